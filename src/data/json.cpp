@@ -1,0 +1,266 @@
+#include "data/json.h"
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+#include <nlohmann/json.hpp>
+
+namespace {
+
+constexpr std::size_t kDeepest = 200;
+
+/// Builds our values straight from the parser's events.
+class Builder {
+public:
+    explicit Builder(Json& root) : _root(root) {}
+
+    std::string error;
+
+    bool null() { return Put(Json()); }
+    bool boolean(bool value) { return Put(Json(value)); }
+    bool number_integer(std::int64_t value) { return Put(Json(value)); }
+    bool number_unsigned(std::uint64_t value) {
+        if (value > std::uint64_t(std::numeric_limits<std::int64_t>::max())) return Put(Json(double(value)));
+        return Put(Json(std::int64_t(value)));
+    }
+    bool number_float(double value, const std::string&) { return Put(Json(value)); }
+    bool string(std::string& value) { return Put(Json(std::move(value))); }
+    bool binary(std::vector<std::uint8_t>&) { return false; }
+    bool start_object(std::size_t) { return Open(Json(Json::Members())); }
+    bool end_object() { return Close(); }
+    bool start_array(std::size_t) { return Open(Json(Json::Elements())); }
+    bool end_array() { return Close(); }
+    bool key(std::string& name) {
+        _keys.back() = std::move(name);
+        return true;
+    }
+    bool parse_error(std::size_t, const std::string&, const nlohmann::detail::exception& exception) {
+        error = exception.what();
+        if (auto from = error.find("] "); from != std::string::npos) error.erase(0, from + 2);
+        return false;
+    }
+
+private:
+    bool Put(Json value) {
+        Place(std::move(value));
+        return true;
+    }
+    Json& Place(Json value) {
+        if (_open.empty()) return _root = std::move(value);
+        Json& parent = *_open.back();
+        if (parent.IsArray()) return parent.Add(std::move(value));
+        return parent[_keys.back()] = std::move(value);
+    }
+    bool Open(Json value) {
+        if (_open.size() >= kDeepest) {
+            error = "nested too deeply";
+            return false;
+        }
+        _open.push_back(&Place(std::move(value)));
+        _keys.emplace_back();
+        return true;
+    }
+    bool Close() {
+        _open.pop_back();
+        _keys.pop_back();
+        return true;
+    }
+
+    Json& _root;
+    std::vector<Json*> _open;  // stays valid: only the innermost one grows
+    std::vector<std::string> _keys;
+};
+
+void WriteText(std::string& out, const std::string& text) {
+    out += '"';
+    for (char c : text) {
+        switch (c) {
+            case '"': out += "\\\""; break;
+            case '\\': out += "\\\\"; break;
+            case '\n': out += "\\n"; break;
+            case '\r': out += "\\r"; break;
+            case '\t': out += "\\t"; break;
+            default:
+                if (static_cast<unsigned char>(c) < 0x20) {
+                    constexpr char digits[] = "0123456789abcdef";
+                    out += "\\u00";
+                    out += digits[c >> 4];
+                    out += digits[c & 15];
+                } else {
+                    out += c;
+                }
+        }
+    }
+    out += '"';
+}
+
+void NewLine(std::string& out, int indent) {
+    if (indent < 0) return;
+    out += '\n';
+    out.append(static_cast<std::size_t>(indent) * 2, ' ');
+}
+
+const Json s_null;
+
+}  // namespace
+
+Json::Json(float value) {
+    char text[32];
+    const auto end = std::to_chars(text, text + sizeof text, value).ptr;
+    double shortest = value;
+    std::from_chars(text, end, shortest);
+    _value = shortest;
+}
+
+bool Json::Parse(std::string_view text, Json& result, std::string* error) {
+    Json parsed;
+    Builder builder(parsed);
+    const bool whole = nlohmann::json::sax_parse(text.begin(), text.end(), &builder);
+    if (whole)
+        result = std::move(parsed);
+    else if (error)
+        *error = builder.error;
+    return whole;
+}
+
+Json Json::ParseOrNull(std::string_view text) {
+    Json result;
+    Parse(text, result);
+    return result;
+}
+
+bool Json::ToBool(bool fallback) const {
+    const bool* value = std::get_if<bool>(&_value);
+    return value ? *value : fallback;
+}
+
+std::int64_t Json::ToInt64(std::int64_t fallback) const {
+    if (const auto* whole = std::get_if<std::int64_t>(&_value)) return *whole;
+    if (const auto* number = std::get_if<double>(&_value)) {
+        constexpr double limit = 9.2e18;
+        if (*number > -limit && *number < limit) return static_cast<std::int64_t>(*number);
+    }
+    return fallback;
+}
+
+int Json::ToInt(int fallback) const {
+    const std::int64_t value = ToInt64(fallback);
+    if (value < std::numeric_limits<int>::min() || value > std::numeric_limits<int>::max()) return fallback;
+    return static_cast<int>(value);
+}
+
+double Json::ToDouble(double fallback) const {
+    if (const auto* number = std::get_if<double>(&_value)) return *number;
+    if (const auto* whole = std::get_if<std::int64_t>(&_value)) return static_cast<double>(*whole);
+    return fallback;
+}
+
+const std::string& Json::ToText() const {
+    static const std::string s_none;
+    const auto* text = std::get_if<std::string>(&_value);
+    return text ? *text : s_none;
+}
+
+const Json::Elements& Json::elements() const {
+    static const Elements s_none;
+    const auto* elements = std::get_if<Elements>(&_value);
+    return elements ? *elements : s_none;
+}
+
+const Json::Members& Json::members() const {
+    static const Members s_none;
+    const auto* members = std::get_if<Members>(&_value);
+    return members ? *members : s_none;
+}
+
+std::size_t Json::size() const { return IsObject() ? members().size() : elements().size(); }
+
+const Json& Json::operator[](std::size_t index) const {
+    const Elements& all = elements();
+    return index < all.size() ? all[index] : s_null;
+}
+
+const Json* Json::Find(std::string_view key) const {
+    for (const Member& member : members())
+        if (member.first == key) return &member.second;
+    return nullptr;
+}
+
+const Json& Json::operator[](std::string_view key) const {
+    const Json* found = Find(key);
+    return found ? *found : s_null;
+}
+
+Json& Json::operator[](std::string_view key) {
+    if (!IsObject()) _value = Members();
+    auto& members = std::get<Members>(_value);
+    for (Member& member : members)
+        if (member.first == key) return member.second;
+    return members.emplace_back(std::string(key), Json()).second;
+}
+
+Json& Json::Add(Json element) {
+    if (!IsArray()) _value = Elements();
+    return std::get<Elements>(_value).emplace_back(std::move(element));
+}
+
+void Json::Remove(std::string_view key) {
+    if (auto* members = std::get_if<Members>(&_value))
+        std::erase_if(*members, [&](const Member& member) { return member.first == key; });
+}
+
+void Json::Write(std::string& out, int indent) const {
+    const int inner = indent < 0 ? -1 : indent + 1;
+    if (IsNull()) {
+        out += "null";
+    } else if (IsBool()) {
+        out += ToBool() ? "true" : "false";
+    } else if (IsInteger()) {
+        out += std::to_string(std::get<std::int64_t>(_value));
+    } else if (IsNumber()) {
+        const double value = std::get<double>(_value);
+        if (!std::isfinite(value)) {
+            out += "null";  // JSON has no word for it
+            return;
+        }
+        char text[32];
+        out.append(text, std::to_chars(text, text + sizeof text, value).ptr);
+    } else if (IsText()) {
+        WriteText(out, ToText());
+    } else if (IsArray()) {
+        out += '[';
+        const char* separator = "";
+        for (const Json& element : elements()) {
+            out += std::exchange(separator, ",");
+            NewLine(out, inner);
+            element.Write(out, inner);
+        }
+        if (!empty()) NewLine(out, indent);
+        out += ']';
+    } else {
+        out += '{';
+        const char* separator = "";
+        for (const auto& [name, value] : members()) {
+            out += std::exchange(separator, ",");
+            NewLine(out, inner);
+            WriteText(out, name);
+            out += indent < 0 ? ":" : ": ";
+            value.Write(out, inner);
+        }
+        if (!empty()) NewLine(out, indent);
+        out += '}';
+    }
+}
+
+std::string Json::Dump() const {
+    std::string out;
+    Write(out, -1);
+    return out;
+}
+
+std::string Json::DumpIndented() const {
+    std::string out;
+    Write(out, 0);
+    out += '\n';
+    return out;
+}

@@ -1,0 +1,95 @@
+#pragma once
+#include <cstdint>
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <variant>
+#include <vector>
+
+/// A JSON value whose objects keep the order of their members, so that a text written twice is the same text:
+/// integrity sums are taken over it.
+///
+/// Reading is tolerant: a missing member, a wrong type or an index past the end reads as null, and the `To...`
+/// functions answer their fallback. Outside input can be walked without a check at every step.
+class Json {
+public:
+    using Member = std::pair<std::string, Json>;
+    using Elements = std::vector<Json>;
+    using Members = std::vector<Member>;
+
+    Json() = default;
+    Json(std::nullptr_t) {}
+    Json(bool value) : _value(value) {}
+    Json(int value) : _value(std::int64_t{value}) {}
+    Json(unsigned value) : _value(std::int64_t{value}) {}
+    Json(std::int64_t value) : _value(value) {}
+    Json(double value) : _value(value) {}
+    /// Keeps the shortest text that reads back as this float: 0.1f is written "0.1".
+    Json(float value);
+    Json(const char* text) : _value(std::string(text)) {}
+    Json(std::string_view text) : _value(std::string(text)) {}
+    Json(std::string text) : _value(std::move(text)) {}
+    Json(Elements elements) : _value(std::move(elements)) {}
+    Json(Members members) : _value(std::move(members)) {}
+
+    static Json Array(std::initializer_list<Json> elements = {}) { return Json(Elements(elements)); }
+    static Json Object(std::initializer_list<Member> members = {}) { return Json(Members(members)); }
+
+    /// None and a message with line and column when the text is not JSON.
+    static bool Parse(std::string_view text, Json& result, std::string* error = nullptr);
+    /// Null when the text is not JSON.
+    static Json ParseOrNull(std::string_view text);
+
+    bool IsNull() const { return std::holds_alternative<std::monostate>(_value); }
+    bool IsBool() const { return std::holds_alternative<bool>(_value); }
+    bool IsInteger() const { return std::holds_alternative<std::int64_t>(_value); }
+    bool IsNumber() const { return IsInteger() || std::holds_alternative<double>(_value); }
+    bool IsText() const { return std::holds_alternative<std::string>(_value); }
+    bool IsArray() const { return std::holds_alternative<Elements>(_value); }
+    bool IsObject() const { return std::holds_alternative<Members>(_value); }
+
+    bool ToBool(bool fallback = false) const;
+    /// Numbers only; fractions are cut off, what does not fit answers the fallback.
+    int ToInt(int fallback = 0) const;
+    std::int64_t ToInt64(std::int64_t fallback = 0) const;
+    float ToFloat(float fallback = 0) const { return static_cast<float>(ToDouble(fallback)); }
+    double ToDouble(double fallback = 0) const;
+    /// The text itself; empty when this is not a text.
+    const std::string& ToText() const;
+
+    /// Elements of an array, members of an object, otherwise 0.
+    std::size_t size() const;
+    bool empty() const { return size() == 0; }
+
+    const Json& operator[](std::size_t index) const;
+    const Json& operator[](int index) const { return (*this)[static_cast<std::size_t>(index)]; }
+    const Json& operator[](std::string_view key) const;
+    const Json& operator[](const char* key) const { return (*this)[std::string_view(key)]; }
+    bool Has(std::string_view key) const { return Find(key) != nullptr; }
+    const Json* Find(std::string_view key) const;
+
+    /// The member of that name, added at the end when it is new. Turns null into an object.
+    Json& operator[](std::string_view key);
+    Json& operator[](const char* key) { return (*this)[std::string_view(key)]; }
+    /// Appends to an array. Turns null into an array.
+    Json& Add(Json element);
+    void Remove(std::string_view key);
+
+    /// For loops over an array; empty for anything else.
+    const Elements& elements() const;
+    /// For loops over an object, in the order of its members; empty for anything else.
+    const Members& members() const;
+
+    /// Compact text: no blanks, members in their order.
+    std::string Dump() const;
+    /// For files that people read.
+    std::string DumpIndented() const;
+
+    bool operator==(const Json& other) const { return _value == other._value; }
+
+private:
+    void Write(std::string& out, int indent) const;
+
+    std::variant<std::monostate, bool, std::int64_t, double, std::string, Elements, Members> _value;
+};
