@@ -1,0 +1,61 @@
+#include "data/columns.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "data/csv.h"
+#include "data/number_text.h"
+
+Columns::Columns(const std::string& file, const CsvRow& header, std::vector<std::string>& problems)
+    : _file(file), _header(header), _problems(problems) {}
+
+void Columns::Start(const CsvRow& row) {
+    _row = &row;
+    _next = 0;
+    if (row.cells.size() != _header.cells.size())
+        Report(row.line, fmt::format("{} cells under {} columns", row.cells.size(), _header.cells.size()));
+}
+
+const std::string* Columns::Next(const char* name) {
+    if (_next == _cells.size()) {
+        const auto found = std::find(_header.cells.begin(), _header.cells.end(), name);
+        const bool missing = found == _header.cells.end();
+        if (missing) Report(_header.line, fmt::format("column {} is missing", name));
+        _cells.push_back(missing ? -1 : static_cast<int>(found - _header.cells.begin()));
+    }
+    const int cell = _cells[_next++];
+    return cell >= 0 && cell < static_cast<int>(_row->cells.size()) ? &_row->cells[cell] : nullptr;
+}
+
+void Columns::ReportUnknown() {
+    for (int i = 0; i < static_cast<int>(_header.cells.size()); ++i)
+        if (std::find(_cells.begin(), _cells.end(), i) == _cells.end())
+            Report(_header.line, fmt::format("column {} is unknown", _header.cells[i]));
+}
+
+void Columns::ReportUnreadable(const char* name, const std::string& cell) {
+    Report(_row->line, fmt::format("column {} cannot hold \"{}\"", name, cell));
+}
+
+void Columns::Report(int line, const std::string& text) {
+    _problems.push_back(fmt::format("{}:{}: {}", _file, line, text));
+}
+
+bool Columns::Read(std::string_view text, std::string& value) {
+    value = text;
+    return true;
+}
+
+bool Columns::Read(std::string_view text, int& value) {
+    return ParseNumber(text, value);
+}
+
+bool Columns::Read(std::string_view text, float& value) {
+    return ParseNumber(text, value);
+}
+
+bool Columns::Read(std::string_view text, bool& value) {
+    value = text == "1";
+    return value || text == "0";
+}

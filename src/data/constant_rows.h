@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <tuple>
+#include <vector>
+
+class Columns;
+
+/// A tuning value. Title data of the back end may override it at login.
+struct GlobalConstantIntTableData {
+    std::string id;
+    int value = 0;
+
+    auto Key() const { return std::tie(id); }
+    void Describe(Columns& columns);
+};
+
+/// A tuning value.
+struct GlobalConstantFloatTableData {
+    std::string id;
+    float value = 0;
+
+    auto Key() const { return std::tie(id); }
+    void Describe(Columns& columns);
+};
+
+/// A text that is tuned like a value.
+struct GlobalConstantStringTableData {
+    std::string id;
+    std::string value;
+
+    auto Key() const { return std::tie(id); }
+    void Describe(Columns& columns);
+};

@@ -1,0 +1,59 @@
+#pragma once
+#include <string>
+#include <tuple>
+#include <vector>
+
+class Columns;
+
+/// What falls: entry i is made of the i-th element of each list.
+struct DropTableData {
+    std::string dropId;
+    std::vector<int> dropEnum;
+    std::vector<std::string> subValue;
+    std::vector<float> probability;
+    std::vector<float> minValue;
+    std::vector<float> maxValue;
+
+    auto Key() const { return std::tie(dropId); }
+    void Describe(Columns& columns);
+};
+
+/// How often legend items drop while so many legend keys are left.
+struct RemainTableData {
+    int remainMin = 0;
+    float adjustWeight = 0;
+
+    void Describe(Columns& columns);
+};
+
+/// Raises the odds of legend items after draws without one.
+struct NotStreakTableData {
+    int accumulateMin = 0;
+    float adjustWeight = 0;
+
+    void Describe(Columns& columns);
+};
+
+/// Raises the odds of a new character after boxes without one.
+struct NotCharTableData {
+    int accumulateMin = 0;
+    float adjustProb = 0;
+
+    void Describe(Columns& columns);
+};
+
+/// Raises the odds of legendary characters after draws without one.
+struct NotLegendCharTableData {
+    int accumulateMin = 0;
+    float adjustWeight = 0;
+
+    void Describe(Columns& columns);
+};
+
+/// Characters that the first boxes hold, one group after the other.
+struct FixedCharTableData {
+    int group = 0;
+    std::vector<std::string> actorId;
+
+    void Describe(Columns& columns);
+};

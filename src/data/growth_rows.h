@@ -1,0 +1,88 @@
+#pragma once
+#include <string>
+#include <tuple>
+#include <vector>
+
+class Columns;
+
+/// A power level of a character and what leads to it.
+struct PowerLevelTableData {
+    int powerLevel = 0;
+    float hp = 0;
+    float atk = 0;
+    int requiredLimitBreak = 0;
+    int requiredLimitBreakDiamond0 = 0;
+    int requiredLimitBreakDiamond1 = 0;
+    int requiredLimitBreakDiamond2 = 0;
+    int requiredPowerPoint = 0;
+    int requiredAccumulatedPowerPoint = 0;
+    int requiredGold = 0;
+    std::vector<float> equipEfficiency;
+
+    auto Key() const { return std::tie(powerLevel); }
+    void Describe(Columns& columns);
+};
+
+/// What so many stat points of one kind give.
+struct ExtraStatTableData {
+    int extraStatId = 0;
+    int level = 0;
+    float value1 = 0;
+    float value2 = 0;
+
+    auto Key() const { return std::tie(extraStatId, level); }
+    void Describe(Columns& columns);
+};
+
+/// A research level of the account.
+struct ResearchTableData {
+    int level = 0;
+    int requiredType = 0;
+    int requiredAccumulatedPowerLevel = 0;
+    int requiredCharacterCount = 0;
+    int requiredCharacterLevel = 0;
+    int requiredGold = 0;
+    int rewardDiamond = 0;
+    int displayHp = 0;
+    int displayAtk = 0;
+    float accumulatedHp = 0;
+    float accumulatedAtk = 0;
+
+    auto Key() const { return std::tie(level); }
+    void Describe(Columns& columns);
+};
+
+/// A look of the wings.
+struct WingLookTableData {
+    int wingLookId = 0;
+    std::string prefabAddress;
+    float weight = 0;
+
+    auto Key() const { return std::tie(wingLookId); }
+    void Describe(Columns& columns);
+};
+
+/// A power of the wings.
+struct WingPowerTableData {
+    int wingType = 0;
+    int grade = 0;
+    float value1 = 0;
+    float weight = 0;
+    std::string gradeName;
+    std::string colorDex;
+
+    auto Key() const { return std::tie(wingType, grade); }
+    void Describe(Columns& columns);
+};
+
+/// A kind of daily quest. A quest draws one index into both lists.
+struct SubQuestTableData {
+    std::string type;
+    std::string nameId;
+    std::string descriptionId;
+    std::vector<int> needCount;
+    std::vector<int> rewardGold;
+
+    auto Key() const { return std::tie(type); }
+    void Describe(Columns& columns);
+};

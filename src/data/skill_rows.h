@@ -1,0 +1,72 @@
+#pragma once
+#include <string>
+#include <tuple>
+#include <vector>
+
+class Columns;
+
+/// A skill of an actor. What an overriding flag names is taken from the skill's row of level 1.
+struct SkillTableData {
+    std::string id;
+    std::string actorId;
+    int skillType = 0;
+    std::string icon;
+    float cooltime = 0;
+    std::vector<std::string> tableAffectorValueId;
+    std::string nameId;
+    std::string descriptionId;
+    bool useCooltimeOverriding = false;
+    bool useMecanimNameOverriding = false;
+    bool useTableAffectorValueIdOverriding = false;
+    bool useNameIdOverriding = false;
+    bool useDescriptionIdOverriding = false;
+
+    auto Key() const { return std::tie(id); }
+    void Describe(Columns& columns);
+};
+
+/// A skill at one level.
+struct SkillLevelTableData {
+    std::string skillId;
+    int level = 0;
+    float cooltime = 0;
+    std::string mecanimName;
+    std::vector<std::string> tableAffectorValueId;
+    std::string nameId;
+    std::string descriptionId;
+    std::vector<std::string> parameter;
+
+    auto Key() const { return std::tie(skillId, level); }
+    void Describe(Columns& columns);
+};
+
+/// A perk that is offered when the level of a run rises.
+struct LevelPackTableData {
+    std::string levelPackId;
+    std::string iconAddress;
+    bool exclusive = false;
+    bool noHit = false;
+    bool colored = false;
+    float dropWeight = 0;
+    std::vector<std::string> affectorValueId;
+    std::string nameId;
+    std::string descriptionId;
+    int max = 0;
+    bool useAffectorValueIdOverriding = false;
+    std::vector<std::string> effectAddress;
+    int openChapter = 0;
+
+    auto Key() const { return std::tie(levelPackId); }
+    void Describe(Columns& columns);
+};
+
+/// A perk taken `level` times: the whole effect, not what the last time added.
+struct LevelPackLevelTableData {
+    std::string levelPackId;
+    int level = 0;
+    std::vector<std::string> affectorValueId;
+    std::vector<std::string> parameter;
+
+    auto Key() const { return std::tie(levelPackId, level); }
+    void Describe(Columns& columns);
+};

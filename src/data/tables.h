@@ -1,0 +1,179 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "data/actor_rows.h"
+#include "data/affector_rows.h"
+#include "data/constant_rows.h"
+#include "data/drop_rows.h"
+#include "data/equip_rows.h"
+#include "data/growth_rows.h"
+#include "data/nodewar_rows.h"
+#include "data/shop_rows.h"
+#include "data/skill_rows.h"
+#include "data/stage_rows.h"
+#include "data/table.h"
+
+/// All design data of the game. Game and back end each load their own. Copies share the rows.
+///
+/// A lookup gives the first row of the file that fits, or null.
+struct TableSet {
+    Table<ActionTableData> actionTable;
+    Table<ControlTableData> controlTable;
+    Table<AffectorValueTableData> affectorValueTable;
+    Table<AffectorValueLevelTableData> affectorValueLevelTable;
+    Table<ActorStateTableData> actorStateTable;
+    Table<StageTableData> stageTable;
+    Table<MapTableData> mapTable;
+    Table<ChapterTableData> chapterTable;
+    Table<MapSetTableData> mapSetTable;
+    Table<StagePenaltyTableData> stagePenaltyTable;
+    Table<MonsterTableData> monsterTable;
+    Table<ActorTableData> actorTable;
+    Table<PowerLevelTableData> powerLevelTable;
+    Table<SkillTableData> skillTable;
+    Table<SkillLevelTableData> skillLevelTable;
+    Table<ConditionValueTableData> conditionValueTable;
+    Table<LevelPackTableData> levelPackTable;
+    Table<LevelPackLevelTableData> levelPackLevelTable;
+    Table<GlobalConstantFloatTableData> globalConstantFloatTable;
+    Table<GlobalConstantIntTableData> globalConstantIntTable;
+    Table<GlobalConstantStringTableData> globalConstantStringTable;
+    Table<DropTableData> dropTable;
+    Table<EquipTableData> equipTable;
+    Table<InnerGradeTableData> innerGradeTable;
+    Table<OptionTableData> optionTable;
+    Table<EnhanceTableData> enhanceTable;
+    Table<TransferTableData> transferTable;
+    Table<RemainTableData> remainTable;
+    Table<NotStreakTableData> notStreakTable;
+    Table<NotCharTableData> notCharTable;
+    Table<NotLegendCharTableData> notLegendCharTable;
+    Table<FixedCharTableData> fixedCharTable;
+    Table<StageExpTableData> stageExpTable;
+    Table<DamageRateTableData> damageRateTable;
+    Table<ActorInfoTableData> actorInfoTable;
+    Table<ActorLevelPackTableData> actorLevelPackTable;
+    Table<ShopGoldTableData> shopGoldTable;
+    Table<ShopDiamondTableData> shopDiamondTable;
+    Table<ShopBoxTableData> shopBoxTable;
+    Table<ShopLevelPackageTableData> shopLevelPackageTable;
+    Table<ShopDailyDiamondTableData> shopDailyDiamondTable;
+    Table<ShopReturnScrollTableData> shopReturnScrollTable;
+    Table<ResearchTableData> researchTable;
+    Table<ExtraStatTableData> extraStatTable;
+    Table<WingLookTableData> wingLookTable;
+    Table<WingPowerTableData> wingPowerTable;
+    Table<NodeWarTableData> nodeWarTable;
+    Table<NodeWarSpawnTableData> nodeWarSpawnTable;
+    Table<NodeWarTrapTableData> nodeWarTrapTable;
+    Table<ChapterTrapTableData> chapterTrapTable;
+    Table<SubQuestTableData> subQuestTable;
+
+    const ActorTableData* FindActorTableData(std::string_view actorId) const { return actorTable.Find(actorId); }
+    const ControlTableData* FindControlTableData(std::string_view controlId) const {
+        return controlTable.Find(controlId);
+    }
+    const AffectorValueTableData* FindAffectorValueTableData(std::string_view affectorValueId) const {
+        return affectorValueTable.Find(affectorValueId);
+    }
+    const ActorStateTableData* FindActorStateTableData(std::string_view actorStateId) const {
+        return actorStateTable.Find(actorStateId);
+    }
+    const MapTableData* FindMapTableData(std::string_view mapId) const { return mapTable.Find(mapId); }
+    const ChapterTableData* FindChapterTableData(int chapter) const { return chapterTable.Find(chapter); }
+    const MapSetTableData* FindMapSetTableData(std::string_view mapSetId) const { return mapSetTable.Find(mapSetId); }
+    const StagePenaltyTableData* FindStagePenaltyTableData(std::string_view stagePenaltyId) const {
+        return stagePenaltyTable.Find(stagePenaltyId);
+    }
+    const MonsterTableData* FindMonsterTableData(std::string_view monsterId) const {
+        return monsterTable.Find(monsterId);
+    }
+    const PowerLevelTableData* FindPowerLevelTableData(int powerLevel) const {
+        return powerLevelTable.Find(powerLevel);
+    }
+    const SkillTableData* FindSkillTableData(std::string_view skillId) const { return skillTable.Find(skillId); }
+    const ConditionValueTableData* FindConditionValueTableData(std::string_view id) const {
+        return conditionValueTable.Find(id);
+    }
+    const LevelPackTableData* FindLevelPackTableData(std::string_view levelPackId) const {
+        return levelPackTable.Find(levelPackId);
+    }
+    const DropTableData* FindDropTableData(std::string_view dropId) const { return dropTable.Find(dropId); }
+    const EquipTableData* FindEquipTableData(std::string_view equipId) const { return equipTable.Find(equipId); }
+    const InnerGradeTableData* FindInnerGradeTableData(int innerGrade) const {
+        return innerGradeTable.Find(innerGrade);
+    }
+    const ActorInfoTableData* FindActorInfoTableData(std::string_view actorId) const {
+        return actorInfoTable.Find(actorId);
+    }
+    const ShopBoxTableData* FindShopBoxTableData(std::string_view boxId) const { return shopBoxTable.Find(boxId); }
+    const ShopLevelPackageTableData* FindShopLevelPackageTableData(int level) const {
+        return shopLevelPackageTable.Find(level);
+    }
+    const ResearchTableData* FindResearchTableData(int level) const { return researchTable.Find(level); }
+    const WingLookTableData* FindWingLookTableData(int lookId) const { return wingLookTable.Find(lookId); }
+    const NodeWarTableData* FindNodeWarTableData(int level) const { return nodeWarTable.Find(level); }
+    const NodeWarSpawnTableData* FindNodeWarSpawnTableData(std::string_view monsterId) const {
+        return nodeWarSpawnTable.Find(monsterId);
+    }
+    const SubQuestTableData* FindSubQuestTableData(std::string_view type) const { return subQuestTable.Find(type); }
+    const ActionTableData* FindActionTableData(std::string_view actorId, std::string_view actionName) const {
+        return actionTable.Find(actorId, actionName);
+    }
+    const AffectorValueLevelTableData* FindAffectorValueLevelTableData(std::string_view affectorValueId,
+                                                                       int level) const {
+        return affectorValueLevelTable.Find(affectorValueId, level);
+    }
+    const StageTableData* FindStageTableData(int chapter, int stage, bool chaos) const {
+        return stageTable.Find(chapter, stage, chaos);
+    }
+    const SkillLevelTableData* FindSkillLevelTableData(std::string_view skillId, int level) const {
+        return skillLevelTable.Find(skillId, level);
+    }
+    const LevelPackLevelTableData* FindLevelPackLevelTableData(std::string_view levelPackId, int level) const {
+        return levelPackLevelTable.Find(levelPackId, level);
+    }
+    const EnhanceTableData* FindEnhanceTableData(int innerGrade, int enhance) const {
+        return enhanceTable.Find(innerGrade, enhance);
+    }
+    const OptionTableData* FindOptionTableData(std::string_view optionString, int innerGrade) const {
+        return optionTable.Find(optionString, innerGrade);
+    }
+    const TransferTableData* FindTransferTableData(int innerGrade, int enhance) const {
+        return transferTable.Find(innerGrade, enhance);
+    }
+    const ExtraStatTableData* FindExtraStatsTableData(int statsType, int point) const {
+        return extraStatTable.Find(statsType, point);
+    }
+    const WingPowerTableData* FindWingPowerTableData(int wingType, int grade) const {
+        return wingPowerTable.Find(wingType, grade);
+    }
+    const ChapterTrapTableData* FindChapterTrapTableData(int chapter, bool lastStage) const {
+        return chapterTrapTable.Find(chapter, lastStage ? 1 : 0);
+    }
+    /// The perk of its own that a character gets at that level of a run; null when there is none.
+    const std::string* FindActorLevelPackByLevel(std::string_view actorId, int level) const;
+
+    /// The first row whose least count is reached.
+    const RemainTableData* FindRemainTableData(int remainCount) const;
+    /// From the last row back, the first one whose least count is reached; 0 when there is none.
+    float FindNotStreakAdjustWeight(int count) const;
+    float FindNotCharAdjustProb(int count) const;
+    float FindNotLegendCharAdjustWeight(int count) const;
+    /// A row of that actor goes before the common ones.
+    const DamageRateTableData* FindDamageTableData(std::string_view type, int addCount, std::string_view actorId) const;
+
+    /// 0 or the empty text when there is no such constant.
+    float GetGlobalConstantFloat(std::string_view id) const;
+    int GetGlobalConstantInt(std::string_view id) const;
+    const std::string& GetGlobalConstantString(std::string_view id) const;
+    /// Does nothing when there is no such constant.
+    void OverrideGlobalConstantInt(std::string_view id, int value);
+};
+
+/// Reads `folder`/ActorTable.csv and so on. What is wrong is added to `problems`, one line each with file, line and
+/// column; the rest is there. The rows stay valid to the end of the process, also when the set is gone: items and
+/// characters keep theirs across scenes.
+TableSet LoadTables(const std::string& folder, std::vector<std::string>& problems);
