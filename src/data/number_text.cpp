@@ -22,12 +22,21 @@ bool Parse(std::string_view text, Number& value) {
     return true;
 }
 
+template <class Number>
+std::string Write(Number value, int digits) {
+    if (value == 0) return "0";  // never "-0"
+    char text[48];
+    return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::general, digits).ptr};
+}
+
 }  // namespace
 
 std::string NumberText(float value) {
-    if (value == 0) return "0";  // never "-0"
-    char text[32];
-    return {text, std::to_chars(text, text + sizeof text, value, std::chars_format::general, 7).ptr};
+    return Write(value, 7);
+}
+
+std::string NumberText(double value) {
+    return Write(value, 15);
 }
 
 bool ParseNumber(std::string_view text, int& value) {

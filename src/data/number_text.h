@@ -6,6 +6,8 @@
 
 /// Seven digits at most, without trailing zeros: 0.1f is "0.1".
 std::string NumberText(float value);
+/// Fifteen digits at most.
+std::string NumberText(double value);
 
 /// The whole text must be the number, blanks around it aside. Leaves the value alone and answers false otherwise.
 bool ParseNumber(std::string_view text, int& value);
