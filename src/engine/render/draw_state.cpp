@@ -1,0 +1,69 @@
+#include "engine/render/draw_state.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/render/graphics_device.h"
+
+namespace {
+
+DrawState s_current;
+int s_context = 0;
+
+void Switch(unsigned what, bool on) {
+    on ? glEnable(what) : glDisable(what);
+}
+
+void ApplyBlend(eBlend blend) {
+    Switch(GL_BLEND, blend != eBlend::None);
+    switch (blend) {
+        case eBlend::None:
+            break;
+        case eBlend::Alpha:
+            glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
+            break;
+        case eBlend::Premultiplied:
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            break;
+        case eBlend::Add:
+            glBlendFunc(GL_ONE, GL_ONE);
+            break;
+        case eBlend::Multiply:
+            glBlendFunc(GL_DST_COLOR, GL_ZERO);
+            break;
+    }
+}
+
+void ApplyCull(eCull cull) {
+    Switch(GL_CULL_FACE, cull != eCull::None);
+    if (cull != eCull::None) glCullFace(cull == eCull::Back ? GL_BACK : GL_FRONT);
+}
+
+}  // namespace
+
+void DrawState::Apply() const {
+    const bool fresh = s_context != GraphicsDevice::context();
+    if (fresh) {
+        s_context = GraphicsDevice::context();
+        // Outward triangles of our left-handed world run clockwise on the screen.
+        glFrontFace(GL_CW);
+        glDepthFunc(GL_LEQUAL);
+    }
+    if (fresh || blend != s_current.blend) ApplyBlend(blend);
+    if (fresh || cull != s_current.cull) ApplyCull(cull);
+    if (fresh || depthTest != s_current.depthTest) Switch(GL_DEPTH_TEST, depthTest);
+    if (fresh || depthWrite != s_current.depthWrite) glDepthMask(depthWrite);
+    s_current = *this;
+}
+
+void DrawState::Forget() {
+    s_context = 0;
+}
+
+void SetScissor(glm::ivec2 corner, glm::ivec2 size) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(corner.x, corner.y, std::max(size.x, 0), std::max(size.y, 0));
+}
+
+void ClearScissor() {
+    glDisable(GL_SCISSOR_TEST);
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include <glm/vec2.hpp>
+
+/// How new colours meet those that stand there already.
+enum class eBlend {
+    /// Replaced.
+    None,
+    /// Mixed by alpha. The alpha of the target stays.
+    Alpha,
+    /// Colours carry their alpha already.
+    Premultiplied,
+    Add,
+    Multiply,
+};
+
+enum class eCull { None, Back, Front };
+
+/// What the pipeline does around a shader.
+struct DrawState {
+    eBlend blend = eBlend::None;
+    eCull cull = eCull::None;
+    bool depthTest = false;
+    bool depthWrite = false;
+
+    bool operator==(const DrawState&) const = default;
+
+    /// Changes only what differs from the last call.
+    void Apply() const;
+    /// For after foreign code or a new context touched the state.
+    static void Forget();
+};
+
+/// Only this part of the target is drawn to, in pixels from its bottom left corner.
+void SetScissor(glm::ivec2 corner, glm::ivec2 size);
+void ClearScissor();

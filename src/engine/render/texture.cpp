@@ -1,0 +1,103 @@
+#include "engine/render/texture.h"
+
+#include <GLES3/gl3.h>
+
+#include <cstring>
+
+#include "engine/render/texture_format.h"
+
+int BytesPerPixel(eTextureFormat format) {
+    switch (format) {
+        case eTextureFormat::R8:
+            return 1;
+        case eTextureFormat::Rgba8:
+            return 4;
+        case eTextureFormat::R11G11B10F:
+            return 4;
+        case eTextureFormat::Rgba16F:
+            return 8;
+    }
+    return 0;
+}
+
+GlFormat ToGl(eTextureFormat format) {
+    switch (format) {
+        case eTextureFormat::R8:
+            return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
+        case eTextureFormat::Rgba8:
+            return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
+        case eTextureFormat::R11G11B10F:
+            return {GL_R11F_G11F_B10F, GL_RGB, GL_UNSIGNED_INT_10F_11F_11F_REV};
+        case eTextureFormat::Rgba16F:
+            return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
+    }
+    return {};
+}
+
+ImageTexture::ImageTexture(int width, int height, eTextureFormat format, eWrap wrap)
+    : Texture(width, height, format),
+      _wrap(wrap),
+      _pixels(static_cast<std::size_t>(width) * height * BytesPerPixel(format)),
+      _dirtyTo(height) {}
+
+ImageTexture ImageTexture::Volume(int side) {
+    ImageTexture texture(side, side, eTextureFormat::Rgba8);
+    texture._depth = side;
+    texture._pixels.resize(texture._pixels.size() * side);
+    return texture;
+}
+
+void ImageTexture::Update(int x, int y, int width, int height, const void* pixels) {
+    const std::size_t size = BytesPerPixel(_format);
+    const auto* from = static_cast<const std::byte*>(pixels);
+    for (int row = 0; row < height; ++row) {
+        const std::size_t to = (static_cast<std::size_t>(y + row) * _width + x) * size;
+        std::memcpy(_pixels.data() + to, from + row * width * size, width * size);
+    }
+    _dirtyFrom = _dirtyTo > _dirtyFrom ? std::min(_dirtyFrom, y) : y;
+    _dirtyTo = std::max(_dirtyTo, y + height);
+}
+
+void ImageTexture::Update(const void* pixels) {
+    std::memcpy(_pixels.data(), pixels, _pixels.size());
+    _dirtyFrom = 0;
+    _dirtyTo = _height;
+}
+
+void ImageTexture::Bind(int unit) {
+    const unsigned target = _depth > 1 ? GL_TEXTURE_3D : GL_TEXTURE_2D;
+    glActiveTexture(GL_TEXTURE0 + unit);
+    if (!_name.IsNone()) glBindTexture(target, _name.Get());
+    if (_name.IsNone() || _dirtyTo > _dirtyFrom) Upload();
+}
+
+void ImageTexture::Upload() {
+    const GlFormat gl = ToGl(_format);
+    const unsigned target = _depth > 1 ? GL_TEXTURE_3D : GL_TEXTURE_2D;
+    if (_name.IsNone()) {
+        unsigned name = 0;
+        glGenTextures(1, &name);
+        _name.Set(name);
+        glBindTexture(target, name);
+        if (_depth > 1)
+            glTexStorage3D(target, 1, gl.internal, _width, _height, _depth);
+        else
+            glTexStorage2D(target, 1, gl.internal, _width, _height);
+        const int wrap = _wrap == eWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
+        for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R}) {
+            glTexParameteri(target, side, wrap);
+        }
+        glTexParameteri(target, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(target, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        _dirtyFrom = 0;
+        _dirtyTo = _height;
+    }
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    if (_depth > 1) {
+        glTexSubImage3D(target, 0, 0, 0, 0, _width, _height, _depth, gl.layout, gl.type, _pixels.data());
+    } else {
+        const std::byte* rows = _pixels.data() + static_cast<std::size_t>(_dirtyFrom) * _width * BytesPerPixel(_format);
+        glTexSubImage2D(target, 0, 0, _dirtyFrom, _width, _dirtyTo - _dirtyFrom, gl.layout, gl.type, rows);
+    }
+    _dirtyFrom = _dirtyTo = 0;
+}
