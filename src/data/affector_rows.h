@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <tuple>
 #include <vector>
@@ -31,7 +32,8 @@ struct AffectorValueLevelTableData {
     std::string sValue1;
     std::string sValue2;
     std::string sValue3;
-    std::string sValue4;
+    /// A row that is built in code has none, which is not the empty text of a cell: only the latter can be critical.
+    std::optional<std::string> sValue4;
 
     auto Key() const { return std::tie(affectorValueId, level); }
     void Describe(Columns& columns);

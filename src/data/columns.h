@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -20,6 +21,11 @@ public:
     Columns& operator()(const char* name, Member& member) {
         const std::string* cell = Next(name);
         if (cell && !cell->empty() && !Read(*cell, member)) ReportUnreadable(name, *cell);
+        return *this;
+    }
+    /// An empty cell is a text too.
+    Columns& operator()(const char* name, std::optional<std::string>& member) {
+        if (const std::string* cell = Next(name)) member = *cell;
         return *this;
     }
 
