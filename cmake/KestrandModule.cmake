@@ -34,8 +34,13 @@ function(kestrand_tests name)
         add_executable(${name}_tests ${kestrand_${name}_TESTS} ${CMAKE_SOURCE_DIR}/src/data/test_main_testing.cpp)
         target_link_libraries(${name}_tests PRIVATE kestrand_${name} PkgConfig::GTEST)
         target_precompile_headers(${name}_tests PRIVATE ${CMAKE_SOURCE_DIR}/src/data/precompiled.h <gtest/gtest.h>)
-        gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST TEST_PREFIX ${name}. PROPERTIES TIMEOUT 300
-            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
+        add_dependencies(tests ${name}_tests)
+        set(prefix ${name}.)
+        if(KESTRAND_SANITIZE)
+            set(prefix sanitized.${name}.)
+        endif()
+        gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST TEST_PREFIX ${prefix}
+            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} PROPERTIES TIMEOUT 300)
     endif()
 endfunction()
 
