@@ -1,0 +1,285 @@
+#pragma once
+// How the types of fields are read and copied. Part of fields.h, which includes it.
+
+/// Enumerations may be written as numbers; a `NamesOf(eKind)` beside the enumeration that returns a container of
+/// {name, value} lets templates write names.
+template <class E>
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+    NamesOf(e);
+};
+
+namespace detail {
+
+void ExpectedError(FieldReader& reader, const char* wanted, const Json& found);
+bool ReadNumbers(const Json& value, float* numbers, int count, FieldReader& reader);
+bool ReadColor(const Json& value, Color& color, FieldReader& reader);
+bool ReadCurve(const Json& value, Curve& curve, FieldReader& reader);
+
+template <class T>
+bool IsComponent(Component& component) {
+    return dynamic_cast<T*>(&component) != nullptr;
+}
+
+/// A place in a component is found from its Object, one in a plain record from the record itself.
+template <class C>
+C* OwnerAs(void* owner) {
+    if constexpr (std::is_base_of_v<Object, C>)
+        return static_cast<C*>(static_cast<Object*>(owner));
+    else
+        return static_cast<C*>(owner);
+}
+
+template <class P>
+decltype(auto) Argument(const EventValue* values, std::size_t count, std::size_t index) {
+    using T = std::remove_cvref_t<P>;
+    static const EventValue s_none;
+    const EventValue& value = index < count ? values[index] : s_none;
+    if constexpr (std::is_arithmetic_v<T> || std::is_enum_v<T>) {
+        if (auto* b = std::get_if<bool>(&value)) return static_cast<T>(*b);
+        if (auto* i = std::get_if<int>(&value)) return static_cast<T>(*i);
+        if (auto* f = std::get_if<float>(&value)) return static_cast<T>(*f);
+        return T();
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        auto* text = std::get_if<std::string>(&value);
+        return text ? *text : std::string();
+    } else {
+        auto* payload = std::get_if<EventPayload>(&value);
+        if (!payload || !payload->type || *payload->type != typeid(T))
+            throw Missing("the event does not pass this argument");
+        return *static_cast<const T*>(payload->data);
+    }
+}
+
+template <class C, class... Args>
+void CallHandler(Object* target, const std::byte* member, const EventValue* values, std::size_t count) {
+    void (C::*method)(Args...);
+    std::memcpy(&method, member, sizeof method);
+    [&]<std::size_t... I>(std::index_sequence<I...>) {
+        (static_cast<C*>(target)->*method)(Argument<Args>(values, count, I)...);
+    }
+    (std::index_sequence_for<Args...>());
+}
+
+template <class M>
+struct HandlerMaker;
+template <class C, class... Args>
+struct HandlerMaker<void (C::*)(Args...)> {
+    static constexpr auto call = &CallHandler<C, Args...>;
+};
+
+template <class C, class M>
+void* MemberAt(void* owner, const std::byte* bytes) {
+    M C::*member;
+    std::memcpy(&member, bytes, sizeof member);
+    return &(OwnerAs<C>(owner)->*member);
+}
+
+template <class T>
+void ReadField(void* field, const Json& value, FieldReader& reader) {
+    FieldType<T>::Read(*static_cast<T*>(field), value, reader);
+}
+
+template <class T>
+void CopyField(void* to, const void* from, const CloneMap& map) {
+    if constexpr (requires(T & t) { FieldType<T>::Copy(t, t, map); })
+        FieldType<T>::Copy(*static_cast<T*>(to), *static_cast<const T*>(from), map);
+    else
+        *static_cast<T*>(to) = *static_cast<const T*>(from);
+}
+
+template <class T>
+constexpr bool kIsEvent = false;
+template <class... Args>
+constexpr bool kIsEvent<Event<Args...>> = true;
+
+}  // namespace detail
+
+template <class C, class M>
+Fields& Fields::operator()(const char* name, M C::*member) {
+    if constexpr (std::is_function_v<M>) {
+        Handler& handler = _handlers.emplace_back();
+        handler.name = name;
+        static_assert(sizeof member <= sizeof handler.member);
+        std::memcpy(handler.member, &member, sizeof member);
+        handler.call = detail::HandlerMaker<decltype(member)>::call;
+    } else {
+        Field& field = _fields.emplace_back();
+        field.name = name;
+        std::memcpy(field.member, &member, sizeof member);
+        field.at = &detail::MemberAt<C, M>;
+        field.read = &detail::ReadField<M>;
+        field.copy = &detail::CopyField<M>;
+        field.isEvent = detail::kIsEvent<M>;
+    }
+    return *this;
+}
+
+template <class T>
+void FieldReader::ReadAt(const std::string& name, T& value, const Json& json) {
+    const std::size_t length = _path.size();
+    _path += _path.empty() ? name : '.' + name;
+    FieldType<T>::Read(value, json, *this);
+    _path.resize(length);
+}
+
+template <>
+struct FieldType<bool> {
+    static void Read(bool& field, const Json& value, FieldReader& reader) {
+        value.IsBool() ? void(field = value.ToBool()) : detail::ExpectedError(reader, "true or false", value);
+    }
+};
+
+template <>
+struct FieldType<int> {
+    static void Read(int& field, const Json& value, FieldReader& reader) {
+        value.IsInteger() ? void(field = value.ToInt()) : detail::ExpectedError(reader, "a whole number", value);
+    }
+};
+
+template <>
+struct FieldType<float> {
+    static void Read(float& field, const Json& value, FieldReader& reader) {
+        value.IsNumber() ? void(field = value.ToFloat()) : detail::ExpectedError(reader, "a number", value);
+    }
+};
+
+template <>
+struct FieldType<std::string> {
+    static void Read(std::string& field, const Json& value, FieldReader& reader) {
+        value.IsText() ? void(field = value.ToText()) : detail::ExpectedError(reader, "a text", value);
+    }
+};
+
+/// Any JSON, for recipes that are read later.
+template <>
+struct FieldType<Json> {
+    static void Read(Json& field, const Json& value, FieldReader&) { field = value; }
+};
+
+template <>
+struct FieldType<Vec2> {
+    static void Read(Vec2& field, const Json& value, FieldReader& reader) {
+        detail::ReadNumbers(value, &field.x, 2, reader);
+    }
+};
+
+template <>
+struct FieldType<Vec3> {
+    static void Read(Vec3& field, const Json& value, FieldReader& reader) {
+        detail::ReadNumbers(value, &field.x, 3, reader);
+    }
+};
+
+template <>
+struct FieldType<Vec4> {
+    static void Read(Vec4& field, const Json& value, FieldReader& reader) {
+        detail::ReadNumbers(value, &field.x, 4, reader);
+    }
+};
+
+/// Written as degrees about x, y and z.
+template <>
+struct FieldType<Quat> {
+    static void Read(Quat& field, const Json& value, FieldReader& reader) {
+        Vec3 degrees(0);
+        if (detail::ReadNumbers(value, &degrees.x, 3, reader)) field = Euler(degrees);
+    }
+};
+
+/// "F2B544", "F2B54480" with alpha, or [r, g, b, a].
+template <>
+struct FieldType<Color> {
+    static void Read(Color& field, const Json& value, FieldReader& reader) { detail::ReadColor(value, field, reader); }
+};
+
+/// [[time, value], …] for a curve that is smooth at its keys, or [[time, value, slopeIn, slopeOut], …].
+template <>
+struct FieldType<Curve> {
+    static void Read(Curve& field, const Json& value, FieldReader& reader) { detail::ReadCurve(value, field, reader); }
+};
+
+template <class E>
+requires std::is_enum_v<E>
+struct FieldType<E> {
+    static void Read(E& field, const Json& value, FieldReader& reader) {
+        if (value.IsInteger()) {
+            field = static_cast<E>(value.ToInt());
+            return;
+        }
+        if constexpr (NamedEnum<E>)
+            for (const auto& [name, named] : NamesOf(E()))
+                if (value.IsText() && name == value.ToText()) {
+                    field = named;
+                    return;
+                }
+        detail::ExpectedError(reader, "one of the values of this enumeration", value);
+    }
+};
+
+template <class T>
+struct FieldType<Ref<T>> {
+    static void Read(Ref<T>& field, const Json& value, FieldReader& reader) {
+        if (value.IsNull()) {
+            field = nullptr;
+            return;
+        }
+        if (!value.IsText()) return detail::ExpectedError(reader, "the path of an object", value);
+        if constexpr (std::is_same_v<T, SceneObject>)
+            field = static_cast<T*>(reader.Resolve(value.ToText(), nullptr));
+        else
+            field = static_cast<T*>(reader.Resolve(value.ToText(), &detail::IsComponent<T>));
+    }
+    static void Copy(Ref<T>& to, const Ref<T>& from, const CloneMap& map) { to = map.Map(from); }
+};
+
+template <class T>
+struct FieldType<std::vector<T>> {
+    static void Read(std::vector<T>& field, const Json& value, FieldReader& reader) {
+        if (!value.IsArray()) return detail::ExpectedError(reader, "a list", value);
+        field.clear();
+        for (const Json& element : value.elements()) {
+            T read{};
+            reader.ReadAt('[' + std::to_string(field.size()) + ']', read, element);
+            field.push_back(std::move(read));
+        }
+    }
+    static void Copy(std::vector<T>& to, const std::vector<T>& from, const CloneMap& map) {
+        to.resize(from.size());
+        if constexpr (std::is_same_v<T, bool>)
+            to = from;
+        else
+            for (std::size_t i = 0; i < from.size(); ++i) detail::CopyField<T>(&to[i], &from[i], map);
+    }
+};
+
+template <class T>
+struct FieldType<std::map<std::string, T>> {
+    static void Read(std::map<std::string, T>& field, const Json& value, FieldReader& reader) {
+        if (!value.IsObject()) return detail::ExpectedError(reader, "an object", value);
+        for (const auto& [name, element] : value.members()) reader.ReadAt(name, field[name], element);
+    }
+    static void Copy(std::map<std::string, T>& to, const std::map<std::string, T>& from, const CloneMap& map) {
+        for (const auto& [name, element] : from) detail::CopyField<T>(&to[name], &element, map);
+    }
+};
+
+/// Records with a `Describe` of their own.
+template <Described T>
+struct FieldType<T> {
+    static void Read(T& field, const Json& value, FieldReader& reader) {
+        if (!value.IsObject()) return detail::ExpectedError(reader, "an object", value);
+        reader.ReadFields(FieldsOf<T>(), &field, value);
+    }
+    static void Copy(T& to, const T& from, const CloneMap& map) { FieldsOf<T>().Copy(&to, &from, map); }
+};
+
+template <class... Args>
+struct FieldType<Event<Args...>> {
+    static void Read(Event<Args...>& field, const Json& value, FieldReader& reader) {
+        reader.Bind(value, field.bindings);
+    }
+    static void Copy(Event<Args...>& to, const Event<Args...>& from, const CloneMap& map) {
+        to.bindings = from.bindings;
+        for (EventBinding& binding : to.bindings.list) binding.target = map.Map(binding.target);
+    }
+};

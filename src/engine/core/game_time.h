@@ -1,0 +1,32 @@
+#pragma once
+
+/// The clocks of the running frame, in seconds. The scaled ones stand still while the scale is 0 and are what
+/// gameplay counts with; the unscaled ones serve menus and fades over a paused fight.
+class Time {
+public:
+    /// Physics always advances by this much.
+    static constexpr float kStep = 1.f / 60;
+
+    static float delta() { return s_delta; }
+    static float unscaledDelta() { return s_unscaledDelta; }
+    /// Evened out over some frames, for cameras.
+    static float smoothDelta() { return s_smoothDelta; }
+    static double now() { return s_now; }
+    static double unscaledNow() { return s_unscaledNow; }
+    static int frame() { return s_frame; }
+
+    static float scale() { return s_scale; }
+    static void SetScale(float scale) { s_scale = scale < 0 ? 0 : scale; }
+
+    /// Frames a second that the player asked for.
+    static int targetFrameRate() { return s_targetFrameRate; }
+    static void SetTargetFrameRate(int rate) { s_targetFrameRate = rate; }
+
+private:
+    friend class MainLoop;
+    static void Advance(float realSeconds);
+
+    inline static float s_delta = 0, s_unscaledDelta = 0, s_smoothDelta = kStep, s_scale = 1;
+    inline static double s_now = 0, s_unscaledNow = 0;
+    inline static int s_frame = 0, s_targetFrameRate = 60;
+};

@@ -1,0 +1,72 @@
+#include "engine/core/main_loop.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/routine.h"
+#include "engine/core/settings.h"
+#include "engine/core/tick_lists.h"
+#include "engine/core/tween.h"
+
+namespace {
+
+constexpr int kMostStepsPerFrame = 6;
+constexpr float kLongestFrame = 0.1f;  // after a stall the game goes on from where it was
+
+std::vector<std::function<void()>>& WorkAt(eFrameWork place) {
+    static std::vector<std::function<void()>> s_work[int(eFrameWork::Draw) + 1];
+    return s_work[int(place)];
+}
+
+}  // namespace
+
+void Time::Advance(float realSeconds) {
+    s_unscaledDelta = std::clamp(realSeconds, 0.f, kLongestFrame);
+    s_delta = s_unscaledDelta * s_scale;
+    s_smoothDelta += (s_delta - s_smoothDelta) * 0.2f;
+    s_now += s_delta;
+    s_unscaledNow += std::max(realSeconds, 0.f);
+    ++s_frame;
+}
+
+void MainLoop::Add(eFrameWork place, std::function<void()> work) {
+    WorkAt(place).push_back(std::move(work));
+}
+
+void MainLoop::Do(eFrameWork place) {
+    for (const auto& work : WorkAt(place)) work();
+}
+
+void MainLoop::Frame(float realSeconds) {
+    Time::Advance(realSeconds);
+    Do(eFrameWork::Deliver);
+    TickLists::RunStarts();
+
+    s_stepTime += Time::delta();
+    for (int step = 0; s_stepTime > Time::kStep * 0.999f; ++step) {
+        if (step == kMostStepsPerFrame) {
+            s_stepTime = 0;
+            break;
+        }
+        s_stepTime -= Time::kStep;
+        TickLists::Run(eTick::PhysicsStep);
+        Do(eFrameWork::PhysicsSolve);
+    }
+
+    TickLists::CloseUpdates();
+    Do(eFrameWork::Pointer);
+    TickLists::RunStarts();
+    TickLists::Run(eTick::Update);
+    Scheduler::Step(false);
+    Tween::Step();
+    Do(eFrameWork::Animate);
+    TickLists::RunStarts();
+    TickLists::Run(eTick::LateUpdate);
+    TickLists::RunStarts();
+    Do(eFrameWork::FirstPose);
+    Do(eFrameWork::Layout);
+    Do(eFrameWork::Draw);
+
+    Scheduler::Step(true);
+    Scene::DeleteDestroyed();
+    Settings::Save();
+    Scene::LoadIfAsked();
+}

@@ -1,0 +1,133 @@
+#include "engine/core/scene.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/instances.h"
+#include "engine/core/log.h"
+#include "engine/core/routine.h"
+#include "engine/core/scene_lists.h"
+#include "engine/core/tick_lists.h"
+#include "engine/core/tween.h"
+
+namespace {
+
+std::function<void()> s_build;
+bool s_loadAsked = false;
+std::vector<SceneObject*> s_destroyedObjects;
+std::vector<Component*> s_destroyedComponents;
+
+std::vector<InstanceSlot*>& SceneSlots() {
+    static std::vector<InstanceSlot*> s_slots;
+    return s_slots;
+}
+
+}  // namespace
+
+InstanceSlot::InstanceSlot(bool endsWithScene) {
+    if (endsWithScene) SceneSlots().push_back(this);
+}
+
+void InstanceSlot::ForgetSceneInstances() {
+    for (InstanceSlot* slot : SceneSlots()) slot->object = nullptr;
+}
+
+Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, SceneObject* parent) {
+    return Scene::Copy(*original, parent, nullptr, nullptr);
+}
+
+Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Vec3& position, const Quat& rotation,
+                             SceneObject* parent) {
+    return Scene::Copy(*original, parent, &position, &rotation);
+}
+
+Ref<SceneObject> Scene::Copy(SceneObject& original, SceneObject* parent, const Vec3* position, const Quat* rotation) {
+    if (s_ending) return {};
+    SceneObject* copy = SceneObject::Clone(original, parent);
+    if (position) copy->transform.SetPose(*position, *rotation);
+    const Ref<SceneObject> result = copy;  // its own callbacks may destroy it
+    copy->FollowState();
+    return result;
+}
+
+void Destroy(SceneObject* object) {
+    if (object) Scene::Remove(*object);
+}
+
+void Destroy(Component* component) {
+    if (component) Scene::Remove(*component);
+}
+
+void Scene::Remove(SceneObject& object) {
+    if (object.forgotten() || SceneLists::IsGoing(object)) return;
+    SceneLists::going.push_back(&object);
+    object.FollowState();
+    std::erase(SceneLists::going, &object);
+    object.Detach();
+    object.ForgetTree();
+    s_destroyedObjects.push_back(&object);
+}
+
+void Scene::Remove(Component& component) {
+    if (component.forgotten()) return;
+    component.SetEnabled(false);
+    component.Forget();
+    s_destroyedComponents.push_back(&component);
+}
+
+void DestroyLater(const Ref<SceneObject>& object, float seconds) {
+    Scheduler::After(seconds, [object] { Destroy(object); });
+}
+
+void Scene::DeleteDestroyed() {
+    for (std::size_t i = 0; i < s_destroyedComponents.size(); ++i) {
+        Component& component = *s_destroyedComponents[i];
+        if (component._created) CallGuarded(component, "OnDestroyed", [&] { component.OnDestroyed(); });
+    }
+    for (Component* component : s_destroyedComponents) {
+        std::erase(component->object()._components, component);
+        delete component;
+    }
+    s_destroyedComponents.clear();
+    for (std::size_t i = 0; i < s_destroyedObjects.size(); ++i) s_destroyedObjects[i]->DestroyedTree();
+    for (SceneObject* object : s_destroyedObjects) delete object;
+    s_destroyedObjects.clear();
+}
+
+const std::vector<SceneObject*>& Scene::roots() {
+    return SceneLists::roots;
+}
+
+void Scene::SetBuilder(std::function<void()> build) {
+    s_build = std::move(build);
+}
+
+void Scene::Load() {
+    s_loadAsked = true;
+}
+
+void Scene::LoadIfAsked() {
+    if (!std::exchange(s_loadAsked, false)) return;
+    End(false);
+    Time::SetScale(1);
+    if (s_build) RunGuarded("building the scene", s_build);
+}
+
+void Scene::End(bool keptOnesToo) {
+    s_ending = true;
+    InstanceSlot::ForgetSceneInstances();
+    std::vector<SceneObject*> leaving;
+    for (SceneObject* root : SceneLists::roots)
+        if (keptOnesToo || !root->_keptForever) leaving.push_back(root);
+    SceneLists::going = leaving;
+    for (SceneObject* root : leaving) root->FollowState();
+    SceneLists::going.clear();
+    Scheduler::StopUnowned();
+    Tween::EndScene();
+    for (SceneObject* root : leaving) Remove(*root);
+    DeleteDestroyed();
+    s_ending = false;
+}
+
+void Scene::EndAll() {
+    End(true);
+    s_loadAsked = false;
+}

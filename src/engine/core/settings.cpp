@@ -1,0 +1,101 @@
+#include "engine/core/settings.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <fstream>
+#include <sstream>
+
+#include "data/json.h"
+#include "engine/core/log.h"
+
+namespace {
+
+Json s_values = Json::Object();
+std::filesystem::path s_file;
+bool s_changed = false;
+
+void Put(const std::string& name, Json value) {
+    Json& stored = s_values[name];
+    if (stored == value) return;
+    stored = std::move(value);
+    s_changed = true;
+}
+
+}  // namespace
+
+void Settings::Open(const std::filesystem::path& file) {
+    s_file = file;
+    s_values = Json::Object();
+    s_changed = false;
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream) return;
+    std::stringstream text;
+    text << stream.rdbuf();
+    std::string error;
+    if (Json::Parse(text.str(), s_values, &error) && s_values.IsObject()) return;
+    s_values = Json::Object();
+    const auto aside = file.string() + ".broken";
+    std::error_code ignored;
+    std::filesystem::rename(file, aside, ignored);
+    Log::Warning("{} could not be read ({}) and was set aside as {}", file.string(), error, aside);
+}
+
+void Settings::OpenInMemory() {
+    s_file.clear();
+    s_values = Json::Object();
+}
+
+int Settings::GetInt(const std::string& name, int fallback) {
+    return std::as_const(s_values)[name].ToInt(fallback);
+}
+
+float Settings::GetFloat(const std::string& name, float fallback) {
+    return std::as_const(s_values)[name].ToFloat(fallback);
+}
+
+std::string Settings::GetText(const std::string& name, const std::string& fallback) {
+    const Json& value = std::as_const(s_values)[name];
+    return value.IsText() ? value.ToText() : fallback;
+}
+
+void Settings::Set(const std::string& name, int value) {
+    Put(name, value);
+}
+void Settings::Set(const std::string& name, float value) {
+    Put(name, value);
+}
+void Settings::Set(const std::string& name, const std::string& value) {
+    Put(name, value);
+}
+bool Settings::Has(const std::string& name) {
+    return s_values.Has(name);
+}
+
+void Settings::Delete(const std::string& name) {
+    if (!s_values.Has(name)) return;
+    s_values.Remove(name);
+    s_changed = true;
+}
+
+void Settings::Save() {
+    if (!s_changed || s_file.empty()) return;
+    s_changed = false;
+    if (!WriteFileAtomically(s_file, s_values.DumpIndented())) Log::Error("{} could not be written", s_file.string());
+}
+
+bool WriteFileAtomically(const std::filesystem::path& file, const std::string& content) {
+    std::error_code ignored;
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    const std::string beside = file.string() + ".new";
+    const int out = ::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
+    if (out < 0) return false;
+    std::size_t written = 0;
+    while (written < content.size()) {
+        const ssize_t count = ::write(out, content.data() + written, content.size() - written);
+        if (count <= 0) break;
+        written += std::size_t(count);
+    }
+    const bool whole = ::close(out) == 0 && written == content.size();
+    return whole && ::rename(beside.c_str(), file.c_str()) == 0;
+}

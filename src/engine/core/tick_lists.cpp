@@ -1,0 +1,116 @@
+#include "engine/core/tick_lists.h"
+
+#include "engine/core/log.h"
+#include "engine/core/scene_object.h"
+
+namespace {
+
+/// The components of one order. A place is emptied at once and taken out after the run.
+struct Bucket {
+    int order = 0;
+    std::vector<Component*> list;
+    std::size_t closedAt = 0;
+    bool hasHoles = false;
+};
+
+std::vector<std::unique_ptr<Bucket>> s_buckets[3];
+std::vector<Ref<Component>> s_starts;
+constexpr const char* kNames[] = {"OnPhysicsStep", "OnUpdate", "OnLateUpdate"};
+
+Bucket& BucketOf(int tick, int order) {
+    auto& buckets = s_buckets[tick];
+    const auto at = std::lower_bound(buckets.begin(), buckets.end(), order,
+                                     [](const auto& bucket, int wanted) { return bucket->order < wanted; });
+    if (at != buckets.end() && (*at)->order == order) return **at;
+    auto added = std::make_unique<Bucket>();
+    added->order = order;
+    return **buckets.insert(at, std::move(added));
+}
+
+}  // namespace
+
+void ReportFailure(const Component& component, const char* callback, const std::exception& exception) {
+    Log::Error("{} of {} on \"{}\": {}", callback, component.type().name, component.object().name, exception.what());
+}
+
+void TickLists::Add(Component& component) {
+    for (int tick = 0; tick < 3; ++tick) {
+        if (!component.type().has[tick]) continue;
+        Bucket& bucket = BucketOf(tick, component.type().order[tick]);
+        component._ticks[tick] = int(bucket.list.size());
+        bucket.list.push_back(&component);
+    }
+}
+
+void TickLists::Remove(Component& component) {
+    for (int tick = 0; tick < 3; ++tick) {
+        if (component._ticks[tick] < 0) continue;
+        Bucket& bucket = BucketOf(tick, component.type().order[tick]);
+        bucket.list[std::size_t(component._ticks[tick])] = nullptr;
+        bucket.hasHoles = true;
+        component._ticks[tick] = -1;
+    }
+}
+
+void TickLists::CloseUpdates() {
+    for (auto& bucket : s_buckets[int(eTick::Update)]) bucket->closedAt = bucket->list.size();
+}
+
+void TickLists::Call(eTick tick, Component& component) {
+    switch (tick) {
+        case eTick::PhysicsStep:
+            return component.OnPhysicsStep();
+        case eTick::Update:
+            return component.OnUpdate();
+        case eTick::LateUpdate:
+            return component.OnLateUpdate();
+    }
+}
+
+void TickLists::Run(eTick tick) {
+    auto& buckets = s_buckets[int(tick)];
+    for (std::size_t b = 0; b < buckets.size(); ++b) {
+        Bucket& bucket = *buckets[b];
+        std::size_t i = 0;
+        const auto end = [&] { return tick == eTick::Update ? bucket.closedAt : bucket.list.size(); };
+        while (i < end()) {
+            Component* running = nullptr;
+            try {
+                for (; i < end(); ++i) {
+                    running = bucket.list[i];
+                    if (running && running->_started) Call(tick, *running);
+                }
+            } catch (const std::exception& exception) {
+                ReportFailure(*running, kNames[int(tick)], exception);
+                ++i;
+            }
+        }
+        if (!bucket.hasHoles) continue;
+        bucket.hasHoles = false;
+        std::size_t kept = 0;
+        for (Component* component : bucket.list) {
+            if (!component) continue;
+            component->_ticks[int(tick)] = int(kept);
+            bucket.list[kept++] = component;
+        }
+        bucket.list.resize(kept);
+    }
+}
+
+void TickLists::QueueStart(Component& component) {
+    if (component._startQueued) return;
+    component._startQueued = true;
+    s_starts.emplace_back(component);
+}
+
+void TickLists::RunStarts() {
+    for (std::size_t i = 0; i < s_starts.size(); ++i) {
+        Component* component = s_starts[i].Get();
+        if (!component) continue;
+        component->_startQueued = false;
+        if (!component->_running || component->_started) continue;  // switched off meanwhile: asks again when it is on
+        component->_started = true;
+        CallGuarded(*component, "OnStart", [&] { component->OnStart(); });
+    }
+    s_starts.clear();
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/component_type.h"
+
+/// Who gets which callback in a frame. Switching components on and off while a list is being run is part of the game.
+class TickLists {
+public:
+    static void Add(Component& component);
+    static void Remove(Component& component);
+
+    /// What comes later than this gets its first OnUpdate in the next frame.
+    static void CloseUpdates();
+    static void Run(eTick tick);
+
+    static void QueueStart(Component& component);
+    static void RunStarts();
+
+private:
+    static void Call(eTick tick, Component& component);
+};
+
+/// Logs what a callback threw, with class and object.
+void ReportFailure(const Component& component, const char* callback, const std::exception& exception);
+
+template <class F>
+void CallGuarded(const Component& component, const char* callback, F call) {
+    try {
+        call();
+    } catch (const std::exception& exception) {
+        ReportFailure(component, callback, exception);
+    }
+}

@@ -1,0 +1,106 @@
+#include "engine/core/transform.h"
+
+#include "engine/core/scene_object.h"
+
+namespace {
+
+std::vector<Ref<SceneObject>> s_moved;
+
+Mat4 Compose(const Vec3& position, const Quat& rotation, const Vec3& scale) {
+    Mat4 matrix = glm::mat4_cast(rotation);
+    matrix[0] *= scale.x;
+    matrix[1] *= scale.y;
+    matrix[2] *= scale.z;
+    matrix[3] = Vec4(position, 1);
+    return matrix;
+}
+
+}  // namespace
+
+const Transform* Transform::parent() const {
+    const SceneObject* above = _object->parent();
+    return above ? &above->transform : nullptr;
+}
+
+void Transform::Touch() {
+    if (_dirty) return;  // then everything below is dirty as well
+    _dirty = true;
+    ++_version;
+    if (_watched && !_listed) {
+        _listed = true;
+        s_moved.emplace_back(*_object);
+    }
+    for (SceneObject* child : _object->children()) child->transform.Touch();
+}
+
+void Transform::TakeMoved(std::vector<Ref<SceneObject>>& moved) {
+    moved.clear();
+    moved.swap(s_moved);
+    for (const auto& object : moved)
+        if (object) object->transform._listed = false;
+}
+
+void Transform::Clean() const {
+    const Mat4 local = Compose(_localPosition, _localRotation, _localScale);
+    if (const Transform* above = parent()) {
+        _matrix = above->matrix() * local;
+        _rotation = above->rotation() * _localRotation;
+    } else {
+        _matrix = local;
+        _rotation = _localRotation;
+    }
+    _dirty = false;
+}
+
+const Mat4& Transform::matrix() const {
+    if (_dirty) Clean();
+    return _matrix;
+}
+
+const Quat& Transform::rotation() const {
+    if (_dirty) Clean();
+    return _rotation;
+}
+
+Vec3 Transform::scale() const {
+    const Transform* above = parent();
+    return above ? above->scale() * _localScale : _localScale;
+}
+
+void Transform::SetLocalPosition(const Vec3& position) {
+    _localPosition = position;
+    Touch();
+}
+
+void Transform::SetLocalRotation(const Quat& rotation) {
+    _localRotation = rotation;
+    Touch();
+}
+
+void Transform::SetLocalScale(const Vec3& scale) {
+    _localScale = scale;
+    Touch();
+}
+
+void Transform::SetPosition(const Vec3& position) {
+    const Transform* above = parent();
+    SetLocalPosition(above ? above->InverseTransformPoint(position) : position);
+}
+
+void Transform::SetRotation(const Quat& rotation) {
+    const Transform* above = parent();
+    SetLocalRotation(above ? glm::conjugate(above->rotation()) * rotation : rotation);
+}
+
+void Transform::SetPose(const Vec3& position, const Quat& rotation) {
+    SetPosition(position);
+    SetRotation(rotation);
+}
+
+void Transform::SetForward(const Vec3& direction) {
+    if (SquaredLength(direction) > 1e-12f) SetRotation(LookRotation(direction));
+}
+
+Vec3 Transform::InverseTransformPoint(const Vec3& point) const {
+    return Vec3(glm::inverse(matrix()) * Vec4(point, 1));
+}
