@@ -25,8 +25,7 @@ void Component::FollowState() {
     if (run == _running) return;
     _running = run;
     if (run) {
-        TickLists::Add(*this);
-        if (!_started) TickLists::QueueStart(*this);
+        _started ? TickLists::Add(*this) : TickLists::QueueStart(*this);
         CallGuarded(*this, "OnEnabled", [this] { OnEnabled(); });
     } else {
         TickLists::Remove(*this);
@@ -36,6 +35,7 @@ void Component::FollowState() {
 }
 
 void Component::StartAgain() {
+    TickLists::Remove(*this);
     _started = false;
     TickLists::QueueStart(*this);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstddef>
 #include <functional>
 #include <utility>
 
@@ -44,6 +45,10 @@ public:
     /// Runs a routine that ends when this is switched off or destroyed.
     RoutineHandle Run(Routine routine);
     void StopRoutines();
+
+    // Components of one size lie side by side: that is what makes updating many of them fast.
+    static void* operator new(std::size_t size);
+    static void operator delete(void* memory, std::size_t size);
 
 protected:
     Component() = default;

@@ -56,44 +56,45 @@ void TickLists::CloseUpdates() {
     for (auto& bucket : s_buckets[int(eTick::Update)]) bucket->closedAt = bucket->list.size();
 }
 
-void TickLists::Call(eTick tick, Component& component) {
-    switch (tick) {
-        case eTick::PhysicsStep:
-            return component.OnPhysicsStep();
-        case eTick::Update:
-            return component.OnUpdate();
-        case eTick::LateUpdate:
-            return component.OnLateUpdate();
-    }
-}
-
-void TickLists::Run(eTick tick) {
-    auto& buckets = s_buckets[int(tick)];
+template <eTick kTick>
+void TickLists::RunBucketsOf() {
+    constexpr int tick = int(kTick);
+    auto& buckets = s_buckets[tick];
     for (std::size_t b = 0; b < buckets.size(); ++b) {
         Bucket& bucket = *buckets[b];
         std::size_t i = 0;
-        const auto end = [&] { return tick == eTick::Update ? bucket.closedAt : bucket.list.size(); };
+        const auto end = [&] { return kTick == eTick::Update ? bucket.closedAt : bucket.list.size(); };
         while (i < end()) {
             Component* running = nullptr;
             try {
                 for (; i < end(); ++i) {
                     running = bucket.list[i];
-                    if (running && running->_started) Call(tick, *running);
+                    if (!running) continue;
+                    if constexpr (kTick == eTick::PhysicsStep) running->OnPhysicsStep();
+                    if constexpr (kTick == eTick::Update) running->OnUpdate();
+                    if constexpr (kTick == eTick::LateUpdate) running->OnLateUpdate();
                 }
             } catch (const std::exception& exception) {
-                ReportFailure(*running, kNames[int(tick)], exception);
+                ReportFailure(*running, kNames[tick], exception);
                 ++i;
             }
         }
-        if (!bucket.hasHoles) continue;
-        bucket.hasHoles = false;
+        if (!std::exchange(bucket.hasHoles, false)) continue;
         std::size_t kept = 0;
         for (Component* component : bucket.list) {
             if (!component) continue;
-            component->_ticks[int(tick)] = int(kept);
+            component->_ticks[tick] = int(kept);
             bucket.list[kept++] = component;
         }
         bucket.list.resize(kept);
+    }
+}
+
+void TickLists::Run(eTick tick) {
+    switch (tick) {
+        case eTick::PhysicsStep: return RunBucketsOf<eTick::PhysicsStep>();
+        case eTick::Update: return RunBucketsOf<eTick::Update>();
+        case eTick::LateUpdate: return RunBucketsOf<eTick::LateUpdate>();
     }
 }
 
@@ -110,6 +111,7 @@ void TickLists::RunStarts() {
         component->_startQueued = false;
         if (!component->_running || component->_started) continue;  // switched off meanwhile: asks again when it is on
         component->_started = true;
+        Add(*component);
         CallGuarded(*component, "OnStart", [&] { component->OnStart(); });
     }
     s_starts.clear();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/component_type.h"
 
-/// Who gets which callback in a frame. Switching components on and off while a list is being run is part of the game.
+/// Who gets which callback in a frame: components that have started. Switching components on and off while a list is being run is part of the game.
 class TickLists {
 public:
     static void Add(Component& component);
@@ -15,7 +15,8 @@ public:
     static void RunStarts();
 
 private:
-    static void Call(eTick tick, Component& component);
+    template <eTick kTick>
+    static void RunBucketsOf();
 };
 
 /// Logs what a callback threw, with class and object.
