@@ -1,0 +1,63 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "data/affector_rows.h"
+#include "engine/core/ref.h"
+#include "game/affector/affector_type.h"
+#include "game/hitobject/hit_parameter.h"
+
+class Actor;
+class AffectorProcessor;
+class SceneObject;
+
+/// One effect on an actor. Each class says which slots of its level row it reads and what they mean.
+class AffectorBase : public std::enable_shared_from_this<AffectorBase> {
+public:
+    virtual ~AffectorBase() = default;
+
+    eAffectorType affectorType() const { return _affectorType; }
+    /// Finished affectors do nothing more and go at the end of the frame.
+    bool finalized() const { return _finalized; }
+    void SetFinalized();
+
+    /// Kept and ended by whoever applied it; another application never refreshes it.
+    bool managed = false;
+    std::string affectorValueId;
+
+    void InitializeAffector(eAffectorType affectorType, Actor* actor, AffectorProcessor& affectorProcessor);
+    virtual void ExecuteAffector(const AffectorValueLevelTableData& /*row*/, const HitParameter& /*hitParameter*/) {}
+    /// Applied again while it lives.
+    virtual void OverrideAffector(const AffectorValueLevelTableData& /*row*/, const HitParameter& /*hitParameter*/) {}
+    virtual void UpdateAffector() {}
+    virtual void FixedUpdateAffector() {}
+    /// Once, at the moment it becomes finished.
+    virtual void FinalizeAffector() {}
+    /// A character is swapped out with the effect on it.
+    virtual void DisableAffector() {}
+    /// A word from a signal on the running animation.
+    virtual void SendInfo(const std::string& /*arg*/) {}
+
+protected:
+    /// Game-clock time at which a duration ends; 0, which is never, for -1.
+    static double CalcEndTime(float durationValue);
+    /// False, and finished, when the time has passed.
+    bool CheckEndTime(double endTime);
+    /// A template by its object's name: the actor's own first, then those of the whole battle.
+    Ref<SceneObject> FindPreloadObject(const std::string& objectName) const;
+
+    Ref<Actor> _actor;
+    Ref<AffectorProcessor> _affectorProcessor;
+
+private:
+    eAffectorType _affectorType = eAffectorType::ChangeAction;
+    bool _finalized = false;
+};
+
+/// Makes affectors by their type.
+struct AffectorCustomCreator {
+    /// Null for types that have no effect of their own.
+    static std::shared_ptr<AffectorBase> CreateAffector(eAffectorType affectorType);
+    /// Continuous types keep one object for each application, the others share one that is run again.
+    static bool IsContinuousAffector(eAffectorType affectorType);
+};

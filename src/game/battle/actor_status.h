@@ -1,0 +1,58 @@
+#pragma once
+#include "engine/core/component.h"
+#include "game/battle/status_base.h"
+
+class Actor;
+class PlayerActor;
+struct CharacterData;
+
+/// HP, SP and status values of an actor. What counts in a fight is `GetValue`: the stored value together with the
+/// affectors in force. HP and SP change through `AddHP` and `AddSP` alone, which tell the actor.
+class ActorStatus : public Component {
+public:
+    Ref<Actor> actor;
+    int powerLevel = 1;
+
+    void OnCreated() override;
+
+    /// A character's values from tables and the player's progress; -1 takes the character's own power level.
+    void InitializeActorStatus(int overridePowerLevel = -1);
+    void InitializeMonsterStatus(bool eliteMonster, bool bossMonster);
+    /// Turns a monster into a training target for that attacker.
+    void ChangeExperienceMode(PlayerActor& attackerPlayerActor);
+
+    float GetValue(eActorStatus eType) const;
+    float GetCachedValue(eActorStatus eType) const { return statusBase.Get(eType); }
+    float GetMaxHpWithoutLevelPack() const;
+    /// Applies what follows from a changed kind: speeds, attack speed, HP with its maximum.
+    void OnChangedStatus(eActorStatus eType);
+
+    float GetHP() const { return statusBase._hp; }
+    float GetSP() const { return statusBase._sp; }
+    float GetHPRatio() const;
+    float GetSPRatio() const;
+    bool IsDie() const { return statusBase._hp <= 0; }
+    virtual void AddHP(float addHP);
+    virtual void AddSP(float addSP);
+    /// These two neither clamp nor tell anyone.
+    void SetHpRatio(float hpRatio);
+    void SetSpRatio(float spRatio);
+
+    /// The effective values, HP and SP as a snapshot.
+    void CopyStatusBase(StatusBase& target) const;
+
+    static float GetDisplayAttack(float value);
+    static float GetDisplayMaxHp(float value);
+    float GetDisplayAttack() const { return GetDisplayAttack(GetValue(eActorStatus::Attack)); }
+    float GetDisplayMaxHp() const { return GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
+    void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
+
+    StatusBase statusBase;
+
+private:
+    float GetValueByCharacterStats(const CharacterData& characterData, int statsType, bool value2) const;
+    float GetValueByCharacterWing(const CharacterData& characterData, int statsType) const;
+    float GetAttackAddRateByOverPP() const;
+
+    float _lastMaxHp = 0;
+};

@@ -1,0 +1,193 @@
+#pragma once
+#include <map>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/instances.h"
+#include "engine/core/math.h"
+#include "game/battle/instance_pool.h"
+
+class Actor;
+class AffectorProcessor;
+class AttackIndicator;
+class Collider;
+class ContinuousHitObjectGeneratorBase;
+class DropObject;
+class DropProcessor;
+class EquipPrefabInfo;
+class Ground;
+class HitObject;
+class LineRenderer;
+class MonsterActor;
+class OnOffColliderArea;
+class PlayerActor;
+class Portal;
+class PositionBuffAffector;
+class RandomBoxAnimator;
+class SequentialMonster;
+class Team;
+class TeleportedAffector;
+struct MapTableData;
+struct StageTableData;
+
+/// The service that every part of a fight stands on: pools of scene objects, what colliders belong to, parsed texts and
+/// table rows, the live monsters and the characters of the run.
+///
+/// Whoever takes an object from a pool gives it back by switching it off.
+class BattleInstanceManager final : public SceneService<BattleInstanceManager> {
+public:
+    static constexpr int bulletFlyingAgentTypeID = -562324683;
+
+    // ---- Pools
+    Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation,
+                                     SceneObject* parent = nullptr);
+    Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, SceneObject* parent);
+    void DisableAllCachedObject();
+    Ref<HitObject> GetCachedHitObject(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation,
+                                      SceneObject* parent = nullptr);
+    Ref<HitObject> GetEmptyHitObject(const Vec3& position, const Quat& rotation);
+    Ref<ContinuousHitObjectGeneratorBase> GetContinuousHitObjectGenerator(const Ref<SceneObject>& prefab,
+                                                                          const Vec3& position, const Quat& rotation,
+                                                                          SceneObject* parent = nullptr);
+    /// A bare object that only marks a place.
+    Ref<SceneObject> GetEmptyTransform(const Vec3& position, const Quat& rotation);
+    Ref<LineRenderer> GetCachedLineRenderer(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation,
+                                            SceneObject* parent = nullptr);
+    Ref<DropProcessor> GetCachedDropProcessor(const Vec3& position);
+    Ref<DropObject> GetCachedDropObject(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation);
+    Ref<AttackIndicator> GetCachedAttackIndicator(const Ref<SceneObject>& prefab, const Vec3& position,
+                                                  const Quat& rotation, SceneObject* parent = nullptr);
+    Ref<EquipPrefabInfo> GetCachedEquipObject(const Ref<SceneObject>& prefab, SceneObject* parent);
+    Ref<RandomBoxAnimator> GetCachedRandomBoxAnimator(const Ref<SceneObject>& prefab, const Vec3& position,
+                                                      const Quat& rotation, SceneObject* parent = nullptr);
+    Ref<Portal> GetCachedPortal(const Vec3& position, const Quat& rotation);
+    void OnOpenedPortal(Portal& portal);
+    Ref<OnOffColliderArea> GetCachedOnOffColliderArea(const Vec3& position, const Quat& rotation);
+
+    void OnDropLastMonsterInStage();
+    bool IsLastDropProcessorInStage(const DropProcessor& dropProcessor) const;
+    bool IsAliveAnyDropProcessor() const;
+
+    // ---- Swept when the map changes
+    void OnInitializeHitObject(HitObject& hitObject, Collider* collider);
+    void OnFinalizeHitObject(HitObject& hitObject, Collider* collider);
+    void FinalizeAllHitObject();
+    void AddHitObjectMoving(HitObject& hitObject);
+    void DisableAllHitObjectMoving();
+    void OnInitializeSummonObject(SceneObject& summonObject);
+    void FinalizeAllSummonObject();
+    void OnInitializeManagedEffectObject(SceneObject& effectObject);
+    void FinalizeAllManagedEffectObject();
+    void AddPositionBuffAffector(PositionBuffAffector& positionBuffAffector);
+    void RemovePositionBuffAffector(PositionBuffAffector& positionBuffAffector);
+    void FinalizeAllPositionBuffAffector(bool ignoreFinalizeEffect);
+
+    // ---- What a collider belongs to; null when to nothing of the kind
+    AffectorProcessor* GetAffectorProcessorFromCollider(const Collider* collider);
+    Team* GetTeamFromCollider(const Collider* collider);
+    Transform* GetTransformFromCollider(const Collider* collider);
+    HitObject* GetHitObjectFromCollider(const Collider* collider);
+
+    // ---- Parsed once
+    const std::vector<std::string>& GetCachedString2StringList(const std::string& text);
+    const std::vector<float>& GetCachedMultiHitDamageRatioList(const std::string& text);
+    const std::map<int, int>& GetCachedSkillLevel2AffectorLevelData(const std::string& text);
+    int GetActionNameHash(const std::string& actionName);
+    int GetCachedGlobalConstantInt(const std::string& id);
+    float GetCachedGlobalConstantFloat(const std::string& id);
+    const std::string& GetCachedGlobalConstantString(const std::string& id);
+    const StageTableData* GetCachedStageTableData(int chapter, int stage, bool chaos);
+    const MapTableData* GetCachedMapTableData(const std::string& mapId);
+
+    // ---- Monsters
+    int monsterIndex = 0;             // ordinal of the next monster that the current spawn flag places
+    bool useCachedEliteInfo = false;  // a resumed run marks the same elites again
+    Ref<Actor> targetOfMonster;
+    Ref<Collider> targetColliderOfMonster;
+    Ref<SequentialMonster> bossGaugeSequentialMonster;
+    int delayedSummonMonsterRefCount = 0;
+    Ref<Ground> currentGround;
+    Ref<Collider> planeCollider;
+
+    void OnPreInitializeMonster();
+    void OnInitializeMonster(MonsterActor& monsterActor);
+    void OnDieMonster(MonsterActor& monsterActor);
+    const std::vector<Ref<MonsterActor>>& GetLiveMonsterList() const { return _listLiveMonsterActor; }
+    /// Who struck: the player, the character of the try-out arena or a live monster; null once it is gone.
+    Actor* FindActorByInstanceId(int instanceId);
+    void OnInitializeSequentialMonster(SequentialMonster& sequentialMonster);
+    void OnFinalizeSequentialMonster(SequentialMonster& sequentialMonster);
+    bool CheckFinishSequentialMonster() const;
+    void AddDelayedSummonMonsterRefCount(int count) { delayedSummonMonsterRefCount += count; }
+
+    // ---- Navigation meshes exist while somebody uses their agent type
+    void OnInitializePathFinderAgent(int agentTypeID);
+    void OnFinalizePathFinderAgent(int agentTypeID);
+    void AddTotalPathFinderAgentRefCount(int addCount);
+    void BakeNavMesh();
+
+    // ---- Characters
+    Ref<PlayerActor> playerActor;  // the one that the player guides
+    bool standbySwapPlayerActor = false;
+    int allyContinuousKillCount = 0;
+
+    void OnInitializePlayerActor(PlayerActor& actor);
+    PlayerActor* GetCachedPlayerActor(const std::string& actorId);
+    void AddBattlePlayer(const std::string& actorId);
+    bool IsInBattlePlayerList(const std::string& actorId) const;
+    void SetInProgressBattlePlayerData(const std::string& jsonBattleActorData);
+
+    // ---- Affectors that concern all
+    void AddTeleportedAffector(TeleportedAffector& teleportedAffector);
+    void RemoveTeleportedAffector(TeleportedAffector& teleportedAffector);
+    int GetActiveTeleportedCount() const;
+    int GetActiveTeleportedCountByType(bool bossMonster) const;
+    void RestoreFirstTeleportedObject();
+
+    // ---- Effect templates that actors and level packs announced, by object name
+    void AddCommonPoolPreloadObjectList(const std::vector<Ref<SceneObject>>& prefabs);
+    void AddCommonPoolPreloadObjectList(const Ref<SceneObject>& prefab);
+    Ref<SceneObject> FindCommonPoolPreloadObject(const std::string& objectName) const;
+
+private:
+    InstancePool<SceneObject> _instancePool;
+    InstancePool<HitObject> _hitObjectPool;
+    InstancePool<ContinuousHitObjectGeneratorBase> _generatorPool;
+    InstancePool<LineRenderer> _lineRendererPool;
+    InstancePool<DropObject> _dropObjectPool;
+    InstancePool<AttackIndicator> _attackIndicatorPool;
+    InstancePool<EquipPrefabInfo> _equipObjectPool;
+    InstancePool<RandomBoxAnimator> _randomBoxAnimatorPool;
+    std::vector<Ref<HitObject>> _listCachedEmptyHitObject;
+    std::vector<Ref<SceneObject>> _listCachedTransform;
+    std::vector<Ref<DropProcessor>> _listCachedDropProcessor;
+    std::vector<Ref<Portal>> _listCachedPortal;
+    std::vector<Ref<OnOffColliderArea>> _listCachedOnOffColliderArea;
+
+    std::vector<Ref<HitObject>> _listInitializedHitObject;
+    bool _readyForFinalizeAll = false;
+    std::vector<Ref<HitObject>> _listHitObjectMoving;
+    std::vector<Ref<SceneObject>> _listSummonObject;
+    std::vector<Ref<SceneObject>> _listManagedEffectObject;
+    std::vector<PositionBuffAffector*> _listPositionBuffAffector;  // they leave the list when they end
+    std::vector<Ref<Portal>> _listOpenedPortal;
+
+    std::unordered_map<int, Ref<AffectorProcessor>> _affectorProcessorByCollider;  // by instance id
+    std::unordered_map<int, Ref<Team>> _teamByCollider;
+    std::unordered_map<int, Ref<HitObject>> _hitObjectByCollider;
+
+    std::unordered_map<std::string, std::vector<std::string>> _dicStringList;
+    std::unordered_map<std::string, std::vector<float>> _dicMultiHitDamageRatioList;
+    std::unordered_map<std::string, std::map<int, int>> _dicSkillLevel2AffectorLevelInfo;
+    std::unordered_map<std::string, int> _dicActionNameHash;
+
+    std::vector<Ref<MonsterActor>> _listLiveMonsterActor;
+    std::vector<Ref<SequentialMonster>> _listSequentialMonster;
+    std::map<int, int> _dicPathFinderAgentRefCount;
+    int _totalPathFinderAgentRefCount = 0;
+    std::map<std::string, Ref<PlayerActor>> _dicCachedPlayerActor;
+    std::vector<std::string> _listBattlePlayerActorIdList;
+    std::vector<TeleportedAffector*> _listTeleportedAffector;
+    std::vector<Ref<SceneObject>> _listCommonPoolPreloadObject;
+};

@@ -1,0 +1,64 @@
+#pragma once
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/scene.h"
+
+/// Copies of templates that are used again and again. A copy is free as soon as its object's own switch is off; the
+/// oldest free one is taken first.
+template <class T>
+class InstancePool {
+public:
+    /// Placed in the world, then switched on.
+    Ref<T> Get(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation, SceneObject* parent) {
+        std::vector<Ref<T>>& instances = _instances[prefab];
+        for (const Ref<T>& instance : instances) {
+            SceneObject* object = ObjectOf(instance.Get());
+            if (!object || object->activeSelf()) continue;
+            object->SetParent(parent);
+            object->transform.SetPose(position, rotation);
+            object->SetActive(true);
+            return instance;
+        }
+        return Remember(instances, Instantiate(prefab, position, rotation, parent));
+    }
+    /// Where its template stands below the parent.
+    Ref<T> Get(const Ref<SceneObject>& prefab, SceneObject* parent) {
+        std::vector<Ref<T>>& instances = _instances[prefab];
+        for (const Ref<T>& instance : instances) {
+            SceneObject* object = ObjectOf(instance.Get());
+            if (!object || object->activeSelf()) continue;
+            object->SetParent(parent, false);
+            object->transform.SetLocalPosition(prefab->transform.localPosition());
+            object->transform.SetLocalRotation(prefab->transform.localRotation());
+            object->SetActive(true);
+            return instance;
+        }
+        return Remember(instances, Instantiate(prefab, parent));
+    }
+    template <class Visit>
+    void ForEach(Visit visit) {
+        for (auto& [prefab, instances] : _instances)
+            for (const Ref<T>& instance : instances)
+                if (T* there = instance.Get()) visit(*there);
+    }
+
+private:
+    static SceneObject* ObjectOf(T* instance) {
+        if constexpr (std::is_same_v<T, SceneObject>)
+            return instance;
+        else
+            return instance ? &instance->object() : nullptr;
+    }
+    static Ref<T> Remember(std::vector<Ref<T>>& instances, const Ref<SceneObject>& object) {
+        if (!object) return {};
+        if constexpr (std::is_same_v<T, SceneObject>)
+            instances.push_back(object);
+        else
+            instances.push_back(object->template Get<T>());
+        object->SetActive(true);
+        return instances.back();
+    }
+
+    std::unordered_map<Ref<SceneObject>, std::vector<Ref<T>>> _instances;
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include <array>
+
+#include "data/actor_status.h"
+
+/// HP, SP and status values of an actor. A copy of it travels with every attack as the attacker's snapshot.
+class StatusBase {
+public:
+    static constexpr int kPlayerAmount = int(eActorStatus::BaseAmount);
+    static constexpr int kMonsterAmount = int(eActorStatus::MonsterStatusAmount);
+
+    explicit StatusBase(int count = kPlayerAmount) : _count(count) {}
+
+    float _hp = 0;
+    float _sp = 0;
+
+    int count() const { return _count; }
+    /// 0 for every kind that this list does not hold.
+    float Get(eActorStatus status) const { return int(status) < _count ? _values[std::size_t(status)] : 0; }
+    void Set(eActorStatus status, float value) {
+        if (int(status) < _count) _values[std::size_t(status)] = value;
+    }
+    void Add(eActorStatus status, float value) { Set(status, Get(status) + value); }
+    void ClearValue() { _values.fill(0); }
+
+    bool isPlayerBaseStatus() const { return _count == kPlayerAmount; }
+    bool IsMonsterStatus() const { return _count == kMonsterAmount; }
+
+private:
+    int _count;
+    std::array<float, kPlayerAmount> _values{};
+};
+
+/// The status of one item, or of all that are equipped: every kind there is.
+struct EquipStatusList {
+    std::array<float, std::size_t(eActorStatus::ExAmount)> valueList{};
+
+    float Get(eActorStatus status) const { return valueList[std::size_t(status)]; }
+    void ClearValue() { valueList.fill(0); }
+};
