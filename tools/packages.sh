@@ -8,7 +8,7 @@ packages=(
     # window and drawing; the Mesa driver also draws where there is no graphics card
     libsdl2-dev libgles2-mesa-dev libegl1-mesa-dev libgl1-mesa-dri libpng-dev libglm-dev
     # text, and the fonts of all languages of the game
-    libfreetype-dev libharfbuzz-dev libfribidi-dev libfontconfig-dev fonts-noto-core fonts-noto-cjk
+    libfreetype-dev libharfbuzz-dev libfribidi-dev libicu-dev libfontconfig-dev fonts-noto-core fonts-noto-cjk
     # physics, navigation, sound
     libbullet-dev librecast-dev libopenal-dev
     # data, log, back end
