@@ -1,0 +1,103 @@
+// Boxes: the daily chest for seals, the boxes with characters and with equipment. The device rolls what they hold.
+// Their streaks without luck are counted on both sides by the same rule.
+
+#include <fmt/format.h>
+
+#include "backend/box_contents.h"
+#include "backend/call.h"
+#include "backend/drop_limits.h"
+#include "backend/equipment_lists.h"
+#include "backend/server_functions.h"
+#include "data/tables.h"
+
+namespace {
+
+constexpr int kSecondBoxChapter = 8;
+
+void CountStreak(Records& records, const char* key, bool lucky, int misses) {
+    records.Set(key, lucky ? 0 : records.Number(key) + misses);
+}
+
+void OpenDailyBox(Call& call) {
+    Records& records = call.player.readOnlyData;
+    Require(call.player.userData.Number("seal") >= call.Constant("SealMaxCount"), "too few seals");
+    call.UseToday("lasBxDat");
+
+    const int bigCount = call.Constant("SealBigCount");
+    const bool big = records.Number("scDyCnt") + 1 == bigCount;
+    const auto limits = DropLimits::OfAny(call.tables, {big ? "Zozoflr" : "Zoflr"});
+    const int gold = call.Whole("Go", 0, limits.gold);
+    const int diamonds = call.Whole("Di", 0, limits.diamonds);
+    call.RequireSum("LstCs", fmt::format("{}_{}_{}_{}_{}_{}", call.List("LstPp").Dump(), call.List("LstGr").Dump(),
+                                         call.List("LstTrp").Dump(), gold, diamonds, call.Whole("Bpp")));
+    CountStreak(records, "strCh", TakeBoxContents(call, limits), 1);
+    call.wallet.Add("GO", gold);
+    call.wallet.Add("DI", diamonds);
+
+    call.player.userData.Set("seal", 0);
+    records.Add("orCnt", 1);
+    if (call.HighestChapter() < kSecondBoxChapter) return;
+    records.Set("scDyCnt", big ? 0 : records.Number("scDyCnt") + 1);
+    if (big) records.Add("orCnt", 1);
+}
+
+void OpenCharBox(Call& call) {
+    Records& records = call.player.readOnlyData;
+    const bool legend = call.Flag("LeCh");
+    call.RequireSum("LstCs", fmt::format("{}_{}_{}_{}_{}", call.List("LstPp").Dump(), call.List("LstGr").Dump(),
+                                         call.List("LstTrp").Dump(), call.Whole("Bpp"), legend ? 1 : 0));
+    call.wallet.Pay("DI", Known(call.tables.FindShopBoxTableData("CharacterBox")).requiredDiamond);
+    const bool drawn = TakeBoxContents(call, DropLimits::OfAny(call.tables, {"Zoflrflr"}));
+    CountStreak(records, "strCh", drawn, 2);
+    CountStreak(records, "strLeCh", legend, 2);
+    records.Add("chrBxCnt", 1);
+}
+
+/// The package that has just been added to the list of bought ones. When the list is known already, its boxes were left
+/// unopened: then it is the one whose keys are in the wallet.
+const ShopLevelPackageTableData& PackageOfKeys(const Call& call, const Json& bought) {
+    const Json before = Json::ParseOrNull(call.player.userData.Text("lvPckLst"));
+    const auto known = [&](int level) {
+        const auto& levels = before.elements();
+        return std::find(levels.begin(), levels.end(), Json(level)) != levels.end();
+    };
+    for (const Json& level : bought.elements())
+        if (!known(level.ToInt()))
+            return Known(call.tables.FindShopLevelPackageTableData(level.ToInt()), "no such package");
+    for (const ShopLevelPackageTableData& row : call.tables.shopLevelPackageTable.dataArray)
+        if (row.buyingEquipKey == call.player.balances.Number("EQ") &&
+            row.buyingLegendEquipKey == call.player.balances.Number("LQ"))
+            return row;
+    Refuse("no package has these keys");
+}
+
+void OpenEquipBox(Call& call) {
+    std::size_t most = 0;
+    if (call.Text("LvPck").empty()) {
+        const std::size_t count = call.List("Lst").size();
+        most = DropLimits::OfAny(call.tables, {count == 1 ? "Wkdql" : "Wkdwkdql"}).items;
+        const char* box = count == 1 ? "EquipmentBox1" : "EquipmentBox8";
+        call.wallet.Pay("DI", Known(call.tables.FindShopBoxTableData(box)).requiredDiamond);
+    } else {
+        Json bought;
+        Require(Json::Parse(call.Text("LvPck"), bought) && bought.IsArray(), "no list of packages");
+        const ShopLevelPackageTableData& row = PackageOfKeys(call, bought);
+        Require(row.buyingEquipKey > 0 || row.buyingLegendEquipKey > 0, "the package has no boxes");
+        most = DropLimits::OfAny(call.tables, {row.showingDrop}).items +
+               DropLimits::OfAny(call.tables, {row.equipKeyDrop}).items;
+        call.wallet.Pay("EQ", row.buyingEquipKey);
+        call.wallet.Pay("LQ", row.buyingLegendEquipKey);
+        call.player.userData.Set("lvPckLst", bought.Dump());
+    }
+    const auto items = GrantItems(call, "Lst", "LstCs", most);
+    CountStreak(call.player.readOnlyData, "strCnt", CountLegends(items) > 0, static_cast<int>(items.size()));
+}
+
+}  // namespace
+
+void AddBoxFunctions(ServerFunctions& functions) {
+    functions["OpenDailyBox"] = {OpenDailyBox, {"date", "adChrIdPay"}};
+    functions["OpenCharBox"] = {OpenCharBox, {"adChrIdPay"}};
+    functions["OpenEquipBox"] = {OpenEquipBox, {"itmRet"}};
+    functions["OpenLEquipBox"] = {OpenEquipBox, {"itmRet"}};
+}

@@ -1,0 +1,159 @@
+// How owned characters grow.
+
+#include <fmt/format.h>
+
+#include "backend/call.h"
+#include "backend/server_functions.h"
+#include "data/tables.h"
+
+namespace {
+
+constexpr int kTranscendPoints[] = {1, 3, 6};  ///< needed in all for each transcend level
+constexpr int kStatPointsOfLevel = 5;
+constexpr int kFullTraining = 10000;
+constexpr const char* kStats[] = {"str", "dex", "int", "vit"};
+constexpr const char* kWingGrades[] = {"wgGr0", "wgGr1", "wgGr2", "wgGr3"};
+
+int Total(const Character& hero, const auto& names) {
+    int total = 0;
+    for (const char* name : names) total += hero.statistics.Number(name);
+    return total;
+}
+
+const PowerLevelTableData& NextLevel(const Call& call, const Character& hero) {
+    const int next = hero.statistics.Number("pow") + 1;
+    Require(next <= call.Constant("MaxPowerLevel"), "the highest power level is reached");
+    return Known(call.tables.FindPowerLevelTableData(next));
+}
+
+void PowerLevelUp(Call& call) {
+    Character hero = call.Hero();
+    const PowerLevelTableData& next = NextLevel(call, hero);
+    Require(hero.statistics.Number("lb") >= next.requiredLimitBreak, "a limit break comes first");
+    // Points are never spent: what counts is what came in since the current level.
+    const auto& current = Known(call.tables.FindPowerLevelTableData(hero.statistics.Number("pow")));
+    const int collected = hero.statistics.Number("pp") - current.requiredAccumulatedPowerPoint;
+    Require(collected >= next.requiredPowerPoint, "too few power points");
+    call.wallet.Pay("GO", next.requiredGold);
+    hero.statistics.Add("pow", 1);
+}
+
+void LimitBreak(Call& call) {
+    Character hero = call.Hero();
+    const PowerLevelTableData& next = NextLevel(call, hero);
+    Require(hero.statistics.Number("lb") < next.requiredLimitBreak, "no limit to break");
+    const ActorTableData* actor = call.tables.FindActorTableData(hero.actorId);
+    const int grade = actor ? actor->grade : 0;
+    call.wallet.Pay("DI", grade == 2   ? next.requiredLimitBreakDiamond2
+                          : grade == 1 ? next.requiredLimitBreakDiamond1
+                                       : next.requiredLimitBreakDiamond0);
+    hero.statistics.Add("lb", 1);
+}
+
+void Transcend(Call& call) {
+    constexpr const char* prices[] = {"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
+    Character hero = call.Hero();
+    const int level = hero.statistics.Number("tr");
+    Require(level < 3, "the highest transcend level is reached");
+    Require(hero.statistics.Number("trp") >= kTranscendPoints[level], "too few transcend points");
+    call.wallet.Pay("GO", call.Constant(prices[level]));
+    hero.statistics.Add("tr", 1);
+}
+
+void ApplyStats(Call& call) {
+    constexpr const char* arguments[] = {"Str", "Dex", "Int", "Vit"};
+    Character hero = call.Hero();
+    const int points = hero.statistics.Number("tr") * kStatPointsOfLevel;
+    for (int i = 0; i < 4; ++i) hero.statistics.Add(kStats[i], call.Whole(arguments[i], 0, points));
+    Require(Total(hero, kStats) <= points, "more stat points than there are");
+}
+
+void ResetStats(Call& call) {
+    Character hero = call.Hero();
+    call.wallet.Pay("DI", call.Constant("StatsResetDiamond"));
+    for (const char* stat : kStats) hero.statistics.Set(stat, 0);
+}
+
+/// Once a day for gold, then once for diamonds. Which one it is goes by what was used today.
+void Training(Call& call) {
+    Character hero = call.Hero();
+    const ActorTableData& actor = Known(call.tables.FindActorTableData(hero.actorId));
+    Require(hero.statistics.Number("tr") >= 2, "training is not open");
+    const int missing = kFullTraining - hero.statistics.Number("train");
+    Require(missing > 0, "the training is complete");
+
+    const bool forGold = !call.UsedToday("lasTrGoDat");
+    call.UseToday(forGold ? "lasTrGoDat" : "lasTrDiDat");
+    call.wallet.Pay(forGold ? "GO" : "DI", call.Constant(forGold ? "TrainingGold" : "TrainingDiamond"));
+    // The gain stops at the full training first and is multiplied then.
+    const int factor = forGold ? 1 : call.Constant("TrainingMulti");
+    const int least = std::min(actor.trainingMin, missing) * factor;
+    const int most = std::min(actor.trainingMax, missing) * factor;
+    hero.statistics.Add("train", call.Whole("Add", least, most));
+}
+
+void ChangeWing(Call& call) {
+    constexpr const char* prices[] = {"WingsChange", "WingsLook", "WingsAbility"};
+    constexpr const char* arguments[] = {"Gr0", "Gr1", "Gr2", "Gr3"};
+    Character hero = call.Hero();
+    const int type = call.Whole("ChTp", 0, 2);
+    const int look = call.Whole("Look");
+    std::string summed = fmt::format("{}_{}_{}", hero.id, type, look);
+    for (const char* grade : arguments) summed += fmt::format("_{}", call.Whole(grade));
+    call.RequireSum("InCs", summed);
+    Require(hero.statistics.Number("tr") >= 3, "wings are not open");
+    const bool hasWing = hero.statistics.Number("wgLk") > 0 && Total(hero, kWingGrades) > 0;
+    Require(type == 0 || hasWing, "there are no wings yet");
+    call.wallet.Pay("DI", call.Constant(prices[type]));
+
+    if (type != 2) {
+        Require(look == 0 || call.tables.FindWingLookTableData(look), "unknown wings");
+        hero.statistics.Set("wgLk", look);
+    }
+    if (type == 1) return;
+    for (int kind = 0; kind < 4; ++kind) {
+        const int grade = call.Whole(arguments[kind]);
+        Require(grade == 0 || call.tables.FindWingPowerTableData(kind, grade), "unknown power of wings");
+        hero.statistics.Set(kWingGrades[kind], grade);
+    }
+}
+
+void HideWing(Call& call) {
+    call.Hero().statistics.Set("wgHd", call.Whole("Hid", 0, 1));
+}
+
+/// Pours points from the account's pool into a character, up to the points of the best one.
+void Balance(Call& call) {
+    Character hero = call.Hero();
+    int best = 0;
+    for (const Character& other : call.player.Characters()) best = std::max(best, other.statistics.Number("pp"));
+    const int points = call.Whole("Bpp", 1, call.player.readOnlyData.Number("balancePp"));
+    Require(hero.statistics.Number("pp") + points <= best, "more points than the best character has");
+    call.wallet.Pay("GO", std::int64_t{call.Constant("BalanceGoldOnce")} * points);
+    call.player.readOnlyData.Add("balancePp", -points);
+    hero.statistics.Add("pp", points);
+}
+
+void PurchaseBalance(Call& call) {
+    const int points = call.Constant("BalancePowerPointsDay");
+    Require(call.Whole("Bpp") == points, "another amount is sold");
+    call.UseToday("lasBppDat");
+    call.wallet.Pay("DI", call.Constant("BalancePowerPointsDiamond"));
+    call.player.readOnlyData.Add("balancePp", points);
+    call.player.readOnlyData.Add("bppBuyCnt", points);
+}
+
+}  // namespace
+
+void AddCharacterFunctions(ServerFunctions& functions) {
+    functions["PowerLevelUp"] = {PowerLevelUp};
+    functions["LimitBreak"] = {LimitBreak};
+    functions["Transcend"] = {Transcend};
+    functions["ApplyStats"] = {ApplyStats};
+    functions["ResetStats"] = {ResetStats};
+    functions["Training"] = {Training, {"date"}};
+    functions["ChangeWing"] = {ChangeWing};
+    functions["HideWing"] = {HideWing};
+    functions["Balance"] = {Balance};
+    functions["PurchaseBalance"] = {PurchaseBalance, {"date"}};
+}

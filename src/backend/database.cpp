@@ -1,0 +1,88 @@
+#include "backend/database.h"
+
+#include <sqlite3.h>
+
+namespace {
+
+constexpr int kBusyMilliseconds = 2000;
+
+[[noreturn]] void Fail(sqlite3* database) {
+    throw DatabaseError(database ? sqlite3_errmsg(database) : "out of memory");
+}
+
+}  // namespace
+
+Database::Database(const std::string& path) {
+    if (sqlite3_open(path.c_str(), &_database) != SQLITE_OK) {
+        const std::string reason = _database ? sqlite3_errmsg(_database) : "out of memory";
+        sqlite3_close(_database);
+        throw DatabaseError(path + ": " + reason);
+    }
+    sqlite3_busy_timeout(_database, kBusyMilliseconds);
+}
+
+Database::~Database() {
+    for (auto& [sql, statement] : _statements) sqlite3_finalize(statement);
+    sqlite3_close(_database);
+}
+
+sqlite3_stmt* Database::Prepare(const char* sql) {
+    sqlite3_stmt*& statement = _statements[sql];
+    if (!statement &&
+        sqlite3_prepare_v3(_database, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK)
+        Fail(_database);
+    if (sqlite3_stmt_busy(statement)) throw DatabaseError(std::string("runs already: ") + sql);
+    return statement;
+}
+
+void Database::Bind(sqlite3_stmt* statement, int index, std::int64_t value) {
+    if (sqlite3_bind_int64(statement, index, value) != SQLITE_OK) Fail(_database);
+}
+
+void Database::Bind(sqlite3_stmt* statement, int index, std::string_view value) {
+    const int size = static_cast<int>(value.size());
+    if (sqlite3_bind_text(statement, index, value.data() ? value.data() : "", size, SQLITE_TRANSIENT) != SQLITE_OK)
+        Fail(_database);
+}
+
+std::int64_t Database::LastId() const {
+    return sqlite3_last_insert_rowid(_database);
+}
+
+Database::Rows::~Rows() {
+    sqlite3_reset(_statement);
+}
+
+bool Database::Rows::Next() {
+    const int result = sqlite3_step(_statement);
+    if (result != SQLITE_ROW && result != SQLITE_DONE) Fail(_database);
+    return result == SQLITE_ROW;
+}
+
+std::int64_t Database::Rows::Number(int column) const {
+    return sqlite3_column_int64(_statement, column);
+}
+
+std::string Database::Rows::Text(int column) const {
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(_statement, column));
+    return text ? std::string(text, static_cast<std::size_t>(sqlite3_column_bytes(_statement, column))) : std::string();
+}
+
+// The write lock is taken at once: a second process then waits here and not in the middle of a call.
+Transaction::Transaction(Database& database) : _database(database) {
+    _database.Run("BEGIN IMMEDIATE");
+}
+
+Transaction::~Transaction() {
+    if (!_open) return;
+    try {
+        _database.Run("ROLLBACK");
+    } catch (const DatabaseError&) {
+        // SQLite has already rolled back, for example on a full disk.
+    }
+}
+
+void Transaction::Commit() {
+    _database.Run("COMMIT");
+    _open = false;
+}

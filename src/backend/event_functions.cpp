@@ -1,0 +1,60 @@
+// Login events: one gift a day, as the title data lists them.
+
+#include "backend/call.h"
+#include "backend/gifts.h"
+#include "backend/server_functions.h"
+
+namespace {
+
+struct Event {
+    const char* id;
+    const char* dateKey;
+    const char* countKey;
+};
+constexpr Event kNewcomer{"na", "evtNewbLogDat2", "evtNewbLogCnt2"};
+constexpr Event kChestOpener{"no", "evtNewbDbxDat2", "evtNewbDbxCnt2"};
+constexpr Event kFog{"co", "evtOpnChaDat2", "evtOpnChaCnt2"};
+
+const Event& FindEvent(const std::string& id) {
+    for (const Event* event : {&kNewcomer, &kChestOpener, &kFog})
+        if (id == event->id) return *event;
+    Refuse("no such event");
+}
+
+int DaysOf(const Call& call, const Event& event) {
+    int days = 0;
+    for (const Json& entry : call.title["evntTp"].elements())
+        if (entry["id"].ToText() == event.id) days = entry["td"].ToInt();
+    return days;
+}
+
+void GetRewardEvent(Call& call) {
+    Records& records = call.player.readOnlyData;
+    const Event& event = FindEvent(call.Text("Id"));
+    const int day = records.Number(event.countKey) + 1;
+    Require(call.title["newuEvnt"].ToText() != "0", "there are no events");
+    Require(day <= DaysOf(call, event), "the event is over");
+    if (&event == &kChestOpener)
+        Require(call.UsedToday("lasBxDat") && records.Number(kNewcomer.countKey) >= DaysOf(call, kNewcomer),
+                "the chest comes first");
+    if (&event == &kFog) Require(call.player.userData.Number("SHchaOpn") == 1, "the fog comes first");
+    call.UseToday(event.dateKey);
+    records.Set(event.countKey, day);
+
+    const std::string& type = call.Text("Tp");
+    for (const Json& gift : call.title["evntRw"].elements()) {
+        if (gift["id"].ToText() != event.id || gift["da"].ToInt() != day) continue;
+        Require(type == gift["tp1"].ToText(), "another gift is due");
+        TakeGift(call, type, gift["vl1"].ToText(), gift["cn1"].ToInt());
+        if (type == "cu" && gift["tp2"].ToText() == "cu")
+            TakeGift(call, "cu", gift["vl2"].ToText(), gift["cn2"].ToInt());
+        return;
+    }
+    Refuse("no gift for this day");
+}
+
+}  // namespace
+
+void AddEventFunctions(ServerFunctions& functions) {
+    functions["GetRewardEvent"] = {GetRewardEvent, {"date", "itmRet"}};
+}

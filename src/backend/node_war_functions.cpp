@@ -1,0 +1,83 @@
+// NodeWar, the daily run on its own ground with levels that are climbed one by one.
+
+#include "backend/call.h"
+#include "backend/drop_limits.h"
+#include "backend/equipment_lists.h"
+#include "backend/open_run.h"
+#include "backend/server_functions.h"
+#include "data/tables.h"
+
+namespace {
+
+constexpr int kBoostedGold = 3;
+constexpr int kPowerSources = 4;
+
+void EnterNodeWar(Call& call) {
+    Require(!call.UsedToday("lasNodDat"), "played today already");
+    call.answer = OpenRun(call, "node").Open();
+}
+
+void EndNodeWar(Call& call) {
+    const OpenRun run(call, "node");
+    const std::string key = call.Text("Flg");
+    if (run.Repeats(key)) return;
+    Require(call.Flag("Cl"), "only won runs are reported");
+
+    Player& player = call.player;
+    const int current = player.readOnlyData.Number("nodCuLv");
+    const int level = call.Whole("PlLv", std::max(current, 1), current + 1);
+    const NodeWarTableData& row = Known(call.tables.FindNodeWarTableData(level), "no such level");
+    if (level > player.statistics.Number("nodClLv")) {
+        call.wallet.Add("DI", row.firstRewardDiamond);
+        call.wallet.Add("GO", row.firstRewardGold);
+        player.statistics.Set("nodClLv", level);
+    }
+    player.readOnlyData.Set("nodCuLv", level);
+
+    const bool boosted = player.readOnlyData.Number("nodBst") > 0;
+    if (boosted) player.readOnlyData.Add("nodBst", -1);
+    call.wallet.Add("GO", std::int64_t{row.repeatRewardGold} * (boosted ? kBoostedGold : 1));
+
+    const auto limits =
+        DropLimits::OfAny(call.tables, {"Shemwkdt", "Shemwkdu", "Shemwkdv", "Shemwkdw", "Shemwkdx", "Shemwkdy"});
+    GrantItems(call, "Lst", "LstCs", limits.items);
+    call.Stamp("lasNodDat");
+    run.Close(key);
+}
+
+void CancelNodeWar(Call& call) {
+    OpenRun(call, "node").Drop();
+}
+
+void DownNodeWar(Call& call) {
+    Require(call.player.readOnlyData.Number("nodCuLv") > 1, "there is no lower level");
+    call.player.readOnlyData.Add("nodCuLv", -1);
+}
+
+void BuyNodeBoost(Call& call) {
+    call.wallet.Pay("DI", call.Constant("RefillBoostDiamond"));
+    call.player.readOnlyData.Add("nodBst", call.Constant("RefillBoostCount"));
+}
+
+void SetNodeWarBonus(Call& call) {
+    call.player.readOnlyData.Set("nodBnsPs", call.Whole("Inf", 0, kPowerSources - 1));
+    call.Stamp("lasUnfxNodDat");
+}
+
+void OpenAgainNodeWar(Call& call) {
+    call.UseToday("lasNodAgDat");
+    call.wallet.Pay("DI", call.Constant("NodeWarAgainDiamond"));
+    call.player.readOnlyData.Set("lasNodDat", "");  // else the next login takes the bought entry away
+}
+
+}  // namespace
+
+void AddNodeWarFunctions(ServerFunctions& functions) {
+    functions["EnterNodeWar"] = {EnterNodeWar};
+    functions["EndNodeWar"] = {EndNodeWar, {"itmRet", "date"}};
+    functions["CancelNodeWar"] = {CancelNodeWar};
+    functions["DownNodeWar"] = {DownNodeWar};
+    functions["BuyNodeBoost"] = {BuyNodeBoost};
+    functions["SetNodeWarBonus"] = {SetNodeWarBonus};
+    functions["OpenAgainNodeWar"] = {OpenAgainNodeWar, {"date"}};
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include <string>
+
+class Call;
+
+/// The run that a player has open, of a chapter or of NodeWar, known by the key that was handed out for it.
+///
+/// A report whose answer got lost comes again unchanged. The last closed run therefore keeps its answer, and the repeat
+/// gets it without being booked twice.
+class OpenRun final {
+public:
+    OpenRun(Call& call, const char* mode);
+
+    /// Opens a run in place of any other and answers its key.
+    std::string Open() const;
+    /// The same run goes on under a new key. The old one stays good: the device may be killed before it saves the new.
+    std::string Resume(const std::string& key) const;
+    void Drop() const;
+
+    /// True for the repeat of a report. Refuses a key that is neither the open run's nor the last closed one's.
+    bool Repeats(const std::string& key) const;
+    /// Closes the run with the call's answer.
+    void Close(const std::string& key) const;
+
+private:
+    Call& _call;
+    std::string _open;
+    std::string _replaced;
+    std::string _closed;
+    std::string _answer;
+};

@@ -1,0 +1,80 @@
+// Daily quests: a list drawn on the device, one quest at a time, three rewards a day.
+
+#include "backend/call.h"
+#include "backend/rulebook.h"
+#include "backend/server_functions.h"
+
+namespace {
+
+constexpr int kQuestsOfDay = 6;
+constexpr int kRewardsOfDay = 3;
+
+void CheckQuest(const Call& call, const Json& quest, int index) {
+    const auto& row = Known(call.tables.FindSubQuestTableData(quest["tp"].ToText()), "unknown quest");
+    bool offered = false;
+    for (std::size_t i = 0; i < row.needCount.size() && i < row.rewardGold.size(); ++i)
+        offered |= quest["cnt"] == Json(row.needCount[i]) && quest["rwd"] == Json(row.rewardGold[i]);
+    Require(offered && quest["idx"] == Json(index) && quest.size() == 6, "a quest that cannot be drawn");
+    Require(quest["cdtn"].IsInteger() && quest["param"].IsInteger(), "a quest with a wrong condition");
+}
+
+void LeaveQuest(Call& call) {
+    call.player.readOnlyData.Remove("qstIdx");
+    call.player.readOnlyData.Set("qstPrcdCnt", 0);
+}
+
+void SetQuestList(Call& call) {
+    const Json& quests = call.List("Lst", kQuestsOfDay);
+    Require(call.Text("LstCs") == call.rules.sums.OfRequest(quests.Dump(), "SetQuestList"),
+            "the integrity sum differs");
+    // Drawn again on the same day they would bring their rewards again.
+    Require(!call.UsedToday("lasUnfxQstDat") || call.player.readOnlyData.Number("qstRwdCnt") == 0,
+            "today's quests have paid already");
+    int index = 0;
+    for (const Json& quest : quests.elements()) CheckQuest(call, quest, index++);
+    call.player.readOnlyData.Set("qstLst", quests.Dump());
+    call.player.readOnlyData.Set("qstRwdCnt", 0);
+    call.Stamp("lasUnfxQstDat");
+    LeaveQuest(call);
+}
+
+void SelectQuest(Call& call) {
+    const Records& records = call.player.readOnlyData;
+    const int rewards = records.Number("qstRwdCnt");
+    const int index = call.Whole("QstIdx", 0, kQuestsOfDay - 1);
+    Require(index / 2 == rewards, "the quest belongs to another pair");
+    LeaveQuest(call);
+    call.player.readOnlyData.Set("qstIdx", index);
+}
+
+void QuestProceedingCount(Call& call) {
+    const int add = call.Whole("Add");
+    Require(call.Text("Cs") == call.rules.sums.OfRequest(std::to_string(add), "QuestProceedingCount"),
+            "the integrity sum differs");
+    const Json quests = Json::ParseOrNull(call.player.readOnlyData.Text("qstLst"));
+    const int done = call.player.readOnlyData.Number("qstPrcdCnt");
+    const int needed = quests[call.player.readOnlyData.Number("qstIdx", -1)]["cnt"].ToInt();
+    Require(add <= needed - done, "more than the quest needs");
+    call.player.readOnlyData.Set("qstPrcdCnt", done + add);
+}
+
+void CompleteQuest(Call& call) {
+    const Json quests = Json::ParseOrNull(call.player.readOnlyData.Text("qstLst"));
+    const Json& quest = quests[call.player.readOnlyData.Number("qstIdx", -1)];
+    Require(quest.IsObject() && call.player.readOnlyData.Number("qstPrcdCnt") >= quest["cnt"].ToInt(), "not done yet");
+    Require(call.player.readOnlyData.Number("qstRwdCnt") < kRewardsOfDay, "all rewards of the day are taken");
+    const bool twice = call.Flag("Dbl");
+    if (twice) call.wallet.Pay("DI", call.Constant("SubQuestGoldDoubleDiamond"));
+    call.wallet.Add("GO", std::int64_t{quest["rwd"].ToInt()} * (twice ? 2 : 1));
+    call.player.readOnlyData.Add("qstRwdCnt", 1);
+    LeaveQuest(call);
+}
+
+}  // namespace
+
+void AddQuestFunctions(ServerFunctions& functions) {
+    functions["SetQuestList"] = {SetQuestList};
+    functions["SelectQuest"] = {SelectQuest};
+    functions["QuestProceedingCount"] = {QuestProceedingCount};
+    functions["CompleteQuest"] = {CompleteQuest};
+}

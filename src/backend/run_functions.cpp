@@ -1,0 +1,136 @@
+// A run through a chapter: entering it, reporting how it ended, leaving it.
+
+#include "backend/call.h"
+#include "backend/drop_limits.h"
+#include "backend/equipment_lists.h"
+#include "backend/open_run.h"
+#include "backend/server_functions.h"
+#include "data/tables.h"
+
+namespace {
+
+constexpr int kChaosChapter = 4;      ///< the fog over the newest chapter exists from here on
+constexpr int kSecondBoxChapter = 8;  ///< daily boxes count towards the big one from here on
+constexpr int kLegendKeysOfItem = 10;
+/// The device stops rolling items at 212. Several can come at once.
+constexpr int kMostItems = 250;
+constexpr int kSealsOfStage = 300;
+
+/// Marks an unlock whose presentation is due. The device does the same, but it may be killed before it says so.
+void AnnounceUnlock(Call& call, const char* event) {
+    Json events = Json::ParseOrNull(call.player.userData.Text("even"));
+    if (events.Has(event)) return;
+    events[event] = 1;
+    call.player.userData.Set("even", events.Dump());
+}
+
+void JoinOnFirstClear(Call& call, const char* actorId) {
+    call.answer["adChrId"] = call.player.GiveCharacter(actorId).id;
+    call.player.userData.Set("mainCharacterId", actorId);
+}
+
+void ClearNewestChapter(Call& call) {
+    Player& player = call.player;
+    const int highest = call.HighestChapter() + 1;
+    player.statistics.Set("highestPlayChapter", highest);
+    player.statistics.Set("highestClearStage", 0);
+    player.userData.Add("selectedChapter", 1);
+    if (highest >= call.Constant("ChaosChapterLimit")) player.userData.Set("SHcha", 1);
+    switch (highest) {
+        case 1:
+            JoinOnFirstClear(call, "Actor1002");
+            break;
+        case 2:
+            JoinOnFirstClear(call, "Actor2103");
+            break;
+        case 3:
+            AnnounceUnlock(call, "research");
+            break;
+        case 5:
+            AnnounceUnlock(call, "node");
+            break;
+        case 7:
+            AnnounceUnlock(call, "balance");
+            break;
+        case kSecondBoxChapter:
+            if (call.UsedToday("lasBxDat")) player.readOnlyData.Add("scDyCnt", 1);
+            break;
+        case 9:
+            AnnounceUnlock(call, "reconstruct");
+            break;
+        default:
+            break;
+    }
+}
+
+void FallInNewestChapter(Call& call, int stage) {
+    Player& player = call.player;
+    if (stage > player.statistics.Number("highestClearStage")) player.statistics.Set("highestClearStage", stage);
+    if (call.HighestChapter() < kChaosChapter) return;
+    player.userData.Set("SHcha", 1);
+    player.userData.Set("SHchaOpn", 1);
+    AnnounceUnlock(call, "chaos");
+}
+
+void EnterGame(Call& call) {
+    const OpenRun run(call, "run");
+    const std::string& resumed = call.Text("Flg");
+    if (call.Flag("ByCrash")) {
+        call.answer = run.Resume(resumed);
+        return;
+    }
+    if (call.HighestChapter() > 0) call.wallet.Pay("EN", call.Constant("RequiredEnergyToPlay"));
+    call.answer = run.Open();
+}
+
+void EndGame(Call& call) {
+    const OpenRun run(call, "run");
+    const std::string key = call.Text("Flg");
+    if (run.Repeats(key)) return;
+
+    const int chapter = call.Whole("Plch", 0, call.HighestChapter());
+    const auto& row = Known(call.tables.FindChapterTableData(chapter), "no such chapter");
+    const int stage = call.Whole("St", 0, std::max(row.maxStage, row.maxChaosStage));
+    const int gold = call.Whole("Go");
+    Require(gold <= MostGoldOfRun(call.tables, chapter, stage + 1), "more gold than a run can bring");
+    const int seals = call.Whole("Se", 0, kSealsOfStage * (stage + 1));
+    const int room = std::max(0, kMostItems - call.player.ItemCount());
+
+    call.wallet.Add("GO", gold);
+    call.player.userData.Add("seal", seals);
+    const auto items = GrantItems(call, "Lst", "LstCs", static_cast<std::size_t>(room));
+    call.wallet.Add("LE", -kLegendKeysOfItem * CountLegends(items));
+
+    const bool clear = call.Flag("Cl");
+    if (call.Text("Cha") == "1")
+        call.player.userData.Add("SHpur", 1);
+    else if (chapter == call.HighestChapter())
+        clear ? ClearNewestChapter(call) : FallInNewestChapter(call, stage);
+    run.Close(key);
+}
+
+void CancelGame(Call& call) {
+    OpenRun(call, "run").Drop();
+}
+
+/// Leaving a challenge of the newest chapter brings its fog back.
+void CancelChallenge(Call& call) {
+    OpenRun(call, "run").Drop();
+    const int highest = call.HighestChapter();
+    if (highest >= kChaosChapter && call.player.userData.Number("selectedChapter") >= highest)
+        call.player.userData.Set("SHcha", 1);
+}
+
+void UseReturnScroll(Call& call) {
+    call.wallet.Pay("RE", 1);
+}
+
+}  // namespace
+
+void AddRunFunctions(ServerFunctions& functions) {
+    functions["EnterGame"] = {EnterGame};
+    functions["EndGame"] = {EndGame, {"adChrId", "itmRet"}};
+    functions["CancelGame"] = {CancelGame};
+    functions["CancelChallenge"] = {CancelChallenge};
+    functions["UseReturnScroll"] = {UseReturnScroll};
+}

@@ -1,0 +1,136 @@
+// The daily shop with its free item, and what comes with packages.
+
+#include "backend/box_contents.h"
+#include "backend/call.h"
+#include "backend/equipment_lists.h"
+#include "backend/server_functions.h"
+#include "data/tables.h"
+#include "data/utc_time.h"
+
+namespace {
+
+constexpr int kLastSlot = 11;
+constexpr int kFirstExtraSlot = 5;  ///< this one and the next two are bought one after the other
+constexpr int kExtraSlots = 3;
+
+/// The first entry for today that fits; null when there is none.
+const Json& Today(const Call& call, const char* offers, auto&& fits) {
+    const int today = UtcDateOf(call.now).day;
+    for (const Json& entry : call.title[offers].elements())
+        if (entry["dy"].ToInt() == today && fits(entry)) return entry;
+    Refuse("nothing is offered today");
+}
+
+bool IsAny(const std::string& type, std::initializer_list<const char*> types) {
+    return std::find(types.begin(), types.end(), type) != types.end();
+}
+
+/// Some offers name their character, others were drawn for the player on the first visit of the day.
+void CheckOffered(const Call& call, const Json& offer, const std::string& type, const ActorTableData& actor) {
+    const int grade = IsAny(type, {"uch", "uph", "bh"}) ? 1 : 0;
+    if (IsAny(type, {"bn", "bh"})) {
+        Require(actor.grade == grade && !call.player.FindCharacterByActor(actor.actorId), "not in this box");
+    } else if (IsAny(type, {"uch", "upn", "uph"})) {
+        const Json drawn = Json::ParseOrNull(call.player.readOnlyData.Text("unfxInfo"));
+        const std::string slot = std::to_string(offer["sl"].ToInt());
+        Require(actor.grade == grade && drawn[slot].ToText() == actor.actorId, "another character was drawn");
+    } else {
+        Require(offer["vl"].ToText() == actor.actorId, "another character is offered");
+    }
+}
+
+void BuyCharacter(Call& call, const std::string& actorId) {
+    if (auto owned = call.player.FindCharacterByActor(actorId))
+        AddTranscendPoint(*owned);
+    else
+        call.answer["adChrId"] = call.player.GiveCharacter(actorId).id;
+}
+
+void BuyDailyShop(Call& call) {
+    const int slot = call.Whole("Sl", 0, kLastSlot);
+    const std::string& type = call.Text("Tp");
+    const Json& offer = Today(
+        call, "daShp", [&](const Json& entry) { return entry["sl"].ToInt() == slot && !entry["tp"].ToText().empty(); });
+    // The device offers points of normal characters to players who own few heroic ones.
+    const std::string& offered = offer["tp"].ToText();
+    Require(type == offered || (type == "upn" && offered == "uph"), "something else is offered");
+    const int extra = slot - kFirstExtraSlot;
+    Require(extra < 0 || extra >= kExtraSlots || call.player.readOnlyData.Number("shpUnlckLv") > extra,
+            "a closed slot");
+    call.UseToday("lasShpDat" + std::to_string(slot));
+    call.wallet.Pay(offer["pt"].ToText() == "GO" ? "GO" : "DI", offer["pr"].ToInt());
+
+    if (type == "fe") {
+        Require(call.List("EqpLst")[0]["ItemId"] == offer["vl"], "another item is offered");
+        GrantItems(call, "EqpLst", "EqpLstCs", 1);
+        return;
+    }
+    const std::string& actorId = call.Text("Id");
+    CheckOffered(call, offer, type, Known(call.tables.FindActorTableData(actorId)));
+    if (IsAny(type, {"fc", "uch", "bn", "bh"})) return BuyCharacter(call, actorId);
+
+    auto hero = call.player.FindCharacterByActor(actorId);
+    Require(hero.has_value(), "points for a character that is not owned");
+    if (IsAny(type, {"fp", "upn", "uph"})) {
+        hero->statistics.Add("pp", offer["cn"].ToInt());
+        call.player.readOnlyData.Add("ppBuyCnt", offer["cn"].ToInt());
+    } else {
+        Require(IsAny(type, {"fl1", "fl2", "fl3", "fl4", "fl5", "fl6"}), "unknown offer");
+        AddTranscendPoint(*hero);
+    }
+}
+
+void BuyShopSlot(Call& call) {
+    constexpr const char* prices[] = {"ExtendPeriodShopOne", "ExtendPeriodShopTwo", "ExtendPeriodShopThree"};
+    const int level = call.player.readOnlyData.Number("shpUnlckLv");
+    Require(level < kExtraSlots, "all slots are open");
+    call.wallet.Pay("DI", call.Constant(prices[level]));
+    call.player.readOnlyData.Add("shpUnlckLv", 1);
+}
+
+/// What was drawn for the player today. It is sent unasked, so only what no device sends is refused.
+void SetUnfixed(Call& call) {
+    const std::string& drawn = call.Text("Inf", 1000);
+    Require(Json::ParseOrNull(drawn).IsObject(), "no list of drawn characters");
+    call.player.readOnlyData.Set("unfxInfo", drawn);
+    call.Stamp("lasUnfxDat");
+}
+
+void GetFreeItem(Call& call) {
+    const Json& item = Today(call, "daFre", [](const Json&) { return true; });
+    const std::string& code = item["cd"].ToText();
+    const int count = item["cn"].ToInt();
+    Require(call.Whole("Go") == (code == "GO" ? count : 0), "another item is free today");
+    call.UseToday("lasFreDat");
+    call.wallet.Add(IsAny(code, {"GO", "DI"}) ? code : "EN", count);
+}
+
+void ReceiveDailyPackage(Call& call) {
+    const auto& packages = call.tables.shopDailyDiamondTable.dataArray;
+    Require(!packages.empty() && call.Whole("Di") == packages[0].GemsDailyGems, "the package gives another amount");
+    call.UseToday("lasPckDat");
+    call.wallet.Pay("DA", 1);
+    call.wallet.Add("DI", packages[0].GemsDailyGems);
+}
+
+/// Once after each moment that the title data names, all packages can be bought again.
+void ResetLevelPackage(Call& call) {
+    std::int64_t due = 0;
+    Require(ParseUtc(call.title["lvRst"].ToText(), due) && due <= call.now, "no reset is due");
+    std::int64_t last = due - 1;
+    ParseUtc(call.player.readOnlyData.Text("lasLvRstDat"), last);
+    Require(last < due, "reset already");
+    call.player.userData.Set("lvPckLst", "");
+    call.Stamp("lasLvRstDat");
+}
+
+}  // namespace
+
+void AddShopFunctions(ServerFunctions& functions) {
+    functions["BuyDailyShop"] = {BuyDailyShop, {"date", "adChrId", "itmRet"}};
+    functions["BuyShopSlot"] = {BuyShopSlot};
+    functions["SetUnfixed"] = {SetUnfixed, {"date"}};
+    functions["GetFreeItem"] = {GetFreeItem, {"date"}};
+    functions["ReceiveDailyPackage"] = {ReceiveDailyPackage, {"date"}};
+    functions["ResetLevelPackage"] = {ResetLevelPackage};
+}

@@ -1,0 +1,41 @@
+#include "backend/test_store.h"
+
+#include "backend/call.h"
+#include "backend/login.h"
+#include "data/tables.h"
+
+namespace {
+
+template <class Row>
+const Row* Find(const Table<Row>& table, const std::string& product) {
+    for (const Row& row : table.dataArray)
+        if (row.serverItemId == product) return &row;
+    return nullptr;
+}
+
+}  // namespace
+
+void CreditProduct(Call& call) {
+    const std::string& product = call.Text("ProductId");
+    Wallet& wallet = call.wallet;
+    if (const auto* diamonds = Find(call.tables.shopDiamondTable, product)) {
+        wallet.Add("DI", diamonds->buyingGems);
+    } else if (const auto* scrolls = Find(call.tables.shopReturnScrollTable, product)) {
+        wallet.Add("GO", scrolls->buyingGold);
+        wallet.Add("RE", scrolls->buyingReturnScrolls);
+    } else if (const auto* daily = Find(call.tables.shopDailyDiamondTable, product)) {
+        wallet.Add("DI", daily->buyingGems);
+        wallet.Add("DA", daily->dailyCount);
+    } else {
+        const auto& package = Known(Find(call.tables.shopLevelPackageTable, product), "no such product");
+        wallet.Add("DI", package.buyingGems);
+        wallet.Add("GO", package.buyingGold);
+        wallet.Add("EN", package.buyingEnergy);
+        wallet.Add("EQ", package.buyingEquipKey);
+        wallet.Add("LQ", package.buyingLegendEquipKey);
+    }
+    // The client adds a package's energy itself, when it shows what was bought.
+    Json balances = VirtualCurrency(call);
+    balances.Remove("EN");
+    call.answer = Json::Object({{"VirtualCurrency", balances}});
+}
