@@ -17,6 +17,10 @@ void Columns::Start(const CsvRow& row) {
         Report(row.line, fmt::format("{} cells under {} columns", row.cells.size(), _header.cells.size()));
 }
 
+bool Columns::Has(std::string_view name) const {
+    return std::find(_header.cells.begin(), _header.cells.end(), name) != _header.cells.end();
+}
+
 const std::string* Columns::Next(const char* name) {
     if (_next == _cells.size()) {
         const auto found = std::find(_header.cells.begin(), _header.cells.end(), name);

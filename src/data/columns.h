@@ -17,6 +17,9 @@ public:
     /// After the first row: columns that the file has and the rows do not know.
     void ReportUnknown();
 
+    /// For columns that a file may leave out: describe them only when it has them.
+    bool Has(std::string_view name) const;
+
     template <class Member>
     Columns& operator()(const char* name, Member& member) {
         const std::string* cell = Next(name);

@@ -1,23 +1,8 @@
 #include "data/tables.h"
 
-#include "data/columns.h"
-#include "data/csv.h"
+#include "data/read_rows.h"
 
 namespace {
-
-template <class Row>
-void Load(Table<Row>& table, const std::string& file, std::vector<std::string>& problems) {
-    const std::vector<CsvRow> lines = ReadCsv(file, problems);
-    if (lines.empty()) return;
-    Columns columns(file, lines.front(), problems);
-    std::vector<Row> rows(lines.size() - 1);
-    for (std::size_t i = 0; i < rows.size(); ++i) {
-        columns.Start(lines[i + 1]);
-        rows[i].Describe(columns);
-    }
-    if (!rows.empty()) columns.ReportUnknown();
-    table = Table<Row>(std::move(rows));
-}
 
 /// Pity tables rise from row to row, so the last one that is reached counts.
 template <class Row>
@@ -31,7 +16,9 @@ float LastReached(const Table<Row>& table, int count, float Row::*value) {
 
 TableSet LoadTables(const std::string& folder, std::vector<std::string>& problems) {
     TableSet set;
-    const auto load = [&](auto& table, const char* name) { Load(table, folder + "/" + name + ".csv", problems); };
+    const auto load = [&]<class Row>(Table<Row>& table, const char* name) {
+        table = ReadRows<Row>(folder + "/" + name + ".csv", problems);
+    };
     load(set.actionTable, "ActionTable");
     load(set.controlTable, "ControlTable");
     load(set.affectorValueTable, "AffectorValueTable");

@@ -1,0 +1,90 @@
+"""The tools: nine slots in five grades, and what is paid and won when they grow."""
+from growth import GRADES
+
+NUMBERS = ("Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven")
+SLOTS = ("Hatchet", "GuttingKnife", "Bow", "LampStaff", "CaulkingMallet", "Sabre", "FlareGun", "HatchCover", "Boathook")
+COVER = 7  # the one slot that protects
+ENHANCE_LEVELS = 5
+# Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
+BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
+            (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
+OPTIONS = (  # rates at grade 0, for weapons and for the cover
+    dict(AttackAddRate=(0.01, 0.03), AttackSpeedAddRate=(0.01, 0.025), CriticalRate=(0.01, 0.02),
+         CriticalDamageAddRate=(0.03, 0.08), NormalMonsterDamageIncreaseAddRate=(0.02, 0.05),
+         BossMonsterDamageIncreaseAddRate=(0.02, 0.05)),
+    dict(MaxHpAddRate=(0.015, 0.04), NormalMonsterDamageDecreaseAddRate=(0.02, 0.04),
+         BossMonsterDamageDecreaseAddRate=(0.02, 0.04), MoveSpeedAddRate=(0.01, 0.03), SpGainAddRate=(0.03, 0.06),
+         PowerSourceHealAddRate=(0.05, 0.12)))
+
+
+def tools():
+    def row(slot, grade, variant, stage_weight, chapter, stage, box_weight):
+        middle = 14 * 1.4 ** grade
+        return dict(equipId=f"Equip{slot}{grade}{variant:02}", equipType=slot, grade=grade, innerGrade=grade,
+                    optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.85, 4),
+                    max=round(middle * 1.15, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{SLOTS[slot]}",
+                    shotAddress=f"Icon{SLOTS[slot]}", nameId=f"EquipName_{SLOTS[slot]}", stageDropWeight=stage_weight,
+                    startingDropChapter=chapter, startingDropStage=stage, equipGachaWeight=box_weight)
+
+    for slot in range(len(SLOTS)):
+        for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):
+            yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight)
+    yield row(3, 3, 2, 0, 2, 10, 0)  # the first tool of every account, never drawn
+
+
+def inner_grades():
+    for grade in range(GRADES):
+        options = BY_GRADE[min(grade, len(BY_GRADE) - 1)][-1]
+        row = dict(innerGrade=grade, amplifyMainMin=0.95, amplifyMainMax=1.15, amplifyMainRandType=0, amplifyMainF1=0,
+                   amplifyMainLeftRight=0, reconstructPoint=round(200 * 1.8 ** grade),
+                   sellGold=round(15 * 1.6 ** grade))
+        for column, price in dict(amplifyMainGold=400, amplifyRandomGold=300, transmuteRandomGold=500,
+                                  transferGold=100).items():
+            row[column] = round(price * 1.5 ** grade)
+        for number in NUMBERS[:GRADES]:
+            row[f"innerGrade{number}EnhanceGold"] = round(40 * 1.5 ** grade)
+        for number, weight in zip(NUMBERS, options):
+            row[f"{number.lower()}OptionWeight"] = weight
+        for count, number in enumerate(NUMBERS):
+            row[f"{number.lower()}TransmuteWeight"] = 25 if grade <= 2 * count <= grade + 4 else 0
+        yield row
+
+
+def options():
+    for kind, ranges in enumerate(OPTIONS):
+        for name, (low, high) in ranges.items():
+            for grade in range(GRADES):
+                low_here, high_here = (round(value * (1 + 0.35 * grade), 4) for value in (low, high))
+                middle = (low_here + high_here) / 2
+                yield dict(optionType=kind, option=name, innerGrade=grade, createWeight=10, min=low_here, max=high_here,
+                           randType=0, f1=0, leftRight=0, amplifyMin=round(-0.05 * middle, 4),
+                           amplifyMax=round(0.15 * middle, 4), amplifyRandType=0, amplifyF1=0, amplifyLeftRight=0)
+
+
+def enhance():
+    for grade in range(GRADES):
+        for level in range(ENHANCE_LEVELS + 1):
+            row = dict(innerGrade=grade, enhance=level, multi=1 + 0.05 * level)
+            for material, number in enumerate(NUMBERS[:GRADES]):
+                chance = min(1, max(0.15, 0.75 - 0.12 * (level - 1)) + 0.1 * material)
+                row[f"innerGrade{number}Prob"] = float(chance) if level else 0
+            yield row
+
+
+def transfer():
+    """A tool hands on four fifths of its levels; levels of higher grades are worth more."""
+    for grade in range(GRADES):
+        step = 10 + 5 * grade
+        for level in range(ENHANCE_LEVELS + 1):
+            row = dict(innerGrade=grade, enhance=level, transferRate=0.8, sameSum=level * step)
+            for number in NUMBERS[:GRADES]:
+                row[f"innerGrade{number}Amount"] = step if level else 0
+            yield row
+
+
+def make(write):
+    write("EquipTable", list(tools()))
+    write("InnerGradeTable", list(inner_grades()))
+    write("OptionTable", list(options()))
+    write("EnhanceTable", list(enhance()))
+    write("TransferTable", list(transfer()))

@@ -1,0 +1,74 @@
+"""Levels, points, research, wings: what makes a character stronger between runs."""
+STEP = 1.18  # a power level is worth this much more than the one before
+LEVELS = 20
+RUN_LEVELS = 15
+GRADES = 7  # inner grades of tools
+
+
+def attack(level):
+    return 60 * STEP ** (level - 1)
+
+
+def points(level):
+    """Needed from the level before."""
+    return round(2 + 4 * (level - 1) ** 1.2) if level > 1 else 0
+
+
+def breaks(level):
+    """Limit breaks that a character needs for the level; each opens two."""
+    return max(0, (level - 11) // 2)
+
+
+def power_levels():
+    for level in range(1, LEVELS + 1):
+        row = dict(powerLevel=level, hp=10 * attack(level), atk=attack(level), requiredLimitBreak=breaks(level),
+                   requiredPowerPoint=points(level),
+                   requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
+                   requiredGold=round(200 * 1.37 ** (level - 2), -1) if level > 1 else 0,
+                   equipEfficiency=[0.1 * STEP ** (level - 1)] * GRADES)
+        for grade, price in enumerate((60, 80, 120)):
+            row[f"requiredLimitBreakDiamond{grade}"] = price * breaks(level)
+        yield row
+
+
+def run_levels():
+    total = 0
+    for level in range(1, RUN_LEVELS + 1):
+        need = 12 + 4 * (level - 2) if level > 1 else 0
+        total += need
+        yield dict(level=level, requiredExp=need, requiredAccumulatedExp=total)
+
+
+def stat_points():
+    """Strength: attack. Dexterity: speed and attack speed. Intellect: a cheaper ultimate. Vitality: HP."""
+    for stat, (first, second) in enumerate(((0.01, 0), (0.03, 0.008), (-0.015, 0), (0.012, 0))):
+        for level in range(1, 16):
+            yield dict(extraStatId=stat, level=level, value1=first * level, value2=second * level)
+
+
+def research():
+    def total(level):
+        return 3.0 * level * 1.06 ** level  # of attack; ten times as much HP
+
+    for level in range(1, 21):
+        gain = total(level) - total(level - 1)
+        yield dict(level=level, requiredType=0, requiredAccumulatedPowerLevel=10 + 5 * level, requiredCharacterCount=0,
+                   requiredCharacterLevel=0, requiredGold=round(500 * 1.3 ** (level - 1), -1),
+                   rewardDiamond=10 if level % 2 else 20, displayHp=round(10 * gain), displayAtk=round(gain),
+                   accumulatedHp=10 * total(level), accumulatedAtk=total(level))
+
+
+def wing_powers():
+    grades = ((40, "8E97B8"), (30, "D08A5A"), (18, "C9DCF8"), (9, "FFCB52"), (3, "FF8FA8"))
+    for kind, step in enumerate((0.03, 0.02, 0.06, 1.0)):  # attack speed, critical rate and damage, ultimate on bosses
+        for grade, (weight, colour) in enumerate(grades, 1):
+            yield dict(wingType=kind, grade=grade, value1=step * grade, weight=weight, gradeName=f"WingGrade_{grade}",
+                       colorDex=colour)
+
+
+def make(write):
+    write("PowerLevelTable", list(power_levels()))
+    write("StageExpTable", list(run_levels()))
+    write("ExtraStatTable", list(stat_points()))
+    write("ResearchTable", list(research()))
+    write("WingPowerTable", list(wing_powers()))

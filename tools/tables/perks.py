@@ -1,0 +1,88 @@
+"""The perks of a run: what each does when it was taken n times. How often it can be taken stands in LevelPackTable.
+
+A new pick replaces the effect of the one before, so every level holds the whole effect.
+"""
+LASTING = dict(fValue1=-1)
+
+
+def status(kind, step):
+    """Adds `step` to a status value for each pick."""
+    return 7, lambda n: LASTING | dict(iValue1=kind, fValue2=step * n), lambda n: [percent(step * n)]
+
+
+def shots(effect, first=1, **more):
+    """Adds projectiles, or targets that they reach."""
+    return effect, lambda n: dict(iValue1=n + first - 1) | more, lambda n: [n + first - 1]
+
+
+def share(effect, slot, step, **more):
+    """An effect whose one number rises by `step`."""
+    return effect, lambda n: LASTING | {slot: step * n} | more, lambda n: [percent(step * n)]
+
+
+def haste(event):
+    """Faster for some seconds after the event."""
+    return 13, lambda n: LASTING | dict(iValue3=event, sValue2="PerkHaste"), lambda n: [percent(HASTE * n)]
+
+
+def saturated(value):
+    """What such a value comes to in a fight: it never reaches 1."""
+    return value / (1 + value)
+
+
+def percent(value):
+    return f"{100 * value:.3g}%"
+
+
+ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
+ON_DAMAGE, ON_KILL = 4, 6
+HASTE = 0.25
+
+PERKS = {
+    "Atk": status(ATTACK, 0.12), "AtkBetter": status(ATTACK, 0.2), "AtkBest": status(ATTACK, 0.32),
+    "MaxHp": status(HP, 0.12), "MaxHpBetter": status(HP, 0.2), "MaxHpBest": status(HP, 0.32),
+    "MaxHpPowerSource": status(HP, 0.05),
+    "AtkSpeed": status(ATTACK_SPEED, 0.1), "AtkSpeedBest": status(ATTACK_SPEED, 0.25),
+    "Crit": status(CRITICAL, 0.08), "CritBetter": status(CRITICAL, 0.18),
+    "SpGain": status(ULTIMATE_GAIN, 0.15),
+    "Pierce": shots(31), "Parallel": shots(35, first=2, fValue2=0.5), "Repeat": shots(39, fValue2=0.12),
+    "Diagonal": shots(36), "SideShot": shots(37), "BackShot": shots(38),
+    "MoveSpeedUpOnKill": haste(ON_KILL), "MoveSpeedUpOnAttacked": haste(ON_DAMAGE),
+    "AtkUpOnLowerHpBetter": share(17, "fValue2", 0.35),
+    "ThickCoat": (14, lambda n: {f"fValue{slot}": 0.12 * n for slot in (1, 2, 3, 4)},
+                  lambda n: [percent(saturated(0.12 * n))]),
+    "SlowShots": share(58, "fValue2", 0.15),
+    "LastLight": (20, lambda n: LASTING | dict(fValue2=0.25 * n), lambda n: [percent(saturated(4.5 * 0.25 * n))]),
+    "Leech": (68, lambda n: LASTING | dict(fValue3=0.3 * n, fValue4=1.0 * n), lambda n: []),
+    "Gleaner": (57, lambda n: {f"fValue{slot}": 0.25 * n for slot in (2, 3, 4)}, lambda n: [percent(0.25 * n)]),
+    # One of two that each character has for itself.
+    "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
+    "WarmBoiler": share(84, "fValue2", 0.03),
+    "ReturnValve": (66, lambda n: LASTING | dict(fValue2=2, fValue3=2), lambda n: []),
+    "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
+    "NeverStandStill": share(87, "fValue4", 0.2), "SecondWind": share(78, "fValue2", 0.08),
+    "FinishTheJob": share(18, "fValue2", 0.8), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
+    "FeatherLight": (83, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
+    "WalkingShot": (74, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
+    "WideCircle": (46, lambda n: dict(fValue2=6), lambda n: [6]), "OneMoreFriend": shots(33),
+    "DeepToll": share(82, "fValue2", 0.6), "FirstTollFree": (95, lambda n: LASTING, lambda n: []),
+}
+
+
+def levels(effect, count, values):
+    for n in range(1, count + 1):
+        yield dict(idForVlookup=f"{effect}_{n}", affectorValueId=effect, level=n) | values(n)
+
+
+def make(write, packs):
+    effects, values, texts = [dict(id="PerkHaste", affectorId=7)], [], []
+    values += levels("PerkHaste", 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n))
+    for pack in packs:
+        name, count = pack["levelPackId"], int(pack["max"])
+        effect, slots, parameters = PERKS[name]
+        effects.append(dict(id=f"Perk{name}", affectorId=effect))
+        values += levels(f"Perk{name}", count, slots)
+        texts += [dict(levelPackId=name, level=n, parameter=parameters(n)) for n in range(1, count + 1)]
+    write("AffectorValueTable", effects, lambda row: row["id"].startswith("Perk"))
+    write("AffectorValueLevelTable", values, lambda row: row["affectorValueId"].startswith("Perk"))
+    write("LevelPackLevelTable", texts)

@@ -1,0 +1,165 @@
+"""Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
+from growth import STEP
+
+GOLD_STEP, FOG_GOLD = 1.3, 1.25
+# Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
+CHAPTERS = ((1, 1, "Dawn"), (1, 1, "Noon"), (3, 1.1, "Dusk"), (4.2, 1.15, "Night"), (6.2, 1.2, "Gaslight"),
+            (8.2, 1.25, "Fog"))
+# Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
+STAGES = (
+    "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
+    "ReedCourt-A NetYard-A TwoWalls-B BellPit WellHouse Sluice-B ReedCourt-C NetYard-C WellHouse BossBasin:Scoop",
+    "ReedCourt-A TwoWalls-A NetYard-B BellPit WellHouse Sluice-B ReedCourt-C BellPit NetYard-C Causeway:TollKeeper"
+    " WellHouse BossBasin:MotherNet",
+    "TwoWalls-A NetYard-A ReedCourt-B BellPit WellHouse Sluice-B TwoWalls-C BellPit ReedCourt-C BossBasin:ScoopMiddle"
+    " WellHouse Causeway:BellDiver",
+    "NetYard-A Sluice-A BellPit TwoWalls-B WellHouse ReedCourt-B NetYard-B BellPit Sluice-C Causeway:MotherNetMiddle"
+    " WellHouse TwoWalls-C ReedCourt-C WellHouse BossBasin:WalkingLight")
+OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt")
+FOG_CHAPTERS, FOG_KINDS = (4, 5), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
+FOG_SETS = dict(
+    FogA=("ReedCourt4A NetYard4B", "TwoWalls4A", "CausewayBellDiver"),
+    FogB=("Sluice4B ReedCourt4C", "NetYard4C", "BossBasinWalkingLight"),
+    FogC=("TwoWalls3C Sluice4A", "ReedCourt4B", "BossBasinMotherNet"))
+SUGGESTED = dict(OldBollard="2103 0104", Scoop="1002 0201", MotherNet="1005 0030", BellDiver="1108 2103",
+                 WalkingLight="0104 1039 1002")
+LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
+EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
+
+
+def map_of(chapter, stage):
+    """Id and kind of a stage such as "ReedCourt-A"."""
+    if ":" in stage:
+        return stage.replace(":", ""), MIDDLE
+    if "-" in stage:
+        return stage.replace("-", str(chapter)), FIGHT
+    return (f"BellPit{chapter}", SPAWNER) if stage == "BellPit" else (stage, WELL if stage == "WellHouse" else WALK)
+
+
+def maps():
+    """Every map that a stage names, once."""
+    known = {"Landing": "Landing"}
+    for chapter, stages in enumerate(STAGES):
+        for stage in stages.split():
+            layout, _, mix = stage.partition("-")
+            known[map_of(chapter, stage)[0]] = stage
+            if mix and chapter:
+                known[map_of(chapter, f"{OTHER_LAYOUT[layout]}-{mix}")[0]] = f"{OTHER_LAYOUT[layout]}-{mix}"
+    for name, stage in known.items():
+        layout, _, monster = stage.replace("-", ":").partition(":")
+        row = dict(mapId=name, plane="MapPlane", ground=f"Ground{layout}", wall=f"Wall{layout}",
+                   spawnFlag=f"Spawn{name}", dropExpAdd=4,
+                   portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
+        if ":" in stage:
+            boss = "OldBollard" if monster == "TollKeeper" else monster.removesuffix("Middle")
+            row |= dict(bossName=boss, nameId=f"MonsterName_{boss}", descriptionId=f"MonsterDesc_{boss}",
+                        suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[boss].split()])
+        yield row
+
+
+def strength(chapter, stage):
+    level, tools, _ = CHAPTERS[chapter]
+    start = max(0, stage - 1)
+    hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start
+    attack = 66 * STEP ** (level - 1) * (1 + tools) / 2 * 1.025 ** start
+    return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.6 * attack)
+
+
+def stage_row(chapter, stage, kind, fog=False):
+    boss = kind in (MIDDLE, BOSS)
+    light = "Fog" if fog else CHAPTERS[chapter][2]
+    row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
+               swap=False, bossHpRatioPer1Line=6 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
+               dropHeartAdjustment=1, dropExpAdjustment=1, createEliteRate=0, fastClearLimit=30)
+    return row | strength(chapter, stage)
+
+
+def penalties(chapter, stage, count, fog):
+    if fog:
+        return ["Glare", "DryRot"] if 2 * stage <= count else ["Rust", "ThickAir"]
+    return {3: ["Rust"], 4: ["DryRot"] if stage < 10 else ["Glare"]}.get(chapter, [])
+
+
+def stages():
+    for chapter in range(len(CHAPTERS)):
+        yield stage_row(chapter, 0, LOBBY) | dict(overridingMap="Landing")
+    for chapter, names in enumerate(STAGES):
+        names = names.split()
+        planned = [map_of(chapter, name) for name in names]
+        planned[-1] = planned[-1][0], BOSS
+        for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
+            layout, _, mix = name.partition("-")
+            next_kind = planned[stage][1] if stage < len(planned) else None
+            yield stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
+                firstFixedMap=map_id, swap=next_kind in (MIDDLE, BOSS),
+                addRandomMap=map_of(chapter, f"{OTHER_LAYOUT[layout]}-{mix}")[0] if mix and chapter else "",
+                stagePenaltyId=penalties(chapter, stage, len(names), False))
+    for chapter in FOG_CHAPTERS:
+        for stage, kind in enumerate(FOG_KINDS, 1):
+            row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
+            row |= drop_ids(chapter, True, True) | dict(
+                stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(FOG_KINDS), True))
+            yield row | (dict(mapSetId=list(FOG_SETS), stageCount=6) if stage in (1, 7) else {})
+
+
+def fog_maps():
+    for name, (early, late, boss) in FOG_SETS.items():
+        yield dict(mapSetId=name, normalMonsterMapEarly=early.split(), angelMap="WellHouse",
+                   normalMonsterMapLate=late.split(), rightBeforeBossMap="WellHouse", bossMap=boss)
+
+
+def drop_ids(chapter, last, fog):
+    """Tools fall from the last stage of chapter 2 on, when there is a room to keep them."""
+    place = f"{chapter}{'Fog' if fog else 'Last' if chapter == 2 and last else ''}"
+    return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{place}")
+
+
+def drops():
+    def row(name, chapter, boss, tools, fog):
+        gold = GOLD_STEP ** (chapter - 1) * (FOG_GOLD if fog else 1)
+        entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), (HEART, "", 0.05, 1, 1)]
+        if chapter:
+            low, high = (70, 90) if boss else (6, 10)
+            entries += [(GOLD, "", 1 if boss else 0.4, low * gold, high * gold), (SEAL, "", 1 if boss else 0.035, 1, 1)]
+        if tools:
+            entries.append((TOOL, "e", 0.5 if boss else 0.014, 1, 1))
+        if boss:
+            entries.append((PERK, "", 1, 1, 1))
+        return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
+
+    kinds = [(str(c), c, c > 2, False) for c in range(5)] + [("2Last", 2, True, False)]
+    kinds += [(f"{c}Fog", c, True, True) for c in FOG_CHAPTERS]
+    for place, chapter, tools, fog in kinds:
+        yield row(f"Monster{place}", chapter, False, tools, fog)
+        yield row(f"Boss{place}", chapter, True, tools, fog)
+
+
+def flats():
+    for level in range(1, 21):
+        yield dict(level=level, firstRewardDiamond=20, firstRewardGold=round(300 * 1.08 ** (level - 1)),
+                   repeatRewardGold=round(250 * 1.06 ** (level - 1)), standardHp=300 * 1.13 ** (level - 1),
+                   standardAtk=150 * 1.11 ** (level - 1), environmentSetting="EnvironmentFlats", addPlane="FlatsPlane")
+
+
+def flats_monsters():
+    for digit in range(10):
+        for phase, monster in enumerate(("Puddle", "Mudskip", "Buoy"), 1):
+            yield dict(monsterId=monster, fixedLevel=0, oneLevel=digit, minStep=phase, firstWaiting=1,
+                       spawnChance=0.8, spawnPeriod=0.4 * phase, lastSpawnPeriod=0.25 * phase, maxCount=20,
+                       lastMaxCount=25, totalMax=True)
+
+
+def flats_traps():
+    for digit in range(10):
+        yield dict(trapId="SteamVent", fixedLevel=0, oneLevel=digit, firstWaiting=8, minPeriodStepOne=4,
+                   maxPeriodStepOne=7, minPeriodStepTwo=3, maxPeriodStepTwo=5, trapNoSpawnRange=12)
+
+
+def make(write):
+    write("MapTable", list(maps()))
+    write("MapSetTable", list(fog_maps()))
+    write("StageTable", list(stages()))
+    write("DropTable", list(drops()), lambda row: row["dropId"].startswith(("Monster", "Boss")))
+    write("NodeWarTable", list(flats()))
+    write("NodeWarSpawnTable", list(flats_monsters()))
+    write("NodeWarTrapTable", list(flats_traps()))
