@@ -5,7 +5,7 @@ cd "$(dirname "$0")/.." || exit 1
 includes=$(grep -rHE '^#include "' --include='*.h' --include='*.cpp' src | sed -E 's|^src/([^:]*):#include "([^"]*)".*|\1 \2|')
 refused=0
 
-circles=$(grep '^[^ ]*\.h ' <<<"$includes" | tsort 2>&1 >/dev/null | sed 's/^tsort: //')
+circles=$(grep '^[^ ]*\.h ' <<<"$includes" | tsort 2>&1 >/dev/null | sed -n '/contains a loop/!s/^tsort: /  /p')
 if [ -n "$circles" ]; then
     printf 'These headers include each other in a circle; declare the class instead of including its header:\n%s\n' "$circles"
     refused=1

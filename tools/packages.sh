@@ -23,7 +23,7 @@ command -v dpkg-query >/dev/null ||
     stop "Kestrand is built from Debian's packages; on another system, install what these hold: ${packages[*]}"
 
 installed=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' "${packages[@]}" 2>/dev/null | sed -n 's/^installed //p')
-mapfile -t missing < <(printf '%s\n' "${packages[@]}" | grep -vxF -- "${installed:-none}")
+missing=($(printf '%s\n' "${packages[@]}" | grep -vxF -- "${installed:-none}"))
 [ ${#missing[@]} -gt 0 ] || exit 0
 
 as_root=()
