@@ -189,10 +189,15 @@ void SceneObject::CopyComponents(CloneMap& map) {
     for (SceneObject* child : _children) child->CopyComponents(map);
 }
 
-SceneObject* SceneObject::Clone(SceneObject& source, SceneObject* parent) {
+SceneObject::Prototype SceneObject::CopyPrototype(SceneObject& source) {
     CloneMap map;
-    SceneObject* copy = source.CopyTree(map);
+    Prototype copy(source.CopyTree(map));
     source.CopyComponents(map);
+    return copy;
+}
+
+SceneObject* SceneObject::Clone(SceneObject& source, SceneObject* parent) {
+    SceneObject* copy = CopyPrototype(source).release();
     copy->Attach(parent);
     return copy;
 }

@@ -1,0 +1,11 @@
+#include "data/file.h"
+
+#include <fstream>
+
+bool ReadFile(const std::filesystem::path& file, std::string& content) {
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
+    if (!in || !std::filesystem::is_regular_file(file)) return false;
+    content.resize(std::size_t(in.tellg()));
+    in.seekg(0);
+    return bool(in.read(content.data(), std::streamsize(content.size())));
+}

@@ -1,0 +1,24 @@
+#include "engine/content/load.h"
+
+#include "engine/content/content.h"
+#include "engine/core/log.h"
+
+ContentWork detail::BeginLoad(const AssetType& type, const std::string& address) {
+    // What is not in the cache yet is downloaded first.
+    return ContentWork([&type, address, download = Content::Download({address})](ContentWork::State& state) {
+        if (!download.IsDone()) return false;
+        state.error = download.error();
+        if (state.error.empty()) state.asset = Assets::Get(type, address, state.error);
+        if (!state.error.empty()) Log::Error("{}", state.error);
+        return true;
+    });
+}
+
+std::shared_ptr<const void> detail::LoadNow(const AssetType& type, const std::string& address) {
+    std::string error;
+    auto asset = Assets::Get(type, address, error);
+    if (!asset) Log::Error("{}", error);
+    static auto& s_kept = *new std::vector<std::shared_ptr<const void>>;
+    if (asset && !type.folder) s_kept.push_back(asset);
+    return asset;
+}

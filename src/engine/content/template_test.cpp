@@ -1,0 +1,147 @@
+#include "engine/content/content_testing.h"
+#include "engine/content/load.h"
+
+namespace {
+
+struct Song {
+    static constexpr const char* kFolder = "songs";
+    static void Describe(Fields& fields) { fields("title", &Song::title); }
+    std::string title;
+};
+
+struct Door final : Component {
+    static void Describe(Fields& fields) {
+        fields("label", &Door::label)("width", &Door::width)("next", &Door::next)("window", &Door::window)(
+            "song", &Door::song)("opened", &Door::opened)("Open", &Door::Open)("Paint", &Door::Paint);
+    }
+    void Open() { opened(); }
+    void Paint(const std::string& color, int coats) { label += color + std::to_string(coats); }
+
+    std::string label;
+    float width = 1;
+    Ref<Door> next;
+    Ref<SceneObject> window;
+    Asset<Song> song;
+    Event<> opened;
+};
+
+struct Templates : TestContent {
+    Templates() { ComponentRegistry::global().Add<Door>("Door"); }
+    void Template(const std::string& address, const std::string& text) {
+        Write("installed/ui/" + address + ".json", text);
+    }
+    Ref<SceneObject> Make(const std::string& address) {
+        Open();
+        return Instantiate(LoadNow(address));
+    }
+};
+
+Door& DoorOf(const SceneObject& object, const char* path) {
+    return *object.Find(path)->Get<Door>();
+}
+
+}  // namespace
+
+TEST(Template, BindsFieldsAndHandlersOfEachInstance) {
+    Templates engine;
+    engine.Template("House", R"({
+        "components": [{ "type": "Door", "label": "front" }],
+        "children": [
+            { "name": "Hall", "position": [1, 2, 3], "children": [
+                { "name": "Back", "components": [
+                    { "type": "Door", "id": "a", "label": "first" },
+                    { "type": "Door", "id": "b", "label": "second", "width": 2.5 } ] } ] },
+            { "name": "Side", "active": false,
+              "components": [{ "type": "Door", "next": "Hall/Back#b", "window": "Back" }],
+              "on": { "opened": ["Door.Open", ["House.Paint", "red", 2], ["Back#b.Paint", "blue", 1],
+                                 ["Hall.SetActive", false]] } } ] })");
+    const auto house = engine.Make("House"), other = Instantiate(LoadNow("House"));
+    Door& side = DoorOf(*house, "Side");
+    EXPECT_EQ(house->name, "House");
+    EXPECT_FALSE(side.object().activeSelf());
+    EXPECT_EQ(side.next->width, 2.5f);
+    EXPECT_EQ(side.window, house->Find("Hall/Back"));
+    EXPECT_EQ(house->Find("Hall")->transform.localPosition(), Vec3(1, 2, 3));
+
+    side.opened.bindings.list.erase(side.opened.bindings.list.begin());  // it would open itself for ever
+    side.Open();
+    EXPECT_EQ(house->Get<Door>()->label, "frontred2");
+    EXPECT_EQ(side.next->label, "secondblue1");
+    EXPECT_FALSE(house->Find("Hall")->activeSelf());
+    EXPECT_TRUE(other->Find("Hall")->activeSelf());
+    EXPECT_EQ(other->Get<Door>()->label, "front");
+}
+
+TEST(Template, IncludesAreLaidOver) {
+    Templates engine;
+    engine.Template("parts/Handle", R"({ "components": [{ "type": "Door", "label": "handle" }] })");
+    engine.Template("parts/Wing", R"({
+        "components": [{ "type": "Door", "id": "main", "label": "wing", "width": 3, "next": "Handle" }],
+        "children": [{ "include": "@parts/Handle" }] })");
+    engine.Template("Gate", R"({ "children": [
+        { "name": "Left", "include": "@parts/Wing" },
+        { "name": "Right", "include": "@parts/Wing", "scale": 2,
+          "components": [{ "type": "Door", "label": "right" }, { "type": "Door", "label": "added" }],
+          "children": [{ "name": "Handle", "components": [{ "type": "Door", "width": 7 }] },
+                       { "name": "Bell", "components": [{ "type": "Door", "next": "Left#main" }] }] } ] })");
+    const auto gate = engine.Make("Gate");
+    Door &left = DoorOf(*gate, "Left"), &right = DoorOf(*gate, "Right");
+    EXPECT_EQ(left.label, "wing");
+    EXPECT_EQ(left.next, gate->Find("Left/Handle")->Get<Door>());
+    EXPECT_EQ(right.label, "right");
+    EXPECT_EQ(right.width, 3);
+    EXPECT_EQ(right.next, gate->Find("Right/Handle")->Get<Door>());
+    EXPECT_EQ(right.next->label, "handle");
+    EXPECT_EQ(right.next->width, 7);
+    EXPECT_EQ(right.object().components().size(), 2u);
+    EXPECT_EQ(DoorOf(*gate, "Right/Bell").next, &left);
+}
+
+TEST(Template, PointsToOtherTemplatesAndAssets) {
+    Templates engine;
+    engine.Write("installed/folders.json", R"({ "templates": ["ui"] })");
+    engine.Write("installed/songs/Tide.json", R"({ "title": "The tide" })");
+    engine.Template("A", R"({ "components": [{ "type": "Door", "next": "@B", "song": "@Tide" }] })");
+    engine.Template("B", R"({ "components": [{ "type": "Door", "window": "@A", "song": { "title": "own" } }] })");
+    const auto a = engine.Make("A");
+    Door& door = *a->Get<Door>();
+    EXPECT_EQ(door.song->title, "The tide");
+    EXPECT_EQ(door.next->song->title, "own");
+    EXPECT_EQ(door.next->window, LoadNow("A"));
+    EXPECT_TRUE(door.next->object().isPrototype());
+}
+
+TEST(Template, EveryFaultIsOneLineAndTheRestWorks) {
+    Templates engine;
+    engine.Template("Broken", "{ \"name\": \n }");
+    engine.Template("Circle", R"({ "include": "@Circle" })");
+    engine.Template("House", R"({
+        "colour": 1,
+        "components": [
+            { "type": "Door", "label": 5, "widht": 1, "next": "Nowhere", "window": "@Gone", "song": "@Gone" },
+            { "type": "Dor" } ],
+        "on": { "opened": ["Door.Close"], "closed": ["Door.Open"] },
+        "children": [ { "name": "Room", "include": "@Broken", "components": [{ "type": "Door", "width": "wide" }] },
+                      { "name": "Ring", "include": "@Circle" } ] })");
+    const auto house = engine.Make("House");
+    ASSERT_TRUE(house);
+    EXPECT_TRUE(house->Find("Room")->Get<Door>());
+    const std::vector<std::string> expected = {
+        "content/ui/House.json: House: colour: there is no such field",
+        "content/ui/House.json: House: there is no component type \"Dor\"",
+        "content/ui/House.json: House: include: content/ui/Broken.json: parse error at line 2, column 2",
+        "content/ui/Circle.json: include: content/ui/Circle.json includes itself in a circle",
+        "content/ui/House.json: House: Door.label: expected a text, found 5",
+        "content/ui/House.json: House: Door.widht: there is no such field",
+        "content/ui/House.json: House: Door.next: no single object is called \"Nowhere\"",
+        "content/ui/House.json: House: Door.window: there is no template with the address \"Gone\"",
+        "content/ui/House.json: House: Door.song: there is no file content/songs/Gone.json",
+        "content/ui/House.json: House: on.opened: there is no handler \"Door.Close\"",
+        "content/ui/House.json: House: on: no component here has the event \"closed\"",
+        "content/ui/House.json: House/Room: Door.width: expected a number, found \"wide\"",
+    };
+    const auto lines = Log::TakeErrors();
+    for (std::size_t i = 0; i < std::max(lines.size(), expected.size()); ++i)
+        EXPECT_EQ(i < lines.size() ? lines[i].substr(0, i < expected.size() ? expected[i].size() : 999) : "nothing",
+                  i < expected.size() ? expected[i] : "nothing");
+}
