@@ -1,19 +1,7 @@
 #pragma once
-#include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
-#include <glm/vec3.hpp>
 
-/// From where a picture is seen. Valid for one frame.
-struct CameraView {
-    glm::mat4 viewProjection{1.f};
-    glm::vec3 position{0.f};
-    glm::vec3 right{1.f, 0.f, 0.f};
-    glm::vec3 up{0.f, 1.f, 0.f};
-    glm::vec3 forward{0.f, 0.f, 1.f};
-    /// Pixels of the picture that is drawn, which can be fewer than the window has.
-    glm::ivec2 targetSize{0, 0};
-    unsigned layerMask = ~0u;
-};
+struct CameraView;
 
 /// Draws by itself with a program and a stream of its own, at its place within the frame: the interface does.
 /// Registered as long as it lives; lower orders first.

@@ -48,7 +48,7 @@ RenderTexture::RenderTexture(int width, int height, int depthBits, eTextureForma
 bool RenderTexture::CanDrawTo(eTextureFormat format) {
     if (format == eTextureFormat::R8 || format == eTextureFormat::Rgba8) return true;
     static int s_context = 0;
-    static std::array<int, 4> s_answers{};
+    static std::array<int, 5> s_answers{};
     if (s_context != GraphicsDevice::context()) {
         s_context = GraphicsDevice::context();
         s_answers.fill(-1);

@@ -1,13 +1,13 @@
 #include "engine/render/shader_program.h"
 
 #include <GLES3/gl3.h>
-#include <spdlog/spdlog.h>
 
 #include <glm/mat4x4.hpp>
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
 
+#include "engine/core/log.h"
 #include "engine/render/shader_property.h"
 #include "engine/render/texture.h"
 
@@ -45,7 +45,7 @@ unsigned Compile(unsigned kind, const std::string& source, const std::string& na
     if (compiled) return shader;
     std::array<char, 2048> message{};
     glGetShaderInfoLog(shader, message.size(), nullptr, message.data());
-    spdlog::error("Shader \"{}\", {}: {}", name, kind == GL_VERTEX_SHADER ? "vertex" : "fragment", message.data());
+    Log::Error("Shader \"{}\", {}: {}", name, kind == GL_VERTEX_SHADER ? "vertex" : "fragment", message.data());
     glDeleteShader(shader);
     return 0;
 }
@@ -71,10 +71,12 @@ bool ShaderProgram::Prepare() {
         glGetProgramiv(program, GL_LINK_STATUS, &linked);
         if (linked) {
             _program.Set(program);
+            const unsigned frame = glGetUniformBlockIndex(program, "Frame");
+            if (frame != GL_INVALID_INDEX) glUniformBlockBinding(program, frame, kFrameBinding);
         } else {
             std::array<char, 2048> message{};
             glGetProgramInfoLog(program, message.size(), nullptr, message.data());
-            spdlog::error("Shader \"{}\": {}", _name, message.data());
+            Log::Error("Shader \"{}\": {}", _name, message.data());
             glDeleteProgram(program);
         }
     }

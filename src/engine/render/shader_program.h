@@ -20,6 +20,8 @@ public:
 
     /// Compiles at once instead of at the first use; false and a line in the log when the sources are wrong.
     bool Prepare();
+    /// Where the block "Frame" of the shaders is bound, if they have one.
+    static constexpr unsigned kFrameBinding = 0;
     /// The following draws and `Set` calls go to this program.
     void Use();
 

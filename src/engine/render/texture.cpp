@@ -16,6 +16,8 @@ int BytesPerPixel(eTextureFormat format) {
             return 4;
         case eTextureFormat::Rgba16F:
             return 8;
+        case eTextureFormat::Depth16:
+            return 2;
     }
     return 0;
 }
@@ -30,6 +32,8 @@ GlFormat ToGl(eTextureFormat format) {
             return {GL_R11F_G11F_B10F, GL_RGB, GL_UNSIGNED_INT_10F_11F_11F_REV};
         case eTextureFormat::Rgba16F:
             return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
+        case eTextureFormat::Depth16:
+            return {GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT};
     }
     return {};
 }

@@ -11,6 +11,7 @@ enum class eTextureFormat {
     /// Colours brighter than white in 32 bits; the picture of a scene before its bloom.
     R11G11B10F,
     Rgba16F,
+    Depth16,
 };
 
 int BytesPerPixel(eTextureFormat format);

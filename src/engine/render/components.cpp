@@ -1,0 +1,23 @@
+#include "engine/render/components.h"
+
+#include "engine/core/component_type.h"
+#include "engine/render/effects/line_renderer.h"
+#include "engine/render/effects/particle_system.h"
+#include "engine/render/effects/soft_shape.h"
+#include "engine/render/effects/trail_renderer.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/light.h"
+#include "engine/render/scene/mesh_renderer.h"
+
+void RegisterRenderComponents() {
+    ComponentRegistry& registry = ComponentRegistry::global();
+    registry.Add<Atmosphere>("Atmosphere");
+    registry.Add<Camera>("Camera");
+    registry.Add<Light>("Light");
+    registry.Add<LineRenderer>("LineRenderer");
+    registry.Add<MeshRenderer>("MeshRenderer");
+    registry.Add<ParticleSystem>("ParticleSystem").LateOrder(100);
+    registry.Add<SoftShape>("SoftShape");
+    registry.Add<TrailRenderer>("TrailRenderer").LateOrder(100);
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include <array>
+#include <cstdint>
+#include <string_view>
+#include <utility>
+
+#include "engine/core/math.h"
+
+/// The soft shapes of decals, glows and particles, drawn without pictures. In the order of the shader "Effect".
+enum class eEffectShape { Glow, Disc, Warning, Crescent, Star, Streak, Marker, Dot, Flake, Smoke, Lane, Cone };
+
+inline constexpr std::pair<std::string_view, eEffectShape> kEffectShapeNames[] = {
+    {"Glow", eEffectShape::Glow},         {"Disc", eEffectShape::Disc}, {"Warning", eEffectShape::Warning},
+    {"Crescent", eEffectShape::Crescent}, {"Star", eEffectShape::Star}, {"Streak", eEffectShape::Streak},
+    {"Marker", eEffectShape::Marker},     {"Dot", eEffectShape::Dot},   {"Flake", eEffectShape::Flake},
+    {"Smoke", eEffectShape::Smoke},       {"Lane", eEffectShape::Lane}, {"Cone", eEffectShape::Cone}};
+inline constexpr const auto& NamesOf(eEffectShape) {
+    return kEffectShapeNames;
+}
+
+/// Four bytes for a colour with alpha, as shaders read them.
+using PackedColor = std::array<std::uint8_t, 4>;
+PackedColor Pack(const Color& color);
+
+/// A flat shape in space, as graphics memory has it.
+struct EffectQuad {
+    Vec3 center;
+    /// From the middle to the right and to the upper edge.
+    Vec3 across;
+    Vec3 along;
+    PackedColor color;
+    float brightness;
+    float shape;
+    float progress;
+    /// 0: its light is added to what is behind. 1: it covers that.
+    float cover;
+};
+
+/// A corner of a line.
+struct RibbonVertex {
+    Vec3 position;
+    PackedColor color;
+    /// -1 on one edge, 1 on the other.
+    float side;
+    float brightness;
+    float cover;
+    /// 0: sharp edges. 1: fades from the middle on.
+    float softness;
+};

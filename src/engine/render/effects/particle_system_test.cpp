@@ -1,0 +1,87 @@
+#include "engine/render/effects/particle_system.h"
+
+#include "engine/core/engine_testing.h"
+#include "engine/render/scene/mesh_renderer.h"
+
+namespace {
+
+ParticleSystem& NewSystem(SceneObject* parent = nullptr) {
+    const Ref<SceneObject> object = SceneObject::Create("Effect", parent);
+    object->SetActive(false);
+    ParticleSystem& system = *object->Add<ParticleSystem>();
+    system.rate = 20;
+    system.particles.lifetime = 0.5f;
+    return system;
+}
+
+}  // namespace
+
+// Pooled effects are switched off once their particles are gone: the counts decide when.
+TEST(ParticleSystem, EmptiesAfterItsEmissionStopped) {
+    TestEngine engine;
+    ParticleSystem& system = NewSystem();
+    system.object().SetActive(true);
+    engine.Run(2);
+    EXPECT_NEAR(system.particleCount(), 10, 1);
+
+    system.SetEmission(false);
+    engine.Run(0.3f);
+    EXPECT_GT(system.particleCount(), 0);
+    engine.Run(0.3f);
+    EXPECT_EQ(system.particleCount(), 0);
+    EXPECT_TRUE(system.isPlaying());
+
+    system.SetEmission(true);
+    engine.Run(0.2f);
+    EXPECT_GT(system.particleCount(), 0);
+}
+
+TEST(ParticleSystem, EndsAfterItsDurationAndStartsAgainWithItsObject) {
+    TestEngine engine;
+    ParticleSystem& system = NewSystem();
+    system.looping = false;
+    system.duration = 0.4f;
+    system.rate = 0;
+    system.bursts = {{0, 5}, {0.3f, 7}};
+    for (int round = 0; round < 2; ++round) {
+        system.object().SetActive(true);
+        engine.Run(0.2f);
+        EXPECT_EQ(system.particleCount(), 5);
+        engine.Run(0.2f);
+        EXPECT_EQ(system.particleCount(), 12);
+        engine.Run(0.7f);
+        EXPECT_EQ(system.particleCount(), 0);
+        EXPECT_FALSE(system.isPlaying());
+        system.object().SetActive(false);
+    }
+}
+
+TEST(ParticleSystem, GoesOnInRealTimeWhileTheGameIsPaused) {
+    TestEngine engine;
+    ParticleSystem& scaled = NewSystem();
+    ParticleSystem& unscaled = NewSystem();
+    unscaled.unscaledTime = true;
+    scaled.object().SetActive(true);
+    unscaled.object().SetActive(true);
+    Time::SetScale(0);
+    engine.Run(0.3f);
+    EXPECT_EQ(scaled.particleCount(), 0);
+    EXPECT_GT(unscaled.particleCount(), 0);
+}
+
+TEST(ParticleSystem, PlaysWhatLiesBelowItToo) {
+    TestEngine engine;
+    ParticleSystem& flakes = NewSystem();
+    ParticleSystem& smoke = NewSystem(&flakes.object());
+    flakes.playOnEnable = smoke.playOnEnable = false;
+    smoke.object().SetActive(true);
+    flakes.object().SetActive(true);
+    engine.Run(0.2f);
+    EXPECT_EQ(smoke.particleCount(), 0);
+    flakes.Play();
+    engine.Run(0.2f);
+    EXPECT_GT(smoke.particleCount(), 0);
+    flakes.Stop();
+    engine.Run(0.6f);
+    EXPECT_EQ(smoke.particleCount(), 0);
+}

@@ -1,0 +1,28 @@
+#include "engine/render/effects/soft_shape.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/camera_view.h"
+#include "engine/render/scene/draw_list.h"
+
+void SoftShape::Describe(Fields& fields) {
+    Renderer::Describe(fields);
+    fields("shape", &SoftShape::shape)("color", &SoftShape::color)("size", &SoftShape::size)(
+        "brightness", &SoftShape::brightness)("cover", &SoftShape::cover)("progress", &SoftShape::progress)(
+        "facesCamera", &SoftShape::facesCamera)("order", &SoftShape::order);
+}
+
+void SoftShape::OnCreated() {
+    UseEffectMaterial();
+}
+
+void SoftShape::Draw(DrawList& list, const CameraView& view) {
+    const Mat4& matrix = transform().matrix();
+    const Vec3 center(matrix[3]);
+    const Vec3 across = facesCamera ? view.right * Length(Vec3(matrix[0])) : Vec3(matrix[0]);
+    const Vec3 along = facesCamera ? view.up * Length(Vec3(matrix[1])) : Vec3(matrix[2]);
+    if (!view.Sees(center, std::max(size.x * Length(across), size.y * Length(along)))) return;
+    const Color tinted = Tinted(color);
+    if (tinted.a <= 0) return;
+    list.BeginQuads(facesCamera ? view.DepthOf(center) : DrawList::kOnGround - float(order));
+    list.AddQuad({center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), progress, cover});
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/render/effects/effect_shapes.h"
+#include "engine/render/scene/renderer.h"
+
+/// One flat, soft shape: the shadow below a figure, a halo around a lamp, the warning where a blow will land. It lies
+/// in the plane of its object's x and z axes, z being its top, or faces the camera.
+class SoftShape final : public Renderer {
+public:
+    static void Describe(Fields& fields);
+
+    eEffectShape shape = eEffectShape::Glow;
+    Color color;
+    /// From the middle to the edges, in metres.
+    Vec2 size{1, 1};
+    /// Above 1 it glows.
+    float brightness = 1;
+    /// 0: its light is added to what is behind. 1: it covers that.
+    float cover = 0;
+    /// Warnings: how much of the time has passed. Cones: their angle as a part of 360 degrees.
+    float progress = 0;
+    bool facesCamera = false;
+    /// Shapes on the ground: higher ones lie above lower ones.
+    int order = 0;
+
+    void OnCreated() override;
+    void Draw(DrawList& list, const CameraView& view) override;
+};

@@ -1,0 +1,46 @@
+#include "engine/render/effects/trail_renderer.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+
+namespace {
+/// Metres between two places.
+constexpr float kStep = 0.08f;
+}  // namespace
+
+void TrailRenderer::Describe(Fields& fields) {
+    Renderer::Describe(fields);
+    fields("seconds", &TrailRenderer::seconds)("startWidth", &TrailRenderer::startWidth)(
+        "endWidth", &TrailRenderer::endWidth)("startColor", &TrailRenderer::startColor)(
+        "endColor", &TrailRenderer::endColor)("brightness", &TrailRenderer::brightness)("cover", &TrailRenderer::cover)(
+        "flat", &TrailRenderer::flat)("growing", &TrailRenderer::growing);
+}
+
+void TrailRenderer::OnCreated() {
+    UseEffectMaterial();
+}
+
+void TrailRenderer::OnEnabled() {
+    Renderer::OnEnabled();
+    Clear();
+}
+
+void TrailRenderer::OnLateUpdate() {
+    for (Place& place : _places) place.age += Time::delta();
+    std::erase_if(_places, [this](const Place& place) { return place.age > seconds; });
+    const Vec3 position = transform().position();
+    if (growing && (_places.empty() || SquaredLength(position - _places.back().position) > kStep * kStep))
+        _places.push_back({position, 0});
+}
+
+void TrailRenderer::Draw(DrawList& list, const CameraView& view) {
+    if (_places.empty()) return;
+    _drawn.clear();
+    auto add = [this](const Vec3& position, float age) {
+        const float along = age / std::max(seconds, 1e-4f);
+        _drawn.push_back({position, Lerp(startWidth, endWidth, along), Tinted(Lerp(startColor, endColor, along))});
+    };
+    for (const Place& place : _places) add(place.position, place.age);
+    if (growing) add(transform().position(), 0);
+    DrawRibbon(list, view, _drawn, {.brightness = brightness, .cover = cover, .flat = flat});
+}

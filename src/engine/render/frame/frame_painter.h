@@ -1,0 +1,32 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/render/render_texture.h"
+
+class Camera;
+class Material;
+class ScenePainter;
+struct Picture;
+
+/// Draws each frame: the scene as the main camera sees it, then the interface. Does nothing without a device.
+class FramePainter final {
+public:
+    FramePainter();
+    ~FramePainter();
+
+    void Paint();
+    /// The next frame, when it is finished.
+    void TakePicture(std::function<void(const Picture&)> receiver) { _receiver = std::move(receiver); }
+
+    const ScenePainter& scene() const { return *_scene; }
+
+private:
+    void PaintScene(Camera& camera);
+    void ShowWithBloom(const RenderTextureRef& scene);
+
+    std::unique_ptr<ScenePainter> _scene;
+    std::unique_ptr<Material> _bloom;
+    std::function<void(const Picture&)> _receiver;
+};

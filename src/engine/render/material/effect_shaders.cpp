@@ -1,0 +1,187 @@
+#include "engine/render/material/engine_shaders.h"
+#include "engine/render/material/frame_block.h"
+#include "engine/render/material/shader.h"
+
+namespace {
+
+using eType = ShaderProperty::eType;
+
+// Quads from EffectQuad: corners come from gl_VertexID.
+constexpr std::string_view kQuadVertex = FRAME_BLOCK R"(
+layout(location = 0) in vec3 center;
+layout(location = 1) in vec3 across;
+layout(location = 2) in vec3 along;
+layout(location = 3) in vec4 color;
+layout(location = 4) in vec4 look;  // brightness, shape, progress, part that covers instead of shining
+out vec2 place;
+out vec4 light;
+flat out vec3 shapeProgressCover;
+void main() {
+    place = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2. - 1.;
+    light = vec4(color.rgb * color.rgb * look.x, color.a);
+    shapeProgressCover = look.yzw;
+    gl_Position = viewProjection * vec4(center + across * place.x + along * place.y, 1.);
+}
+)";
+
+// In the order of eEffectShape. Everything is drawn from the distance to the middle, so that no picture is needed.
+constexpr std::string_view kQuadFragment = R"(
+in vec2 place;
+in vec4 light;
+flat in vec3 shapeProgressCover;
+out vec4 result;
+
+float Ring(float r, float at, float width) {
+    float soft = fwidth(r) * 1.2;
+    return smoothstep(width + soft, width, abs(r - at));
+}
+
+// Fills from the middle while it counts down; `edge` is bright.
+vec2 Warning(float r, float angle, float progress) {
+    const float border = 0.955;
+    float soft = fwidth(r) * 1.2, reached = progress * border;
+    float rim = Ring(r, border, 0.03), front = Ring(r, reached, 0.02);
+    float inside = smoothstep(border + soft, border, r);
+    float ticks = Ring(r, 0.84, 0.045) * smoothstep(0.35, 0.5, cos(angle * 16.));
+    float fill = 0.24 + 0.34 * r * r * r * r + 0.2 * smoothstep(soft, -soft, r - reached);
+    return vec2(max(rim, inside * max(max(fill, front * 0.75), ticks * 0.8)),
+                max(rim * 0.75, inside * max(front * 0.5, ticks * 0.45)));
+}
+
+void main() {
+    int shape = int(shapeProgressCover.x + 0.5);
+    float progress = shapeProgressCover.y;
+    float r = length(place), cover = 0., white = 0.;
+    if (shape == 0) {  // glow
+        cover = max(1. - r, 0.);
+        cover *= cover;
+    } else if (shape == 1) {  // soft disc
+        cover = max(1. - r * r, 0.);
+        cover *= cover;
+    } else if (shape == 2) {  // warning
+        vec2 fillEdge = Warning(r, atan(place.y, place.x), progress);
+        cover = fillEdge.x;
+        white = fillEdge.y * 0.6;
+    } else if (shape == 3) {  // crescent
+        float inner = length(place - vec2(0., -0.24)) / 0.86;
+        float side = clamp(1. - abs(atan(place.x, place.y)) / 2.05, 0., 1.);
+        cover = smoothstep(1., 0.97, r) * smoothstep(0.86, 1.04, inner) * smoothstep(0., 0.5, side);
+        white = smoothstep(0.9, 0.985, r) * 0.8;
+    } else if (shape == 4) {  // star
+        vec2 p = abs(place);
+        cover = max(1. - r, 0.) * smoothstep(0.06, 0., p.x * p.y * 1.2);
+        cover = cover * cover + 0.6 * max(1. - r * 2.6, 0.);
+    } else if (shape == 5) {  // streak
+        float t = place.y * 0.5 + 0.5;
+        cover = clamp(1. - abs(place.x) / max(t, 0.02), 0., 1.) * t * t * smoothstep(1., 0.75, t);
+        cover *= cover * 2.2;
+        white = cover * 0.5;
+    } else if (shape == 6) {  // marker
+        cover = Ring(r, 0.86, 0.09) * (0.55 + 0.45 * smoothstep(0.2, 0.4, abs(sin(atan(place.y, place.x) * 2.))));
+        cover += max(1. - r, 0.) * 0.25;
+    } else if (shape == 7) {  // dot
+        float soft = fwidth(r);
+        cover = smoothstep(1., 1. - 2. * soft, r);
+    } else if (shape == 8) {  // flake
+        float d = abs(place.x) + abs(place.y);
+        cover = smoothstep(1., 0.9, d);
+    } else if (shape == 9) {  // smoke
+        float lumps = sin(place.x * 5. + progress * 9.) * sin(place.y * 4. - progress * 7.);
+        cover = smoothstep(1., 0.25, r + lumps * 0.12);
+        cover *= cover;
+    } else if (shape == 10) {  // lane: a warning along a way, near end at y = -1
+        vec2 p = abs(place);
+        float border = smoothstep(0.9, 0.94, max(p.x, p.y));
+        float reached = step(place.y * 0.5 + 0.5, progress);
+        cover = max(border, 0.28 + 0.22 * reached);
+        white = border * 0.45;
+    } else {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
+        float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;
+        float soft = fwidth(r) * 1.5;
+        float inside = smoothstep(soft, -soft, (angle - reach) * r) * smoothstep(1. + soft, 1., r);
+        float border = max(Ring(r, 0.97, 0.03), smoothstep(0.035 + soft, 0.035, abs(angle - reach) * r));
+        cover = inside * max(border, 0.3 + 0.3 * r * r);
+        white = inside * border * 0.45;
+    }
+    cover = min(cover, 1.) * light.a;
+    vec3 shine = mix(light.rgb, vec3(max(light.r, max(light.g, light.b))), white);
+    result = vec4(shine * cover, cover * shapeProgressCover.z);
+}
+)";
+
+// Lines and trails: ready-made corners from RibbonVertex; `side` runs from -1 to 1 across the line.
+constexpr std::string_view kRibbonVertex = FRAME_BLOCK R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 color;
+layout(location = 2) in vec4 look;  // side, brightness, part that covers, softness
+out vec4 light;
+out vec3 sideCoverSoft;
+void main() {
+    light = vec4(color.rgb * color.rgb * look.y, color.a);
+    sideCoverSoft = look.xzw;
+    gl_Position = viewProjection * vec4(position, 1.);
+}
+)";
+
+constexpr std::string_view kRibbonFragment = R"(
+in vec4 light;
+in vec3 sideCoverSoft;
+out vec4 result;
+void main() {
+    float side = abs(sideCoverSoft.x), soft = max(sideCoverSoft.z, fwidth(sideCoverSoft.x) * 1.5);
+    float cover = smoothstep(1., 1. - soft, side) * light.a;
+    vec3 shine = mix(light.rgb, vec3(max(light.r, max(light.g, light.b))), sideCoverSoft.z * (1. - side) * 0.5);
+    result = vec4(shine * cover, cover * sideCoverSoft.y);
+}
+)";
+
+constexpr std::string_view kSkyFragment = FRAME_BLOCK R"(
+in vec2 uv;
+out vec4 result;
+void main() {
+    vec3 color = mix(fogLow.rgb, fogHigh.rgb, uv.y * uv.y);
+    result = vec4(color / (1. + color * 0.32) * 1.12, 1.);
+}
+)";
+
+// An outline of its own colour, as an additional material on a mesh that already stands there.
+constexpr std::string_view kOutlineVertex = FRAME_BLOCK R"(
+layout(location = 0) in vec3 position;
+layout(location = 3) in vec4 outlineNormal;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+uniform float _OutlineWidth;
+void main() {
+    vec4 p = vec4(position, 1.);
+    vec3 n = normalize(vec3(dot(row0.xyz, outlineNormal.xyz), dot(row1.xyz, outlineNormal.xyz),
+                            dot(row2.xyz, outlineNormal.xyz)));
+    gl_Position = viewProjection * vec4(vec3(dot(row0, p), dot(row1, p), dot(row2, p)) + n * _OutlineWidth * 0.05, 1.);
+    gl_Position.z += 0.001 * gl_Position.w;
+}
+)";
+
+constexpr std::string_view kOutlineFragment = R"(
+uniform vec4 _OutlineColor;
+out vec4 result;
+void main() { result = vec4(_OutlineColor.rgb * 2., 1.) * _OutlineColor.a; }
+)";
+
+constexpr DrawState kShining{.blend = eBlend::Premultiplied, .depthTest = true};
+
+}  // namespace
+
+void AddEffectShaders(std::vector<ShaderSource>& shaders) {
+    shaders.push_back(
+        {.name = "Effect",
+         .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}}},
+         .passes = {{kQuadFragment, kQuadVertex, "", kShining}, {kRibbonFragment, kRibbonVertex, "", kShining}}});
+    shaders.push_back({.name = "Sky", .properties = {}, .passes = {{kSkyFragment, {}, "", {.depthTest = true}}}});
+    shaders.push_back(
+        {.name = "Outline",
+         .properties = {{"_OutlineColor", eType::Color, {1, 1, 1, 1}}, {"_OutlineWidth", eType::Float, {1, 0, 0, 0}}},
+         .passes = {{kOutlineFragment,
+                     kOutlineVertex,
+                     "",
+                     {.blend = eBlend::Premultiplied, .cull = eCull::Front, .depthTest = true}}}});
+}

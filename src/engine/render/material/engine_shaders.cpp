@@ -1,0 +1,12 @@
+#include "engine/render/material/engine_shaders.h"
+
+#include "engine/render/material/shader.h"
+
+std::vector<ShaderSource> EngineShaders() {
+    std::vector<ShaderSource> shaders;
+    AddSurfaceShaders(shaders);
+    AddEffectShaders(shaders);
+    AddBloomShader(shaders);
+    AddPictureShaders(shaders);
+    return shaders;
+}

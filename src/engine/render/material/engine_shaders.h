@@ -1,0 +1,19 @@
+#pragma once
+#include <vector>
+
+struct ShaderSource;
+
+/// The shaders that come with the engine:
+///
+/// Surface        actors and things: light per pixel, outline, flashes, rims, dissolving
+/// Scenery        floors and walls: light per vertex, shadows per pixel
+/// Outline        an outline of its own colour around a mesh, as an additional material
+/// Effect         glows, decals, particles and lines
+/// Bloom          bright parts of a picture, spread; and the finished picture
+/// Hidden/Copy, Hidden/GaussianBlur_Mobile, PostProcess/…   pictures into pictures
+std::vector<ShaderSource> EngineShaders();
+
+void AddSurfaceShaders(std::vector<ShaderSource>& shaders);
+void AddEffectShaders(std::vector<ShaderSource>& shaders);
+void AddBloomShader(std::vector<ShaderSource>& shaders);
+void AddPictureShaders(std::vector<ShaderSource>& shaders);

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/math.h"
+
+/// What all shaders of a scene share: camera, light, fog. Written once a frame; the names are those of the shaders.
+/// Every member is four floats wide or a multiple of it, which is how OpenGL lays out such a block.
+struct FrameBlock {
+    static constexpr int kMostLights = 12;
+
+    Mat4 viewProjection{1};
+    Mat4 shadowProjection{1};
+    /// Towards the light.
+    Vec4 keyDirection{0, 1, 0, 0};
+    Vec4 keyColor{0};
+    Vec4 skyColor{0};
+    Vec4 groundColor{0};
+    Vec4 rimColor{0};
+    /// Towards the camera, the same everywhere: it is far away.
+    Vec4 viewDirection{0, 1, 0, 0};
+    Vec4 halfway{0, 1, 0, 0};
+    Vec4 fogLow{0};
+    Vec4 fogHigh{0};
+    /// Height and distance at which fog begins, each with the reach over which it thickens.
+    Vec4 fogRange{0};
+    /// 1 / width, 1 / height of the target, size of a shadow pixel, number of point lights.
+    Vec4 sizes{0};
+    Vec4 lightPlaces[kMostLights]{};  // w: 1 / range²
+    Vec4 lightColors[kMostLights]{};
+};
+
+/// The same for GLSL. Colours are linear.
+#define FRAME_BLOCK                                                                                       \
+    "layout(std140) uniform Frame {\n"                                                                    \
+    "    mat4 viewProjection; mat4 shadowProjection;\n"                                                   \
+    "    vec4 keyDirection, keyColor, skyColor, groundColor, rimColor, viewDirection, halfway;\n"         \
+    "    vec4 fogLow, fogHigh, fogRange, sizes; vec4 lightPlaces[12]; vec4 lightColors[12];\n"            \
+    "};\n"

@@ -1,0 +1,271 @@
+#include "engine/render/material/engine_shaders.h"
+#include "engine/render/material/frame_block.h"
+#include "engine/render/material/shader.h"
+
+namespace {
+
+using eType = ShaderProperty::eType;
+
+// Vertices come from Mesh, instances from SurfaceInstance. LIVELY is for those that differ from the plain look by a
+// flash, a rim, a hue or a light of their own; the many others do not pay for it. With VERTEX_LIGHT only the shadow is
+// looked up for each pixel: good enough for floors, and for everything on weak machines.
+constexpr std::string_view kVertex = FRAME_BLOCK R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 normalGloss;
+layout(location = 2) in vec4 colorGlow;
+layout(location = 3) in vec4 outlineNormal;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+layout(location = 7) in vec4 tintFlash;
+layout(location = 8) in vec4 emissive;
+layout(location = 9) in vec4 rimFlash;
+layout(location = 10) in vec4 outlineColorWidth;
+layout(location = 11) in vec4 hueCutoffRimOutline;
+
+#ifdef VERTEX_LIGHT
+out vec3 baseLight;
+out vec4 keyLightGlow;
+#else
+out vec3 albedo;
+out vec3 normal;
+out vec3 addedLight;
+out vec2 glossGlow;
+#endif
+out vec4 shadowPlaceFog;
+#ifdef DISSOLVE
+out vec4 dissolve;
+#endif
+
+const vec3 kFlashColor = vec3(1., 0.91, 0.81);
+
+vec3 Turned(vec3 v) {
+    // Stretched parts: normals divide by the square of the stretch.
+    v /= row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz;
+    return normalize(vec3(dot(row0.xyz, v), dot(row1.xyz, v), dot(row2.xyz, v)));
+}
+
+vec3 WithHue(vec3 color, float turn) {
+    const vec3 axis = vec3(0.57735);
+    float angle = turn * 6.28319, c = cos(angle);
+    return max(color * c + cross(axis, color) * sin(angle) + axis * dot(axis, color) * (1. - c), 0.);
+}
+
+vec3 PointLights(vec3 world, vec3 n) {
+    vec3 sum = vec3(0.);
+    int count = int(sizes.w);
+    for (int i = 0; i < count; i++) {
+        vec3 way = lightPlaces[i].xyz - world;
+        float square = dot(way, way), near = max(1. - square * lightPlaces[i].w, 0.);
+        sum += lightColors[i].rgb * (near * near * (0.35 + 0.65 * max(dot(n, way) * inversesqrt(square + 1e-4), 0.)));
+    }
+    return sum;
+}
+
+void main() {
+    vec4 p = vec4(position, 1.);
+    vec3 world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+    vec3 color = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb;
+    float glow = colorGlow.a;
+
+    vec3 n = Turned(normalGloss.xyz);
+    gl_Position = viewProjection * vec4(world, 1.);
+    shadowPlaceFog.xyz = (shadowProjection * vec4(world + n * 0.045, 1.)).xyz * 0.5 + 0.5;
+    shadowPlaceFog.z -= 0.0016;
+    float low = clamp((fogRange.x - world.y) * fogRange.y, 0., 1.);
+    float far = clamp((gl_Position.w - fogRange.z) * fogRange.w, 0., 1.);
+    shadowPlaceFog.w = 1. - (1. - low * low * (3. - 2. * low)) * (1. - far * far);
+
+    vec3 added = vec3(0.);
+    float away = 1. - clamp(dot(n, viewDirection.xyz), 0., 1.);
+#ifdef LIVELY
+    color = WithHue(color, hueCutoffRimOutline.x);
+    color *= mix(vec3(1.), emissive.rgb * emissive.rgb, glow);
+    color = mix(color, kFlashColor, tintFlash.a);
+    glow = max(glow, tintFlash.a * 0.6);
+    added = rimColor.rgb * (rimFlash.w * 8. * max(dot(n, rimFlash.xyz), 0.) * (0.3 + away));
+    added += vec3(2.6, 0.9, 0.25) * (hueCutoffRimOutline.z * away * away);
+#endif
+    added += PointLights(world, n) * color;
+#ifdef VERTEX_LIGHT
+    float rim = away * away * away;
+    vec3 ambient = mix(groundColor.rgb, skyColor.rgb, n.y * 0.5 + 0.5);
+    baseLight = color * ambient + added + rimColor.rgb * (rim * (n.y * 0.5 + 0.6)) * (0.25 + color);
+    baseLight = mix(baseLight, color * 1.9, glow);
+    keyLightGlow = vec4(color * keyColor.rgb * (max(dot(n, keyDirection.xyz), 0.) * (1. - glow)), glow);
+#else
+    albedo = color;
+    normal = n;
+    addedLight = added;
+    glossGlow = vec2(normalGloss.w, glow);
+#endif
+#ifdef DISSOLVE
+    dissolve = vec4(position, hueCutoffRimOutline.y);
+#endif
+}
+)";
+
+// Small lumps go one after the other; the edge of what is left burns.
+#define BURN                                                                                            \
+    "#ifdef DISSOLVE\n"                                                                                 \
+    "in vec4 dissolve;\n"                                                                               \
+    "float Lump(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }\n"  \
+    "float Burn() {\n"                                                                                  \
+    "    vec3 p = dissolve.xyz * 9.;\n"                                                                 \
+    "    float left = mix(Lump(floor(p)), Lump(floor(p * 2.3 + 7.)), 0.4) - dissolve.w * 1.1 + 0.05;\n" \
+    "    if (left < 0.) discard;\n"                                                                     \
+    "    return clamp(1. - left * 12., 0., 1.);\n"                                                      \
+    "}\n"                                                                                               \
+    "#endif\n"
+
+constexpr std::string_view kFragment = FRAME_BLOCK BURN R"(
+#ifdef VERTEX_LIGHT
+in vec3 baseLight;
+in vec4 keyLightGlow;
+#else
+in vec3 albedo;
+in vec3 normal;
+in vec3 addedLight;
+in vec2 glossGlow;
+#endif
+in vec4 shadowPlaceFog;
+uniform sampler2DShadow shadowMap;
+out vec4 result;
+
+float Shadow() {
+#if SHADOW_TAPS == 0
+    return 1.;
+#elif SHADOW_TAPS == 1
+    return texture(shadowMap, shadowPlaceFog.xyz);
+#else
+    vec3 place = shadowPlaceFog.xyz;
+    float e = sizes.z;
+    return 0.25 * (texture(shadowMap, place + vec3(-0.4 * e, -1.2 * e, 0.)) +
+                   texture(shadowMap, place + vec3(1.2 * e, -0.4 * e, 0.)) +
+                   texture(shadowMap, place + vec3(0.4 * e, 1.2 * e, 0.)) +
+                   texture(shadowMap, place + vec3(-1.2 * e, 0.4 * e, 0.)));
+#endif
+}
+
+void main() {
+#ifdef VERTEX_LIGHT
+    vec3 color = baseLight + keyLightGlow.rgb * Shadow();
+    float glow = keyLightGlow.a;
+#else
+    vec3 n = normalize(normal);
+    float key = clamp(dot(n, keyDirection.xyz) * 1.15, 0., 1.) * Shadow();
+    vec3 color = albedo * (mix(groundColor.rgb, skyColor.rgb, n.y * 0.5 + 0.5) + keyColor.rgb * key) + addedLight;
+    float away = 1. - clamp(dot(n, viewDirection.xyz), 0., 1.);
+    away *= away * away;
+    color += rimColor.rgb * (away * (n.y * 0.5 + 0.6)) * (0.25 + albedo);
+    float shine = clamp(dot(n, halfway.xyz), 0., 1.);
+    shine *= shine;
+    shine *= shine;
+    shine *= shine;
+    shine *= shine;
+    color += (albedo + 0.12) * keyColor.rgb * (shine * glossGlow.x * (0.35 + key));
+    float glow = glossGlow.y;
+    color = mix(color, albedo * 1.9, glow);
+#endif
+    float height = gl_FragCoord.y * sizes.y;
+    float fog = shadowPlaceFog.w;
+    color = mix(color, mix(fogLow.rgb, fogHigh.rgb, height * height), fog);
+    // A soft shoulder holds lit surfaces below the threshold of the bloom; what glows is lifted over it.
+    color = min(color / (1. + color * 0.32) * 1.12, 1.) * (1. + glow * 2.5 * (1. - fog));
+#ifdef DISSOLVE
+    color = mix(color, vec3(3., 1.2, 0.4), Burn());
+#endif
+    result = vec4(color, 1.);
+}
+)";
+
+constexpr std::string_view kShadowVertex = FRAME_BLOCK R"(
+layout(location = 0) in vec3 position;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+void main() {
+    vec4 p = vec4(position, 1.);
+    gl_Position = shadowProjection * vec4(dot(row0, p), dot(row1, p), dot(row2, p), 1.);
+}
+)";
+
+constexpr std::string_view kOutlineVertex = FRAME_BLOCK R"(
+layout(location = 0) in vec3 position;
+layout(location = 2) in vec4 colorGlow;
+layout(location = 3) in vec4 outlineNormal;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+layout(location = 7) in vec4 tintFlash;
+layout(location = 10) in vec4 outlineColorWidth;
+layout(location = 11) in vec4 hueCutoffRimOutline;
+out vec3 albedo;
+#ifdef DISSOLVE
+out vec4 dissolve;
+#endif
+void main() {
+    vec4 p = vec4(position, 1.);
+    vec3 world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+    vec3 v = outlineNormal.xyz / (row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz);
+    vec3 n = normalize(vec3(dot(row0.xyz, v), dot(row1.xyz, v), dot(row2.xyz, v)));
+    gl_Position = viewProjection * vec4(world + n * (outlineColorWidth.a * 4. * keyColor.a), 1.);
+    // Pushed back: no lines inside a figure and no specks on thin parts.
+    gl_Position.z += 0.001 * gl_Position.w;
+    albedo = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
+    albedo = mix(albedo, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
+    albedo = mix(albedo, vec3(1., 0.91, 0.81), tintFlash.a);
+#ifdef DISSOLVE
+    dissolve = vec4(position, hueCutoffRimOutline.y);
+#endif
+}
+)";
+
+constexpr std::string_view kOutlineFragment = BURN R"(
+in vec3 albedo;
+out vec4 result;
+void main() {
+    result = vec4(albedo, 1.);
+#ifdef DISSOLVE
+    Burn();
+#endif
+}
+)";
+
+constexpr DrawState kSolid{.cull = eCull::Back, .depthTest = true, .depthWrite = true};
+constexpr DrawState kInsideOut{.cull = eCull::Front, .depthTest = true, .depthWrite = true};
+
+ShaderSource Surface(std::string name, int order, std::string_view plain, std::string_view lively,
+                     std::string_view dissolving) {
+    // In the order of eSurfacePass.
+    return {.name = std::move(name),
+            .properties = {{"_Color", eType::Color, {1, 1, 1, 1}},
+                           {"_ColorIntensity", eType::Float},               // 1: all in the colour of a hit
+                           {"_EmissiveColor", eType::Color, {1, 1, 1, 1}},  // of what glows
+                           {"_RimPower", eType::Float},
+                           {"_RimDirAdjust", eType::Vector},
+                           {"_EdgeCutoff", eType::Float},  // 1: all gone
+                           {"_HueC", eType::Float},
+                           {"_HueCI", eType::Float},
+                           {"_HueCB", eType::Float},
+                           {"_OutlineColor", eType::Color},  // alpha 0: a dark shade of the surface
+                           {"_OutlineWidth", eType::Float, {1, 0, 0, 0}},
+                           {"_UseBaseRim", eType::Float, {1, 0, 0, 0}},
+                           {"_UseDissolve", eType::Float, {1, 0, 0, 0}}},
+            .passes = {{kFragment, kVertex, plain, kSolid},
+                       {kFragment, kVertex, lively, kSolid},
+                       {kFragment, kVertex, dissolving, kSolid},
+                       {kOutlineFragment, kOutlineVertex, "", kInsideOut},
+                       {kOutlineFragment, kOutlineVertex, "DISSOLVE", kInsideOut},
+                       {"void main() {}", kShadowVertex, "", kSolid}},
+            .keywords = {"_BASERIM", "_DISSOLVE"},
+            .isSurface = true,
+            .order = order};
+}
+
+}  // namespace
+
+void AddSurfaceShaders(std::vector<ShaderSource>& shaders) {
+    shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE"));
+    shaders.push_back(Surface("Scenery", 1, "VERTEX_LIGHT", "VERTEX_LIGHT LIVELY", "VERTEX_LIGHT LIVELY DISSOLVE"));
+}

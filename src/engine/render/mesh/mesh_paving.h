@@ -1,0 +1,11 @@
+#pragma once
+#include "data/json.h"
+#include "engine/render/mesh/mesh_data.h"
+
+class RecipeValues;
+
+/// A floor of bevelled stone slabs of uneven width, its middle at the origin, its top at height 0. The joints are real
+/// gaps; a dark base lies below them.
+MeshData MakeSlabs(const RecipeValues& values, const Json& size);
+/// A ring of curved stones around the origin.
+MeshData MakeRingStones(const RecipeValues& values, const Json& size);

@@ -1,0 +1,30 @@
+#pragma once
+#include <string>
+
+#include "data/json.h"
+#include "engine/render/mesh/mesh_data.h"
+
+/// Makes a mesh of a recipe: one shape or a list of them. A shape names itself, then says how it is made, then what
+/// happens to it, in the order in which it is written:
+///
+///     { "lathe": [[0, 0], [0.2, 0.1], [0, 0.4]], "segments": 12, "turnX": 30, "move": [0, 1, 0], "color": "F2B544" }
+///
+/// shape       its arguments                       how it is made
+/// box         [x, y, z]                           bevel
+/// roundBox    [x, y, z]                           radius, steps
+/// lathe       [[radius, height], …]               segments, crease, lobes [count, depth], fadingLobes, tips [count,
+/// length] ball        radius                              segments dome        [radius, height] segments capsule
+/// [bottom radius, top radius, height] segments cylinder    [bottom radius, top radius, height] bevel, segments tube
+/// [[x, y, z, radius], …]              segments, steps, flat outline     [[x, y], …]                         thickness,
+/// bevel, bevelDepth, crease polygon     [corners, radius, turn]             as outline gear        [teeth, inner
+/// radius, outer radius] as outline strokes     [[x, y, x, y], …]                   width, depth: lines of a rune sheet
+/// [[[x, y, z], …], …]                 grid [columns, rows], thickness, crease, folds [count, depth] rock        radius
+/// seed, roughness, crease slabs       [width, length]                     tile, seed, gap, tint, moss: a stone floor
+/// from the middle outwards ringStones  [inner radius, outer radius, count] seed, height group       [shape, …]
+///
+/// what happens: scale, move, turnX, turnY, turnZ, taper [bottom, top], lean [x, z], smooth (degrees), mirror (adds its
+/// picture on the other side of x = 0), ring (so many copies around y), color, glow, gloss.
+/// color, glow: one value, or several from bottom to top; [value, place] puts one at a place from 0 to 1.
+///
+/// An empty mesh and a message that names the shape when something is wrong.
+MeshData BuildMesh(const Json& recipe, std::string& error);

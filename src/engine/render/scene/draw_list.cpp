@@ -1,0 +1,84 @@
+#include "engine/render/scene/draw_list.h"
+
+#include "engine/render/material/material.h"
+#include "engine/render/material/shader.h"
+
+PackedColor Pack(const Color& color) {
+    auto pack = [](float value) { return std::uint8_t(Clamp01(value) * 255 + 0.5f); };
+    return {pack(color.r), pack(color.g), pack(color.b), pack(color.a)};
+}
+
+void DrawList::Clear() {
+    _solid.clear();
+    _transparent.clear();
+    _added.clear();
+    _quads.clear();
+    _quadBatches.clear();
+    _ribbons.clear();
+}
+
+void DrawList::Add(std::vector<Entry>& entries, std::uint64_t key, const Run& run, const SurfaceInstance& instance) {
+    entries.push_back({key, int(_added.size()), run});
+    _added.push_back(instance);
+}
+
+void DrawList::AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material, eSurfacePass pass,
+                          const SurfaceInstance& instance, SurfaceOptions options) {
+    // Figures first, floors last: what they hide is then never shaded.
+    const auto order = std::uint64_t(material.shader().order());
+    const std::uint64_t key = order << 56 | std::uint64_t(pass) << 52 | std::uint64_t(options.outline) << 51 |
+                              std::uint64_t(options.castShadow) << 50 | std::uint64_t(mesh.id()) << 16 |
+                              std::uint64_t(part.firstIndex / 3 & 0xffff);
+    Add(_solid, key, {&mesh, &part, &material, 0, 0, pass, options}, instance);
+}
+
+void DrawList::AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, const SurfaceInstance& instance,
+                       float depth) {
+    const Run run{&mesh, &part, &material, 0, 0, eSurfacePass::Plain, {}};
+    // From far to near.
+    const auto distance = std::uint64_t(std::clamp(1e6f - depth * 1000, 0.f, 4e9f));
+    Add(_transparent, distance, run, instance);
+}
+
+void DrawList::AddRibbonVertex(const RibbonVertex& vertex) {
+    // All lines are one strip: doubled corners make the way from one to the next invisible.
+    if (_ribbonStart && !_ribbons.empty()) {
+        _ribbons.push_back(_ribbons.back());
+        _ribbons.push_back(vertex);
+    }
+    _ribbonStart = false;
+    _ribbons.push_back(vertex);
+}
+
+void DrawList::MakeRuns(std::vector<Entry>& entries, std::vector<Run>& runs) {
+    runs.clear();
+    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.key < b.key; });
+    std::uint64_t last = 0;
+    for (const Entry& entry : entries) {
+        const bool same = !runs.empty() && entry.key == last && runs.back().mesh == entry.run.mesh &&
+                          runs.back().part == entry.run.part && runs.back().pass == entry.run.pass &&
+                          &runs.back().material->shader() == &entry.run.material->shader();
+        if (!same) {
+            runs.push_back(entry.run);
+            runs.back().first = int(_instances.size());
+        }
+        last = entry.key;
+        ++runs.back().count;
+        _instances.push_back(_added[std::size_t(entry.instance)]);
+    }
+}
+
+void DrawList::Finish() {
+    _instances.clear();
+    MakeRuns(_solid, _runs);
+    MakeRuns(_transparent, _transparentRuns);
+
+    for (std::size_t i = 0; i < _quadBatches.size(); ++i)
+        _quadBatches[i].end = i + 1 < _quadBatches.size() ? _quadBatches[i + 1].first : int(_quads.size());
+    std::sort(_quadBatches.begin(), _quadBatches.end(), [](const QuadBatch& a, const QuadBatch& b) {
+        return a.depth != b.depth ? a.depth > b.depth : a.first < b.first;
+    });
+    _sortedQuads.clear();
+    for (const QuadBatch& batch : _quadBatches)
+        _sortedQuads.insert(_sortedQuads.end(), _quads.begin() + batch.first, _quads.begin() + batch.end);
+}

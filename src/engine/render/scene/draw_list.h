@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/render/effects/effect_shapes.h"
+#include "engine/render/mesh/mesh.h"
+#include "engine/render/scene/surface_look.h"
+
+class Material;
+
+/// Everything that is to be drawn in one frame. Equal things are put together, so that each kind is one draw; the
+/// memory is kept from frame to frame.
+class DrawList final {
+public:
+    /// What stands this far out of sight may still throw its shadow into it.
+    static constexpr float kShadowReach = 1.5f;
+
+    /// The depth of shapes that lie on the ground.
+    static constexpr float kOnGround = 1e6f;
+
+    struct SurfaceOptions {
+        bool outline = false;
+        bool castShadow = true;
+    };
+    /// Instances of one mesh part that are drawn at once.
+    struct Run {
+        Mesh* mesh;
+        const Mesh::Part* part;
+        Material* material;
+        int first;
+        int count;
+        eSurfacePass pass;
+        SurfaceOptions options;
+    };
+
+    void Clear();
+    /// Solid things with one of the surface shaders.
+    void AddSurface(Mesh& mesh, const Mesh::Part& part, Material& material, eSurfacePass pass,
+                    const SurfaceInstance& instance, SurfaceOptions options);
+    /// With a shader of its own.
+    void AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, const SurfaceInstance& instance, float depth);
+
+    /// Glows and particles of one emitter; `depth` orders the emitters, those on the ground lie below all others.
+    void BeginQuads(float depth) { _quadBatches.push_back({depth, int(_quads.size())}); }
+    void AddQuad(const EffectQuad& quad) { _quads.push_back(quad); }
+    /// One line; neighbouring vertices are its left and right side.
+    void BeginRibbon() { _ribbonStart = true; }
+    void AddRibbonVertex(const RibbonVertex& vertex);
+
+    /// Orders everything; the results below are valid until the next Clear.
+    void Finish();
+    const std::vector<Run>& runs() const { return _runs; }
+    const std::vector<Run>& transparentRuns() const { return _transparentRuns; }
+    const std::vector<SurfaceInstance>& instances() const { return _instances; }
+    const std::vector<EffectQuad>& quads() const { return _sortedQuads; }
+    const std::vector<RibbonVertex>& ribbons() const { return _ribbons; }
+
+private:
+    struct Entry {
+        std::uint64_t key;
+        int instance;
+        Run run;
+    };
+    struct QuadBatch {
+        float depth;
+        int first;
+        int end = 0;
+    };
+
+    void Add(std::vector<Entry>& entries, std::uint64_t key, const Run& run, const SurfaceInstance& instance);
+    void MakeRuns(std::vector<Entry>& entries, std::vector<Run>& runs);
+
+    std::vector<Entry> _solid;
+    std::vector<Entry> _transparent;
+    std::vector<SurfaceInstance> _added;
+    std::vector<SurfaceInstance> _instances;
+    std::vector<Run> _runs;
+    std::vector<Run> _transparentRuns;
+    std::vector<EffectQuad> _quads;
+    std::vector<QuadBatch> _quadBatches;
+    std::vector<EffectQuad> _sortedQuads;
+    std::vector<RibbonVertex> _ribbons;
+    bool _ribbonStart = false;
+};

@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/math.h"
+#include "engine/core/ref.h"
+
+class Fields;
+class Light;
+
+/// The colours of the air over a map. Fog rises from the ground up to `fogHeight` and begins `fogDistance` metres from
+/// the camera.
+struct Air {
+    static void Describe(Fields& fields);
+
+    Color sky = Color::Hex(0x8599CF);
+    Color ground = Color::Hex(0x826985);
+    Color rim = Color::Hex(0x9CBCFA);
+    float rimIntensity = 1.2f;
+    Color fogLow = Color::Hex(0x2C2F5E);
+    Color fogHigh = Color::Hex(0x8A7FB8);
+    float fogHeight = 0;
+    float fogDepth = 4.5f;
+    float fogDistance = 37.5f;
+    float fogReach = 14;
+};
+
+/// What lights the scene as a whole.
+class Environment {
+public:
+    /// The light whose shadows are seen. The first one that is switched on, until somebody chooses.
+    inline static Ref<Light> sun;
+    /// Grey leaves the air as it is; brighter and darker ones scale its light.
+    inline static Color ambient{0.5f, 0.5f, 0.5f, 1};
+    inline static Air air;
+};
+
+/// Gives the scene its air each time it is switched on.
+class Atmosphere final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Air air;
+
+    void OnEnabled() override { Environment::air = air; }
+};

@@ -1,0 +1,29 @@
+#include "engine/render/scene/light.h"
+
+#include "engine/core/fields.h"
+#include "engine/render/scene/environment.h"
+
+namespace {
+std::vector<Light*> s_lights;
+}
+
+void Light::Describe(Fields& fields) {
+    fields("kind", &Light::kind)("color", &Light::color)("intensity", &Light::intensity)("range", &Light::range);
+}
+
+const std::vector<Light*>& Light::All() {
+    return s_lights;
+}
+
+Vec3 Light::Brightness() const {
+    return Vec3(color.r * color.r, color.g * color.g, color.b * color.b) * intensity;
+}
+
+void Light::OnEnabled() {
+    s_lights.push_back(this);
+    if (kind == eLight::Directional && !Environment::sun) Environment::sun = this;
+}
+
+void Light::OnDisabled() {
+    std::erase(s_lights, this);
+}

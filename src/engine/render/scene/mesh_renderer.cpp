@@ -1,0 +1,46 @@
+#include "engine/render/scene/mesh_renderer.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/render/material/shader.h"
+#include "engine/render/scene/camera_view.h"
+#include "engine/render/scene/draw_list.h"
+
+void MeshRenderer::Describe(Fields& fields) {
+    Renderer::Describe(fields);
+    fields("mesh", &MeshRenderer::_mesh)("outline", &MeshRenderer::outline)("castShadow", &MeshRenderer::castShadow);
+}
+
+void MeshRenderer::OnCreated() {
+    static const MaterialRef s_surface = Material::Make("Surface");
+    if (sharedMaterials().empty()) SetSharedMaterials({s_surface});
+}
+
+void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
+    if (!_mesh) return;
+    const Mat4& matrix = transform().matrix();
+    if (_placeVersion != transform().version()) {
+        _placeVersion = transform().version();
+        const Mat4 rows = glm::transpose(matrix);
+        for (int row = 0; row < 3; ++row) _instance.rows[row] = rows[row];
+        _size = std::max({Length(Vec3(matrix[0])), Length(Vec3(matrix[1])), Length(Vec3(matrix[2]))});
+    }
+    for (const MaterialRef& material : sharedMaterials()) {
+        if (!material) continue;
+        const bool isSurface = material->shader().isSurface();
+        const std::tuple source(static_cast<const Material*>(material.get()), material->version(), materialsVersion());
+        if (isSurface && _lookSource != source) {
+            _lookSource = source;
+            _instance.look = SurfaceLook::Of(*material, propertyBlock());
+            _pass = _instance.look.Pass(*material);
+        }
+        for (const Mesh::Part& part : _mesh->parts()) {
+            const Vec3 center(matrix * Vec4(part.center, 1));
+            if (!view.Sees(center, part.radius * _size + DrawList::kShadowReach)) continue;
+            if (isSurface)
+                list.AddSurface(*_mesh, part, *material, _pass, _instance,
+                                {.outline = outline, .castShadow = castShadow});
+            else
+                list.AddMesh(*_mesh, part, *material, _instance, view.DepthOf(center));
+        }
+    }
+}

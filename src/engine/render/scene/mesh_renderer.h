@@ -1,0 +1,31 @@
+#pragma once
+#include <tuple>
+
+#include "engine/render/mesh/mesh.h"
+#include "engine/render/scene/renderer.h"
+#include "engine/render/scene/surface_look.h"
+
+/// Draws a mesh at its object's place. Without materials it has the shader "Surface".
+class MeshRenderer final : public Renderer {
+public:
+    static void Describe(Fields& fields);
+
+    /// Characters have one, scenery never does.
+    bool outline = false;
+    bool castShadow = true;
+
+    const MeshRef& mesh() const { return _mesh; }
+    void SetMesh(MeshRef mesh) { _mesh = std::move(mesh); }
+
+    void OnCreated() override;
+    void Draw(DrawList& list, const CameraView& view) override;
+
+private:
+    MeshRef _mesh;
+    SurfaceInstance _instance;
+    eSurfacePass _pass = eSurfacePass::Plain;
+    /// Of what `_instance.look` was made: the material, its version, and that of the list.
+    std::tuple<const Material*, unsigned, unsigned> _lookSource{};
+    unsigned _placeVersion = ~0u;
+    float _size = 1;
+};

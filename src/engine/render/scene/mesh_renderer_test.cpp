@@ -1,0 +1,100 @@
+#include "engine/render/scene/mesh_renderer.h"
+
+#include "engine/core/engine_testing.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/draw_list.h"
+#include "engine/render/shader_property.h"
+
+namespace {
+
+const int kFlash = ShaderPropertyId("_ColorIntensity");
+const int kHue = ShaderPropertyId("_HueCI");
+
+struct DrawnScene {
+    DrawnScene() {
+        std::string error;
+        mesh = Mesh::FromRecipe(Json::ParseOrNull(R"({ "box": [1, 1, 1] })"), error);
+        camera = SceneObject::Create("Camera")->Add<Camera>();
+        camera->transform().SetPosition({0, 0, -20});
+    }
+    MeshRenderer& Add(const Vec3& position) {
+        const Ref<SceneObject> object = SceneObject::Create("Box");
+        object->transform.SetPosition(position);
+        MeshRenderer& renderer = *object->Add<MeshRenderer>();
+        renderer.SetMesh(mesh);
+        return renderer;
+    }
+    const std::vector<DrawList::Run>& Draw() {
+        const CameraView view = camera->View({540, 960});
+        list.Clear();
+        for (Renderer* renderer : Renderer::All()) renderer->Draw(list, view);
+        list.Finish();
+        return list.runs();
+    }
+
+    TestEngine engine;
+    MeshRef mesh;
+    Ref<Camera> camera;
+    DrawList list;
+};
+
+}  // namespace
+
+// A hundred monsters of one kind cost one draw, and one that was hit does not take the others out of it.
+TEST(MeshRenderer, DrawsEqualThingsAtOnce) {
+    DrawnScene scene;
+    MeshRenderer& hit = scene.Add({0, 0, 0});
+    scene.Add({1, 0, 0});
+    scene.Add({-1, 0, 0});
+    scene.Add({500, 0, 0});  // out of sight
+    ASSERT_EQ(scene.Draw().size(), 1u);
+    EXPECT_EQ(scene.Draw()[0].count, 3);
+
+    hit.materials()[0]->SetFloat(kFlash, 1);
+    ASSERT_EQ(scene.Draw().size(), 2u);
+    EXPECT_EQ(scene.Draw()[0].count, 2);
+    hit.materials()[0]->SetFloat(kFlash, 0);
+    EXPECT_EQ(scene.Draw().size(), 1u);
+}
+
+TEST(MeshRenderer, SharesItsMaterialUntilItAsksForCopies) {
+    DrawnScene scene;
+    MeshRenderer& first = scene.Add({0, 0, 0});
+    MeshRenderer& second = scene.Add({0, 0, 0});
+    const MaterialRef shared = first.sharedMaterials()[0];
+    EXPECT_EQ(shared, second.sharedMaterials()[0]);
+
+    const MaterialRef own = first.materials()[0];
+    EXPECT_NE(own, shared);
+    EXPECT_EQ(own, first.materials()[0]);
+    EXPECT_EQ(shared, second.sharedMaterials()[0]);
+
+    // A clone of a living thing gets copies of its own as well.
+    const Ref<SceneObject> clone = Instantiate(Ref(first.object()));
+    EXPECT_NE(clone->Get<MeshRenderer>()->materials()[0], own);
+}
+
+TEST(MeshRenderer, BlocksGiveOneInstanceAValueOfItsOwn) {
+    DrawnScene scene;
+    PropertyBlock block;
+    block.Set(kHue, 0.5f);
+    scene.Add({0, 0, 0}).SetPropertyBlock(block);
+    MeshRenderer& other = scene.Add({0, 0, 0});
+    scene.Draw();
+    const std::vector<SurfaceInstance>& instances = scene.list.instances();
+    ASSERT_EQ(instances.size(), 2u);
+    EXPECT_EQ(instances[0].look.extra[0] + instances[1].look.extra[0], 128);
+    EXPECT_EQ(other.sharedMaterials()[0]->GetFloat(kHue), 0);
+}
+
+// Effects look for the materials that they can drive.
+TEST(Material, KnowsTheDeclaredPropertiesOfItsShader) {
+    const MaterialRef surface = Material::Make("Surface"), effect = Material::Make("Effect");
+    EXPECT_TRUE(surface->HasProperty(kFlash));
+    EXPECT_FALSE(effect->HasProperty(kFlash));
+    effect->SetFloat(kFlash, 1);
+    EXPECT_EQ(effect->GetFloat(kFlash), 0);
+    surface->EnableKeyword("_DISSOLVE");
+    EXPECT_TRUE(surface->IsKeywordEnabled("_DISSOLVE"));
+    EXPECT_FALSE(surface->IsKeywordEnabled("_BASERIM"));
+}

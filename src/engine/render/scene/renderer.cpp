@@ -1,0 +1,85 @@
+#include "engine/render/scene/renderer.h"
+
+#include "engine/render/shader_property.h"
+
+namespace {
+std::vector<Renderer*> s_renderers;
+}
+
+void PropertyBlock::Set(int property, const Vec4& value) {
+    for (auto& [id, known] : _values) {
+        if (id != property) continue;
+        known = value;
+        return;
+    }
+    _values.emplace_back(property, value);
+}
+
+const Vec4* PropertyBlock::Find(int property) const {
+    for (const auto& [id, value] : _values)
+        if (id == property) return &value;
+    return nullptr;
+}
+
+void Renderer::Describe(Fields& fields) {
+    fields("materials", &Renderer::_materials)("visible", &Renderer::visible);
+}
+
+const std::vector<Renderer*>& Renderer::All() {
+    return s_renderers;
+}
+
+void Renderer::OnEnabled() {
+    s_renderers.push_back(this);
+}
+
+void Renderer::OnDisabled() {
+    const auto place = std::find(s_renderers.begin(), s_renderers.end(), this);
+    if (place == s_renderers.end()) return;
+    *place = s_renderers.back();
+    s_renderers.pop_back();
+}
+
+void Renderer::SetSharedMaterials(std::vector<MaterialRef> materials) {
+    _materials = std::move(materials);
+    _ownMaterials = false;
+    ++_version;
+}
+
+const std::vector<MaterialRef>& Renderer::materials() {
+    if (!_ownMaterials) {
+        for (MaterialRef& material : _materials)
+            if (material) material = material->Clone();
+        _ownMaterials = true;
+        ++_version;
+    }
+    return _materials;
+}
+
+void Renderer::AddMaterial(MaterialRef material) {
+    _materials.push_back(std::move(material));
+    ++_version;
+}
+
+void Renderer::RemoveMaterials(const std::function<bool(const Material&)>& isUnwanted) {
+    std::erase_if(_materials, [&](const MaterialRef& material) { return material && isUnwanted(*material); });
+    ++_version;
+}
+
+void Renderer::SetPropertyBlock(PropertyBlock block) {
+    _block = std::move(block);
+    ++_version;
+}
+
+void Renderer::UseEffectMaterial() {
+    static const MaterialRef s_effect = Material::Make("Effect");
+    if (_materials.empty()) SetSharedMaterials({s_effect});
+}
+
+Color Renderer::Tinted(const Color& color) const {
+    static const int s_tint = ShaderPropertyId("_TintColor");
+    const Vec4* over = _block.Find(s_tint);
+    if (!over && (_materials.empty() || !_materials[0] || !_materials[0]->HasProperty(s_tint))) return color;
+    const Vec4 tint = over ? *over : _materials[0]->GetVector(s_tint);
+    return {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a};
+}

@@ -1,0 +1,241 @@
+#include "engine/render/scene/scene_painter.h"
+
+#include <GLES3/gl3.h>
+
+#include "engine/core/scene_object.h"
+#include "engine/render/frame_drawer.h"
+#include "engine/render/material/material.h"
+#include "engine/render/material/shader.h"
+#include "engine/render/render_texture.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/light.h"
+#include "engine/render/scene/renderer.h"
+#include "engine/render/shader_property.h"
+
+namespace {
+
+using eType = VertexAttribute::eType;
+
+/// Metres that an outline stands out at width 1.
+constexpr float kOutlineWidth = 0.018f;
+
+constexpr VertexAttribute kRow0{4, 4, eType::Float, 0}, kRow1{5, 4, eType::Float, 16}, kRow2{6, 4, eType::Float, 32};
+constexpr int kLook = offsetof(SurfaceInstance, look);
+constexpr VertexAttribute kTint{7, 4, eType::UnsignedByte, kLook, true};
+constexpr VertexAttribute kEmissive{8, 4, eType::UnsignedByte, kLook + 4, true};
+constexpr VertexAttribute kRim{9, 4, eType::Byte, kLook + 8, true};
+constexpr VertexAttribute kOutline{10, 4, eType::UnsignedByte, kLook + 12, true};
+constexpr VertexAttribute kExtra{11, 4, eType::UnsignedByte, kLook + 16, true};
+
+// What each kind of program reads of an instance.
+constexpr VertexAttribute kShadowLayout[] = {kRow0, kRow1, kRow2};
+constexpr VertexAttribute kPlainLayout[] = {kRow0, kRow1, kRow2, kTint};
+constexpr VertexAttribute kOutlineLayout[] = {kRow0, kRow1, kRow2, kTint, kOutline, kExtra};
+constexpr VertexAttribute kLivelyLayout[] = {kRow0, kRow1, kRow2, kTint, kEmissive, kRim, kExtra};
+
+std::span<const VertexAttribute> LayoutOf(eSurfacePass pass) {
+    switch (pass) {
+        case eSurfacePass::Plain:
+            return kPlainLayout;
+        case eSurfacePass::Lively:
+        case eSurfacePass::Dissolving:
+            return kLivelyLayout;
+        case eSurfacePass::Outline:
+        case eSurfacePass::DissolvingOutline:
+            return kOutlineLayout;
+        case eSurfacePass::Shadow:
+            return kShadowLayout;
+    }
+    return kPlainLayout;
+}
+
+std::vector<VertexAttribute> QuadLayout() {
+    return {{0, 3, eType::Float, offsetof(EffectQuad, center)},
+            {1, 3, eType::Float, offsetof(EffectQuad, across)},
+            {2, 3, eType::Float, offsetof(EffectQuad, along)},
+            {3, 4, eType::UnsignedByte, offsetof(EffectQuad, color), true},
+            {4, 4, eType::Float, offsetof(EffectQuad, brightness)}};
+}
+
+std::vector<VertexAttribute> RibbonLayout() {
+    return {{0, 3, eType::Float, offsetof(RibbonVertex, position)},
+            {1, 4, eType::UnsignedByte, offsetof(RibbonVertex, color), true},
+            {2, 4, eType::Float, offsetof(RibbonVertex, side)}};
+}
+
+void Fill(GlName& buffer, unsigned target, const void* data, std::size_t size) {
+    if (buffer.IsNone()) {
+        unsigned name = 0;
+        glGenBuffers(1, &name);
+        buffer.Set(name);
+    }
+    glBindBuffer(target, buffer.Get());
+    glBufferData(target, GLsizeiptr(size), data, GL_STREAM_DRAW);
+}
+
+Vec4 Linear(const Color& color, float factor = 1) {
+    return {color.r * color.r * factor, color.g * color.g * factor, color.b * color.b * factor, 0};
+}
+
+/// The lamps that matter most for this view.
+int ChooseLamps(const CameraView& view, FrameBlock& block) {
+    struct Lamp {
+        const Light* light;
+        Vec3 place;
+        float weight;
+    };
+    static std::vector<Lamp> s_lamps;
+    s_lamps.clear();
+    for (const Light* light : Light::All()) {
+        const Vec3 place = light->transform().position();
+        if (light->kind != eLight::Point || light->intensity <= 0 || !view.Sees(place, light->range)) continue;
+        s_lamps.push_back({light, place, light->range * light->intensity});
+    }
+    const std::size_t count = std::min(s_lamps.size(), std::size_t(FrameBlock::kMostLights));
+    std::partial_sort(s_lamps.begin(), s_lamps.begin() + std::ptrdiff_t(count), s_lamps.end(),
+                      [](const Lamp& a, const Lamp& b) { return a.weight > b.weight; });
+    for (std::size_t i = 0; i < count; ++i) {
+        const float range = std::max(s_lamps[i].light->range, 0.01f);
+        block.lightPlaces[i] = Vec4(s_lamps[i].place, 1 / (range * range));
+        block.lightColors[i] = Vec4(s_lamps[i].light->Brightness(), 0);
+    }
+    return int(count);
+}
+
+}  // namespace
+
+ScenePainter::ScenePainter()
+    : _quads(QuadLayout(), sizeof(EffectQuad), true), _ribbons(RibbonLayout(), sizeof(RibbonVertex), false) {}
+
+void ScenePainter::WriteFrameBlock(const CameraView& view) {
+    const Air& air = Environment::air;
+    const Light* sun = Environment::sun.Get();
+    const Color& ambient = Environment::ambient;
+    const Vec4 ambientFactor = Vec4(ambient.r, ambient.g, ambient.b, 0) * 2.f;
+
+    FrameBlock& block = _block;
+    block.viewProjection = view.viewProjection;
+    const Vec3 towardsSun = sun ? -sun->transform().forward() : kUp;
+    if (_shadows) block.shadowProjection = _shadows->Fit(view, towardsSun);
+    block.keyDirection = Vec4(towardsSun, 0);
+    block.keyColor = Vec4(sun ? sun->Brightness() : Vec3(0), kOutlineWidth);
+    block.skyColor = Linear(air.sky) * ambientFactor;
+    block.groundColor = Linear(air.ground) * ambientFactor;
+    block.rimColor = Linear(air.rim, air.rimIntensity) * ambientFactor;
+    block.viewDirection = Vec4(-view.forward, 0);
+    block.halfway = Vec4(Normalize(towardsSun - view.forward), 0);
+    block.fogLow = Linear(air.fogLow);
+    block.fogHigh = Linear(air.fogHigh);
+    block.fogRange = {air.fogHeight, 1 / std::max(air.fogDepth, 0.01f), air.fogDistance,
+                      1 / std::max(air.fogReach, 0.01f)};
+    const float shadowPixel = _shadows ? 1.f / float(_shadows->width()) : 0;
+    block.sizes = {1.f / Vec2(view.targetSize), shadowPixel, float(ChooseLamps(view, block))};
+    Fill(_blockBuffer, GL_UNIFORM_BUFFER, &block, sizeof(block));
+    glBindBufferBase(GL_UNIFORM_BUFFER, ShaderProgram::kFrameBinding, _blockBuffer.Get());
+}
+
+void ScenePainter::Paint(const Camera& camera, RenderTexture& target, const Options& options) {
+    const CameraView view = camera.View({target.width(), target.height()});
+    _counts = {};
+    _list.Clear();
+    for (Renderer* renderer : Renderer::All())
+        if (renderer->visible && view.layers >> renderer->object().layer & 1) renderer->Draw(_list, view);
+    _list.Finish();
+
+    if (options.shadowSide == 0)
+        _shadows.reset();
+    else if (!_shadows || _shadows->width() != options.shadowSide)
+        _shadows = std::make_unique<ShadowMap>(options.shadowSide);
+    WriteFrameBlock(view);
+    const std::vector<SurfaceInstance>& instances = _list.instances();
+    Fill(_instanceBuffer, GL_ARRAY_BUFFER, instances.data(), instances.size() * sizeof(SurfaceInstance));
+
+    ClearScissor();
+    if (_shadows) {
+        _shadows->BindTarget();
+        DrawState{.depthTest = true, .depthWrite = true}.Apply();
+        glClear(GL_DEPTH_BUFFER_BIT);
+        PaintRuns(eSurfacePass::Shadow);
+    }
+
+    target.BindTarget();
+    DrawState{.depthTest = true, .depthWrite = true}.Apply();
+    const Color& background = camera.background;
+    glClearColor(background.r * background.r, background.g * background.g, background.b * background.b, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    PaintRuns(eSurfacePass::Plain);
+    if (options.outlines) PaintRuns(eSurfacePass::Outline);
+    if (background.a == 0) {
+        static Shader& s_sky = *Shader::Find("Sky");
+        s_sky.state(0).Apply();
+        s_sky.Program(0, 0).Use();
+        DrawFullScreen();
+    }
+    PaintTransparent();
+    FrameDrawer::DrawAllInScene(view);
+    target.DiscardDepth();
+}
+
+void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes) {
+    run.mesh->Bind();
+    glBindBuffer(GL_ARRAY_BUFFER, _instanceBuffer.Get());
+    BindAttributes(attributes, sizeof(SurfaceInstance), std::size_t(run.first) * sizeof(SurfaceInstance), true);
+    run.mesh->Draw(*run.part, run.count);
+    _counts.triangles += run.part->indexCount / 3 * run.count;
+    ++_counts.draws;
+}
+
+void ScenePainter::PaintRuns(eSurfacePass wanted) {
+    static const int s_shadowMap = ShaderPropertyId("shadowMap");
+    ShaderProgram* current = nullptr;
+    for (const DrawList::Run& run : _list.runs()) {
+        eSurfacePass pass = wanted;
+        if (wanted == eSurfacePass::Shadow && !run.options.castShadow) continue;
+        if (wanted == eSurfacePass::Outline) {
+            if (!run.options.outline) continue;
+            if (run.pass == eSurfacePass::Dissolving) pass = eSurfacePass::DissolvingOutline;
+        }
+        if (wanted == eSurfacePass::Plain) pass = run.pass;
+        Shader& shader = run.material->shader();
+        ShaderProgram& program = shader.Program(int(pass), 0);
+        if (&program != current) {
+            current = &program;
+            shader.state(int(pass)).Apply();
+            program.Use();
+            if (_shadows && wanted == eSurfacePass::Plain) program.Set(s_shadowMap, *_shadows);
+        }
+        DrawRun(run, LayoutOf(pass));
+    }
+}
+
+void ScenePainter::PaintTransparent() {
+    for (const DrawList::Run& run : _list.transparentRuns()) {
+        Shader& shader = run.material->shader();
+        for (int pass = 0; pass < shader.passCount(); ++pass) {
+            shader.state(pass).Apply();
+            ShaderProgram& program = shader.Program(pass, run.material->keywords());
+            program.Use();
+            run.material->Apply(program);
+            Shader::ApplyGlobals(program);
+            DrawRun(run, kShadowLayout);
+        }
+    }
+    static Shader& s_effect = *Shader::Find("Effect");
+    const std::vector<EffectQuad>& quads = _list.quads();
+    const std::vector<RibbonVertex>& ribbons = _list.ribbons();
+    if (!ribbons.empty()) {
+        s_effect.state(1).Apply();
+        s_effect.Program(1, 0).Use();
+        _ribbons.Fill<RibbonVertex>(ribbons);
+        _ribbons.Draw(VertexStream::eShape::TriangleStrip, 0, _ribbons.count());
+    }
+    if (!quads.empty()) {
+        s_effect.state(0).Apply();
+        s_effect.Program(0, 0).Use();
+        _quads.Fill<EffectQuad>(quads);
+        _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, _quads.count());
+    }
+    _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
+    _counts.draws += 2;
+}

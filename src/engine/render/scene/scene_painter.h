@@ -1,0 +1,46 @@
+#pragma once
+#include <memory>
+
+#include "engine/render/material/frame_block.h"
+#include "engine/render/scene/draw_list.h"
+#include "engine/render/scene/shadow_map.h"
+#include "engine/render/vertex_stream.h"
+
+class Camera;
+class RenderTexture;
+
+/// Draws everything that the scene's renderers, lights and effects show into one picture: shadows, solid things,
+/// outlines, the sky, then lines, glows and particles.
+class ScenePainter final {
+public:
+    struct Options {
+        int shadowSide = 1024;  // 0: no shadows
+        bool outlines = true;
+    };
+
+    ScenePainter();
+
+    void Paint(const Camera& camera, RenderTexture& target, const Options& options);
+
+    struct Counts {
+        int triangles = 0;
+        int draws = 0;
+    };
+    /// Of the last picture.
+    const Counts& counts() const { return _counts; }
+
+private:
+    void WriteFrameBlock(const CameraView& view);
+    void PaintRuns(eSurfacePass pass);
+    void PaintTransparent();
+    void DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes);
+
+    DrawList _list;
+    FrameBlock _block;
+    std::unique_ptr<ShadowMap> _shadows;
+    GlName _blockBuffer = GlName::Buffer();
+    GlName _instanceBuffer = GlName::Buffer();
+    VertexStream _quads;
+    VertexStream _ribbons;
+    Counts _counts;
+};
