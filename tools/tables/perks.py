@@ -82,7 +82,8 @@ def make(write, packs):
         effect, slots, parameters = PERKS[name]
         effects.append(dict(id=f"Perk{name}", affectorId=effect))
         values += levels(f"Perk{name}", count, slots)
-        texts += [dict(levelPackId=name, level=n, parameter=parameters(n)) for n in range(1, count + 1)]
+        own = pack["exclusive"] == "1"  # described without numbers, since a character's page shows the text alone
+        texts += [dict(levelPackId=name, level=n, parameter=[] if own else parameters(n)) for n in range(1, count + 1)]
     write("AffectorValueTable", effects, lambda row: row["id"].startswith("Perk"))
     write("AffectorValueLevelTable", values, lambda row: row["affectorValueId"].startswith("Perk"))
     write("LevelPackLevelTable", texts)

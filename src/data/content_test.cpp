@@ -1,0 +1,292 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "data/actor_status.h"
+#include "data/read_rows.h"
+#include "data/string_rows.h"
+#include "data/tables.h"
+
+namespace {
+
+/// The tables and texts that the game ships, and a list of what is wrong with them.
+class Content : public testing::Test {
+protected:
+    void TearDown() override {
+        std::string lines;
+        for (const std::string& problem : problems) lines += problem + "\n";
+        EXPECT_EQ(lines, "");
+    }
+
+    void Need(bool good, const std::string& row, const std::string& what) {
+        if (!good) problems.push_back(row + ": " + what);
+    }
+    /// Every id that is not empty has a row.
+    template <class Row>
+    void Resolve(const std::string& row, const std::vector<std::string>& ids, const Table<Row>& table) {
+        for (const std::string& id : ids) Need(id.empty() || table.Find(id), row, "no row for " + id);
+    }
+    template <class Row>
+    void Resolve(const std::string& row, const std::string& id, const Table<Row>& table) {
+        Resolve(row, std::vector{id}, table);
+    }
+    void Text(const std::string& row, const std::string& id) { Resolve(row, id, strings); }
+    template <class Row>
+    void Unique(const char* name, const Table<Row>& table) {
+        for (const Row& row : table.dataArray)
+            std::apply([&](const auto&... key) { Need(table.Find(key...) == &row, name, "two rows with one key"); },
+                       row.Key());
+    }
+
+    std::vector<std::string> problems;
+    const TableSet tables = LoadTables("content/tables", problems);
+    const Table<StringTableData> strings = LoadStrings("content/strings", problems);
+};
+
+std::string Name(const StageTableData& row) {
+    return "chapter " + std::to_string(row.chapter) + " stage " + std::to_string(row.stage) + (row.chaos ? " fog" : "");
+}
+
+/// The numbers in braces, as written: "{0} of {1:N0}" has "0" and "1".
+std::set<std::string> Placeholders(std::string_view text) {
+    std::set<std::string> found;
+    for (std::size_t at = text.find('{'); at != std::string_view::npos; at = text.find('{', at + 1))
+        found.emplace(text.substr(at + 1, text.find_first_of(":}", at) - at - 1));
+    return found;
+}
+
+}  // namespace
+
+TEST_F(Content, KeysAreUnique) {
+    Unique("ActorTable", tables.actorTable);
+    Unique("ActionTable", tables.actionTable);
+    Unique("AffectorValueTable", tables.affectorValueTable);
+    Unique("AffectorValueLevelTable", tables.affectorValueLevelTable);
+    Unique("MonsterTable", tables.monsterTable);
+    Unique("LevelPackTable", tables.levelPackTable);
+    Unique("LevelPackLevelTable", tables.levelPackLevelTable);
+    Unique("StageTable", tables.stageTable);
+    Unique("MapTable", tables.mapTable);
+    Unique("DropTable", tables.dropTable);
+    Unique("EquipTable", tables.equipTable);
+    Unique("OptionTable", tables.optionTable);
+    Unique("GlobalConstantIntTable", tables.globalConstantIntTable);
+    Unique("GlobalConstantFloatTable", tables.globalConstantFloatTable);
+    Unique("strings", strings);
+}
+
+TEST_F(Content, CharactersAndPerks) {
+    for (const ActorTableData& row : tables.actorTable.dataArray) {
+        for (const std::string& id : {row.lowNameId, row.nameId, row.storyId, row.descId, row.ultimateId})
+            Text(row.actorId, id);
+        Need(row.multiAtk > 0 && row.multiHp > 0 && row.attackDelay > 0, row.actorId, "no strength");
+    }
+    for (const ActorLevelPackTableData& row : tables.actorLevelPackTable.dataArray) {
+        Resolve(row.levelPack, row.actorId, tables.actorTable);
+        const LevelPackTableData* pack = tables.FindLevelPackTableData(row.levelPack);
+        Need(pack && pack->exclusive, row.levelPack, "is no perk of its own");
+    }
+    for (const ActionTableData& row : tables.actionTable.dataArray)
+        Resolve(row.actorId + " " + row.actionName, row.controlId, tables.controlTable);
+    int noHit = 0;
+    for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
+        Text(row.levelPackId, row.nameId);
+        Text(row.levelPackId, row.descriptionId);
+        Resolve(row.levelPackId, row.affectorValueId, tables.affectorValueTable);
+        for (int level = 1; level <= row.max; ++level) {
+            Need(tables.FindLevelPackLevelTableData(row.levelPackId, level), row.levelPackId, "a level is missing");
+            for (const std::string& value : row.affectorValueId)
+                Need(tables.FindAffectorValueLevelTableData(value, level), value, "a level is missing");
+        }
+        noHit += row.noHit && row.openChapter == 0;
+    }
+    Need(noHit >= 3, "LevelPackTable", "too few perks for a clear without a hit");
+    Need(tables.levelPackTable.dataArray[0].dropWeight > 0, "LevelPackTable", "the first perk is the one that is left");
+}
+
+TEST_F(Content, Effects) {
+    for (const AffectorValueTableData& row : tables.affectorValueTable.dataArray)
+        Need(tables.FindAffectorValueLevelTableData(row.id, 1), row.id, "has no first level");
+    for (const AffectorValueLevelTableData& row : tables.affectorValueLevelTable.dataArray) {
+        Resolve(row.idForVlookup, row.affectorValueId, tables.affectorValueTable);
+        Resolve(row.idForVlookup, row.conditionValueId, tables.conditionValueTable);
+    }
+    for (const MonsterTableData& row : tables.monsterTable.dataArray) {
+        Resolve(row.monsterId, row.passiveAffectorValueId, tables.affectorValueTable);
+        Resolve(row.monsterId, row.addDropId, tables.dropTable);
+        Need(row.moveSpeed >= 1, row.monsterId, "is too slow for its steering");
+    }
+    for (const StagePenaltyTableData& row : tables.stagePenaltyTable.dataArray) {
+        Resolve(row.stagePenaltyId, row.affectorValueId, tables.affectorValueTable);
+        Text(row.stagePenaltyId, row.penaltyName);
+        Text(row.stagePenaltyId, row.penaltyMindText);
+    }
+    for (const DamageRateTableData& row : tables.damageRateTable.dataArray)
+        Need(!row.rate.empty(), row.id, "has no rate");
+}
+
+TEST_F(Content, ChaptersAndMaps) {
+    const int limit = tables.GetGlobalConstantInt("ChaosChapterLimit");
+    for (int chapter = 0; chapter <= limit; ++chapter) {
+        const ChapterTableData* row = tables.FindChapterTableData(chapter);
+        ASSERT_TRUE(row) << chapter;
+        Text("chapter", row->nameId);
+        Text("chapter", row->descriptionId);
+        Resolve(row->nameId, row->revertDropId, tables.dropTable);
+        Resolve(row->nameId, row->noneRevertDropId, tables.dropTable);
+        const StageTableData* lobby = tables.FindStageTableData(chapter, 0, false);
+        Need(lobby && !lobby->overridingMap.empty() && lobby->defaultNormalDropId.empty() &&
+                 lobby->stagePenaltyId.empty() && lobby->createEliteRate == 0,
+             row->nameId, "its lobby needs a map and nothing else");
+        for (int stage = 1; chapter < limit && stage <= row->maxStage; ++stage)
+            Need(tables.FindStageTableData(chapter, stage, false), row->nameId, "a stage is missing");
+        for (int stage = 1; stage <= row->maxChaosStage; ++stage)
+            Need(tables.FindStageTableData(chapter, stage, true), row->nameId, "a stage in the fog is missing");
+    }
+    for (const StageTableData& row : tables.stageTable.dataArray) {
+        Resolve(Name(row), row.overridingMap, tables.mapTable);
+        Resolve(Name(row), row.firstFixedMap, tables.mapTable);
+        Resolve(Name(row), row.addRandomMap, tables.mapTable);
+        Resolve(Name(row), row.mapSetId, tables.mapSetTable);
+        Resolve(Name(row), row.stagePenaltyId, tables.stagePenaltyTable);
+        Resolve(Name(row), row.defaultNormalDropId, tables.dropTable);
+        Resolve(Name(row), row.defaultBossDropId, tables.dropTable);
+        Need(!row.environmentSetting.empty(), Name(row), "has no light");
+        Need(row.chaos || !row.overridingMap.empty() || !row.firstFixedMap.empty(), Name(row), "has no map");
+        const MapTableData* map = tables.FindMapTableData(row.firstFixedMap);
+        Need(!map || map->bossName.empty() == (row.bossHpRatioPer1Line == 0), Name(row), "gauge lines are for bosses");
+    }
+    for (const MapSetTableData& row : tables.mapSetTable.dataArray)
+        for (const auto* list : {&row.normalMonsterMapEarly, &row.angelMap, &row.normalMonsterMapLate,
+                                 &row.rightBeforeBossMap, &row.bossMap}) {
+            Need(!list->empty(), row.mapSetId, "lacks maps of a kind");
+            Resolve(row.mapSetId, *list, tables.mapTable);
+        }
+    for (const MapTableData& row : tables.mapTable.dataArray) {
+        for (const std::string& piece : {row.plane, row.ground, row.wall, row.spawnFlag, row.portalFlag})
+            Need(!piece.empty(), row.mapId, "all five pieces must load");
+        Text(row.mapId, row.nameId);
+        Text(row.mapId, row.descriptionId);
+        Resolve(row.mapId, row.suggestedActorId, tables.actorTable);
+    }
+    for (const NodeWarSpawnTableData& row : tables.nodeWarSpawnTable.dataArray)
+        Resolve("NodeWarSpawnTable", row.monsterId, tables.monsterTable);
+}
+
+TEST_F(Content, Drops) {
+    for (const DropTableData& row : tables.dropTable.dataArray) {
+        const std::size_t count = row.dropEnum.size();
+        Need(count > 0 && row.subValue.size() == count && row.probability.size() == count &&
+                 row.minValue.size() == count && row.maxValue.size() == count,
+             row.dropId, "needs as many elements in each list");
+        for (std::size_t i = 0; i < std::min(row.minValue.size(), row.maxValue.size()); ++i)
+            Need(row.minValue[i] <= row.maxValue[i], row.dropId, "amounts run backwards");
+    }
+    // The drop processor treats ids with these words in a way of their own.
+    const std::set<std::string> special = {"ShopGold", "ShopDiamond", "DailyDiamond", "ReconstructDiamond"};
+    for (const DropTableData& row : tables.dropTable.dataArray)
+        for (const char* word : {"Shop", "Daily", "Reconstruct"})
+            Need(row.dropId.find(word) == std::string::npos || special.contains(row.dropId), row.dropId, word);
+    for (const char* id : {"Zoflr", "Zozoflr", "Zoflrflr", "Zoflredlfqks", "Zoflrduddnd", "Wkdql", "Wkdwkdql",
+                           "Shemwkdt", "Shemwkdu", "Shemwkdv", "Shemwkdw", "Shemwkdx", "Shemwkdy", "Wjstjfwkdqlk",
+                           "ReconstructDiamond", "QuestGold", "ShopGold", "ShopDiamond", "DailyDiamond", "ReturnScroll",
+                           "ReturnScrolls"})
+        Resolve("program", id, tables.dropTable);
+    for (const char* grade : {"u", "v", "w"})
+        for (const char* count : {"", "w", "e", "r", "t"})
+            Resolve("program", std::string("Dnvuswkdql") + grade + count, tables.dropTable);
+    Need(tables.FindRemainTableData(0) && tables.FindRemainTableData(0)->adjustWeight == 0, "RemainTable", "ends at 0");
+    Need(tables.FindNotStreakAdjustWeight(0) == 1 && tables.FindNotCharAdjustProb(0) == 1 &&
+             tables.FindNotLegendCharAdjustWeight(0) == 1,
+         "pity tables", "start at 0 with 1");
+}
+
+TEST_F(Content, ToolsAndTheirGrowth) {
+    std::set<int> slots;
+    float storied = 0;
+    for (const EquipTableData& row : tables.equipTable.dataArray) {
+        Text(row.equipId, row.nameId);
+        Need(row.min < row.max, row.equipId, "has no range");
+        Need(tables.FindInnerGradeTableData(row.innerGrade), row.equipId, "its inner grade has no prices");
+        int kinds = 0;
+        for (const OptionTableData& option : tables.optionTable.dataArray)
+            kinds += option.optionType == row.optionType && option.innerGrade == row.innerGrade;
+        Need(kinds >= 4, row.equipId, "has too few kinds of option");
+        slots.insert(row.equipType);
+        if (row.grade > 3) storied += row.equipGachaWeight;
+    }
+    Need(slots.size() == 9, "EquipTable", "a slot has no tool");
+    Need(storied > 0, "EquipTable", "nothing of the highest grade can be drawn");
+    for (const OptionTableData& row : tables.optionTable.dataArray) {
+        eActorStatus status;
+        Need(ParseActorStatus(row.option, status), row.option, "is no status");
+        Need(row.min < row.max, row.option, "has no range");
+    }
+    for (const InnerGradeTableData& row : tables.innerGradeTable.dataArray)
+        for (int level = 0; level <= tables.GetGlobalConstantInt("MaxEquipLevel"); ++level)
+            Need(tables.FindEnhanceTableData(row.innerGrade, level) &&
+                     tables.FindTransferTableData(row.innerGrade, level),
+                 "inner grade " + std::to_string(row.innerGrade), "an enhance level is missing");
+}
+
+TEST_F(Content, LevelsHaveNoGaps) {
+    for (int level = 1; level <= tables.GetGlobalConstantInt("MaxPowerLevel"); ++level)
+        Need(tables.FindPowerLevelTableData(level), "PowerLevelTable", std::to_string(level));
+    for (int level = 1; level <= tables.GetGlobalConstantInt("MaxResearchLevel"); ++level)
+        Need(tables.FindResearchTableData(level), "ResearchTable", std::to_string(level));
+    for (int level = 1; level <= tables.GetGlobalConstantInt("MaxNodeWarLevel"); ++level)
+        Need(tables.FindNodeWarTableData(level), "NodeWarTable", std::to_string(level));
+    const auto runs = tables.stageExpTable.dataArray;
+    Need(static_cast<int>(runs.size()) == tables.GetGlobalConstantInt("MaxStageLevel"), "StageExpTable", "wrong length");
+    Need(runs[0].level == 1 && runs[0].requiredAccumulatedExp == 0, "StageExpTable", "starts with level 1 at 0");
+    Need(tables.GetGlobalConstantInt("TimeSecToGetOneEnergy") > 0, "TimeSecToGetOneEnergy", "would fill energy at once");
+}
+
+TEST_F(Content, ShopWingsAndQuests) {
+    for (const char* box : {"CharacterBox", "EquipmentBox1", "EquipmentBox8"})
+        Resolve("program", box, tables.shopBoxTable);
+    for (const ShopBoxTableData& row : tables.shopBoxTable.dataArray) {
+        Text(row.boxPack, row.boxName);
+        Text(row.boxPack, row.addText);
+    }
+    for (const ShopGoldTableData& row : tables.shopGoldTable.dataArray) Text(row.goldPack, row.addText);
+    for (const ShopDiamondTableData& row : tables.shopDiamondTable.dataArray) Text(row.diamondPack, row.addText);
+    for (const ShopDailyDiamondTableData& row : tables.shopDailyDiamondTable.dataArray) {
+        Text(row.dailyPack, row.boxName);
+        Text(row.dailyPack, row.addText);
+    }
+    for (const ShopLevelPackageTableData& row : tables.shopLevelPackageTable.dataArray) {
+        Text(row.serverItemId, row.boxName);
+        Resolve(row.serverItemId, row.showingDrop, tables.dropTable);
+        Resolve(row.serverItemId, row.equipKeyDrop, tables.dropTable);
+    }
+    for (const WingPowerTableData& row : tables.wingPowerTable.dataArray) Text("WingPowerTable", row.gradeName);
+    for (const SubQuestTableData& row : tables.subQuestTable.dataArray) {
+        Text("quest " + row.type, row.nameId);
+        Text("quest " + row.type, row.descriptionId);
+        Need(row.needCount.size() >= 2 && row.needCount.size() == row.rewardGold.size(), "quest " + row.type,
+             "needs two targets or more, each with its reward");
+    }
+}
+
+TEST_F(Content, TranslationsKeepTheirPlaceholders) {
+    for (const StringTableData& row : strings.dataArray) {
+        Need(!row.eng.empty(), row.id, "has no English text");
+        Need(row.kor.empty() || Placeholders(row.kor) == Placeholders(row.eng), row.id, "placeholders differ");
+    }
+}
+
+TEST_F(Content, LanguagesHaveTextsAndFonts) {
+    const Table<FontTableData> fonts = ReadRows<FontTableData>("content/tables/FontTable.csv", problems);
+    const std::vector<LanguageTableData> languages =
+        ReadRows<LanguageTableData>("content/tables/LanguageTable.csv", problems);
+    Need(!languages.empty() && fonts.Find("Unlocalized"), "LanguageTable", "needs a language, and a font for numbers");
+    for (const LanguageTableData& row : languages) {
+        Resolve(row.id, row.id, fonts);
+        Need(strings.dataArray[0].Find(row.id), row.id, "is no region code");
+    }
+    const Table<StringTermsTableData> terms =
+        ReadRows<StringTermsTableData>("content/tables/StringTermsTable.csv", problems);
+    for (const char* id : {"GameUI_TermsOfServiceFullOne", "GameUI_TermsOfServiceFullTwo", "GameUI_PrivacyPolicyFull"})
+        Resolve("program", id, terms);
+}
