@@ -46,7 +46,7 @@ std::vector<ContentEntry> Catalog::Scan(const fs::path& folder) {
     Json folders;
     if (ReadFile(folder / "folders.json", text) && !Json::Parse(text, folders, &error))
         Log::Error("content/folders.json: {}", error);
-    const auto& templates = std::as_const(folders)["templates"].elements();
+    const auto& assets = std::as_const(folders)["assets"].elements();
 
     std::error_code failed;
     for (auto at = fs::recursive_directory_iterator(folder, failed); !failed && at != fs::end(at);
@@ -58,9 +58,8 @@ std::vector<ContentEntry> Catalog::Scan(const fs::path& folder) {
         entry.folder = entry.file.substr(0, entry.file.find('/'));
         entry.address = entry.file.substr(entry.folder.size() + 1, entry.file.rfind('.') - entry.folder.size() - 1);
         entry.label = LabelOf(entry.file, std::as_const(folders)["labels"]);
-        entry.isTemplate =
-            entry.file.ends_with(".json") &&
-            (templates.empty() || std::find(templates.begin(), templates.end(), Json(entry.folder)) != templates.end());
+        entry.isTemplate = entry.file.ends_with(".json") &&
+                           std::find(assets.begin(), assets.end(), Json(entry.folder)) == assets.end();
         entry.size = std::int64_t(at->file_size());
         found.push_back(std::move(entry));
     }

@@ -24,8 +24,8 @@ struct ContentEntry {
 
 /// What content there is, found by looking through its folders.
 ///
-/// `folders.json` at the top says which folders hold `templates` and gives the files below a folder their label:
-/// { "templates": ["ui", "maps"], "labels": { "ui": "_ui", "ui/event": "_eventUi" } }. Without it all are templates.
+/// `folders.json` at the top names the folders that hold `assets` and no templates, and gives the files below a folder
+/// their label: { "assets": ["sounds"], "labels": { "ui": "_ui", "sounds": "_sound" } }.
 class Catalog {
 public:
     void AddInstalled(const std::filesystem::path& folder);

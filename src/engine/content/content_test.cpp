@@ -9,7 +9,7 @@ const std::string kAll = "_ui";
 /// Has "Big" and "Small" installed; `Update` brings a new version of both and a third that needs them.
 struct Updates : TestContent {
     Updates() {
-        const std::string folders = R"({ "templates": ["ui"], "labels": { "ui": "_ui", "sounds": "_sound" } })";
+        const std::string folders = R"({ "assets": ["sounds"], "labels": { "ui": "_ui", "sounds": "_sound" } })";
         Write("installed/folders.json", folders);
         Write("installed/ui/Small.json", R"({ "name": "Small" })");
         Write("installed/ui/Big.json", R"({ "name": "Big" })");

@@ -99,7 +99,7 @@ TEST(Template, IncludesAreLaidOver) {
 
 TEST(Template, PointsToOtherTemplatesAndAssets) {
     Templates engine;
-    engine.Write("installed/folders.json", R"({ "templates": ["ui"] })");
+    engine.Write("installed/folders.json", R"({ "assets": ["songs"] })");
     engine.Write("installed/songs/Tide.json", R"({ "title": "The tide" })");
     engine.Template("A", R"({ "components": [{ "type": "Door", "next": "@B", "song": "@Tide" }] })");
     engine.Template("B", R"({ "components": [{ "type": "Door", "window": "@A", "song": { "title": "own" } }] })");
