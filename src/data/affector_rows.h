@@ -9,8 +9,8 @@ class Columns;
 /// An effect that can lie on an actor.
 struct AffectorValueTableData {
     std::string id;
-    int affectorId = 0;
-    std::string skillLevel2AffectorLevel;
+    int affectorId = 0;                    ///< type of the effect
+    std::string skillLevel2AffectorLevel;  ///< "1:1,3:2" maps skill levels; empty when they are the same
 
     auto Key() const { return std::tie(id); }
     void Describe(Columns& columns);
@@ -18,10 +18,10 @@ struct AffectorValueTableData {
 
 /// The parameters of an effect at one level. What they mean depends on its type.
 struct AffectorValueLevelTableData {
-    std::string idForVlookup;
+    std::string idForVlookup;  ///< for spreadsheets; the program does not read it
     std::string affectorValueId;
     int level = 0;
-    std::vector<std::string> conditionValueId;
+    std::vector<std::string> conditionValueId;  ///< all must hold
     float fValue1 = 0;
     float fValue2 = 0;
     float fValue3 = 0;
@@ -51,8 +51,8 @@ struct ActorStateTableData {
 /// A condition that gates an effect.
 struct ConditionValueTableData {
     std::string id;
-    int conditionId = 0;
-    int compareType = 0;
+    int conditionId = 0;  ///< what is measured
+    int compareType = 0;  ///< 1 =, 2 !=, 3 <, 4 >, 5 <=, 6 >=
     std::string value;
 
     auto Key() const { return std::tie(id); }
@@ -61,10 +61,10 @@ struct ConditionValueTableData {
 
 /// What the n-th pierced, bounced or repeated hit still does. The common rows stand before those of a character.
 struct DamageRateTableData {
-    std::string id;
-    int number = 0;
-    std::vector<float> rate;
-    std::string overrideActorId;
+    std::string id;               ///< kind of shot upgrade
+    int number = 0;               ///< how many of them the attacker has
+    std::vector<float> rate;      ///< by hit; the last one counts for all later hits
+    std::string overrideActorId;  ///< empty for a common row
 
     void Describe(Columns& columns);
 };

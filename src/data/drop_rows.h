@@ -8,9 +8,9 @@ class Columns;
 /// What falls: entry i is made of the i-th element of each list.
 struct DropTableData {
     std::string dropId;
-    std::vector<int> dropEnum;
-    std::vector<std::string> subValue;
-    std::vector<float> probability;
+    std::vector<int> dropEnum;          ///< kind of thing
+    std::vector<std::string> subValue;  ///< how it is picked
+    std::vector<float> probability;     ///< 0 to 1
     std::vector<float> minValue;
     std::vector<float> maxValue;
 
@@ -20,7 +20,7 @@ struct DropTableData {
 
 /// How often legend items drop while so many legend keys are left.
 struct RemainTableData {
-    int remainMin = 0;
+    int remainMin = 0;  ///< legend keys; the first row that is reached counts
     float adjustWeight = 0;
 
     void Describe(Columns& columns);
@@ -28,7 +28,7 @@ struct RemainTableData {
 
 /// Raises the odds of legend items after draws without one.
 struct NotStreakTableData {
-    int accumulateMin = 0;
+    int accumulateMin = 0;  ///< draws; the last row that is reached counts
     float adjustWeight = 0;
 
     void Describe(Columns& columns);
@@ -36,7 +36,7 @@ struct NotStreakTableData {
 
 /// Raises the odds of a new character after boxes without one.
 struct NotCharTableData {
-    int accumulateMin = 0;
+    int accumulateMin = 0;  ///< boxes; the last row that is reached counts
     float adjustProb = 0;
 
     void Describe(Columns& columns);
@@ -44,7 +44,7 @@ struct NotCharTableData {
 
 /// Raises the odds of legendary characters after draws without one.
 struct NotLegendCharTableData {
-    int accumulateMin = 0;
+    int accumulateMin = 0;  ///< draws; the last row that is reached counts
     float adjustWeight = 0;
 
     void Describe(Columns& columns);
@@ -53,7 +53,7 @@ struct NotLegendCharTableData {
 /// Characters that the first boxes hold, one group after the other.
 struct FixedCharTableData {
     int group = 0;
-    std::vector<std::string> actorId;
+    std::vector<std::string> actorId;  ///< one of them completes the group
 
     void Describe(Columns& columns);
 };

@@ -8,23 +8,23 @@ class Columns;
 /// A kind of equipment.
 struct EquipTableData {
     std::string equipId;
-    int equipType = 0;
-    int grade = 0;
-    int innerGrade = 0;
-    int optionType = 0;
+    int equipType = 0;   ///< slot, 0 to 8
+    int grade = 0;       ///< above 3 it is a legend item
+    int innerGrade = 0;  ///< column for prices and chances, 0 to 6
+    int optionType = 0;  ///< group of random options
     int optionCount = 0;
-    float min = 0;
+    float min = 0;  ///< of the main value
     float max = 0;
-    int randType = 0;
-    float f1 = 0;
-    int leftRight = 0;
-    std::string prefabAddress;
-    std::string shotAddress;
+    int randType = 0;           ///< distribution: 0 uniform, 1 curve, 2 exponential, 3 linear, 4 normal
+    float f1 = 0;               ///< shape of the distribution
+    int leftRight = 0;          ///< 1 turns it round
+    std::string prefabAddress;  ///< model
+    std::string shotAddress;    ///< icon
     std::string nameId;
-    float stageDropWeight = 0;
-    int startingDropChapter = 0;
+    float stageDropWeight = 0;    ///< 0 never drops
+    int startingDropChapter = 0;  ///< drops from this chapter and stage on
     int startingDropStage = 0;
-    float equipGachaWeight = 0;
+    float equipGachaWeight = 0;  ///< in boxes
 
     auto Key() const { return std::tie(equipId); }
     void Describe(Columns& columns);
@@ -33,18 +33,18 @@ struct EquipTableData {
 /// Prices and weights for equipment of one inner grade.
 struct InnerGradeTableData {
     int innerGrade = 0;
-    int innerGradeZeroEnhanceGold = 0;
+    int innerGradeZeroEnhanceGold = 0;  ///< for each material of that inner grade
     int innerGradeOneEnhanceGold = 0;
     int innerGradeTwoEnhanceGold = 0;
     int innerGradeThreeEnhanceGold = 0;
     int innerGradeFourEnhanceGold = 0;
     int innerGradeFiveEnhanceGold = 0;
     int innerGradeSixEnhanceGold = 0;
-    float zeroOptionWeight = 0;
+    float zeroOptionWeight = 0;  ///< of so many random options
     float oneOptionWeight = 0;
     float twoOptionWeight = 0;
     float threeOptionWeight = 0;
-    float zeroTransmuteWeight = 0;
+    float zeroTransmuteWeight = 0;  ///< of so many changes that it takes
     float oneTransmuteWeight = 0;
     float twoTransmuteWeight = 0;
     float threeTransmuteWeight = 0;
@@ -52,7 +52,7 @@ struct InnerGradeTableData {
     float fiveTransmuteWeight = 0;
     float sixTransmuteWeight = 0;
     float sevenTransmuteWeight = 0;
-    float amplifyMainMin = 0;
+    float amplifyMainMin = 0;  ///< factor that one material brings
     float amplifyMainMax = 0;
     int amplifyMainRandType = 0;
     float amplifyMainF1 = 0;
@@ -61,7 +61,7 @@ struct InnerGradeTableData {
     int amplifyRandomGold = 0;
     int transmuteRandomGold = 0;
     int transferGold = 0;
-    int reconstructPoint = 0;
+    int reconstructPoint = 0;  ///< for taking it apart
     int sellGold = 0;
 
     auto Key() const { return std::tie(innerGrade); }
@@ -71,15 +71,15 @@ struct InnerGradeTableData {
 /// A random option that equipment can carry.
 struct OptionTableData {
     int optionType = 0;
-    std::string option;
+    std::string option;  ///< name of an eActorStatus
     int innerGrade = 0;
-    float createWeight = 0;
+    float createWeight = 0;  ///< among the options of its type and grade
     float min = 0;
     float max = 0;
     int randType = 0;
     float f1 = 0;
     int leftRight = 0;
-    float amplifyMin = 0;
+    float amplifyMin = 0;  ///< added by one material
     float amplifyMax = 0;
     int amplifyRandType = 0;
     float amplifyF1 = 0;
@@ -93,8 +93,8 @@ struct OptionTableData {
 struct EnhanceTableData {
     int innerGrade = 0;
     int enhance = 0;
-    float multi = 0;
-    float innerGradeZeroProb = 0;
+    float multi = 0;               ///< of the main value
+    float innerGradeZeroProb = 0;  ///< chance to reach this level with a material of that inner grade
     float innerGradeOneProb = 0;
     float innerGradeTwoProb = 0;
     float innerGradeThreeProb = 0;
@@ -110,9 +110,9 @@ struct EnhanceTableData {
 struct TransferTableData {
     int innerGrade = 0;
     int enhance = 0;
-    float transferRate = 0;
-    float sameSum = 0;
-    float innerGradeZeroAmount = 0;
+    float transferRate = 0;          ///< share that moves
+    float sameSum = 0;               ///< what an item at this level holds
+    float innerGradeZeroAmount = 0;  ///< needed for this level, by inner grade of the giver
     float innerGradeOneAmount = 0;
     float innerGradeTwoAmount = 0;
     float innerGradeThreeAmount = 0;

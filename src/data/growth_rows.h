@@ -10,14 +10,14 @@ struct PowerLevelTableData {
     int powerLevel = 0;
     float hp = 0;
     float atk = 0;
-    int requiredLimitBreak = 0;
-    int requiredLimitBreakDiamond0 = 0;
+    int requiredLimitBreak = 0;          ///< limit breaks needed for this level
+    int requiredLimitBreakDiamond0 = 0;  ///< price of the last of them, by grade of the character
     int requiredLimitBreakDiamond1 = 0;
     int requiredLimitBreakDiamond2 = 0;
-    int requiredPowerPoint = 0;
-    int requiredAccumulatedPowerPoint = 0;
-    int requiredGold = 0;
-    std::vector<float> equipEfficiency;
+    int requiredPowerPoint = 0;             ///< from the level before
+    int requiredAccumulatedPowerPoint = 0;  ///< in all
+    int requiredGold = 0;                   ///< price of this level
+    std::vector<float> equipEfficiency;     ///< of equipment, by its inner grade
 
     auto Key() const { return std::tie(powerLevel); }
     void Describe(Columns& columns);
@@ -25,8 +25,8 @@ struct PowerLevelTableData {
 
 /// What so many stat points of one kind give.
 struct ExtraStatTableData {
-    int extraStatId = 0;
-    int level = 0;
+    int extraStatId = 0;  ///< 0 strength, 1 dexterity, 2 intellect, 3 vitality
+    int level = 0;        ///< points spent
     float value1 = 0;
     float value2 = 0;
 
@@ -37,15 +37,15 @@ struct ExtraStatTableData {
 /// A research level of the account.
 struct ResearchTableData {
     int level = 0;
-    int requiredType = 0;
+    int requiredType = 0;  ///< 0: all power levels together; else: so many characters at a level
     int requiredAccumulatedPowerLevel = 0;
     int requiredCharacterCount = 0;
     int requiredCharacterLevel = 0;
     int requiredGold = 0;
     int rewardDiamond = 0;
-    int displayHp = 0;
+    int displayHp = 0;  ///< gained by this level
     int displayAtk = 0;
-    float accumulatedHp = 0;
+    float accumulatedHp = 0;  ///< gained in all
     float accumulatedAtk = 0;
 
     auto Key() const { return std::tie(level); }
@@ -56,7 +56,7 @@ struct ResearchTableData {
 struct WingLookTableData {
     int wingLookId = 0;
     std::string prefabAddress;
-    float weight = 0;
+    float weight = 0;  ///< 0 is never drawn
 
     auto Key() const { return std::tie(wingLookId); }
     void Describe(Columns& columns);
@@ -64,12 +64,12 @@ struct WingLookTableData {
 
 /// A power of the wings.
 struct WingPowerTableData {
-    int wingType = 0;
+    int wingType = 0;  ///< 0 attack speed, 1 critical rate, 2 critical damage, 3 skill points
     int grade = 0;
     float value1 = 0;
-    float weight = 0;
+    float weight = 0;  ///< 0 is never drawn
     std::string gradeName;
-    std::string colorDex;
+    std::string colorDex;  ///< colour of the name, six hexadecimal digits
 
     auto Key() const { return std::tie(wingType, grade); }
     void Describe(Columns& columns);

@@ -8,13 +8,13 @@ class Columns;
 /// A level of the NodeWar.
 struct NodeWarTableData {
     int level = 0;
-    int firstRewardDiamond = 0;
+    int firstRewardDiamond = 0;  ///< for the first clear
     int firstRewardGold = 0;
     int repeatRewardGold = 0;
     float standardHp = 0;
     float standardAtk = 0;
     std::vector<std::string> environmentSetting;
-    std::vector<std::string> addPlane;
+    std::vector<std::string> addPlane;  ///< floor pieces; one is drawn
 
     auto Key() const { return std::tie(level); }
     void Describe(Columns& columns);
@@ -23,16 +23,16 @@ struct NodeWarTableData {
 /// A kind of monster that comes up in the NodeWar.
 struct NodeWarSpawnTableData {
     std::string monsterId;
-    int fixedLevel = 0;
-    int oneLevel = 0;
-    int minStep = 0;
-    float firstWaiting = 0;
+    int fixedLevel = 0;      ///< 0 for rows that go by the last digit of the level
+    int oneLevel = 0;        ///< that digit
+    int minStep = 0;         ///< phase from which it comes, 1 to 3
+    float firstWaiting = 0;  ///< seconds into the phase
     float spawnChance = 0;
     float spawnPeriod = 0;
-    float lastSpawnPeriod = 0;
+    float lastSpawnPeriod = 0;  ///< while more monsters come than usual
     int maxCount = 0;
     int lastMaxCount = 0;
-    bool totalMax = false;
+    bool totalMax = false;  ///< counts towards the common limit, not its own
 
     auto Key() const { return std::tie(monsterId); }
     void Describe(Columns& columns);
@@ -41,14 +41,14 @@ struct NodeWarSpawnTableData {
 /// The timed traps of the NodeWar.
 struct NodeWarTrapTableData {
     std::string trapId;
-    int fixedLevel = 0;
-    int oneLevel = 0;
+    int fixedLevel = 0;  ///< 0 for rows that go by the last digit of the level
+    int oneLevel = 0;    ///< that digit
     float firstWaiting = 0;
     float minPeriodStepOne = 0;
     float maxPeriodStepOne = 0;
     float minPeriodStepTwo = 0;
     float maxPeriodStepTwo = 0;
-    float trapNoSpawnRange = 0;
+    float trapNoSpawnRange = 0;  ///< distance that traps keep from each other
 
     void Describe(Columns& columns);
 };

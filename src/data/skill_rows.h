@@ -9,9 +9,9 @@ class Columns;
 struct SkillTableData {
     std::string id;
     std::string actorId;
-    int skillType = 0;
+    int skillType = 0;  ///< 1 active, 2 passive, 3 without animation
     std::string icon;
-    float cooltime = 0;
+    float cooltime = 0;  ///< seconds
     std::vector<std::string> tableAffectorValueId;
     std::string nameId;
     std::string descriptionId;
@@ -30,7 +30,7 @@ struct SkillLevelTableData {
     std::string skillId;
     int level = 0;
     float cooltime = 0;
-    std::string mecanimName;
+    std::string mecanimName;  ///< path of the animator state
     std::vector<std::string> tableAffectorValueId;
     std::string nameId;
     std::string descriptionId;
@@ -44,17 +44,17 @@ struct SkillLevelTableData {
 struct LevelPackTableData {
     std::string levelPackId;
     std::string iconAddress;
-    bool exclusive = false;
-    bool noHit = false;
-    bool colored = false;
-    float dropWeight = 0;
+    bool exclusive = false;  ///< belongs to one character and is never offered
+    bool noHit = false;      ///< also offered after a clear without a hit
+    bool colored = false;    ///< shown as a special one
+    float dropWeight = 0;    ///< in the offer; 0 is never offered
     std::vector<std::string> affectorValueId;
     std::string nameId;
     std::string descriptionId;
-    int max = 0;
-    bool useAffectorValueIdOverriding = false;
-    std::vector<std::string> effectAddress;
-    int openChapter = 0;
+    int max = 0;                                ///< times in one run; -1 for no limit
+    bool useAffectorValueIdOverriding = false;  ///< the effects stand in the level rows
+    std::vector<std::string> effectAddress;     ///< templates that must be loaded
+    int openChapter = 0;                        ///< offered from this chapter on
 
     auto Key() const { return std::tie(levelPackId); }
     void Describe(Columns& columns);
@@ -65,7 +65,7 @@ struct LevelPackLevelTableData {
     std::string levelPackId;
     int level = 0;
     std::vector<std::string> affectorValueId;
-    std::vector<std::string> parameter;
+    std::vector<std::string> parameter;  ///< for the placeholders of the description
 
     auto Key() const { return std::tie(levelPackId, level); }
     void Describe(Columns& columns);

@@ -11,14 +11,14 @@ struct ChapterTableData {
     int maxStage = 0;
     int maxChaosStage = 0;
     int suggestedPowerLevel = 0;
-    int suggestedMaxPowerLevel = 0;
-    float standardPowerLevel = 0;
+    int suggestedMaxPowerLevel = 0;  ///< above it there is no gold and no equipment
+    float standardPowerLevel = 0;    ///< weaker characters hit softer and are hit harder
     std::string nameId;
     std::string descriptionId;
-    std::string revertDropId;
-    std::string noneRevertDropId;
-    int purifyGold = 0;
-    std::string chapterMusic;
+    std::string revertDropId;      ///< paid for giving up the thin chaos
+    std::string noneRevertDropId;  ///< paid when that held nothing
+    int purifyGold = 0;            ///< price of ending the chaos
+    std::string chapterMusic;      ///< in the lobby
     float normalEliteAtkRate = 0;
     float bossEliteHpRate = 0;
 
@@ -32,28 +32,28 @@ struct StageTableData {
     int stage = 0;
     float standardHp = 0;
     float standardAtk = 0;
-    std::vector<std::string> environmentSetting;
-    std::vector<std::string> stagePenaltyId;
-    std::string penaltyRepresentative;
-    std::vector<std::string> repreParameter;
+    std::vector<std::string> environmentSetting;  ///< one is drawn
+    std::vector<std::string> stagePenaltyId;      ///< one is drawn
+    std::string penaltyRepresentative;            ///< text for the chapter list when there are several
+    std::vector<std::string> repreParameter;      ///< for its placeholders
     bool chaos = false;
-    std::string overridingMap;
-    int grouping = 0;
-    bool swap = false;
-    std::string firstFixedMap;
-    std::vector<std::string> addRandomMap;
-    std::vector<std::string> mapSetId;
-    int stageCount = 0;
-    int stageType = 0;
+    std::string overridingMap;              ///< always this map
+    int grouping = 0;                       ///< stages with one number share their maps once they were cleared
+    bool swap = false;                      ///< characters may change after it
+    std::string firstFixedMap;              ///< until it was cleared
+    std::vector<std::string> addRandomMap;  ///< joins the shared maps
+    std::vector<std::string> mapSetId;      ///< in chaos: one is drawn
+    int stageCount = 0;                     ///< stages that keep the drawn set
+    int stageType = 0;                      ///< list of the set: 0 early, 1 rest, 2 late, 3 before the boss, 4 boss
     std::string defaultNormalDropId;
     std::string defaultBossDropId;
-    float bossHpRatioPer1Line = 0;
-    float spDecreasePeriod = 0;
+    float bossHpRatioPer1Line = 0;  ///< share of standardHp that one line of the gauge shows
+    float spDecreasePeriod = 0;     ///< seconds after which monsters give fewer skill points
     float initialDropSpAdjustment = 0;
     float dropHeartAdjustment = 0;
     float dropExpAdjustment = 0;
-    float createEliteRate = 0;
-    float fastClearLimit = 0;
+    float createEliteRate = 0;  ///< 0 for none
+    float fastClearLimit = 0;   ///< seconds
 
     auto Key() const { return std::tie(chapter, stage, chaos); }
     void Describe(Columns& columns);
@@ -66,9 +66,9 @@ struct MapTableData {
     std::string ground;
     std::string wall;
     std::string spawnFlag;
-    int dropExpAdd = 0;
+    int dropExpAdd = 0;  ///< experience besides that of the monsters
     std::string portalFlag;
-    std::string bossName;
+    std::string bossName;  ///< only on maps with a boss
     std::string nameId;
     std::string descriptionId;
     std::vector<std::string> suggestedActorId;
@@ -96,7 +96,7 @@ struct StagePenaltyTableData {
     std::vector<std::string> affectorValueId;
     std::string penaltyName;
     std::vector<std::string> nameParameter;
-    std::string penaltyMindText;
+    std::string penaltyMindText;  ///< shown when it strikes
     std::vector<std::string> mindParameter;
 
     auto Key() const { return std::tie(stagePenaltyId); }
@@ -106,8 +106,8 @@ struct StagePenaltyTableData {
 /// The experience that the levels of a run take.
 struct StageExpTableData {
     int level = 0;
-    int requiredExp = 0;
-    int requiredAccumulatedExp = 0;
+    int requiredExp = 0;             ///< from the level before
+    int requiredAccumulatedExp = 0;  ///< in all, to reach this level
 
     void Describe(Columns& columns);
 };
@@ -116,11 +116,11 @@ struct StageExpTableData {
 struct ChapterTrapTableData {
     std::string trapAddress;
     int chapter = 0;
-    int last = 0;
-    float firstWaiting = 0;
+    int last = 0;            ///< 1 for the last stage, 0 for the others
+    float firstWaiting = 0;  ///< seconds
     float minPeriod = 0;
     float maxPeriod = 0;
-    float trapNoSpawnRange = 0;
+    float trapNoSpawnRange = 0;  ///< distance that traps keep from each other
 
     auto Key() const { return std::tie(chapter, last); }
     void Describe(Columns& columns);

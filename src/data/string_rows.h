@@ -11,8 +11,8 @@ class Columns;
 /// A text of the game in every language that it was translated to.
 struct StringTableData {
     std::string id;
-    std::string kor, eng, jpn, chn, chw, frn, gmn, ind, ita, rus, spn, tha, vie, prt, arb, blr, bgr, cze, dut, fin,
-        gre, hbr, hgr, mly, pol, rmn, svk, swd, tur, ukr;
+    std::string kor, eng, jpn, chn, chw, frn, gmn, ind, ita, rus, spn, tha, vie, prt, arb, blr, bgr, cze, dut, fin, gre,
+        hbr, hgr, mly, pol, rmn, svk, swd, tur, ukr;
 
     /// The text for a region code such as "KOR", in English where the translation is missing. Null for any other code.
     const std::string* Find(std::string_view region) const;
