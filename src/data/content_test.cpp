@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+#include <regex>
 #include <set>
 
 #include "data/actor_status.h"
@@ -187,10 +190,11 @@ TEST_F(Content, Drops) {
     for (const DropTableData& row : tables.dropTable.dataArray)
         for (const char* word : {"Shop", "Daily", "Reconstruct"})
             Need(row.dropId.find(word) == std::string::npos || special.contains(row.dropId), row.dropId, word);
-    for (const char* id : {"Zoflr", "Zozoflr", "Zoflrflr", "Zoflredlfqks", "Zoflrduddnd", "Wkdql", "Wkdwkdql",
-                           "Shemwkdt", "Shemwkdu", "Shemwkdv", "Shemwkdw", "Shemwkdx", "Shemwkdy", "Wjstjfwkdqlk",
-                           "ReconstructDiamond", "QuestGold", "ShopGold", "ShopDiamond", "DailyDiamond", "ReturnScroll",
-                           "ReturnScrolls"})
+    for (const char* id :
+         {"Zoflr",        "Zozoflr",      "Zoflrflr",           "Zoflredlfqks", "Zoflrduddnd", "Wkdql",
+          "Wkdwkdql",     "Shemwkdt",     "Shemwkdu",           "Shemwkdv",     "Shemwkdw",    "Shemwkdx",
+          "Shemwkdy",     "Wjstjfwkdqlk", "ReconstructDiamond", "QuestGold",    "ShopGold",    "ShopDiamond",
+          "DailyDiamond", "ReturnScroll", "ReturnScrolls"})
         Resolve("program", id, tables.dropTable);
     for (const char* grade : {"u", "v", "w"})
         for (const char* count : {"", "w", "e", "r", "t"})
@@ -237,9 +241,11 @@ TEST_F(Content, LevelsHaveNoGaps) {
     for (int level = 1; level <= tables.GetGlobalConstantInt("MaxNodeWarLevel"); ++level)
         Need(tables.FindNodeWarTableData(level), "NodeWarTable", std::to_string(level));
     const auto runs = tables.stageExpTable.dataArray;
-    Need(static_cast<int>(runs.size()) == tables.GetGlobalConstantInt("MaxStageLevel"), "StageExpTable", "wrong length");
+    Need(static_cast<int>(runs.size()) == tables.GetGlobalConstantInt("MaxStageLevel"), "StageExpTable",
+         "wrong length");
     Need(runs[0].level == 1 && runs[0].requiredAccumulatedExp == 0, "StageExpTable", "starts with level 1 at 0");
-    Need(tables.GetGlobalConstantInt("TimeSecToGetOneEnergy") > 0, "TimeSecToGetOneEnergy", "would fill energy at once");
+    Need(tables.GetGlobalConstantInt("TimeSecToGetOneEnergy") > 0, "TimeSecToGetOneEnergy",
+         "would fill energy at once");
 }
 
 TEST_F(Content, ShopWingsAndQuests) {
@@ -289,4 +295,27 @@ TEST_F(Content, LanguagesHaveTextsAndFonts) {
         ReadRows<StringTermsTableData>("content/tables/StringTermsTable.csv", problems);
     for (const char* id : {"GameUI_TermsOfServiceFullOne", "GameUI_TermsOfServiceFullTwo", "GameUI_PrivacyPolicyFull"})
         Resolve("program", id, terms);
+}
+
+/// Texts that code or templates ask for by name. What ends where a number or name is added counts as a beginning.
+TEST_F(Content, TextsThatTheProgramNames) {
+    const Table<StringTermsTableData> terms =
+        ReadRows<StringTermsTableData>("content/tables/StringTermsTable.csv", problems);
+    const auto known = [&](const std::string& id) {
+        if (strings.Find(id) || terms.Find(id)) return true;
+        return std::any_of(strings.dataArray.begin(), strings.dataArray.end(),
+                           [&](const StringTableData& row) { return row.id.starts_with(id); });
+    };
+    const std::regex quoted(R"re("((?:[A-Z][A-Za-z]*UI[A-Za-z]*|Tutorial|MailName|MailDesc)_[A-Za-z0-9]*))re");
+    for (const char* folder : {"src", "content"})
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            const std::string file = entry.path().string();
+            const std::string type = entry.path().extension().string();
+            if ((type != ".cpp" && type != ".h" && type != ".json") || file.find("_test") != std::string::npos)
+                continue;
+            std::ifstream in(file);
+            const std::string text(std::istreambuf_iterator<char>(in), {});
+            for (std::sregex_iterator match(text.begin(), text.end(), quoted), end; match != end; ++match)
+                Need(known((*match)[1]), file, "no text " + (*match)[1].str());
+        }
 }
