@@ -1,0 +1,59 @@
+#include "engine/physics/body.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider_places.h"
+#include "engine/physics/solid_world.h"
+
+void Body::Describe(Fields& fields) {
+    fields("kind", &Body::_kind)("mass", &Body::_mass)("useGravity", &Body::_useGravity)("canTurn", &Body::_canTurn)(
+        "detectCollisions", &Body::_detectCollisions);
+}
+
+const std::vector<std::pair<std::string_view, eBodyKind>>& NamesOf(eBodyKind) {
+    static const std::vector<std::pair<std::string_view, eBodyKind>> s_names{
+        {"Dynamic", eBodyKind::Dynamic}, {"Kinematic", eBodyKind::Kinematic}, {"Projectile", eBodyKind::Projectile}};
+    return s_names;
+}
+
+void Body::SetKind(eBodyKind kind) {
+    if (kind == _kind) return;
+    _kind = kind;
+    if (activeAndEnabled()) ColliderPlaces::RefreshBelow(object());
+}
+
+void Body::SetMass(float mass) {
+    _mass = std::max(mass, 0.0001f);
+}
+
+void Body::SetDetectCollisions(bool detect) {
+    if (detect == _detectCollisions) return;
+    _detectCollisions = detect;
+    if (activeAndEnabled()) ColliderPlaces::RefreshBelow(object());
+}
+
+void Body::AddLocalImpulse(const Vec3& impulse) {
+    AddImpulse(transform().TransformDirection(impulse));
+}
+
+void Body::AddExplosionImpulse(float force, const Vec3& center, float radius, float upwards) {
+    const float distance = Length(transform().position() - center);
+    if (distance >= radius) return;
+    const Vec3 away = Normalize(transform().position() - center + kUp * upwards);
+    AddImpulse(away * (force * (1 - distance / radius)));
+}
+
+void Body::OnEnabled() {
+    _place = SolidWorld::bodies().size();
+    SolidWorld::bodies().push_back(this);
+    ColliderPlaces::RefreshBelow(object());
+}
+
+void Body::OnDisabled() {
+    auto& bodies = SolidWorld::bodies();
+    bodies.back()->_place = _place;
+    bodies[_place] = bodies.back();
+    bodies.pop_back();
+    _velocity = _angularVelocity = Vec3(0);
+    _timeLeft = 0;
+    if (object().activeInHierarchy()) ColliderPlaces::RefreshBelow(object());
+}

@@ -1,0 +1,5 @@
+#pragma once
+class ComponentRegistry;
+
+/// Colliders and bodies, by the names that templates use.
+void AddPhysicsComponents(ComponentRegistry& registry);

@@ -1,0 +1,196 @@
+#include "engine/physics/solid_world.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider_places.h"
+#include "engine/physics/layers.h"
+#include "engine/physics/solid.h"
+#include "engine/physics/touches.h"
+
+namespace {
+
+constexpr float kTouching = 0.01f;  // what rests on something hovers by less than this
+
+/// The collider that a contact point belongs to.
+Collider& ColliderAt(const Solid& solid, int part) {
+    return *solid.colliders[part >= 0 && part < int(solid.colliders.size()) ? std::size_t(part) : 0];
+}
+
+/// Layers and pairs are asked in each step, since both change at any time.
+void CollideIfAllowed(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
+    const auto* objectA = static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject);
+    const auto* objectB = static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject);
+    const Collider& a = *static_cast<Solid*>(objectA->getUserPointer())->colliders[0];
+    const Collider& b = *static_cast<Solid*>(objectB->getUserPointer())->colliders[0];
+    if (Layers::Touch(a.object().layer, b.object().layer) && !a.Ignores(b))
+        return btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
+    if (!pair.m_algorithm) return;
+    pair.m_algorithm->~btCollisionAlgorithm();
+    dispatcher.freeCollisionAlgorithm(pair.m_algorithm);
+    pair.m_algorithm = nullptr;
+}
+
+}  // namespace
+
+struct SolidWorld::Solver {
+    btDefaultCollisionConfiguration configuration;
+    btCollisionDispatcher dispatcher{&configuration};
+    btDbvtBroadphase broadphase;
+    btSequentialImpulseConstraintSolver solver;
+    btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
+    std::vector<std::unique_ptr<Solid>> solids;
+    std::vector<Solid*> changed;
+    std::vector<Body*> bodies;
+    bool writingBack = false;
+
+    Solver() {
+        world.setGravity({0, 0, 0});  // each body has its own
+        world.setForceUpdateAllAabbs(false);
+        dispatcher.setNearCallback(CollideIfAllowed);
+    }
+    ~Solver() {
+        for (auto& solid : solids) TakeOut(*solid);
+    }
+
+    void List(Solid& solid) {
+        if (!std::exchange(solid.listed, true)) changed.push_back(&solid);
+    }
+
+    void TakeOut(Solid& solid) {
+        if (!solid.object) return;
+        if (btRigidBody* rigid = btRigidBody::upcast(solid.object.get()))
+            world.removeRigidBody(rigid);
+        else
+            world.removeCollisionObject(solid.object.get());
+    }
+
+    void BuildChanged() {
+        for (Solid* solid : changed) {
+            solid->listed = false;
+            TakeOut(*solid);
+            if (solid->colliders.empty()) {
+                if (Body* body = solid->body.Get(); body && body->_solid == solid) body->_solid = nullptr;
+                std::erase_if(solids, [solid](const auto& one) { return one.get() == solid; });
+                continue;
+            }
+            solid->Build();
+            constexpr int kStill = btBroadphaseProxy::StaticFilter | btBroadphaseProxy::KinematicFilter;
+            if (!solid->body)
+                world.addCollisionObject(solid->object.get(), btBroadphaseProxy::StaticFilter,
+                                         btBroadphaseProxy::AllFilter ^ kStill);
+            else if (solid->body->isKinematic())
+                world.addRigidBody(solid->rigid(), btBroadphaseProxy::KinematicFilter,
+                                   btBroadphaseProxy::AllFilter ^ kStill);
+            else
+                world.addRigidBody(solid->rigid(), btBroadphaseProxy::DefaultFilter, btBroadphaseProxy::AllFilter);
+        }
+        changed.clear();
+    }
+
+    void TakeIn(Body& body, float seconds) {
+        btRigidBody& rigid = *body._solid->rigid();
+        if (body._useGravity && rigid.isActive()) body._velocity.y -= Body::kGravity * seconds;
+        const btVector3 velocity = ToBullet(body._velocity);
+        const btVector3 angular = ToBullet(body._angularVelocity * kDegrees);
+        if (!(velocity == rigid.getLinearVelocity()) || !(angular == rigid.getAngularVelocity())) rigid.activate();
+        rigid.setLinearVelocity(velocity);
+        if (body._canTurn)
+            rigid.setAngularVelocity(angular);
+        else  // what neither falls nor rises is not pushed up or down either
+            rigid.setLinearFactor({1, body._useGravity || body._velocity.y != 0 ? 1.f : 0.f, 1});
+        if (rigid.getInvMass() != 1 / body._mass) {
+            btVector3 inertia(0, 0, 0);
+            if (body._canTurn) rigid.getCollisionShape()->calculateLocalInertia(body._mass, inertia);
+            rigid.setMassProps(body._mass, inertia);
+        }
+    }
+
+    static void WriteBack(Body& body) {
+        const btRigidBody& rigid = *body._solid->rigid();
+        if (!rigid.isActive()) return;
+        body._velocity = FromBullet(rigid.getLinearVelocity());
+        const btTransform& pose = rigid.getWorldTransform();
+        Quat rotation = body.transform().rotation();
+        if (body._canTurn) {
+            body._angularVelocity = FromBullet(rigid.getAngularVelocity()) / kDegrees;
+            const btQuaternion turned = pose.getRotation();
+            rotation = Quat(turned.w(), turned.x(), turned.y(), turned.z());
+            body.transform().SetRotation(rotation);
+        }
+        const Vec3 position = FromBullet(pose.getOrigin()) - rotation * body._solid->offset;
+        if (position != body.transform().position()) body.transform().SetPosition(position);
+    }
+
+    void NoteContacts(Touches& touches) {
+        for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+            const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
+            const auto& a = *static_cast<Solid*>(manifold.getBody0()->getUserPointer());
+            const auto& b = *static_cast<Solid*>(manifold.getBody1()->getUserPointer());
+            for (int p = 0; p < manifold.getNumContacts(); ++p) {
+                const btManifoldPoint& point = manifold.getContactPoint(p);
+                if (point.getDistance() > kTouching) continue;
+                touches.AddContact(ColliderAt(a, point.m_index0), ColliderAt(b, point.m_index1),
+                                   FromBullet(point.getPositionWorldOnB()), FromBullet(point.m_normalWorldOnB));
+            }
+        }
+    }
+};
+
+SolidWorld::Solver& SolidWorld::solver() {
+    static Solver s_solver;
+    return s_solver;
+}
+
+std::vector<Body*>& SolidWorld::bodies() {
+    return solver().bodies;
+}
+
+void SolidWorld::Add(Collider& collider) {
+    Solver& s = solver();
+    Body* body = collider.body();
+    Solid* solid = body ? body->_solid : nullptr;
+    if (!solid) {
+        solid = s.solids.emplace_back(std::make_unique<Solid>()).get();
+        solid->body = body;
+        if (body) body->_solid = solid;
+    }
+    collider._solid = solid;
+    solid->colliders.push_back(&collider);
+    s.List(*solid);
+}
+
+void SolidWorld::Remove(Collider& collider) {
+    Solid& solid = *std::exchange(collider._solid, nullptr);
+    std::erase(solid.colliders, &collider);
+    solver().List(solid);
+}
+
+void SolidWorld::Follow(Collider& collider) {
+    Solver& s = solver();
+    Solid& solid = *collider._solid;
+    if (solid.listed || (s.writingBack && solid.body && solid.body->kind() == eBodyKind::Dynamic)) return;
+    const Transform& transform = solid.body ? solid.body->transform() : collider.transform();
+    // Only a part of the body moved, or the measures did: rare enough to begin anew.
+    if (solid.triangles || &transform != &collider.transform() || transform.scale() != solid.scale)
+        return s.List(solid);
+    solid.Follow();
+    if (!solid.body) s.world.updateSingleAabb(solid.object.get());
+}
+
+void SolidWorld::Step(float seconds, Touches& touches) {
+    Solver& s = solver();
+    s.BuildChanged();
+    for (Body* body : s.bodies)
+        if (body->_kind == eBodyKind::Dynamic && body->_solid) s.TakeIn(*body, seconds);
+    s.world.stepSimulation(seconds, 0, seconds);
+    for (Body* body : s.bodies) {
+        if (body->_kind != eBodyKind::Dynamic) continue;
+        if (body->_solid)
+            s.WriteBack(*body);
+        else if (body->_velocity != Vec3(0))  // touches nothing
+            body->transform().SetPosition(body->transform().position() + body->_velocity * seconds);
+    }
+    s.writingBack = true;
+    ColliderPlaces::Follow();
+    s.writingBack = false;
+    s.NoteContacts(touches);
+}
