@@ -1,5 +1,7 @@
 #include "engine/animation/animator.h"
 
+#include "engine/animation/figure.h"
+#include "engine/content/assets.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/core/main_loop.h"
@@ -45,9 +47,26 @@ void Animator::PassAll() {
     s_running.resize(kept);
 }
 
+void Animator::ShowFirstPoses() {
+    for (Animator* animator : s_running)
+        if (animator && !animator->_entered) animator->ShowPose(0);
+}
+
+void Animator::Describe(Fields& fields) {
+    fields("controller", &Animator::controller);
+    fields("speed", &Animator::speed);
+    fields("unscaledTime", &Animator::unscaledTime);
+}
+
 void Animator::OnCreated() {
-    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Animate, &Animator::PassAll), true);
+    [[maybe_unused]] static const bool s_joined = [] {
+        MainLoop::Add(eFrameWork::Animate, &Animator::PassAll);
+        MainLoop::Add(eFrameWork::FirstPose, &Animator::ShowFirstPoses);
+        return true;
+    }();
     if (!controller) return;
+    _figure = Get<Figure>();
+    if (_figure) _figure->Bind(*controller);
     for (const AnimatorState& state : controller->states)
         for (const StateBehaviourRecipe& recipe : state.behaviours) _behaviours.push_back(recipe.Copy());
     for (std::size_t i = _parameters.size(); i < controller->parameters.size(); ++i)
@@ -57,7 +76,7 @@ void Animator::OnCreated() {
 void Animator::OnEnabled() {
     ++_life;
     if (!controller || controller->states.empty()) return;
-    _current = {&controller->states[std::size_t(controller->startIndex)]};
+    _current = {.state = &controller->states.front(), .play = ++_plays};
     _next = {};
     _request = {};
     _entered = false;
@@ -80,9 +99,6 @@ void Animator::OnDisabled() {
 }
 
 void Animator::CopyFrom(const Animator& other, const CloneMap&) {
-    controller = other.controller;
-    speed = other.speed;
-    unscaledTime = other.unscaledTime;
     _parameters = other._parameters;
 }
 
@@ -105,10 +121,10 @@ bool Animator::HasState(int stateHash) const {
     return controller && controller->Find(stateHash);
 }
 
-float Animator::RateOf(const AnimatorState& state) const {
-    float rate = state.speed;
-    if (state.speedParameterIndex >= 0) rate *= _parameters[std::size_t(state.speedParameterIndex)].value;
-    return std::max(rate, 0.001f) / state.length;
+float Animator::SpeedOf(const AnimatorState& state) const {
+    float speed = state.speed;
+    if (state.speedParameterIndex >= 0) speed *= _parameters[std::size_t(state.speedParameterIndex)].value;
+    return std::max(speed, 0.001f);
 }
 
 AnimatorStateInfo Animator::InfoOf(const Playing& playing) const {
@@ -141,6 +157,7 @@ void Animator::Pass(float delta) {
     Request asked = std::exchange(_request, {});
     if (!_entered) {
         _entered = true;
+        ShowPose(0);
         Enter(_current);
         if (life != _life) return;
     } else {
@@ -149,6 +166,7 @@ void Animator::Pass(float delta) {
             const float part = changes < kMostRounds ? std::min(left, SecondsToChange()) : left;
             MoveOn(part);
             left -= part;
+            if (left <= 0) ShowPose(delta);
             Update(_current);
             if (life == _life) Update(_next);
             if (life == _life && _next.state && _fadeLeft <= 0) EndFade();
@@ -163,6 +181,13 @@ void Animator::Pass(float delta) {
         Begin(std::exchange(_request, {}));
         if (life != _life) return;
     }
+}
+
+void Animator::ShowPose(float delta) {
+    Figure* figure = _figure.Get();
+    if (!figure) return;
+    const Playing& shown = _next.state ? _next : _current;
+    figure->Pose({shown.state->shownClip, float(shown.time), SpeedOf(*shown.state), shown.play}, delta, speed);
 }
 
 void Animator::MoveOn(float seconds) {
@@ -218,7 +243,7 @@ void Animator::Begin(const Request& request) {
     if (life != _life) return;
     _fadeLeft = request.duration / RateOf(*_current.state);
     Playing& entered = atOnce ? _current : _next;
-    entered = {request.state, request.time};
+    entered = {.state = request.state, .time = request.time, .play = ++_plays};
     Enter(entered);
 }
 

@@ -5,6 +5,8 @@
 #include "engine/animation/animator_controller.h"
 #include "engine/core/component.h"
 
+class Figure;
+
 /// Plays the states of a controller and calls the behaviours on them.
 ///
 /// Requests are carried out in the animators' own part of the frame; the last one wins. Until then they already count
@@ -12,6 +14,8 @@
 /// parameters.
 class Animator final : public Component {
 public:
+    static void Describe(Fields& fields);
+
     std::shared_ptr<const AnimatorController> controller;
     float speed = 1;
     /// Goes on while the game is paused.
@@ -51,6 +55,7 @@ private:
     struct Playing {
         const AnimatorState* state = nullptr;
         double time = 0;    // normalised
+        unsigned play = 0;  // another number for each
         bool over = false;  // its behaviours have had their exit
     };
     struct Request {
@@ -64,7 +69,9 @@ private:
     };
 
     static void PassAll();
+    static void ShowFirstPoses();
     void Pass(float delta);
+    void ShowPose(float delta);
     void MoveOn(float seconds);
     float SecondsToChange() const;
     const AnimatorTransition* FindDueTransition() const;
@@ -74,7 +81,8 @@ private:
     void EndFade();
 
     AnimatorStateInfo InfoOf(const Playing& playing) const;
-    float RateOf(const AnimatorState& state) const;
+    float SpeedOf(const AnimatorState& state) const;
+    float RateOf(const AnimatorState& state) const { return SpeedOf(state) / state.length; }
     void SetParameter(int nameHash, float value, bool once);
 
     void Enter(const Playing& playing);
@@ -85,12 +93,14 @@ private:
     template <class F>
     void CallAll(const char* name, F call);
 
+    Ref<Figure> _figure;
     std::vector<std::unique_ptr<StateBehaviour>> _behaviours;
     std::vector<Parameter> _parameters;
     Playing _current;
     Playing _next;
     Request _request;
-    float _fadeLeft = 0;    // seconds at speed 1
+    float _fadeLeft = 0;  // seconds at speed 1
+    unsigned _plays = 0;
     unsigned _life = 0;     // counts how often it has been switched on and off
     bool _entered = false;  // the first state has been entered
     int _place = -1;        // in the list of running animators

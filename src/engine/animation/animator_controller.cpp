@@ -1,13 +1,33 @@
 #include "engine/animation/animator_controller.h"
 
 #include "data/number_text.h"
+#include "engine/content/assets.h"
+
+namespace {
+
+/// A controller as it is written.
+struct ControllerFile {
+    static void Describe(Fields& fields) {
+        fields("base", &ControllerFile::base);
+        fields("clips", &ControllerFile::clips);
+        fields("states", &ControllerFile::states);
+        fields("transitions", &ControllerFile::transitions);
+    }
+
+    Asset<AnimatorController> base;
+    std::vector<Asset<ClipSet>> clips;
+    Json states;
+    std::vector<AnimatorTransition> transitions;
+};
+
+}  // namespace
 
 bool AnimatorStateInfo::IsTag(std::string_view tag) const {
     return state && std::find(state->tags.begin(), state->tags.end(), tag) != state->tags.end();
 }
 
 void AnimatorState::Describe(Fields& fields) {
-    fields("name", &AnimatorState::name);
+    fields("clip", &AnimatorState::clip);
     fields("length", &AnimatorState::length);
     fields("loop", &AnimatorState::loop);
     fields("speed", &AnimatorState::speed);
@@ -23,12 +43,6 @@ void AnimatorTransition::Describe(Fields& fields) {
     fields("after", &AnimatorTransition::after);
     fields("fade", &AnimatorTransition::fade);
     fields("offset", &AnimatorTransition::offset);
-}
-
-void AnimatorController::Describe(Fields& fields) {
-    fields("start", &AnimatorController::start);
-    fields("states", &AnimatorController::states);
-    fields("transitions", &AnimatorController::transitions);
 }
 
 bool AnimatorCondition::Holds(float is) const {
@@ -72,16 +86,36 @@ void FieldType<AnimatorCondition>::Read(AnimatorCondition& condition, const Json
     if (condition.parameter.empty()) detail::ExpectedError(reader, "a condition such as \"fHpRatio < 0.5\"", value);
 }
 
-const AnimatorState* AnimatorController::Find(int hash) const {
+const AnimatorState* AnimatorController::Find(int stateHash) const {
     for (const AnimatorState& state : states)
-        if (state.hash == hash) return &state;
+        if (state.hash == stateHash) return &state;
     return nullptr;
+}
+
+const Clip* AnimatorController::FindClip(const std::string& name) const {
+    const auto found = clips.find(name);
+    return found == clips.end() ? nullptr : &found->second;
+}
+
+int AnimatorController::FindPart(std::string_view name) const {
+    const auto found = std::find(parts.begin(), parts.end(), name);
+    return found == parts.end() ? -1 : int(found - parts.begin());
 }
 
 int AnimatorController::FindParameter(int hash) const {
     for (std::size_t i = 0; i < parameters.size(); ++i)
         if (parameters[i].hash == hash) return int(i);
     return -1;
+}
+
+AnimatorState& AnimatorController::GetOrAddState(const std::string& name) {
+    const int hash = AnimatorHash(name);
+    for (AnimatorState& state : states)
+        if (state.hash == hash) return state;
+    AnimatorState& added = states.emplace_back();
+    added.name = name;
+    added.hash = hash;
+    return added;
 }
 
 int AnimatorController::AddParameter(const std::string& name, float value) {
@@ -91,42 +125,72 @@ int AnimatorController::AddParameter(const std::string& name, float value) {
     return int(parameters.size()) - 1;
 }
 
-void AnimatorController::Connect(FieldReader& reader) {
+void AnimatorController::ConnectClips(FieldReader& reader) {
+    for (auto& [name, clip] : clips)
+        for (ClipTrack& track : clip.tracks) {
+            track.part = FindPart(track.partName);
+            if (track.part >= 0) continue;
+            track.part = int(parts.size());
+            parts.push_back(track.partName);
+        }
+    for (AnimatorState& state : states) {
+        state.shownClip = FindClip(state.clip);
+        if (!state.shownClip && !state.clip.empty())
+            reader.Error("the state \"" + state.name + "\" has no clip \"" + state.clip + '"');
+    }
+}
+
+void AnimatorController::ConnectStates(FieldReader& reader) {
     int behaviours = 0;
     for (AnimatorState& state : states) {
-        state.hash = AnimatorHash(state.name);
-        if (state.name.empty() || Find(state.hash) != &state)
-            reader.Error("two states are called \"" + state.name + '"');
-        if (!(state.length > 0)) {
-            reader.Error("the state \"" + state.name + "\" has no length");
+        if (state.shownClip) {
+            state.length = state.shownClip->length;
+            state.loop = state.shownClip->loop;
+        } else if (!(state.length > 0)) {
             state.length = 1;
         }
         if (!state.speedParameter.empty()) state.speedParameterIndex = AddParameter(state.speedParameter, 1);
-        std::erase_if(state.behaviours, [](const StateBehaviourRecipe& recipe) { return !recipe.original; });
         state.firstBehaviour = behaviours;
         behaviours += int(state.behaviours.size());
     }
+    if (states.empty()) reader.Error("a controller needs at least one state");
+}
+
+void AnimatorController::ConnectTransitions(FieldReader& reader) {
     const auto find = [&](const std::string& name) {
-        const AnimatorState* state = Find(AnimatorHash(name));
-        if (!state) reader.Error("there is no state \"" + name + '"');
-        return state;
+        const int hash = AnimatorHash(name);
+        if (Find(hash)) return hash;
+        reader.Error("there is no state \"" + name + '"');
+        return 0;
     };
-    if (!start.empty())
-        if (const AnimatorState* state = find(start)) startIndex = int(state - states.data());
     for (AnimatorTransition& transition : transitions) {
-        if (!transition.from.empty() && find(transition.from)) transition.fromHash = AnimatorHash(transition.from);
-        if (find(transition.to)) transition.toHash = AnimatorHash(transition.to);
+        if (!transition.from.empty()) transition.fromHash = find(transition.from);
+        transition.toHash = find(transition.to);
         for (AnimatorCondition& condition : transition.when)
             condition.parameterIndex = AddParameter(condition.parameter, 0);
     }
     std::erase_if(transitions, [](const AnimatorTransition& transition) {
         return !transition.toHash || (!transition.from.empty() && !transition.fromHash);
     });
-    if (states.empty()) reader.Error("a controller needs at least one state");
 }
 
 void FieldType<AnimatorController>::Read(AnimatorController& controller, const Json& value, FieldReader& reader) {
-    if (!value.IsObject()) return detail::ExpectedError(reader, "an object", value);
-    reader.ReadFields(FieldsOf<AnimatorController>(), &controller, value);
-    controller.Connect(reader);
+    ControllerFile file;
+    FieldType<ControllerFile>::Read(file, value, reader);
+    if (file.base) controller = *file.base;
+    for (const Asset<ClipSet>& set : file.clips)
+        if (set)
+            for (const auto& [name, clip] : set->clips) controller.clips.insert_or_assign(name, clip);
+    for (const auto& [name, json] : file.states.members()) {
+        AnimatorState& state = controller.GetOrAddState(name);
+        std::vector<StateBehaviourRecipe> behaviours = std::exchange(state.behaviours, {});
+        reader.ReadAt("states." + name, state, json);
+        std::erase_if(state.behaviours, [](const StateBehaviourRecipe& recipe) { return !recipe.original; });
+        behaviours.insert(behaviours.end(), state.behaviours.begin(), state.behaviours.end());
+        state.behaviours = std::move(behaviours);
+    }
+    controller.transitions.insert(controller.transitions.end(), file.transitions.begin(), file.transitions.end());
+    controller.ConnectClips(reader);
+    controller.ConnectStates(reader);
+    controller.ConnectTransitions(reader);
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/animation/animator_hash.h"
+#include "engine/animation/clip.h"
 #include "engine/animation/state_behaviour.h"
 
 /// One thing that a figure can be doing.
@@ -11,7 +12,8 @@ struct AnimatorState {
     static void Describe(Fields& fields);
 
     std::string name;
-    float length = 1;  // seconds
+    std::string clip;  // "idle" and "walk" lie under all others, and need no naming
+    float length = 0;  // seconds; 0: that of the clip, else 1
     bool loop = false;
     float speed = 1;
     std::string speedParameter;  // a number that multiplies the speed
@@ -20,6 +22,7 @@ struct AnimatorState {
 
     // Found when the controller has been read.
     int hash = 0;
+    const Clip* shownClip = nullptr;
     int speedParameterIndex = -1;
     int firstBehaviour = 0;  // among those of all states
 };
@@ -57,28 +60,38 @@ struct AnimatorTransition {
 
 /// What an animator can play: its states, the steps between them, and the behaviours that hang on them. Read once and
 /// shared by all animators that use it.
+///
+///     { "base": "@Hero", "clips": ["@clips/pell"],
+///       "states": { "Attack": { "clip": "attack", "behaviours": [ { "type": "MeSound", … } ] } } }
+///
+/// A state of the base keeps what is not given anew; behaviours are added to its own.
 struct AnimatorController {
     static constexpr const char* kFolder = "animations";
-    static void Describe(Fields& fields);
 
-    std::string start;  // the state to begin with; empty: the first
-    std::vector<AnimatorState> states;
+    std::vector<AnimatorState> states;  // the first is the one to begin with
     std::vector<AnimatorTransition> transitions;
+    std::map<std::string, Clip> clips;
+    std::vector<std::string> parts;  // all that the clips move
 
     struct Parameter {
         int hash = 0;
         float value = 0;  // at the beginning
     };
     std::vector<Parameter> parameters;  // all that states and transitions name
-    int startIndex = 0;
 
-    const AnimatorState* Find(int hash) const;
+    const AnimatorState* Find(int stateHash) const;
+    const Clip* FindClip(const std::string& name) const;
+    /// -1 when there is none.
+    int FindPart(std::string_view name) const;
     int FindParameter(int hash) const;
-    /// Looks up what the parts name. Errors go to the reader.
-    void Connect(FieldReader& reader);
 
 private:
+    friend struct FieldType<AnimatorController>;
+    AnimatorState& GetOrAddState(const std::string& name);
     int AddParameter(const std::string& name, float value);
+    void ConnectClips(FieldReader& reader);
+    void ConnectStates(FieldReader& reader);
+    void ConnectTransitions(FieldReader& reader);
 };
 template <>
 struct FieldType<AnimatorController> {

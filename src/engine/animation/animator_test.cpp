@@ -61,12 +61,12 @@ struct AnimatorTest : testing::Test {
 constexpr int kIdle = Animator::Hash("Idle");
 constexpr int kAttack = Animator::Hash("Attack");
 
-const char* const kFighter = R"({ "states": [
-    { "name": "Idle", "length": 2, "loop": true, "behaviours": [{ "type": "Diary", "mark": "i" }] },
-    { "name": "Attack", "length": 0.5, "behaviours": [{ "type": "Diary", "mark": "a" }] },
-    { "name": "Choice", "behaviours": [{ "type": "Diary", "mark": "c", "next": "Attack" }] },
-    { "name": "End", "behaviours": [{ "type": "Diary", "mark": "e", "ends": true }, { "type": "Diary", "mark": "f" }] }
-]})";
+const char* const kFighter = R"({ "states": {
+    "Idle": { "length": 2, "loop": true, "behaviours": [{ "type": "Diary", "mark": "i" }] },
+    "Attack": { "length": 0.5, "behaviours": [{ "type": "Diary", "mark": "a" }] },
+    "Choice": { "behaviours": [{ "type": "Diary", "mark": "c", "next": "Attack" }] },
+    "End": { "behaviours": [{ "type": "Diary", "mark": "e", "ends": true }, { "type": "Diary", "mark": "f" }] }
+}})";
 
 }  // namespace
 
@@ -80,7 +80,7 @@ TEST_F(AnimatorTest, SignalsComeOnceInEachPlayThatReachesThemAtAnyFrameRate) {
             SCOPED_TRACE(fmt::format("{} frames a second, ends at {}", rate, end));
             Signal::s_plays.clear();
             Animator* animator = MakeAnimator(fmt::format(R"({{
-                "states": [ {{ "name": "Attack", "length": 0.7, "behaviours": [{{ "type": "Signal" }}] }}, {{ "name": "Idle" }} ],
+                "states": {{ "Attack": {{ "length": 0.7, "behaviours": [{{ "type": "Signal" }}] }}, "Idle": {{}} }},
                 "transitions": [ {{ "from": "Attack", "to": "Idle", "after": {}, "fade": {} }} ] }})",
                                                           leaves, fade));
             for (int frame = 0; frame < 2 * rate; ++frame) {
@@ -98,8 +98,7 @@ TEST_F(AnimatorTest, AStateThatEntersItselfEndsOnePlayAndBeginsAnother) {
     for (const float rate : {10.f, 30.f, 60.f, 144.f}) {
         SCOPED_TRACE(rate);
         Signal::s_plays.clear();
-        Animator* animator = MakeAnimator(
-            R"({ "states": [ { "name": "Attack", "length": 1, "behaviours": [{ "type": "Signal" }] } ] })");
+        Animator* animator = MakeAnimator(R"({ "states": { "Attack": { "behaviours": [{ "type": "Signal" }] } } })");
         Random random(5);
         for (int play = 0; play < 40; ++play) {
             engine.Frames(random.Between(1, int(0.7f * rate)), 1 / rate);
@@ -208,8 +207,8 @@ TEST_F(AnimatorTest, OnlyUnscaledAnimatorsMoveWhileTheGameIsPaused) {
 }
 
 TEST_F(AnimatorTest, ParametersSpeedStatesUpAndOpenTransitions) {
-    Animator* animator = MakeAnimator(R"({ "start": "Idle",
-        "states": [ { "name": "Attack", "length": 0.5, "speedParameter": "Haste" }, { "name": "Idle" }, { "name": "Rage" } ],
+    Animator* animator = MakeAnimator(R"({
+        "states": { "Idle": {}, "Attack": { "length": 0.5, "speedParameter": "Haste" }, "Rage": {} },
         "transitions": [ { "from": "Idle", "to": "Attack", "when": ["Strike", "fHpRatio >= 0.5"], "fade": 0 },
                          { "to": "Rage", "when": ["fHpRatio < 0.5"], "fade": 0 },
                          { "from": "Attack", "to": "Idle", "after": 1, "fade": 0 } ] })");

@@ -60,6 +60,14 @@ Quat LookRotation(const Vec3& forward, const Vec3& up) {
     return glm::normalize(glm::quat_cast(glm::mat3(x, glm::cross(z, x), z)));
 }
 
+Quat TurnBetween(const Vec3& from, const Vec3& to) {
+    const float lengths = std::sqrt(SquaredLength(from) * SquaredLength(to));
+    const float w = lengths + glm::dot(from, to);
+    if (w > 1e-5f * lengths) return glm::normalize(Quat(w, glm::cross(from, to)));
+    if (lengths == 0) return kNoRotation;
+    return AngleAxis(180, std::abs(from.y) < 0.9f * Length(from) ? glm::cross(from, kUp) : glm::cross(from, kRight));
+}
+
 Quat Slerp(const Quat& from, const Quat& to, float factor) {
     return glm::slerp(from, to, Clamp01(factor));
 }

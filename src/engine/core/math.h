@@ -72,6 +72,8 @@ Vec3 ToEuler(const Quat& rotation);
 Quat AngleAxis(float degrees, const Vec3& axis);
 /// Looks along a direction; no direction gives no rotation.
 Quat LookRotation(const Vec3& forward, const Vec3& up = kUp);
+/// The shortest turn from one direction to another.
+Quat TurnBetween(const Vec3& from, const Vec3& to);
 /// The shortest way round; the factor is held between 0 and 1.
 Quat Slerp(const Quat& from, const Quat& to, float factor);
 /// Turns direction and length together; between opposite vectors it turns about the vertical.

@@ -28,6 +28,12 @@ TEST(Math, DegenerateVectorsDoNoHarm) {
     ExpectNear(LookRotation(kUp) * kForward, kUp, "straight up");
 }
 
+TEST(Math, TurnsOneDirectionIntoAnother) {
+    for (const Vec3& to : {Vec3(1, 0, 0), Vec3(0, -2, 0), Vec3(0.3f, 0.9f, -4), Vec3(0, 3, 0)})
+        ExpectNear(TurnBetween(kUp, to) * kUp, Normalize(to), "from up");
+    ExpectNear(TurnBetween(kRight, -kRight) * kRight, -kRight, "to the opposite");
+}
+
 TEST(Transform, FollowsItsParentsAndKeepsItsPlaceWhenMoved) {
     TestEngine engine;
     const Ref<SceneObject> parent = SceneObject::Create("Parent");

@@ -82,6 +82,13 @@ void Transform::SetLocalScale(const Vec3& scale) {
     Touch();
 }
 
+void Transform::SetLocalPlace(const Vec3& position, const Quat& rotation, const Vec3& scale) {
+    _localPosition = position;
+    _localRotation = rotation;
+    _localScale = scale;
+    Touch();
+}
+
 void Transform::SetPosition(const Vec3& position) {
     const Transform* above = parent();
     SetLocalPosition(above ? above->InverseTransformPoint(position) : position);
@@ -102,5 +109,5 @@ void Transform::SetForward(const Vec3& direction) {
 }
 
 Vec3 Transform::InverseTransformPoint(const Vec3& point) const {
-    return Vec3(glm::inverse(matrix()) * Vec4(point, 1));
+    return glm::inverse(glm::mat3(matrix())) * (point - position());
 }

@@ -21,6 +21,7 @@ public:
     void SetLocalPosition(const Vec3& position);
     void SetLocalRotation(const Quat& rotation);
     void SetLocalScale(const Vec3& scale);
+    void SetLocalPlace(const Vec3& position, const Quat& rotation, const Vec3& scale);
 
     Vec3 position() const { return Vec3(matrix()[3]); }
     const Quat& rotation() const;

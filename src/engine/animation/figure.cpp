@@ -1,0 +1,129 @@
+#include "engine/animation/figure.h"
+
+#include "engine/animation/animator_controller.h"
+#include "engine/core/scene_object.h"
+
+namespace {
+
+constexpr float kHitStop = 0.06f;
+constexpr float kBetweenHitStops = 0.15f;
+constexpr float kFurthestStep = 2;  // metres in a frame; more is no movement but a new place
+
+}  // namespace
+
+void Figure::Describe(Fields& fields) {
+    fields("weight", &Figure::weight);
+}
+
+void Figure::CopyFrom(const Figure& other, const CloneMap& map) {
+    _parts = other._parts;
+    for (Part& part : _parts) part.object = map.Map(part.object);
+}
+
+void Figure::Bind(const AnimatorController& controller) {
+    const bool copied = _parts.size() == controller.parts.size();  // of a live one, whose parts are not at rest
+    _parts.resize(controller.parts.size());
+    for (std::size_t i = 0; i < _parts.size() && !copied; ++i) {
+        SceneObject* found = object().FindInTree(controller.parts[i]);
+        if (!found) continue;
+        const Transform& rest = found->transform;
+        _parts[i] = {found, rest.localPosition(), rest.localRotation(), rest.localScale()};
+    }
+    const auto find = [&](const char* name) {
+        const int index = controller.FindPart(name);
+        return index >= 0 && _parts[std::size_t(index)].object ? index : -1;
+    };
+    _root = find("root");
+    _torso = find("torso");
+    _head = find("head");
+    _handR = find("handR");
+    _handL = find("handL");
+    _tool = find("tool");
+    if (_tool >= 0) _grip = _parts[std::size_t(_tool)].object->Find("grip");
+    _pose.resize(_parts.size());
+    _player.Bind(controller);
+    _hit = controller.FindClip("hit");
+}
+
+void Figure::OnEnabled() {
+    _placed = false;
+    _still = 0;
+}
+
+void Figure::Flinch(const Vec3& direction, float power) {
+    _soft.Flinch(direction, power / std::sqrt(std::max(weight, 0.1f)));
+    _player.AddOnce(_hit);
+    if (!_inAction) HitStop();  // whoever strikes goes on, so that a warning stays true
+}
+
+void Figure::HitStop() {
+    if (_sinceHitStop < kBetweenHitStops) return;  // a stream of shots must not glue a figure down
+    _still = kHitStop;
+    _sinceHitStop = 0;
+}
+
+void Figure::FollowBody(float delta) {
+    const Transform& place = transform();
+    const Vec3 position = place.position();
+    const float yaw = YawOf(place.forward());
+    const Vec3 way = Flat(position - _body.position);
+    if (!_placed || SquaredLength(way) > kFurthestStep * kFurthestStep) {
+        _body.velocity = Vec3(0);
+        _soft.Settle(yaw);
+        _placed = true;
+    } else if (delta > 0) {
+        // Bodies move in steps of their own; this evens them out.
+        _body.velocity += (way / delta - _body.velocity) * (1 - std::exp(-delta / 0.04f));
+    }
+    _body.position = position;
+    _body.yaw = yaw;
+    _body.target = lookTarget;
+}
+
+void Figure::Pose(const ShownClip& shown, float delta, float speed) {
+    FollowBody(delta);
+    MoveModel(shown);
+    _sinceHitStop += delta;
+    if (_still > 0) {
+        _still -= delta;
+        if (_still > 0) return;
+        _player.Bridge(kHitStop);  // catches up with what went on meanwhile
+    }
+    _inAction = shown.clip && !shown.clip->loop;
+    _player.Update(shown, delta * speed, Length(_body.velocity), _pose);
+    _soft.Apply(delta, _body, shown.clip ? shown.clip->look : 1, OffsetOf(_root), OffsetOf(_torso), OffsetOf(_head));
+    if (_tool >= 0 && _handR >= 0) HoldTool(shown.clip && shown.clip->hands == 2, delta);
+    Write();
+}
+
+void Figure::HoldTool(bool bothHands, float delta) {
+    PartOffset& tool = *OffsetOf(_tool);
+    tool.pos += OffsetOf(_handR)->pos;
+    _bothHands += ((bothHands ? 1.f : 0.f) - _bothHands) * (1 - std::exp(-delta * 22));
+    if (_bothHands < 0.01f || _handL < 0 || !_grip) return;
+    const Part& part = _parts[std::size_t(_tool)];
+    const Vec3 grip = part.position + tool.pos + Euler(tool.turn) * (part.rotation * _grip->transform.localPosition());
+    PartOffset& left = *OffsetOf(_handL);
+    left.pos += (grip - _parts[std::size_t(_handL)].position - left.pos) * _bothHands;
+}
+
+void Figure::Write() {
+    for (std::size_t i = 0; i < _parts.size(); ++i) {
+        const Part& part = _parts[i];
+        SceneObject* there = part.object.Get();
+        if (!there) continue;
+        const PartOffset& offset = _pose[i];
+        there->transform.SetLocalPlace(part.position + offset.pos, Euler(offset.turn) * part.rotation,
+                                       part.scale * offset.size);
+    }
+}
+
+// Only up to the last key: from then on the game may put it somewhere else.
+void Figure::MoveModel(const ShownClip& shown) {
+    if (std::exchange(_play, shown.play) != shown.play) _modelTime = -1;
+    if (!shown.clip || shown.clip->modelTrack.empty()) return;
+    const ClipTrack& track = shown.clip->modelTrack;
+    if (_modelTime >= track.duration()) return;
+    _modelTime = shown.clip->TimeOf(shown.normalizedTime, shown.speed);
+    transform().SetLocalPosition(track.Sample(_modelTime));
+}

@@ -1,0 +1,69 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/animation/clip_player.h"
+#include "engine/animation/soft_layers.h"
+#include "engine/core/component.h"
+
+struct AnimatorController;
+
+/// Moves the parts of a model, which are the children named like the parts of the clips: root, torso, head, handR and
+/// so on. Its animator says which clip is shown; leaning, looking and being struck come from here.
+///
+/// Their places in the template are the rest pose. A tool rides in the right hand but turns with the torso; for
+/// two-handed clips the left hand finds the tool's child "grip".
+class Figure final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    float weight = 1;  // heavy ones give way less: heroes 1.5, creatures 1, bosses 5
+    /// The head follows this point.
+    std::optional<Vec3> lookTarget;
+
+    /// Struck from somewhere; the direction points away from the attacker, power 1 is a normal hit.
+    void Flinch(const Vec3& direction, float power = 1);
+    /// Its own shot.
+    void Recoil(float power = 1) { _soft.Recoil(power); }
+    /// A landing.
+    void Squash(float power = 1) { _soft.Squash(power); }
+    /// Stands still for a moment, as does who strikes at close range. Only the pose: states and signals go on.
+    void HitStop();
+
+    // For its animator.
+    void Bind(const AnimatorController& controller);
+    void Pose(const ShownClip& shown, float delta, float speed);
+
+    void OnEnabled() override;
+    void CopyFrom(const Figure& other, const CloneMap& map);
+
+private:
+    struct Part {
+        Ref<SceneObject> object;
+        Vec3 position{0};
+        Quat rotation = kNoRotation;
+        Vec3 scale{1};
+    };
+
+    PartOffset* OffsetOf(int part) { return part < 0 ? nullptr : &_pose[std::size_t(part)]; }
+    void FollowBody(float delta);
+    void HoldTool(bool bothHands, float delta);
+    void Write();
+    void MoveModel(const ShownClip& shown);
+
+    std::vector<Part> _parts;
+    std::vector<PartOffset> _pose;
+    ClipPlayer _player;
+    SoftLayers _soft;
+    SoftLayers::Body _body;
+    const Clip* _hit = nullptr;
+    Ref<SceneObject> _grip;
+    int _root = -1, _torso = -1, _head = -1, _handR = -1, _handL = -1, _tool = -1;
+    unsigned _play = 0;
+    float _modelTime = 0;  // how far the clip has moved the model as a whole
+    bool _inAction = false;
+    bool _placed = false;  // its last place is known
+    float _bothHands = 0;
+    float _still = 0;  // seconds of hit stop left
+    float _sinceHitStop = 1;
+};

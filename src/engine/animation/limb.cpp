@@ -1,0 +1,14 @@
+#include "engine/animation/limb.h"
+
+#include "engine/core/fields.h"
+#include "engine/core/scene_object.h"
+
+void Limb::Describe(Fields& fields) {
+    fields("end", &Limb::end);
+    fields("endPoint", &Limb::endPoint);
+    fields("length", &Limb::length);
+}
+
+void Limb::Follow(float, bool) {
+    if (end) LayTube(transform(), transform().position(), end->transform.TransformPoint(endPoint), length);
+}

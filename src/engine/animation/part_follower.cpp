@@ -1,0 +1,38 @@
+#include "engine/animation/part_follower.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/main_loop.h"
+#include "engine/core/scene_object.h"
+
+namespace {
+
+std::vector<PartFollower*> s_running;
+
+}  // namespace
+
+void PartFollower::OnEnabled() {
+    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Layout, &PartFollower::FollowAll), true);
+    _place = int(s_running.size());
+    _placed = true;
+    s_running.push_back(this);
+}
+
+void PartFollower::OnDisabled() {
+    s_running.back()->_place = _place;
+    s_running[std::size_t(_place)] = s_running.back();
+    s_running.pop_back();
+    _place = -1;
+}
+
+void PartFollower::FollowAll() {
+    for (PartFollower* part : s_running) part->Follow(Time::delta(), std::exchange(part->_placed, false));
+}
+
+void PartFollower::LayTube(Transform& tube, const Vec3& from, const Vec3& to, float length) {
+    const SceneObject* above = tube.object().parent();
+    const Vec3 start = above ? above->transform.InverseTransformPoint(from) : from;
+    const Vec3 way = (above ? above->transform.InverseTransformPoint(to) : to) - start;
+    const float stretch = std::max(Length(way) / length, 0.001f);
+    const float thin = 1 / std::sqrt(std::max(stretch, 0.25f));
+    tube.SetLocalPlace(start, TurnBetween(kUp, way), {thin, stretch, thin});
+}
