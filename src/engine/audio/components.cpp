@@ -1,0 +1,12 @@
+#include "engine/audio/components.h"
+
+#include "engine/audio/sound_listener.h"
+#include "engine/audio/sound_source.h"
+#include "engine/core/component_type.h"
+
+void RegisterAudioComponents() {
+    ComponentRegistry& registry = ComponentRegistry::global();
+    // After everything that moves, cameras included.
+    registry.Add<SoundListener>("SoundListener").LateOrder(1000);
+    registry.Add<SoundSource>("SoundSource").LateOrder(1001);
+}

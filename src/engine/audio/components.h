@@ -1,0 +1,4 @@
+#pragma once
+
+/// Names the components of this folder for templates.
+void RegisterAudioComponents();

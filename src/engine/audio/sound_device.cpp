@@ -1,0 +1,153 @@
+#include "engine/audio/sound_device.h"
+
+#include <AL/al.h>
+#include <AL/alc.h>
+#include <AL/alext.h>
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/audio/sound_buffer.h"
+#include "engine/audio/sound_clip.h"
+#include "engine/audio/sound_render.h"
+#include "engine/core/worker.h"
+
+namespace {
+
+constexpr int kMostVoices = 64;
+// The player's ears hang high above the fight: everything on the screen is about equally loud.
+constexpr float kNear = 20, kFar = 60;
+constexpr float kSlowest = 0.01f;  // below this a sound stands still
+
+struct Opened {
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    std::vector<ALuint> free, all;
+};
+
+std::atomic<bool> s_isOpen = false;
+std::atomic<bool> s_wanted = false;  // set while the device is open or being opened
+Opened s_opened;
+
+Worker& Maker() {
+    static Worker s_worker;
+    return s_worker;
+}
+
+bool OpenNow() {
+    s_opened.device = alcOpenDevice(nullptr);
+    if (!s_opened.device) return false;
+    s_opened.context = alcCreateContext(s_opened.device, nullptr);
+    if (!s_opened.context || !alcMakeContextCurrent(s_opened.context)) return false;
+    alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+    alDopplerFactor(0);
+    alGetError();
+    for (int k = 0; k < kMostVoices; ++k) {
+        ALuint source = 0;
+        alGenSources(1, &source);
+        if (alGetError() != AL_NO_ERROR) break;
+        alSourcef(source, AL_REFERENCE_DISTANCE, kNear);
+        alSourcef(source, AL_MAX_DISTANCE, kFar);
+        s_opened.all.push_back(source);
+    }
+    s_opened.free = s_opened.all;
+    return !s_opened.all.empty();
+}
+
+void Make(const SoundClip& clip) {
+    if (!s_isOpen) return;
+    const SoundSamples samples = RenderSound(clip.recipe);
+    ALuint buffer = 0;
+    alGenBuffers(1, &buffer);
+    alBufferData(buffer, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.values.data(),
+                 static_cast<ALsizei>(samples.values.size() * sizeof(samples.values[0])), kSoundRate);
+    clip.made->buffer = buffer;
+    clip.made->ready = true;
+}
+
+// From our left-handed space into OpenAL's.
+void Set(ALuint source, ALenum what, const Vec3& v) {
+    alSource3f(source, what, v.x, v.y, -v.z);
+}
+
+Vec3 s_ears{0, 0, 0};
+
+void Apply(ALuint source, const VoiceState& state) {
+    alSourcef(source, AL_GAIN, state.gain);
+    alSourcef(source, AL_PITCH, std::max(state.pitch, kSlowest));
+    alSourcei(source, AL_LOOPING, state.loop);
+    alSourcei(source, AL_SOURCE_RELATIVE, state.spatialBlend <= 0);
+    Set(source, AL_POSITION, state.spatialBlend <= 0 ? Vec3(0) : Lerp(s_ears, state.position, state.spatialBlend));
+}
+
+}  // namespace
+
+MadeSound::~MadeSound() {
+    if (buffer && s_isOpen) alDeleteBuffers(1, &buffer);
+}
+
+void SoundDevice::Open() {
+    if (s_wanted.exchange(true)) return;
+    // Asked without a sound card, these drivers fill the terminal with complaints. The others answer quietly.
+    if (!std::filesystem::exists("/proc/asound/card0"))
+        ::setenv("ALSOFT_DRIVERS", "-alsa,-sndio,-oss,-solaris,", /*overwrite=*/0);
+    Maker().Do([] { s_isOpen = s_wanted = OpenNow(); });
+}
+
+void SoundDevice::Close() {
+    s_wanted = false;
+    Maker().Stop();
+    s_isOpen = false;
+    alcMakeContextCurrent(nullptr);
+    if (s_opened.context) alcDestroyContext(s_opened.context);
+    if (s_opened.device) alcCloseDevice(s_opened.device);
+    s_opened = {};
+}
+
+void SoundDevice::SetPaused(bool paused) {
+    if (!s_isOpen) return;
+    using Call = void (*)(ALCdevice*);
+    const char* name = paused ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT";
+    if (const auto call = reinterpret_cast<Call>(alcGetProcAddress(s_opened.device, name))) call(s_opened.device);
+}
+
+void SoundDevice::SetListener(const Vec3& position, const Quat& rotation) {
+    s_ears = position;
+    if (!s_isOpen) return;
+    const Vec3 forward = rotation * kForward, up = rotation * kUp;
+    const float facing[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
+    alListener3f(AL_POSITION, position.x, position.y, -position.z);
+    alListenerfv(AL_ORIENTATION, facing);
+}
+
+void SoundDevice::Prepare(const Asset<SoundClip>& clip) {
+    if (s_wanted && !clip->made->asked.exchange(true)) Maker().Do([clip] { Make(*clip); });
+}
+
+SoundDevice::eStart SoundDevice::Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice) {
+    if (!s_wanted) return eStart::Silent;
+    if (!clip->made->ready) {
+        Prepare(clip);  // it may have been read before the device was there
+        return eStart::NotYet;
+    }
+    if (s_opened.free.empty()) return eStart::Silent;
+    const ALuint source = s_opened.free.back();
+    s_opened.free.pop_back();
+    alSourcei(source, AL_BUFFER, static_cast<ALint>(clip->made->buffer));
+    Apply(source, state);
+    alSourcePlay(source);
+    voice = static_cast<int>(source);
+    return eStart::Playing;
+}
+
+void SoundDevice::Change(int voice, const VoiceState& state) {
+    if (s_isOpen) Apply(static_cast<ALuint>(voice), state);
+}
+
+void SoundDevice::Stop(int voice) {
+    if (!s_isOpen) return;
+    const auto source = static_cast<ALuint>(voice);
+    alSourceStop(source);
+    alSourcei(source, AL_BUFFER, 0);
+    s_opened.free.push_back(source);
+}

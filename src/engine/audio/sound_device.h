@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/content/assets.h"
+#include "engine/core/math.h"
+
+struct SoundClip;
+
+/// How a voice sounds at the moment.
+struct VoiceState {
+    float gain = 1, pitch = 1;
+    bool loop = false;
+    float spatialBlend = 0;  ///< 0: the same everywhere; 1: it comes from its position
+    Vec3 position{0, 0, 0};
+
+    bool operator==(const VoiceState&) const = default;
+};
+
+/// The loudspeakers. Without any, or before `Open`, everything goes on in silence.
+class SoundDevice {
+public:
+    /// Returns at once; the device is found beside the game.
+    static void Open();
+    static void Close();
+    /// While the program is in the background.
+    static void SetPaused(bool paused);
+
+    /// Where the player hears from.
+    static void SetListener(const Vec3& position, const Quat& rotation);
+
+    /// Has the clip made, so that it is there when it is played.
+    static void Prepare(const Asset<SoundClip>& clip);
+
+    enum class eStart { NotYet, Silent, Playing };
+    /// `NotYet` while the clip is being made; `Silent` without a device or with too many voices at once.
+    static eStart Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice);
+    static void Change(int voice, const VoiceState& state);
+    static void Stop(int voice);
+};

@@ -1,0 +1,27 @@
+#pragma once
+#include <map>
+#include <string>
+
+#include "engine/core/fields.h"
+
+/// How loud groups of sounds are. Each group has a level that the player sets and a fade that the game sets; neither
+/// disturbs the other.
+class SoundMixer {
+public:
+    static constexpr float kSilent = -80;  ///< decibels
+
+    static void SetLevel(const std::string& group, float decibels);
+    static float Level(const std::string& group);
+    /// Moves the fade to `target`, 0 silent to 1, over some seconds of real time.
+    static void FadeTo(const std::string& group, float target, float seconds);
+    /// What its sounds are multiplied with at the moment.
+    static float GainOf(const std::string& group);
+};
+
+/// Where the fades of some groups shall go together.
+struct MixerSnapshot {
+    std::map<std::string, float> fades;
+
+    static void Describe(Fields& fields);
+    void MoveTo(float seconds) const;
+};

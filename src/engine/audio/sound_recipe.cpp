@@ -1,0 +1,66 @@
+#include "engine/audio/sound_recipe.h"
+
+#include <cmath>
+
+float SoundTrack::At(float seconds, float fallback) const {
+    if (keys.empty()) return fallback;
+    for (size_t k = 1; k < keys.size(); ++k)
+        if (seconds < keys[k].x) return Lerp(keys[k - 1].y, keys[k].y, InverseLerp(keys[k - 1].x, keys[k].x, seconds));
+    return keys.back().y;
+}
+
+void FieldType<SoundTrack>::Read(SoundTrack& field, const Json& value, FieldReader& reader) {
+    if (value.IsNumber())
+        field.keys = {Vec2(0, value.ToFloat())};
+    else
+        FieldType<std::vector<Vec2>>::Read(field.keys, value, reader);
+}
+
+const std::vector<std::pair<std::string_view, eSoundWave>>& NamesOf(eSoundWave) {
+    static const std::vector<std::pair<std::string_view, eSoundWave>> s_names = {
+        {"Sine", eSoundWave::Sine},     {"Triangle", eSoundWave::Triangle}, {"Saw", eSoundWave::Saw},
+        {"Square", eSoundWave::Square}, {"Noise", eSoundWave::Noise},       {"Pluck", eSoundWave::Pluck}};
+    return s_names;
+}
+
+void SoundLayer::Describe(Fields& fields) {
+    fields("wave", &SoundLayer::wave)("at", &SoundLayer::at)("gain", &SoundLayer::gain)("pan", &SoundLayer::pan);
+    fields("attack", &SoundLayer::attack)("hold", &SoundLayer::hold)("decay", &SoundLayer::decay);
+    fields("sustain", &SoundLayer::sustain)("release", &SoundLayer::release)("drive", &SoundLayer::drive);
+    fields("pitch", &SoundLayer::pitch)("partials", &SoundLayer::partials)("vibrato", &SoundLayer::vibrato);
+    fields("tremolo", &SoundLayer::tremolo)("fm", &SoundLayer::fm)("copies", &SoundLayer::copies);
+    fields("detune", &SoundLayer::detune)("resonance", &SoundLayer::resonance);
+    fields("lowPass", &SoundLayer::lowPass)("highPass", &SoundLayer::highPass)("bandPass", &SoundLayer::bandPass);
+}
+
+void SoundInstrument::Describe(Fields& fields) {
+    fields("layers", &SoundInstrument::layers);
+}
+
+void SoundVoice::Describe(Fields& fields) {
+    fields("instrument", &SoundVoice::instrument)("gain", &SoundVoice::gain);
+    fields("pan", &SoundVoice::pan)("step", &SoundVoice::step);
+}
+
+void SoundPart::Describe(Fields& fields) {
+    fields("beats", &SoundPart::beats)("notes", &SoundPart::notes);
+}
+
+void SoundRecipe::Describe(Fields& fields) {
+    fields("volume", &SoundRecipe::volume)("stereo", &SoundRecipe::stereo)("loop", &SoundRecipe::loop);
+    fields("layers", &SoundRecipe::layers)("tempo", &SoundRecipe::tempo)("voices", &SoundRecipe::voices);
+    fields("parts", &SoundRecipe::parts)("song", &SoundRecipe::song);
+    fields("echo", &SoundRecipe::echo)("room", &SoundRecipe::room);
+}
+
+float SoundRecipe::Length() const {
+    float beats = 0;
+    for (const std::string& name : song)
+        if (const auto part = parts.find(name); part != parts.end()) beats += part->second.beats;
+    float length = beats * 60 / tempo;
+    for (const SoundLayer& layer : layers)
+        length = std::max(length, layer.at + layer.attack + layer.hold + layer.decay);
+    if (loop) return length;
+    const float echoes = echo.z > 0 ? echo.x * 6.9f / -std::log(std::clamp(echo.y, 0.01f, 0.9f)) : 0;
+    return length + std::max(room.y > 0 ? room.x : 0, echoes);
+}

@@ -1,0 +1,126 @@
+#include "engine/audio/sound_render.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <tuple>
+
+#include "engine/audio/sound_room.h"
+#include "engine/audio/sound_score.h"
+#include "engine/audio/sound_synth.h"
+
+namespace {
+
+constexpr float kEffectLoudness = 0.16f;  // of the loudest tenth of a second
+constexpr float kMusicLoudness = 0.1f;    // of the whole
+constexpr float kPeak = 0.9f;
+constexpr float kMostBent = 1.1f;  // short clicks stay clean and are less loud for it
+
+void MixIn(const SoundBuffer& note, size_t at, float gain, float pan, bool loop, SoundBuffer& out) {
+    const float left = gain * std::min(1.f, 1 - pan), right = gain * std::min(1.f, 1 + pan);
+    for (size_t k = 0; k < note.size(); ++k) {
+        size_t place = at + k;
+        if (place >= out.size()) {
+            if (!loop) break;
+            place %= out.size();
+        }
+        out.left[place] += note.left[k] * left;
+        out.right[place] += note.right[k] * right;
+    }
+}
+
+// The same note comes again and again: each is made once.
+void PlaySong(const SoundRecipe& recipe, SoundBuffer& out) {
+    std::vector<std::string> errors;  // were named when the recipe was read
+    std::map<std::tuple<const SoundVoice*, float, float>, SoundBuffer> made;
+    for (const ScoreNote& note : ReadScore(recipe, errors)) {
+        SoundBuffer& sound = made[{note.voice, note.hertz, note.held}];
+        if (sound.size() == 0) sound = PlayLayers(note.voice->instrument->layers, note.hertz, note.held);
+        MixIn(sound, static_cast<size_t>(note.at * kSoundRate), note.gain, note.voice->pan, recipe.loop, out);
+    }
+}
+
+// What is too low to be heard only takes room.
+void RemoveRumble(std::vector<float>& channel) {
+    const float keep = std::exp(-6.2832f * 25 / kSoundRate);
+    float last = 0, out = 0;
+    for (float& value : channel) {
+        out = keep * (out + value - last);
+        last = value;
+        value = out;
+    }
+}
+
+// The root of the mean square of the loudest stretch.
+float Loudness(const SoundBuffer& sound, size_t stretch) {
+    double loudest = 0;
+    for (size_t begin = 0; begin < sound.size(); begin += stretch) {
+        const size_t end = std::min(begin + stretch, sound.size());
+        double sum = 0;
+        for (size_t k = begin; k < end; ++k)
+            sum += (sound.left[k] * sound.left[k] + sound.right[k] * sound.right[k]) / 2;
+        loudest = std::max(loudest, sum / stretch);
+    }
+    return static_cast<float>(std::sqrt(loudest));
+}
+
+// A room may still ring where a sound ends.
+void FadeEnd(SoundBuffer& sound) {
+    const size_t length = std::min<size_t>(sound.size(), kSoundRate / 50);
+    for (size_t k = 0; k < length; ++k) {
+        const float level = float(k) / length;
+        sound.left[sound.size() - 1 - k] *= level;
+        sound.right[sound.size() - 1 - k] *= level;
+    }
+}
+
+float Peak(const SoundBuffer& sound) {
+    float peak = 0;
+    for (const float value : sound.left) peak = std::max(peak, std::fabs(value));
+    for (const float value : sound.right) peak = std::max(peak, std::fabs(value));
+    return peak;
+}
+
+// Leaves soft sounds as they are and bends the peaks, so that nothing is ever cut off.
+float Bend(float value) {
+    constexpr float kKnee = 0.6f;
+    const float size = std::fabs(value);
+    if (size <= kKnee) return value;
+    const float over = (size - kKnee) / (kPeak - kKnee);
+    return std::copysign(kKnee + (kPeak - kKnee) * std::tanh(over), value);
+}
+
+}  // namespace
+
+SoundSamples RenderSound(const SoundRecipe& recipe) {
+    SoundBuffer sound(static_cast<size_t>(std::max(recipe.Length(), 0.01f) * kSoundRate));
+    MixIn(PlayLayers(recipe.layers, 1, kPlaysOut), 0, 1, 0, recipe.loop, sound);
+    PlaySong(recipe, sound);
+    if (recipe.echo.z > 0) AddEcho(sound, recipe.echo.x, recipe.echo.y, recipe.echo.z, recipe.loop);
+    if (recipe.room.y > 0) AddRoom(sound, recipe.room.x, recipe.room.y, recipe.loop);
+    if (!recipe.loop) {
+        RemoveRumble(sound.left);
+        RemoveRumble(sound.right);
+        FadeEnd(sound);
+    }
+
+    const bool isMusic = !recipe.song.empty();
+    const float loudness = Loudness(sound, isMusic ? sound.size() : kSoundRate / 10);
+    const float wanted = recipe.volume * (isMusic ? kMusicLoudness : kEffectLoudness);
+    const float gain = loudness > 0 ? std::min(wanted / loudness, kMostBent / Peak(sound)) : 0;
+    SoundSamples samples;
+    samples.channels = recipe.stereo ? 2 : 1;
+    samples.values.reserve(sound.size() * samples.channels);
+    const auto write = [&](float value) {
+        samples.values.push_back(static_cast<std::int16_t>(std::lround(Bend(value * gain) * 32767)));
+    };
+    for (size_t k = 0; k < sound.size(); ++k) {
+        if (recipe.stereo) {
+            write(sound.left[k]);
+            write(sound.right[k]);
+        } else {
+            write((sound.left[k] + sound.right[k]) / 2);
+        }
+    }
+    return samples;
+}

@@ -1,0 +1,81 @@
+#include "engine/audio/sound_source.h"
+
+#include <cstdlib>
+#include <thread>
+
+#include "engine/audio/sound_mixer.h"
+#include "engine/core/engine_testing.h"
+
+namespace {
+
+Asset<SoundClip> ClipOf(float seconds) {
+    auto clip = std::make_shared<SoundClip>();
+    clip->recipe.layers.emplace_back();
+    clip->recipe.layers[0].attack = 0;
+    clip->recipe.layers[0].decay = seconds;
+    return clip;
+}
+
+}  // namespace
+
+TEST(SoundSource, PlaysOnceThrough) {
+    TestEngine engine;
+    SoundSource* source = SceneObject::Create("Sound")->Add<SoundSource>();
+    EXPECT_FALSE(source->playing()) << "there is no clip yet";
+    source->clip = ClipOf(0.5f);
+    source->pitch = 0.5f;
+    source->Play();
+    Time::SetScale(0);  // sounds go on while the game rests
+    engine.Run(0.9f);
+    EXPECT_TRUE(source->playing());
+    engine.Run(0.2f);
+    EXPECT_FALSE(source->playing());
+
+    source->loop = true;
+    source->object().SetActive(false);
+    source->object().SetActive(true);
+    engine.Run(3);
+    EXPECT_TRUE(source->playing()) << "switching on plays from the beginning";
+    source->SetEnabled(false);
+    EXPECT_FALSE(source->playing());
+}
+
+TEST(SoundMixer, FadesAndLevelsLeaveEachOtherAlone) {
+    TestEngine engine;
+    const MixerSnapshot out{{{"music", 0.f}}}, in{{{"music", 1.f}}};
+    out.MoveTo(1);
+    Time::SetScale(0);  // fades take real time
+    engine.Run(0.5f);
+    EXPECT_NEAR(SoundMixer::GainOf("music"), 0.25f, 0.02f);
+    SoundMixer::SetLevel("music", -6.02f);
+    EXPECT_NEAR(SoundMixer::GainOf("music"), 0.125f, 0.01f);
+    EXPECT_EQ(SoundMixer::GainOf("effects"), 1);
+    engine.Run(0.6f);
+    EXPECT_EQ(SoundMixer::GainOf("music"), 0);
+    in.MoveTo(0);
+    EXPECT_NEAR(SoundMixer::GainOf("music"), 0.5f, 0.001f);
+    SoundMixer::SetLevel("music", SoundMixer::kSilent);
+    EXPECT_EQ(SoundMixer::GainOf("music"), 0);
+}
+
+// The driver that plays into nothing stands in for loudspeakers.
+TEST(SoundDevice, PlaysAndGivesItsVoicesBack) {
+    ::setenv("ALSOFT_DRIVERS", "null", 1);
+    TestEngine engine;
+    SoundDevice::Open();
+    const Asset<SoundClip> clip = ClipOf(0.05f);
+    const auto start = [&](int& voice) {
+        SoundDevice::eStart started;
+        while ((started = SoundDevice::Start(clip, {}, voice)) == SoundDevice::eStart::NotYet)
+            std::this_thread::yield();
+        return started;
+    };
+    std::vector<int> voices;
+    for (int voice = 0; start(voice) == SoundDevice::eStart::Playing;) voices.push_back(voice);
+    EXPECT_GE(voices.size(), 32u);
+    for (const int voice : voices) SoundDevice::Stop(voice);
+    int voice = 0;
+    EXPECT_EQ(start(voice), SoundDevice::eStart::Playing);
+    SoundDevice::Close();
+    EXPECT_EQ(start(voice), SoundDevice::eStart::Silent);
+}

@@ -1,0 +1,10 @@
+#pragma once
+#include <limits>
+
+#include "engine/audio/sound_buffer.h"
+#include "engine/audio/sound_recipe.h"
+
+constexpr float kPlaysOut = std::numeric_limits<float>::infinity();
+
+/// Plays the layers once. `note` is what their pitches are multiplied with; `held` is how long the key stays down.
+SoundBuffer PlayLayers(const std::vector<SoundLayer>& layers, float note, float held);
