@@ -10,8 +10,7 @@
 #include "engine/render/scene/light.h"
 #include "engine/render/scene/mesh_renderer.h"
 
-void RegisterRenderComponents() {
-    ComponentRegistry& registry = ComponentRegistry::global();
+void AddRenderComponents(ComponentRegistry& registry) {
     registry.Add<Atmosphere>("Atmosphere");
     registry.Add<Camera>("Camera");
     registry.Add<Light>("Light");

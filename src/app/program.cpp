@@ -1,0 +1,109 @@
+#include "app/program.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <cstdio>
+#include <thread>
+
+#include "app/show_scene.h"
+#include "engine/components.h"
+#include "engine/content/content.h"
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/core/main_loop.h"
+#include "engine/core/random.h"
+#include "engine/core/settings.h"
+#include "engine/render/frame/frame_painter.h"
+#include "engine/render/frame/render_quality.h"
+#include "engine/render/graphics_device.h"
+#include "engine/render/screenshot.h"
+
+namespace {
+
+constexpr int kDefaultWidth = 540;
+constexpr int kDefaultHeight = 960;
+
+double Now() {
+    using namespace std::chrono;
+    return duration<double>(steady_clock::now().time_since_epoch()).count();
+}
+
+void ReadWindowEvents() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event))
+        if (event.type == SDL_QUIT) MainLoop::Quit();
+}
+
+}  // namespace
+
+Program::Program(const Options& options) : _options(options) {}
+
+Program::~Program() {
+    Scene::EndAll();
+    Settings::Save();
+}
+
+int Program::Run() {
+    Settings::Open(_options.data / "settings.json");
+    Random::global().SetSeed(_options.seed.value_or(std::uint64_t(Now() * 1e6)));
+    if (!OpenContent()) return 1;
+    if (!_options.headless && !OpenWindow()) return 1;
+    AddEngineComponents(ComponentRegistry::global());
+    Scene::SetBuilder([show = _options.show] { BuildShowScene(show); });
+    Scene::Load();
+
+    double last = Now();
+    for (int frame = 1; !MainLoop::quitting(); ++frame) {
+        const double start = Now();
+        const bool counted = _options.headless || _options.frames;
+        if (frame == _options.frames) SaveScreenshot();
+        MainLoop::Frame(counted ? Time::kStep : float(start - last));
+        last = start;
+        if (frame == _options.frames) break;
+        if (!counted) KeepFrameRate(start);
+    }
+    return 0;
+}
+
+bool Program::OpenContent() {
+    const auto installed = Content::FindInstalled();
+    if (installed.empty()) {
+        std::fprintf(stderr, "The folder \"content\" with the game's data is missing beside the program.\n");
+        return false;
+    }
+    Content::Open({installed, {}, _options.data / "cache"});
+    return true;
+}
+
+bool Program::OpenWindow() {
+    GraphicsDevice::Settings settings;
+    settings.title = "Kestrand";
+    settings.width = _options.width ? _options.width : kDefaultWidth;
+    settings.height = _options.height ? _options.height : kDefaultHeight;
+    settings.offscreen = !_options.screenshot.empty();
+    std::string error;
+    _device = GraphicsDevice::Open(settings, error);
+    if (!_device) {
+        std::fprintf(stderr, "The game cannot draw here: %s\n", error.c_str());
+        return false;
+    }
+    RenderQuality::Start();
+    _painter = std::make_unique<FramePainter>();
+    ContentWork::SetWatched(!_options.frames);
+    MainLoop::Add(eFrameWork::Deliver, &ReadWindowEvents);
+    MainLoop::Add(eFrameWork::Draw, [this] { _painter->Paint(); });
+    return true;
+}
+
+void Program::SaveScreenshot() {
+    if (_options.screenshot.empty() || !_painter) return;
+    _painter->TakePicture([file = _options.screenshot](const Picture& picture) {
+        if (!picture.SavePng(file)) Log::Error("{} could not be written", file.string());
+    });
+}
+
+void Program::KeepFrameRate(double frameStart) const {
+    const double left = frameStart + 1.0 / Time::targetFrameRate() - Now();
+    if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "app/options.h"
+
+class FramePainter;
+class GraphicsDevice;
+
+/// The running program: window, content, settings, and one frame after the other.
+class Program {
+public:
+    explicit Program(const Options& options);
+    ~Program();
+
+    /// The exit code.
+    int Run();
+
+private:
+    bool OpenWindow();
+    bool OpenContent();
+    void SaveScreenshot();
+    void KeepFrameRate(double frameStart) const;
+
+    Options _options;
+    std::unique_ptr<GraphicsDevice> _device;
+    std::unique_ptr<FramePainter> _painter;
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+class ComponentRegistry;
+
+/// Makes all components of the engine known to templates.
+void AddEngineComponents(ComponentRegistry& registry);
