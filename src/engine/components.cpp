@@ -1,9 +1,11 @@
 #include "engine/components.h"
 
 #include "engine/animation/components.h"
+#include "engine/physics/components.h"
 #include "engine/render/components.h"
 
 void AddEngineComponents(ComponentRegistry& registry) {
     AddAnimationComponents(registry);
+    AddPhysicsComponents(registry);
     AddRenderComponents(registry);
 }
