@@ -15,9 +15,13 @@ float LastReached(const Table<Row>& table, int count, float Row::*value) {
 }  // namespace
 
 TableSet LoadTables(const std::string& folder, std::vector<std::string>& problems) {
+    return LoadTables([&](const std::string& name) { return folder + '/' + name; }, problems);
+}
+
+TableSet LoadTables(const std::function<std::string(const std::string&)>& fileOf, std::vector<std::string>& problems) {
     TableSet set;
-    const auto load = [&]<class Row>(Table<Row>& table, const char* name) {
-        table = ReadRows<Row>(folder + "/" + name + ".csv", problems);
+    const auto load = [&]<class Row>(Table<Row>& table, const std::string& name) {
+        table = ReadRows<Row>(fileOf(name + ".csv"), problems);
     };
     load(set.actionTable, "ActionTable");
     load(set.controlTable, "ControlTable");

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -177,3 +178,6 @@ struct TableSet {
 /// column; the rest is there. The rows stay valid to the end of the process, also when the set is gone: items and
 /// characters keep theirs across scenes.
 TableSet LoadTables(const std::string& folder, std::vector<std::string>& problems);
+/// The same where each file may lie somewhere else.
+TableSet LoadTables(const std::function<std::string(const std::string& file)>& fileOf,
+                    std::vector<std::string>& problems);
