@@ -1,3 +1,4 @@
+#include "engine/content/content_sweep_testing.h"
 #include "engine/content/content_testing.h"
 #include "engine/content/load.h"
 
@@ -11,8 +12,8 @@ struct Song {
 
 struct Door final : Component {
     static void Describe(Fields& fields) {
-        fields("label", &Door::label)("width", &Door::width)("next", &Door::next)("window", &Door::window)(
-            "song", &Door::song)("opened", &Door::opened)("Open", &Door::Open)("Paint", &Door::Paint);
+        fields("label", &Door::label)("width", &Door::width)("next", &Door::next)("window", &Door::window)
+            .Optional()("song", &Door::song)("opened", &Door::opened)("Open", &Door::Open)("Paint", &Door::Paint);
     }
     void Open() { opened(); }
     void Paint(const std::string& color, int coats) { label += color + std::to_string(coats); }
@@ -144,4 +145,20 @@ TEST(Template, EveryFaultIsOneLineAndTheRestWorks) {
     for (std::size_t i = 0; i < std::max(lines.size(), expected.size()); ++i)
         EXPECT_EQ(i < lines.size() ? lines[i].substr(0, i < expected.size() ? expected[i].size() : 999) : "nothing",
                   i < expected.size() ? expected[i] : "nothing");
+}
+
+TEST(Template, ASweepFindsWhatIsLeftOpen) {
+    Templates engine;
+    engine.Write("installed/folders.json", R"({ "assets": ["songs"] })");
+    engine.Write("installed/songs/Tide.json", "{}");
+    engine.Template("parts/Wing", R"({ "components": [{ "type": "Door", "song": "@Tide" }] })");
+    engine.Template("Gate", R"({ "children": [
+        { "name": "Left", "include": "@parts/Wing", "components": [{ "type": "Door", "next": "Right" }] },
+        { "name": "Right", "include": "@parts/Wing" }] })");
+    engine.Template("Shed", R"({ "include": "@parts/Door" })");
+    engine.Open();
+    EXPECT_EQ(SweepContent(), (std::vector<std::string>{
+                                  "content/ui/Gate.json: Gate/Right: Door.next is not set",
+                                  "content/ui/Shed.json: include: there is no template with the address \"parts/Door\"",
+                              }));
 }

@@ -92,6 +92,13 @@ constexpr bool kIsEvent = false;
 template <class... Args>
 constexpr bool kIsEvent<Event<Args...>> = true;
 
+template <class T>
+constexpr bool kIsReference = false;
+template <class T>
+constexpr bool kIsReference<Ref<T>> = true;
+template <class T>
+constexpr bool kIsReference<std::shared_ptr<const T>> = true;
+
 }  // namespace detail
 
 template <class C, class M>
@@ -110,6 +117,8 @@ Fields& Fields::operator()(const char* name, M C::*member) {
         field.read = &detail::ReadField<M>;
         field.copy = &detail::CopyField<M>;
         field.isEvent = detail::kIsEvent<M>;
+        if constexpr (detail::kIsReference<M>)
+            field.isOpen = [](const void* reference) { return !*static_cast<const M*>(reference); };
     }
     return *this;
 }

@@ -3,6 +3,7 @@
 #include <cstring>
 #include <deque>
 #include <map>
+#include <memory>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -55,6 +56,7 @@ struct Field {
     void (*read)(void* field, const Json& value, FieldReader& reader);
     void (*copy)(void* to, const void* from, const CloneMap& map);
     bool isEvent = false;
+    bool (*isOpen)(const void* field) = nullptr;  // for references that a template has to set
 };
 
 /// One operation of a class that templates may bind to events.
@@ -69,6 +71,13 @@ class Fields {
 public:
     template <class C, class M>
     Fields& operator()(const char* name, M C::*member);
+
+    /// The reference before this may be left open by templates:
+    /// fields("icon", &Button::icon).Optional()("click", &Button::click);
+    Fields& Optional() {
+        _fields.back().isOpen = nullptr;
+        return *this;
+    }
 
     const Field* Find(std::string_view name) const;
     const Handler* FindHandler(std::string_view name) const;
