@@ -17,8 +17,9 @@ Animator* BaseCharacterController::animator() {
 void BaseCharacterController::RotateTowards(const Vec3& direction, bool onlyYaw) {
     const Vec3 wanted = onlyYaw ? Flat(direction) : direction;
     if (wanted == Vec3(0)) return;
-    transform().SetRotation(
-        Slerp(transform().rotation(), LookRotation(wanted), angularSpeed * kDegrees * Time::delta()));
+    const Quat from = transform().rotation(), to = LookRotation(wanted);
+    if (std::fabs(glm::dot(from, to)) > 0.999999f) return;  // faces there: whoever follows the transform may rest
+    transform().SetRotation(Slerp(from, to, angularSpeed * kDegrees * Time::delta()));
 }
 
 Vec3 BaseCharacterController::CalcDesiredVelocity() {

@@ -73,6 +73,7 @@ void Solid::Build() {
         object = std::make_unique<btRigidBody>(info);
         if (!body->canTurn()) {
             rigid()->setAngularFactor(0);
+            rigid()->setFlags(0);  // nothing that turns, no gyroscope
             rigid()->setActivationState(DISABLE_DEACTIVATION);
         }
         if (!moves) object->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
