@@ -98,17 +98,21 @@ int main(int count, char** options) {
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string_view option = options[i];
         const int value = std::atoi(options[i + 1]);
-        if (option == "--walkers") walkers = value;
-        else if (option == "--shots") shots = value;
-        else if (option == "--rounds") rounds = std::max(value, 1);
-        else return std::printf("options: --walkers N --shots N --rounds N\n"), 2;
+        if (option == "--walkers")
+            walkers = value;
+        else if (option == "--shots")
+            shots = value;
+        else if (option == "--rounds")
+            rounds = std::max(value, 1);
+        else
+            return std::printf("options: --walkers N --shots N --rounds N\n"), 2;
     }
     Physics::Install();
     Contender bullet{"bare Bullet", RunOnBullet}, engine{"engine", RunOnEngine};
     for (int i = 0; i < rounds; ++i)
         for (Contender* contender : {&bullet, &engine}) contender->Run(walkers, shots);
     for (Contender* contender : {&bullet, &engine})
-        std::printf("%-12s %7.1f us a step, hits on walkers %ld, on walls %ld\n", contender->name,
-                    contender->Median(), contender->walkerHits, contender->wallHits);
+        std::printf("%-12s %7.1f us a step, hits on walkers %ld, on walls %ld\n", contender->name, contender->Median(),
+                    contender->walkerHits, contender->wallHits);
     std::printf("ratio=%.2f\n", engine.Median() / bullet.Median());
 }

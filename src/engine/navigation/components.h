@@ -1,0 +1,4 @@
+#pragma once
+class ComponentRegistry;
+
+void AddNavigationComponents(ComponentRegistry& registry);

@@ -1,0 +1,98 @@
+#include "engine/navigation/walkable_ground.h"
+
+#include <recastnavigation/DetourNavMeshBuilder.h>
+#include <recastnavigation/Recast.h>
+
+#include <cmath>
+#include <memory>
+
+namespace {
+
+constexpr float kCellHeight = 0.05f;
+constexpr int kMostCorners = 6;  // of a polygon; what Detour takes
+
+struct Free {
+    void operator()(rcHeightfield* field) const { rcFreeHeightField(field); }
+    void operator()(rcCompactHeightfield* field) const { rcFreeCompactHeightfield(field); }
+    void operator()(rcContourSet* contours) const { rcFreeContourSet(contours); }
+    void operator()(rcPolyMesh* mesh) const { rcFreePolyMesh(mesh); }
+};
+
+/// Fills the column of each cell with what is solid there, so that nobody finds a floor inside a wall.
+void AddSolid(rcContext& context, rcHeightfield& field, const Shape& shape, float steepest, int climb) {
+    const Vec3 origin(field.bmin[0], field.bmin[1], field.bmin[2]);
+    const auto cell = [&](float at, float from, int count) {
+        return std::clamp(int(std::floor((at - from) / field.cs)), 0, count - 1);
+    };
+    const float above = shape.bounds.max.y + 1, below = shape.bounds.min.y - 1;
+    const auto height = [&](float y) {
+        return std::clamp(int(std::round((y - origin.y) / kCellHeight)), 0, RC_SPAN_MAX_HEIGHT);
+    };
+    const int lastX = cell(shape.bounds.max.x, origin.x, field.width);
+    const int lastZ = cell(shape.bounds.max.z, origin.z, field.height);
+    for (int z = cell(shape.bounds.min.z, origin.z, field.height); z <= lastZ; ++z)
+        for (int x = cell(shape.bounds.min.x, origin.x, field.width); x <= lastX; ++x) {
+            const float atX = origin.x + (float(x) + 0.5f) * field.cs, atZ = origin.z + (float(z) + 0.5f) * field.cs;
+            const float down = Cast(shape, {atX, above, atZ}, 0, -kUp);
+            if (down == kMiss) continue;
+            const float up = Cast(shape, {atX, below, atZ}, 0, kUp);
+            const Vec3 top(atX, above - down, atZ);
+            if (top.y < field.bmin[1] || below + up > field.bmax[1]) continue;
+            const bool isFlat = SurfaceNormal(shape, top, -kUp).y >= steepest;
+            const int from = height(below + up), to = std::max(height(top.y), from + 1);
+            rcAddSpan(&context, field, x, z, (unsigned short)(from), (unsigned short)(to),
+                      isFlat ? RC_WALKABLE_AREA : RC_NULL_AREA, climb);
+        }
+}
+
+}  // namespace
+
+unsigned char* BuildWalkableGround(const std::vector<Shape>& obstacles, const Bounds& volume,
+                                   const NavigationAgentType& type, int& size) {
+    const float cell = std::clamp(type.radius / 3, 0.1f, 0.25f);
+    const int height = int(std::ceil(type.height / kCellHeight));
+    const int climb = int(type.climb / kCellHeight);
+    const int radius = int(std::ceil(type.radius / cell - 0.01f));
+    const Vec3 cells = glm::ceil(volume.size() / cell);
+    if (cells.x < 1 || cells.z < 1 || cells.x * cells.z > 4e6f) return nullptr;
+
+    rcContext context(false);
+    const std::unique_ptr<rcHeightfield, Free> solid(rcAllocHeightfield());
+    if (!rcCreateHeightfield(&context, *solid, int(cells.x), int(cells.z), &volume.min.x, &volume.max.x, cell,
+                             kCellHeight))
+        return nullptr;
+    for (const Shape& shape : obstacles) AddSolid(context, *solid, shape, std::cos(type.slope * kDegrees), climb);
+    rcFilterLowHangingWalkableObstacles(&context, climb, *solid);
+    rcFilterLedgeSpans(&context, height, climb, *solid);
+    rcFilterWalkableLowHeightSpans(&context, height, *solid);
+
+    const std::unique_ptr<rcCompactHeightfield, Free> open(rcAllocCompactHeightfield());
+    const std::unique_ptr<rcContourSet, Free> contours(rcAllocContourSet());
+    const std::unique_ptr<rcPolyMesh, Free> mesh(rcAllocPolyMesh());
+    const bool made = rcBuildCompactHeightfield(&context, height, climb, *solid, *open) &&
+                      rcErodeWalkableArea(&context, radius, *open) && rcBuildDistanceField(&context, *open) &&
+                      rcBuildRegions(&context, *open, 0, 8, 20) &&
+                      rcBuildContours(&context, *open, 1.3f, int(12 / cell), *contours) &&
+                      rcBuildPolyMesh(&context, *contours, kMostCorners, *mesh);
+    if (!made || mesh->npolys == 0) return nullptr;
+    std::fill(mesh->flags, mesh->flags + mesh->npolys, (unsigned short)(1));
+
+    dtNavMeshCreateParams params{};
+    params.verts = mesh->verts;
+    params.vertCount = mesh->nverts;
+    params.polys = mesh->polys;
+    params.polyFlags = mesh->flags;
+    params.polyAreas = mesh->areas;
+    params.polyCount = mesh->npolys;
+    params.nvp = mesh->nvp;
+    params.walkableHeight = type.height;
+    params.walkableRadius = type.radius;
+    params.walkableClimb = type.climb;
+    std::copy(mesh->bmin, mesh->bmin + 3, params.bmin);
+    std::copy(mesh->bmax, mesh->bmax + 3, params.bmax);
+    params.cs = mesh->cs;
+    params.ch = mesh->ch;
+    params.buildBvTree = true;
+    unsigned char* data = nullptr;
+    return dtCreateNavMeshData(&params, &data, &size) ? data : nullptr;
+}
