@@ -1,5 +1,7 @@
 #include "engine/core/main_loop.h"
 
+#include <deque>
+
 #include "engine/core/game_time.h"
 #include "engine/core/routine.h"
 #include "engine/core/settings.h"
@@ -11,8 +13,9 @@ namespace {
 constexpr int kMostStepsPerFrame = 6;
 constexpr float kLongestFrame = 0.1f;  // after a stall the game goes on from where it was
 
-std::vector<std::function<void()>>& WorkAt(eFrameWork place) {
-    static std::vector<std::function<void()>> s_work[int(eFrameWork::Draw) + 1];
+// Work may add more while it runs.
+std::deque<std::function<void()>>& WorkAt(eFrameWork place) {
+    static std::deque<std::function<void()>> s_work[int(eFrameWork::Draw) + 1];
     return s_work[int(place)];
 }
 
@@ -32,7 +35,8 @@ void MainLoop::Add(eFrameWork place, std::function<void()> work) {
 }
 
 void MainLoop::Do(eFrameWork place) {
-    for (const auto& work : WorkAt(place)) work();
+    const auto& all = WorkAt(place);
+    for (std::size_t i = 0; i < all.size(); ++i) all[i]();
 }
 
 void MainLoop::Frame(float realSeconds) {

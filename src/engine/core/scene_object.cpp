@@ -78,6 +78,11 @@ std::vector<SceneObject*>& SceneObject::siblings() const {
 void SceneObject::Attach(SceneObject* parent) {
     _parent = parent;
     siblings().push_back(this);
+    TouchTree();
+}
+
+void SceneObject::TouchTree() {
+    for (SceneObject* at = this; at; at = at->_parent) ++at->_treeVersion;
 }
 
 void SceneObject::Detach() {
@@ -114,6 +119,7 @@ void SceneObject::SetSiblingIndex(int index) {
     std::erase(all, this);
     const int count = int(all.size());
     all.insert(all.begin() + (index < 0 || index > count ? count : index), this);
+    TouchTree();
 }
 
 void SceneObject::SetLayerOfTree(int newLayer) {

@@ -42,6 +42,10 @@ public:
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling() { SetSiblingIndex(-1); }
     void SetLayerOfTree(int layer);
+    /// Grows when something in this tree is added, changes its place among its siblings, or is reported with
+    /// `TouchTree`. For whoever draws in the order of the tree.
+    unsigned treeVersion() const { return _treeVersion; }
+    void TouchTree();
 
     /// "Panel/Title", counted from here; none when there is no such child.
     SceneObject* Find(std::string_view path) const;
@@ -118,6 +122,7 @@ private:
     bool _activeSelf = true;
     bool _active = false;
     bool _keptForever = false;
+    unsigned _treeVersion = 0;
 };
 
 template <class T>

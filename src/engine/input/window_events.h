@@ -1,0 +1,16 @@
+#pragma once
+
+/// What the window reports: touches, mouse, keys, text, leaving.
+class WindowEvents {
+public:
+    /// Passes everything since the last call on to `Input`. Belongs at the start of a frame.
+    static void Read();
+
+    /// Whether the window is hidden: minimised, or another program is in front on a phone.
+    static bool inBackground() { return s_inBackground; }
+    /// Typed text is wanted: phones show their keyboard.
+    static void SetTextInput(bool wanted);
+
+private:
+    inline static bool s_inBackground = false;
+};

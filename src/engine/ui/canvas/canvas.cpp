@@ -1,0 +1,111 @@
+#include "engine/ui/canvas/canvas.h"
+
+#include <limits>
+
+#include "engine/core/fields.h"
+#include "engine/core/main_loop.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/events/event_system.h"
+#include "engine/ui/layout/rect.h"
+
+namespace {
+
+std::vector<Canvas*> s_enabled;  // in the order in which they were switched on
+std::vector<Canvas*> s_sorted;
+
+}  // namespace
+
+void Canvas::Describe(Fields& fields) {
+    fields("world", &Canvas::world)("sortOrder", &Canvas::_sortOrder)("eventCamera", &Canvas::eventCamera);
+}
+
+int Canvas::sortOrder() const {
+    if (_sortOrder != kOfParent) return _sortOrder;
+    const Canvas* above = parentCanvas();
+    return above ? above->sortOrder() : 0;
+}
+
+void Canvas::SetSortOrder(int order) {
+    _sortOrder = order;
+    object().TouchTree();
+}
+
+Canvas* Canvas::parentCanvas() const {
+    const SceneObject* parent = object().parent();
+    return parent ? parent->GetInParents<Canvas>() : nullptr;
+}
+
+const Canvas& Canvas::root() const {
+    const Canvas* top = this;
+    while (const Canvas* above = top->parentCanvas()) top = above;
+    return *top;
+}
+
+float Canvas::scaleFactor() const {
+    const Vec2 screen(Screen::size());
+    return std::min(screen.x / kWidth, screen.y / kHeight);
+}
+
+void Canvas::FillScreen() {
+    const Vec2 screen(Screen::size());
+    if (world || screen == _screen || parentCanvas()) return;
+    _screen = screen;
+    const float scale = scaleFactor();
+    transform().SetLocalScale({scale, scale, 1});
+    transform().SetPose(Vec3(screen * 0.5f, 0), kNoRotation);
+    Rect& rect = *object().GetOrAdd<Rect>();
+    rect.SetAnchors(Vec2(0.5f), Vec2(0.5f));
+    rect.SetSizeDelta({kWidth, screen.y / scale});
+}
+
+Ray Canvas::RayFrom(const Vec2& pixel) const {
+    const Canvas& top = root();
+    if (!top.world) return {{pixel, -1}, kForward};
+    const Camera* camera = top.eventCamera ? top.eventCamera.Get() : Camera::main();
+    return camera ? camera->ScreenPointToRay(pixel) : Ray{{pixel, -1}, kForward};
+}
+
+Vec2 Canvas::PointOn(const Transform& plane, const Vec2& pixel) const {
+    const Ray ray = RayFrom(pixel);
+    const Vec3 x(plane.matrix()[0]), y(plane.matrix()[1]);
+    const Vec3 normal = glm::cross(x, y), from = plane.position() - ray.origin;
+    const float towards = glm::dot(ray.direction, normal);
+    const Vec3 point = ray.direction * (towards == 0 ? 0 : glm::dot(from, normal) / towards) - from;
+    const auto along = [&](const Vec3& axis) {
+        const float length = glm::dot(axis, axis);
+        return length == 0 ? std::numeric_limits<float>::infinity() : glm::dot(point, axis) / length;
+    };
+    return {along(x), along(y)};
+}
+
+const std::vector<Canvas*>& Canvas::all() {
+    s_sorted.clear();
+    for (Canvas* canvas : s_enabled)
+        if (canvas->sorts()) s_sorted.push_back(canvas);
+    std::stable_sort(s_sorted.begin(), s_sorted.end(),
+                     [](const Canvas* a, const Canvas* b) { return a->sortOrder() < b->sortOrder(); });
+    return s_sorted;
+}
+
+void Canvas::LayoutAll() {
+    for (std::size_t i = 0; i < s_enabled.size(); ++i) s_enabled[i]->FillScreen();
+}
+
+void Canvas::OnCreated() {
+    FillScreen();
+}
+
+void Canvas::OnEnabled() {
+    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Deliver, &Canvas::LayoutAll), true);
+    EventSystem::Join();
+    s_enabled.push_back(this);
+    object().TouchTree();
+    FillScreen();
+}
+
+void Canvas::OnDisabled() {
+    std::erase(s_enabled, this);
+    object().TouchTree();
+}

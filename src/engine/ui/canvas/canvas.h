@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/ref.h"
+#include "engine/ui/canvas/graphic_list.h"
+#include "engine/ui/layout/area.h"
+
+class Camera;
+class Fields;
+struct Ray;
+
+/// The surface that a part of the interface is drawn on, with everything below it in the tree.
+///
+/// By itself it lies over the screen: 720 units wide, at least 1280 high; a taller screen gives more height, a wider
+/// one keeps the column in its middle. Its transform counts pixels from the lower left corner, so that `SetPosition` of
+/// anything on it takes a place on the screen. With `world` it stands in the scene, as large as its Rect says.
+class Canvas final : public Component {
+public:
+    static void Describe(Fields& fields);
+    static constexpr float kWidth = 720;
+    static constexpr float kHeight = 1280;
+
+    /// In the scene instead of over the screen. Only for the outermost of several canvases.
+    bool world = false;
+    /// Sees a canvas in the scene and takes its touches. None: the main camera.
+    Ref<Camera> eventCamera;
+
+    /// Higher ones lie above lower ones; of the same order, the one that was switched on last.
+    int sortOrder() const;
+    void SetSortOrder(int order);
+    /// Without an order of its own a canvas within another is a part of that one.
+    bool sorts() const { return _sortOrder != kOfParent || !parentCanvas(); }
+
+    /// The next canvas above; null for the outermost.
+    Canvas* parentCanvas() const;
+    const Canvas& root() const;
+    bool isOverlay() const { return !root().world; }
+    /// Screen pixels for a unit of an overlay.
+    float scaleFactor() const;
+
+    /// From a pixel of the screen to where this canvas is seen.
+    Ray RayFrom(const Vec2& pixel) const;
+    /// The same point on the plane of a transform, in its own units.
+    Vec2 PointOn(const Transform& plane, const Vec2& pixel) const;
+
+    /// All that are switched on and sort by themselves, from the lowest to the highest.
+    static const std::vector<Canvas*>& all();
+    /// What is drawn on it, in this order.
+    GraphicList& graphics() { return _graphics; }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    static constexpr int kOfParent = -1 << 30;
+    static void LayoutAll();
+    void FillScreen();
+
+    int _sortOrder = kOfParent;
+    Vec2 _screen{0};
+    GraphicList _graphics{*this};
+};

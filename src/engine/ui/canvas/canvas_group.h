@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/component.h"
+
+class Fields;
+
+/// Fades everything below it together, and lets touches in or not.
+class CanvasGroup final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    float alpha = 1;
+    /// Buttons below react.
+    bool interactable = true;
+    /// Off: touches go through to what lies behind.
+    bool blocksTouches = true;
+
+    /// Whether all groups above an object let it react.
+    static bool LetsInput(const SceneObject& object);
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+};

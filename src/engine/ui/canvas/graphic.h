@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/math.h"
+#include "engine/ui/draw/ui_quad.h"
+#include "engine/ui/layout/area.h"
+
+class Canvas;
+class Fields;
+
+/// Something that a canvas draws: an image, a text.
+class Graphic : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    /// Multiplies the colours of the graphic.
+    Color color;
+    /// Takes touches. Without it they go through to what lies behind.
+    bool touchTarget = false;
+
+    /// Its area, counted from its transform.
+    const Area& area() const;
+    Canvas* canvas() const;
+
+    /// Brings its quads up to date. True when they are not what they were.
+    virtual bool Refresh() = 0;
+    const std::vector<UiQuad>& quads() const { return _quads; }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    std::vector<UiQuad> _quads;
+};

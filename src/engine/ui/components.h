@@ -1,0 +1,6 @@
+#pragma once
+
+class ComponentRegistry;
+
+/// Makes the components of this folder known to templates.
+void AddUiComponents(ComponentRegistry& registry);

@@ -1,0 +1,122 @@
+#include "engine/ui/events/event_system.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/main_loop.h"
+#include "engine/core/scene_object.h"
+#include "engine/core/tick_lists.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/graphic.h"
+
+namespace {
+
+template <class Handler>
+SceneObject* FindTaker(SceneObject* from) {
+    for (SceneObject* at = from; at; at = at->parent())
+        if (at->Get<Handler>()) return at;
+    return nullptr;
+}
+
+// All components of the object that listen; a handler may destroy or switch off whatever it likes.
+template <class Handler>
+void Send(const Ref<SceneObject>& target, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
+    for (std::size_t i = 0; target && target->activeInHierarchy() && i < target->components().size(); ++i) {
+        Component* component = target->components()[i];
+        auto* handler = dynamic_cast<Handler*>(component);
+        if (handler && component->activeAndEnabled())
+            CallGuarded(*component, "pointer event", [&] { (handler->*call)(event); });
+    }
+}
+
+bool IsWithin(const SceneObject* object, const Ref<SceneObject>& tree) {
+    for (; object; object = object->parent())
+        if (tree == object) return true;
+    return false;
+}
+
+}  // namespace
+
+void EventSystem::Join() {
+    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Pointer, &EventSystem::Dispatch), true);
+}
+
+SceneObject* EventSystem::ObjectAt(const Vec2& pixel) {
+    const auto& canvases = Canvas::all();
+    for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+        GraphicList& list = (*canvas)->graphics();
+        list.Update();
+        for (auto entry = list.entries().rbegin(); entry != list.entries().rend(); ++entry) {
+            const Graphic& graphic = *entry->graphic;
+            if (!graphic.touchTarget || (entry->group >= 0 && !list.groups()[entry->group].blocksTouches)) continue;
+            const Vec2 point = (*canvas)->PointOn(graphic.transform(), pixel);
+            if (graphic.area().Contains(point) &&
+                list.Shows(entry->clip, Vec2(graphic.transform().TransformPoint({point, 0}))))
+                return &graphic.object();
+        }
+    }
+    return nullptr;
+}
+
+void EventSystem::Dispatch() {
+    for (const Touch& touch : Input::touches()) {
+        if (!s_enabled) break;
+        if (touch.phase == Touch::ePhase::Down) {
+            Press(touch);
+            continue;
+        }
+        const auto found = std::find_if(s_pointers.begin(), s_pointers.end(),
+                                        [&](const Pointer& pointer) { return pointer.event.id == touch.id; });
+        if (found == s_pointers.end()) continue;
+        Move(*found, touch.position);
+        if (touch.phase == Touch::ePhase::Move) continue;
+        Release(*found, s_enabled);
+        s_pointers.erase(found);
+    }
+    if (s_enabled) return;
+    for (const Pointer& pointer : s_pointers) Release(pointer, false);
+    s_pointers.clear();
+}
+
+void EventSystem::Press(const Touch& touch) {
+    SceneObject* hit = ObjectAt(touch.position);
+    Pointer pointer;
+    pointer.event = {touch.id, touch.position, touch.position, Vec2(0), false};
+    pointer.pressed = FindTaker<PointerHandler>(hit);
+    pointer.dragged = FindTaker<DragTarget>(hit);
+    pointer.inside = true;
+    s_pointers.push_back(pointer);
+    Send(pointer.pressed, &PointerHandler::OnPointerDown, pointer.event);
+}
+
+void EventSystem::Move(Pointer& pointer, const Vec2& position) {
+    PointerEvent& event = pointer.event;
+    if (position == event.position) return;
+    event.delta = position - event.position;
+    event.position = position;
+    pointer.movedIn = Time::frame();
+
+    if (pointer.pressed && IsWithin(ObjectAt(position), pointer.pressed) != pointer.inside) {
+        pointer.inside = !pointer.inside;
+        Send(pointer.pressed, pointer.inside ? &PointerHandler::OnPointerEnter : &PointerHandler::OnPointerExit, event);
+    }
+    if (!event.dragging && pointer.dragged &&
+        glm::distance(event.position, event.pressPosition) >= float(s_dragThreshold)) {
+        event.dragging = true;
+        if (pointer.pressed && pointer.pressed != pointer.dragged) {
+            // The list scrolls: the button in it was not meant.
+            Send(pointer.pressed, &PointerHandler::OnPointerUp, event);
+            pointer.pressed = nullptr;
+        }
+        Send(pointer.dragged, &DragTarget::OnBeginDrag, event);
+    }
+    if (event.dragging) Send(pointer.dragged, &DragTarget::OnDrag, event);
+}
+
+void EventSystem::Release(const Pointer& pointer, bool clicks) {
+    PointerEvent event = pointer.event;
+    // Lifted while it moved, it keeps its last movement: that is how a swipe is told from a drag that came to rest.
+    if (Time::frame() - pointer.movedIn > 1) event.delta = Vec2(0);
+    Send(pointer.pressed, &PointerHandler::OnPointerUp, event);
+    if (clicks && pointer.inside) Send(pointer.pressed, &PointerHandler::OnPointerClick, event);
+    if (event.dragging) Send(pointer.dragged, &DragTarget::OnEndDrag, event);
+}

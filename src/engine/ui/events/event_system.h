@@ -1,0 +1,44 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/ref.h"
+#include "engine/ui/events/pointer_event.h"
+
+class SceneObject;
+struct Touch;
+
+/// Brings the fingers of each frame to the interface. A finger belongs to what it pressed until it is lifted. For one
+/// finger the order is down, begin drag, drag, up, end drag.
+class EventSystem {
+public:
+    static bool enabled() { return s_enabled; }
+    /// Off: the interface is deaf. What is pressed at that moment is let go without a click.
+    static void SetEnabled(bool enabled) { s_enabled = enabled; }
+
+    /// A finger that moves less than this, in pixels, still clicks.
+    static int dragThreshold() { return s_dragThreshold; }
+    static void SetDragThreshold(int pixels) { s_dragThreshold = pixels; }
+
+    /// The uppermost thing at a pixel that takes touches; null when there is none.
+    static SceneObject* ObjectAt(const Vec2& pixel);
+
+    /// Takes part in each frame from now on.
+    static void Join();
+
+private:
+    struct Pointer {
+        PointerEvent event;
+        Ref<SceneObject> pressed, dragged;
+        bool inside = false;
+        int movedIn = 0;  // frame
+    };
+
+    static void Dispatch();
+    static void Press(const Touch& touch);
+    static void Move(Pointer& pointer, const Vec2& position);
+    static void Release(const Pointer& pointer, bool clicks);
+
+    inline static bool s_enabled = true;
+    inline static int s_dragThreshold = 10;
+    inline static std::vector<Pointer> s_pointers;
+};

@@ -1,0 +1,123 @@
+#include "engine/ui/events/event_system.h"
+
+#include "engine/core/scene.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/canvas/clip_area.h"
+#include "engine/ui/ui_testing.h"
+#include "engine/ui/widgets/button.h"
+
+namespace {
+
+std::string s_log;
+
+class Listener : public Component, public PointerHandler, public DragTarget {
+public:
+    void OnPointerDown(const PointerEvent& e) override { Note("down", e); }
+    void OnPointerUp(const PointerEvent& e) override { Note("up", e); }
+    void OnPointerClick(const PointerEvent& e) override { Note("click", e); }
+    void OnPointerEnter(const PointerEvent& e) override { Note("enter", e); }
+    void OnPointerExit(const PointerEvent& e) override { Note("exit", e); }
+    void OnBeginDrag(const PointerEvent& e) override { Note("begin", e); }
+    void OnDrag(const PointerEvent& e) override { Note("drag", e); }
+    void OnEndDrag(const PointerEvent& e) override { Note("end", e); }
+
+private:
+    void Note(const char* what, const PointerEvent& e) {
+        s_log += fmt::format("{}{}({},{}) ", what, e.id, e.delta.x, e.delta.y);
+    }
+};
+
+class Scroller : public Component, public DragTarget {
+public:
+    void OnBeginDrag(const PointerEvent&) override { s_log += "scroll "; }
+};
+
+std::string TakeLog() {
+    return std::exchange(s_log, "");
+}
+
+}  // namespace
+
+TEST(EventSystem, KeepsTheOrderAndTheFingerOfADrag) {
+    TestUi ui;
+    Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
+    ui.Part<TestPlate>("Pad", &canvas->object(), {200, 200})->object().Add<Listener>();
+
+    ui.Down({360, 640});
+    ui.Move({363, 640});
+    EXPECT_EQ(TakeLog(), "down0(0,0) ") << "less than the threshold is no drag";
+    ui.Move({400, 640});
+    ui.Down({350, 600}, 1);
+    ui.Move({600, 640});
+    EXPECT_EQ(TakeLog(), "begin0(37,0) drag0(37,0) down1(0,0) exit0(200,0) drag0(200,0) ");
+    ui.Up({350, 600}, 1);
+    Input::Feed({0, Touch::ePhase::Move, {605, 641}});
+    ui.Up({605, 643});
+    EXPECT_EQ(TakeLog(), "up1(0,0) click1(0,0) drag0(5,1) drag0(0,2) up0(0,2) end0(0,2) ");
+
+    ui.Down({360, 640});
+    ui.Move({400, 640});
+    ui.Frames(5);
+    TakeLog();
+    ui.Up({400, 640});
+    EXPECT_EQ(TakeLog(), "up0(0,0) click0(0,0) end0(0,0) ") << "a drag that came to rest ends without movement";
+}
+
+TEST(EventSystem, ListsTakeDragsFromTheirButtons) {
+    TestUi ui;
+    Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
+    TestPlate* list = ui.Part<TestPlate>("List", &canvas->object(), {200, 200});
+    list->object().Add<Scroller>();
+    list->object().Add<ClipArea>();
+    Button* button = ui.Part<TestPlate>("Cell", &list->object(), {180, 80}, {0, 90})->object().Add<Button>();
+    int clicks = 0;
+    button->click.Add([&] { ++clicks; });
+
+    ui.Tap({360, 730});
+    EXPECT_EQ(clicks, 1);
+    ui.Down({360, 730});
+    EXPECT_TRUE(button->pressed());
+    ui.Move({360, 700});
+    EXPECT_FALSE(button->pressed());
+    ui.Up({360, 700});
+    EXPECT_EQ(clicks, 1) << "scrolled, not clicked";
+    EXPECT_EQ(TakeLog(), "scroll ");
+    ui.Tap({360, 760});
+    EXPECT_EQ(clicks, 1) << "this part of the cell is cut off";
+}
+
+TEST(EventSystem, TheUppermostCanvasAndPartGetTheTouch) {
+    TestUi ui;
+    int low = 0, high = 0;
+    const auto add = [&](int order, int& clicks) {
+        Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
+        canvas->SetSortOrder(order);
+        ui.Part<TestPlate>("Plate", &canvas->object(), {100, 100})->object().Add<Button>()->click.Add([&] {
+            ++clicks;
+        });
+        return canvas;
+    };
+    Canvas* above = add(100, high);
+    add(0, low);
+    ui.Tap({360, 640});
+    EXPECT_EQ(high, 1);
+    EXPECT_EQ(low, 0);
+
+    auto* group = above->object().Add<CanvasGroup>();
+    group->interactable = false;
+    ui.Tap({360, 640});
+    EXPECT_EQ(high + low, 1) << "it does not react, and lets nothing through";
+    group->blocksTouches = false;
+    ui.Tap({360, 640});
+    EXPECT_EQ(low, 1);
+
+    group->interactable = group->blocksTouches = true;
+    ui.Down({360, 640});
+    EventSystem::SetEnabled(false);
+    ui.Up({360, 640});
+    EventSystem::SetEnabled(true);
+    EXPECT_EQ(high, 1) << "switched off in between";
+    ui.Part<TestPlate>("Blocker", &above->object(), {720, 1280});
+    ui.Tap({360, 640});
+    EXPECT_EQ(high + low, 2) << "a later child lies above";
+}

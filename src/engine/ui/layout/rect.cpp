@@ -1,0 +1,173 @@
+#include "engine/ui/layout/rect.h"
+
+#include <cmath>
+
+#include "engine/core/fields.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas.h"
+
+namespace {
+
+// What a template says about one axis, from the lower or left edge on.
+void ReadAxis(int axis, float low, float high, float size, float shift, Vec2& anchorMin, Vec2& anchorMax,
+              Vec2& anchored, Vec2& sizeDelta, float pivot) {
+    const bool isHeld = !std::isnan(low) || !std::isnan(high);
+    if (std::isnan(size) && std::isnan(shift) && !isHeld) low = high = 0;
+    const float length = std::isnan(size) ? 0 : size;
+    if (!std::isnan(low) && !std::isnan(high)) {
+        anchorMin[axis] = 0, anchorMax[axis] = 1;
+        sizeDelta[axis] = -low - high;
+        anchored[axis] = low * (1 - pivot) - high * pivot;
+        return;
+    }
+    const float anchor = !std::isnan(low) ? 0 : !std::isnan(high) ? 1 : 0.5f;
+    anchorMin[axis] = anchorMax[axis] = anchor;
+    sizeDelta[axis] = length;
+    anchored[axis] = !std::isnan(low)    ? low + length * pivot
+                     : !std::isnan(high) ? -high - length * (1 - pivot)
+                                         : length * (pivot - 0.5f);
+    if (!std::isnan(shift)) anchored[axis] += shift;
+}
+
+}  // namespace
+
+void Rect::Describe(Fields& fields) {
+    fields("left", &Rect::_left)("right", &Rect::_right)("top", &Rect::_top)("bottom", &Rect::_bottom);
+    fields("width", &Rect::_width)("height", &Rect::_height)("x", &Rect::_x)("y", &Rect::_y)("pivot", &Rect::_pivot);
+}
+
+Rect* Rect::Of(const SceneObject& object) {
+    static const ComponentType* const s_type = &TypeOf<Rect>();
+    for (Component* component : object.components())
+        if (&component->type() == s_type) return static_cast<Rect*>(component);
+    return nullptr;
+}
+
+Rect* Rect::Around(const SceneObject& object) {
+    for (const SceneObject* at = &object; at; at = at->parent())
+        if (Rect* found = Of(*at)) return found;
+    return nullptr;
+}
+
+void Rect::ReadEdges() {
+    if (_edgesRead) return;
+    _edgesRead = true;
+    ReadAxis(0, _left, _right, _width, _x, _anchorMin, _anchorMax, _anchored, _sizeDelta, _pivot.x);
+    ReadAxis(1, _bottom, _top, _height, _y, _anchorMin, _anchorMax, _anchored, _sizeDelta, _pivot.y);
+}
+
+const Rect& Rect::Placed() const {
+    // Laying out when asked is what makes sizes right before the first frame; nobody sees the difference.
+    if (!_placed || _parent != object().parent()) const_cast<Rect*>(this)->Place();
+    return *this;
+}
+
+void Rect::Place() {
+    ReadEdges();
+    const SceneObject* parent = object().parent();
+    const Rect* above = parent ? Around(*parent) : nullptr;
+    const Area outer = above ? above->area() : Area();
+    const Vec2 low = outer.min + _anchorMin * outer.size();
+    const Vec2 stretch = (_anchorMax - _anchorMin) * outer.size();
+    const Vec2 anchorPoint = low + stretch * _pivot;
+
+    const Vec3 place = transform().localPosition();
+    if (Vec2(place) != _written) _anchored = Vec2(place) - (_placed && parent == _parent ? _anchorPoint : anchorPoint);
+    _anchorPoint = anchorPoint;
+    _written = anchorPoint + _anchored;
+    if (Vec2(place) != _written) transform().SetLocalPosition({_written, place.z});
+
+    const Vec2 size = stretch + _sizeDelta;
+    const Area area{-size * _pivot, size * (Vec2(1) - _pivot)};
+    const bool changed = !_placed || area != _area;
+    _area = area;
+    _parent = parent;
+    _placed = true;
+    if (changed) PlaceBelow(object());
+}
+
+void Rect::PlaceBelow(const SceneObject& object) {
+    for (const SceneObject* child : object.children()) {
+        if (Rect* rect = Of(*child))
+            rect->Place();
+        else
+            PlaceBelow(*child);
+    }
+}
+
+const Area& Rect::area() const {
+    return Placed()._area;
+}
+
+Vec2 Rect::anchoredPosition() const {
+    const Vec2 place(Placed().transform().localPosition());
+    return place == _written ? _anchored : place - _anchorPoint;
+}
+
+void Rect::SetAnchors(const Vec2& min, const Vec2& max) {
+    _anchored = anchoredPosition();
+    _written = Vec2(transform().localPosition());
+    _anchorMin = min;
+    _anchorMax = max;
+    Place();
+}
+
+void Rect::SetPivot(const Vec2& pivot) {
+    const Vec2 moved = anchoredPosition() + (pivot - _pivot) * _sizeDelta;
+    _pivot = pivot;
+    SetAnchoredPosition(moved);
+}
+
+void Rect::SetAnchoredPosition(const Vec2& position) {
+    Placed();
+    _anchored = position;
+    _written = Vec2(transform().localPosition());
+    Place();
+}
+
+void Rect::SetSizeDelta(const Vec2& delta) {
+    Placed();
+    _sizeDelta = delta;
+    Place();
+}
+
+void Rect::SetOffsets(const Vec2& min, const Vec2& max) {
+    Placed();
+    _sizeDelta = max - min;
+    SetAnchoredPosition(min + _sizeDelta * _pivot);
+}
+
+void Rect::SetSize(const Vec2& size) {
+    SetSizeDelta(sizeDelta() + size - this->size());
+}
+
+void Rect::Grow(const Vec2& size) {
+    const Vec2 more = size - this->size();
+    if (more == Vec2(0)) return;
+    const Vec2 anchor = (_anchorMin + _anchorMax) * 0.5f;
+    const Vec2 moved = anchoredPosition() + more * (_pivot - anchor);
+    _sizeDelta += more;
+    SetAnchoredPosition(moved);
+}
+
+Vec2 Rect::FromScreen(const Vec2& pixel) const {
+    const Canvas* canvas = object().GetInParents<Canvas>();
+    return canvas ? canvas->PointOn(Placed().transform(), pixel) : Vec2(0);
+}
+
+void Rect::OnCreated() {
+    Place();
+}
+
+void Rect::OnEnabled() {
+    Placed();
+}
+
+void Rect::CopyFrom(const Rect& original, const CloneMap&) {
+    _anchorMin = original._anchorMin;
+    _anchorMax = original._anchorMax;
+    _anchored = original._placed ? original.anchoredPosition() : original._anchored;
+    _sizeDelta = original._sizeDelta;
+    _edgesRead = original._edgesRead;
+    _written = Vec2(original.transform().localPosition());
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/event.h"
+#include "engine/ui/events/pointer_event.h"
+
+class Fields;
+
+/// Does something when it is clicked. What it looks like are the graphics on and below it; one of them takes the
+/// touches.
+class Button : public Component, public PointerHandler {
+public:
+    static void Describe(Fields& fields);
+
+    bool interactable = true;
+    Event<> click;
+
+    /// Interactable, and so is every group above it.
+    bool reacts() const;
+    /// A finger is on it.
+    bool pressed() const { return _pressed; }
+    /// As if it was clicked; does nothing when it would not react.
+    void Click();
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnPointerEnter(const PointerEvent& event) override;
+    void OnPointerExit(const PointerEvent& event) override;
+    void OnPointerClick(const PointerEvent& event) override;
+    void OnDisabled() override { _pressed = false; }
+
+protected:
+    virtual void DoClick() { click(); }
+
+private:
+    bool _pressed = false;
+};
