@@ -1,0 +1,70 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "data/json.h"
+
+struct ActorTableData;
+
+/// One character that the account owns, with everything that it has grown. The back end keeps the same values; they
+/// change here when it has accepted a request.
+struct CharacterData {
+    static constexpr int TranscendLevelMax = 3;
+
+    std::string actorId;
+    std::string serverCharacterId;  ///< its id at the back end; empty until a new account has been linked
+
+    int powerLevel = 0;
+    int pp = 0;  ///< power points ever received; growth does not spend them
+    int limitBreakLevel = 0;
+    int transcendPoint = 0;  ///< ever received, like `pp`
+    int transcendLevel = 0;
+    std::vector<int> listStatPoint;    ///< none, or strength, dexterity, intellect, vitality
+    int trainingValue = 0;             ///< of 10000
+    int wingLookId = 0;                ///< 0: no wings
+    std::vector<int> listWingGradeId;  ///< none, or attack speed, critical rate, critical damage, skill points
+    bool wingHide = false;
+
+    /// Takes over what the back end answered for "GetCharacterStatistics".
+    void Initialize(const Json& characterStatistics);
+
+    bool needLimitBreak() const;
+    int maxPowerLevelOfCurrentLimitBreak() const;
+    int maxPpOfCurrentLimitBreak() const;
+    int maxPp() const;
+    int maxStatPoint() const { return transcendLevel * 5; }
+    int remainStatPoint() const;
+
+    bool IsPlusAlarmState() const;
+    bool IsTranscendAlarmState() const;
+    bool IsPotentialAlarmState() const { return remainStatPoint() > 0; }
+    bool IsAlarmState() const { return IsTranscendAlarmState() || IsPotentialAlarmState(); }
+    bool HasWing() const;
+
+    // What follows from an accepted request. A live actor of this character gets its new status at once.
+    void OnPowerLevelUp();
+    void OnLimitBreak() { ++limitBreakLevel; }
+    void OnTranscend() { ++transcendLevel; }
+    void OnApplyStats(int strAddPoint, int dexAddPoint, int intAddPoint, int vitAddPoint);
+    void OnResetStats();
+    void OnTraining(int addTrainingPoint);
+    /// `changeType`: 0 look and grades, 1 the look alone, 2 the grades alone.
+    void OnChangeWing(int changeType, int wingLookId, int gradeIndex0, int gradeIndex1, int gradeIndex2,
+                      int gradeIndex3);
+    void HideWing(bool hideState) { wingHide = hideState; }
+    void ReinitializeActorStatus() const;
+
+    /// Points needed in all for that level.
+    static int GetTranscendPoint(int transcendLevel);
+    /// Points from the level before to that one.
+    static int GetTranscendDenominatorPoint(int transcendLevel);
+    static std::string GetAddressByActorId(const std::string& actorId);
+    static std::string GetNameByActorId(const std::string& actorId);
+    static std::string GetLowNameByActorId(const std::string& actorId);
+    static bool IsUseLegendWeight(const ActorTableData& actorTableData);
+    /// Keeps the share of legend characters in boxes the same, however many there are.
+    static float GetLegendAdjustWeightByCount();
+};
+
+using CharacterDataPtr = std::shared_ptr<CharacterData>;

@@ -1,0 +1,49 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "data/json.h"
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+
+/// The wallet. Whoever sends a request books its amounts here once the back end has accepted. Energy grows by itself.
+class CurrencyData final : public ProcessInstance<CurrencyData> {
+public:
+    enum eCurrencyType { Diamond, Gold };
+    static constexpr int EnergyNotificationId = 10001;
+
+    static const char* GoldCode() { return "GO"; }
+    static const char* DiamondCode() { return "DI"; }
+    static const char* EnergyCode() { return "EN"; }
+
+    int gold = 0;
+    int energy = 0;
+    int energyMax = 0;  ///< it may stand higher, but does not grow there by itself
+    int dia = 0;
+    int legendKey = 0;
+    int returnScroll = 0;
+    int equipBoxKey = 0;
+    int legendEquipKey = 0;
+    int dailyDiaRemainCount = 0;  ///< days on which the daily package still pays
+
+    /// Balances by code, and {"EN": {RechargeMax, SecondsToRecharge, RechargeTime}}.
+    void OnRecvCurrencyData(const Json& userVirtualCurrency, const Json& userVirtualCurrencyRechargeTimes);
+    void ForgetAccount();
+
+    /// For a run that starts; false when there is too little.
+    bool UseEnergy(int amount);
+    void OnRecvRefillEnergy(int refillAmount);
+    /// When the next unit comes.
+    std::int64_t energyRechargeTime() const { return _energyRechargeTime; }
+
+    void ReserveEnergyNotification();
+    void CancelEnergyNotification();
+    /// Takes the balances from the back end again, some time after a run has begun.
+    static Routine DelayedSyncEnergyRechargeTime(float delay);
+
+    void OnUpdate() override;
+
+private:
+    bool _rechargingEnergy = false;
+    std::int64_t _energyRechargeTime = 0;
+};

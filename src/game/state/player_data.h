@@ -1,0 +1,94 @@
+#pragma once
+#include "data/json.h"
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+#include "game/state/character_request.h"
+#include "game/state/player_progress.h"
+
+/// The account's progress as the client knows it, together with the few flags that steer login and restart. Whoever
+/// sends a request changes it here once the back end has accepted.
+class PlayerData final : public ProcessInstance<PlayerData>, public PlayerProgress {
+public:
+    bool loginned = false;  ///< an account is there; a scene that is built now does not sign in
+    bool newlyCreated = false;
+    bool clientOnly = false;  ///< plays without a back end
+    bool checkRestartScene = false;
+    bool lobbyDownloadState = false;  ///< a download waits in the lobby
+    std::int64_t lobbyDownloadSize = 0;
+    bool newPlayerAddKeep = false;  ///< a new account gets a second character
+
+    std::int64_t unfixedResetTime = 0;  ///< the next new day
+    bool unfixedResetInitialized = false;
+
+    // ---- Questions
+    /// Null when it is not owned.
+    CharacterDataPtr GetCharacterData(const std::string& actorId) const;
+    bool ContainsActor(const std::string& actorId) const { return GetCharacterData(actorId) != nullptr; }
+    bool ContainsActorByGrade(int grade) const;
+    bool swappable() const { return listCharacterData.size() > 1; }
+    /// A run that starts in the lobby now meets chaos.
+    bool currentChaosMode() const { return selectedChapter >= highestPlayChapter && chaosMode; }
+    /// A run that starts in the lobby now is the challenge of the frontier.
+    bool currentChallengeMode() const;
+    bool IsPurchasedLevelPackage(int level) const;
+    /// A new day has begun and the back end has not confirmed it yet.
+    bool IsWaitingRefreshDailyInfo() const;
+
+    // ---- Changes
+    const std::vector<int>& AddLevelPackage(int level);
+    /// Signed out: the next scene signs in again.
+    void ResetData();
+    void AddNewCharacter(const std::string& actorId, const std::string& serverCharacterId, int powerLevel = 1,
+                         bool reinitializeActorStatus = true);
+    void ReinitializeActorStatus();
+    /// What a box gave to the owned characters and to the balance.
+    void OnRecvUpdateCharacterStatistics(const std::vector<CharacterPpRequest>& listPpInfo,
+                                         const std::vector<CharacterTrpRequest>& listTrpInfo, int addBalancePp);
+    /// {actor id: character id} of characters that the back end has created.
+    void OnRecvGrantCharacterList(const Json& adChrIdPay);
+
+    // ---- Login
+    /// Another account than before: nothing of the old one may stay.
+    void ForgetAccount();
+    void OnRecvPlayerStatistics(const Json& playerStatistics);
+    void OnRecvPlayerData(const Json& userData, const Json& userReadOnlyData, const Json& characterList);
+    /// `characterStatistics` by character id.
+    void OnRecvCharacterList(const Json& characterList, const Json& characterStatistics);
+    void OnRecvSyncCharacterEntity(const Json& characterList);
+    void OnNewlyCreatedPlayer();
+    void OnRecvPlayerInfoForClient();
+    void OnRecvLevelPackageResetInfo(const Json& titleData, const Json& userReadOnlyData, bool newlyCreated);
+    void OnRecvLevelPackageResetInfo(const Json& titleData);
+    void CheckLevelPackageResetInfo();
+
+    // ---- Days. Each takes the date of a daily allowance's last use.
+    void OnRecvFreePurifyInfo(const std::string& lastDate);
+    void OnRecvDailyBoxInfo(const std::string& lastDate, bool openResult);
+    void OnRecvDailyPackageInfo(const std::string& lastDate);
+    void OnRecvDailyTrainingGoldInfo(const std::string& lastDate);
+    void OnRecvDailyTrainingDiaInfo(const std::string& lastDate);
+    void OnRecvNodeWarInfo(const std::string& lastDate);
+    void OnRecvNodeWarOpenAgainInfo(const std::string& lastDate);
+    void OnRecvPurchaseBalance(const std::string& lastDate);
+
+    /// The lobby stands: days are counted from now on.
+    void LateInitialize();
+    void OnUpdate() override;
+
+private:
+    static Routine DelayedEnterGame(float delay);
+    static Routine DelayedSyncCharacterEntity(float delay);
+    void LapseDailyFlags(std::int64_t now);
+    void CheckUnfixedNodeWarInfo();
+    void RegisterNodeWarBonusPowerSource();
+    void UpdateNewDay(std::int64_t now);
+    void OnRecvNewDayTime(const std::string& date);
+    void PostponeNewDay(std::int64_t milliseconds);
+    void LoseNewDayAttempt();
+    void StartNewDay(std::int64_t serverTime);
+
+    bool _waitServerResponseForUnfixedResetTime = false;
+    int _unfixedRefreshRetryRemainCount = 30;
+    float _retryRefreshRemainTime = 0;
+    std::int64_t _lastRefreshedDay = -1;  // first moment of the last day that was begun
+};

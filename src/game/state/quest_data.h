@@ -1,0 +1,70 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "data/json.h"
+#include "engine/core/instances.h"
+
+/// The day's small quests: the list, the one that was picked, and how far it has come.
+class QuestData final : public ProcessInstance<QuestData> {
+public:
+    static constexpr int DailyMaxCount = 3;
+    enum eQuestStep { Select, Proceeding };
+    enum eQuestCondition { None, PowerSource, Grade };
+    enum class eQuestClearType {
+        KillMonster,
+        ClearBossStage,
+        Swap,
+        NoHitClear,
+        PowerSource,
+        Critical,
+        FastClear,
+        Ultimate
+    };
+
+    struct QuestInfo {
+        int idx = 0;     ///< place in the list; two neighbours are a pair to choose from
+        std::string tp;  ///< type of its row
+        int cnt = 0;     ///< to reach
+        int rwd = 0;     ///< gold
+        int cdtn = 0;    ///< eQuestCondition
+        int param = 0;   ///< the power source or grade that it asks for
+    };
+
+    std::int64_t todayQuestResetTime = 0;
+    int todayQuestRewardedCount = 0;
+    eQuestStep currentQuestStep = Select;
+    int currentQuestIndex = 0;
+    int currentQuestProceedingCount = 0;  ///< as the back end knows it
+
+    void OnRecvQuestData(const Json& userReadOnlyData);
+    void ForgetAccount();
+    void LateInitialize() { CheckUnfixedQuestListInfo(); }
+    /// A new day: everything starts over with a new list.
+    void ResetQuestStepInfo();
+
+    bool CheckValidQuestList(bool checkIndicatorOnRecvQuestList);
+    const QuestInfo* FindQuestInfoByIndex(int index) const;
+    bool IsCompleteQuest() const;
+    static eQuestClearType Type2ClearType(const std::string& type);
+
+    /// Something happened in the fight that a quest may ask for.
+    void OnQuestEvent(eQuestClearType questClearType);
+    void OnEndGame(bool cancelGame);
+    void SetQuestInfoForInProgressGame();
+
+    void OnUpdate() override;
+
+private:
+    void CheckUnfixedQuestListInfo();
+    void RegisterQuestList();
+    void OnCompleteRecvQuestList();
+
+    std::vector<QuestInfo> _listQuestInfo;
+    bool _checkIndicatorOnRecvQuestList = false;
+    std::string _lastUnfixedDateTimeString;
+    std::string _questListDataString;
+    bool _checkUnfixedQuestListInfo = false;
+    int _temporaryAddCount = 0;  // counted in this run and not sent yet
+};

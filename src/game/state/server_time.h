@@ -1,0 +1,13 @@
+#pragma once
+#include <cstdint>
+#include <functional>
+
+/// The clock of all calendar rules: UTC as the back end has it, so that the device's clock does not move the game's
+/// days. Moments are milliseconds since 1970, as in `data/utc_time.h`.
+class ServerTime {
+public:
+    static std::int64_t UtcNow();
+
+    /// The device's own clock in UTC. Tests put theirs in its place.
+    static std::function<std::int64_t()> deviceClock;
+};
