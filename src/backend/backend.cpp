@@ -207,15 +207,20 @@ Json Backend::ChangeLinks(const std::string& path, const Json& request) {
 }
 
 std::string Backend::PrepareAccount(const std::string& name) {
-    if (!_rules->accounts.Has(name)) return {};
+    const Json& accounts = _rules->accounts;
+    if (!accounts.Has(name)) return {};
     const std::string deviceId = "prepared " + name;
     const SignIns signIns(Store());
     Transaction transaction(Store());
-    const std::int64_t account = signIns.CreateAccount();
+    std::int64_t account = signIns.Find(SignIns::eKind::Device, deviceId);
+    if (account == 0) {
+        account = signIns.CreateAccount();
+        signIns.Link(account, SignIns::eKind::Device, deviceId);
+    }
     Player player(Store(), account);
-    ApplyAccountState(player, *_rules, _rules->accounts["new"]);
-    if (name != "new") ApplyAccountState(player, *_rules, _rules->accounts[name]);
-    signIns.Link(account, SignIns::eKind::Device, deviceId);
+    player.Clear();
+    ApplyAccountState(player, *_rules, accounts["new"]);
+    if (name != "new") ApplyAccountState(player, *_rules, accounts[name]);
     transaction.Commit();
     return deviceId;
 }

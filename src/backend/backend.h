@@ -36,8 +36,10 @@ public:
     /// `path` is the name of a call: "LoginWithCustomID", "GetUserData", "ExecuteCloudScript" and so on.
     BackendAnswer Execute(const std::string& path, const Json& request);
 
-    /// Makes a fresh account in a prepared state ("new", "loft", "veteran") and answers the device id to sign in with;
-    /// empty when there is no such state. The player's own account is not touched.
+    /// Puts an account of its own into a prepared state, named like a file in `content`/backend/accounts: "new",
+    /// "loft", "veteran". Answers the device id to sign in with, which is empty when there is no such state. What was
+    /// played on that account before is gone; the player's own account is not touched. Throws when the store cannot be
+    /// written.
     std::string PrepareAccount(const std::string& name);
 
     // For tests.

@@ -19,11 +19,13 @@ Json PlayerSession::Ask(const std::string& function, const Json& arguments) {
                Json::Object({{"FunctionName", function}, {"FunctionParameter", arguments}}))["FunctionResult"];
 }
 
-bool PlayerSession::Refuses(const std::string& function, const Json& arguments) {
+std::string PlayerSession::Refusal(const std::string& function, const Json& arguments) {
     const Json before = State();
     const Json answer = Ask(function, arguments);
-    const bool refused = answer == Json("1") || answer["retErr"] == Json("1");
-    return refused && State() == before;
+    const std::string outcome = backend.executed().back().outcome;
+    if (answer != Json("1") && answer["retErr"] != Json("1")) return {};
+    EXPECT_TRUE(State() == before) << function << " refused and changed something";
+    return outcome.substr(outcome.find(": ") + 2);
 }
 
 Json PlayerSession::Login(const std::string& deviceId, bool create) {

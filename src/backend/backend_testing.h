@@ -19,8 +19,9 @@ public:
     Json Get(const std::string& path, const Json& request);
     /// What a server function answered, also when it refused.
     Json Ask(const std::string& function, const Json& arguments = {});
-    /// True when the function refused and nothing at all changed.
-    bool Refuses(const std::string& function, const Json& arguments);
+    /// Why a function refused; empty when it did not. Something that changed all the same is a failure.
+    std::string Refusal(const std::string& function, const Json& arguments);
+    bool Refuses(const std::string& function, const Json& arguments) { return !Refusal(function, arguments).empty(); }
     /// Everything that is stored of the player, as the next login would read it.
     Json State();
     Json Login(const std::string& deviceId = "device", bool create = true);

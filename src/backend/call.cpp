@@ -1,5 +1,7 @@
 #include "backend/call.h"
 
+#include <fmt/format.h>
+
 #include "backend/rulebook.h"
 #include "data/utc_time.h"
 
@@ -14,19 +16,23 @@ Call::Call(const Rulebook& rules, const Json& title, Player& player, const Json&
 
 int Call::Whole(const char* key, int least, int most) const {
     const Json& value = arguments[key];
-    Require(value.IsInteger() && value.ToInt64() >= least && value.ToInt64() <= most, key);
+    if (!value.IsInteger()) throw Refusal(fmt::format("{} is no whole number", key));
+    if (value.ToInt64() < least || value.ToInt64() > most)
+        throw Refusal(fmt::format("{} is {}, not within {} and {}", key, value.ToInt64(), least, most));
     return value.ToInt();
 }
 
 const std::string& Call::Text(const char* key, std::size_t longest) const {
     const Json& value = arguments[key];
-    Require(value.IsText() && value.ToText().size() <= longest, key);
+    if (!value.IsText() || value.ToText().size() > longest) throw Refusal(fmt::format("{} is no short text", key));
     return value.ToText();
 }
 
 const Json& Call::List(const char* key, std::size_t longest) const {
     const Json& value = arguments[key];
-    Require(value.IsArray() && value.size() <= longest, key);
+    if (!value.IsArray()) throw Refusal(fmt::format("{} is no list", key));
+    if (value.size() > longest)
+        throw Refusal(fmt::format("{} has {} entries, not up to {}", key, value.size(), longest));
     return value;
 }
 

@@ -106,7 +106,7 @@ void GetCharacterStatistics(Call& call) {
 
 void GetAllUsersCharacters(Call& call) {
     Require(call.Text("PlayFabId") == call.player.id(), "somebody else's characters");
-    call.answer = Json::Object({{"Characters", LoginReply(call)["CharacterList"]}});
+    call.answer = Json::Object({{"Characters", CharacterList(call)}});
 }
 
 std::string PotentialKey(const Character& character) {

@@ -94,13 +94,17 @@ Json TitleTexts(const Call& call, const Json& keys) {
     return texts;
 }
 
+Json CharacterList(const Call& call) {
+    Json characters = Json::Array();
+    for (const Character& character : call.player.Characters())
+        characters.Add(Json::Object({{"CharacterId", character.id}, {"CharacterName", character.actorId}}));
+    return characters;
+}
+
 Json LoginReply(Call& call) {
     Json statistics = Json::Array();
     for (const auto& [name, value] : call.player.statistics.All())
         statistics.Add(Json::Object({{"StatisticName", name}, {"Value", call.player.statistics.Number(name)}}));
-    Json characters = Json::Array();
-    for (const Character& character : call.player.Characters())
-        characters.Add(Json::Object({{"CharacterId", character.id}, {"CharacterName", character.actorId}}));
     return Json::Object({{"PlayFabId", call.player.id()},
                          {"TitleData", TitleTexts(call, {})},
                          {"PlayerStatistics", statistics},
@@ -109,5 +113,5 @@ Json LoginReply(Call& call) {
                          {"UserData", Values(call.player.userData)},
                          {"UserReadOnlyData", Values(call.player.readOnlyData)},
                          {"UserInventory", Inventory(call)},
-                         {"CharacterList", characters}});
+                         {"CharacterList", CharacterList(call)}});
 }

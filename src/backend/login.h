@@ -9,6 +9,8 @@ struct Rulebook;
 /// `content`/backend/accounts describe them. What the state does not name stays as it is.
 void ApplyAccountState(Player& player, const Rulebook& rules, const Json& state);
 
+Json CharacterList(const Call& call);
+
 /// Everything that the client reads at once after signing in, apart from how it signed in.
 Json LoginReply(Call& call);
 

@@ -117,3 +117,12 @@ void Player::StoreItem(const Item& item) {
 void Player::RemoveItem(const std::string& id) {
     _database->Run("DELETE FROM item WHERE id=? AND account=?", KeyOf(kItem, id), _account);
 }
+
+void Player::Clear() {
+    constexpr int ofCharacter = static_cast<int>(Records::eKind::CharacterStatistic);
+    _database->Run("DELETE FROM record WHERE kind=? AND owner IN (SELECT id FROM character WHERE account=?)",
+                   ofCharacter, _account);
+    _database->Run("DELETE FROM record WHERE kind<>? AND owner=?", ofCharacter, _account);
+    _database->Run("DELETE FROM character WHERE account=?", _account);
+    _database->Run("DELETE FROM item WHERE account=?", _account);
+}

@@ -54,6 +54,9 @@ public:
     void StoreItem(const Item& item);
     void RemoveItem(const std::string& id);
 
+    /// Leaves an account with nothing.
+    void Clear();
+
 private:
     Character MakeCharacter(std::int64_t key, std::string actorId) const;
 

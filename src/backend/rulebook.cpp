@@ -3,16 +3,16 @@
 #include <fmt/format.h>
 
 #include <filesystem>
-#include <fstream>
-#include <iterator>
+
+#include "data/file.h"
 
 namespace {
 
 Json ReadJson(const std::filesystem::path& file, std::vector<std::string>& problems) {
-    std::ifstream in(file, std::ios::binary);
+    std::string text;
     Json json;
     std::string error = "cannot be read";
-    if (!in || !Json::Parse(std::string(std::istreambuf_iterator<char>(in), {}), json, &error))
+    if (!ReadFile(file, text) || !Json::Parse(text, json, &error))
         problems.push_back(fmt::format("{}: {}", file.string(), error));
     return json;
 }

@@ -75,7 +75,9 @@ void BuyDailyShop(Call& call) {
         hero->statistics.Add("pp", offer["cn"].ToInt());
         call.player.readOnlyData.Add("ppBuyCnt", offer["cn"].ToInt());
     } else {
-        Require(IsAny(type, {"fl1", "fl2", "fl3", "fl4", "fl5", "fl6"}), "unknown offer");
+        // "fl1" sells the first point, "fl6" the last.
+        const bool next = type == "fl" + std::to_string(hero->statistics.Number("trp") + 1);
+        Require(next, "the character has this transcend point, or lacks the one before");
         AddTranscendPoint(*hero);
     }
 }

@@ -202,6 +202,7 @@ constexpr const char* kAccounts = R"({
         "userData": {"mainCharacterId": "Actor0201", "selectedChapter": 0, "seal": 0},
         "characters": {"Actor0201": {"pow": 1}}
     },
+    "tired": {"balances": {"EN": 10}},
     "rich": {
         "balances": {"GO": 1000000, "DI": 100000, "EN": 1000, "LE": 30, "RE": 100},
         "statistics": {"highestPlayChapter": 8, "highestClearStage": 2, "nodClLv": 2},
@@ -212,7 +213,7 @@ constexpr const char* kAccounts = R"({
             "Actor2103": {"pow": 2, "pp": 10}},
         "items": [
             {"equipId": "Equip1", "count": 12, "options": 2}, {"equipId": "Equip1", "worn": true, "enhan": 3},
-            {"equipId": "Equip14", "count": 3}, {"equipId": "Equip73", "worn": true}, {"equipId": "Equip73", "count": 6}]
+            {"equipId": "Equip14", "count": 3}, {"equipId": "Equip73", "worn": true, "enhan": 1}, {"equipId": "Equip73", "count": 6}]
     }
 })";
 

@@ -13,7 +13,7 @@ float ReadFloat(const std::string& text) {
 }
 
 bool Within(float value, float least, float most) {
-    const float slack = 0.0002f + 1e-6f * std::max(std::abs(least), std::abs(most));
+    const float slack = 0.00011f + 1e-6f * std::max(std::abs(least), std::abs(most));
     return value >= least - slack && value <= most + slack;
 }
 

@@ -1,0 +1,105 @@
+// The back end's part of the real content: offers and prepared accounts name only what exists.
+
+#include <cmath>
+
+#include "backend/backend_testing.h"
+#include "backend/title_data.h"
+#include "data/number_text.h"
+#include "data/utc_time.h"
+
+namespace {
+
+class BackendContent : public testing::Test {
+protected:
+    BackendContent() : rules(Rulebook::Load("content", problems)) {}
+
+    void ExpectItem(const Json& id, const std::string& where) const {
+        EXPECT_TRUE(rules.tables.FindEquipTableData(id.ToText())) << where << " names " << id.Dump();
+    }
+    void ExpectCharacter(const Json& id, const std::string& where) const {
+        EXPECT_TRUE(rules.tables.FindActorTableData(id.ToText())) << where << " names " << id.Dump();
+    }
+
+    std::vector<std::string> problems;
+    const Rulebook rules;
+};
+
+}  // namespace
+
+TEST_F(BackendContent, OffersWhatExistsOnEveryDay) {
+    EXPECT_EQ(problems, std::vector<std::string>());
+    TitleData title(rules.offers);
+    const Json& month = title.At(UtcMidnight({2026, 2, 1}));
+    std::map<int, int> offersOfDay;
+    for (const Json& offer : month["daShp"].elements()) {
+        const std::string& type = offer["tp"].ToText();
+        ++offersOfDay[offer["dy"].ToInt()];
+        if (type == "fe") ExpectItem(offer["vl"], "the daily shop");
+        if (type == "fp" || type == "fc" || type.starts_with("fl")) ExpectCharacter(offer["vl"], "the daily shop");
+        EXPECT_GT(offer["pr"].ToInt(), 0);
+    }
+    EXPECT_EQ(offersOfDay.size(), 31u);
+    EXPECT_EQ(month["daFre"].size(), 31u);
+    for (const Json& event : month["evntTp"].elements()) {
+        int days = 0;
+        for (const Json& gift : month["evntRw"].elements()) days += gift["id"] == event["id"];
+        EXPECT_EQ(days, event["td"].ToInt()) << "gifts of event " << event["id"].Dump();
+    }
+}
+
+TEST_F(BackendContent, PreparesAccounts) {
+    Backend backend({}, rules);
+    for (const auto& [name, state] : rules.accounts.members()) {
+        int items = 0;
+        for (const Json& item : state["items"].elements()) {
+            ExpectItem(item["equipId"], name);
+            items += item["count"].ToInt(1);
+        }
+        for (const auto& [actorId, statistics] : state["characters"].members()) ExpectCharacter(actorId, name);
+        const Json request = Json::Object({{"CustomId", backend.PrepareAccount(name)}, {"CreateAccount", false}});
+        const Json login = backend.Execute("LoginWithCustomID", request).result;
+        EXPECT_EQ(login["UserInventory"].size(), static_cast<std::size_t>(items)) << name;
+        const Json& main = login["UserData"]["mainCharacterId"]["Value"];
+        EXPECT_TRUE(std::any_of(login["CharacterList"].elements().begin(), login["CharacterList"].elements().end(),
+                                [&](const Json& hero) { return hero["CharacterName"] == main; }))
+            << name << " plays with a character that it does not own";
+    }
+}
+
+/// Devices cut rolled values to four decimals, so the ends of all ranges lie a little outside of them.
+TEST_F(BackendContent, AcceptsTheWorstAndBestRollOfEveryItem) {
+    const auto text = [](float value) { return NumberText(float(std::trunc(double(value) * 10000) / 10000)); };
+    for (const EquipTableData& row : rules.tables.equipTable.dataArray) {
+        std::vector<std::string> options;
+        for (const OptionTableData& option : rules.tables.optionTable.dataArray)
+            if (option.optionType == row.optionType && option.innerGrade == row.innerGrade)
+                for (float value : {option.min, option.max}) options.push_back(option.option + ":" + text(value));
+        Json items = Json::Array();
+        for (std::size_t i = 0; i + 1 < options.size(); i += 2)
+            items.Add(Json::Object({{"Data", Json::Object({{"mainOp", text(i % 4 ? row.min : row.max)},
+                                                           {"randOp0", options[i]},
+                                                           {"randOp1", options[i + 1]},
+                                                           {"trsmtReCnt", "7"}})},
+                                    {"ItemId", row.equipId}}));
+        EXPECT_GT(items.size(), 3u) << row.equipId << " has too few options";
+
+        Backend backend({}, rules);
+        const auto ask = [&](const char* function, const Json& arguments) {
+            const Json request = Json::Object({{"FunctionName", function}, {"FunctionParameter", arguments}});
+            return backend.Execute("ExecuteCloudScript", request).result["FunctionResult"];
+        };
+        backend.Execute("LoginWithCustomID",
+                        Json::Object({{"CustomId", backend.PrepareAccount("fog")}, {"CreateAccount", false}}));
+        const Json key = ask("EnterGame", Json::Object({{"ByCrash", 0}, {"Flg", ""}}));
+        const Json answer = ask("EndGame", Json::Object({{"Flg", key},
+                                                         {"Cl", 0},
+                                                         {"Cha", "1"},
+                                                         {"Plch", 5},
+                                                         {"St", 3},
+                                                         {"Go", 900},
+                                                         {"Se", 4},
+                                                         {"Lst", items},
+                                                         {"LstCs", rules.sums.Of(items.Dump())}}));
+        EXPECT_EQ(answer["retErr"].ToText(), "0") << row.equipId << " " << backend.executed().back().outcome;
+    }
+}
