@@ -35,8 +35,12 @@ Quat AngleAxis(float degrees, const Vec3& axis) {
 }
 
 Quat Euler(float xDegrees, float yDegrees, float zDegrees) {
-    return glm::angleAxis(yDegrees * kDegrees, kUp) * glm::angleAxis(xDegrees * kDegrees, kRight) *
-           glm::angleAxis(zDegrees * kDegrees, kForward);
+    // The product of the three turns, written out: figures need many of them.
+    const Vec3 half = Vec3(xDegrees, yDegrees, zDegrees) * (kDegrees / 2);
+    const Vec3 s(std::sin(half.x), std::sin(half.y), std::sin(half.z));
+    const Vec3 c(std::cos(half.x), std::cos(half.y), std::cos(half.z));
+    const Quat yx(c.y * c.x, c.y * s.x, s.y * c.x, -s.y * s.x);
+    return {yx.w * c.z - yx.z * s.z, yx.x * c.z + yx.y * s.z, yx.y * c.z - yx.x * s.z, yx.z * c.z + yx.w * s.z};
 }
 
 Vec3 ToEuler(const Quat& q) {
