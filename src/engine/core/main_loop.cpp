@@ -44,8 +44,10 @@ void MainLoop::Frame(float realSeconds) {
     Do(eFrameWork::Deliver);
     TickLists::RunStarts();
 
+    // The nearest number of steps: a screen that shows 60 frames a second then gets one for each, however its frames
+    // tremble.
     s_stepTime += Time::delta();
-    for (int step = 0; s_stepTime > Time::kStep * 0.999f; ++step) {
+    for (int step = 0; s_stepTime > Time::kStep * 0.5f; ++step) {
         if (step == kMostStepsPerFrame) {
             s_stepTime = 0;
             break;
