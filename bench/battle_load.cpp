@@ -12,7 +12,6 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/contact_listener.h"
-#include "engine/physics/physics.h"
 
 namespace {
 
@@ -107,7 +106,6 @@ int main(int count, char** options) {
         else
             return std::printf("options: --walkers N --shots N --rounds N\n"), 2;
     }
-    Physics::Install();
     Contender bullet{"bare Bullet", RunOnBullet}, engine{"engine", RunOnEngine};
     for (int i = 0; i < rounds; ++i)
         for (Contender* contender : {&bullet, &engine}) contender->Run(walkers, shots);

@@ -1,11 +1,13 @@
 #include "engine/components.h"
 
 #include "engine/animation/components.h"
+#include "engine/navigation/components.h"
 #include "engine/physics/components.h"
 #include "engine/render/components.h"
 
 void AddEngineComponents(ComponentRegistry& registry) {
     AddAnimationComponents(registry);
+    AddNavigationComponents(registry);
     AddPhysicsComponents(registry);
     AddRenderComponents(registry);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/content/catalog.h"
 #include "engine/content/load.h"
+#include "engine/physics/layers.h"
 
 namespace {
 
@@ -82,7 +83,11 @@ void TemplateReader::Fill(SceneObject& object, const Json& node) {
             ReadAt(name, active, value);
             object.SetActive(active);
         } else if (name == "layer") {
-            ReadAt(name, object.layer, value);
+            object.layer = Layers::Number(value.ToText());
+            if (!value.IsText())
+                ReadAt(name, object.layer, value);
+            else if (object.layer == 0 && value.ToText() != "Default")
+                Error(fmt::format("layer: there is no layer \"{}\"", value.ToText()));
         } else if (name == "position") {
             ReadAt(name, place, value);
             object.transform.SetLocalPosition(place);

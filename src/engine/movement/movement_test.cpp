@@ -4,7 +4,6 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/physics/physics.h"
 
 namespace {
 
@@ -23,7 +22,6 @@ struct Meadow : TestEngine {
     Ref<SceneObject> floor, wall;
 
     Meadow() {
-        Physics::Install();
         Navigation::DefineAgentType(kGiant, {1.5f, 3});
         floor = AddBox({0, -0.5f, 0}, {20, 1, 20});
         wall = AddBox({-1, 1, 0}, {18, 2, 1});

@@ -1,7 +1,8 @@
 #include "engine/physics/body.h"
 
-#include "engine/core/scene_object.h"
+#include "engine/core/main_loop.h"
 #include "engine/physics/collider_places.h"
+#include "engine/physics/physics.h"
 #include "engine/physics/solid_world.h"
 
 void Body::Describe(Fields& fields) {
@@ -43,6 +44,7 @@ void Body::AddExplosionImpulse(float force, const Vec3& center, float radius, fl
 }
 
 void Body::OnEnabled() {
+    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::PhysicsSolve, &Physics::Step), true);
     _place = SolidWorld::bodies().size();
     SolidWorld::bodies().push_back(this);
     ColliderPlaces::RefreshBelow(object());

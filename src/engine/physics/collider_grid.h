@@ -48,7 +48,7 @@ public:
         ++_visit;
         for (const int place : _large) Visit(place, bounds, visit);
         // Column by column, each as far as the way crosses it.
-        for (int x = std::max(left, right - kCells + 1); x <= right; ++x) {
+        for (int x = left; x <= right; ++x) {
             const float enter = std::clamp((float(x) * kCellSize - radius - from.x) / way.x, 0.f, 1.f);
             const float leave = std::clamp((float(x + 1) * kCellSize + radius - from.x) / way.x, 0.f, 1.f);
             const float a = from.z + way.z * enter, b = from.z + way.z * leave;

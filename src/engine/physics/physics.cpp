@@ -1,7 +1,7 @@
 #include "engine/physics/physics.h"
 
 #include "engine/core/game_time.h"
-#include "engine/core/main_loop.h"
+#include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/collider_places.h"
 #include "engine/physics/projectiles.h"
@@ -10,6 +10,8 @@
 #include "engine/physics/touches.h"
 
 namespace {
+
+constexpr float kFarthest = 1000;  // for rays that ask for everything
 
 /// Keeps the best in order.
 template <class T, class Before>
@@ -29,6 +31,7 @@ bool IsOn(const ColliderGrid::Entry& entry, LayerMask layers) {
 int CastAll(const Vec3& from, float radius, const Vec3& direction, float length, LayerMask layers,
             std::span<RayHit> found) {
     ColliderPlaces::Follow();
+    length = std::min(length, kFarthest);
     const Vec3 way = Normalize(direction);
     int count = 0;
     const auto test = [&](const ColliderGrid::Entry& entry) {
@@ -68,16 +71,6 @@ void FindTriggered(Touches& touches) {
     });
 }
 
-void Step() {
-    static Touches s_touches;
-    ColliderPlaces::Follow();
-    SolidWorld::Step(Time::kStep, s_touches);
-    Projectiles::Step(Time::kStep, s_touches);
-    ColliderPlaces::Follow();
-    FindTriggered(s_touches);
-    s_touches.Deliver();
-}
-
 }  // namespace
 
 int Physics::Ray(const Vec3& from, const Vec3& direction, float length, LayerMask layers, std::span<RayHit> found) {
@@ -103,7 +96,12 @@ int Physics::Overlap(const Vec3& center, float radius, LayerMask layers, std::sp
     return count;
 }
 
-void Physics::Install() {
-    static bool s_installed = false;
-    if (!std::exchange(s_installed, true)) MainLoop::Add(eFrameWork::PhysicsSolve, Step);
+void Physics::Step() {
+    static Touches s_touches;
+    ColliderPlaces::Follow();
+    SolidWorld::Step(Time::kStep, s_touches);
+    Projectiles::Step(Time::kStep, s_touches);
+    ColliderPlaces::Follow();
+    FindTriggered(s_touches);
+    s_touches.Deliver();
 }

@@ -27,6 +27,6 @@ public:
     /// In the order in which the colliders were made.
     static int Overlap(const Vec3& center, float radius, LayerMask layers, std::span<Collider*> found);
 
-    /// Makes physics part of the main loop.
-    static void Install();
+    /// Moves all bodies and tells who touched whom. Part of the main loop from the first body on.
+    static void Step();
 };

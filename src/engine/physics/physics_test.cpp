@@ -7,10 +7,6 @@
 
 namespace {
 
-struct PhysicsScene : TestEngine {
-    PhysicsScene() { Physics::Install(); }
-};
-
 template <class C>
 C& Make(const Vec3& position, const Quat& rotation = kNoRotation) {
     const Ref<SceneObject> object = SceneObject::Create("Thing");
@@ -61,7 +57,7 @@ void ExpectNear(const Vec3& found, const Vec3& wanted) {
 }  // namespace
 
 TEST(Physics, RaysAndBallsStrikeEachShapeExactly) {
-    PhysicsScene scene;
+    TestEngine scene;
     Make<BoxCollider>({0, 0, 5}, Euler(0, 45, 0)).SetSize({2, 2, 2});
     Make<SphereCollider>({10, 0, 5}).SetRadius(1);
     Make<CapsuleCollider>({20, 0, 5});
@@ -99,8 +95,19 @@ TEST(Physics, RaysAndBallsStrikeEachShapeExactly) {
     }
 }
 
+TEST(Physics, AnEndlessRayCrossesTheWholeField) {
+    TestEngine scene;
+    for (int i = 0; i < 30; ++i) Make<SphereCollider>({float(i) * 9 - 130, 0, float(i) * 5 - 70});
+    RayHit hits[40];
+    const float endless = std::numeric_limits<float>::infinity();
+    EXPECT_EQ(Physics::Ray({-139, 0, -75}, {9, 0, 5}, endless, Layers::kAll, hits), 30);
+    EXPECT_EQ(Physics::Ray({140, 0, 80}, {-9, 0, -5}, endless, Layers::kAll, hits), 30);
+    EXPECT_EQ(Physics::Ray({5, 100, 5}, -kUp, endless, Layers::kAll, hits), 1);
+    EXPECT_EQ(Physics::Ray({5, 100, 5}, {0, 0, 0}, endless, Layers::kAll, hits), 0) << "no direction, no answer";
+}
+
 TEST(Physics, AnswersAreSortedAndSeeWhatWasJustWritten) {
-    PhysicsScene scene;
+    TestEngine scene;
     SphereCollider* spheres[4];
     for (int i = 0; i < 4; ++i) spheres[i] = &Make<SphereCollider>({0, 0, 20.f - 5.f * float(i)});
     spheres[3]->SetTrigger(true);
@@ -125,7 +132,7 @@ TEST(Physics, AnswersAreSortedAndSeeWhatWasJustWritten) {
 }
 
 TEST(Physics, WalkersStopAtWallsAndPushEachOther) {
-    PhysicsScene scene;
+    TestEngine scene;
     Make<BoxCollider>({0, 1, 5}).SetSize({10, 2, 1});
     Body& first = MakeWalker({0, 0, 0});
     Body& second = MakeWalker({0, 0, 2});
@@ -149,7 +156,7 @@ TEST(Physics, WalkersStopAtWallsAndPushEachOther) {
 }
 
 TEST(Physics, WhatFallsComesToRestOnTheGround) {
-    PhysicsScene scene;
+    TestEngine scene;
     Make<BoxCollider>({0, -0.5f, 0}).SetSize({50, 1, 50});
     Body& walker = MakeWalker({0, 1, 0});
     walker.SetUseGravity(true);
@@ -162,7 +169,7 @@ TEST(Physics, WhatFallsComesToRestOnTheGround) {
 }
 
 TEST(Physics, ProjectilesStopAtWhatTheyMayTouchAndPushNobody) {
-    PhysicsScene scene;
+    TestEngine scene;
     Layers::Define({{"Friend", {}}, {"Shot", {"Foe"}}, {"Foe", {}}});
     Body& companion = MakeWalker({0, 0, 3});
     companion.object().layer = Layers::Number("Friend");
@@ -187,7 +194,7 @@ TEST(Physics, ProjectilesStopAtWhatTheyMayTouchAndPushNobody) {
 }
 
 TEST(Physics, ABouncedProjectileLeavesTheWall) {
-    PhysicsScene scene;
+    TestEngine scene;
     Make<BoxCollider>({0, 1, 5}).SetSize({10, 2, 1});
     Body& shot = MakeProjectile({0, 1, 0}, {0, 0, 8});
     auto& witness = *shot.object().Add<Witness>();
@@ -198,7 +205,7 @@ TEST(Physics, ABouncedProjectileLeavesTheWall) {
 }
 
 TEST(Physics, TriggersTellOfEnteringStayingAndLeaving) {
-    PhysicsScene scene;
+    TestEngine scene;
     auto& area = Make<BoxCollider>({0, 0, 0});
     area.SetSize({4, 2, 4});
     area.SetTrigger(true);
@@ -223,7 +230,7 @@ TEST(Physics, TriggersTellOfEnteringStayingAndLeaving) {
 }
 
 TEST(Physics, ASwitchedOffPartnerStillCountsAndAReusedOneIsNew) {
-    PhysicsScene scene;
+    TestEngine scene;
     Body& foe = MakeWalker({0, 0, 2});
     Body& shot = MakeProjectile({0, 1, 0}, {0, 0, 60});
     auto& witness = *shot.object().Add<Witness>();
