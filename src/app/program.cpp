@@ -1,7 +1,5 @@
 #include "app/program.h"
 
-#include <SDL.h>
-
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -14,10 +12,12 @@
 #include "engine/core/main_loop.h"
 #include "engine/core/random.h"
 #include "engine/core/settings.h"
+#include "engine/input/window_events.h"
 #include "engine/render/frame/frame_painter.h"
 #include "engine/render/frame/render_quality.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/screenshot.h"
+#include "engine/ui/draw/ui_painter.h"
 
 namespace {
 
@@ -27,12 +27,6 @@ constexpr int kDefaultHeight = 960;
 double Now() {
     using namespace std::chrono;
     return duration<double>(steady_clock::now().time_since_epoch()).count();
-}
-
-void ReadWindowEvents() {
-    SDL_Event event;
-    while (SDL_PollEvent(&event))
-        if (event.type == SDL_QUIT) MainLoop::Quit();
 }
 
 }  // namespace
@@ -90,8 +84,9 @@ bool Program::OpenWindow() {
     }
     RenderQuality::Start();
     _painter = std::make_unique<FramePainter>();
+    _interface = std::make_unique<UiPainter>();
     ContentWork::SetWatched(!_options.frames);
-    MainLoop::Add(eFrameWork::Deliver, &ReadWindowEvents);
+    MainLoop::Add(eFrameWork::Deliver, &WindowEvents::Read);
     MainLoop::Add(eFrameWork::Draw, [this] { _painter->Paint(); });
     return true;
 }

@@ -6,6 +6,7 @@
 
 class FramePainter;
 class GraphicsDevice;
+class UiPainter;
 
 /// The running program: window, content, settings, and one frame after the other.
 class Program {
@@ -25,4 +26,5 @@ private:
     Options _options;
     std::unique_ptr<GraphicsDevice> _device;
     std::unique_ptr<FramePainter> _painter;
+    std::unique_ptr<UiPainter> _interface;
 };

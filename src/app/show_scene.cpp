@@ -5,6 +5,8 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/rect.h"
 
 namespace {
 
@@ -26,5 +28,11 @@ void BuildShowScene(const std::string& address) {
 
     const Ref<SceneObject> original = LoadNow(address);
     if (!original) return MainLoop::Quit();
-    Instantiate(original)->SetActive(true);
+    // A part of the interface is seen on a canvas.
+    SceneObject* parent = nullptr;
+    if (!original->Get<Canvas>() && original->GetInChildren<Rect>()) {
+        parent = SceneObject::Create("Canvas").Get();
+        parent->Add<Canvas>();
+    }
+    Instantiate(original, parent)->SetActive(true);
 }

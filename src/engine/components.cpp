@@ -4,10 +4,12 @@
 #include "engine/navigation/components.h"
 #include "engine/physics/components.h"
 #include "engine/render/components.h"
+#include "engine/ui/components.h"
 
 void AddEngineComponents(ComponentRegistry& registry) {
     AddAnimationComponents(registry);
     AddNavigationComponents(registry);
     AddPhysicsComponents(registry);
     AddRenderComponents(registry);
+    AddUiComponents(registry);
 }

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/canvas/clip_area.h"
+#include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/canvas/graphic.h"
 #include "engine/ui/layout/rect.h"
 
@@ -45,23 +46,31 @@ bool GraphicList::Update() {
 
 void GraphicList::Walk(const SceneObject& object, int group, int clip) {
     const std::size_t first = _entries.size();
+    const Gradient* gradient = nullptr;
+    bool gray = false;
     for (Component* component : object.components()) {
         if (!component->activeAndEnabled()) continue;
         if (auto* graphic = dynamic_cast<Graphic*>(component)) {
-            _entries.push_back({graphic, group, clip});
-        } else if (auto* own = dynamic_cast<CanvasGroup*>(component)) {
+            _entries.push_back({graphic, 0, 0, nullptr, false});
+        } else if (const auto* own = dynamic_cast<CanvasGroup*>(component)) {
             _groups.push_back({own, group, 1, true});
             group = int(_groups.size()) - 1;
-            for (std::size_t i = first; i < _entries.size(); ++i) _entries[i].group = group;
         } else if (dynamic_cast<ClipArea*>(component)) {
-            if (const Rect* rect = Rect::Around(object)) {
-                _clips.push_back({rect, clip, {}});
-                clip = int(_clips.size()) - 1;
-            }
-        } else if (auto* canvas = dynamic_cast<Canvas*>(component)) {
-            if (canvas != &_canvas && canvas->sorts()) return;
+            const Rect* rect = Rect::Around(object);
+            if (!rect) continue;
+            _clips.push_back({rect, clip, {}});
+            clip = int(_clips.size()) - 1;
+        } else if (const auto* colors = dynamic_cast<Gradient*>(component)) {
+            gradient = colors;
+        } else if (dynamic_cast<Grayscale*>(component)) {
+            gray = true;
+        } else if (auto* canvas = dynamic_cast<Canvas*>(component); canvas && canvas != &_canvas && canvas->sorts()) {
+            _entries.resize(first);  // it draws by itself
+            return;
         }
     }
+    for (std::size_t i = first; i < _entries.size(); ++i)
+        _entries[i] = {_entries[i].graphic, group, clip, gradient, gray};
     for (const SceneObject* child : object.children())
         if (child->activeInHierarchy()) Walk(*child, group, clip);
 }

@@ -6,6 +6,7 @@
 
 class Canvas;
 class CanvasGroup;
+class Gradient;
 class Graphic;
 class Rect;
 class SceneObject;
@@ -18,6 +19,8 @@ public:
         Graphic* graphic;
         int group;  // in `groups`, -1: none
         int clip;   // in `clips`, -1: none
+        const Gradient* gradient;
+        bool gray;
     };
     struct Group {
         const CanvasGroup* group;

@@ -9,17 +9,17 @@ struct UiQuad {
         Box,      // radius, edge width, width and strength of the shine below the upper edge
         Shadow,   // radius, softness
         Ring,     // thickness, start and length in turns, clockwise from the top
-        Glyph,    // spread of the distance field, outline width, weight
+        Glyph,    // width of the distance field, outline as a part of it, weight
         Picture,  // radius
     };
+    static constexpr bool IsShape(eKind kind) { return kind < eKind::Glyph; }
 
     eKind kind = eKind::Box;
-    bool gray = false;
+    /// The colour of the graphic colours it too.
+    bool tinted = true;
     Area area;
-    /// What is drawn of it, for fills.
-    Area part;
     Vec4 shape{0};
     /// Texels of the atlas: left, top, right, bottom.
     std::uint16_t texels[4] = {};
-    Color top, bottom, edge;
+    Color top, bottom, edge{0, 0, 0, 0};
 };

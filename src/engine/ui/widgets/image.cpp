@@ -1,0 +1,51 @@
+#include "engine/ui/widgets/image.h"
+
+#include "engine/core/fields.h"
+#include "engine/text/glyph_atlas.h"
+
+const std::vector<std::pair<std::string_view, eFill>>& NamesOf(eFill) {
+    static const std::vector<std::pair<std::string_view, eFill>> s_names{
+        {"None", eFill::None}, {"Right", eFill::Right}, {"Left", eFill::Left},
+        {"Up", eFill::Up},     {"Down", eFill::Down},   {"Radial", eFill::Radial}};
+    return s_names;
+}
+
+namespace {
+
+// A box that fills up stays round at its end, so it never gets narrower than its height.
+Area Filled(Area area, eFill fill, float amount) {
+    const Vec2 size = area.size();
+    const bool lies = fill == eFill::Right || fill == eFill::Left;
+    const float length = amount <= 0 ? 0 : lies ? std::max(size.x * amount, std::min(size.x, size.y)) : size.y * amount;
+    if (fill == eFill::Right) area.max.x = area.min.x + length;
+    if (fill == eFill::Left) area.min.x = area.max.x - length;
+    if (fill == eFill::Up) area.max.y = area.min.y + length;
+    if (fill == eFill::Down) area.min.y = area.max.y - length;
+    return area;
+}
+
+}  // namespace
+
+void Image::Describe(Fields& fields) {
+    Graphic::Describe(fields);
+    fields("surface", &Image::surface)("sprite", &Image::sprite)("padding", &Image::padding);
+    fields("outline", &Image::outline)("outlineColor", &Image::outlineColor);
+    fields("fill", &Image::fill)("fillAmount", &Image::_fillAmount);
+}
+
+bool Image::Refresh() {
+    const Drawn now{surface.get(), sprite.get(), area(),
+                    padding,       outline,      outlineColor,
+                    fill,          _fillAmount,  GlyphAtlas::instance().generation()};
+    if (now == _drawn) return false;
+    _drawn = now;
+    _quads.clear();
+    const Area filled = Filled(now.area, fill, _fillAmount);
+    if (surface) surface->AddQuads(filled, fill == eFill::Radial ? _fillAmount : 1, _quads);
+    if (sprite) {
+        const bool own = outline < 0;
+        sprite->AddQuad({now.area.min + padding, now.area.max - padding}, own ? sprite->outline : outline,
+                        own ? sprite->outlineColor : outlineColor, _quads);
+    }
+    return true;
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/content/assets.h"
+#include "engine/ui/canvas/graphic.h"
+#include "engine/ui/draw/sprite.h"
+#include "engine/ui/draw/surface.h"
+
+enum class eFill { None, Right, Left, Up, Down, Radial };
+const std::vector<std::pair<std::string_view, eFill>>& NamesOf(eFill);
+
+/// A panel, an icon, or an icon on a panel.
+class Image : public Graphic {
+public:
+    static void Describe(Fields& fields);
+
+    Asset<Surface> surface;
+    Asset<Sprite> sprite;
+    /// Between the edge of the area and the sprite.
+    float padding = 0;
+    /// Around the sprite; below 0: what the sprite itself says.
+    float outline = -1;
+    Color outlineColor = Color::Hex(0x12142B);
+
+    /// From where to where it fills up.
+    eFill fill = eFill::None;
+    float fillAmount() const { return _fillAmount; }
+    void SetFillAmount(float amount) { _fillAmount = Clamp01(amount); }
+
+    bool Refresh() override;
+
+private:
+    struct Drawn {
+        const Surface* surface;
+        const Sprite* sprite;
+        Area area;
+        float padding, outline;
+        Color outlineColor;
+        eFill fill;
+        float fillAmount;
+        int atlas;
+
+        bool operator==(const Drawn&) const = default;
+    };
+
+    float _fillAmount = 1;
+    Drawn _drawn{};
+};

@@ -1,0 +1,86 @@
+#include "engine/ui/widgets/text.h"
+
+#include "engine/core/fields.h"
+#include "engine/text/font.h"
+#include "engine/text/glyph_atlas.h"
+
+const std::vector<std::pair<std::string_view, eTextAlign>>& NamesOf(eTextAlign) {
+    static const std::vector<std::pair<std::string_view, eTextAlign>> s_names{
+        {"Left", eTextAlign::Left}, {"Center", eTextAlign::Center}, {"Right", eTextAlign::Right}};
+    return s_names;
+}
+
+const std::vector<std::pair<std::string_view, eTextAnchor>>& NamesOf(eTextAnchor) {
+    static const std::vector<std::pair<std::string_view, eTextAnchor>> s_names{
+        {"Top", eTextAnchor::Top}, {"Middle", eTextAnchor::Middle}, {"Bottom", eTextAnchor::Bottom}};
+    return s_names;
+}
+
+void Text::Describe(Fields& fields) {
+    Graphic::Describe(fields);
+    fields("text", &Text::text)("font", &Text::font)("size", &Text::size)("bold", &Text::bold);
+    fields("italic", &Text::italic)("markup", &Text::markup)("align", &Text::align)("anchor", &Text::anchor);
+    fields("wrap", &Text::wrap)("smallest", &Text::smallest)("lineStep", &Text::lineStep);
+    fields("outline", &Text::outline)("outlineColor", &Text::outlineColor);
+}
+
+void Text::UpdateLayout() {
+    if (!_font || _fontName != font) {
+        _fontName = font;
+        _font = &Font::Find(font);
+    }
+    TextStyle style;
+    style.font = _font;
+    style.size = size;
+    style.bold = bold;
+    style.italic = italic;
+    style.markup = markup;
+    style.align = align;
+    style.anchor = anchor;
+    style.wrap = wrap;
+    style.lineStep = lineStep;
+    style.smallestSize = std::min(smallest, size);
+    _layout.SetText(text, style);
+    _drawnStyle = style;
+}
+
+Vec2 Text::Measure(float width) {
+    UpdateLayout();
+    return _layout.Measure(width);
+}
+
+Vec2 Text::CaretAt(std::size_t letter) {
+    UpdateLayout();
+    _layout.SetBox(area().size().x, area().size().y);
+    const Vec2 caret = _layout.CaretAt(letter);
+    return {area().min.x + caret.x, area().max.y - caret.y};
+}
+
+bool Text::Refresh() {
+    const TextStyle before = _drawnStyle;
+    UpdateLayout();
+    const Drawn now{area(), outline, outlineColor, GlyphAtlas::instance().generation()};
+    if (now == _drawn && before == _drawnStyle && text == _drawnText) return false;
+    _drawn = now;
+    _drawnText = text;
+    const Vec2 corner(now.area.min.x, now.area.max.y);
+    _layout.SetBox(now.area.size().x, now.area.size().y);
+    _quads.clear();
+    for (const TextQuad& glyph : _layout.quads()) {
+        UiQuad quad;
+        quad.kind = UiQuad::eKind::Glyph;
+        quad.area = {{corner.x + glyph.left, corner.y - glyph.bottom}, {corner.x + glyph.right, corner.y - glyph.top}};
+        const int texels[] = {glyph.atlas.x, glyph.atlas.y, glyph.atlas.x + glyph.atlas.width,
+                              glyph.atlas.y + glyph.atlas.height};
+        std::copy(std::begin(texels), std::end(texels), quad.texels);
+        const float spread = 2 * TextLayout::SpreadOf(glyph.size);
+        quad.shape = {spread, std::min(outline / spread, 0.42f), 0, 0};
+        quad.edge = outlineColor;
+        if (glyph.color >= 0) {
+            quad.top = quad.bottom = Color::Hex(unsigned(glyph.color));
+            quad.tinted = false;
+        }
+        _quads.push_back(quad);
+    }
+    return true;
+}
