@@ -57,7 +57,8 @@ std::int64_t SystemClock() {
 
 }  // namespace
 
-Backend::Backend(Options options, std::vector<std::string>* problems) : Backend(options, Load(options, problems)) {}
+Backend::Backend(const Options& options, std::vector<std::string>* problems)
+    : Backend(options, Load(options, problems)) {}
 
 Backend::Backend(Options options, Rulebook rules)
     : clock(SystemClock),
@@ -163,7 +164,7 @@ Json Backend::Carry(const std::string& path, const Json& request) {
 }
 
 std::string Backend::ExternalIdentity(const Json& request) const {
-    const std::string identity = _options.identityOf ? _options.identityOf(request["ServerAuthCode"].ToText()) : "";
+    std::string identity = _options.identityOf ? _options.identityOf(request["ServerAuthCode"].ToText()) : "";
     if (identity.empty()) throw ServiceError(kUnknownIdentity, 401, "the sign-in provider does not know this code");
     return identity;
 }
@@ -209,7 +210,7 @@ Json Backend::ChangeLinks(const std::string& path, const Json& request) {
 std::string Backend::PrepareAccount(const std::string& name) {
     const Json& accounts = _rules->accounts;
     if (!accounts.Has(name)) return {};
-    const std::string deviceId = "prepared " + name;
+    std::string deviceId = "prepared " + name;
     const SignIns signIns(Store());
     Transaction transaction(Store());
     std::int64_t account = signIns.Find(SignIns::eKind::Device, deviceId);

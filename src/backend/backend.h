@@ -29,7 +29,7 @@ public:
         std::function<std::string(const std::string& authCode)> identityOf;
     };
     /// What is wrong with the content is added to `problems`.
-    explicit Backend(Options options, std::vector<std::string>* problems = nullptr);
+    explicit Backend(const Options& options, std::vector<std::string>* problems = nullptr);
     Backend(Options options, Rulebook rules);
     ~Backend();
 

@@ -118,10 +118,11 @@ void AmplifyMain(Call& call) {
     Require(price == std::int64_t{grade.amplifyMainGold} * static_cast<int>(materials.size()), "another price");
 
     // Every material multiplies the value once, up to the item's maximum. A value outside of the item's range counts as
-    // its minimum.
-    float least = ReadFloat(item.data["mainOp"].ToText());
-    if (!(least >= row.min && least <= row.max)) least = row.min;
-    float most = least;
+    // its minimum from the next login on, so the device may go by either.
+    const float stored = ReadFloat(item.data["mainOp"].ToText());
+    const float shown = stored >= row.min && stored <= row.max ? stored : row.min;
+    float least = std::fmin(stored, shown);
+    float most = std::fmax(stored, shown);
     for (const Item& material : materials) {
         Require(material.id != item.id && material.equipId == item.equipId, "the wrong kind of material");
         least *= grade.amplifyMainMin;
