@@ -1,6 +1,7 @@
 #include "engine/animation/animator.h"
 
 #include "engine/animation/figure.h"
+#include "engine/animation/timeline.h"
 #include "engine/content/assets.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
@@ -56,6 +57,7 @@ void Animator::Describe(Fields& fields) {
     fields("controller", &Animator::controller);
     fields("speed", &Animator::speed);
     fields("unscaledTime", &Animator::unscaledTime);
+    fields("PlayState", &Animator::PlayState);
 }
 
 void Animator::OnCreated() {
@@ -64,6 +66,8 @@ void Animator::OnCreated() {
         MainLoop::Add(eFrameWork::FirstPose, &Animator::ShowFirstPoses);
         return true;
     }();
+    _timeline = Get<Timeline>();
+    if (!controller && _timeline) controller = _timeline->MakeController();
     if (!controller) return;
     _figure = Get<Figure>();
     if (_figure) _figure->Bind(*controller);
@@ -90,6 +94,7 @@ void Animator::OnDisabled() {
     if (_place < 0) return;
     s_running[std::size_t(_place)] = nullptr;
     _place = -1;
+    _request = {};
     if (_entered) {
         Leave(_current);
         Leave(_next);
@@ -266,15 +271,20 @@ void Animator::Leave(Playing& playing) {
 
 void Animator::Enter(const Playing& playing) {
     const AnimatorState& state = *playing.state;
+    const unsigned life = _life;
+    if (_timeline) _timeline->Show(state, float(playing.time), true);
     const AnimatorStateInfo info = InfoOf(playing);
-    for (std::size_t i = 0, life = _life; i < state.behaviours.size() && life == _life; ++i)
+    for (std::size_t i = 0; i < state.behaviours.size() && life == _life; ++i)
         CallOne(state, i, "OnStateEnter", [&](StateBehaviour& behaviour) { behaviour.OnStateEnter(*this, info); });
 }
 
 void Animator::Update(const Playing& playing) {
-    if (!playing.state || playing.over || playing.state->behaviours.empty()) return;
+    if (!playing.state || playing.over) return;
     const AnimatorState& state = *playing.state;
+    const unsigned life = _life;
+    if (_timeline) _timeline->Show(state, float(playing.time), false);
+    if (state.behaviours.empty()) return;
     const AnimatorStateInfo info = InfoOf(playing);
-    for (std::size_t i = 0, life = _life; i < state.behaviours.size() && life == _life; ++i)
+    for (std::size_t i = 0; i < state.behaviours.size() && life == _life; ++i)
         CallOne(state, i, "OnStateUpdate", [&](StateBehaviour& behaviour) { behaviour.OnStateUpdate(*this, info); });
 }

@@ -6,6 +6,7 @@
 #include "engine/core/component.h"
 
 class Figure;
+class Timeline;
 
 /// Plays the states of a controller and calls the behaviours on them.
 ///
@@ -30,6 +31,8 @@ public:
     void CrossFade(int stateHash, float normalizedDuration, float normalizedTime);
     /// Switches at once.
     void Play(int stateHash, float normalizedTime = 0) { CrossFade(stateHash, 0, normalizedTime); }
+    /// For events of templates: ["Panel.PlayState", "Out"].
+    void PlayState(const std::string& name) { Play(Hash(name)); }
 
     bool HasState(int stateHash) const;
     AnimatorStateInfo GetCurrentStateInfo() const;
@@ -94,6 +97,7 @@ private:
     void CallAll(const char* name, F call);
 
     Ref<Figure> _figure;
+    Ref<Timeline> _timeline;
     std::vector<std::unique_ptr<StateBehaviour>> _behaviours;
     std::vector<Parameter> _parameters;
     Playing _current;

@@ -30,33 +30,6 @@ bool ReadKey(ClipTrack::Key& key, const Json& json) {
     return numbers == 1 || numbers == 2 || numbers == 4;
 }
 
-bool ReadTrack(ClipTrack& track, const std::string& name, const Json& keys, const Clip& clip, FieldReader& reader) {
-    const std::size_t dot = std::min(name.find('.'), name.size() - 1);
-    const auto* channel = FindName(kChannels, std::string_view(name).substr(dot + 1));
-    track.partName = name.substr(0, dot);
-    if (!channel || track.partName.empty()) {
-        reader.Error("expected a track such as \"torso.turn\", found \"" + name + '"');
-        return false;
-    }
-    track.channel = *channel;
-    track.isFoot = track.partName.starts_with("foot");
-    for (const Json& json : keys.elements()) {
-        ClipTrack::Key key{.value = track.rest()};
-        if (!ReadKey(key, json) || (!track.keys.empty() && key.time <= track.keys.back().time)) {
-            reader.Error(name + ": expected a later key such as [0.2, 0,45,0, \"in\"], found " + json.Dump());
-            return false;
-        }
-        track.keys.push_back(key);
-    }
-    if (track.keys.empty()) return false;
-    if (clip.loop && track.keys.back().time < clip.length) {  // loops close themselves
-        track.keys.push_back(track.keys.front());
-        track.keys.back().time = clip.length;
-    }
-    track.FindSlopes(clip.loop);
-    return true;
-}
-
 ClipTrack OtherSide(const ClipTrack& track, float length) {
     constexpr int kSteps = 16;
     ClipTrack other = track;
@@ -72,6 +45,32 @@ ClipTrack OtherSide(const ClipTrack& track, float length) {
 }
 
 }  // namespace
+
+bool ClipTrack::Read(const std::string& name, const Json& list, float loopLength, FieldReader& reader) {
+    const std::size_t dot = name.rfind('.');
+    if (dot != std::string::npos) partName = name.substr(0, dot);
+    channelName = name.substr(dot + 1);
+    if (const auto* known = FindName(kChannels, channelName)) channel = *known;
+    isFoot = partName.starts_with("foot");
+    for (const Json& json : list.elements()) {
+        Key key{.value = rest()};
+        if (!ReadKey(key, json) || (!keys.empty() && key.time <= keys.back().time)) {
+            reader.Error(name + ": expected a later key such as [0.2, 0,45,0, \"in\"], found " + json.Dump());
+            return false;
+        }
+        keys.push_back(key);
+    }
+    if (keys.empty()) {
+        reader.Error(name + ": there are no keys");
+        return false;
+    }
+    if (keys.back().time < loopLength) {
+        keys.push_back(keys.front());
+        keys.back().time = loopLength;
+    }
+    FindSlopes(loopLength > 0);
+    return true;
+}
 
 void ClipTrack::FindSlopes(bool loop) {
     const std::size_t count = keys.size();
@@ -156,7 +155,11 @@ void FieldType<Clip>::Read(Clip& clip, const Json& value, FieldReader& reader) {
     const Json keys = std::exchange(clip.trackKeys, {});
     for (const auto& [name, list] : keys.members()) {
         ClipTrack track;
-        if (!ReadTrack(track, name, list, clip, reader)) continue;
+        if (!track.Read(name, list, clip.loop ? clip.length : 0, reader)) continue;
+        if (!track.channel || track.partName.empty()) {
+            reader.Error("expected a track such as \"torso.turn\", found \"" + name + '"');
+            continue;
+        }
         if (name == "model.pos") {
             clip.modelTrack = std::move(track);
             continue;

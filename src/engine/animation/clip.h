@@ -26,7 +26,8 @@ struct ClipTrack {
     };
 
     std::string partName;
-    Vec3 PartOffset::*channel = nullptr;
+    std::string channelName;
+    Vec3 PartOffset::*channel = nullptr;  // none when the name is not one of a place
     std::vector<Key> keys;
     int part = -1;  // in the list of the controller
     bool isFoot = false;
@@ -35,6 +36,10 @@ struct ClipTrack {
     float duration() const { return keys.empty() ? 0 : keys.back().time; }
     Vec3 rest() const { return channel == &PartOffset::size ? Vec3(1) : Vec3(0); }
     Vec3 Sample(float time) const;
+    /// "torso.turn" and its keys; with a length the track closes itself to a loop. False after an error.
+    bool Read(const std::string& name, const Json& list, float loopLength, FieldReader& reader);
+
+private:
     void FindSlopes(bool loop);
 };
 

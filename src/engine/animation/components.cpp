@@ -5,6 +5,7 @@
 #include "engine/animation/figure.h"
 #include "engine/animation/limb.h"
 #include "engine/animation/soft_tail.h"
+#include "engine/animation/timeline.h"
 #include "engine/core/component_type.h"
 
 void AddAnimationComponents(ComponentRegistry& registry) {
@@ -13,4 +14,5 @@ void AddAnimationComponents(ComponentRegistry& registry) {
     registry.Add<Figure>("Figure");
     registry.Add<Limb>("Limb");
     registry.Add<SoftTail>("SoftTail");
+    registry.Add<Timeline>("Timeline");
 }

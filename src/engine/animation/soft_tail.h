@@ -17,6 +17,9 @@ public:
     Vec3 wall{0};       // never swings against this direction: keeps a cape out of the back
     float flutter = 0;  // metres to the side for each m/s of wind
 
+    /// One step on the spot, to settle it after the figure was put somewhere else.
+    void CalculateOffsets() { Follow(1 / 60.f, false); }
+
 protected:
     void Follow(float delta, bool placed) override;
 
