@@ -67,22 +67,31 @@ uniform float _DirtIntensity;
 out vec4 result;
 
 const vec3 kWeights = vec3(0.3, 0.59, 0.11);
-vec3 Scene(vec2 offset) { return texture(_BaseTex, uv + offset * _BaseTex_TexelSize.xy).rgb; }
-float Luma(vec3 linear) { return sqrt(min(dot(linear, kWeights), 1.)); }
+
+// As the screen shows it. What is brighter than the screen keeps its hue, and turns a little towards white.
+vec3 Scene(vec2 offset) {
+    vec3 color = texture(_BaseTex, uv + offset * _BaseTex_TexelSize.xy).rgb;
+    float peak = max(max(color.r, max(color.g, color.b)), 1.);
+    return sqrt(color * (1. / peak) + (1. - 1. / peak) * 0.15);
+}
 
 #ifdef FXAA
+// Near enough to that of the shown colour, and cheap.
+float Luma(vec2 offset) {
+    return sqrt(min(dot(texture(_BaseTex, uv + offset * _BaseTex_TexelSize.xy).rgb, kWeights), 1.));
+}
+
+// Blurs along edges, never across them.
 vec3 Smoothed() {
-    vec3 middle = Scene(vec2(0.));
-    float l = Luma(middle);
-    float a = Luma(Scene(vec2(-0.5, -0.5))), b = Luma(Scene(vec2(0.5, -0.5)));
-    float c = Luma(Scene(vec2(-0.5, 0.5))), d = Luma(Scene(vec2(0.5, 0.5)));
-    float low = min(l, min(min(a, b), min(c, d))), high = max(l, max(max(a, b), max(c, d)));
+    float middle = Luma(vec2(0.)), a = Luma(vec2(-0.5, -0.5)), b = Luma(vec2(0.5, -0.5));
+    float c = Luma(vec2(-0.5, 0.5)), d = Luma(vec2(0.5, 0.5));
+    float low = min(middle, min(min(a, b), min(c, d))), high = max(middle, max(max(a, b), max(c, d)));
     vec2 along = vec2((c + d) - (a + b), (a + c) - (b + d));
     float least = min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03125, 0.0078);
     along = clamp(along / least, -8., 8.);
     vec3 near = 0.5 * (Scene(along / -6.) + Scene(along / 6.));
     vec3 wide = near * 0.5 + 0.25 * (Scene(along * -0.5) + Scene(along * 0.5));
-    float wideLuma = Luma(wide);
+    float wideLuma = sqrt(dot(wide * wide, kWeights));
     return wideLuma < low || wideLuma > high ? near : wide;
 }
 #endif
@@ -93,14 +102,11 @@ void main() {
 #else
     vec3 color = Scene(vec2(0.));
 #endif
-    // What is brighter than the screen keeps its hue, and turns a little towards white.
-    float peak = max(color.r, max(color.g, color.b));
-    color = mix(color / max(peak, 1.), min(color, 1.), 0.35);
-
     vec3 glow = texture(_MainTex, uv).rgb * _Intensity;
 #ifdef DIRT
     glow *= 1. + texture(_DirtTex, uv).rgb * _DirtIntensity;
 #endif
+    color *= color;
     color = sqrt(color + glow * (1. - color * 0.6));
 
     color = mix(vec3(dot(color, kWeights)), color, 1.1);

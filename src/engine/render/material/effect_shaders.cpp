@@ -145,7 +145,7 @@ void main() {
 )";
 
 // An outline of its own colour, as an additional material on a mesh that already stands there.
-constexpr std::string_view kOutlineVertex = FRAME_BLOCK R"(
+constexpr std::string_view kOutlineVertex = FRAME_BLOCK PUSH_BACK R"(
 layout(location = 0) in vec3 position;
 layout(location = 3) in vec4 outlineNormal;
 layout(location = 4) in vec4 row0;
@@ -157,7 +157,7 @@ void main() {
     vec3 n = normalize(vec3(dot(row0.xyz, outlineNormal.xyz), dot(row1.xyz, outlineNormal.xyz),
                             dot(row2.xyz, outlineNormal.xyz)));
     gl_Position = viewProjection * vec4(vec3(dot(row0, p), dot(row1, p), dot(row2, p)) + n * _OutlineWidth * 0.05, 1.);
-    gl_Position.z += 0.001 * gl_Position.w;
+    PushBack();
 }
 )";
 

@@ -12,6 +12,8 @@ struct CameraView {
     Vec3 forward{0, 0, 1};
     /// Pixels of the picture that is drawn, which can be fewer than the window has.
     glm::ivec2 targetSize{0, 0};
+    /// Depth in the picture for each metre of it, far away: (far + near) / (far - near).
+    float depthSlope = 1;
     /// A bit for each layer that is seen.
     unsigned layers = ~0u;
     /// Left, right, bottom, top; positive inside.

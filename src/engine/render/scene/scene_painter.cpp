@@ -124,7 +124,7 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
     block.groundColor = Linear(air.ground) * ambientFactor;
     block.rimColor = Linear(air.rim, air.rimIntensity) * ambientFactor;
     block.viewDirection = Vec4(-view.forward, 0);
-    block.halfway = Vec4(Normalize(towardsSun - view.forward), 0);
+    block.halfway = Vec4(Normalize(towardsSun - view.forward), view.depthSlope);
     block.fogLow = Linear(air.fogLow);
     block.fogHigh = Linear(air.fogHigh);
     block.fogRange = {air.fogHeight, 1 / std::max(air.fogDepth, 0.01f), air.fogDistance,
