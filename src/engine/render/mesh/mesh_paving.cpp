@@ -93,6 +93,7 @@ MeshData MakeSlabs(const RecipeValues& values, const Json& size) {
     const float width = extent[0], length = extent[1];
     const int rows = std::max(1, int(std::lround(length / std::max(values.Number("tile", 1.3f), 0.2f))));
     const float depth = length / float(rows);
+    const int columns = values.Whole("columns", 0);
     const Tint tint = ReadTint(values);
     int stone = values.Whole("seed", 1) * 1000;
 
@@ -103,7 +104,8 @@ MeshData MakeSlabs(const RecipeValues& values, const Json& size) {
             // Stones lie in a bond: the first of every other row is narrower.
             const bool shifted = left == -width / 2 && row % 2 == 1;
             float right = left + depth * (shifted ? 0.58f : 0.7f + 0.7f * FixedRandom(stone, 40));
-            if (width / 2 - right < depth * 0.5f) right = width / 2;
+            if (columns > 0) right = left + width / float(columns);
+            if (width / 2 - right < (columns > 0 ? 0.1f : depth * 0.5f)) right = width / 2;
             AddSlab(mesh, {left, near, right, near + depth}, stone, tint);
             left = right;
         }
@@ -153,6 +155,37 @@ MeshData MakeRingStones(const RecipeValues& values, const Json& size) {
             vertex.color = tint.At(vertex.position, seed + stone) * (shade * (low ? 0.5f : edge));
         }
         mesh.Append(one);
+    }
+    return mesh;
+}
+
+MeshData MakeWall(const RecipeValues& values, const Json& size) {
+    const std::vector<float> extent = RecipeValues::ToNumbers(size, "wall", 3);
+    const float length = extent[0], height = extent[1], thickness = extent[2];
+    const int courses = std::max(1, int(std::lround(height / std::max(values.Number("tile", 1), 0.1f))));
+    const float course = height / float(courses);
+    const Tint tint = ReadTint(values);
+    int stone = values.Whole("seed", 1) * 1000;
+
+    MeshData mesh;
+    for (int row = 0; row < courses; ++row) {
+        for (float left = -length / 2; left < length / 2 - 0.01f; ++stone) {
+            const bool shifted = left == -length / 2 && row % 2 == 1;
+            float right = left + course * (shifted ? 0.6f : 1 + 0.6f * FixedRandom(stone, 40));
+            if (length / 2 - right < course * 0.5f) right = length / 2;
+            const float out = thickness * (1 + 0.12f * (FixedRandom(stone, 41) - 0.5f));
+            MeshData block = MakeBox({right - left - 0.04f, course - 0.03f, out}, 0.07f);
+            const float turn = (FixedRandom(stone, 42) - 0.5f) * 4;
+            block.Transform(glm::mat4_cast(AngleAxis(turn, kUp)));
+            block.Move({(left + right) / 2, course * (float(row) + 0.5f), 0});
+            const float shade = 0.94f + 0.12f * FixedRandom(stone, 5);
+            for (MeshVertex& vertex : block.vertices) {
+                const float up = Clamp01(vertex.position.y / course - float(row));
+                vertex.color = glm::mix(tint.dark, tint.light, up) * shade;
+            }
+            mesh.Append(block);
+            left = right;
+        }
     }
     return mesh;
 }

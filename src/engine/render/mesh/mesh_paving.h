@@ -9,3 +9,5 @@ class RecipeValues;
 MeshData MakeSlabs(const RecipeValues& values, const Json& size);
 /// A ring of curved stones around the origin.
 MeshData MakeRingStones(const RecipeValues& values, const Json& size);
+/// A wall of stone blocks along x, standing on the ground. `tint` runs from the foot to the top of each block.
+MeshData MakeWall(const RecipeValues& values, const Json& size);

@@ -1,6 +1,7 @@
 #include "engine/render/mesh/mesh_recipe.h"
 
 #include "engine/render/mesh/mesh_colors.h"
+#include "engine/render/mesh/mesh_noise.h"
 #include "engine/render/mesh/mesh_outline.h"
 #include "engine/render/mesh/mesh_paving.h"
 #include "engine/render/mesh/mesh_shapes.h"
@@ -129,6 +130,12 @@ MeshData Rock(const RecipeValues& values, const Json& radius) {
                     values.Number("crease", 30));
 }
 
+MeshData Blades(const RecipeValues& values, const Json& size) {
+    const Vec3 arguments = RecipeValues::ToVec3(size, "blades");
+    return MakeBlades(int(arguments.x), arguments.y, arguments.z, values.Number("width", 0.034f),
+                      values.Whole("seed", 1));
+}
+
 MeshData Group(const RecipeValues&, const Json& shapes) {
     return BuildShapes(shapes);
 }
@@ -186,6 +193,20 @@ void Ring(MeshData& mesh, int copies) {
     }
 }
 
+void Scatter(MeshData& mesh, const Json& arguments) {
+    const std::vector<float> area = RecipeValues::ToNumbers(arguments, "scatter", 3);
+    const MeshData one = std::exchange(mesh, {});
+    const auto count = std::uint32_t(std::max(area[0], 0.f));
+    const auto seed = std::uint32_t(area.size() > 3 ? area[3] : 1);
+    for (std::uint32_t i = 0; i < count; ++i) {
+        auto dice = [&](std::uint32_t which) { return FixedRandom(seed * 977 + i, which); };
+        MeshData next = one;
+        next.Transform(glm::mat4_cast(AngleAxis(360 * dice(3), kUp)) * (0.7f + 0.6f * dice(4)));
+        next.Move({(dice(1) - 0.5f) * area[1], 0, (dice(2) - 0.5f) * area[2]});
+        mesh.Append(next);
+    }
+}
+
 using MakeShape = MeshData (*)(const RecipeValues& values, const Json& arguments);
 const std::map<std::string_view, MakeShape>& Shapes() {
     static const std::map<std::string_view, MakeShape> s_shapes{{"box", Box},
@@ -204,7 +225,9 @@ const std::map<std::string_view, MakeShape>& Shapes() {
                                                                 {"sheet", Sheet},
                                                                 {"group", Group},
                                                                 {"slabs", MakeSlabs},
-                                                                {"ringStones", MakeRingStones}};
+                                                                {"ringStones", MakeRingStones},
+                                                                {"wall", MakeWall},
+                                                                {"blades", Blades}};
     return s_shapes;
 }
 
@@ -223,6 +246,7 @@ const std::map<std::string_view, Change>& Changes() {
              for (MeshVertex& vertex : mesh.vertices) vertex.gloss = value.ToFloat();
          }},
         {"scale", Scale},
+        {"scatter", Scatter},
         {"taper", Taper},
         {"lean", Lean},
         {"color", PaintColor},
@@ -234,7 +258,7 @@ bool IsSetting(std::string_view name) {
     static constexpr std::string_view kSettings[] = {
         "bevel",     "radius",    "steps",      "segments", "crease", "lobes", "fadingLobes", "tips",
         "flat",      "thickness", "bevelDepth", "width",    "depth",  "grid",  "folds",       "seed",
-        "roughness", "tile",      "gap",        "tint",     "moss",   "height"};
+        "roughness", "tile",      "columns",    "tint",     "moss",   "height"};
     return std::find(std::begin(kSettings), std::end(kSettings), name) != std::end(kSettings);
 }
 

@@ -279,3 +279,26 @@ MeshData MakeRock(float radius, int seed, float roughness, float crease) {
     mesh.Smooth(crease);
     return mesh;
 }
+
+MeshData MakeBlades(int count, float height, float spread, float width, int seed) {
+    MeshData mesh;
+    for (int blade = 0; blade < count; ++blade) {
+        const float angle = float(blade) * 2.4f, share = float(blade) / float(std::max(count, 1));
+        const Vec3 out(std::cos(angle), 0, std::sin(angle)), side = Vec3(-out.z, 0, out.x) * width;
+        const float tall = height * (0.6f + 0.4f * FixedRandom(std::uint32_t(seed), std::uint32_t(blade)));
+        const float reach = spread * (0.3f + 0.4f * FixedRandom(std::uint32_t(seed), std::uint32_t(blade) + 100));
+        const Vec3 foot = out * (spread * 0.5f * share);
+        const Vec3 bend = foot + out * (reach * 0.4f) + kUp * (tall * 0.68f), tip = foot + out * reach + kUp * tall;
+        const auto first = std::uint32_t(mesh.vertices.size());
+        for (const Vec3& corner : {foot - side, foot + side, bend - side * 0.8f, bend + side * 0.8f, tip}) {
+            MeshVertex vertex;
+            vertex.position = corner;
+            // Lit like the ground it stands on: leaves of single triangles would flicker otherwise.
+            vertex.normal = glm::normalize(out * 0.3f + kUp);
+            mesh.vertices.push_back(vertex);
+        }
+        for (const auto& [a, b, c] : {std::array{0u, 1u, 3u}, {0u, 3u, 2u}, {2u, 3u, 4u}})
+            mesh.indices.insert(mesh.indices.end(), {first + a, first + b, first + c, first + a, first + c, first + b});
+    }
+    return mesh;
+}

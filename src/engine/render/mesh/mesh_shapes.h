@@ -55,3 +55,6 @@ MeshData MakeSheet(const std::vector<std::vector<Vec3>>& rows, const SheetOption
 
 /// A lump whose surface is pushed in and out by up to `roughness` of the radius.
 MeshData MakeRock(float radius, int seed, float roughness, float crease);
+
+/// Grass and reeds: thin blades that bend outwards, seen from both sides.
+MeshData MakeBlades(int count, float height, float spread, float width, int seed);
