@@ -20,16 +20,32 @@ namespace {
 /// The passes of the shader "Bloom".
 enum eBloomPass { ePrefilter, eDown, eUp, eCopy, eComposite };
 
+ScenePainter::Options SceneOptions() {
+    const RenderQuality& quality = RenderQuality::current();
+    return {.shadowSide = quality.shadowSide, .outlines = quality.outlines};
+}
+
 }  // namespace
 
 FramePainter::FramePainter() : _scene(std::make_unique<ScenePainter>()) {}
 FramePainter::~FramePainter() = default;
+
+void FramePainter::PreparePrograms() {
+    if (!GraphicsDevice::Current()) return;
+    Shader::PrepareAll();
+    const RenderTextureRef scene = RenderTexturePool::Get(64, 64, 24, eTextureFormat::R11G11B10F);
+    _scene->WarmUp(*scene, SceneOptions());
+    ShowWithBloom(scene);
+    RenderTexturePool::Release(scene);
+    _preparedFor = RenderQuality::level();
+}
 
 void FramePainter::Paint() {
     GraphicsDevice* device = GraphicsDevice::Current();
     if (!device) return;
     const auto start = std::chrono::steady_clock::now();
     device->BeginFrame();
+    if (_preparedFor != RenderQuality::level()) PreparePrograms();
     if (Camera* camera = Camera::main()) {
         PaintScene(*camera);
         device->BindScreen();
@@ -56,7 +72,7 @@ void FramePainter::PaintScene(Camera& camera) {
         own = RenderTexturePool::Get(int(size.x), int(size.y), 24, eTextureFormat::R11G11B10F);
     }
     RenderTexture& target = own ? *own : *camera.target();
-    _scene->Paint(camera, target, {.shadowSide = quality.shadowSide, .outlines = quality.outlines});
+    _scene->Paint(camera, target, SceneOptions());
     if (own) {
         ShowWithBloom(own);
         RenderTexturePool::Release(own);

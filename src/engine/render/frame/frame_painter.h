@@ -23,10 +23,13 @@ public:
     const ScenePainter& scene() const { return *_scene; }
 
 private:
+    /// Everything is compiled at the first frame and after a change of the quality, never during a fight.
+    void PreparePrograms();
     void PaintScene(Camera& camera);
     void ShowWithBloom(const RenderTextureRef& scene);
 
     std::unique_ptr<ScenePainter> _scene;
     std::unique_ptr<Material> _bloom;
     std::function<void(const Picture&)> _receiver;
+    int _preparedFor = -1;
 };

@@ -79,7 +79,6 @@ void RenderQuality::ObserveFrame(float drawSeconds) {
     if (mean > kSlowFrame && s_level > 0) {
         Log::Info("A frame takes {:.0f} ms to draw: going to graphics level {}", mean * 1000, s_level - 1);
         Use(s_level - 1);
-        Shader::PrepareAll();
     } else {
         SetLevel(s_level);
     }

@@ -29,16 +29,16 @@ struct FrameBlock {
 };
 
 /// The same for GLSL. Colours are linear.
-#define FRAME_BLOCK                                                                                       \
-    "layout(std140) uniform Frame {\n"                                                                    \
-    "    mat4 viewProjection; mat4 shadowProjection;\n"                                                   \
-    "    vec4 keyDirection, keyColor, skyColor, groundColor, rimColor, viewDirection, halfway;\n"         \
-    "    vec4 fogLow, fogHigh, fogRange, sizes; vec4 lightPlaces[12]; vec4 lightColors[12];\n"            \
+#define FRAME_BLOCK                                                                               \
+    "layout(std140) uniform Frame {\n"                                                            \
+    "    mat4 viewProjection; mat4 shadowProjection;\n"                                           \
+    "    vec4 keyDirection, keyColor, skyColor, groundColor, rimColor, viewDirection, halfway;\n" \
+    "    vec4 fogLow, fogHigh, fogRange, sizes; vec4 lightPlaces[12]; vec4 lightColors[12];\n"    \
     "};\n"
 
 /// Outlines lie 4 cm behind their surface: no lines inside a figure and no specks on thin parts.
-#define PUSH_BACK                                                                                         \
-    "void PushBack() {\n"                                                                                 \
-    "    float w = gl_Position.w, slope = halfway.w * w;\n"                                               \
-    "    gl_Position.z = slope + (gl_Position.z - slope) * (w / (w + 0.04));\n"                           \
+#define PUSH_BACK                                                               \
+    "void PushBack() {\n"                                                       \
+    "    float w = gl_Position.w, slope = halfway.w * w;\n"                     \
+    "    gl_Position.z = slope + (gl_Position.z - slope) * (w / (w + 0.04));\n" \
     "}\n"

@@ -82,8 +82,12 @@ void Material::Apply(ShaderProgram& program) const {
         const ShaderProperty& property = properties[i];
         const Vec4& value = _values[i];
         switch (property.type) {
-            case ShaderProperty::eType::Float: program.Set(property.id, value.x); break;
-            case ShaderProperty::eType::Vector: program.Set(property.id, value); break;
+            case ShaderProperty::eType::Float:
+                program.Set(property.id, value.x);
+                break;
+            case ShaderProperty::eType::Vector:
+                program.Set(property.id, value);
+                break;
             // Shaders count in linear light.
             case ShaderProperty::eType::Color:
                 program.Set(property.id, Vec4(Vec3(value) * Vec3(value), value.a));

@@ -111,10 +111,12 @@ void AddPictureShaders(std::vector<ShaderSource>& shaders) {
                              {{kCameraBlur, {}, "", {.blend = eBlend::Alpha}}}));
     shaders.push_back(Effect("PostProcess/Hue", {{"_Hue", eType::Float}}, {{kHue}}));
     shaders.push_back(Effect("PostProcess/LUT3D", {{"_LUTTex", eType::Texture}}, {{kTable}}));
-    shaders.push_back(Effect("PostProcess/RGBSplit",
-                             {{"_SplitPower", eType::Float, {3, 0, 0, 0}}, {"_SplitValue", eType::Vector, {1, 1, 1, 0}}},
-                             {{kSplit, {}, "WHOLE"}, {kSplit}}));
-    shaders.push_back(Effect(
-        "PostProcess/RadialBlur",
-        {{"_BlurStrength", eType::Float, {0.5f, 0, 0, 0}}, {"_BlurWidth", eType::Float, {0.5f, 0, 0, 0}}}, {{kRadialBlur}}));
+    shaders.push_back(
+        Effect("PostProcess/RGBSplit",
+               {{"_SplitPower", eType::Float, {3, 0, 0, 0}}, {"_SplitValue", eType::Vector, {1, 1, 1, 0}}},
+               {{kSplit, {}, "WHOLE"}, {kSplit}}));
+    shaders.push_back(
+        Effect("PostProcess/RadialBlur",
+               {{"_BlurStrength", eType::Float, {0.5f, 0, 0, 0}}, {"_BlurWidth", eType::Float, {0.5f, 0, 0, 0}}},
+               {{kRadialBlur}}));
 }

@@ -6,6 +6,7 @@
 #include "engine/render/frame_drawer.h"
 #include "engine/render/material/material.h"
 #include "engine/render/material/shader.h"
+#include "engine/render/mesh/mesh_shapes.h"
 #include "engine/render/render_texture.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
@@ -137,12 +138,36 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
 
 void ScenePainter::Paint(const Camera& camera, RenderTexture& target, const Options& options) {
     const CameraView view = camera.View({target.width(), target.height()});
-    _counts = {};
     _list.Clear();
     for (Renderer* renderer : Renderer::All())
         if (renderer->visible && view.layers >> renderer->object().layer & 1) renderer->Draw(_list, view);
-    _list.Finish();
+    PaintList(view, camera.background, target, options);
+    FrameDrawer::DrawAllInScene(view);
+    target.DiscardDepth();
+}
 
+void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
+    static Mesh s_mesh(MakeBox(Vec3(1), 0.1f));
+    const SurfaceInstance instance{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, {}};
+    _list.Clear();
+    static const MaterialRef s_materials[] = {Material::Make("Surface"), Material::Make("Scenery")};
+    for (const MaterialRef& material : s_materials) {
+        for (eSurfacePass pass : {eSurfacePass::Plain, eSurfacePass::Lively, eSurfacePass::Dissolving})
+            _list.AddSurface(s_mesh, s_mesh.parts()[0], *material, pass, instance, {.outline = true});
+    }
+    _list.BeginQuads(0);
+    _list.AddQuad({Vec3(0), kRight, kUp, {}, 1, 0, 0, 0});
+    _list.BeginRibbon();
+    for (const Vec3& corner : {Vec3(0), kRight, kUp}) _list.AddRibbonVertex({corner, {}, 0, 1, 0, 0});
+    CameraView view;
+    view.targetSize = {target.width(), target.height()};
+    PaintList(view, {0, 0, 0, 0}, target, options);
+}
+
+void ScenePainter::PaintList(const CameraView& view, const Color& background, RenderTexture& target,
+                             const Options& options) {
+    _counts = {};
+    _list.Finish();
     if (options.shadowSide == 0)
         _shadows.reset();
     else if (!_shadows || _shadows->width() != options.shadowSide)
@@ -161,7 +186,6 @@ void ScenePainter::Paint(const Camera& camera, RenderTexture& target, const Opti
 
     target.BindTarget();
     DrawState{.depthTest = true, .depthWrite = true}.Apply();
-    const Color& background = camera.background;
     glClearColor(background.r * background.r, background.g * background.g, background.b * background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     PaintRuns(eSurfacePass::Plain);
@@ -173,8 +197,6 @@ void ScenePainter::Paint(const Camera& camera, RenderTexture& target, const Opti
         DrawFullScreen();
     }
     PaintTransparent();
-    FrameDrawer::DrawAllInScene(view);
-    target.DiscardDepth();
 }
 
 void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes) {

@@ -21,6 +21,8 @@ public:
     ScenePainter();
 
     void Paint(const Camera& camera, RenderTexture& target, const Options& options);
+    /// Draws a little of everything: many drivers finish a program only when it is first used.
+    void WarmUp(RenderTexture& target, const Options& options);
 
     struct Counts {
         int triangles = 0;
@@ -30,6 +32,7 @@ public:
     const Counts& counts() const { return _counts; }
 
 private:
+    void PaintList(const CameraView& view, const Color& background, RenderTexture& target, const Options& options);
     void WriteFrameBlock(const CameraView& view);
     void PaintRuns(eSurfacePass pass);
     void PaintTransparent();

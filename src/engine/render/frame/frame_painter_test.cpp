@@ -1,0 +1,111 @@
+#include "engine/render/frame/frame_painter.h"
+
+#include "engine/core/engine_testing.h"
+#include "engine/render/effects/soft_shape.h"
+#include "engine/render/graphics_device.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/light.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "engine/render/screenshot.h"
+#include "engine/render/shader_property.h"
+
+namespace {
+
+/// A red box on a grey floor, lit from the left, seen from above.
+struct DrawnFrame : testing::Test {
+    void SetUp() override {
+        std::string error;
+        device = GraphicsDevice::Open({.width = 120, .height = 160, .offscreen = true}, error);
+        if (!device) GTEST_SKIP() << "no OpenGL ES 3.0 here: " << error;
+        painter = std::make_unique<FramePainter>();
+        Add<Camera>("Camera", {0, 20, -20})->transform().LookAt(Vec3(0));
+        Light& sun = *Add<Light>("Sun", Vec3(0));
+        sun.kind = eLight::Directional;
+        sun.intensity = 1.5f;
+        sun.transform().SetForward({1, -1, 0});
+        box = Add<MeshRenderer>("Box", {0, 1, 0});
+        box->SetMesh(Make(R"({ "box": [2, 2, 2], "color": "E04030" })"));
+        Add<MeshRenderer>("Floor", {0, -0.5f, 0})->SetMesh(Make(R"({ "box": [30, 1, 30], "color": "808080" })"));
+    }
+
+    template <class T>
+    T* Add(const char* name, const Vec3& position) {
+        const Ref<SceneObject> object = SceneObject::Create(name);
+        object->transform.SetPosition(position);
+        return object->Add<T>();
+    }
+    static MeshRef Make(const char* recipe) {
+        std::string error;
+        return Mesh::FromRecipe(Json::ParseOrNull(recipe), error);
+    }
+    Picture Paint() {
+        Picture result;
+        painter->TakePicture([&](const Picture& picture) { result = picture; });
+        painter->Paint();
+        return result;
+    }
+    static int Brightness(const glm::ivec3& color) { return color.r + color.g + color.b; }
+    glm::ivec3 At(const Picture& picture, const Vec3& place) const {
+        const Vec3 pixel = Camera::main()->WorldToScreenPoint(place);
+        return picture.At(int(pixel.x), picture.size.y - 1 - int(pixel.y));
+    }
+
+    TestEngine engine;
+    std::unique_ptr<GraphicsDevice> device;
+    std::unique_ptr<FramePainter> painter;
+    Ref<MeshRenderer> box;
+};
+
+}  // namespace
+
+TEST_F(DrawnFrame, ShowsThingsWhereTheyAreWithTheirShadows) {
+    const Picture picture = Paint();
+    const glm::ivec3 top = At(picture, {0, 2, 0});
+    EXPECT_GT(top.r, 2 * top.b);
+    // The sun shines to the right: the floor is dark there and bright on the left.
+    const glm::ivec3 left = At(picture, {-2.2f, 0, 0}), right = At(picture, {2.2f, 0, 0});
+    EXPECT_GT(Brightness(left), Brightness(right) * 5 / 4);
+}
+
+TEST_F(DrawnFrame, ComesBackAfterALostContextAndFollowsTheWindow) {
+    const Picture before = Paint();
+    device->RestartContext();
+    EXPECT_EQ(Paint().pixels, before.pixels);
+
+    device->Resize(200, 100);
+    const Picture wide = Paint();
+    EXPECT_EQ(wide.size, glm::ivec2(200, 100));
+    const glm::ivec3 top = At(wide, {0, 2, 0});
+    EXPECT_GT(top.r, 2 * top.b);
+}
+
+TEST_F(DrawnFrame, FlashesAndDissolvesByMaterialProperties) {
+    const MaterialRef material = box->materials()[0];
+    material->SetFloat(ShaderPropertyId("_ColorIntensity"), 1);
+    EXPECT_GT(At(Paint(), {0, 2, 0}).b, 150);
+    material->SetFloat(ShaderPropertyId("_ColorIntensity"), 0);
+
+    material->EnableKeyword("_DISSOLVE");
+    material->SetFloat(ShaderPropertyId("_EdgeCutoff"), 1);
+    const glm::ivec3 gone = At(Paint(), {0, 2, 0});
+    EXPECT_LT(gone.r, 2 * gone.b);
+    material->DisableKeyword("_DISSOLVE");
+    const glm::ivec3 back = At(Paint(), {0, 2, 0});
+    EXPECT_GT(back.r, 2 * back.b);
+}
+
+// The game's own way of showing the picture hooks in here.
+TEST_F(DrawnFrame, LeavesTheScreenToWhoGivesTheCameraATarget) {
+    const RenderTextureRef target = std::make_shared<RenderTexture>(60, 80, 24);
+    Camera& camera = *Camera::main();
+    int before = 0, after = 0;
+    camera.beforeDrawing.Add([&] { before = ++after; });
+    camera.afterDrawing.Add([&] { after += 10; });
+    camera.SetTarget(target);
+    Paint();
+    EXPECT_EQ(before, 1);
+    EXPECT_EQ(after, 11);
+    target->BindTarget();
+    const Picture picture = ReadTarget({60, 80});
+    EXPECT_GT(picture.At(30, 36).r, 2 * picture.At(30, 36).b);
+}
