@@ -9,6 +9,13 @@ void Air::Describe(Fields& fields) {
         "fogDistance", &Air::fogDistance)("fogReach", &Air::fogReach);
 }
 
+const Light* Environment::FindSun() {
+    if (sun) return sun.Get();
+    for (const Light* light : Light::All())
+        if (light->kind == eLight::Directional) return light;
+    return nullptr;
+}
+
 void Atmosphere::Describe(Fields& fields) {
     fields("air", &Atmosphere::air);
 }

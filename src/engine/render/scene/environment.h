@@ -26,8 +26,10 @@ struct Air {
 /// What lights the scene as a whole.
 class Environment {
 public:
-    /// The light whose shadows are seen. The first one that is switched on, until somebody chooses.
+    /// The light whose shadows are seen.
     inline static Ref<Light> sun;
+    /// That one, or the first of its kind that is on, as long as nobody has chosen; null when there is none.
+    static const Light* FindSun();
     /// Grey leaves the air as it is; brighter and darker ones scale its light.
     inline static Color ambient{0.5f, 0.5f, 0.5f, 1};
     inline static Air air;

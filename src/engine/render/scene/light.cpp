@@ -1,7 +1,6 @@
 #include "engine/render/scene/light.h"
 
 #include "engine/core/fields.h"
-#include "engine/render/scene/environment.h"
 
 namespace {
 std::vector<Light*> s_lights;
@@ -21,7 +20,6 @@ Vec3 Light::Brightness() const {
 
 void Light::OnEnabled() {
     s_lights.push_back(this);
-    if (kind == eLight::Directional && !Environment::sun) Environment::sun = this;
 }
 
 void Light::OnDisabled() {

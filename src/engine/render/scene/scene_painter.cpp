@@ -111,7 +111,7 @@ ScenePainter::ScenePainter()
 
 void ScenePainter::WriteFrameBlock(const CameraView& view) {
     const Air& air = Environment::air;
-    const Light* sun = Environment::sun.Get();
+    const Light* sun = Environment::FindSun();
     const Color& ambient = Environment::ambient;
     const Vec4 ambientFactor = Vec4(ambient.r, ambient.g, ambient.b, 0) * 2.f;
 
