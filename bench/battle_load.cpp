@@ -50,6 +50,9 @@ double RunOnEngine(BattleLoad& load) {
             wall->transform.SetPosition(isX ? Vec3(21 * side, 0, 0) : Vec3(0, 0, 21 * side));
             wall->Add<BoxCollider>()->SetSize(isX ? Vec3(2, 8, 42) : Vec3(42, 8, 2));
         }
+    const auto floor = SceneObject::Create("Floor");  // which the other contender does without
+    floor->transform.SetPosition({0, -0.5f, 0});
+    floor->Add<BoxCollider>()->SetSize({44, 1, 44});
     for (int i = 0; i < load.walkers; ++i) {
         const BattleLoad::Place start = load.NextStart();
         const auto object = SceneObject::Create("Walker");
@@ -57,8 +60,8 @@ double RunOnEngine(BattleLoad& load) {
         auto* collider = object->Add<CapsuleCollider>();
         collider->SetRadius(0.4f);
         collider->SetHeight(1.8f);
-        collider->SetCenter({0, 1, 0});
-        object->Add<Body>()->SetUseGravity(false);
+        collider->SetCenter({0, 0.9f, 0});
+        object->Add<Body>();
         object->Add<Walker>()->SetSpeed(BattleLoad::kWalk);
     }
     for (int i = 0; i < load.shots; ++i) {

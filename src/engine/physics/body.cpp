@@ -22,6 +22,11 @@ void Body::SetKind(eBodyKind kind) {
     if (activeAndEnabled()) ColliderPlaces::RefreshBelow(object());
 }
 
+void Body::SetCanTurn(bool canTurn) {
+    _canTurn = canTurn;
+    if (activeAndEnabled()) ColliderPlaces::RefreshBelow(object());
+}
+
 void Body::SetMass(float mass) {
     _mass = std::max(mass, 0.0001f);
 }

@@ -20,7 +20,9 @@ public:
 
     eBodyKind kind() const { return _kind; }
     void SetKind(eBodyKind kind);
+    /// Whether being pushed turns it over: things tumble, characters stay upright.
     bool canTurn() const { return _canTurn; }
+    void SetCanTurn(bool canTurn);
     bool isKinematic() const { return _kind == eBodyKind::Kinematic; }
 
     const Vec3& velocity() const { return _velocity; }
@@ -56,7 +58,7 @@ private:
     eBodyKind _kind = eBodyKind::Dynamic;
     float _mass = 1;
     bool _useGravity = true;
-    bool _canTurn = false;  // by being pushed; characters never tip over
+    bool _canTurn = false;
     bool _detectCollisions = true;
     Vec3 _velocity{0};
     Vec3 _angularVelocity{0};

@@ -30,7 +30,9 @@ public:
     /// As long as this is set, the two pass through each other. Triggers do not care. It outlasts switching off.
     void SetIgnored(const Collider& other, bool ignored);
     bool Ignores(const Collider& other) const { return HasIgnored(other) || other.HasIgnored(*this); }
-    /// The normal that its contacts report: the one found, unless a template gave it one outer `face`.
+    /// For a wall with one outer side: contacts report the normal of that side, wherever they strike. (0, 0, 0) for
+    /// none.
+    void SetFace(const Vec3& localDirection) { _face = localDirection; }
     Vec3 ContactNormal(const Vec3& found) const;
 
     struct Listener {

@@ -1,5 +1,9 @@
 #include "engine/physics/collider_grid.h"
 
+ColliderGrid::ColliderGrid() {
+    for (auto& cell : _cells) cell.reserve(16);  // so that a fight that moves on allocates nothing
+}
+
 int ColliderGrid::Add(Collider& collider, const Shape& shape) {
     if (_free.empty()) {
         _free.push_back(int(_entries.size()));

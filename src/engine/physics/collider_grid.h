@@ -19,6 +19,7 @@ public:
         Shape shape;
     };
 
+    ColliderGrid();
     int Add(Collider& collider, const Shape& shape);
     void Move(int place, const Shape& shape);
     void Remove(int place);

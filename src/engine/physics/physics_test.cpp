@@ -164,8 +164,50 @@ TEST(Physics, WhatFallsComesToRestOnTheGround) {
     ghost.SetUseGravity(true);
     ghost.SetDetectCollisions(false);
     scene.Run(2);
-    EXPECT_NEAR(walker.transform().position().y, 0, 0.02f);
+    EXPECT_NEAR(walker.transform().position().y, 0, 0.0001f);
     EXPECT_EQ(ghost.transform().position().y, 1) << "nothing could hold it";
+}
+
+TEST(Physics, CharactersStepUpAndFallDownButWalkIntoWalls) {
+    TestEngine scene;
+    Make<BoxCollider>({0, -0.5f, 0}).SetSize({50, 1, 50});
+    Make<BoxCollider>({0, 0.1f, 3}).SetSize({4, 0.2f, 2});
+    Make<BoxCollider>({0, 0.25f, 8}).SetSize({4, 0.5f, 2});
+    Body& walker = MakeWalker({0, 0, 0});
+    walker.SetUseGravity(true);
+    float highest = 0;
+    for (int i = 0; i < 300; ++i) {
+        walker.SetVelocity({0, walker.velocity().y, 3});
+        scene.Frames(1);
+        highest = std::max(highest, walker.transform().position().y);
+    }
+    EXPECT_NEAR(highest, 0.2f, 0.001f);
+    ExpectNear(walker.transform().position(), {0, 0, 7 - 0.4f});
+}
+
+TEST(Physics, ThingsTumbleAndAreThrown) {
+    TestEngine scene;
+    Make<BoxCollider>({0, -0.5f, 0}).SetSize({50, 1, 50});
+    Body& crate = *Make<BoxCollider>({2, 0.5f, 0}).object().Add<Body>();
+    crate.SetCanTurn(true);
+    crate.SetMass(2);
+    crate.AddExplosionImpulse(20, {1, 0.5f, 0}, 2);
+    EXPECT_NEAR(crate.velocity().x, 5, 0.001f) << "half the force at half the radius, on two kilos";
+    scene.Run(5);
+    EXPECT_GT(crate.transform().position().x, 3);
+    EXPECT_NEAR(crate.transform().position().y, 0.5f, 0.05f);
+    EXPECT_LT(Length(crate.velocity()), 0.05f) << "it came to rest";
+
+    Body& bat = *Make<BoxCollider>({-5, 0.5f, 0}).object().Add<Body>();
+    bat.SetKind(eBodyKind::Kinematic);
+    Body& ball = *Make<SphereCollider>({-3, 0.5f, 0}).object().Add<Body>();
+    ball.SetCanTurn(true);
+    for (int i = 0; i < 60; ++i) {
+        bat.transform().SetPosition(bat.transform().position() + Vec3(0.05f, 0, 0));
+        scene.Frames(1);
+    }
+    EXPECT_GT(ball.transform().position().x, -1.1f) << "pushed";
+    EXPECT_NEAR(bat.transform().position().x, -2, 0.001f);
 }
 
 TEST(Physics, ProjectilesStopAtWhatTheyMayTouchAndPushNobody) {
@@ -191,6 +233,55 @@ TEST(Physics, ProjectilesStopAtWhatTheyMayTouchAndPushNobody) {
     shot.Get<Collider>()->SetIgnored(*foe.Get<Collider>(), true);
     scene.Frames(3);
     EXPECT_GT(shot.transform().position().z, 7);
+}
+
+TEST(Physics, ProjectilesOfEachShapeStrikeExactly) {
+    TestEngine scene;
+    Make<BoxCollider>({0, 0, 5}).SetSize({21, 2, 1});
+    const auto fly = [&](Collider& collider, float wanted) {
+        Body& shot = *collider.object().Add<Body>();
+        shot.SetKind(eBodyKind::Projectile);
+        shot.SetVelocity({0, 0, 20});
+        auto& witness = *shot.object().Add<Witness>();
+        scene.Run(1);
+        EXPECT_EQ(witness.begun, 1);
+        EXPECT_NEAR(shot.transform().position().z, wanted, 0.01f);
+        EXPECT_NEAR(witness.last.point.z, 4.5f, 0.01f);
+        EXPECT_LT(witness.last.normal.z, -0.99f);
+    };
+    fly(Make<SphereCollider>({0, 0, 0}), 4);
+    fly(Make<CapsuleCollider>({3, 0, 0}, Euler(90, 0, 0)), 3.5f);
+    fly(Make<BoxCollider>({6, 0, 0}), 4);
+    fly(Make<BoxCollider>({9, 0, 0}, Euler(0, 45, 0)), 4.5f - std::sqrt(0.5f));
+    Make<MeshCollider>({12, 0, 4.5f}).SetMesh({{-1, -1, 0}, {1, -1, 0}, {0, 1, 0}}, {0, 1, 2});
+    fly(Make<BoxCollider>({12, 0, 0}, Euler(0, 45, 0)), 4.5f - std::sqrt(0.5f));
+}
+
+TEST(Physics, AWallWithOneFaceReportsItWhereverItIsStruck) {
+    TestEngine scene;
+    auto& barrier = Make<BoxCollider>({0, 1, 2}, Euler(0, 180, 0));
+    barrier.SetFace(-kForward);
+    Body& shot = MakeProjectile({0, 1, 0}, {0, 0, 8});
+    auto& witness = *shot.object().Add<Witness>();
+    scene.Run(0.5f);
+    ASSERT_EQ(witness.begun, 1);
+    ExpectNear(witness.last.normal, kForward);
+}
+
+TEST(Physics, WhoHasTheBodyHearsOfTheCollidersBelow) {
+    TestEngine scene;
+    const auto pillar = SceneObject::Create("Pillar");
+    pillar->Add<Body>()->SetKind(eBodyKind::Kinematic);
+    auto& witness = *pillar->Add<Witness>();
+    const auto stone = SceneObject::Create("Stone", pillar.Get());
+    stone->transform.SetPosition({0, 1, 2});
+    stone->Add<BoxCollider>();
+    MakeProjectile({0, 1, 0}, {0, 0, 8});
+    scene.Run(0.5f);
+    EXPECT_EQ(witness.begun, 1);
+    pillar->transform.SetPosition({50, 0, 0});
+    Collider* found[1];
+    EXPECT_EQ(Physics::Overlap({50, 1, 2}, 0.1f, Layers::kAll, found), 1) << "it moves with the pillar";
 }
 
 TEST(Physics, ABouncedProjectileLeavesTheWall) {

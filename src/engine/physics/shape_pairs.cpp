@@ -7,11 +7,20 @@
 
 namespace {
 
+constexpr float kTooNearToCast = 0.011f;  // Bullet misses what is nearer
+
 btVector3 ToBullet(const Vec3& v) {
     return {v.x, v.y, v.z};
 }
 Vec3 FromBullet(const btVector3& v) {
     return {v.x(), v.y(), v.z()};
+}
+
+/// Bullet rounds edges off by this.
+template <class P>
+P Sharp(P piece) {
+    piece.setMargin(0.001f);
+    return piece;
 }
 
 /// Gives each convex piece of a shape to a function, with its place, relative to an origin near by.
@@ -21,7 +30,7 @@ void ForEachPiece(const Shape& shape, const Vec3& origin, const Bounds& near, F 
     pose.setOrigin(ToBullet(shape.center - origin));
     if (shape.kind == Shape::eKind::Box) {
         pose.setRotation({shape.rotation.x, shape.rotation.y, shape.rotation.z, shape.rotation.w});
-        return use(btBoxShape(ToBullet(shape.half)), pose);
+        return use(Sharp(btBoxShape(ToBullet(shape.half))), pose);
     }
     if (shape.kind == Shape::eKind::Round) {
         const float half = Length(shape.half);
@@ -34,7 +43,8 @@ void ForEachPiece(const Shape& shape, const Vec3& origin, const Bounds& near, F 
         const Vec3* c = &shape.corners[i];
         const Bounds bounds{glm::min(c[0], glm::min(c[1], c[2])), glm::max(c[0], glm::max(c[1], c[2]))};
         if (bounds.Intersects(near))
-            use(btTriangleShape(ToBullet(c[0] - origin), ToBullet(c[1] - origin), ToBullet(c[2] - origin)), pose);
+            use(Sharp(btTriangleShape(ToBullet(c[0] - origin), ToBullet(c[1] - origin), ToBullet(c[2] - origin))),
+                pose);
     }
 }
 
@@ -102,7 +112,11 @@ ShapeHit Cast(const Shape& flying, const Vec3& direction, float length, const Sh
     ForEachPiece(flying, origin, swept, [&](const auto& piece, const btTransform& from) {
         ForEachPiece(struck, origin, swept, [&](const auto& other, const btTransform& place) {
             ShapeHit hit = Between(piece, from, other, place);
-            if (hit.distance > 0) {
+            if (hit.distance > 0 && hit.distance < kTooNearToCast) {
+                const float approach = -glm::dot(direction, hit.normal);
+                if (hit.distance > approach * length) return;
+                hit.distance /= approach;
+            } else if (hit.distance > 0) {
                 btVoronoiSimplexSolver simplex;
                 btConvexCast::CastResult result;
                 btTransform to = from;

@@ -4,6 +4,9 @@
 
 namespace {
 
+constexpr float kPush = 0.5f;   // metres in a step
+constexpr float kClimb = 0.3f;  // characters step up this high
+
 std::unique_ptr<btCollisionShape> MakeShape(const Shape& shape, const Vec3& origin, const Quat& rotation) {
     if (shape.kind == Shape::eKind::Box) return std::make_unique<btBoxShape>(ToBullet(shape.half));
     if (shape.kind == Shape::eKind::Round) {
@@ -40,6 +43,7 @@ void Solid::Build() {
         object = std::make_unique<btCollisionObject>();
         object->setCollisionShape(shapes[0].get());
         object->setUserPointer(this);
+        top = shape.bounds.max.y;
         return;
     }
 
@@ -76,9 +80,12 @@ void Solid::Build() {
             rigid()->setFlags(0);  // nothing that turns, no gyroscope
             rigid()->setActivationState(DISABLE_DEACTIVATION);
         }
+        isCharacter = moves && !body->canTurn();
         if (!moves) object->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
     }
     object->setUserPointer(this);
+    const Shape first = colliders[0]->WorldShape();
+    sole = first.center.y - first.bounds.min.y - kClimb;
     Follow();
 }
 
@@ -86,6 +93,15 @@ void Solid::Follow() {
     if (triangles) return;
     const Transform& transform = body ? body->transform() : colliders[0]->transform();
     const btTransform pose = ToBullet(transform.TransformPointUnscaled(offset), transform.rotation());
+    // Bullet finds from the difference how fast a kinematic body pushes; being put somewhere else is no speed.
+    const bool isPush = body && body->isKinematic() &&
+                        (pose.getOrigin() - object->getWorldTransform().getOrigin()).length2() < kPush * kPush;
     object->setWorldTransform(pose);
-    object->setInterpolationWorldTransform(pose);
+    if (!isPush) object->setInterpolationWorldTransform(pose);
+    if (isCharacter) return;
+    top = -kMiss;
+    for (const Collider* collider : colliders) {
+        const Shape shape = collider->WorldShape();
+        top = std::max(top, shape.kind == Shape::eKind::Round ? kMiss : shape.bounds.max.y);
+    }
 }

@@ -13,6 +13,10 @@ struct Solid {
     std::unique_ptr<btCollisionObject> object;
     Vec3 offset{0};  // of the mass centre, in the axes of the body's object
     Vec3 scale{1};
+    // A character's own height is no matter of the solver.
+    bool isCharacter = false;
+    float sole = 0;       // from the mass centre down to where it steps up
+    float top = kMiss;    // of what one can stand on
     bool listed = false;  // to be built anew before the next step
 
     btRigidBody* rigid() const { return static_cast<btRigidBody*>(object.get()); }

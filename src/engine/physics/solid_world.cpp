@@ -8,6 +8,7 @@
 
 namespace {
 
+constexpr float kDeepestFall = 5;   // in one step
 constexpr float kTouching = 0.01f;  // what rests on something hovers by less than this
 
 /// The collider that a contact point belongs to.
@@ -15,13 +16,33 @@ Collider& ColliderAt(const Solid& solid, int part) {
     return *solid.colliders[part >= 0 && part < int(solid.colliders.size()) ? std::size_t(part) : 0];
 }
 
+/// How far below a point something lies on which the collider can stand. Nobody stands on what is round.
+float GroundBelow(const Collider& collider, const Vec3& from) {
+    float nearest = kMiss;
+    ColliderPlaces::solid().Along(from, {0, -kDeepestFall, 0}, 0, [&](const ColliderGrid::Entry& entry) {
+        const Body* body = entry.collider->body();
+        if (entry.shape.kind == Shape::eKind::Round || (body && !body->isKinematic())) return;
+        if (Layers::Touch(collider.object().layer, entry.collider->object().layer) &&
+            !collider.Ignores(*entry.collider))
+            nearest = std::min(nearest, Cast(entry.shape, from, 0, -kUp));
+    });
+    return nearest;
+}
+
+/// Ground is not solved for those who stand on it.
+bool StandsOn(const Solid& character, const Solid& ground) {
+    return character.isCharacter && character.object->getWorldTransform().getOrigin().y() - character.sole > ground.top;
+}
+
 /// Layers and pairs are asked in each step, since both change at any time.
 void CollideIfAllowed(btBroadphasePair& pair, btCollisionDispatcher& dispatcher, const btDispatcherInfo& info) {
     const auto* objectA = static_cast<btCollisionObject*>(pair.m_pProxy0->m_clientObject);
     const auto* objectB = static_cast<btCollisionObject*>(pair.m_pProxy1->m_clientObject);
-    const Collider& a = *static_cast<Solid*>(objectA->getUserPointer())->colliders[0];
-    const Collider& b = *static_cast<Solid*>(objectB->getUserPointer())->colliders[0];
-    if (Layers::Touch(a.object().layer, b.object().layer) && !a.Ignores(b))
+    const Solid& solidA = *static_cast<Solid*>(objectA->getUserPointer());
+    const Solid& solidB = *static_cast<Solid*>(objectB->getUserPointer());
+    const Collider &a = *solidA.colliders[0], &b = *solidB.colliders[0];
+    if (Layers::Touch(a.object().layer, b.object().layer) && !a.Ignores(b) && !StandsOn(solidA, solidB) &&
+        !StandsOn(solidB, solidA))
         return btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
     if (!pair.m_algorithm) return;
     pair.m_algorithm->~btCollisionAlgorithm();
@@ -86,38 +107,60 @@ struct SolidWorld::Solver {
         changed.clear();
     }
 
-    void TakeIn(Body& body, float seconds) {
+    static void TakeIn(Body& body, float seconds) {
         btRigidBody& rigid = *body._solid->rigid();
-        if (body._useGravity && rigid.isActive()) body._velocity.y -= Body::kGravity * seconds;
-        const btVector3 velocity = ToBullet(body._velocity);
-        const btVector3 angular = ToBullet(body._angularVelocity * kDegrees);
-        if (!(velocity == rigid.getLinearVelocity()) || !(angular == rigid.getAngularVelocity())) rigid.activate();
-        rigid.setLinearVelocity(velocity);
-        if (body._canTurn)
+        btVector3 velocity = ToBullet(body._velocity);
+        if (body._canTurn) {
+            const btVector3 angular = ToBullet(body._angularVelocity * kDegrees);
+            if (!(velocity == rigid.getLinearVelocity()) || !(angular == rigid.getAngularVelocity())) rigid.activate();
+            if (body._useGravity && rigid.isActive()) velocity += btVector3(0, -Body::kGravity * seconds, 0);
             rigid.setAngularVelocity(angular);
-        else  // what neither falls nor rises is not pushed up or down either
-            rigid.setLinearFactor({1, body._useGravity || body._velocity.y != 0 ? 1.f : 0.f, 1});
-        if (rigid.getInvMass() != 1 / body._mass) {
-            btVector3 inertia(0, 0, 0);
-            if (body._canTurn) rigid.getCollisionShape()->calculateLocalInertia(body._mass, inertia);
-            rigid.setMassProps(body._mass, inertia);
+        } else {
+            velocity.setY(0);  // see WriteBack
         }
+        rigid.setLinearVelocity(velocity);
+        if (rigid.getInvMass() == 1 / body._mass) return;
+        btVector3 inertia(0, 0, 0);
+        if (body._canTurn) rigid.getCollisionShape()->calculateLocalInertia(body._mass, inertia);
+        rigid.setMassProps(body._mass, inertia);
     }
 
-    static void WriteBack(Body& body) {
+    static void WriteBack(Body& body, float seconds) {
         const btRigidBody& rigid = *body._solid->rigid();
         if (!rigid.isActive()) return;
-        body._velocity = FromBullet(rigid.getLinearVelocity());
+        Transform& transform = body.transform();
+        const Vec3 velocity = FromBullet(rigid.getLinearVelocity());
         const btTransform& pose = rigid.getWorldTransform();
-        Quat rotation = body.transform().rotation();
         if (body._canTurn) {
-            body._angularVelocity = FromBullet(rigid.getAngularVelocity()) / kDegrees;
             const btQuaternion turned = pose.getRotation();
-            rotation = Quat(turned.w(), turned.x(), turned.y(), turned.z());
-            body.transform().SetRotation(rotation);
+            const Quat rotation(turned.w(), turned.x(), turned.y(), turned.z());
+            body._velocity = velocity;
+            body._angularVelocity = FromBullet(rigid.getAngularVelocity()) / kDegrees;
+            transform.SetPose(FromBullet(pose.getOrigin()) - rotation * body._solid->offset, rotation);
+            return;
         }
-        const Vec3 position = FromBullet(pose.getOrigin()) - rotation * body._solid->offset;
-        if (position != body.transform().position()) body.transform().SetPosition(position);
+        // The solver pushes characters over the ground. Falling and standing is a question to the ground below, which
+        // costs a tenth of solving the soles of a hundred monsters.
+        const float height = transform.position().y;
+        body._velocity = {velocity.x, body._velocity.y, velocity.z};
+        Vec3 position = FromBullet(pose.getOrigin()) - transform.rotation() * body._solid->offset;
+        position.y = height + Fall(body, seconds);
+        if (position == transform.position()) return;
+        transform.SetPosition(position);
+        if (position.y != height) body._solid->Follow();
+    }
+
+    /// How far a character rises or falls in this step.
+    static float Fall(Body& body, float seconds) {
+        if (!body._useGravity) return body._velocity.y * seconds;
+        body._velocity.y -= Body::kGravity * seconds;
+        const float way = body._velocity.y * seconds;
+        const Shape shape = body._solid->colliders[0]->WorldShape();
+        const float room =
+            GroundBelow(*body._solid->colliders[0], shape.center) - (shape.center.y - shape.bounds.min.y);
+        if (body._velocity.y > 0 || -way < room) return way;
+        body._velocity.y = 0;
+        return std::fabs(room) < 0.0001f ? 0 : -room;  // who stands, stands still
     }
 
     void NoteContacts(Touches& touches) {
@@ -185,7 +228,7 @@ void SolidWorld::Step(float seconds, Touches& touches) {
     for (Body* body : s.bodies) {
         if (body->_kind != eBodyKind::Dynamic) continue;
         if (body->_solid)
-            s.WriteBack(*body);
+            s.WriteBack(*body, seconds);
         else if (body->_velocity != Vec3(0))  // touches nothing
             body->transform().SetPosition(body->transform().position() + body->_velocity * seconds);
     }
