@@ -25,9 +25,10 @@ struct CharacterData {
     int wingLookId = 0;                ///< 0: no wings
     std::vector<int> listWingGradeId;  ///< none, or attack speed, critical rate, critical damage, skill points
     bool wingHide = false;
+    int potential = 0;
 
-    /// Takes over what the back end answered for "GetCharacterStatistics".
-    void Initialize(const Json& characterStatistics);
+    /// Takes over what the back end keeps: numbers by name, and the character's own object.
+    void Initialize(const Json& characterStatistics, const Json& dataObject);
 
     bool needLimitBreak() const;
     int maxPowerLevelOfCurrentLimitBreak() const;

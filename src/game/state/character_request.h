@@ -19,5 +19,9 @@ struct CharacterTrpRequest {
     std::string actorId;
 };
 
+template <class Value>
+Json ToJson(const std::vector<Value>& list) {
+    return Json::Elements(list.begin(), list.end());
+}
 Json ToJson(const std::vector<CharacterPpRequest>& list);
 Json ToJson(const std::vector<CharacterTrpRequest>& list);

@@ -110,7 +110,7 @@ public:
     std::string GetCachedString(const std::string& key) const;
 
 private:
-    void ResaveEnterFlagValues(const std::string& enterFlag);
+    static std::string MapDataOfRun();
 
     std::string _cachedEnterFlag;  // of the run whose values are used; empty when there is none
     bool _loadingInProgressGame = false;

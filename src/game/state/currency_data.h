@@ -44,6 +44,8 @@ public:
     void OnUpdate() override;
 
 private:
+    void RenewNotification(bool pending);
+
     bool _rechargingEnergy = false;
     std::int64_t _energyRechargeTime = 0;
 };

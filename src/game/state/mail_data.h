@@ -49,15 +49,14 @@ private:
     void CalcNextRefreshTime();
     bool CheckAdd(int highestPlayChapter) const;
     bool CheckRemove() const;
+    bool HasMailOf(const std::string& id, std::int64_t from, std::int64_t to) const;
     void CheckServerMaintenance();
-    void UpdateServerMaintenance();
+    void UpdateServerMaintenance(std::int64_t now);
 
     std::vector<MailCreateInfo> _listMailCreateInfo;
-    bool _updateLateInitialize = false;
-    bool _lateInitialized = false;
-    std::int64_t _serverMaintenanceTime = 0;
-    int _serverMaintenanceRemainMinute = 0;
-    bool _reserveMaintenance = false;
-    bool _reserveMaintenanceAlarm = false;
-    std::int64_t _reserveMaintenanceAlarmTime = 0;
+    bool _checkMaintenance = false;
+    // A maintenance that comes closer; 0 when there is nothing to wait for.
+    std::int64_t _maintenanceAlarmTime = 0;
+    int _maintenanceAlarmMinutes = 0;
+    std::int64_t _maintenanceTime = 0;
 };

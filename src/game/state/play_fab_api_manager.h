@@ -14,6 +14,7 @@
 #include "game/state/quest_data.h"
 #include "game/state/transport.h"
 
+struct LobbyDropInfo;
 struct ServerCall;
 
 /// The only way to the back end. Every change of the player's state is one request here: it is sent, and once the back
@@ -34,7 +35,8 @@ public:
     std::string serverEnterKeyForNodeWar;  ///< of the open NodeWar run
 
     // ---- Core
-    /// A plain call, without any handling of errors. Answers to an account that has been left are dropped.
+    /// A plain call, without any handling of errors. An answer that comes after the player has signed in anew is
+    /// dropped.
     void Send(const std::string& path, const Json& request, Transport::Reply reply);
     void HandleCommonError(const BackendAnswer& error);
     /// For a refusal: says that the connection is lost, and starts over.
@@ -43,6 +45,8 @@ public:
     static std::string CheckSum(std::string_view text);
     /// The same over the text and the secret word of that request.
     static std::string CheckSum(std::string_view text, const std::string& request);
+    /// From now on answers to what has been sent count for nothing.
+    void ForgetReplies() { ++_session; }
     void StartTimeRecord(const std::string& recordId);
     void EndTimeRecord(const std::string& recordId);
     std::int64_t GetServerUtcTime() const;
@@ -56,7 +60,7 @@ public:
     void RequestNetworkOnce(Action successCallback, Action failureCallback, bool showWaitingNetworkCanvas);
     void RequestGetTitleData(const std::vector<std::string>& keys,
                              std::function<void(const Json& titleData)> successCallback);
-    /// The time of the back end as text; empty when the call failed.
+    /// Asks for the time of the back end; the text is empty when the call failed.
     void RequestServerUtc(std::function<void(const std::string& date)> callback);
 
     // ---- Runs
@@ -74,7 +78,8 @@ public:
     void RequestPushServerEvent(const std::string& jsonServerEvent, Action successCallback,
                                 Action failureCallback = {});
     void RequestSelectFullChaos(Action successCallback);
-    void RequestSelectFullChaosRevert(std::function<void(const std::string& itmRet)> successCallback);
+    void RequestSelectFullChaosRevert(const LobbyDropInfo& reward,
+                                      std::function<void(const std::string& itmRet)> successCallback);
     void RequestPurifyChaos(int priceGold, Action successCallback);
 
     // ---- NodeWar
@@ -88,7 +93,7 @@ public:
     void RequestOpenAgainNodeWar(int price, Action successCallback);
 
     // ---- Days, shop, account
-    void RequestOpenDailyBox(FlagCallback successCallback);
+    void RequestOpenDailyBox(const LobbyDropInfo& reward, FlagCallback successCallback);
     void RequestRefreshDailyInfo(FlagCallback successCallback);
     void RequestBuyGoldBox(const std::string& serverItemId, int price, int buyingGold, Action successCallback);
     void RequestUpdateLevelPackageList(const std::string& jsonLevelPackageList, Action successCallback);
@@ -124,7 +129,8 @@ public:
     void RequestUseBalancePp(const CharacterDataPtr& characterData, int useBalancePp, int price,
                              Action successCallback);
     void RequestPurchaseBalancePp(int addBalancePp, int price, Action successCallback);
-    void RequestCharacterBox(int price, FlagCallback successCallback);
+    void RequestCharacterObjectData(const CharacterDataPtr& characterData, int potential, Action successCallback);
+    void RequestCharacterBox(const LobbyDropInfo& reward, int price, FlagCallback successCallback);
     void RequestExperience(const std::string& actorId, bool onlyRecordPlay, bool addDia, bool showWaitingNetworkCanvas,
                            Action successCallback);
 
@@ -173,18 +179,35 @@ public:
     void OnUpdate() override;
 
 private:
-    void Call(ServerCall call);
-    void ReadServerUtc(const Json& result, bool fromLogin);
+    using Accepted = std::function<void(const Json& result)>;
+    /// Sends a request. `accepted` applies what the back end has accepted, before the caller is told.
+    void Call(ServerCall call, Accepted accepted = {});
+    /// The same about a character of the account.
+    void CallFor(const CharacterDataPtr& characterData, ServerCall call, Accepted accepted);
+    void Transmit(const std::shared_ptr<const ServerCall>& call);
+    void OnAnswer(const ServerCall& call, const BackendAnswer& answer);
+    /// Texts by key, sent so that they do not get lost.
+    void UpdateUserData(const Json& data, ServerCall call, Accepted accepted = {});
+    /// Something that the back end sells for diamonds.
+    void Purchase(const std::string& itemId, int price, ServerCall call, Action accepted);
+
+    void SendEnhance(const EquipDataPtr& equipData, int targetEnhanceLevel, const std::vector<EquipDataPtr>& materials,
+                     int price, const std::string& slotKey, Action successCallback);
+    void SendTransmute(const EquipDataPtr& equipData, int randomIndex, const std::string& randomOptionString,
+                       const std::vector<EquipDataPtr>& materials, int price, bool useCount, Action successCallback);
+
+    struct AccountReading;
+    void ForgetAccount();
+    void OnRead(const AccountReading& account);
+
+    void SetServerUtc(const Json& answer, bool onlySmaller);
     void UpdateServerUtc();
 
     std::unordered_map<std::string, double> _dicTimeRecord;
+    int _session = 0;
+    Json _loginResult;  // until its content has been checked
 
-    Json _loginResult;
-    Json _dicCharacterStatisticsResult;
-    int _requestCountForGetPlayerData = 0;
-    int _login = 0;  // counts sign-ins; answers to an earlier one are dropped
-
-    std::int64_t _timeSpanForServerUtc = 0;
+    std::int64_t _timeSpanForServerUtc = 0;  // device minus server, in milliseconds
     std::int64_t _serverUtcRefreshTime = 0;
     int _serverUtcRefreshFastRemainCount = 10;
 };

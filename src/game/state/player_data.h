@@ -52,8 +52,9 @@ public:
     void ForgetAccount();
     void OnRecvPlayerStatistics(const Json& playerStatistics);
     void OnRecvPlayerData(const Json& userData, const Json& userReadOnlyData, const Json& characterList);
-    /// `characterStatistics` by character id.
-    void OnRecvCharacterList(const Json& characterList, const Json& characterStatistics);
+    /// Statistics by character id, objects by actor id.
+    void OnRecvCharacterList(const Json& characterList, const Json& dicCharacterStatistics,
+                             const Json& characterEntityObjectList);
     void OnRecvSyncCharacterEntity(const Json& characterList);
     void OnNewlyCreatedPlayer();
     void OnRecvPlayerInfoForClient();
@@ -61,34 +62,38 @@ public:
     void OnRecvLevelPackageResetInfo(const Json& titleData);
     void CheckLevelPackageResetInfo();
 
-    // ---- Days. Each takes the date of a daily allowance's last use.
-    void OnRecvFreePurifyInfo(const std::string& lastDate);
-    void OnRecvDailyBoxInfo(const std::string& lastDate, bool openResult);
-    void OnRecvDailyPackageInfo(const std::string& lastDate);
-    void OnRecvDailyTrainingGoldInfo(const std::string& lastDate);
-    void OnRecvDailyTrainingDiaInfo(const std::string& lastDate);
-    void OnRecvNodeWarInfo(const std::string& lastDate);
-    void OnRecvNodeWarOpenAgainInfo(const std::string& lastDate);
-    void OnRecvPurchaseBalance(const std::string& lastDate);
+    // ---- Daily allowances. Each takes the date of its last use and holds for that day.
+    void OnRecvFreePurifyInfo(const std::string& date);
+    void OnRecvDailyBoxInfo(const std::string& date, bool openResult);
+    void OnRecvDailyPackageInfo(const std::string& date);
+    void OnRecvDailyTrainingGoldInfo(const std::string& date);
+    void OnRecvDailyTrainingDiaInfo(const std::string& date);
+    void OnRecvNodeWarInfo(const std::string& date);
+    void OnRecvNodeWarOpenAgainInfo(const std::string& date);
+    void OnRecvPurchaseBalance(const std::string& date);
 
-    /// The lobby stands: days are counted from now on.
+    /// The lobby stands: from now on a new day is looked out for.
     void LateInitialize();
     void OnUpdate() override;
 
 private:
     static Routine DelayedEnterGame(float delay);
-    static Routine DelayedSyncCharacterEntity(float delay);
+    static Routine DelayedSyncCharacterEntity(Ref<PlayerData> self, float delay);
+    bool IsLinked() const;
+
     void LapseDailyFlags(std::int64_t now);
     void CheckUnfixedNodeWarInfo();
     void RegisterNodeWarBonusPowerSource();
+
     void UpdateNewDay(std::int64_t now);
-    void OnRecvNewDayTime(const std::string& date);
+    void OnRecvServerTime(const std::string& date);
     void PostponeNewDay(std::int64_t milliseconds);
-    void LoseNewDayAttempt();
+    void UseUpNewDayAttempt();
     void StartNewDay(std::int64_t serverTime);
 
+    static constexpr int kNewDayAttempts = 30;
     bool _waitServerResponseForUnfixedResetTime = false;
-    int _unfixedRefreshRetryRemainCount = 30;
+    int _unfixedRefreshRetryRemainCount = kNewDayAttempts;
     float _retryRefreshRemainTime = 0;
-    std::int64_t _lastRefreshedDay = -1;  // first moment of the last day that was begun
+    std::int64_t _lastRefreshedDay = -1;  // the first moment of the day that was begun last
 };

@@ -39,10 +39,13 @@ public:
     int currentQuestProceedingCount = 0;  ///< as the back end knows it
 
     void OnRecvQuestData(const Json& userReadOnlyData);
-    void ForgetAccount();
     void LateInitialize() { CheckUnfixedQuestListInfo(); }
     /// A new day: everything starts over with a new list.
     void ResetQuestStepInfo();
+
+    static Json ToJson(const std::vector<QuestInfo>& list);
+    void OnSelectQuest(int questIdx);
+    void OnCompleteQuest();
 
     bool CheckValidQuestList(bool checkIndicatorOnRecvQuestList);
     const QuestInfo* FindQuestInfoByIndex(int index) const;
@@ -57,6 +60,10 @@ public:
     void OnUpdate() override;
 
 private:
+    static std::vector<QuestInfo> CreateQuestList();
+    static void SetSubCondition(QuestInfo& questInfo);
+    void StartOver();
+    bool IsAskedFor(const QuestInfo& questInfo, eQuestClearType questClearType) const;
     void CheckUnfixedQuestListInfo();
     void RegisterQuestList();
     void OnCompleteRecvQuestList();

@@ -27,8 +27,10 @@ public:
     int reconstructPoint = 0;
     bool grantNewEquip = false;  ///< new items wait to be seen
 
-    const std::vector<EquipDataPtr>& GetEquipListByType(int slotType) const { return _listEquipData.at(slotType); }
-    EquipDataPtr GetEquippedDataByType(int slotType) const;
+    const std::vector<EquipDataPtr>& GetEquipListByType(int slotType) const {
+        return _listEquipData.at(std::size_t(slotType));
+    }
+    EquipDataPtr GetEquippedDataByType(int slotType) const { return _equippedData.at(std::size_t(slotType)); }
     EquipDataPtr FindEquipData(const std::string& uniqueId, int slotType) const;
     bool IsEquipped(const EquipData& equipData) const;
     bool IsExistEquipByType(int slotType) const { return !GetEquipListByType(slotType).empty(); }
@@ -71,7 +73,9 @@ public:
     void OnRevokeInventory(const std::vector<EquipDataPtr>& listEquipData, bool checkEquipped = false);
 
 private:
+    static std::vector<EquipDataPtr> ReadItems(const Json& records);
     void Add(const EquipDataPtr& equipData);
+    EquipDataPtr AddNew(const std::vector<EquipDataPtr>& items);
     static Routine LoadProcess();
 
     EquipStatusList _cachedEquipStatusList;

@@ -1,0 +1,85 @@
+#include "game/state/currency_data.h"
+
+#include "data/utc_time.h"
+#include "game/shell/table_data_manager.h"
+#include "game/state/account_news.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/server_time.h"
+
+namespace {
+
+constexpr int kMostUnitsPerFrame = 120;  // after a long pause the rest follows in the next frames
+constexpr int kManyUnits = 5;
+
+struct Balance {
+    const char* code;
+    int CurrencyData::*field;
+};
+constexpr Balance kBalances[] = {{"GO", &CurrencyData::gold},         {"EN", &CurrencyData::energy},
+                                 {"DI", &CurrencyData::dia},          {"LE", &CurrencyData::legendKey},
+                                 {"EQ", &CurrencyData::equipBoxKey},  {"LQ", &CurrencyData::legendEquipKey},
+                                 {"RE", &CurrencyData::returnScroll}, {"DA", &CurrencyData::dailyDiaRemainCount}};
+
+std::int64_t TimeToGetOneEnergy() {
+    // A unit that takes no time would fill the energy at once.
+    return kSecond * std::max(1, TableDataManager::instance().GetGlobalConstantInt("TimeSecToGetOneEnergy"));
+}
+
+}  // namespace
+
+void CurrencyData::OnRecvCurrencyData(const Json& userVirtualCurrency, const Json& userVirtualCurrencyRechargeTimes) {
+    for (const Balance& balance : kBalances)
+        this->*balance.field = userVirtualCurrency[balance.code].ToInt(this->*balance.field);
+    const Json* recharge = userVirtualCurrencyRechargeTimes.Find(EnergyCode());
+    if (!recharge) return;
+    energyMax = (*recharge)["RechargeMax"].ToInt();
+    if (energy >= energyMax)
+        _rechargingEnergy = false;
+    else if ((*recharge)["SecondsToRecharge"].ToInt() > 0)
+        _rechargingEnergy = ParseUtc((*recharge)["RechargeTime"].ToText(), _energyRechargeTime);
+}
+
+void CurrencyData::ForgetAccount() {
+    for (const Balance& balance : kBalances) this->*balance.field = 0;
+    energyMax = 0;
+    _rechargingEnergy = false;
+}
+
+void CurrencyData::OnUpdate() {
+    if (!_rechargingEnergy || !TableDataManager::Exists()) return;
+    const std::int64_t now = ServerTime::UtcNow();
+    int added = 0;
+    while (_rechargingEnergy && now >= _energyRechargeTime && added < kMostUnitsPerFrame) {
+        ++added;
+        ++energy;
+        _rechargingEnergy = energy < energyMax;
+        _energyRechargeTime += TimeToGetOneEnergy();
+    }
+    if (added > kManyUnits) TellEnergyChanged();
+}
+
+bool CurrencyData::UseEnergy(int amount) {
+    if (energy < amount) return false;
+    const bool wasFull = energy >= energyMax;
+    energy -= amount;
+    if (energy >= energyMax) return true;
+    if (wasFull) {
+        _energyRechargeTime = ServerTime::UtcNow() + TimeToGetOneEnergy();
+        _rechargingEnergy = true;
+    }
+    RenewNotification(!wasFull);
+    return true;
+}
+
+void CurrencyData::OnRecvRefillEnergy(int refillAmount) {
+    const bool wasRecharging = energy < energyMax;
+    energy += refillAmount;
+    if (energy >= energyMax) _rechargingEnergy = false;
+    RenewNotification(wasRecharging);
+    TellEnergyChanged();
+}
+
+Routine CurrencyData::DelayedSyncEnergyRechargeTime(float delay) {
+    co_await Seconds(delay);
+    PlayFabApiManager::instance().RequestSyncEnergyRechargeTime();
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "data/json.h"
+#include "engine/core/routine.h"
+
+struct BackendAnswer;
+
+/// One request of the client and what follows from its answer. Everything that is not set goes the common way.
+struct ServerCall {
+    enum eKind {
+        Waiting,      ///< under the waiting screen
+        Retry,        ///< through RetrySendManager: when it fails, the player may send it again
+        RetryFirmly,  ///< the same, and a tap beside the question does not count as "No"
+        Plain,        ///< the player notices nothing
+    };
+
+    eKind kind = Waiting;
+    std::string function;  ///< a server function, or empty for
+    std::string path;      ///< another call of the back end
+    Json arguments;
+
+    /// Applies what the back end has accepted.
+    std::function<void(const Json& result)> accepted;
+    /// Tells the caller, after that.
+    Action then;
+
+    bool canRefuse = true;
+    /// Takes the place of the message and restart that follow a refusal.
+    std::function<void(const Json& result)> refused;
+
+    bool ignoreErrors = false;
+    /// After the common handling of a failed call.
+    Action failed;
+};
+
+/// Calls back where somebody wants to know.
+template <class Callback, class... Args>
+void Tell(const Callback& callback, const Args&... args) {
+    if (callback) callback(args...);
+}
+
+/// How calls about a character's own object name it.
+inline Json EntityOf(const std::string& characterId) {
+    return Json::Object({{"Id", characterId}, {"Type", "character"}});
+}

@@ -1,0 +1,162 @@
+#include "game/state/time_space_data.h"
+
+#include <numeric>
+
+#include "game/shell/table_data_manager.h"
+#include "game/state/account_news.h"
+#include "game/state/account_records.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+struct EnhanceStep {
+    int lastChapter;  // up to which the limit holds
+    int limit;
+};
+constexpr EnhanceStep kEnhanceSteps[] = {{7, 5}, {14, 10}, {21, 20}};
+constexpr int kLastEnhanceLimit = 30;
+
+int MaxEquipLevel() {
+    return TableDataManager::instance().GetGlobalConstantInt("MaxEquipLevel");
+}
+
+int HighestPlayChapter() {
+    return PlayerData::instance().highestPlayChapter;
+}
+
+int SlotOf(const EquipData& equipData) {
+    return equipData.cachedEquipTableData()->equipType;
+}
+
+}  // namespace
+
+TimeSpaceData& TimeSpaceData::instance() {
+    static TimeSpaceData s_instance;
+    return s_instance;
+}
+
+EquipDataPtr TimeSpaceData::FindEquipData(const std::string& uniqueId, int slotType) const {
+    for (const EquipDataPtr& item : GetEquipListByType(slotType))
+        if (item->uniqueId == uniqueId) return item;
+    return nullptr;
+}
+
+bool TimeSpaceData::IsEquipped(const EquipData& equipData) const {
+    const EquipDataPtr equipped = GetEquippedDataByType(SlotOf(equipData));
+    return equipped && equipped->uniqueId == equipData.uniqueId;
+}
+
+int TimeSpaceData::inventoryItemCount() const {
+    return std::accumulate(_listEquipData.begin(), _listEquipData.end(), 0,
+                           [](int sum, const auto& list) { return sum + int(list.size()); });
+}
+
+int TimeSpaceData::maxEnhanceLevel() const {
+    int limit = kLastEnhanceLimit;
+    for (const EnhanceStep& step : kEnhanceSteps)
+        if (HighestPlayChapter() <= step.lastChapter) limit = std::min(limit, step.limit);
+    return std::min(limit, MaxEquipLevel());
+}
+
+void TimeSpaceData::GetNextEnhanceLimitInfo(int& nextChapter, int& nextLevel) const {
+    for (std::size_t i = 0; i < std::size(kEnhanceSteps); ++i) {
+        if (HighestPlayChapter() > kEnhanceSteps[i].lastChapter) continue;
+        nextChapter = kEnhanceSteps[i].lastChapter;
+        nextLevel = i + 1 < std::size(kEnhanceSteps) ? kEnhanceSteps[i + 1].limit : kLastEnhanceLimit;
+        break;
+    }
+    nextLevel = std::min(nextLevel, MaxEquipLevel());
+}
+
+float TimeSpaceData::GetCachedEquipAttackStatusWithEfficiency(std::span<const float> equipEfficiency) const {
+    float attack = 0;
+    for (const EquipDataPtr& item : _equippedData) {
+        if (!item) continue;
+        const auto grade = std::size_t(item->cachedEquipTableData()->innerGrade);
+        const float efficiency = grade < equipEfficiency.size() ? equipEfficiency[grade] : 1;
+        attack += item->mainStatusValue * efficiency + item->equipStatusList.Get(eActorStatus::Attack);
+    }
+    return attack;
+}
+
+void TimeSpaceData::OnRecvEquipInventory(const Json& userInventory, const Json& userData,
+                                         const Json& userReadOnlyData) {
+    ClearInventory();
+    for (const EquipDataPtr& item : ReadItems(userInventory)) Add(item);
+    for (int slot = 0; slot < Amount; ++slot)
+        _equippedData[std::size_t(slot)] = FindEquipData(RecordText(userData, "eqPo" + std::to_string(slot)), slot);
+    RefreshCachedStatus();
+    reconstructPoint = 0;
+    ReadRecord(userReadOnlyData, "recon", reconstructPoint);
+}
+
+void TimeSpaceData::ClearInventory() {
+    for (auto& list : _listEquipData) list.clear();
+    _equippedData.fill(nullptr);
+    RefreshCachedStatus();
+}
+
+void TimeSpaceData::Add(const EquipDataPtr& equipData) {
+    _listEquipData.at(std::size_t(SlotOf(*equipData))).push_back(equipData);
+}
+
+/// The main value of every item counts as attack.
+void TimeSpaceData::RefreshCachedStatus() {
+    auto& sums = _cachedEquipStatusList.valueList;
+    sums.fill(0);
+    for (const EquipDataPtr& item : _equippedData) {
+        if (!item) continue;
+        sums[std::size_t(eActorStatus::Attack)] += item->mainStatusValue;
+        for (std::size_t i = 0; i < sums.size(); ++i) sums[i] += item->equipStatusList.valueList[i];
+    }
+}
+
+void TimeSpaceData::OnEquip(const EquipDataPtr& equipData, bool showEquipEmptySlotTypeCanvas) {
+    EquipDataPtr& slot = _equippedData.at(std::size_t(SlotOf(*equipData)));
+    const bool wasEmpty = !slot;
+    slot = equipData;
+    OnChangedEquippedData();
+    if (showEquipEmptySlotTypeCanvas && wasEmpty) TellEmptySlotEquipped();
+}
+
+void TimeSpaceData::OnUnequip(const EquipData& equipData) {
+    _equippedData.at(std::size_t(SlotOf(equipData))) = nullptr;
+    OnChangedEquippedData();
+}
+
+void TimeSpaceData::OnChangedEquippedData() {
+    RefreshCachedStatus();
+    PlayerData::instance().ReinitializeActorStatus();
+}
+
+void TimeSpaceData::AutoEquip() {
+    std::vector<EquipDataPtr> best;
+    std::vector<int> slots;
+    float sumPrevValue = 0, sumNextValue = 0;
+    for (int slot = 0; slot < Amount; ++slot) {
+        const EquipDataPtr equipped = GetEquippedDataByType(slot);
+        float value = equipped ? equipped->mainStatusValue : 0;
+        sumPrevValue += value;
+        EquipDataPtr better;
+        for (const EquipDataPtr& item : GetEquipListByType(slot)) {
+            if (item->mainStatusValue <= value) continue;
+            better = item;
+            value = item->mainStatusValue;
+        }
+        sumNextValue += value;
+        if (!better) continue;
+        best.push_back(better);
+        slots.push_back(slot);
+    }
+    if (best.empty()) return TellNothingToEquip();
+    PlayFabApiManager::instance().RequestEquipList(best, [=] { TellAutoEquipped(slots, sumPrevValue, sumNextValue); });
+}
+
+void TimeSpaceData::ResetNewEquip() {
+    if (!grantNewEquip) return;
+    grantNewEquip = false;
+    for (const auto& list : _listEquipData)
+        for (const EquipDataPtr& item : list) item->newEquip = false;
+    TellNewEquipSeen();
+}
