@@ -3,12 +3,14 @@
 #include <map>
 
 #include "engine/input/input.h"
+#include "engine/input/window_events.h"
 
 namespace {
 
 std::map<std::string, float, std::less<>> s_axes;
 
 float FromKeys(const std::string& name) {
+    if (WindowEvents::textInput()) return 0;  // the letters belong to a text
     const auto held = [](eKey arrow, eKey letter) {
         return Input::KeyHeld(arrow) || Input::KeyHeld(letter) ? 1.f : 0.f;
     };

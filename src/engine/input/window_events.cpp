@@ -136,6 +136,7 @@ void WindowEvents::Read() {
 }
 
 void WindowEvents::SetTextInput(bool wanted) {
+    s_textInput = wanted;
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     wanted ? SDL_StartTextInput() : SDL_StopTextInput();
 }

@@ -10,7 +10,9 @@ public:
     static bool inBackground() { return s_inBackground; }
     /// Typed text is wanted: phones show their keyboard.
     static void SetTextInput(bool wanted);
+    static bool textInput() { return s_textInput; }
 
 private:
     inline static bool s_inBackground = false;
+    inline static bool s_textInput = false;
 };

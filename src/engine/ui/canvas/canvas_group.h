@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/component.h"
+#include "engine/core/math.h"
 
 class Fields;
 
@@ -13,6 +14,8 @@ public:
     bool interactable = true;
     /// Off: touches go through to what lies behind.
     bool blocksTouches = true;
+    /// Where everything is drawn, from where it stands. Places and touches do not change.
+    Vec2 shift{0};
 
     /// Whether all groups above an object let it react.
     static bool LetsInput(const SceneObject& object);

@@ -30,9 +30,11 @@ bool GraphicList::Update() {
     for (Group& group : _groups) {
         group.alpha = Clamp01(group.group->alpha);
         group.blocksTouches = group.group->blocksTouches;
+        group.shift = group.group->shift;
         if (group.above < 0) continue;
         group.alpha *= _groups[group.above].alpha;
         group.blocksTouches &= _groups[group.above].blocksTouches;
+        group.shift += _groups[group.above].shift;
     }
     for (Clip& clip : _clips) {
         const Area& area = clip.rect->area();
@@ -53,7 +55,7 @@ void GraphicList::Walk(const SceneObject& object, int group, int clip) {
         if (auto* graphic = dynamic_cast<Graphic*>(component)) {
             _entries.push_back({graphic, 0, 0, nullptr, false});
         } else if (const auto* own = dynamic_cast<CanvasGroup*>(component)) {
-            _groups.push_back({own, group, 1, true});
+            _groups.push_back({own, group, 1, true, Vec2(0)});
             group = int(_groups.size()) - 1;
         } else if (dynamic_cast<ClipArea*>(component)) {
             const Rect* rect = Rect::Around(object);

@@ -27,6 +27,7 @@ public:
         int above;
         float alpha;  // with everything above
         bool blocksTouches;
+        Vec2 shift;
     };
     struct Clip {
         const Rect* rect;

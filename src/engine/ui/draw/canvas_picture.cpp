@@ -33,9 +33,12 @@ Vec2 SizeSeen(const Vec3& right, const Vec3& up, const Vec2& half) {
 
 CanvasPicture::Drawn CanvasPicture::LookOf(const GraphicList& list, const GraphicList::Entry& entry) const {
     const Graphic& graphic = *entry.graphic;
-    Drawn look{&graphic, graphic.transform().version(), graphic.color, {}, {}, 1, entry.gray, kEverything};
+    Drawn look{&graphic, graphic.transform().version(), graphic.color, {}, {}, 1, Vec2(0), entry.gray, kEverything};
     if (entry.gradient) look.gradient1 = entry.gradient->color1, look.gradient2 = entry.gradient->color2;
-    if (entry.group >= 0) look.alpha = list.groups()[entry.group].alpha;
+    if (entry.group >= 0) {
+        look.alpha = list.groups()[entry.group].alpha;
+        look.shift = list.groups()[entry.group].shift;
+    }
     if (entry.clip >= 0) look.clip = list.clips()[entry.clip].area;
     return look;
 }
@@ -69,7 +72,7 @@ void CanvasPicture::Add(const GraphicList::Entry& entry, const Drawn& look, bool
     for (const UiQuad& quad : entry.graphic->quads()) {
         const bool isShape = UiQuad::IsShape(quad.kind);
         const Vec2 half = quad.area.size() * 0.5f, reach = half + PaddingOf(quad);
-        UiInstance instance{Vec3(matrix * Vec4(quad.area.center(), 0, 1)), right, up, half};
+        UiInstance instance{Vec3(matrix * Vec4(quad.area.center() + look.shift, 0, 1)), right, up, half};
         Area part{Vec2(0), Vec2(1)}, covered = screen;
         if (overlay) {
             const Vec2 middle(instance.middle), extent = SizeSeen(right, up, reach);

@@ -38,6 +38,7 @@ private:
         unsigned place;
         Color color, gradient1, gradient2;
         float alpha;
+        Vec2 shift;
         bool gray;
         Area clip;
 

@@ -37,7 +37,7 @@ UiQuad Blurred(const Area& area, float radius, float softness, const Color& colo
 }  // namespace
 
 void Surface::Describe(Fields& fields) {
-    fields("radius", &Surface::radius)("top", &Surface::top)("bottom", &Surface::bottom);
+    fields("inset", &Surface::inset)("radius", &Surface::radius)("top", &Surface::top)("bottom", &Surface::bottom);
     fields("edgeWidth", &Surface::edgeWidth)("edge", &Surface::edge)("shine", &Surface::shine);
     fields("lipHeight", &Surface::lipHeight)("lip", &Surface::lip)("shadow", &Surface::shadow);
     fields("shadowAlpha", &Surface::shadowAlpha)("glow", &Surface::glow)("rims", &Surface::rims)("ring",
@@ -45,18 +45,19 @@ void Surface::Describe(Fields& fields) {
 }
 
 void Surface::Rim::Describe(Fields& fields) {
-    fields("width", &Rim::width)("color", &Rim::color);
+    fields("width", &Rim::width)("top", &Rim::top)("bottom", &Rim::bottom);
 }
 
-void Surface::AddQuads(const Area& area, float fill, std::vector<UiQuad>& quads) const {
+void Surface::AddQuads(const Area& outer, float fill, std::vector<UiQuad>& quads) const {
+    const Area area = Grown(outer, -inset);
     if (area.size().x <= 0 || area.size().y <= 0) return;
     if (shadow > 0) {
         const float down = lipHeight > 0 ? lipHeight * 0.7f : 0;
         quads.push_back(
-            Blurred(Lowered(area, shadow / 2 + down), radius, shadow, Color{kShade}.WithAlpha(shadowAlpha)));
+            Blurred(Lowered(outer, shadow / 2 + down), radius + inset, shadow, Color{kShade}.WithAlpha(shadowAlpha)));
     }
     if (glow.a > 0) quads.push_back(Blurred(Grown(area, 2), radius + 2, kGlowWidth, glow));
-    for (const Rim& rim : rims) quads.push_back(Box(Grown(area, rim.width), radius + rim.width, rim.color, rim.color));
+    for (const Rim& rim : rims) quads.push_back(Box(Grown(area, rim.width), radius + rim.width, rim.top, rim.bottom));
     if (lipHeight > 0) quads.push_back(Box(Lowered(area, lipHeight), radius, lip, lip));
 
     UiQuad body = Box(area, radius, top, bottom);

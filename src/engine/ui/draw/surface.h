@@ -16,9 +16,11 @@ struct Surface {
     struct Rim {
         static void Describe(Fields& fields);
         float width = 2;
-        Color color;
+        Color top, bottom;
     };
 
+    /// Between the area and the body, for what stands around it.
+    float inset = 0;
     /// More than half the height is fully round.
     float radius = 0;
     Color top, bottom;

@@ -60,17 +60,16 @@ SceneObject* EventSystem::ObjectAt(const Vec2& pixel) {
 void EventSystem::Dispatch() {
     for (const Touch& touch : Input::touches()) {
         if (!s_enabled) break;
-        if (touch.phase == Touch::ePhase::Down) {
-            Press(touch);
-            continue;
-        }
         const auto found = std::find_if(s_pointers.begin(), s_pointers.end(),
                                         [&](const Pointer& pointer) { return pointer.event.id == touch.id; });
-        if (found == s_pointers.end()) continue;
-        Move(*found, touch.position);
-        if (touch.phase == Touch::ePhase::Move) continue;
-        Release(*found, s_enabled);
-        s_pointers.erase(found);
+        const bool known = found != s_pointers.end();
+        if (known) Move(*found, touch.position);
+        if (known && touch.phase != Touch::ePhase::Move) {
+            // Pressed twice: its lifting got lost.
+            Release(*found, s_enabled && touch.phase == Touch::ePhase::Up);
+            s_pointers.erase(found);
+        }
+        if (touch.phase == Touch::ePhase::Down) Press(touch);
     }
     if (s_enabled) return;
     for (const Pointer& pointer : s_pointers) Release(pointer, false);

@@ -16,6 +16,11 @@ const std::vector<std::pair<std::string_view, eTextAnchor>>& NamesOf(eTextAnchor
     return s_names;
 }
 
+namespace {
+// Regular letters look too thin on dark ground.
+constexpr float kThinLetters = 0.02f;
+}  // namespace
+
 void Text::Describe(Fields& fields) {
     Graphic::Describe(fields);
     fields("text", &Text::text)("font", &Text::font)("size", &Text::size)("bold", &Text::bold);
@@ -74,7 +79,7 @@ bool Text::Refresh() {
                               glyph.atlas.y + glyph.atlas.height};
         std::copy(std::begin(texels), std::end(texels), quad.texels);
         const float spread = 2 * TextLayout::SpreadOf(glyph.size);
-        quad.shape = {spread, std::min(outline / spread, 0.42f), 0, 0};
+        quad.shape = {spread, std::min(outline / spread, 0.42f), bold ? 0 : kThinLetters, 0};
         quad.edge = outlineColor;
         if (glyph.color >= 0) {
             quad.top = quad.bottom = Color::Hex(unsigned(glyph.color));

@@ -1,0 +1,90 @@
+#include "engine/ui/layout/boxes.h"
+
+#include <cmath>
+
+#include "engine/core/fields.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
+
+namespace {
+
+std::vector<Rect*>& ActiveChildren(const SceneObject& object) {
+    static std::vector<Rect*> s_children;  // its memory is kept from frame to frame
+    s_children.clear();
+    for (const SceneObject* child : object.children())
+        if (Rect* rect = child->activeSelf() ? Rect::Of(*child) : nullptr) s_children.push_back(rect);
+    return s_children;
+}
+
+// The upper left corner of a child, from that of its parent, x to the right and y down.
+void PutAt(Rect& child, const Area& parent, const Vec2& corner) {
+    const Vec2 wanted(parent.min.x + corner.x - child.area().min.x, parent.max.y - corner.y - child.area().max.y);
+    const Vec2 now(child.transform().localPosition());
+    // Below a hundredth of a unit nobody sees it, and a cell that stays is not drawn anew.
+    if (glm::distance(wanted, now) > 0.01f) child.SetAnchoredPosition(child.anchoredPosition() + wanted - now);
+}
+
+void SetLength(Rect& rect, int axis, float length) {
+    Vec2 size = rect.size();
+    if (std::abs(size[axis] - length) <= 0.01f) return;
+    size[axis] = length;
+    rect.Grow(size);
+}
+
+}  // namespace
+
+void Box::Describe(Fields& fields) {
+    fields("padding", &Box::padding)("spacing", &Box::spacing)("align", &Box::align)("alignAcross", &Box::alignAcross);
+    fields("fit", &Box::fit)("share", &Box::share)("stretch", &Box::stretch);
+}
+
+void Box::Arrange() {
+    Rect* own = Rect::Around(object());
+    if (!own) return;
+    const std::vector<Rect*>& children = ActiveChildren(object());
+    const int along = axis(), across = 1 - along;
+    const Vec2 before(padding.x, padding.y), after(padding.z, padding.w);
+
+    float length = spacing * std::max(float(children.size()) - 1, 0.f), width = 0;
+    for (const Rect* child : children) {
+        length += child->size()[along];
+        width = std::max(width, child->size()[across]);
+    }
+    if (fit) {
+        if (!share) SetLength(*own, along, length + before[along] + after[along]);
+        if (!stretch) SetLength(*own, across, width + before[across] + after[across]);
+    }
+    const Vec2 room = own->size() - before - after;
+    const float each = (room[along] - spacing * float(children.size() - 1)) / float(children.size());
+    Vec2 at = before;
+    if (!share) at[along] += std::max(room[along] - length, 0.f) * align;
+    for (Rect* child : children) {
+        if (share) SetLength(*child, along, each);
+        if (stretch) SetLength(*child, across, room[across]);
+        at[across] = before[across] + (room[across] - child->size()[across]) * alignAcross;
+        PutAt(*child, own->area(), at);
+        at[along] += child->size()[along] + spacing;
+    }
+}
+
+void Grid::Describe(Fields& fields) {
+    fields("padding", &Grid::padding)("cellSize", &Grid::cellSize)("spacing", &Grid::spacing);
+    fields("columns", &Grid::columns)("align", &Grid::align)("fit", &Grid::fit);
+}
+
+void Grid::Arrange() {
+    Rect* own = Rect::Around(object());
+    if (!own) return;
+    const std::vector<Rect*>& children = ActiveChildren(object());
+    const Vec2 step = cellSize + spacing;
+    const float room = own->width() - padding.x - padding.z;
+    const int inRow = columns > 0 ? columns : std::max(1, int((room + spacing.x + 0.01f) / std::max(step.x, 1.f)));
+    const int rows = (int(children.size()) + inRow - 1) / inRow;
+    if (fit) SetLength(*own, 1, padding.y + padding.w + std::max(float(rows) * step.y - spacing.y, 0.f));
+    const float left = padding.x + (room - float(inRow) * step.x + spacing.x) * align;
+    for (int i = 0; i < int(children.size()); ++i) {
+        SetLength(*children[i], 0, cellSize.x);
+        SetLength(*children[i], 1, cellSize.y);
+        PutAt(*children[i], own->area(), {left + float(i % inRow) * step.x, padding.y + float(i / inRow) * step.y});
+    }
+}

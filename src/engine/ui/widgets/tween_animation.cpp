@@ -1,0 +1,126 @@
+#include "engine/ui/widgets/tween_animation.h"
+
+#include <cmath>
+
+#include "engine/core/fields.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+
+const std::vector<std::pair<std::string_view, eTweenProperty>>& NamesOf(eTweenProperty) {
+    static const std::vector<std::pair<std::string_view, eTweenProperty>> s_names{
+        {"None", eTweenProperty::None},   {"Position", eTweenProperty::Position},
+        {"Scale", eTweenProperty::Scale}, {"Rotation", eTweenProperty::Rotation},
+        {"Alpha", eTweenProperty::Alpha}, {"Color", eTweenProperty::Color},
+        {"Fill", eTweenProperty::Fill}};
+    return s_names;
+}
+
+void TweenAnimation::Describe(Fields& fields) {
+    using T = TweenAnimation;
+    fields("name", &T::id)("property", &T::property)("from", &T::from)("to", &T::to)("fromColor", &T::fromColor);
+    fields("toColor", &T::toColor)("duration", &T::duration)("delay", &T::delay)("ease", &T::ease)("loops", &T::loops);
+    fields("pingPong", &T::pingPong)("unscaled", &T::unscaled)("autoplay", &T::autoplay);
+    fields("restartWhenShown", &T::restartWhenShown)("value", &T::value)("complete", &T::complete);
+    fields("Restart", &T::Restart)("Play", &T::Play)("PlayBackwards", &T::PlayBackwards)("Pause", &T::Pause);
+    fields("Resume", &T::Resume)("TogglePause", &T::TogglePause)("Rewind", &T::Rewind)("Complete", &T::Complete);
+}
+
+void TweenAnimation::OnCreated() {
+    const Rect* rect = Rect::Of(object());
+    _restPosition = rect ? Vec3(rect->anchoredPosition(), 0) : transform().localPosition();
+    _restScale = transform().localScale();
+    _restRotation = transform().localRotation();
+}
+
+void TweenAnimation::OnStart() {
+    _started = true;
+    if (autoplay) Restart();
+}
+
+void TweenAnimation::OnEnabled() {
+    if (_started && restartWhenShown) Restart();
+}
+
+void TweenAnimation::Restart() {
+    Rewind();
+    if (loops == 1) return PlayTowards(1);
+    _tween = Tween::Run(Ref<Object>(this), duration, [this](float t) { Show(t); });
+    _tween.SetEase(eEase::Linear).Delay(delay).Loop(loops, pingPong).OnDone([this] { complete(); });
+    if (unscaled) _tween.Unscaled();
+}
+
+void TweenAnimation::PlayTowards(float end) {
+    _tween.Kill();
+    _paused = false;
+    const float start = _progress;
+    _tween = Tween::Run(Ref<Object>(this), duration * std::abs(end - start),
+                        [this, start, end](float t) { Show(start + (end - start) * t); });
+    _tween.SetEase(eEase::Linear).OnDone([this, end] {
+        if (end == 1) complete();
+    });
+    if (start == 0) _tween.Delay(delay);
+    if (unscaled) _tween.Unscaled();
+}
+
+void TweenAnimation::Pause() {
+    _paused = true;
+    _tween.Pause(true);
+}
+
+void TweenAnimation::Resume() {
+    _paused = false;
+    _tween.Pause(false);
+}
+
+void TweenAnimation::TogglePause() {
+    _paused ? Resume() : Pause();
+}
+
+void TweenAnimation::Rewind() {
+    _tween.Kill();
+    _paused = false;
+    Show(0);
+}
+
+void TweenAnimation::Complete() {
+    _tween.Kill();
+    Show(1);
+    complete();
+}
+
+void TweenAnimation::Show(float progress) {
+    _progress = progress;
+    const float t = Ease(ease, progress);
+    const Vec3 now = from + (to - from) * t;
+    switch (property) {
+        case eTweenProperty::None:
+            break;
+        case eTweenProperty::Position:
+            if (Rect* rect = Rect::Of(object()))
+                rect->SetAnchoredPosition(Vec2(_restPosition + now));
+            else
+                transform().SetLocalPosition(_restPosition + now);
+            break;
+        case eTweenProperty::Scale:
+            transform().SetLocalScale(_restScale * now);
+            break;
+        case eTweenProperty::Rotation:
+            transform().SetLocalRotation(_restRotation * AngleAxis(now.x, kForward));
+            break;
+        case eTweenProperty::Alpha:
+            if (auto* group = Get<CanvasGroup>())
+                group->alpha = now.x;
+            else if (auto* graphic = Get<Graphic>())
+                graphic->color.a = now.x;
+            break;
+        case eTweenProperty::Color:
+            if (auto* graphic = Get<Graphic>()) graphic->color = Lerp(fromColor, toColor, t);
+            break;
+        case eTweenProperty::Fill:
+            if (auto* image = Get<Image>()) image->SetFillAmount(now.x);
+            break;
+    }
+    value(now.x);
+}
