@@ -1,0 +1,10 @@
+#include "engine/components.h"
+#include "engine/content/content_sweep_testing.h"
+#include "engine/core/engine_testing.h"
+
+TEST(ContentSweep, EveryTemplateIsWhole) {
+    TestEngine engine;
+    AddEngineComponents(ComponentRegistry::global());
+    Content::Open({Content::FindInstalled(), {}, {}});
+    for (const std::string& problem : SweepContent()) ADD_FAILURE() << problem;
+}
