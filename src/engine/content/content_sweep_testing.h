@@ -1,4 +1,7 @@
 #pragma once
+#include <set>
+
+#include "data/file.h"
 #include "engine/content/content.h"
 #include "engine/content/load.h"
 #include "engine/core/log.h"
@@ -13,15 +16,33 @@ inline void FindOpenReferences(const SceneObject& object, const std::string& abo
     for (const SceneObject* child : object.children()) FindOpenReferences(*child, path + '/', found);
 }
 
-/// Reads every template of the open content and answers what is wrong with it, one line each. The parts that others
-/// include may leave references open.
+/// The addresses that a template file includes.
+inline void FindIncludes(const Json& json, std::set<std::string>& found) {
+    for (const Json& element : json.elements()) FindIncludes(element, found);
+    for (const auto& [name, value] : json.members()) {
+        if (name == "include" && !value.ToText().empty()) found.insert(value.ToText().substr(1));
+        FindIncludes(value, found);
+    }
+}
+
+/// Reads every template of the open content and answers what is wrong with it, one line each. What others include may
+/// leave references open to them.
 inline std::vector<std::string> SweepContent() {
     std::vector<std::string> problems;
+    std::vector<const ContentEntry*> templates;
+    std::set<std::string> included;
     for (const auto& [file, entry] : Content::catalog().entries()) {
         if (!entry.isTemplate) continue;
-        const Ref<SceneObject> root = LoadNow(entry.address);
+        templates.push_back(&entry);
+        std::string text;
+        ReadFile(Content::PathOf(entry), text);
+        FindIncludes(Json::ParseOrNull(text), included);
+    }
+    for (const ContentEntry* entry : templates) {
+        const Ref<SceneObject> root = LoadNow(entry->address);
         for (std::string& line : Log::TakeErrors()) problems.push_back(std::move(line));
-        if (root && !entry.address.starts_with("parts/")) FindOpenReferences(*root, "content/" + file + ": ", problems);
+        if (root && !entry->address.starts_with("parts/") && !included.contains(entry->address))
+            FindOpenReferences(*root, "content/" + entry->file + ": ", problems);
     }
     return problems;
 }

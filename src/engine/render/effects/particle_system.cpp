@@ -36,8 +36,9 @@ void ParticleSystem::Describe(Fields& fields) {
         "rateMultiplier", &ParticleSystem::rateMultiplier)("bursts", &ParticleSystem::bursts)(
         "mostParticles", &ParticleSystem::mostParticles)("worldSpace", &ParticleSystem::worldSpace)(
         "playOnEnable", &ParticleSystem::playOnEnable)("unscaledTime", &ParticleSystem::unscaledTime)(
-        "startColor", &ParticleSystem::startColor)("emission", &ParticleSystem::_emission)(
-        "source", &ParticleSystem::_source)("Emit", &ParticleSystem::Emit);
+        "startColor", &ParticleSystem::startColor)("emission", &ParticleSystem::_emission)("source",
+                                                                                           &ParticleSystem::_source)
+        .Optional()("Emit", &ParticleSystem::Emit);
 }
 
 void ParticleSystem::OnCreated() {
