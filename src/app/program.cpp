@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "app/show_scene.h"
+#include "engine/audio/sound_device.h"
 #include "engine/components.h"
 #include "engine/content/content.h"
 #include "engine/core/game_time.h"
@@ -35,6 +36,7 @@ Program::Program(const Options& options) : _options(options) {}
 
 Program::~Program() {
     Scene::EndAll();
+    SoundDevice::Close();
     Settings::Save();
 }
 
@@ -88,6 +90,7 @@ bool Program::OpenWindow() {
     ContentWork::SetWatched(!_options.frames);
     MainLoop::Add(eFrameWork::Deliver, &WindowEvents::Read);
     MainLoop::Add(eFrameWork::Draw, [this] { _painter->Paint(); });
+    if (!_options.frames) SoundDevice::Open();
     return true;
 }
 

@@ -1,7 +1,5 @@
 #include "backend/backend.h"
 
-#include <chrono>
-
 #include "backend/call.h"
 #include "backend/client_calls.h"
 #include "backend/database.h"
@@ -50,18 +48,13 @@ void PrepareStore(Database& database) {
     transaction.Commit();
 }
 
-std::int64_t SystemClock() {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
-}
-
 }  // namespace
 
 Backend::Backend(const Options& options, std::vector<std::string>* problems)
     : Backend(options, Load(options, problems)) {}
 
 Backend::Backend(Options options, Rulebook rules)
-    : clock(SystemClock),
+    : clock(UtcNow),
       _options(std::move(options)),
       _rules(std::make_unique<Rulebook>(std::move(rules))),
       _title(std::make_unique<TitleData>(_rules->offers)) {}

@@ -161,13 +161,13 @@ const std::string& Json::ToText() const {
     return text ? *text : s_none;
 }
 
-const Json::Elements& Json::elements() const {
+const Json::Elements& Json::elements() const& {
     static const Elements s_none;
     const auto* elements = std::get_if<Elements>(&_value);
     return elements ? *elements : s_none;
 }
 
-const Json::Members& Json::members() const {
+const Json::Members& Json::members() const& {
     static const Members s_none;
     const auto* members = std::get_if<Members>(&_value);
     return members ? *members : s_none;

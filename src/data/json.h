@@ -77,9 +77,11 @@ public:
     void Remove(std::string_view key);
 
     /// For loops over an array; empty for anything else.
-    const Elements& elements() const;
+    const Elements& elements() const&;
+    void elements() const&& = delete;  // a loop over a temporary would outlive it
     /// For loops over an object, in the order of its members; empty for anything else.
-    const Members& members() const;
+    const Members& members() const&;
+    void members() const&& = delete;
 
     /// Compact text: no blanks, members in their order.
     std::string Dump() const;

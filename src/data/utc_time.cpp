@@ -49,6 +49,11 @@ private:
 
 }  // namespace
 
+std::int64_t UtcNow() {
+    const auto now = std::chrono::system_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+}
+
 UtcDate UtcDateOf(std::int64_t moment) {
     const std::chrono::year_month_day date{Days(std::chrono::days(FloorDays(moment)))};
     return {int(date.year()), int(unsigned(date.month())), int(unsigned(date.day()))};

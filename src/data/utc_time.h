@@ -8,6 +8,8 @@
 constexpr std::int64_t kSecond = 1000;
 constexpr std::int64_t kDay = 24 * 60 * 60 * kSecond;
 
+std::int64_t UtcNow();
+
 struct UtcDate {
     int year = 1970;
     int month = 1;

@@ -4,8 +4,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/core/component_type.h"
 
-void RegisterAudioComponents() {
-    ComponentRegistry& registry = ComponentRegistry::global();
+void AddAudioComponents(ComponentRegistry& registry) {
     // After everything that moves, cameras included.
     registry.Add<SoundListener>("SoundListener").LateOrder(1000);
     registry.Add<SoundSource>("SoundSource").LateOrder(1001);

@@ -1,4 +1,6 @@
 #pragma once
 
-/// Names the components of this folder for templates.
-void RegisterAudioComponents();
+class ComponentRegistry;
+
+/// Makes the components of this folder known to templates.
+void AddAudioComponents(ComponentRegistry& registry);

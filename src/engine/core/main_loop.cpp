@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/core/game_time.h"
+#include "engine/core/main_thread.h"
 #include "engine/core/routine.h"
 #include "engine/core/settings.h"
 #include "engine/core/tick_lists.h"
@@ -41,6 +42,7 @@ void MainLoop::Do(eFrameWork place) {
 
 void MainLoop::Frame(float realSeconds) {
     Time::Advance(realSeconds);
+    MainThread::RunPosted();
     Do(eFrameWork::Deliver);
     TickLists::RunStarts();
 

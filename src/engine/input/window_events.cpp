@@ -3,7 +3,7 @@
 #include <SDL.h>
 
 #include "engine/core/main_loop.h"
-#include "engine/core/settings.h"
+#include "engine/device/foreground.h"
 #include "engine/input/input.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/scene/screen.h"
@@ -118,16 +118,15 @@ void WindowEvents::Read() {
                 Input::FeedText(event.text.text);
                 break;
             case SDL_APP_DIDENTERBACKGROUND:
-                s_inBackground = true;
-                Settings::Save();
+                Foreground::Set(false);
                 break;
             case SDL_APP_WILLENTERFOREGROUND:
-                s_inBackground = false;
+                Foreground::Set(true);
                 break;
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::ReleaseAll();
-                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) s_inBackground = true;
-                if (event.window.event == SDL_WINDOWEVENT_RESTORED) s_inBackground = false;
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Foreground::Set(false);
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED) Foreground::Set(true);
                 break;
             default:
                 break;

@@ -6,13 +6,10 @@ public:
     /// Passes everything since the last call on to `Input`. Belongs at the start of a frame.
     static void Read();
 
-    /// Whether the window is hidden: minimised, or another program is in front on a phone.
-    static bool inBackground() { return s_inBackground; }
     /// Typed text is wanted: phones show their keyboard.
     static void SetTextInput(bool wanted);
     static bool textInput() { return s_textInput; }
 
 private:
-    inline static bool s_inBackground = false;
     inline static bool s_textInput = false;
 };

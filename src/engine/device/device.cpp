@@ -1,0 +1,70 @@
+#include "engine/device/device.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <array>
+#include <random>
+#include <string_view>
+
+#include "engine/core/settings.h"
+
+namespace {
+
+constexpr const char* kIdSetting = "device_id";
+constexpr const char* kDpiSetting = "screen_dpi";
+
+constexpr std::string_view kLanguages[] = {"ko", "en", "ja", "zh-CN", "zh-TW", "fr", "de", "id", "it", "ru",
+                                           "es", "th", "vi", "pt",    "ar",    "be", "bg", "cs", "nl", "fi",
+                                           "el", "he", "hu", "ms",    "pl",    "ro", "sk", "sv", "tr", "uk"};
+
+std::string MakeId() {
+    std::random_device random;
+    std::string id;
+    for (int k = 0; k < 32; ++k) id += "0123456789abcdef"[random() & 15];
+    return id;
+}
+
+}  // namespace
+
+std::string Device::Id() {
+    std::string id = Settings::GetText(kIdSetting);
+    if (id.empty()) {
+        id = MakeId();
+        Settings::Set(kIdSetting, id);
+    }
+    return id;
+}
+
+std::string Device::LanguageCode() {
+    SDL_Locale* const locales = SDL_GetPreferredLocales();
+    if (!locales) return "";
+    std::string code = locales->language ? locales->language : "";
+    const std::string_view country = locales->country ? locales->country : "";
+    if (code == "zh") code += country == "TW" || country == "HK" || country == "MO" ? "-TW" : "-CN";
+    // Names that some devices still use.
+    if (code == "in") code = "id";
+    if (code == "iw") code = "he";
+    SDL_free(locales);
+    return code;
+}
+
+int Device::LanguageNumber() {
+    const auto* found = std::find(std::begin(kLanguages), std::end(kLanguages), LanguageCode());
+    return found == std::end(kLanguages) ? 0 : static_cast<int>(found - std::begin(kLanguages)) + 1;
+}
+
+float Device::ScreenDpi() {
+    float dpi = Settings::GetFloat(kDpiSetting);
+    if (dpi <= 0 && SDL_GetDisplayDPI(0, &dpi, nullptr, nullptr) != 0) dpi = 0;
+    return dpi;
+}
+
+void Device::SetScreenMaySleep(bool may) {
+    may ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+}
+
+bool Device::OpenLink(const std::string& link) {
+    const bool isPage = link.starts_with("https://") || link.starts_with("http://");
+    return isPage && SDL_OpenURL(link.c_str()) == 0;
+}
