@@ -19,6 +19,7 @@
 #include "engine/render/graphics_device.h"
 #include "engine/render/screenshot.h"
 #include "engine/ui/draw/ui_painter.h"
+#include "engine/ui/events/input_script.h"
 
 namespace {
 
@@ -48,6 +49,7 @@ int Program::Run() {
     AddEngineComponents(ComponentRegistry::global());
     Scene::SetBuilder([show = _options.show] { BuildShowScene(show); });
     Scene::Load();
+    if (!_options.input.empty() && !InputScript::Play(_options.input)) return 1;
 
     double last = Now();
     for (int frame = 1; !MainLoop::quitting(); ++frame) {

@@ -1,8 +1,11 @@
 #include "engine/ui/events/event_system.h"
 
+#include "engine/content/content_testing.h"
 #include "engine/core/scene.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/canvas/clip_area.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/events/input_script.h"
 #include "engine/ui/ui_testing.h"
 #include "engine/ui/widgets/button.h"
 
@@ -120,4 +123,29 @@ TEST(EventSystem, TheUppermostCanvasAndPartGetTheTouch) {
     ui.Part<TestPlate>("Blocker", &above->object(), {720, 1280});
     ui.Tap({360, 640});
     EXPECT_EQ(high + low, 2) << "a later child lies above";
+}
+
+TEST(InputScript, PlaysTouchesAtTheirTime) {
+    TestContent content;
+    TestUi ui;
+    Screen::SetSizeWithoutWindow({360, 640});
+    Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
+    SceneObject* panel = &ui.Part("Panel", &canvas->object(), {720, 1280})->object();
+    ui.Part<TestPlate>("Pad", panel, {200, 200}, {0, 300})->object().Add<Listener>();
+    std::string log;
+    ui.Part<TestPlate>("Ok", panel, {200, 200})->object().Add<Button>()->click.Add([&] { log += "ok "; });
+
+    content.Write("script.txt", "# a drag, then a click\n0.1 drag 360 340 460 340 0.2\n\n0.5 click Panel/Ok\n");
+    ASSERT_TRUE(InputScript::Play(content.folder("script.txt")));
+    ui.Run(0.2f);
+    EXPECT_TRUE(TakeLog().starts_with("down0(0,0) begin0("));
+    ui.Run(0.2f);
+    EXPECT_TRUE(TakeLog().ends_with("end0(4.166656,0) ")) << "half the size of the 720 wide picture";
+    EXPECT_EQ(log, "");
+    ui.Run(0.3f);
+    EXPECT_EQ(log, "ok ");
+
+    ui.Part<TestPlate>("Curtain", &canvas->object(), {720, 1280});
+    EXPECT_FALSE(Hand::Click("Ok"));
+    EXPECT_EQ(Log::TakeErrors(), std::vector<std::string>{"click on \"Ok\": \"Curtain\" lies over it"});
 }
