@@ -1,6 +1,8 @@
 #include "engine/render/components.h"
 
 #include "engine/core/component_type.h"
+#include "engine/render/effects/beam_renderer.h"
+#include "engine/render/effects/bolt_renderer.h"
 #include "engine/render/effects/line_renderer.h"
 #include "engine/render/effects/particle_system.h"
 #include "engine/render/effects/soft_shape.h"
@@ -12,6 +14,8 @@
 
 void AddRenderComponents(ComponentRegistry& registry) {
     registry.Add<Atmosphere>("Atmosphere");
+    registry.Add<BeamRenderer>("BeamRenderer");
+    registry.Add<BoltRenderer>("BoltRenderer").LateOrder(100);
     registry.Add<Camera>("Camera");
     registry.Add<Light>("Light");
     registry.Add<LineRenderer>("LineRenderer");

@@ -4,11 +4,18 @@
 
 void LineRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("points", &LineRenderer::_points)("worldSpace", &LineRenderer::worldSpace)("closed", &LineRenderer::closed)(
-        "startWidth", &LineRenderer::startWidth)("endWidth", &LineRenderer::endWidth)(
-        "widthMultiplier", &LineRenderer::widthMultiplier)("startColor", &LineRenderer::startColor)(
-        "endColor", &LineRenderer::endColor)("brightness", &LineRenderer::brightness)("cover", &LineRenderer::cover)(
-        "softness", &LineRenderer::softness)("flat", &LineRenderer::flat);
+    fields("points", &LineRenderer::_points);
+    fields("worldSpace", &LineRenderer::worldSpace);
+    fields("closed", &LineRenderer::closed);
+    fields("startWidth", &LineRenderer::startWidth);
+    fields("endWidth", &LineRenderer::endWidth);
+    fields("widthMultiplier", &LineRenderer::widthMultiplier);
+    fields("startColor", &LineRenderer::startColor);
+    fields("endColor", &LineRenderer::endColor);
+    fields("brightness", &LineRenderer::brightness);
+    fields("cover", &LineRenderer::cover);
+    fields("softness", &LineRenderer::softness);
+    fields("flat", &LineRenderer::flat);
 }
 
 void LineRenderer::OnCreated() {

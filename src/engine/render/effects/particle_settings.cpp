@@ -11,15 +11,29 @@ void FieldType<FloatRange>::Read(FloatRange& field, const Json& value, FieldRead
 }
 
 void ParticleBurst::Describe(Fields& fields) {
-    fields("time", &ParticleBurst::time)("count", &ParticleBurst::count);
+    fields("time", &ParticleBurst::time);
+    fields("count", &ParticleBurst::count);
 }
 
 void ParticleSettings::Describe(Fields& fields) {
     using Settings = ParticleSettings;
-    fields("from", &Settings::from)("radius", &Settings::radius)("angle", &Settings::angle)("box", &Settings::box)(
-        "lifetime", &Settings::lifetime)("speed", &Settings::speed)("size", &Settings::size)("turn", &Settings::turn)(
-        "spin", &Settings::spin)("gravity", &Settings::gravity)("drag", &Settings::drag)("wind", &Settings::wind)(
-        "colors", &Settings::colors)("sizeOverLife", &Settings::sizeOverLife)("look", &Settings::look)(
-        "brightness", &Settings::brightness)("cover", &Settings::cover)("stretch", &Settings::stretch)("flat",
-                                                                                                       &Settings::flat);
+    fields("from", &Settings::from);
+    fields("radius", &Settings::radius);
+    fields("angle", &Settings::angle);
+    fields("box", &Settings::box);
+    fields("lifetime", &Settings::lifetime);
+    fields("speed", &Settings::speed);
+    fields("size", &Settings::size);
+    fields("turn", &Settings::turn);
+    fields("spin", &Settings::spin);
+    fields("gravity", &Settings::gravity);
+    fields("drag", &Settings::drag);
+    fields("wind", &Settings::wind);
+    fields("colors", &Settings::colors);
+    fields("sizeOverLife", &Settings::sizeOverLife);
+    fields("look", &Settings::look);
+    fields("brightness", &Settings::brightness);
+    fields("cover", &Settings::cover);
+    fields("stretch", &Settings::stretch);
+    fields("flat", &Settings::flat);
 }

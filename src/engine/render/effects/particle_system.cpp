@@ -31,14 +31,21 @@ Vec3 InCone(float degrees) {
 
 void ParticleSystem::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("particles", &ParticleSystem::particles)("duration", &ParticleSystem::duration)(
-        "looping", &ParticleSystem::looping)("startDelay", &ParticleSystem::startDelay)("rate", &ParticleSystem::rate)(
-        "rateMultiplier", &ParticleSystem::rateMultiplier)("bursts", &ParticleSystem::bursts)(
-        "mostParticles", &ParticleSystem::mostParticles)("worldSpace", &ParticleSystem::worldSpace)(
-        "playOnEnable", &ParticleSystem::playOnEnable)("unscaledTime", &ParticleSystem::unscaledTime)(
-        "startColor", &ParticleSystem::startColor)("emission", &ParticleSystem::_emission)("source",
-                                                                                           &ParticleSystem::_source)
-        .Optional()("Emit", &ParticleSystem::Emit);
+    fields("particles", &ParticleSystem::particles);
+    fields("duration", &ParticleSystem::duration);
+    fields("looping", &ParticleSystem::looping);
+    fields("startDelay", &ParticleSystem::startDelay);
+    fields("rate", &ParticleSystem::rate);
+    fields("rateMultiplier", &ParticleSystem::rateMultiplier);
+    fields("bursts", &ParticleSystem::bursts);
+    fields("mostParticles", &ParticleSystem::mostParticles);
+    fields("worldSpace", &ParticleSystem::worldSpace);
+    fields("playOnEnable", &ParticleSystem::playOnEnable);
+    fields("unscaledTime", &ParticleSystem::unscaledTime);
+    fields("startColor", &ParticleSystem::startColor);
+    fields("emission", &ParticleSystem::_emission);
+    fields("source", &ParticleSystem::_source).Optional();
+    fields("Emit", &ParticleSystem::Emit);
 }
 
 void ParticleSystem::OnCreated() {

@@ -6,9 +6,14 @@
 
 void SoftShape::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("shape", &SoftShape::shape)("color", &SoftShape::color)("size", &SoftShape::size)(
-        "brightness", &SoftShape::brightness)("cover", &SoftShape::cover)("progress", &SoftShape::progress)(
-        "facesCamera", &SoftShape::facesCamera)("order", &SoftShape::order);
+    fields("shape", &SoftShape::shape);
+    fields("color", &SoftShape::color);
+    fields("size", &SoftShape::size);
+    fields("brightness", &SoftShape::brightness);
+    fields("cover", &SoftShape::cover);
+    fields("progress", &SoftShape::progress);
+    fields("facesCamera", &SoftShape::facesCamera);
+    fields("order", &SoftShape::order);
 }
 
 void SoftShape::OnCreated() {

@@ -10,10 +10,15 @@ constexpr float kStep = 0.08f;
 
 void TrailRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("seconds", &TrailRenderer::seconds)("startWidth", &TrailRenderer::startWidth)(
-        "endWidth", &TrailRenderer::endWidth)("startColor", &TrailRenderer::startColor)(
-        "endColor", &TrailRenderer::endColor)("brightness", &TrailRenderer::brightness)("cover", &TrailRenderer::cover)(
-        "flat", &TrailRenderer::flat)("growing", &TrailRenderer::growing);
+    fields("seconds", &TrailRenderer::seconds);
+    fields("startWidth", &TrailRenderer::startWidth);
+    fields("endWidth", &TrailRenderer::endWidth);
+    fields("startColor", &TrailRenderer::startColor);
+    fields("endColor", &TrailRenderer::endColor);
+    fields("brightness", &TrailRenderer::brightness);
+    fields("cover", &TrailRenderer::cover);
+    fields("flat", &TrailRenderer::flat);
+    fields("growing", &TrailRenderer::growing);
 }
 
 void TrailRenderer::OnCreated() {

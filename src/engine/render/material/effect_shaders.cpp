@@ -31,6 +31,8 @@ in vec4 light;
 flat in vec3 shapeProgressCover;
 out vec4 result;
 
+const vec3 kWarningEdge = vec3(1., 0.42, 0.34);
+
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
     return smoothstep(width + soft, width, abs(r - at));
@@ -43,7 +45,7 @@ vec2 Warning(float r, float angle, float progress) {
     float rim = Ring(r, border, 0.03), front = Ring(r, reached, 0.02);
     float inside = smoothstep(border + soft, border, r);
     float ticks = Ring(r, 0.84, 0.045) * smoothstep(0.35, 0.5, cos(angle * 16.));
-    float fill = 0.24 + 0.34 * r * r * r * r + 0.2 * smoothstep(soft, -soft, r - reached);
+    float fill = 0.34 + 0.3 * r * r * r * r + 0.26 * smoothstep(soft, -soft, r - reached);
     return vec2(max(rim, inside * max(max(fill, front * 0.75), ticks * 0.8)),
                 max(rim * 0.75, inside * max(front * 0.5, ticks * 0.45)));
 }
@@ -52,6 +54,7 @@ void main() {
     int shape = int(shapeProgressCover.x + 0.5);
     float progress = shapeProgressCover.y;
     float r = length(place), cover = 0., white = 0.;
+    vec3 edgeTint = vec3(1.);
     if (shape == 0) {  // glow
         cover = max(1. - r, 0.);
         cover *= cover;
@@ -61,7 +64,8 @@ void main() {
     } else if (shape == 2) {  // warning
         vec2 fillEdge = Warning(r, atan(place.y, place.x), progress);
         cover = fillEdge.x;
-        white = fillEdge.y * 0.6;
+        white = fillEdge.y;
+        edgeTint = kWarningEdge;
     } else if (shape == 3) {  // crescent
         float inner = length(place - vec2(0., -0.24)) / 0.86;
         float side = clamp(1. - abs(atan(place.x, place.y)) / 2.05, 0., 1.);
@@ -94,17 +98,19 @@ void main() {
         float border = smoothstep(0.9, 0.94, max(p.x, p.y));
         float reached = step(place.y * 0.5 + 0.5, progress);
         cover = max(border, 0.28 + 0.22 * reached);
-        white = border * 0.45;
+        white = border * 0.75;
+        edgeTint = kWarningEdge;
     } else {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
         float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;
         float soft = fwidth(r) * 1.5;
         float inside = smoothstep(soft, -soft, (angle - reach) * r) * smoothstep(1. + soft, 1., r);
         float border = max(Ring(r, 0.97, 0.03), smoothstep(0.035 + soft, 0.035, abs(angle - reach) * r));
         cover = inside * max(border, 0.3 + 0.3 * r * r);
-        white = inside * border * 0.45;
+        white = inside * border * 0.75;
+        edgeTint = kWarningEdge;
     }
     cover = min(cover, 1.) * light.a;
-    vec3 shine = mix(light.rgb, vec3(max(light.r, max(light.g, light.b))), white);
+    vec3 shine = mix(light.rgb, edgeTint * max(light.r, max(light.g, light.b)), white);
     result = vec4(shine * cover, cover * shapeProgressCover.z);
 }
 )";

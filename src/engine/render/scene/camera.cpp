@@ -14,9 +14,13 @@ Vec3 Ray::AtHeight(float y) const {
 }
 
 void Camera::Describe(Fields& fields) {
-    fields("fieldOfView", &Camera::fieldOfView)("nearPlane", &Camera::nearPlane)("farPlane", &Camera::farPlane)(
-        "background", &Camera::background)("layers", &Camera::layers)("beforeDrawing", &Camera::beforeDrawing)(
-        "afterDrawing", &Camera::afterDrawing);
+    fields("fieldOfView", &Camera::fieldOfView);
+    fields("nearPlane", &Camera::nearPlane);
+    fields("farPlane", &Camera::farPlane);
+    fields("background", &Camera::background);
+    fields("layers", &Camera::layers);
+    fields("beforeDrawing", &Camera::beforeDrawing);
+    fields("afterDrawing", &Camera::afterDrawing);
 }
 
 Camera* Camera::main() {

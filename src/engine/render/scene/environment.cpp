@@ -4,9 +4,16 @@
 #include "engine/render/scene/light.h"
 
 void Air::Describe(Fields& fields) {
-    fields("sky", &Air::sky)("ground", &Air::ground)("rim", &Air::rim)("rimIntensity", &Air::rimIntensity)(
-        "fogLow", &Air::fogLow)("fogHigh", &Air::fogHigh)("fogHeight", &Air::fogHeight)("fogDepth", &Air::fogDepth)(
-        "fogDistance", &Air::fogDistance)("fogReach", &Air::fogReach);
+    fields("sky", &Air::sky);
+    fields("ground", &Air::ground);
+    fields("rim", &Air::rim);
+    fields("rimIntensity", &Air::rimIntensity);
+    fields("fogLow", &Air::fogLow);
+    fields("fogHigh", &Air::fogHigh);
+    fields("fogHeight", &Air::fogHeight);
+    fields("fogDepth", &Air::fogDepth);
+    fields("fogDistance", &Air::fogDistance);
+    fields("fogReach", &Air::fogReach);
 }
 
 const Light* Environment::FindSun() {

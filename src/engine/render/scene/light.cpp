@@ -7,7 +7,10 @@ std::vector<Light*> s_lights;
 }
 
 void Light::Describe(Fields& fields) {
-    fields("kind", &Light::kind)("color", &Light::color)("intensity", &Light::intensity)("range", &Light::range);
+    fields("kind", &Light::kind);
+    fields("color", &Light::color);
+    fields("intensity", &Light::intensity);
+    fields("range", &Light::range);
 }
 
 const std::vector<Light*>& Light::All() {

@@ -7,7 +7,9 @@
 
 void MeshRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("mesh", &MeshRenderer::_mesh)("outline", &MeshRenderer::outline)("castShadow", &MeshRenderer::castShadow);
+    fields("mesh", &MeshRenderer::_mesh);
+    fields("outline", &MeshRenderer::outline);
+    fields("castShadow", &MeshRenderer::castShadow);
 }
 
 void MeshRenderer::OnCreated() {

@@ -22,7 +22,8 @@ const Vec4* PropertyBlock::Find(int property) const {
 }
 
 void Renderer::Describe(Fields& fields) {
-    fields("materials", &Renderer::_materials)("visible", &Renderer::visible);
+    fields("materials", &Renderer::_materials);
+    fields("visible", &Renderer::visible);
 }
 
 const std::vector<Renderer*>& Renderer::All() {

@@ -1,0 +1,29 @@
+#include "engine/render/effects/beam_renderer.h"
+
+void BeamRenderer::Describe(Fields& fields) {
+    Renderer::Describe(fields);
+    fields("start", &BeamRenderer::start);
+    fields("startControl", &BeamRenderer::startControl);
+    fields("end", &BeamRenderer::end);
+    fields("endControl", &BeamRenderer::endControl);
+    fields("width", &BeamRenderer::width);
+    fields("color", &BeamRenderer::color);
+    fields("brightness", &BeamRenderer::brightness);
+}
+
+void BeamRenderer::OnCreated() {
+    UseEffectMaterial();
+}
+
+void BeamRenderer::Draw(DrawList& list, const CameraView& view) {
+    constexpr int kSteps = 16;
+    const Color tinted = Tinted(color);
+    _drawn.clear();
+    for (int step = 0; step <= kSteps; ++step) {
+        const float t = float(step) / kSteps, rest = 1 - t;
+        const Vec3 point = start * (rest * rest * rest) + startControl * (3 * t * rest * rest) +
+                           endControl * (3 * t * t * rest) + end * (t * t * t);
+        _drawn.push_back({point, width, tinted});
+    }
+    DrawRibbon(list, view, _drawn, {.brightness = brightness, .softness = 0.8f});
+}
