@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 #include <vector>
 
 #include "engine/physics/shape.h"
@@ -68,7 +69,8 @@ private:
     template <class F>
     void ForEachList(const Entry& entry, F use) {
         const auto& c = entry.cells;
-        if ((c[1] - c[0] + 1) * (c[3] - c[2] + 1) > kMostCells) return use(_large);
+        const auto cells = std::int64_t(c[1] - c[0] + 1) * (c[3] - c[2] + 1);
+        if (cells > kMostCells) return use(_large);
         for (int x = c[0]; x <= c[1]; ++x)
             for (int z = c[2]; z <= c[3]; ++z) use(CellAt(x, z));
     }
