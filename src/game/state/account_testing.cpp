@@ -20,7 +20,7 @@ AccountTest::AccountTest(Backend::Options options)
     PlayFabApiManager::SetTransport(std::make_unique<EmbeddedTransport>(backend));
 }
 
-void AccountTest::Play(const std::string& account) {
+void AccountTest::PlayAs(const std::string& account) {
     device = backend->PrepareAccount(account);
     Login();
 }
@@ -83,8 +83,10 @@ std::string AccountTest::State() {
     for (const CharacterDataPtr& h : p.listCharacterData) {
         add("hero", h->actorId, h->serverCharacterId, h->powerLevel, h->pp, h->limitBreakLevel, h->transcendPoint,
             h->transcendLevel, h->trainingValue, h->wingLookId, h->wingHide);
-        for (const int point : h->listStatPoint) add("stat", point);
-        for (const int grade : h->listWingGradeId) add("wing", grade);
+        for (const int& point : h->listStatPoint)
+            if (point != 0) add("stat", &point - h->listStatPoint.data(), point);
+        for (const int& grade : h->listWingGradeId)
+            if (grade != 0) add("wing", &grade - h->listWingGradeId.data(), grade);
     }
     add("reconstruct", TimeSpaceData::instance().reconstructPoint);
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)

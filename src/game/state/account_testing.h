@@ -21,7 +21,7 @@ public:
     explicit AccountTest(Backend::Options options = {});
 
     /// A prepared state of the content: "new", "loft", "veteran". Signs in.
-    void Play(const std::string& account);
+    void PlayAs(const std::string& account);
     void Login(bool create = false);
     /// As after a restart of the program's scene: everything is read anew.
     void LoginAgain();

@@ -213,11 +213,10 @@ void PlayFabApiManager::RequestExperience(const std::string& actorId, bool onlyR
                                           bool showWaitingNetworkCanvas, Action successCallback) {
     ServerCall call{.function = "Experience",
                     .arguments = Json::Object({{"Id", actorId}, {"Ply", onlyRecordPlay ? 1 : 0}}),
-                    .accepted = [=](const Json&) { CurrencyData::instance().dia += addDia ? 1 : 0; },
                     .then = std::move(successCallback)};
     if (!showWaitingNetworkCanvas) {
         call.kind = ServerCall::Plain;
         call.refused = [](const Json&) {};
     }
-    Call(std::move(call));
+    Call(std::move(call), [=](const Json&) { PayDia(addDia ? -1 : 0); });
 }

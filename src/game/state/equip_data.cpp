@@ -48,16 +48,21 @@ void EquipData::Initialize(const Json& customData) {
     isLock = WholeNumber(customData, KeyLock) == 1;
     transmuteRemainCount = WholeNumber(customData, KeyTransmuteRemainCount);
     mainOption = 0;
-    ParseNumber(customData[KeyMainOp].ToText(), mainOption);
+    ReadMainOption(customData[KeyMainOp].ToText());
     listRandomOptionInfo.clear();
     for (int i = 0; i < RandomOption::RandomOptionCountMax; ++i) {
         RandomOptionInfo option{cachedEquipTableData()->innerGrade};
         if (ReadOption(customData[KeyRandomOp + std::to_string(i)].ToText(), option.statusType, option.value))
             listRandomOptionInfo.push_back(option);
     }
+    RefreshCachedStatus();
+}
+
+/// What the item cannot have counts as its minimum.
+void EquipData::ReadMainOption(const std::string& text) {
+    ParseNumber(text, mainOption);
     const EquipTableData& row = *cachedEquipTableData();
     if (mainOption < row.min || mainOption > row.max) mainOption = row.min;
-    RefreshCachedStatus();
 }
 
 void EquipData::RefreshCachedStatus() {
@@ -114,7 +119,7 @@ void EquipData::OnEnhance(int level) {
 }
 
 void EquipData::OnAmplifyMain(const std::string& mainOptionString) {
-    ParseNumber(mainOptionString, mainOption);
+    ReadMainOption(mainOptionString);
     OnChangedStatus();
 }
 

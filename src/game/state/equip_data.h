@@ -67,6 +67,7 @@ struct EquipData {
     static float GetLegendAdjustWeightByCount();
 
 private:
+    void ReadMainOption(const std::string& text);
     void OnChangedStatus();
     float MainStatusAt(float option, int level) const;
 

@@ -63,32 +63,27 @@ void PlayFabApiManager::Send(const std::string& path, const Json& request, Trans
 }
 
 void PlayFabApiManager::Call(ServerCall call, Accepted accepted) {
-    call.accepted = std::move(accepted);
     if (!call.function.empty()) {
         Json request = Json::Object({{"FunctionName", call.function}});
         if (!call.arguments.IsNull()) request["FunctionParameter"] = std::move(call.arguments);
         call.path = "ExecuteCloudScript";
         call.arguments = std::move(request);
     }
-    // The request is complete now. Sending it again sends the very same.
-    const auto shared = std::make_shared<const ServerCall>(std::move(call));
-    if (shared->kind == ServerCall::Retry || shared->kind == ServerCall::RetryFirmly) {
-        RetrySendManager::instance().RequestAction(Bind([this, shared] { Transmit(shared); }), true,
-                                                   shared->kind == ServerCall::RetryFirmly);
-        return;
-    }
-    if (shared->kind == ServerCall::Waiting) WaitingNetworkCanvas::Show(true);
-    Transmit(shared);
+    // The request is complete now: sending it again sends the very same.
+    const auto sent = std::make_shared<const ServerCall>(std::move(call));
+    const Action send = Bind([=, this] {
+        Send(sent->path, sent->arguments,
+             [=, this](const BackendAnswer& answer) { OnAnswer(*sent, accepted, answer); });
+    });
+    if (sent->IsRetried())
+        return RetrySendManager::instance().RequestAction(send, true, sent->kind == ServerCall::RetryFirmly);
+    if (sent->kind == ServerCall::Waiting) WaitingNetworkCanvas::Show(true);
+    send();
 }
 
-void PlayFabApiManager::Transmit(const std::shared_ptr<const ServerCall>& call) {
-    Send(call->path, call->arguments, [this, call](const BackendAnswer& answer) { OnAnswer(*call, answer); });
-}
-
-void PlayFabApiManager::OnAnswer(const ServerCall& call, const BackendAnswer& answer) {
-    const bool retry = call.kind == ServerCall::Retry || call.kind == ServerCall::RetryFirmly;
+void PlayFabApiManager::OnAnswer(const ServerCall& call, const Accepted& accepted, const BackendAnswer& answer) {
     if (!answer.Succeeded()) {
-        if (retry)
+        if (call.IsRetried())
             RetrySendManager::instance().OnFailure();
         else if (!call.ignoreErrors)
             HandleCommonError(answer);
@@ -96,9 +91,9 @@ void PlayFabApiManager::OnAnswer(const ServerCall& call, const BackendAnswer& an
     }
     const Json& result = call.function.empty() ? answer.result : answer.result["FunctionResult"];
     if (call.canRefuse && IsRefusal(result)) return call.refused ? call.refused(result) : HandleCommonError();
-    if (retry) RetrySendManager::instance().OnSuccess();
+    if (call.IsRetried()) RetrySendManager::instance().OnSuccess();
     if (call.kind == ServerCall::Waiting) WaitingNetworkCanvas::Show(false);
-    Tell(call.accepted, result);
+    Tell(accepted, result);
     Tell(call.then);
 }
 

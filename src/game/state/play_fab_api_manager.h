@@ -184,8 +184,7 @@ private:
     void Call(ServerCall call, Accepted accepted = {});
     /// The same about a character of the account.
     void CallFor(const CharacterDataPtr& characterData, ServerCall call, Accepted accepted);
-    void Transmit(const std::shared_ptr<const ServerCall>& call);
-    void OnAnswer(const ServerCall& call, const BackendAnswer& answer);
+    void OnAnswer(const ServerCall& call, const Accepted& accepted, const BackendAnswer& answer);
     /// Texts by key, sent so that they do not get lost.
     void UpdateUserData(const Json& data, ServerCall call, Accepted accepted = {});
     /// Something that the back end sells for diamonds.

@@ -21,9 +21,7 @@ struct ServerCall {
     std::string path;      ///< another call of the back end
     Json arguments;
 
-    /// Applies what the back end has accepted.
-    std::function<void(const Json& result)> accepted;
-    /// Tells the caller, after that.
+    /// Tells the caller, after everything that was accepted has been applied.
     Action then;
 
     bool canRefuse = true;
@@ -33,6 +31,8 @@ struct ServerCall {
     bool ignoreErrors = false;
     /// After the common handling of a failed call.
     Action failed;
+
+    bool IsRetried() const { return kind == Retry || kind == RetryFirmly; }
 };
 
 /// Calls back where somebody wants to know.
