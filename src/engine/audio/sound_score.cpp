@@ -58,6 +58,9 @@ std::vector<ScoreNote> ReadScore(const SoundRecipe& recipe, std::vector<std::str
             }
             const float step = voice->second.step * beat;
             const int steps = static_cast<int>(std::lround(part->second.beats / voice->second.step));
+            if (steps % static_cast<int>(signs.size()) != 0)
+                errors.push_back("parts." + name + "." + voiceName + ": " + std::to_string(signs.size()) +
+                                 " signs do not fill " + std::to_string(steps) + " steps evenly");
             for (int k = 0; k < steps; ++k) {
                 std::string sign = signs[k % signs.size()];
                 if (sign == "." || sign == "-") continue;
