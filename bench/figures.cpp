@@ -34,4 +34,6 @@ void Pose(benchmark::State& state, const std::string& model) {
 }  // namespace
 
 BENCHMARK_CAPTURE(Pose, Pell, "models/Pell")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Pose, Puddle, "models/Puddle")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Pose, Kettlecrab, "models/Kettlecrab")->Unit(benchmark::kMicrosecond);
 BENCHMARK_MAIN();

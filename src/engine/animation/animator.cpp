@@ -192,7 +192,8 @@ void Animator::ShowPose(float delta) {
     Figure* figure = _figure.Get();
     if (!figure) return;
     const Playing& shown = _next.state ? _next : _current;
-    figure->Pose({shown.state->shownClip, float(shown.time), SpeedOf(*shown.state), shown.play}, delta, speed);
+    const AnimatorState& state = *shown.state;
+    figure->Pose({state.shownClip, state.shownOtherClip, float(shown.time), SpeedOf(state), shown.play}, delta, speed);
 }
 
 void Animator::MoveOn(float seconds) {

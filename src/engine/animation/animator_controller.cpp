@@ -28,6 +28,7 @@ bool AnimatorStateInfo::IsTag(std::string_view tag) const {
 
 void AnimatorState::Describe(Fields& fields) {
     fields("clip", &AnimatorState::clip);
+    fields("otherClip", &AnimatorState::otherClip);
     fields("length", &AnimatorState::length);
     fields("loop", &AnimatorState::loop);
     fields("speed", &AnimatorState::speed);
@@ -134,9 +135,13 @@ void AnimatorController::ConnectClips(FieldReader& reader) {
             parts.push_back(track.partName);
         }
     for (AnimatorState& state : states) {
-        state.shownClip = FindClip(state.clip);
-        if (!state.shownClip && !state.clip.empty())
-            reader.Error("the state \"" + state.name + "\" has no clip \"" + state.clip + '"');
+        const auto find = [&](const std::string& name) {
+            const Clip* clip = FindClip(name);
+            if (!clip && !name.empty()) reader.Error("the state \"" + state.name + "\" has no clip \"" + name + '"');
+            return clip;
+        };
+        state.shownClip = find(state.clip);
+        state.shownOtherClip = find(state.otherClip);
     }
 }
 

@@ -12,8 +12,9 @@ struct AnimatorState {
     static void Describe(Fields& fields);
 
     std::string name;
-    std::string clip;  // "idle" and "walk" lie under all others, and need no naming
-    float length = 0;  // seconds; 0: that of the clip, else 1
+    std::string clip;       // "idle" and "walk" lie under all others
+    std::string otherClip;  // takes turns with it: a backhand after each forehand
+    float length = 0;       // seconds; 0: that of the clip, else 1
     bool loop = false;
     float speed = 1;
     std::string speedParameter;  // a number that multiplies the speed
@@ -23,6 +24,7 @@ struct AnimatorState {
     // Found when the controller has been read.
     int hash = 0;
     const Clip* shownClip = nullptr;
+    const Clip* shownOtherClip = nullptr;
     int speedParameterIndex = -1;
     int firstBehaviour = 0;  // among those of all states
 };

@@ -229,3 +229,16 @@ TEST_F(AnimatorTest, ParametersSpeedStatesUpAndOpenTransitions) {
     EXPECT_EQ(state(), Animator::Hash("Rage"));
     EXPECT_GT(animator->GetCurrentStateInfo().normalizedTime, 0.05f) << "it does not enter itself again and again";
 }
+
+TEST_F(AnimatorTest, AControllerTakesOverWhatItsBaseHas) {
+    Animator* animator = MakeAnimator(R"({
+        "base": { "states": { "Idle": { "length": 2, "tags": ["calm"], "behaviours": [{ "type": "Diary", "mark": "b" }] },
+                              "Attack": {} } },
+        "states": { "Idle": { "length": 3, "behaviours": [{ "type": "Diary", "mark": "o" }] }, "Die": {} } })");
+    engine.Frames(1);
+    EXPECT_EQ(TakeText(), "b+o+") << "its own behaviours come after those of the base";
+    EXPECT_TRUE(animator->GetCurrentStateInfo().IsTag("calm"));
+    EXPECT_EQ(animator->GetCurrentStateInfo().length, 3);
+    EXPECT_TRUE(animator->HasState(kAttack));
+    EXPECT_TRUE(animator->HasState(Animator::Hash("Die")));
+}

@@ -8,7 +8,8 @@ struct AnimatorController;
 
 /// What an animator shows at the moment.
 struct ShownClip {
-    const Clip* clip = nullptr;  // none: standing and walking
+    const Clip* clip = nullptr;       // none: standing and walking
+    const Clip* otherClip = nullptr;  // for every second play
     float normalizedTime = 0;
     float speed = 1;
     unsigned play = 0;  // another number for each play

@@ -80,7 +80,12 @@ void Figure::FollowBody(float delta) {
     _body.target = lookTarget;
 }
 
-void Figure::Pose(const ShownClip& shown, float delta, float speed) {
+void Figure::Pose(ShownClip shown, float delta, float speed) {
+    if (std::exchange(_play, shown.play) != shown.play) {
+        _modelTime = -1;
+        if (shown.otherClip) _otherTurn = !_otherTurn;
+    }
+    if (shown.otherClip && _otherTurn) shown.clip = shown.otherClip;
     FollowBody(delta);
     MoveModel(shown);
     _sinceHitStop += delta;
@@ -120,7 +125,6 @@ void Figure::Write() {
 
 // Only up to the last key: from then on the game may put it somewhere else.
 void Figure::MoveModel(const ShownClip& shown) {
-    if (std::exchange(_play, shown.play) != shown.play) _modelTime = -1;
     if (!shown.clip || shown.clip->modelTrack.empty()) return;
     const ClipTrack& track = shown.clip->modelTrack;
     if (_modelTime >= track.duration()) return;

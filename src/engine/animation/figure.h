@@ -32,7 +32,7 @@ public:
 
     // For its animator.
     void Bind(const AnimatorController& controller);
-    void Pose(const ShownClip& shown, float delta, float speed);
+    void Pose(ShownClip shown, float delta, float speed);
 
     void OnEnabled() override;
     void CopyFrom(const Figure& other, const CloneMap& map);
@@ -60,6 +60,7 @@ private:
     Ref<SceneObject> _grip;
     int _root = -1, _torso = -1, _head = -1, _handR = -1, _handL = -1, _tool = -1;
     unsigned _play = 0;
+    bool _otherTurn = true;
     float _modelTime = 0;  // how far the clip has moved the model as a whole
     bool _inAction = false;
     bool _placed = false;  // its last place is known
