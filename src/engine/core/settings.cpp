@@ -3,9 +3,7 @@
 #include <fcntl.h>
 #include <unistd.h>
 
-#include <fstream>
-#include <sstream>
-
+#include "data/file.h"
 #include "data/json.h"
 #include "engine/core/log.h"
 
@@ -28,12 +26,9 @@ void Settings::Open(const std::filesystem::path& file) {
     s_file = file;
     s_values = Json::Object();
     s_changed = false;
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) return;
-    std::stringstream text;
-    text << stream.rdbuf();
-    std::string error;
-    if (Json::Parse(text.str(), s_values, &error) && s_values.IsObject()) return;
+    std::string text, error;
+    if (!ReadFile(file, text)) return;
+    if (Json::Parse(text, s_values, &error) && s_values.IsObject()) return;
     s_values = Json::Object();
     const auto aside = file.string() + ".broken";
     std::error_code ignored;
