@@ -85,9 +85,12 @@ void Catalog::AddServer(const fs::path& folder) {
 
 void Catalog::IndexKeys() {
     _keys.clear();
+    _names.clear();
     std::unordered_map<std::string, const ContentEntry*> templates;
     for (const auto& [file, entry] : _entries) {
         _keys.emplace(entry.address, &entry);
+        if (const auto slash = entry.address.rfind('/'); slash != std::string::npos)
+            _names.emplace(entry.address.substr(slash + 1), &entry);
         if (!entry.label.empty() && entry.label != entry.address) _keys.emplace(entry.label, &entry);
         if (!entry.isTemplate) continue;
         const auto [first, isNew] = templates.emplace(entry.address, &entry);
@@ -101,16 +104,22 @@ const ContentEntry* Catalog::FindFile(const std::string& file) const {
 }
 
 const ContentEntry* Catalog::FindTemplate(const std::string& address) const {
-    const auto [first, last] = _keys.equal_range(address);
-    for (auto at = first; at != last; ++at)
-        if (at->second->isTemplate && at->second->address == address) return at->second;
-    return nullptr;
+    const ContentEntry* named = nullptr;
+    int count = 0;
+    for (const ContentEntry* entry : Find(address)) {
+        if (!entry->isTemplate) continue;
+        if (entry->address == address) return entry;
+        if (entry->address.ends_with('/' + address) && ++count == 1) named = entry;
+    }
+    return count == 1 ? named : nullptr;
 }
 
 std::vector<const ContentEntry*> Catalog::Find(const std::string& key) const {
     std::vector<const ContentEntry*> found;
-    const auto [first, last] = _keys.equal_range(key);
-    for (auto at = first; at != last; ++at) found.push_back(at->second);
+    for (const Keys* keys : {&_keys, &_names}) {
+        const auto [first, last] = keys->equal_range(key);
+        for (auto at = first; at != last; ++at) found.push_back(at->second);
+    }
     return found;
 }
 

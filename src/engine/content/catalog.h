@@ -35,8 +35,9 @@ public:
     bool empty() const { return _entries.empty(); }
     const std::map<std::string, ContentEntry>& entries() const { return _entries; }
     const ContentEntry* FindFile(const std::string& file) const;
+    /// By its address or, where only one template has it, by its bare name.
     const ContentEntry* FindTemplate(const std::string& address) const;
-    /// Everything that an address or a label stands for.
+    /// Everything that an address, a bare name or a label stands for.
     std::vector<const ContentEntry*> Find(const std::string& key) const;
     /// The same for several, with all that they depend on, each file once.
     std::vector<const ContentEntry*> FindWithDependencies(const std::vector<std::string>& keys) const;
@@ -46,5 +47,7 @@ private:
     void IndexKeys();
 
     std::map<std::string, ContentEntry> _entries;  // by file
-    std::unordered_multimap<std::string, const ContentEntry*> _keys;
+    using Keys = std::unordered_multimap<std::string, const ContentEntry*>;
+    Keys _keys;   // addresses and labels
+    Keys _names;  // bare names of what lies deeper: "Button" for "parts/Button"
 };

@@ -25,7 +25,7 @@ struct Updates : TestContent {
         return size.bytes();
     }
 
-    const std::string big = R"({ "name": "Bigger" })" + std::string(2'000'000, ' ');
+    const std::string big = std::string(2'000'000, ' ') + R"({ "name": "Bigger" })";
 };
 
 }  // namespace
@@ -52,6 +52,23 @@ TEST(Content, LoadsArriveInALaterFrame) {
     EXPECT_EQ(calls, "window ");
     engine.Frames(1);
     EXPECT_EQ(calls, "window again ");
+}
+
+TEST(Content, IsFoundByItsBareNameWhereThatIsEnough) {
+    TestContent engine;
+    engine.Write("installed/folders.json", R"({ "assets": ["clips"] })");
+    for (const char* file : {"ui/Door.json", "ui/parts/Door.json", "ui/a/Wall.json", "clips/Wall.json",
+                             "ui/a/Roof.json", "ui/b/Roof.json"})
+        engine.Write(std::string("installed/") + file, "{}");
+    engine.Open();
+    const auto fileOf = [](const char* address) {
+        const ContentEntry* entry = Content::catalog().FindTemplate(address);
+        return entry ? entry->file : "";
+    };
+    EXPECT_EQ(fileOf("Door"), "ui/Door.json");
+    EXPECT_EQ(fileOf("parts/Door"), "ui/parts/Door.json");
+    EXPECT_EQ(fileOf("Wall"), "ui/a/Wall.json");
+    EXPECT_EQ(fileOf("Roof"), "");
 }
 
 TEST(Content, StaysLoadedWhileSomebodyUsesIt) {
