@@ -56,11 +56,10 @@ void FramePainter::Paint() {
     }
     FrameDrawer::DrawAllOnScreen(device->size());
     if (_receiver) std::exchange(_receiver, nullptr)(ReadTarget(device->size()));
-    // Waiting for the display is no work: it is left out.
-    glFlush();
-    const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - start;
     device->Present();
-    RenderQuality::ObserveFrame(spent.count());
+    // Drawing runs beside the program; showing a picture waits until the one before is done.
+    const std::chrono::duration<float> spent = std::chrono::steady_clock::now() - start;
+    if (!device->offscreen()) RenderQuality::ObserveFrame(spent.count());
 }
 
 void FramePainter::PaintScene(Camera& camera) {

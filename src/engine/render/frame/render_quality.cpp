@@ -9,6 +9,7 @@
 namespace {
 
 constexpr const char* kLevelSetting = "_render_quality";
+/// Slower than this the game stutters.
 constexpr float kSlowFrame = 0.028f;
 constexpr int kFramesToJudge = 90;
 

@@ -31,11 +31,17 @@ in vec4 light;
 flat in vec3 shapeProgressCover;
 out vec4 result;
 
+// From 0 to 1 between two values, in either order.
+float Soft(float from, float to, float x) {
+    float t = clamp((x - from) / (to - from), 0., 1.);
+    return t * t * (3. - 2. * t);
+}
+
 const vec3 kWarningEdge = vec3(1., 0.42, 0.34);
 
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
-    return smoothstep(width + soft, width, abs(r - at));
+    return Soft(width + soft, width, abs(r - at));
 }
 
 // Fills from the middle while it counts down; `edge` is bright.
@@ -43,9 +49,9 @@ vec2 Warning(float r, float angle, float progress) {
     const float border = 0.955;
     float soft = fwidth(r) * 1.2, reached = progress * border;
     float rim = Ring(r, border, 0.03), front = Ring(r, reached, 0.02);
-    float inside = smoothstep(border + soft, border, r);
-    float ticks = Ring(r, 0.84, 0.045) * smoothstep(0.35, 0.5, cos(angle * 16.));
-    float fill = 0.34 + 0.3 * r * r * r * r + 0.26 * smoothstep(soft, -soft, r - reached);
+    float inside = Soft(border + soft, border, r);
+    float ticks = Ring(r, 0.84, 0.045) * Soft(0.35, 0.5, cos(angle * 16.));
+    float fill = 0.34 + 0.3 * r * r * r * r + 0.26 * Soft(soft, -soft, r - reached);
     return vec2(max(rim, inside * max(max(fill, front * 0.75), ticks * 0.8)),
                 max(rim * 0.75, inside * max(front * 0.5, ticks * 0.45)));
 }
@@ -69,33 +75,34 @@ void main() {
     } else if (shape == 3) {  // crescent
         float inner = length(place - vec2(0., -0.24)) / 0.86;
         float side = clamp(1. - abs(atan(place.x, place.y)) / 2.05, 0., 1.);
-        cover = smoothstep(1., 0.97, r) * smoothstep(0.86, 1.04, inner) * smoothstep(0., 0.5, side);
-        white = smoothstep(0.9, 0.985, r) * 0.8;
+        cover = Soft(1., 0.97, r) * Soft(0.86, 1.04, inner) * Soft(0., 0.5, side);
+        white = Soft(0.9, 0.985, r) * 0.8;
     } else if (shape == 4) {  // star
         vec2 p = abs(place);
-        cover = max(1. - r, 0.) * smoothstep(0.06, 0., p.x * p.y * 1.2);
+        cover = max(1. - r, 0.) * Soft(0.06, 0., p.x * p.y * 1.2);
         cover = cover * cover + 0.6 * max(1. - r * 2.6, 0.);
     } else if (shape == 5) {  // streak
         float t = place.y * 0.5 + 0.5;
-        cover = clamp(1. - abs(place.x) / max(t, 0.02), 0., 1.) * t * t * smoothstep(1., 0.75, t);
+        cover = clamp(1. - abs(place.x) / max(t, 0.02), 0., 1.) * t * t * Soft(1., 0.75, t);
         cover *= cover * 2.2;
         white = cover * 0.5;
     } else if (shape == 6) {  // marker
-        cover = Ring(r, 0.86, 0.09) * (0.55 + 0.45 * smoothstep(0.2, 0.4, abs(sin(atan(place.y, place.x) * 2.))));
+        cover = Ring(r, 0.86, 0.09) * (0.55 + 0.45 * Soft(0.2, 0.4, abs(sin(atan(place.y, place.x) * 2.))));
         cover += max(1. - r, 0.) * 0.25;
     } else if (shape == 7) {  // dot
         float soft = fwidth(r);
-        cover = smoothstep(1., 1. - 2. * soft, r);
+        cover = Soft(1., 1. - 2. * soft, r);
     } else if (shape == 8) {  // flake
         float d = abs(place.x) + abs(place.y);
-        cover = smoothstep(1., 0.9, d);
+        cover = Soft(1., 0.9, d);
     } else if (shape == 9) {  // smoke
-        float lumps = sin(place.x * 5. + progress * 9.) * sin(place.y * 4. - progress * 7.);
-        cover = smoothstep(1., 0.25, r + lumps * 0.12);
+        float angle = atan(place.y, place.x);
+        float lumps = sin(angle * 3. + progress * 4.) * 0.1 + sin(angle * 5. - progress * 6.) * 0.06;
+        cover = Soft(1., 0.2, r * (1.16 + lumps));
         cover *= cover;
     } else if (shape == 10) {  // lane: a warning along a way, near end at y = -1
         vec2 p = abs(place);
-        float border = smoothstep(0.9, 0.94, max(p.x, p.y));
+        float border = Soft(0.9, 0.94, max(p.x, p.y));
         float reached = step(place.y * 0.5 + 0.5, progress);
         cover = max(border, 0.28 + 0.22 * reached);
         white = border * 0.75;
@@ -103,8 +110,8 @@ void main() {
     } else {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
         float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;
         float soft = fwidth(r) * 1.5;
-        float inside = smoothstep(soft, -soft, (angle - reach) * r) * smoothstep(1. + soft, 1., r);
-        float border = max(Ring(r, 0.97, 0.03), smoothstep(0.035 + soft, 0.035, abs(angle - reach) * r));
+        float inside = Soft(soft, -soft, (angle - reach) * r) * Soft(1. + soft, 1., r);
+        float border = max(Ring(r, 0.97, 0.03), Soft(0.035 + soft, 0.035, abs(angle - reach) * r));
         cover = inside * max(border, 0.3 + 0.3 * r * r);
         white = inside * border * 0.75;
         edgeTint = kWarningEdge;
@@ -135,7 +142,7 @@ in vec3 sideCoverSoft;
 out vec4 result;
 void main() {
     float side = abs(sideCoverSoft.x), soft = max(sideCoverSoft.z, fwidth(sideCoverSoft.x) * 1.5);
-    float cover = smoothstep(1., 1. - soft, side) * light.a;
+    float cover = smoothstep(0., soft, 1. - side) * light.a;
     vec3 shine = mix(light.rgb, vec3(max(light.r, max(light.g, light.b))), sideCoverSoft.z * (1. - side) * 0.5);
     result = vec4(shine * cover, cover * sideCoverSoft.y);
 }

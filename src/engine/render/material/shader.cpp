@@ -95,6 +95,12 @@ void Shader::SetGlobalTexture(int property, std::shared_ptr<Texture> texture) {
     s_globalTextures.push_back({property, std::move(texture)});
 }
 
+std::shared_ptr<Texture> Shader::GetGlobalTexture(int property) {
+    for (const GlobalTexture& global : s_globalTextures)
+        if (global.property == property) return global.texture;
+    return nullptr;
+}
+
 void Shader::SetGlobalVector(int property, const Vec4& value) {
     for (auto& [id, known] : s_globalVectors) {
         if (id != property) continue;

@@ -60,6 +60,8 @@ public:
 
     /// Seen by every program that has a uniform of that name.
     static void SetGlobalTexture(int property, std::shared_ptr<Texture> texture);
+    /// None as long as nobody has published it.
+    static std::shared_ptr<Texture> GetGlobalTexture(int property);
     static void SetGlobalVector(int property, const Vec4& value);
     static void ApplyGlobals(ShaderProgram& program);
 
