@@ -9,6 +9,8 @@ const std::string kAll = "_ui";
 /// Has "Big" and "Small" installed; `Update` brings a new version of both and a third that needs them.
 struct Updates : TestContent {
     Updates() {
+        big = R"({ "name": "Bigger" })";
+        big.resize(2'000'000, ' ');
         const std::string folders = R"({ "assets": ["sounds"], "labels": { "ui": "_ui", "sounds": "_sound" } })";
         Write("installed/folders.json", folders);
         Write("installed/ui/Small.json", R"({ "name": "Small" })");
@@ -25,7 +27,7 @@ struct Updates : TestContent {
         return size.bytes();
     }
 
-    const std::string big = std::string(2'000'000, ' ') + R"({ "name": "Bigger" })";
+    std::string big;
 };
 
 }  // namespace
