@@ -1,5 +1,6 @@
 #include "engine/animation/part_follower.h"
 
+#include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/main_loop.h"
 #include "engine/core/scene_object.h"
@@ -12,6 +13,7 @@ std::vector<PartFollower*> s_running;
 
 void PartFollower::OnEnabled() {
     [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Layout, &PartFollower::FollowAll), true);
+    _animator = object().GetInParents<Animator>();
     _place = int(s_running.size());
     _placed = true;
     s_running.push_back(this);
@@ -25,7 +27,11 @@ void PartFollower::OnDisabled() {
 }
 
 void PartFollower::FollowAll() {
-    for (PartFollower* part : s_running) part->Follow(Time::delta(), std::exchange(part->_placed, false));
+    for (PartFollower* part : s_running) {
+        const Animator* animator = part->_animator.Get();
+        const float delta = animator && animator->unscaledTime ? Time::unscaledDelta() : Time::delta();
+        part->Follow(delta, std::exchange(part->_placed, false));
+    }
 }
 
 void PartFollower::LayTube(Transform& tube, const Vec3& from, const Vec3& to, float length) {

@@ -2,6 +2,8 @@
 #include "engine/core/component.h"
 #include "engine/core/math.h"
 
+class Animator;
+
 /// A part of a model that follows others instead of a clip: cloth, limbs, legs of a crab. They move after everything
 /// else in a frame, when all figures have their poses and places.
 class PartFollower : public Component {
@@ -20,6 +22,7 @@ protected:
 private:
     static void FollowAll();
 
+    Ref<Animator> _animator;  // of the figure: its clock is the one that counts
     int _place = -1;
     bool _placed = true;
 };
