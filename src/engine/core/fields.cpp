@@ -15,6 +15,7 @@ const Handler* Fields::FindHandler(std::string_view name) const {
 }
 
 void FieldReader::ReadFields(const Fields& fields, void* owner, const Json& values) {
+    ++s_round;
     const std::size_t length = _path.size();
     for (const auto& [name, value] : values.members()) {
         _path += _path.empty() ? name : '.' + name;

@@ -34,6 +34,8 @@ public:
     /// The members of an object into the fields of that name. Unknown names are errors.
     void ReadFields(const Fields& fields, void* owner, const Json& values);
     const std::string& path() const { return _path; }
+    /// Grows with each object whose fields are read: tells what a template says itself from what it includes.
+    static unsigned round() { return s_round; }
 
     /// Reads one element, with its name in every error on the way.
     template <class T>
@@ -41,6 +43,7 @@ public:
 
 private:
     std::string _path;
+    inline static unsigned s_round = 0;
 };
 
 /// How a type is read from a template and copied to a clone. Specialise it for types of your own that have no

@@ -18,7 +18,7 @@ std::vector<Canvas*> s_sorted;
 }  // namespace
 
 void Canvas::Describe(Fields& fields) {
-    fields("world", &Canvas::world)("sortOrder", &Canvas::_sortOrder)("eventCamera", &Canvas::eventCamera);
+    fields("world", &Canvas::world)("sortOrder", &Canvas::_sortOrder)("eventCamera", &Canvas::eventCamera).Optional();
 }
 
 int Canvas::sortOrder() const {

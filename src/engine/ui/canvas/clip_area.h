@@ -1,9 +1,16 @@
 #pragma once
 #include "engine/core/component.h"
 
+class Fields;
+
 /// Cuts off what lies below it in the tree and outside of its Rect; touches do not reach that either.
 class ClipArea final : public Component {
 public:
+    static void Describe(Fields& fields);
+
+    /// So far outside things are still seen, for what sticks out of a cell.
+    float margin = 8;
+
     void OnEnabled() override;
     void OnDisabled() override;
 };

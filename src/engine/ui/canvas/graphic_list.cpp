@@ -38,8 +38,8 @@ bool GraphicList::Update() {
     }
     for (Clip& clip : _clips) {
         const Area& area = clip.rect->area();
-        const Vec2 a(clip.rect->transform().TransformPoint({area.min, 0}));
-        const Vec2 b(clip.rect->transform().TransformPoint({area.max, 0}));
+        const Vec2 a(clip.rect->transform().TransformPoint({area.min - clip.own->margin, 0}));
+        const Vec2 b(clip.rect->transform().TransformPoint({area.max + clip.own->margin, 0}));
         clip.area = {glm::min(a, b), glm::max(a, b)};
         if (clip.above >= 0) clip.area = Overlap(clip.area, _clips[clip.above].area);
     }
@@ -57,10 +57,10 @@ void GraphicList::Walk(const SceneObject& object, int group, int clip) {
         } else if (const auto* own = dynamic_cast<CanvasGroup*>(component)) {
             _groups.push_back({own, group, 1, true, Vec2(0)});
             group = int(_groups.size()) - 1;
-        } else if (dynamic_cast<ClipArea*>(component)) {
+        } else if (const auto* cut = dynamic_cast<ClipArea*>(component)) {
             const Rect* rect = Rect::Around(object);
             if (!rect) continue;
-            _clips.push_back({rect, clip, {}});
+            _clips.push_back({cut, rect, clip, {}});
             clip = int(_clips.size()) - 1;
         } else if (const auto* colors = dynamic_cast<Gradient*>(component)) {
             gradient = colors;

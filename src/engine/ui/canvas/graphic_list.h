@@ -6,6 +6,7 @@
 
 class Canvas;
 class CanvasGroup;
+class ClipArea;
 class Gradient;
 class Graphic;
 class Rect;
@@ -30,6 +31,7 @@ public:
         Vec2 shift;
     };
     struct Clip {
+        const ClipArea* own;
         const Rect* rect;
         int above;
         Area area;  // as seen from the world, with everything above

@@ -46,7 +46,7 @@ TEST(CanvasPicture, ShowsChangesFadesAndCuts) {
     TestUi ui;
     Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
     Rect* list = ui.Part("List", &canvas->object(), {200, 100});
-    list->object().Add<ClipArea>();
+    list->object().Add<ClipArea>()->margin = 0;
     Image* cell = ui.Part<Image>("Cell", &list->object(), {200, 100}, {0, 50});
     cell->surface = Plain();
     CanvasPicture picture;

@@ -71,7 +71,7 @@ TEST(EventSystem, ListsTakeDragsFromTheirButtons) {
     Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
     TestPlate* list = ui.Part<TestPlate>("List", &canvas->object(), {200, 200});
     list->object().Add<Scroller>();
-    list->object().Add<ClipArea>();
+    list->object().Add<ClipArea>()->margin = 0;
     Button* button = ui.Part<TestPlate>("Cell", &list->object(), {180, 80}, {0, 90})->object().Add<Button>();
     int clicks = 0;
     button->click.Add([&] { ++clicks; });

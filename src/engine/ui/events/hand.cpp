@@ -57,7 +57,8 @@ bool Hand::Click(const std::string& path) {
     const SceneObject* at = hit;
     while (at && at != wanted) at = at->parent();
     if (!at) {
-        Log::Error("click on \"{}\": {}", path, hit ? "\"" + hit->name + "\" lies over it" : "nothing there takes touches");
+        Log::Error("click on \"{}\": {}", path,
+                   hit ? "\"" + hit->name + "\" lies over it" : "nothing there takes touches");
         return false;
     }
     Tap(pixel);

@@ -15,8 +15,9 @@ namespace {
 constexpr int kMovesASecond = 60;
 constexpr float kTapSeconds = 0.05f;
 constexpr std::pair<std::string_view, eKey> kKeys[] = {
-    {"Escape", eKey::Escape}, {"Enter", eKey::Enter}, {"Backspace", eKey::Backspace}, {"Left", eKey::Left},
-    {"Right", eKey::Right},   {"Up", eKey::Up},       {"Down", eKey::Down}};
+    {"Escape", eKey::Escape}, {"Enter", eKey::Enter}, {"Backspace", eKey::Backspace},
+    {"Left", eKey::Left},     {"Right", eKey::Right}, {"Up", eKey::Up},
+    {"Down", eKey::Down}};
 
 }  // namespace
 

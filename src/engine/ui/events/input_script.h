@@ -16,7 +16,8 @@
 /// Empty lines and those that begin with # are left out.
 class InputScript {
 public:
-    /// Plays it from the coming frame on. False after an error line when the file cannot be read or a line means nothing.
+    /// Plays it from the coming frame on. False after an error line when the file cannot be read or a line means
+    /// nothing.
     static bool Play(const std::filesystem::path& file);
 
 private:

@@ -1,32 +1,43 @@
 #include "engine/ui/layout/rect.h"
 
-#include <cmath>
-
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas.h"
 
+template <>
+struct FieldType<RectLength> {
+    static void Read(RectLength& field, const Json& json, FieldReader& reader) {
+        field = {};
+        if (json.IsNull()) return;
+        FieldType<float>::Read(field.value, json, reader);
+        field.saidIn = FieldReader::round();
+    }
+};
+
 namespace {
 
-// What a template says about one axis, from the lower or left edge on.
-void ReadAxis(int axis, float low, float high, float size, float shift, Vec2& anchorMin, Vec2& anchorMax,
-              Vec2& anchored, Vec2& sizeDelta, float pivot) {
-    const bool isHeld = !std::isnan(low) || !std::isnan(high);
-    if (std::isnan(size) && std::isnan(shift) && !isHeld) low = high = 0;
-    const float length = std::isnan(size) ? 0 : size;
-    if (!std::isnan(low) && !std::isnan(high)) {
-        anchorMin[axis] = 0, anchorMax[axis] = 1;
-        sizeDelta[axis] = -low - high;
-        anchored[axis] = low * (1 - pivot) - high * pivot;
-        return;
+/// The place along one axis, from its low end (left, bottom) on.
+struct Span {
+    float anchorMin = 0, anchorMax = 1, anchored = 0, sizeDelta = 0;
+};
+
+Span ReadAxis(RectLength low, RectLength high, RectLength size, RectLength shift, float pivot) {
+    // What an include says gives way to what was said over it; a size stays as long as it can.
+    if (shift.said() && low.said() && low.saidIn < shift.saidIn) low = {};
+    if (shift.said() && high.said() && high.saidIn < shift.saidIn) high = {};
+    if (shift.said() && shift.saidIn < std::max(low.saidIn, high.saidIn)) shift = {};
+    if (low.said() && high.said() && size.said()) {
+        if (std::min(low.saidIn, high.saidIn) > size.saidIn)
+            size = {};
+        else
+            (low.saidIn < high.saidIn ? low : high) = {};
     }
-    const float anchor = !std::isnan(low) ? 0 : !std::isnan(high) ? 1 : 0.5f;
-    anchorMin[axis] = anchorMax[axis] = anchor;
-    sizeDelta[axis] = length;
-    anchored[axis] = !std::isnan(low)    ? low + length * pivot
-                     : !std::isnan(high) ? -high - length * (1 - pivot)
-                                         : length * (pivot - 0.5f);
-    if (!std::isnan(shift)) anchored[axis] += shift;
+    if (!low.said() && !high.said() && !size.said() && !shift.said()) return {};
+    if (low.said() && high.said()) return {0, 1, low.value * (1 - pivot) - high.value * pivot, -low.value - high.value};
+    const float length = size.said() ? size.value : 0;
+    if (low.said()) return {0, 0, low.value + length * pivot, length};
+    if (high.said()) return {1, 1, -high.value - length * (1 - pivot), length};
+    return {0.5f, 0.5f, length * (pivot - 0.5f) + (shift.said() ? shift.value : 0), length};
 }
 
 }  // namespace
@@ -52,8 +63,12 @@ Rect* Rect::Around(const SceneObject& object) {
 void Rect::ReadEdges() {
     if (_edgesRead) return;
     _edgesRead = true;
-    ReadAxis(0, _left, _right, _width, _x, _anchorMin, _anchorMax, _anchored, _sizeDelta, _pivot.x);
-    ReadAxis(1, _bottom, _top, _height, _y, _anchorMin, _anchorMax, _anchored, _sizeDelta, _pivot.y);
+    const Span across = ReadAxis(_left, _right, _width, _x, _pivot.x);
+    const Span up = ReadAxis(_bottom, _top, _height, _y, _pivot.y);
+    _anchorMin = {across.anchorMin, up.anchorMin};
+    _anchorMax = {across.anchorMax, up.anchorMax};
+    _anchored = {across.anchored, up.anchored};
+    _sizeDelta = {across.sizeDelta, up.sizeDelta};
 }
 
 const Rect& Rect::Placed() const {

@@ -5,8 +5,15 @@
 #include "engine/core/ref.h"
 #include "engine/ui/layout/area.h"
 
-class Canvas;
 class Fields;
+
+/// A distance or size of a template. Null is as if it was never said.
+struct RectLength {
+    float value = std::numeric_limits<float>::quiet_NaN();
+    unsigned saidIn = 0;  // the later, the stronger
+
+    bool said() const { return value == value; }
+};
 
 /// Where a part of the interface stands within the part above it, and how large it is. All lengths are units of the
 /// canvas (a screen is 720 wide), y upwards.
@@ -16,8 +23,9 @@ class Fields;
 ///     { "type": "Rect", "left": 24, "right": 24, "top": 124, "height": 96 }
 ///
 /// `left` and `right` together stretch it, one of them holds it there, `width` alone keeps it in the middle, from where
-/// `x` moves it; nothing at all fills the width. The same goes for `top`, `bottom`, `height` and `y`. An object without
-/// a Rect fills its parent.
+/// `x` moves it; nothing at all fills the width. The same goes for `top`, `bottom`, `height` and `y`. Who includes a
+/// part says only what is different: of three that cannot all hold, the one said first gives way. An object without a
+/// Rect fills its parent.
 ///
 /// In code the place is an anchor (a part of the parent, 0 to 1) and distances from it. The transform follows at once,
 /// and whoever moves the transform moves the anchored position. What hangs on an edge of the parent follows it.
@@ -72,15 +80,12 @@ public:
     void CopyFrom(const Rect& original, const class CloneMap& map);
 
 private:
-    static constexpr float kUnset = std::numeric_limits<float>::quiet_NaN();
-
     const Rect& Placed() const;
     void ReadEdges();
     static void PlaceBelow(const SceneObject& object);
 
     // Of the template, for the first layout.
-    float _left = kUnset, _right = kUnset, _top = kUnset, _bottom = kUnset;
-    float _width = kUnset, _height = kUnset, _x = kUnset, _y = kUnset;
+    RectLength _left, _right, _top, _bottom, _width, _height, _x, _y;
 
     Vec2 _anchorMin{0}, _anchorMax{1}, _pivot{0.5f};
     Vec2 _anchored{0}, _sizeDelta{0};

@@ -27,6 +27,12 @@ TEST(Rect, TemplateEdgesGivePlaceAndSize) {
         { "name": "Middle", "components": [ { "type": "Rect", "width": 200, "height": 100, "x": 10, "y": -5 } ] },
         { "name": "Corner", "active": false,
           "components": [ { "type": "Rect", "right": 8, "width": 40, "top": 8, "height": 30, "pivot": [1, 1] } ] } ] })");
+    content.Write("installed/ui/Bar.json",
+                  R"({ "components": [ { "type": "Rect", "left": 24, "width": 200, "bottom": 24, "height": 96 } ] })");
+    content.Write("installed/ui/Bars.json", R"({ "components": [ { "type": "Canvas" } ], "children": [
+        { "name": "Up", "include": "@Bar", "components": [ { "type": "Rect", "top": 10 } ] },
+        { "name": "Wide", "include": "@Bar", "components": [ { "type": "Rect", "left": 8, "right": 12 } ] },
+        { "name": "Centred", "include": "@Bar", "components": [ { "type": "Rect", "x": 0 } ] } ] })");
     content.Open();
 
     const Ref<SceneObject> page = Instantiate(LoadNow("Page"));
@@ -36,6 +42,12 @@ TEST(Rect, TemplateEdgesGivePlaceAndSize) {
     ExpectArea(rect("Middle"), {270, 585}, {200, 100});
     ExpectArea(rect("Corner"), {672, 1242}, {40, 30});
     EXPECT_EQ(rect("Corner").anchoredPosition(), Vec2(-8, -8));
+
+    // Who includes a part says only what is different.
+    const Ref<SceneObject> bars = Instantiate(LoadNow("Bars"));
+    ExpectArea(*Rect::Of(*bars->Find("Up")), {24, 1174}, {200, 96});
+    ExpectArea(*Rect::Of(*bars->Find("Wide")), {8, 24}, {700, 96});
+    ExpectArea(*Rect::Of(*bars->Find("Centred")), {260, 24}, {200, 96});
 
     // A wide window keeps the column in its middle, a tall one gives more height.
     Screen::SetSizeWithoutWindow({1600, 640});

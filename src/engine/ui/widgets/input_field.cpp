@@ -40,8 +40,8 @@ std::size_t After(const std::string& text, std::size_t at) {
 void InputField::Describe(Fields& fields) {
     fields("interactable", &InputField::interactable)("limit", &InputField::limit)("multiLine", &InputField::multiLine);
     fields("text", &InputField::_text)("changed", &InputField::changed)("submit", &InputField::submit);
-    fields("display", &InputField::_display)("placeholder", &InputField::_placeholder)("caret",
-                                                                                       &InputField::_caretRect);
+    fields("display", &InputField::_display)("placeholder", &InputField::_placeholder).Optional();
+    fields("caret", &InputField::_caretRect).Optional();
     fields("Focus", &InputField::Focus);
 }
 

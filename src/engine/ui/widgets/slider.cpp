@@ -10,7 +10,7 @@
 void Slider::Describe(Fields& fields) {
     fields("min", &Slider::min)("max", &Slider::max)("whole", &Slider::whole)("value", &Slider::_value);
     fields("interactable", &Slider::interactable)("changed", &Slider::changed);
-    fields("fill", &Slider::_fill)("handle", &Slider::_handle);
+    fields("fill", &Slider::_fill).Optional()("handle", &Slider::_handle).Optional();
 }
 
 void Slider::OnCreated() {

@@ -13,7 +13,8 @@ constexpr float kMargin = 6;  // between knob and end
 void Switch::Describe(Fields& fields) {
     Button::Describe(fields);
     fields("isOn", &Switch::isOn)("on", &Switch::on)("off", &Switch::off)("Flip", &Switch::Flip);
-    fields("knob", &Switch::_knob)("onObject", &Switch::_onObject)("offObject", &Switch::_offObject);
+    fields("knob", &Switch::_knob).Optional()("onObject", &Switch::_onObject).Optional();
+    fields("offObject", &Switch::_offObject).Optional();
 }
 
 void Switch::Flip() {
