@@ -10,13 +10,23 @@
 #include "game/state/embedded_transport.h"
 #include "game/state/server_time.h"
 
+namespace {
+
+void BuildScene() {
+    SceneObject::Create("Tables")->Add<TableDataManager>();
+}
+
+}  // namespace
+
 AccountTest::AccountTest(Backend::Options options)
     : now(UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond), backend(std::make_shared<Backend>(std::move(options))) {
+    g_neighbours = {};
     AddStateComponents(ComponentRegistry::global());
     Content::Open({Content::FindInstalled(), {}, {}});
-    SceneObject::Create("Tables")->Add<TableDataManager>();
+    BuildScene();
     ServerTime::deviceClock = [this] { return now; };
     backend->clock = ServerTime::deviceClock;
+    Scene::SetBuilder(&BuildScene);
     PlayFabApiManager::SetTransport(std::make_unique<EmbeddedTransport>(backend));
 }
 
@@ -38,6 +48,12 @@ void AccountTest::Login(bool create) {
 void AccountTest::LoginAgain() {
     player().ResetData();
     Login();
+}
+
+void AccountTest::Kill() {
+    Scene::EndAll();
+    g_neighbours = {};
+    BuildScene();
 }
 
 void AccountTest::Wait(float seconds) {

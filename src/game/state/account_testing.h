@@ -25,6 +25,8 @@ public:
     void Login(bool create = false);
     /// As after a restart of the program's scene: everything is read anew.
     void LoginAgain();
+    /// The program ends without warning and is started again. What lies on the disk and at the back end stays.
+    void Kill();
     /// One frame brings the answers of all that has been sent.
     void Answer(int frames = 2) { engine.Frames(frames); }
     /// Lets so much time go by, frame by frame.

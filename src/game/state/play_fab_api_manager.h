@@ -207,6 +207,6 @@ private:
     Json _loginResult;  // until its content has been checked
 
     std::int64_t _timeSpanForServerUtc = 0;  // device minus server, in milliseconds
-    std::int64_t _serverUtcRefreshTime = 0;
+    double _serverUtcRefreshTime = 0;        // by the engine's clock, which nobody can set back
     int _serverUtcRefreshFastRemainCount = 10;
 };

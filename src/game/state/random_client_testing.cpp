@@ -1,9 +1,5 @@
 #include "game/state/random_client_testing.h"
 
-RandomClient::RandomClient() {
-    Scene::SetBuilder([] { SceneObject::Create("Tables")->Add<TableDataManager>(); });
-}
-
 std::string RandomClient::Step() {
     static const std::vector<Play> s_plays = [] {
         std::vector<Play> all;

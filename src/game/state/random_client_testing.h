@@ -10,8 +10,6 @@
 /// the requests leave to them. Now and then a reply gets lost.
 class RandomClient : public AccountTest {
 public:
-    RandomClient();
-
     struct Play {
         const char* name;
         bool (*play)(RandomClient& client);  ///< false when it is not possible now

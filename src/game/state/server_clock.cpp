@@ -4,6 +4,7 @@
 
 #include "data/number_text.h"
 #include "data/utc_time.h"
+#include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
@@ -12,9 +13,8 @@
 
 namespace {
 
-constexpr std::int64_t kMinute = 60 * kSecond;
-constexpr int kServerRefreshFastDelay = 1;
-constexpr int kServerRefreshDelay = 5;
+constexpr double kServerRefreshFastDelay = 60;  // seconds
+constexpr double kServerRefreshDelay = 5 * 60;
 
 bool ReadTime(const Json& answer, std::int64_t& time) {
     if (!ParseUtc(answer["date"].ToText(), time)) return false;
@@ -39,15 +39,14 @@ void PlayFabApiManager::SetServerUtc(const Json& answer, bool onlySmaller) {
     if (onlySmaller && timeSpan >= _timeSpanForServerUtc) return;
     _timeSpanForServerUtc = timeSpan;
     Log::Debug("ServerUtc TimeSpan : {}", timeSpan);
-    if (!onlySmaller) _serverUtcRefreshTime = GetServerUtcTime() + kServerRefreshFastDelay * kMinute;
+    if (!onlySmaller) _serverUtcRefreshTime = Time::unscaledNow() + kServerRefreshFastDelay;
 }
 
 void PlayFabApiManager::UpdateServerUtc() {
-    const std::int64_t now = GetServerUtcTime();
-    if (!PlayerData::instance().loginned || now < _serverUtcRefreshTime) return;
+    if (!PlayerData::instance().loginned || Time::unscaledNow() < _serverUtcRefreshTime) return;
     const bool fast = _serverUtcRefreshFastRemainCount > 0;
     if (fast) --_serverUtcRefreshFastRemainCount;
-    _serverUtcRefreshTime = now + (fast ? kServerRefreshFastDelay : kServerRefreshDelay) * kMinute;
+    _serverUtcRefreshTime = Time::unscaledNow() + (fast ? kServerRefreshFastDelay : kServerRefreshDelay);
     Call({.kind = ServerCall::Plain, .function = "GetServerUtc", .ignoreErrors = true},
          [this](const Json& result) { SetServerUtc(result, true); });
 }
