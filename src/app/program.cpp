@@ -20,6 +20,7 @@
 #include "engine/render/screenshot.h"
 #include "engine/ui/draw/ui_painter.h"
 #include "engine/ui/events/input_script.h"
+#include "game/components.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ int Program::Run() {
     if (!OpenContent()) return 1;
     if (!_options.headless && !OpenWindow()) return 1;
     AddEngineComponents(ComponentRegistry::global());
+    AddGameComponents(ComponentRegistry::global());
     Scene::SetBuilder([show = _options.show] { BuildShowScene(show); });
     Scene::Load();
     if (!_options.input.empty() && !InputScript::Play(_options.input)) return 1;

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+
+/// Keeps the camera behind the main character: always at the same distance along its own view, smoothly, and sideways
+/// within the floor of the map. It never turns the camera.
+class CustomFollowCamera final : public SceneInstance<CustomFollowCamera> {
+public:
+    static void Describe(Fields& fields);
+
+    /// The floor's edges are that far from the middle of the picture.
+    static constexpr float LEFT_LIMIT = -3.93f;
+    static constexpr float RIGHT_LIMIT = 3.93f;
+    /// Frames a second while it catches up.
+    static constexpr int AdjustTargetFrameRate = 50;
+
+    Ref<SceneObject> targetTransform;
+    float smoothTime = 0.3f;
+    bool checkPlaneLeftRightQuad = true;
+    /// The next late step jumps to the target.
+    bool immediatelyUpdate = false;
+
+    float distanceToTarget() const { return _distanceToTarget; }
+    void SetDistanceToTarget(float distance) { _distanceToTarget = distance < 0 ? 0 : distance; }
+    float followSpeed() const { return _followSpeed; }
+    void SetFollowSpeed(float speed) { _followSpeed = speed < 0 ? 0 : speed; }
+    /// Where the camera wants to be.
+    Vec3 cameraRelativePosition() const;
+
+    /// The floor of a new map: greatest and smallest z, smallest and greatest x.
+    void OnLoadPlaneObject(float quadUp, float quadDown, float quadLeft, float quadRight);
+    float cachedQuadUp() const { return _quadUp; }
+    float cachedQuadDown() const { return _quadDown; }
+    float cachedQuadLeft() const { return _quadLeft; }
+    float cachedQuadRight() const { return _quadRight; }
+
+    void OnCreated() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+private:
+    void AdjustFrameRate(float lag);
+
+    float _distanceToTarget = 30;
+    float _followSpeed = 3;
+    Ref<SceneObject> _prevTargetTransform;
+    Vec3 _velocity{0};
+    float _quadUp = 0, _quadDown = 0, _quadLeft = 0, _quadRight = 0;
+    bool _quadLoaded = false;
+    bool _appliedAdjust = false;
+};

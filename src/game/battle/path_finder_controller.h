@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/movement/base_agent_controller.h"
+
+class ActionController;
+class Actor;
+class MonsterAI;
+
+/// Walks a monster where its navigation agent leads; in the Far Flats straight to its goal.
+class PathFinderController final : public BaseAgentController {
+public:
+    /// Somebody else animates the monster.
+    bool diableAnimate = false;
+
+    bool dontMove() const { return _dontMove; }
+    void SetDontMove(bool dontMove);
+
+    void SetSpeed(float speed) override;
+    Vec3 CalcDesiredVelocity() override;
+    void Animate() override;
+
+    void OnCreated() override;
+
+private:
+    bool _dontMove = false;
+    Ref<Actor> _actor;
+    Ref<ActionController> _actionController;
+    Ref<MonsterAI> _monsterAI;
+};

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
+
+class MonsterActor;
+
+/// Releases monsters, or groups of them, one after the other, never more than a number at a time. A stage is not
+/// cleared before it is done.
+class SequentialMonster final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> spawnPrefab;  // one monster or one GroupMonster
+    Ref<SceneObject> spawnEffectPrefab;
+    int totalCount = 0;
+    float startDelay = 0;
+    float defaultSpawnInterval = 0;
+    float defaultSpawnLoopInterval = 0;
+    int maxAliveMonsterCount = 50;
+    bool useRandomSpawnIndex = false;
+    /// The boss gauge shows everything that it will still release as one boss.
+    bool applyBossMonsterGauge = false;
+    std::vector<Ref<SceneObject>> listSpawnPositionInfo;
+
+    /// One of its monsters has died.
+    void OnDieMonster(MonsterActor& monsterActor);
+    /// Those on their way count too.
+    int GetAliveMonsterCount() const;
+    bool IsLastAliveMonster(const MonsterActor& monsterActor) const;
+    /// Only after the first spawn.
+    float GetSumBossCurrentHp() const;
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+
+private:
+    void SpawnMonster();
+    static Routine DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation);
+    void OnCreatedInstance(SceneObject& instance);
+    void CheckEnd();
+
+    int _remainSpawnCount = 0;
+    float _remainDelay = 0;
+    int _createdInstanceCount = 0;
+    std::vector<Ref<MonsterActor>> _listAliveMonsterActor;
+    int _spawnPositionIndex = 0;
+    bool _spawnLooped = false;
+    bool _firstSpawn = true;
+    int _monsterCountPerSpawnSequence = 0;
+    float _sumBossHpPerSpawnSequence = 0;
+};

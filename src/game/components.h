@@ -1,0 +1,6 @@
+#pragma once
+
+class ComponentRegistry;
+
+/// Everything that templates of the game may name: its components and its physics layers. Before content is loaded.
+void AddGameComponents(ComponentRegistry& registry);
