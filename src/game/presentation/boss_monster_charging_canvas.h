@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+
+/// How much a charging boss still withstands before its charge breaks. Hidden by switching it off.
+class BossMonsterChargingCanvas final : public SceneInstance<BossMonsterChargingCanvas> {
+public:
+    static void Describe(Fields& fields);
+
+    void RefreshGauge(float ratio, bool useTween);
+};

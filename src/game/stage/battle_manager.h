@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+
+class MonsterActor;
+class PlayerActor;
+struct NodeWarTableData;
+
+/// The front of a battle: what happens in a fight is reported here, and the current mode answers what it makes of it.
+/// Not there in scenes without fights.
+class BattleManager final : public SceneInstance<BattleManager> {
+public:
+    static void Describe(Fields& fields);
+
+    // What fights show, made from these templates by whoever shows it.
+    Ref<SceneObject> targetCircleObject;
+    Ref<SceneObject> targetCircleSleepObject;
+    Ref<SceneObject> playerSpawnEffectPrefab;
+    Ref<SceneObject> healEffectPrefab;
+    Ref<SceneObject> ultimateCirclePrefab;
+    Ref<SceneObject> rangeIndicatorPrefab;
+    Ref<SceneObject> monsterHPGaugePrefab;
+    Ref<SceneObject> portalPrefab;
+    Ref<SceneObject> onOffColliderAreaPrefab;
+    Ref<SceneObject> diagonalNwayGeneratorPrefab;
+    Ref<SceneObject> leftRightNwayGeneratorPrefab;
+    Ref<SceneObject> backNwayGeneratorPrefab;
+
+    bool IsNodeWar() const;
+    bool IsAutoPlay() const;
+    bool IsSacrificePhase() const;
+    /// Monsters that the stage waits for.
+    int GetSpawnedMonsterCount() const;
+    float GetSpawnCountRate(const std::string& monsterId) const;
+    const NodeWarTableData* GetSelectedNodeWarTableData() const;
+    bool IsFirstClearNodeWar() const;
+
+    void OnSpawnMonster(MonsterActor& monsterActor);
+    void OnDieMonster(MonsterActor& monsterActor);
+    void OnDiePlayer(PlayerActor& playerActor);
+    /// The player was struck.
+    void AddDamageCountOnStage();
+};
