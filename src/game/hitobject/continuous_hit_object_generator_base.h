@@ -1,0 +1,69 @@
+#pragma once
+#include <memory>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class Actor;
+class HitObject;
+class StatusBase;
+struct MeHitObject;
+
+/// A pattern: spawns copies of a signal's hit object again and again, or all at once. Pooled; it switches itself off
+/// when it is done.
+class ContinuousHitObjectGeneratorBase : public Component {
+public:
+    enum class eMoveType { None, Forward };
+
+    static void Describe(Fields& fields);
+
+    /// Ends with the animation that has fired it.
+    bool disableOnChangeState = true;
+    /// The signal's own hit object stays away.
+    bool ignoreMainHitObject = true;
+    /// Moves with the attacker or the part of its model.
+    bool attachChild = true;
+    int createCount = 0;
+    eMoveType moveType = eMoveType::None;
+    float moveSpeed = 0;
+    /// A travelling one ends at the edge of the ground.
+    bool checkQuadBound = true;
+
+    virtual void InitializeGenerator(const MeHitObject& meHit, Actor& parentActor,
+                                     std::shared_ptr<const StatusBase> statusBase, int hitSignalIndexInAction,
+                                     int repeatIndex, int repeatAddCountByLevelPack, Transform& spawnTransform);
+
+    /// The yaws of a fan, from its middle outwards: 0, +b, -b, +2b, … about a base that is the centre for an odd number
+    /// of ways and half a step beside it for an even one.
+    static float GetShiftedAngle(int wayIndex, float baseAngle, float betweenAngle);
+    /// The same for a fan of that many ways about its centre.
+    static float FanAngle(int wayIndex, int wayNum, float centerAngle, float betweenAngle);
+
+protected:
+    /// The attacker's animation has gone on.
+    bool CheckChangeState() const;
+    bool IsParentDead() const;
+    bool IsParentStunned() const;
+    /// Travels on. True when it has left the ground.
+    bool UpdateMove();
+    /// With `useInitializedStatusBase` the attacker's values when it fired, else those of now.
+    HitObject* Generate(const Vec3& position, const Quat& rotation, bool useInitializedStatusBase);
+    /// Aimed as the signal itself would aim from here.
+    HitObject* DuplicateHitObject();
+    Vec3 AimDirection();
+    void Finish();
+
+    std::shared_ptr<const MeHitObject> _signal;
+    Ref<Actor> _parentActor;
+    int _initializedCreateCount = 0;
+
+private:
+    std::shared_ptr<const StatusBase> _statusBase;
+    int _fullPathHash = 0;
+    int _hitSignalIndexInAction = 0;
+    int _repeatIndex = 0;
+    int _repeatAddCountByLevelPack = 0;
+};
+
+const std::vector<std::pair<std::string_view, ContinuousHitObjectGeneratorBase::eMoveType>>& NamesOf(
+    ContinuousHitObjectGeneratorBase::eMoveType);
