@@ -1,7 +1,11 @@
 #include "game/components.h"
 
 #include "game/battle/battle_layers.h"
+#include "game/shell/components.h"
+#include "game/state/components.h"
 
-void AddGameComponents(ComponentRegistry& /*registry*/) {
+void AddGameComponents(ComponentRegistry& registry) {
     DefineBattleLayers();
+    AddShellComponents(registry);
+    AddStateComponents(registry);
 }

@@ -1,0 +1,29 @@
+#pragma once
+#include <optional>
+
+#include "engine/core/component.h"
+#include "engine/core/math.h"
+#include "engine/core/ref.h"
+
+class Fields;
+class Image;
+class TweenAnimation;
+
+/// The red mark on what needs attention. It hangs on an empty object that the button has for it.
+class AlarmObject final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Image> backgroundImage;
+    Ref<Image> alarmImage;
+    Ref<TweenAnimation> tweenAnimation;
+    bool ignoreAutoDisable = false;  ///< comes back with its screen
+
+    static void Show(const Ref<SceneObject>& parent, bool useTweenAnimation = true, bool ignoreAutoDisable = false,
+                     bool usePlusSprite = false, bool useBlackColor = false,
+                     const std::optional<Color>& backgroundColor = {});
+    static void ShowTutorialPlusAlarm(const Ref<SceneObject>& parent);
+    static void Hide(const Ref<SceneObject>& parent);
+
+    void OnDisabled() override;
+};

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/instances.h"
+
+class Image;
+
+/// Covers the screen with black or white, and takes it away again.
+class FadeCanvas final : public SceneService<FadeCanvas> {
+public:
+    static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
+
+    Ref<Image> fadeImage;
+
+    /// Comes and stays.
+    void FadeOut(float duration, float endValue = 1, bool blackFadeColor = true, bool useUnscaledTime = false);
+    /// Goes.
+    void FadeIn(float duration);
+    /// Is there at once and goes.
+    void FadeInOnly(float duration, float startValue = 1, bool blackFadeColor = true);
+
+    void OnUpdate() override;
+
+private:
+    void Fade(float to, float duration, bool useUnscaledTime);
+    void Show(float alpha, bool black);
+
+    float _duration = 0;
+};

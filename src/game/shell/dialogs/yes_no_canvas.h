@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+
+class Text;
+
+/// A question with two answers. A tap beside it is a "No".
+class YesNoCanvas final : public SceneService<YesNoCanvas> {
+public:
+    static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
+
+    Ref<Text> titleText;
+    Ref<Text> messageText;
+
+    /// With `ignoreBackgroundNoButton` only the buttons answer.
+    void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "", Action yesAction = {},
+                    Action noAction = {}, bool ignoreBackgroundNoButton = false);
+    void OnClickYesButton();
+    void OnClickNoButton();
+    void OnClickBackgroundNoButton();
+
+private:
+    void Close(const Action& action);
+
+    Action _yesAction, _noAction;
+    bool _ignoreBackgroundNoButton = false;
+};

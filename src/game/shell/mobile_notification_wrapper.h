@@ -1,0 +1,16 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <string>
+
+/// Messages that the device shows when the player is elsewhere.
+class MobileNotificationWrapper {
+public:
+    static constexpr const char* ChannelId = "game_channel0";
+
+    /// `deliveryTime` in milliseconds since 1970, UTC.
+    static void SendNotification(int id, const std::string& title, const std::string& body, std::int64_t deliveryTime,
+                                 std::optional<int> badgeNumber = {}, bool reschedule = false,
+                                 const std::string& smallIcon = "", const std::string& largeIcon = "");
+    static void CancelPendingNotificationItem(int id);
+};

@@ -1,0 +1,23 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/ref.h"
+
+class Fields;
+class Text;
+
+/// One language of the list.
+class SelectLanguageButton final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    std::string languageId = "KOR";
+    std::string languageName;
+    Ref<Text> buttonText;
+
+    void OnClickButton();
+    void RefreshButton();
+
+    void OnStart() override { RefreshButton(); }
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/instances.h"
+
+class Image;
+class TweenAnimation;
+
+/// The title over the first lobby of the program. It goes with the player's first touch there.
+class TitleCanvas final : public SceneInstance<TitleCanvas> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> maskObject;
+    Ref<TweenAnimation> unmaskMoveTweenAnimation;
+    std::vector<Ref<TweenAnimation>> titleTweenAnimation;
+    Ref<Image> titleImg;
+    Ref<SceneObject> logoObject;
+
+    void ShowTitle();
+    void OnCompleteBlackScreenFade();
+    void OnClickMaskButton();
+    /// The player has begun to do something in the lobby.
+    void FadeTitle();
+    /// The same where there may be no title.
+    static void FadeIfShown();
+
+    void OnUpdate() override;
+
+private:
+    void OnFadeOut();
+
+    bool _fade = false;
+};

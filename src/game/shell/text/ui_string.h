@@ -1,0 +1,60 @@
+#pragma once
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "data/string_rows.h"
+#include "data/text_format.h"
+#include "engine/core/instances.h"
+
+/// Every text that the player reads, by its id and in his language, and the font for it.
+class UIString final : public ProcessInstance<UIString> {
+public:
+    /// Takes over the language of the scene that begins.
+    void Initialize(const std::string& region);
+    const std::string& currentRegion() const { return _currentRegion; }
+    /// An empty one makes the next Initialize read everything anew.
+    void SetCurrentRegion(const std::string& region);
+
+    /// "UID:" and the id where there is no such text.
+    std::string GetString(const std::string& id);
+    /// Texts in braces, such as "{GameUI_Lv}", are ids and replaced by what they mean.
+    std::vector<std::string> ParseParameterString(const std::vector<std::string>& parameterList);
+
+    const Table<LanguageTableData>& languageTable() const { return _languageTable; }
+    const LanguageTableData* FindLanguageTableData(const std::string& languageId) const;
+    const LanguageTableData* FindLanguageTableDataBySystemLanguage(int systemLanguage) const;
+
+    const std::string& GetLocalizedFont() const { return _localizedFont; }
+    /// For numbers and names, which are never translated.
+    const std::string& GetUnlocalizedFont() const { return _unlocalizedFont; }
+    /// The font of the language is missing; what stands in is drawn bold.
+    bool useSystemLocalizedFont() const { return _useSystemLocalizedFont; }
+    bool useSystemUnlocalizedFont() const { return _useSystemUnlocalizedFont; }
+
+    void OnCreated() override;
+
+private:
+    void ReloadStringData();
+    void ReloadRegionFont();
+    bool FindFont(const std::string& id, std::string& font, bool& ignoreUnlocalizedFont) const;
+
+    std::string _currentRegion;
+    Table<StringTableData> _stringTable;
+    Table<LanguageTableData> _languageTable;
+    Table<FontTableData> _fontTable;
+    std::unordered_map<std::string, std::string> _dicString;
+    std::string _localizedFont, _unlocalizedFont;
+    bool _useSystemLocalizedFont = false, _useSystemUnlocalizedFont = false;
+};
+
+/// The same with less to write: GetString("GameUI_Lv", 5).
+inline std::string GetString(const std::string& id) {
+    return UIString::instance().GetString(id);
+}
+template <class... Values>
+std::string GetString(const std::string& id, const Values&... values) {
+    return FormatText(GetString(id), {FormatValue(values)...});
+}
+/// With the parameters of a table row.
+std::string GetString(const std::string& id, const std::vector<std::string>& parameterList);
