@@ -2,10 +2,8 @@
 
 #include "game/battle/battle_layers.h"
 #include "game/shell/components.h"
-#include "game/state/components.h"
 
 void AddGameComponents(ComponentRegistry& registry) {
     DefineBattleLayers();
     AddShellComponents(registry);
-    AddStateComponents(registry);
 }
