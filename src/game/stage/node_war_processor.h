@@ -1,0 +1,8 @@
+#pragma once
+
+/// The Far Flats: waves without end on an open plain.
+class NodeWarProcessor final {
+public:
+    /// How far from the player monsters appear.
+    static constexpr float SpawnDistance = 16;
+};
