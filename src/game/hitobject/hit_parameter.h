@@ -3,8 +3,7 @@
 
 #include "engine/core/math.h"
 #include "game/battle/status_base.h"
-
-enum class eTargetDetectType { Preset, Area, Collider, SphereCast };
+#include "game/hitobject/hit_types.h"
 
 /// The attacking side of one hit. A value: every hit has its own.
 struct StatusStructForHitObject {

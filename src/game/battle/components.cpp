@@ -1,0 +1,3 @@
+#include "game/battle/components.h"
+
+void AddBattleComponents(ComponentRegistry&) {}

@@ -1,0 +1,79 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/component.h"
+
+class Actor;
+class AffectorBase;
+class AffectorProcessor;
+class CooltimeProcessor;
+struct HitParameter;
+struct StatusStructForHitObject;
+
+/// How a skill works. The numbers stand in the tables.
+enum class eSkillType { Active = 1, Passive, NonAni };
+
+/// One skill of a character.
+struct SkillInfo {
+    std::string skillId;
+    int skillLevel = 1;
+    eSkillType skillType = eSkillType::Active;
+    std::string iconName;
+    float cooltime = 0;
+    int actionNameHash = 0;  // another animation than that of the action; 0: the same
+    std::vector<std::string> tableAffectorValueIdList;
+    std::string nameId;
+    std::string descriptionId;
+    std::vector<std::shared_ptr<AffectorBase>> listPassiveAffector;
+};
+
+/// One level pack that a character has taken, so many times.
+struct LevelPackInfo {
+    int stackCount = 0;
+    bool exclusive = false;
+    bool colored = false;
+    std::string iconAddress;
+    std::vector<std::string> affectorValueIdList;
+    std::string nameId;
+    std::string descriptionId;
+    std::vector<std::string> descriptionParameterList;
+    std::vector<std::shared_ptr<AffectorBase>> listAffector;
+};
+
+/// What a character can do beyond its attacks: its skills, and the level packs of this run.
+class SkillProcessor final : public Component {
+public:
+    Ref<Actor> actor;
+    Ref<CooltimeProcessor> cooltimeProcessor;
+    Ref<AffectorProcessor> affectorProcessor;
+
+    void InitializeSkill();
+    /// Null when the character has no such skill.
+    SkillInfo* GetSkillInfo(const std::string& skillId);
+    void ApplyNonAniSkill(const SkillInfo& info);
+    void LevelUpPassiveSkill(SkillInfo& info);
+
+    /// One more of a pack. With `checkExclusive` each player level gives one only once.
+    void AddLevelPack(const std::string& levelPackId, bool checkExclusive, int level);
+    int GetLevelPackStackCount(const std::string& levelPackId) const;
+    /// Everything that the character gets by itself up to the player level of the run.
+    void CheckAllExclusiveLevelPack();
+    const std::map<std::string, LevelPackInfo>& dicLevelPack() const { return _dicLevelPack; }
+
+    /// Who causes an effect that comes without a hit object.
+    static void CopyEtcStatus(StatusStructForHitObject& status, const Actor& actor);
+
+    void OnCreated() override;
+
+private:
+    HitParameter MakeHitParameter(int level) const;
+    void InitializePassiveSkill(SkillInfo& info);
+    void CreateLevelPackAffector(const std::string& levelPackId, LevelPackInfo& info);
+
+    std::vector<SkillInfo> _listSkillInfo;
+    std::map<std::string, LevelPackInfo> _dicLevelPack;
+    std::vector<int> _listLevelWhichExclusiveLevelPackOn;
+};
