@@ -49,11 +49,13 @@ void BuildShowScene(const std::string& address) {
 
     // A part of the interface is seen on a canvas.
     SceneObject* parent = nullptr;
-    if (!original->Get<Canvas>() && original->GetInChildren<Rect>()) {
+    const Canvas* canvas = original->Get<Canvas>();
+    if (!canvas && Rect::Of(*original)) {
         parent = SceneObject::Create("Canvas").Get();
         parent->Add<Canvas>();
     }
     const Ref<SceneObject> copy = Instantiate(original, parent);
-    if (!parent) copy->transform.SetLocalRotation(turn * copy->transform.localRotation());
+    const bool standsInScene = !parent && (!canvas || canvas->world);
+    if (standsInScene) copy->transform.SetLocalRotation(turn * copy->transform.localRotation());
     copy->SetActive(true);
 }

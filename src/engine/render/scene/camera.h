@@ -29,6 +29,8 @@ public:
     float fieldOfView = 27;
     float nearPlane = 1;
     float farPlane = 120;
+    /// Width through height of the picture; 0: that of the screen.
+    float aspect = 0;
     /// Behind everything. Without alpha the sky of the map is seen.
     Color background{0, 0, 0, 0};
     /// A bit for each layer that is seen.

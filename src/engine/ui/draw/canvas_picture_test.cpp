@@ -1,5 +1,6 @@
 #include "engine/ui/draw/canvas_picture.h"
 
+#include "engine/components.h"
 #include "engine/content/content.h"
 #include "engine/content/load.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -71,6 +72,7 @@ TEST(CanvasPicture, ShowsChangesFadesAndCuts) {
 
 TEST(Sprite, EveryIconOfTheGameCanBeDrawn) {
     TestUi ui;
+    AddEngineComponents(ComponentRegistry::global());
     Content::Open({Content::FindInstalled(), {}, {}});
     int count = 0;
     for (const auto& [file, entry] : Content::catalog().entries()) {
@@ -78,8 +80,8 @@ TEST(Sprite, EveryIconOfTheGameCanBeDrawn) {
         const auto sprite = LoadNow<Sprite>(entry.address);
         ASSERT_TRUE(sprite);
         std::vector<UiQuad> quads;
-        sprite->AddQuad({{0, 0}, {64, 64}}, 0, {}, quads);
-        EXPECT_EQ(quads.size(), 1u) << file;
+        sprite->AddQuad({{0, 0}, {64, 64}}, {}, quads);
+        EXPECT_EQ(quads.size(), sprite->model ? 0u : 1u) << file << ": models need a graphics device";
         ++count;
     }
     EXPECT_GT(count, 0);

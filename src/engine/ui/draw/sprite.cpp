@@ -2,19 +2,41 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/log.h"
+#include "engine/core/scene_object.h"
 #include "engine/text/glyph_atlas.h"
 #include "engine/ui/draw/icon_shape.h"
+#include "engine/ui/draw/picture_studio.h"
 #include "engine/ui/draw/ui_quad.h"
 
 void Sprite::Describe(Fields& fields) {
-    fields("shape", &Sprite::shape)("top", &Sprite::top)("bottom", &Sprite::bottom);
+    fields("model", &Sprite::model).Optional()("turn", &Sprite::turn)("middle", &Sprite::middle);
+    fields("height", &Sprite::height)("shape", &Sprite::shape)("top", &Sprite::top)("bottom", &Sprite::bottom);
     fields("outline", &Sprite::outline)("outlineColor", &Sprite::outlineColor);
 }
 
-const AtlasImage* Sprite::Draw() const {
+std::uint64_t Sprite::Key() const {
     static std::uint32_t s_count = 0;
     if (!_key) _key = GlyphAtlas::ShapeKey(++s_count);
-    return GlyphAtlas::instance().Get(_key, [this] {
+    return _key;
+}
+
+void Sprite::AddPicture(const Area& area, float radius, std::vector<UiQuad>& quads) const {
+    const int place = PictureStudio::instance().Find(Key(), {model, turn, middle, height});
+    if (place < 0) return;
+    constexpr int kSide = PictureStudio::kSide, kInRow = PictureStudio::kInRow;
+    const float half = std::min(area.size().x, area.size().y) / 2;
+    UiQuad quad;
+    quad.kind = UiQuad::eKind::Picture;
+    quad.area = {area.center() - half, area.center() + half};
+    quad.shape.x = std::min(radius, half);
+    const int left = place % kInRow * kSide, low = place / kInRow * kSide;
+    const int texels[] = {left, low + kSide, left + kSide, low};
+    std::copy(std::begin(texels), std::end(texels), quad.texels);
+    quads.push_back(quad);
+}
+
+const AtlasImage* Sprite::Draw() const {
+    return GlyphAtlas::instance().Get(Key(), [this] {
         std::string error;
         DistanceField field = IconShape::Draw(shape, error);
         if (!error.empty()) Log::Error("icon: {}: {}", error, shape.Dump());
@@ -22,7 +44,8 @@ const AtlasImage* Sprite::Draw() const {
     });
 }
 
-void Sprite::AddQuad(const Area& area, float outlineWidth, const Color& edge, std::vector<UiQuad>& quads) const {
+void Sprite::AddQuad(const Area& area, const Look& look, std::vector<UiQuad>& quads) const {
+    if (model) return AddPicture(area, look.radius, quads);
     const AtlasImage* image = Draw();
     if (!image || image->rect.Empty()) return;
     constexpr float kSpread = DistanceField::kSpread;
@@ -34,9 +57,9 @@ void Sprite::AddQuad(const Area& area, float outlineWidth, const Color& edge, st
     const AtlasRect& rect = image->rect;
     const int texels[] = {rect.x, rect.y, rect.x + rect.width, rect.y + rect.height};
     std::copy(std::begin(texels), std::end(texels), quad.texels);
-    quad.shape = {spread, std::min(outlineWidth / spread, 0.42f), 0, 0};
+    quad.shape = {spread, std::min(look.outline / spread, 0.42f), 0, 0};
     quad.top = top;
     quad.bottom = bottom;
-    quad.edge = edge;
+    quad.edge = look.outlineColor;
     quads.push_back(quad);
 }

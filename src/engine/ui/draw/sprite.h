@@ -3,13 +3,15 @@
 
 #include "data/json.h"
 #include "engine/core/math.h"
+#include "engine/core/ref.h"
 
 class Fields;
+class SceneObject;
 struct Area;
 struct AtlasImage;
 struct UiQuad;
 
-/// A picture for the interface, sharp in every size: an icon in `content/sprites/`.
+/// A picture for the interface, in `content/sprites/`: an icon, sharp in every size, or a model that is drawn once.
 struct Sprite {
     static constexpr const char* kFolder = "sprites";
     static void Describe(Fields& fields);
@@ -20,11 +22,26 @@ struct Sprite {
     float outline = 0;
     Color outlineColor = Color::Hex(0x12142B);
 
+    Ref<SceneObject> model;
+    /// Degrees.
+    Quat turn = kNoRotation;
+    /// What is seen in the middle, and how many metres the picture shows.
+    Vec3 middle{0, 0.5f, 0};
+    float height = 1;
+
+    /// How an image shows it.
+    struct Look {
+        float outline = 0;
+        Color outlineColor;
+        float radius = 0;  // of the corners of a model's picture
+    };
     /// In the middle of the area, as large as fits. None while it cannot be drawn.
-    void AddQuad(const Area& area, float outline, const Color& outlineColor, std::vector<UiQuad>& quads) const;
+    void AddQuad(const Area& area, const Look& look, std::vector<UiQuad>& quads) const;
 
 private:
+    std::uint64_t Key() const;
     const AtlasImage* Draw() const;
+    void AddPicture(const Area& area, float radius, std::vector<UiQuad>& quads) const;
 
     mutable std::uint64_t _key = 0;
 };

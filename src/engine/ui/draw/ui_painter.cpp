@@ -5,10 +5,13 @@
 
 #include "engine/core/game_time.h"
 #include "engine/render/draw_state.h"
+#include "engine/render/graphics_device.h"
+#include "engine/render/render_texture.h"
 #include "engine/render/scene/camera_view.h"
 #include "engine/render/shader_property.h"
 #include "engine/text/glyph_atlas.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/draw/picture_studio.h"
 #include "engine/ui/draw/ui_shaders.h"
 
 namespace {
@@ -36,6 +39,10 @@ UiPainter::UiPainter()
       _glyphs("UI letters", kUiVertexShader, kUiFragmentShader),
       _shapesInScene("UI shapes in the scene", kUiVertexShader, kUiFragmentShader, "SHAPES LINEAR"),
       _glyphsInScene("UI letters in the scene", kUiVertexShader, kUiFragmentShader, "LINEAR") {}
+
+UiPainter::~UiPainter() {
+    PictureStudio::instance().Close();
+}
 
 void UiPainter::Update() {
     if (_frame == Time::frame()) return;
@@ -93,7 +100,8 @@ void UiPainter::UpdateAtlas() {
 
 void UiPainter::Draw(const std::vector<Run>& runs, const Mat4& projection, const Vec2& screen, bool inScene) {
     static const int s_projection = ShaderPropertyId("_Projection"), s_screen = ShaderPropertyId("_ScreenSize"),
-                     s_atlasHeight = ShaderPropertyId("_AtlasHeight"), s_atlas = ShaderPropertyId("_Atlas");
+                     s_atlasHeight = ShaderPropertyId("_AtlasHeight"), s_atlas = ShaderPropertyId("_Atlas"),
+                     s_pictures = ShaderPropertyId("_Pictures");
     DrawState{.blend = eBlend::Alpha, .depthTest = inScene}.Apply();
     for (const Run& run : runs) {
         ShaderProgram& program =
@@ -102,7 +110,10 @@ void UiPainter::Draw(const std::vector<Run>& runs, const Mat4& projection, const
         program.Set(s_projection, projection);
         program.Set(s_screen, screen);
         program.Set(s_atlasHeight, float(_atlas->height()));
-        if (!run.isShape) program.Set(s_atlas, *_atlas);
+        if (!run.isShape) {
+            program.Set(s_atlas, *_atlas);
+            if (RenderTexture* pictures = PictureStudio::instance().texture()) program.Set(s_pictures, *pictures);
+        }
         _stream.DrawInstances(VertexStream::eShape::TriangleStrip, 4, run.first, run.count);
         ++_draws;
     }
@@ -116,4 +127,6 @@ void UiPainter::DrawInScene(const CameraView& view) {
 void UiPainter::DrawOnScreen(glm::ivec2 size) {
     Update();
     Draw(_overlayRuns, glm::ortho(0.f, float(size.x), 0.f, float(size.y), -1e4f, 1e4f), Vec2(size), false);
+    PictureStudio::instance().Work();
+    GraphicsDevice::Current()->BindScreen();
 }

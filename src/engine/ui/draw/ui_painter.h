@@ -12,6 +12,7 @@
 class UiPainter final : public FrameDrawer {
 public:
     UiPainter();
+    ~UiPainter() override;
 
     void DrawInScene(const CameraView& view) override;
     void DrawOnScreen(glm::ivec2 size) override;

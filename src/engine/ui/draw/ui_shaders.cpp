@@ -16,7 +16,7 @@ void main() {
     vec2 at = mix(part.xy, part.zw, corner);
     float padding = kind == 1 ? shape.y : kind < 3 ? 1. : 0.;
     place = (at * 2. - 1.) * (half_ + padding);
-    texel = mix(texels.xw, texels.zy, at) / vec2(2048., _AtlasHeight);
+    texel = mix(texels.xw, texels.zy, at) / vec2(2048., kind == 4 ? 2048. : _AtlasHeight);
     color = mix(bottom, top, clamp(place.y / half_.y * .5 + .5, 0., 1.));
     gl_Position = _Projection * vec4(middle + right * place.x + up * place.y, 1.);
     vec4 a = _Projection * vec4(middle, 1.), b = _Projection * vec4(middle + up, 1.);
@@ -26,7 +26,7 @@ void main() {
 const char* const kUiFragmentShader = R"(
 in vec2 place; in vec2 texel; in vec4 color;
 flat in vec4 shape; flat in vec4 edge; flat in vec2 size; flat in int kind; flat in float pixels; flat in float gray;
-uniform sampler2D _Atlas;
+uniform sampler2D _Atlas, _Pictures;
 out vec4 result;
 float box(vec2 p, vec2 s, float r) {
     vec2 d = abs(p) - s + r;
@@ -53,11 +53,15 @@ void main() {
         result = vec4(color.rgb, color.a * clamp(.5 - max(d, end * 6.2831853 * r) * pixels, 0., 1.));
     }
 #else
-    float d = texture(_Atlas, texel).r - .502 + shape.z;
-    float sharp = shape.x * pixels;
-    float inner = clamp(d * sharp + .5, 0., 1.), outer = clamp((d + shape.y) * sharp + .5, 0., 1.);
-    vec4 c = mix(edge, color, inner);
-    result = vec4(c.rgb, mix(outer * edge.a * step(.001, shape.y), color.a, inner));
+    if (kind == 4) {
+        result = texture(_Pictures, texel) * color;
+        result.a *= clamp(.5 - box(place, size, shape.x) * pixels, 0., 1.);
+    } else {
+        float d = texture(_Atlas, texel).r - .502 + shape.z, sharp = shape.x * pixels;
+        float inner = clamp(d * sharp + .5, 0., 1.), outer = clamp((d + shape.y) * sharp + .5, 0., 1.);
+        vec4 c = mix(edge, color, inner);
+        result = vec4(c.rgb, mix(outer * edge.a * step(.001, shape.y), color.a, inner));
+    }
 #endif
     if (gray > 0.) result.rgb = vec3(dot(result.rgb, vec3(.3, .59, .11)));
 #ifdef LINEAR

@@ -2,6 +2,7 @@
 
 #include "engine/core/fields.h"
 #include "engine/text/glyph_atlas.h"
+#include "engine/ui/draw/picture_studio.h"
 
 const std::vector<std::pair<std::string_view, eFill>>& NamesOf(eFill) {
     static const std::vector<std::pair<std::string_view, eFill>> s_names{
@@ -28,24 +29,32 @@ Area Filled(Area area, eFill fill, float amount) {
 
 void Image::Describe(Fields& fields) {
     Graphic::Describe(fields);
-    fields("surface", &Image::surface)("sprite", &Image::sprite)("padding", &Image::padding);
+    fields("surface", &Image::surface)("sprite", &Image::sprite)("padding", &Image::padding)("radius", &Image::radius);
     fields("outline", &Image::outline)("outlineColor", &Image::outlineColor);
     fields("fill", &Image::fill)("fillAmount", &Image::_fillAmount);
 }
 
 bool Image::Refresh() {
-    const Drawn now{surface.get(), sprite.get(), area(),
-                    padding,       outline,      outlineColor,
-                    fill,          _fillAmount,  GlyphAtlas::instance().generation()};
+    const Drawn now{surface.get(),
+                    sprite.get(),
+                    area(),
+                    padding,
+                    radius,
+                    outline,
+                    outlineColor,
+                    fill,
+                    _fillAmount,
+                    GlyphAtlas::instance().generation(),
+                    sprite && sprite->model ? PictureStudio::instance().version() : 0};
     if (now == _drawn) return false;
     _drawn = now;
     _quads.clear();
     const Area filled = Filled(now.area, fill, _fillAmount);
     if (surface) surface->AddQuads(filled, fill == eFill::Radial ? _fillAmount : 1, _quads);
     if (sprite) {
-        const bool own = outline < 0;
-        sprite->AddQuad({now.area.min + padding, now.area.max - padding}, own ? sprite->outline : outline,
-                        own ? sprite->outlineColor : outlineColor, _quads);
+        Sprite::Look look{sprite->outline, sprite->outlineColor, surface ? surface->radius - padding : radius};
+        if (outline >= 0) look.outline = outline, look.outlineColor = outlineColor;
+        sprite->AddQuad({now.area.min + padding, now.area.max - padding}, look, _quads);
     }
     return true;
 }

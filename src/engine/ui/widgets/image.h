@@ -16,6 +16,8 @@ public:
     Asset<Sprite> sprite;
     /// Between the edge of the area and the sprite.
     float padding = 0;
+    /// Of the corners of a picture; on a surface it takes those of the surface.
+    float radius = 0;
     /// Around the sprite; below 0: what the sprite itself says.
     float outline = -1;
     Color outlineColor = Color::Hex(0x12142B);
@@ -32,11 +34,11 @@ private:
         const Surface* surface;
         const Sprite* sprite;
         Area area;
-        float padding, outline;
+        float padding, radius, outline;
         Color outlineColor;
         eFill fill;
         float fillAmount;
-        int atlas;
+        int atlas, pictures;
 
         bool operator==(const Drawn&) const = default;
     };
