@@ -26,17 +26,15 @@ public:
     std::shared_ptr<AffectorBase> ExcuteAffector(eAffectorType affectorType,
                                                  const AffectorValueLevelTableData& levelData,
                                                  const HitParameter& hitParameter, bool managed = false);
-    /// Runs a row built in code; `source` is who causes it.
+    /// Runs a row built in code; `source` is who causes it, if there is somebody.
     std::shared_ptr<AffectorBase> ExecuteAffectorValueWithoutTable(eAffectorType affectorType,
                                                                    const AffectorValueLevelTableData& levelData,
-                                                                   Actor& source, bool managed = false);
+                                                                   Actor* source, bool managed = false);
     void AddActorState(const std::string& actorStateId, const HitParameter& hitParameter);
     const AffectorValueLevelTableData* GetAffectorValueLevelTableData(const std::string& affectorValueId,
                                                                       const HitParameter& hitParameter) const;
 
     bool IsContinuousAffectorType(eAffectorType affectorType) const { return GetFirstContinuousAffector(affectorType); }
-    /// May hold finished members; null when the type was never applied.
-    const AffectorList* GetContinuousAffectorList(eAffectorType affectorType) const;
     AffectorBase* GetFirstContinuousAffector(eAffectorType affectorType) const;
     bool IsContinuousAffectorValueId(const std::string& affectorValueId) const;
     bool IsActorState(const std::string& actorStateId) const;
@@ -53,23 +51,38 @@ public:
     void OnUpdate() override;
     void OnDisabled() override;
 
-    /// For the static questions of affector classes: each live one of a type. The list may grow meanwhile.
-    template <class T, class Visit>
-    void ForEachLive(eAffectorType affectorType, Visit visit) const {
-        const AffectorList& list = _dicContinuousAffector[std::size_t(affectorType)];
-        for (std::size_t i = 0; i < list.size(); ++i)
-            if (!list[i]->finalized()) visit(static_cast<T&>(*list[i]));
-    }
+    // For the questions that affector classes answer: First<CastAffector>() is the live one that was applied first, or
+    // null; ForEach calls for all live ones, also for what is added meanwhile.
     template <class T>
-    T* FirstLive(eAffectorType affectorType) const {
-        return static_cast<T*>(GetFirstContinuousAffector(affectorType));
+    T* First() const {
+        return static_cast<T*>(GetFirstContinuousAffector(T::kType));
+    }
+    template <class T, class Visit>
+    void ForEach(Visit visit) const {
+        const AffectorList& list = _dicContinuousAffector[std::size_t(T::kType)];
+        for (std::size_t i = 0; i < list.size(); ++i) {
+            if (list[i]->finalized()) continue;
+            const std::shared_ptr<AffectorBase> affector = list[i];  // the visit may empty the list
+            visit(static_cast<T&>(*affector));
+        }
+    }
+    /// One slot of their rows, added up.
+    template <class T>
+    float Sum(float AffectorValueLevelTableData::*slot) const {
+        float sum = 0;
+        for (const std::shared_ptr<AffectorBase>& affector : _dicContinuousAffector[std::size_t(T::kType)])
+            if (!affector->finalized()) sum += static_cast<const T&>(*affector).row().*slot;
+        return sum;
     }
 
 private:
-    int GetAffectorValueLevel(const AffectorValueTableData& data, const HitParameter& hitParameter) const;
+    template <class Call>
+    void CallLive(Call call);
+    void Sweep();
 
-    std::map<eAffectorType, std::shared_ptr<AffectorBase>> _dicAffector;
+    std::map<eAffectorType, std::shared_ptr<AffectorBase>> _dicAffector;  // the shared ones
     std::array<AffectorList, std::size_t(eAffectorType::Amount)> _dicContinuousAffector;
+    std::vector<eAffectorType> _usedTypes;  // in the order in which they came
     std::map<std::string, AffectorList> _dicActorStateInfo;
     std::map<std::pair<int, int>, double> _dicHitStayTime;
     bool _animatorSpeedModified = false;
