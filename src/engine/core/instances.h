@@ -18,6 +18,8 @@ template <class T, class Base = Component>
 class SceneInstance : public Base {
 public:
     static bool Exists() { return bool(s_slot.object); }
+    /// There is one, and it is switched on.
+    static bool IsShown() { return Exists() && instance().object().activeInHierarchy(); }
     /// Throws Missing when there is none.
     static T& instance() { return static_cast<T&>(*s_slot.object); }
     /// Takes over, for what becomes the instance each time it is switched on.
@@ -45,6 +47,8 @@ template <class T, class Base, bool EndsWithScene>
 class MadeOnUse : public Base {
 public:
     static bool Exists() { return bool(s_slot.object); }
+    /// There is one, and it is switched on.
+    static bool IsShown() { return Exists() && instance().object().activeInHierarchy(); }
     /// The first use makes it. Throws Missing where it cannot be made: while the scene ends.
     static T& instance() {
         if (!s_slot.object && !Scene::ending()) {

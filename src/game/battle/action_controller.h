@@ -69,6 +69,8 @@ public:
 
 private:
     ActionInfo CreateActionInfo(const ActionTableData& row) const;
+    bool CancelWaitingAttack(const ActionInfo& info);
+    void ChangeStateByAffectors(const ActionInfo& info, int& stateHash) const;
 
     std::vector<ActionInfo> _listActionInfo;
     bool _needDetectPlayAction = false;

@@ -1,10 +1,11 @@
 #pragma once
+#include <memory>
+
 #include "engine/core/component.h"
 #include "game/battle/status_base.h"
 
 class Actor;
 class PlayerActor;
-struct CharacterData;
 
 /// HP, SP and status values of an actor. What counts in a fight is `GetValue`: the stored value together with the
 /// affectors in force. HP and SP change through `AddHP` and `AddSP` alone, which tell the actor.
@@ -22,16 +23,16 @@ public:
     void ChangeExperienceMode(PlayerActor& attackerPlayerActor);
 
     float GetValue(eActorStatus eType) const;
-    float GetCachedValue(eActorStatus eType) const { return statusBase.Get(eType); }
+    float GetCachedValue(eActorStatus eType) const { return _statusBase->Get(eType); }
     float GetMaxHpWithoutLevelPack() const;
     /// Applies what follows from a changed kind: speeds, attack speed, HP with its maximum.
     void OnChangedStatus(eActorStatus eType);
 
-    float GetHP() const { return statusBase._hp; }
-    float GetSP() const { return statusBase._sp; }
+    float GetHP() const { return _statusBase->_hp; }
+    float GetSP() const { return _statusBase->_sp; }
     float GetHPRatio() const;
     float GetSPRatio() const;
-    bool IsDie() const { return statusBase._hp <= 0; }
+    bool IsDie() const { return _statusBase->_hp <= 0; }
     virtual void AddHP(float addHP);
     virtual void AddSP(float addSP);
     /// These two neither clamp nor tell anyone.
@@ -47,12 +48,15 @@ public:
     float GetDisplayMaxHp() const { return GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
     void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
 
-    StatusBase statusBase;
+    /// The stored values as they change, for effects that always look at the actor as it is.
+    std::shared_ptr<const StatusBase> statusBase() const { return _statusBase; }
 
 private:
-    float GetValueByCharacterStats(const CharacterData& characterData, int statsType, bool value2) const;
-    float GetValueByCharacterWing(const CharacterData& characterData, int statsType) const;
-    float GetAttackAddRateByOverPP() const;
+    float GetValueByCriticalPower(eActorStatus eType) const;
+    bool CheckDontDie() const;
+    /// With new values, full HP and whatever affectors are in force.
+    void Begin(const StatusBase& status);
 
+    std::shared_ptr<StatusBase> _statusBase = std::make_shared<StatusBase>();
     float _lastMaxHp = 0;
 };

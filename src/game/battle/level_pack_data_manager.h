@@ -29,6 +29,8 @@ public:
     std::string GetCachedLevelPackData() const;
     void SetInProgressLevelPackData(const std::string& jsonCachedLevelPackData);
     void PreloadInProgressLevelPackData(const std::string& jsonCachedLevelPackData);
+    /// So that its effects are there when it strikes for the first time.
+    static void PreloadEffects(const LevelPackTableData& row);
 
 private:
     std::vector<const LevelPackTableData*> _listAcquirableLevelPack;

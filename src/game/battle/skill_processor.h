@@ -1,16 +1,13 @@
 #pragma once
 #include <map>
-#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/core/component.h"
+#include "game/battle/held_affectors.h"
 
 class Actor;
-class AffectorBase;
-class AffectorProcessor;
 class CooltimeProcessor;
-struct HitParameter;
 struct StatusStructForHitObject;
 
 /// How a skill works. The numbers stand in the tables.
@@ -27,7 +24,7 @@ struct SkillInfo {
     std::vector<std::string> tableAffectorValueIdList;
     std::string nameId;
     std::string descriptionId;
-    std::vector<std::shared_ptr<AffectorBase>> listPassiveAffector;
+    HeldAffectors listPassiveAffector;
 };
 
 /// One level pack that a character has taken, so many times.
@@ -40,7 +37,7 @@ struct LevelPackInfo {
     std::string nameId;
     std::string descriptionId;
     std::vector<std::string> descriptionParameterList;
-    std::vector<std::shared_ptr<AffectorBase>> listAffector;
+    HeldAffectors listAffector;
 };
 
 /// What a character can do beyond its attacks: its skills, and the level packs of this run.
@@ -71,7 +68,6 @@ public:
 private:
     HitParameter MakeHitParameter(int level) const;
     void InitializePassiveSkill(SkillInfo& info);
-    void CreateLevelPackAffector(const std::string& levelPackId, LevelPackInfo& info);
 
     std::vector<SkillInfo> _listSkillInfo;
     std::map<std::string, LevelPackInfo> _dicLevelPack;

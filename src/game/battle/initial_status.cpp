@@ -1,0 +1,170 @@
+#include <cmath>
+
+#include "engine/core/log.h"
+#include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/team.h"
+#include "game/screens/character_list_canvas.h"
+#include "game/screens/experience_canvas.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/player_data.h"
+#include "game/state/time_space_data.h"
+
+// The values with which characters and monsters begin. Everything that changes them later is an affector.
+
+namespace {
+
+using enum eActorStatus;
+enum eStatsType { Str, Dex, Int, Vit, StatsAmount };
+enum eWingType { AttackSpeed, CriticalRateWing, CriticalDamage, SpGain, WingAmount };
+
+float StatValue(const CharacterData& character, eStatsType type, float ExtraStatTableData::*value) {
+    if (character.listStatPoint.size() != StatsAmount || character.listStatPoint[type] == 0) return 0;
+    const auto* row = TableDataManager::instance().FindExtraStatsTableData(type, character.listStatPoint[type]);
+    return row ? row->*value : 0;
+}
+
+float WingValue(const CharacterData& character, eWingType type) {
+    if (character.listWingGradeId.size() != WingAmount || character.listWingGradeId[type] == 0) return 0;
+    const auto* row = TableDataManager::instance().FindWingPowerTableData(type, character.listWingGradeId[type]);
+    return row ? row->value1 : 0;
+}
+
+/// Points beyond the last power level still make stronger, ever more slowly: up to a tenth.
+float AttackAddRateByOverPP(const CharacterData& character) {
+    if (character.powerLevel < BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel")) return 0;
+    const int over = character.pp - character.maxPp();
+    return over == 0 ? 0 : 0.13f / (1 + std::exp(-0.005f * (float(over) - 240))) - 0.0301f;
+}
+
+/// Everything that the player has grown.
+void AddGrowth(StatusBase& status, const CharacterData& character, const ActorTableData& row,
+               const PowerLevelTableData& level) {
+    const TimeSpaceData& equipment = TimeSpaceData::instance();
+    const EquipStatusList& equipped = equipment.cachedEquipStatusList();
+    for (int i = 0; i < status.count(); ++i)
+        status.Add(eActorStatus(i), eActorStatus(i) == Attack
+                                        ? equipment.GetCachedEquipAttackStatusWithEfficiency(level.equipEfficiency)
+                                        : equipped.Get(eActorStatus(i)));
+    if (const auto* research =
+            TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel)) {
+        status.Add(MaxHp, research->accumulatedHp);
+        status.Add(Attack, research->accumulatedAtk);
+    }
+
+    status.Set(MaxSp, status.Get(MaxSp) * (1 + StatValue(character, Int, &ExtraStatTableData::value1)));
+    status.Add(MoveSpeed, StatValue(character, Dex, &ExtraStatTableData::value1));
+    status.Add(AttackSpeedAddRate, StatValue(character, Dex, &ExtraStatTableData::value2));
+    status.Add(AttackSpeedAddRate, WingValue(character, AttackSpeed));
+    status.Add(CriticalRate, WingValue(character, CriticalRateWing));
+    status.Add(CriticalDamageAddRate, WingValue(character, CriticalDamage));
+    status.Add(SpRegenOnBoss, WingValue(character, SpGain));
+
+    const float training = float(character.trainingValue) / 10000;
+    const float hpRate = 1 + equipped.Get(MaxHpAddRate) + StatValue(character, Vit, &ExtraStatTableData::value1) +
+                         row.trainingHp * training;
+    const float atkRate = 1 + equipped.Get(AttackAddRate) + StatValue(character, Str, &ExtraStatTableData::value1) +
+                          row.trainingAtk * training + AttackAddRateByOverPP(character);
+    status.Set(MaxHp, status.Get(MaxHp) * hpRate);
+    status.Set(Attack, status.Get(Attack) * atkRate);
+}
+
+/// What monsters are measured by: the stage, or for those on his side the player.
+struct Standard {
+    float hp = 0;
+    float atk = 0;
+    float attackSpeedAddRate = 0;
+    bool missing = false;
+};
+
+Standard StandardOfMonster(const Actor& monster) {
+    Standard standard;
+    if (StageManager::Exists()) {
+        standard.hp = StageManager::instance().currentMonstrStandardHp();
+        standard.atk = StageManager::instance().currentMonstrStandardAtk();
+    }
+    if (monster.team->teamId() == Team::DefaultAlly) {
+        const Ref<PlayerActor> player = ExperienceCanvas::IsShown() ? CharacterListCanvas::instance().playerActor
+                                                                    : BattleInstanceManager::instance().playerActor;
+        if (!player) return standard;
+        const ActorStatus& status = *player->actorStatus;
+        return {status.GetValue(MaxHp), status.GetValue(Attack), status.GetValue(AttackSpeedAddRate)};
+    }
+    if (!BattleManager::Exists() || !BattleManager::instance().IsNodeWar()) return standard;
+    const NodeWarTableData* level = BattleManager::instance().GetSelectedNodeWarTableData();
+    standard.missing = !level;
+    if (!level) return standard;
+    const float rate = BattleManager::instance().IsFirstClearNodeWar() ? 1 : 0.8f;
+    standard.hp = level->standardHp * rate;
+    standard.atk = level->standardAtk * rate;
+    return standard;
+}
+
+}  // namespace
+
+void ActorStatus::InitializeActorStatus(int overridePowerLevel) {
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actor->actorId);
+    const int newPowerLevel = overridePowerLevel != -1 ? overridePowerLevel : character ? character->powerLevel : 1;
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actor->actorId);
+    const PowerLevelTableData* level = TableDataManager::instance().FindPowerLevelTableData(newPowerLevel);
+    if (!row || !level)
+        return Log::Error("There is no status for \"{}\" at power level {}.", actor->actorId, newPowerLevel);
+
+    StatusBase status;
+    status.Set(MaxHp, level->hp);
+    status.Set(Attack, level->atk);
+    status.Set(AttackDelay, row->attackDelay);
+    status.Set(MoveSpeed, row->moveSpeed);
+    status.Set(MaxSp, row->sp);
+    if (character) AddGrowth(status, *character, *row, *level);
+    status.Set(MaxHp, status.Get(MaxHp) * row->multiHp);
+    status.Set(Attack, status.Get(Attack) * row->multiAtk);
+
+    powerLevel = newPowerLevel;
+    Begin(status);
+    OnChangedStatus(ExAmount);
+}
+
+void ActorStatus::InitializeMonsterStatus(bool eliteMonster, bool bossMonster) {
+    const MonsterTableData* row = TableDataManager::instance().FindMonsterTableData(actor->actorId);
+    if (!row) return Log::Error("There is no monster \"{}\".", actor->actorId);
+
+    const Standard standard = StandardOfMonster(*actor);
+    StatusBase status(StatusBase::kMonsterAmount);
+    status._sp = GetSP();
+    status.Set(MaxHp, standard.hp * row->multiHp);
+    status.Set(Attack, standard.atk * row->multiAtk);
+    status.Set(AttackDelay, row->attackDelay);
+    status.Set(AttackSpeedAddRate, standard.attackSpeedAddRate);
+    status.Set(EvadeRate, row->evadeRate);
+    status.Set(MoveSpeed, row->moveSpeed);
+    if (eliteMonster && StageManager::Exists()) {
+        const int chapter = StageManager::instance().playChapter - (PlayerData::instance().currentChaosMode() ? 1 : 0);
+        if (const ChapterTableData* chapterRow = TableDataManager::instance().FindChapterTableData(chapter)) {
+            const eActorStatus strong = bossMonster ? MaxHp : Attack;
+            status.Set(strong, status.Get(strong) *
+                                   (bossMonster ? chapterRow->bossEliteHpRate : chapterRow->normalEliteAtkRate));
+        }
+    }
+    Begin(status);
+    if (standard.missing) _statusBase->_hp = 0;
+    OnChangedStatus(ExAmount);
+}
+
+void ActorStatus::Begin(const StatusBase& status) {
+    *_statusBase = status;
+    _lastMaxHp = GetValue(MaxHp);
+    _statusBase->_hp = _lastMaxHp;
+}
+
+void ActorStatus::ChangeExperienceMode(PlayerActor& attackerPlayerActor) {
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(attackerPlayerActor.actorId);
+    if (!row) return;
+    const float hp = attackerPlayerActor.actorStatus->GetValue(Attack) * 1.2f / row->multiAtk;
+    _statusBase->Set(MaxHp, hp);
+    _statusBase->_hp = hp;
+}
