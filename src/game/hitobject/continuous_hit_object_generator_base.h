@@ -31,7 +31,7 @@ public:
 
     virtual void InitializeGenerator(const MeHitObject& meHit, Actor& parentActor,
                                      std::shared_ptr<const StatusBase> statusBase, int hitSignalIndexInAction,
-                                     int repeatIndex, int repeatAddCountByLevelPack, Transform& spawnTransform);
+                                     int repeatIndex, int repeatAddCountByLevelPack, const Transform& spawnTransform);
 
     /// The yaws of a fan, from its middle outwards: 0, +b, -b, +2b, … about a base that is the centre for an odd number
     /// of ways and half a step beside it for an even one.
@@ -50,7 +50,7 @@ protected:
     HitObject* Generate(const Vec3& position, const Quat& rotation, bool useInitializedStatusBase);
     /// Aimed as the signal itself would aim from here.
     HitObject* DuplicateHitObject();
-    Vec3 AimDirection();
+    Vec3 AimDirection() const;
     void Finish();
 
     std::shared_ptr<const MeHitObject> _signal;

@@ -4,6 +4,7 @@
 
 #include "engine/core/component.h"
 #include "engine/physics/contact_listener.h"
+#include "game/hitobject/hit_gates.h"
 #include "game/hitobject/hit_parameter.h"
 
 class Actor;
@@ -17,7 +18,6 @@ class HitObjectMovement;
 class HitObjectSphereCastRayPath;
 class Renderer;
 class TargetingProcessor;
-class TrailRenderer;
 struct MeHitObject;
 
 /// An attack that is out in the world: a shot that flies until it touches something, or an area or a thick ray that
@@ -34,8 +34,8 @@ public:
     ///
     /// `spawnTransform` is where it appears (the actor, a part of its model, or the hit object whose animation fires
     /// it), `parentTransform` where the attacker stands. Without `statusBase` the attacker's values are taken now.
-    static HitObject* InitializeHit(Transform& spawnTransform, const MeHitObject& meHit, Actor& parentActor,
-                                    Transform& parentTransform, std::shared_ptr<const StatusBase> statusBase,
+    static HitObject* InitializeHit(const Transform& spawnTransform, const MeHitObject& meHit, Actor& parentActor,
+                                    const Transform& parentTransform, std::shared_ptr<const StatusBase> statusBase,
                                     double parentHitObjectCreateTime, int hitSignalIndexInAction, int repeatIndex,
                                     int repeatAddCountByLevelPack);
     /// A free object of the description's template at that place; null for what leaves no object behind.
@@ -46,6 +46,8 @@ public:
     static StatusStructForHitObject CopyEtcStatusForHitObject(const Actor& actor, const MeHitObject& meHit,
                                                               int hitSignalIndexInAction, int repeatIndex,
                                                               int repeatAddCountByLevelPack);
+    /// Whether the actor is in a normal attack: to those alone level packs add shots.
+    static bool IsAttackState(const Actor& actor);
     /// For hits that an affector fires: they take the level of its row.
     void OverrideSkillLevel(int level) { _statusStructForHitObject.skillLevel = level; }
 
@@ -102,48 +104,41 @@ public:
     void OnUpdate() override;
     void OnContactBegin(std::span<const Contact> contacts) override;
     void OnTriggerStay(Collider& other) override;
-    void OnTriggerExit(Collider& other) override;
 
 private:
-    friend class HitCheck;
-
-    /// Whom it may strike again, and when.
-    struct Gates {
-        std::vector<Ref<AffectorProcessor>> oneHitPerTarget;
-        std::vector<std::pair<Ref<AffectorProcessor>, double>> hitStayTimes;
-    };
     struct IgnoredCollider {
         Ref<Collider> collider;
-        bool addedNow = true;
-        bool isStatic = false;
-        Vec3 position{0};  // where it was when it began to ignore a static one
+        bool isStatic;
+        bool addedNow;
+        Vec3 position;  // its own when it began to ignore it
     };
-    struct ContactResult;
 
     // Set-up
+    void SetLayer();
     void FindParts();
     void InitializeDisableObject();
+    void InitializeColliders();
     void InitializeCompanions(Actor& parentActor, int hitSignalIndexInAction);
-    void EnableRigidbodyAndCollider(bool enable);
 
     // Contacts
-    void CheckContact(const Contact& contact, ContactResult& result);
-    void CheckActorContact(const Contact& contact, AffectorProcessor& processor, ContactResult& result);
-    void OnCollisionEnterAffectorProcessor(AffectorProcessor& affectorProcessor, const Vec3& contactPoint,
-                                           const Vec3& contactNormal);
+    void TouchActor(Collider& collider, const Vec3& point, const Vec3& normal, bool byTime);
+    void TouchWall(const Contact& contact, bool isQuad);
+    void GoOnFrom(Collider& collider, const AffectorProcessor& processor);
+    bool Ricochet();
+    void Strike(AffectorProcessor& processor, const Vec3& point, const Vec3& normal);
+    bool IsThroughShown(bool isQuad);
     void ShowContact(const Vec3& point, const Vec3& normal);
-    void OnPostCollided(const ContactResult& result);
     void AddIgnoreList(Collider& collider, bool movableObject);
     void ClearIgnoreList();
     void UpdateIgnoreList();
-    void UpdateDisableTrigger();
 
     // Life
-    void CheckLifeTime();
-    void CheckMaxDistance();
-    void HideAfterCollision();
+    bool IsOverTime() const;
+    bool IsTooFar() const;
+    void Hide();
     void Release();
 
+    unsigned _firing = 0;  // tells whether it is still the same shot after somebody was struck
     std::shared_ptr<const MeHitObject> _signal;
     double _createTime = 0;
     float _additionalLifeTime = 0;
@@ -158,9 +153,8 @@ private:
     Ref<Collider> _collider;
     Ref<Collider> _triggerForHitStay;
     bool _partsFound = false;
-    std::vector<Ref<TrailRenderer>> _listTrailRendererAfterCollision;
     std::vector<Ref<SceneObject>> _listDisableObjectAfterCollision;
-    std::vector<Ref<Renderer>> _listDisableParticleSystemRendererAfterCollision;
+    std::vector<Ref<Renderer>> _listDisableRendererAfterCollision;
     bool _disableSelfObjectAfterCollision = false;
 
     int _remainMonsterThroughCount = 0;  // -1: endless
@@ -168,7 +162,6 @@ private:
     int _remainRicochetCount = 0;
     bool _wallThrough = false;
     bool _quadThrough = false;
-    bool _tempTriggerOnCollision = false;
     bool _ignoreWallCollidedEffect = false;
 
     Ref<HitObjectMovement> _hitObjectMovement;
@@ -183,7 +176,6 @@ private:
 
     bool _settedHitEffectLineRendererStartPosition = false;
     Vec3 _reservedHitEffectLineRendererStartPosition{0};
-    Gates _gates;
-    std::vector<Ref<Collider>> _listStayedCollider;
+    HitGates _gates;
     std::vector<IgnoredCollider> _listIgnoreCollider;
 };

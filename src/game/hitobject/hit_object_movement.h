@@ -34,8 +34,8 @@ public:
 
     // ---- After a contact
     void Bounce(const Vec3& wallNormal);
-    /// Flies on as if nothing had been touched.
-    void ReinitializeForThrough();
+    /// It is leaving that wall already: walls are built of pieces, and a joint touches with both.
+    bool IsBouncedOff(const Vec3& wallNormal) const;
     /// Remembers whom it has struck; `initialize` begins a new chain.
     void AddRicochet(Collider& collider, bool initialize);
     Collider* GetLastRicochetCollider() const;
@@ -54,29 +54,25 @@ public:
 private:
     // Start
     void Launch();
-    void StartSpeed(float slowDown);
+    void StartSpeed();
+    void StartCurveChange();
     void LaunchFollowTarget();
     void LaunchTurn();
     void LaunchZigZag();
     void LaunchHowitzer();
-    void TakeFirstTarget();
+    bool TakeFirstTarget();
 
-    // Each step
-    void StepFollowTarget(float step);
-    void StepTurn(float step);
-    void StepHowitzer(float step);
-    void StepZigZag(float step);
-    Vec3 AimOfFollowTarget() const;
-
-    // Each frame
+    // Each frame and each step
     void UpdateSpeed(float seconds);
     void UpdateFollowTarget(float seconds);
     void UpdateTimerRicochet(float seconds);
+    void StepFollowTarget();
+    void StepZigZag();
+    Vec3 AimOfFollowTarget() const;
 
     void FlyForward();
     void SetVelocity(const Vec3& velocity);
     void FaceVelocity();
-    void TurnBody(float yaw);
     bool BounceToTarget(const Vec3& wallNormal);
     float RicochetRange() const;
 
@@ -94,12 +90,10 @@ private:
     float _overrideSpeedRemainTime = 0;
     bool _needApplySpeed = false;
     Vec3 _velocity{0};  // what it last gave its body
-    Vec3 _forward{0};
 
     float _turnPower = 0;  // degrees a second
     Ref<Actor> _followTargetActor;
     Vec3 _followTargetPosition{0};
-    bool _hasFollowTarget = false;
     float _currentCurve = 0;
     EasedChange _curveChange;
     float _remainCurveStartDelayTime = 0;
@@ -107,7 +101,7 @@ private:
     float _zigZagRemainTime = 0;
     bool _zigZagLeftOrRight = false;
 
-    int _lastBounceFrameCount = 0;
+    int _lastBounceFrame = -1;
     float _parentActorSphereCastRadiusForCheckWall = 0;
     float _overrideRicochetDistanceByAffector = 0;
     std::vector<Ref<Collider>> _listRicochet;

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/core/math.h"
+
+struct MeHitObject;
+
+/// What is seen of a hit beside the one who is struck: an effect where it lands, and a line from where it came. Both
+/// end by themselves.
+struct HitEffect {
+    /// Nothing without `showHitEffect`.
+    static void ShowHitEffect(const MeHitObject& meHit, const Vec3& contactPoint, const Vec3& contactNormal,
+                              int weaponIDAtCreation = 0);
+    static void ShowHitEffectLineRenderer(const MeHitObject& meHit, const Vec3& startPoint, const Vec3& contactPoint);
+};

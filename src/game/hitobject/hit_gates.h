@@ -1,0 +1,21 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/ref.h"
+
+class AffectorProcessor;
+struct MeHitObject;
+
+/// Whom one hit object has struck, and when it may do so again.
+class HitGates {
+public:
+    void Clear();
+    bool IsStruck(const AffectorProcessor& processor) const;
+    void Remember(AffectorProcessor& processor);
+    /// Who stays in a hit is let through once an interval, the first time at once.
+    bool CheckHitStayInterval(AffectorProcessor& processor, const MeHitObject& meHit, int creatorActorInstanceId);
+
+private:
+    std::vector<Ref<AffectorProcessor>> _struck;
+    std::vector<std::pair<Ref<AffectorProcessor>, double>> _times;
+};
