@@ -50,7 +50,7 @@ void BuildShowScene(const std::string& address) {
     // A part of the interface is seen on a canvas.
     SceneObject* parent = nullptr;
     const Canvas* canvas = original->Get<Canvas>();
-    if (!canvas && Rect::Of(*original)) {
+    if (!canvas && original->Get<Rect>()) {
         parent = SceneObject::Create("Canvas").Get();
         parent->Add<Canvas>();
     }

@@ -62,8 +62,15 @@ public:
     /// The first component of that class, or null. Base classes and interfaces find the classes derived from them.
     template <class T>
     T* Get() const {
-        for (Component* component : _components)
-            if (T* found = dynamic_cast<T*>(component)) return found;
+        if constexpr (std::is_final_v<T> && std::derived_from<T, Component>) {
+            // Nothing is derived from it: comparing the type is enough, and much faster.
+            const ComponentType* const type = &TypeOf<T>();
+            for (Component* component : _components)
+                if (&component->type() == type) return static_cast<T*>(component);
+        } else {
+            for (Component* component : _components)
+                if (T* found = dynamic_cast<T*>(component)) return found;
+        }
         return nullptr;
     }
     template <class T>

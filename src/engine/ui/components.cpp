@@ -7,6 +7,7 @@
 #include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/layout/boxes.h"
 #include "engine/ui/layout/fit_text.h"
+#include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/layout/safe_area.h"
 #include "engine/ui/widgets/button.h"
@@ -35,6 +36,7 @@ void AddUiComponents(ComponentRegistry& registry) {
     registry.Add<Grid>("Grid");
     registry.Add<Image>("Image");
     registry.Add<InputField>("InputField");
+    registry.Add<LayoutElement>("LayoutElement");
     registry.Add<Rect>("Rect");
     registry.Add<Row>("Row");
     registry.Add<SafeArea>("SafeArea");

@@ -36,8 +36,15 @@ UiQuad Blurred(const Area& area, float radius, float softness, const Color& colo
 
 }  // namespace
 
+const std::vector<std::pair<std::string_view, eBlur>>& NamesOf(eBlur) {
+    static const std::vector<std::pair<std::string_view, eBlur>> s_names{
+        {"None", eBlur::None}, {"Normal", eBlur::Normal}, {"Strong", eBlur::Strong}};
+    return s_names;
+}
+
 void Surface::Describe(Fields& fields) {
-    fields("inset", &Surface::inset)("radius", &Surface::radius)("top", &Surface::top)("bottom", &Surface::bottom);
+    fields("inset", &Surface::inset)("radius", &Surface::radius)("top", &Surface::top)("bottom", &Surface::bottom)(
+        "blur", &Surface::blur);
     fields("edgeWidth", &Surface::edgeWidth)("edge", &Surface::edge)("shine", &Surface::shine);
     fields("lipHeight", &Surface::lipHeight)("lip", &Surface::lip)("shadow", &Surface::shadow);
     fields("shadowAlpha", &Surface::shadowAlpha)("glow", &Surface::glow)("rims", &Surface::rims)("ring",
@@ -64,6 +71,10 @@ void Surface::AddQuads(const Area& outer, float fill, std::vector<UiQuad>& quads
     if (ring > 0) {
         body.kind = UiQuad::eKind::Ring;
         body.shape = {ring, 0, fill, 0};
+    } else if (blur != eBlur::None) {
+        body.kind = UiQuad::eKind::Blur;
+        body.shape.w = blur == eBlur::Strong ? 1 : 0;
+        body.edge = Color();
     } else {
         body.shape.y = edgeWidth;
         body.edge = edge;

@@ -7,6 +7,10 @@ class Fields;
 struct Area;
 struct UiQuad;
 
+/// How much of the scene is seen through a surface, out of focus. Without such a picture it is a tinted panel.
+enum class eBlur { None, Normal, Strong };
+const std::vector<std::pair<std::string_view, eBlur>>& NamesOf(eBlur);
+
 /// How a panel, a button, a gauge looks: a box with round corners and everything that makes it a thing. Lies in
 /// `content/surfaces/`, or within the template that uses it.
 struct Surface {
@@ -24,6 +28,7 @@ struct Surface {
     /// More than half the height is fully round.
     float radius = 0;
     Color top, bottom;
+    eBlur blur = eBlur::None;
     float edgeWidth = 0;
     Color edge;
     /// Light below the upper edge.

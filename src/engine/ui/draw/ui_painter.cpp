@@ -6,6 +6,7 @@
 #include "engine/core/game_time.h"
 #include "engine/render/draw_state.h"
 #include "engine/render/graphics_device.h"
+#include "engine/render/material/shader.h"
 #include "engine/render/render_texture.h"
 #include "engine/render/scene/camera_view.h"
 #include "engine/render/shader_property.h"
@@ -48,6 +49,8 @@ void UiPainter::Update() {
     if (_frame == Time::frame()) return;
     _frame = Time::frame();
     _lastDraws = std::exchange(_draws, 0);
+    // None of them shall be compiled during a fight.
+    for (ShaderProgram* program : {&_shapes, &_glyphs, &_shapesInScene, &_glyphsInScene}) program->Prepare();
     GlyphAtlas::instance().NewFrame();
     const std::vector<Canvas*>& canvases = Canvas::all();
     bool changed = _stream.IsLost() || !std::equal(_order.begin(), _order.end(), canvases.begin(), canvases.end());
@@ -101,7 +104,9 @@ void UiPainter::UpdateAtlas() {
 void UiPainter::Draw(const std::vector<Run>& runs, const Mat4& projection, const Vec2& screen, bool inScene) {
     static const int s_projection = ShaderPropertyId("_Projection"), s_screen = ShaderPropertyId("_ScreenSize"),
                      s_atlasHeight = ShaderPropertyId("_AtlasHeight"), s_atlas = ShaderPropertyId("_Atlas"),
-                     s_pictures = ShaderPropertyId("_Pictures");
+                     s_pictures = ShaderPropertyId("_Pictures"), s_hasBlur = ShaderPropertyId("_HasBlur"),
+                     s_blur = ShaderPropertyId("_MobileBlur"), s_strongBlur = ShaderPropertyId("_MobileStrongBlur");
+    const bool blur = Shader::GetGlobalTexture(s_blur) || Shader::GetGlobalTexture(s_strongBlur);
     DrawState{.blend = eBlend::Alpha, .depthTest = inScene}.Apply();
     for (const Run& run : runs) {
         ShaderProgram& program =
@@ -110,7 +115,10 @@ void UiPainter::Draw(const std::vector<Run>& runs, const Mat4& projection, const
         program.Set(s_projection, projection);
         program.Set(s_screen, screen);
         program.Set(s_atlasHeight, float(_atlas->height()));
-        if (!run.isShape) {
+        if (run.isShape) {
+            program.Set(s_hasBlur, blur ? 1.f : 0.f);
+            Shader::ApplyGlobals(program);
+        } else {
             program.Set(s_atlas, *_atlas);
             if (RenderTexture* pictures = PictureStudio::instance().texture()) program.Set(s_pictures, *pictures);
         }

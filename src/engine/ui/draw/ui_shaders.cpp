@@ -14,9 +14,9 @@ void main() {
     kind = int(kindAndGray.x); gray = kindAndGray.y; shape = shape_; edge = edge_; size = half_;
     vec2 corner = vec2(gl_VertexID & 1, gl_VertexID >> 1);
     vec2 at = mix(part.xy, part.zw, corner);
-    float padding = kind == 1 ? shape.y : kind < 3 ? 1. : 0.;
+    float padding = kind == 1 ? shape.y : kind < 4 ? 1. : 0.;
     place = (at * 2. - 1.) * (half_ + padding);
-    texel = mix(texels.xw, texels.zy, at) / vec2(2048., kind == 4 ? 2048. : _AtlasHeight);
+    texel = mix(texels.xw, texels.zy, at) / vec2(2048., kind == 5 ? 2048. : _AtlasHeight);
     color = mix(bottom, top, clamp(place.y / half_.y * .5 + .5, 0., 1.));
     gl_Position = _Projection * vec4(middle + right * place.x + up * place.y, 1.);
     vec4 a = _Projection * vec4(middle, 1.), b = _Projection * vec4(middle + up, 1.);
@@ -26,7 +26,8 @@ void main() {
 const char* const kUiFragmentShader = R"(
 in vec2 place; in vec2 texel; in vec4 color;
 flat in vec4 shape; flat in vec4 edge; flat in vec2 size; flat in int kind; flat in float pixels; flat in float gray;
-uniform sampler2D _Atlas, _Pictures;
+uniform sampler2D _Atlas, _Pictures, _MobileBlur, _MobileStrongBlur;
+uniform vec2 _ScreenSize; uniform float _HasBlur;
 out vec4 result;
 float box(vec2 p, vec2 s, float r) {
     vec2 d = abs(p) - s + r;
@@ -45,6 +46,12 @@ void main() {
     } else if (kind == 1) {
         float fade = clamp(.5 - box(place, size, shape.x) / (2. * shape.y), 0., 1.);
         result = vec4(color.rgb, color.a * fade * fade * (3. - 2. * fade));
+    } else if (kind == 3) {
+        float cover = clamp(.5 - box(place, size, shape.x) * pixels, 0., 1.);
+        vec2 at = gl_FragCoord.xy / _ScreenSize;
+        vec3 behind = shape.w > 0. ? texture(_MobileStrongBlur, at).rgb : texture(_MobileBlur, at).rgb;
+        result = vec4(mix(behind, color.rgb, color.a), edge.a * cover);
+        if (_HasBlur == 0.) result = vec4(color.rgb, color.a * cover);
     } else {
         float r = length(place), width = shape.x * .5;
         float turn = fract(atan(place.x, place.y) * .15915494 - shape.y);
@@ -53,7 +60,7 @@ void main() {
         result = vec4(color.rgb, color.a * clamp(.5 - max(d, end * 6.2831853 * r) * pixels, 0., 1.));
     }
 #else
-    if (kind == 4) {
+    if (kind == 5) {
         result = texture(_Pictures, texel) * color;
         result.a *= clamp(.5 - box(place, size, shape.x) * pixels, 0., 1.);
     } else {

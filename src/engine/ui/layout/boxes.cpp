@@ -4,15 +4,33 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/rect.h"
 
 namespace {
 
+void SetLength(Rect& rect, int axis, float length) {
+    Vec2 size = rect.size();
+    if (std::abs(size[axis] - length) <= 0.01f) return;
+    size[axis] = length;
+    rect.Grow(size);
+}
+
 std::vector<Rect*>& ActiveChildren(const SceneObject& object) {
     static std::vector<Rect*> s_children;  // its memory is kept from frame to frame
     s_children.clear();
-    for (const SceneObject* child : object.children())
-        if (Rect* rect = child->activeSelf() ? Rect::Of(*child) : nullptr) s_children.push_back(rect);
+    for (const SceneObject* child : object.children()) {
+        Rect* rect = child->activeSelf() ? child->Get<Rect>() : nullptr;
+        if (!rect) continue;
+        if (const auto* element = child->Get<LayoutElement>()) {
+            if (element->ignored) continue;
+            const float width = std::max(element->minWidth, element->preferredWidth);
+            const float height = std::max(element->minHeight, element->preferredHeight);
+            if (width >= 0) SetLength(*rect, 0, width);
+            if (height >= 0) SetLength(*rect, 1, height);
+        }
+        s_children.push_back(rect);
+    }
     return s_children;
 }
 
@@ -22,13 +40,6 @@ void PutAt(Rect& child, const Area& parent, const Vec2& corner) {
     const Vec2 now(child.transform().localPosition());
     // Below a hundredth of a unit nobody sees it, and a cell that stays is not drawn anew.
     if (glm::distance(wanted, now) > 0.01f) child.SetAnchoredPosition(child.anchoredPosition() + wanted - now);
-}
-
-void SetLength(Rect& rect, int axis, float length) {
-    Vec2 size = rect.size();
-    if (std::abs(size[axis] - length) <= 0.01f) return;
-    size[axis] = length;
-    rect.Grow(size);
 }
 
 }  // namespace

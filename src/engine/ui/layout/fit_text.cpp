@@ -13,7 +13,7 @@ void FitText::Describe(Fields& fields) {
 
 void FitText::Arrange() {
     Text* text = Get<Text>();
-    Rect* rect = Rect::Of(object());
+    Rect* rect = Get<Rect>();
     if (!text || !rect) return;
     Vec2 size = rect->size();
     if (width) {

@@ -47,16 +47,9 @@ void Rect::Describe(Fields& fields) {
     fields("width", &Rect::_width)("height", &Rect::_height)("x", &Rect::_x)("y", &Rect::_y)("pivot", &Rect::_pivot);
 }
 
-Rect* Rect::Of(const SceneObject& object) {
-    static const ComponentType* const s_type = &TypeOf<Rect>();
-    for (Component* component : object.components())
-        if (&component->type() == s_type) return static_cast<Rect*>(component);
-    return nullptr;
-}
-
 Rect* Rect::Around(const SceneObject& object) {
     for (const SceneObject* at = &object; at; at = at->parent())
-        if (Rect* found = Of(*at)) return found;
+        if (Rect* found = at->Get<Rect>()) return found;
     return nullptr;
 }
 
@@ -103,7 +96,7 @@ void Rect::Place() {
 
 void Rect::PlaceBelow(const SceneObject& object) {
     for (const SceneObject* child : object.children()) {
-        if (Rect* rect = Of(*child))
+        if (Rect* rect = child->Get<Rect>())
             rect->Place();
         else
             PlaceBelow(*child);

@@ -32,8 +32,6 @@ struct RectLength {
 class Rect final : public Component {
 public:
     static void Describe(Fields& fields);
-    /// That of an object, or null.
-    static Rect* Of(const SceneObject& object);
     /// That of the object or of the nearest one above.
     static Rect* Around(const SceneObject& object);
 

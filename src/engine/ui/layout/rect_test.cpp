@@ -36,7 +36,7 @@ TEST(Rect, TemplateEdgesGivePlaceAndSize) {
     content.Open();
 
     const Ref<SceneObject> page = Instantiate(LoadNow("Page"));
-    const auto rect = [&](const char* path) -> Rect& { return *Rect::Of(*page->Find(path)); };
+    const auto rect = [&](const char* path) -> Rect& { return *page->Find(path)->Get<Rect>(); };
     ExpectArea(rect("Fill/Deep"), {10, 1210}, {100, 50});
     ExpectArea(rect("Footer"), {24, 24}, {672, 96});
     ExpectArea(rect("Middle"), {270, 585}, {200, 100});
@@ -45,9 +45,9 @@ TEST(Rect, TemplateEdgesGivePlaceAndSize) {
 
     // Who includes a part says only what is different.
     const Ref<SceneObject> bars = Instantiate(LoadNow("Bars"));
-    ExpectArea(*Rect::Of(*bars->Find("Up")), {24, 1174}, {200, 96});
-    ExpectArea(*Rect::Of(*bars->Find("Wide")), {8, 24}, {700, 96});
-    ExpectArea(*Rect::Of(*bars->Find("Centred")), {260, 24}, {200, 96});
+    ExpectArea(*bars->Find("Up")->Get<Rect>(), {24, 1174}, {200, 96});
+    ExpectArea(*bars->Find("Wide")->Get<Rect>(), {8, 24}, {700, 96});
+    ExpectArea(*bars->Find("Centred")->Get<Rect>(), {260, 24}, {200, 96});
 
     // A wide window keeps the column in its middle, a tall one gives more height.
     Screen::SetSizeWithoutWindow({1600, 640});
@@ -93,5 +93,5 @@ TEST(Rect, FollowsItsParentAndWhoeverMovesIt) {
     const Ref<Rect> copy = Instantiate(Ref<Rect>(panel), &canvas->object());
     EXPECT_EQ(copy->anchoredPosition(), Vec2(7, 8));
     EXPECT_EQ(copy->width(), 600);
-    EXPECT_EQ(Rect::Of(*copy->object().Find("Fill"))->width(), 300);
+    EXPECT_EQ(copy->object().Find("Fill")->Get<Rect>()->width(), 300);
 }

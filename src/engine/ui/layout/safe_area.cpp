@@ -5,7 +5,7 @@
 #include "engine/ui/layout/rect.h"
 
 void SafeArea::OnLateUpdate() {
-    Rect* rect = Rect::Of(object());
+    Rect* rect = Get<Rect>();
     const Canvas* canvas = object().GetInParents<Canvas>();
     if (!rect || !canvas || !canvas->isOverlay()) return;
     const Vec4 wanted = s_insets / canvas->scaleFactor(), more = wanted - _applied;

@@ -28,7 +28,7 @@ void TweenAnimation::Describe(Fields& fields) {
 }
 
 void TweenAnimation::OnCreated() {
-    const Rect* rect = Rect::Of(object());
+    const Rect* rect = Get<Rect>();
     _restPosition = rect ? Vec3(rect->anchoredPosition(), 0) : transform().localPosition();
     _restScale = transform().localScale();
     _restRotation = transform().localRotation();
@@ -98,7 +98,7 @@ void TweenAnimation::Show(float progress) {
         case eTweenProperty::None:
             break;
         case eTweenProperty::Position:
-            if (Rect* rect = Rect::Of(object()))
+            if (Rect* rect = Get<Rect>())
                 rect->SetAnchoredPosition(Vec2(_restPosition + now));
             else
                 transform().SetLocalPosition(_restPosition + now);
