@@ -1,9 +1,12 @@
 #include "engine/ui/events/event_system.h"
 
 #include "engine/content/content_testing.h"
+#include "engine/content/load.h"
 #include "engine/core/scene.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/canvas/clip_area.h"
+#include "engine/ui/components.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/events/input_script.h"
 #include "engine/ui/ui_testing.h"
@@ -123,6 +126,30 @@ TEST(EventSystem, TheUppermostCanvasAndPartGetTheTouch) {
     ui.Part<TestPlate>("Blocker", &above->object(), {720, 1280});
     ui.Tap({360, 640});
     EXPECT_EQ(high + low, 2) << "a later child lies above";
+}
+
+TEST(EventSystem, ReachesCanvasesInTheScene) {
+    TestContent content;
+    TestUi ui;
+    AddUiComponents(ComponentRegistry::global());
+    content.Write("installed/ui/Callout.json", R"({ "position": [1, 2, 3], "rotation": [0, 30, 0], "scale": 0.01,
+        "components": [ { "type": "Canvas", "world": true }, { "type": "Rect", "width": 200, "height": 100 } ],
+        "children": [ { "name": "Ok", "components": [ { "type": "Rect", "right": 0, "width": 50 },
+                                                      { "type": "Image", "touchTarget": true },
+                                                      { "type": "Button" } ] } ] })");
+    content.Open();
+    const Ref<SceneObject> eye = SceneObject::Create("Camera");
+    eye->transform.SetPose({1, 4, -8}, Euler(10, 0, 0));
+    eye->Add<Camera>();
+    const Ref<SceneObject> callout = Instantiate(LoadNow("Callout"));
+    EXPECT_EQ(callout->transform.position(), Vec3(1, 2, 3));
+    int clicks = 0;
+    callout->Find("Ok")->Get<Button>()->click.Add([&] { ++clicks; });
+    EXPECT_TRUE(Hand::Click("Callout/Ok"));
+    ui.Frames(1);
+    EXPECT_EQ(clicks, 1);
+    ui.Tap(Hand::PixelOf(*callout));
+    EXPECT_EQ(clicks, 1) << "beside the button";
 }
 
 TEST(InputScript, PlaysTouchesAtTheirTime) {

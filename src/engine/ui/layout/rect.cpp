@@ -177,5 +177,6 @@ void Rect::CopyFrom(const Rect& original, const CloneMap&) {
     _anchored = original._placed ? original.anchoredPosition() : original._anchored;
     _sizeDelta = original._sizeDelta;
     _edgesRead = original._edgesRead;
-    _written = Vec2(original.transform().localPosition());
+    // A place that a template gives to its transform counts as a move, at the first layout.
+    if (original._placed) _written = Vec2(original.transform().localPosition());
 }
