@@ -8,6 +8,7 @@
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/effects/trail_renderer.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/camera_shake.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
 #include "engine/render/scene/mesh_renderer.h"
@@ -17,6 +18,7 @@ void AddRenderComponents(ComponentRegistry& registry) {
     registry.Add<BeamRenderer>("BeamRenderer");
     registry.Add<BoltRenderer>("BoltRenderer").LateOrder(100);
     registry.Add<Camera>("Camera");
+    registry.Add<CameraShake>("CameraShake").LateOrder(50);
     registry.Add<Light>("Light");
     registry.Add<LineRenderer>("LineRenderer");
     registry.Add<MeshRenderer>("MeshRenderer");

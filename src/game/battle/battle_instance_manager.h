@@ -6,6 +6,7 @@
 
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
+#include "engine/physics/layers.h"
 #include "game/battle/instance_pool.h"
 
 class Actor;
@@ -119,7 +120,8 @@ public:
     void OnInitializeSequentialMonster(SequentialMonster& sequentialMonster);
     void OnFinalizeSequentialMonster(SequentialMonster& sequentialMonster);
     bool CheckFinishSequentialMonster() const;
-    void AddDelayedSummonMonsterRefCount(int count) { delayedSummonMonsterRefCount += count; }
+    /// Summons on their way hold back the end of the stage.
+    void AddDelayedSummonMonsterRefCount(int count);
 
     // ---- Navigation meshes exist while somebody uses their agent type
     void OnInitializePathFinderAgent(int agentTypeID);
@@ -130,13 +132,15 @@ public:
     // ---- Characters
     Ref<PlayerActor> playerActor;  // the one that the player guides
     bool standbySwapPlayerActor = false;
-    int allyContinuousKillCount = 0;
 
     void OnInitializePlayerActor(PlayerActor& actor);
     PlayerActor* GetCachedPlayerActor(const std::string& actorId);
     void AddBattlePlayer(const std::string& actorId);
     bool IsInBattlePlayerList(const std::string& actorId) const;
     void SetInProgressBattlePlayerData(const std::string& jsonBattleActorData);
+    /// Kills of the player's side since it was last struck.
+    int allyContinuousKillCount() const { return _allyContinuousKillCount; }
+    void SetAllyContinuousKillCount(int count);
 
     // ---- Affectors that concern all
     void AddTeleportedAffector(TeleportedAffector& teleportedAffector);
@@ -152,18 +156,18 @@ public:
 
 private:
     InstancePool<SceneObject> _instancePool;
-    InstancePool<HitObject> _hitObjectPool;
+    InstancePool<SceneObject> _hitObjectPool;
     InstancePool<ContinuousHitObjectGeneratorBase> _generatorPool;
     InstancePool<LineRenderer> _lineRendererPool;
     InstancePool<DropObject> _dropObjectPool;
     InstancePool<AttackIndicator> _attackIndicatorPool;
     InstancePool<EquipPrefabInfo> _equipObjectPool;
     InstancePool<RandomBoxAnimator> _randomBoxAnimatorPool;
-    std::vector<Ref<HitObject>> _listCachedEmptyHitObject;
+    InstancePool<Portal> _portalPool;
+    InstancePool<OnOffColliderArea> _onOffColliderAreaPool;
+    std::vector<Ref<SceneObject>> _listCachedEmptyHitObject;
     std::vector<Ref<SceneObject>> _listCachedTransform;
     std::vector<Ref<DropProcessor>> _listCachedDropProcessor;
-    std::vector<Ref<Portal>> _listCachedPortal;
-    std::vector<Ref<OnOffColliderArea>> _listCachedOnOffColliderArea;
 
     std::vector<Ref<HitObject>> _listInitializedHitObject;
     bool _readyForFinalizeAll = false;
@@ -171,8 +175,9 @@ private:
     std::vector<Ref<SceneObject>> _listSummonObject;
     std::vector<Ref<SceneObject>> _listManagedEffectObject;
     std::vector<PositionBuffAffector*> _listPositionBuffAffector;  // they leave the list when they end
-    std::vector<Ref<Portal>> _listOpenedPortal;
+    Ref<Portal> _openedPortal;
 
+    const int _wallColliderLayer = Layers::Number("Team0WallCollider");
     std::unordered_map<int, Ref<AffectorProcessor>> _affectorProcessorByCollider;  // by instance id
     std::unordered_map<int, Ref<Team>> _teamByCollider;
     std::unordered_map<int, Ref<HitObject>> _hitObjectByCollider;
@@ -180,7 +185,6 @@ private:
     std::unordered_map<std::string, std::vector<std::string>> _dicStringList;
     std::unordered_map<std::string, std::vector<float>> _dicMultiHitDamageRatioList;
     std::unordered_map<std::string, std::map<int, int>> _dicSkillLevel2AffectorLevelInfo;
-    std::unordered_map<std::string, int> _dicActionNameHash;
 
     std::vector<Ref<MonsterActor>> _listLiveMonsterActor;
     std::vector<Ref<SequentialMonster>> _listSequentialMonster;
@@ -188,6 +192,7 @@ private:
     int _totalPathFinderAgentRefCount = 0;
     std::map<std::string, Ref<PlayerActor>> _dicCachedPlayerActor;
     std::vector<std::string> _listBattlePlayerActorIdList;
+    int _allyContinuousKillCount = 0;
     std::vector<TeleportedAffector*> _listTeleportedAffector;
     std::vector<Ref<SceneObject>> _listCommonPoolPreloadObject;
 };

@@ -15,6 +15,8 @@ public:
     static constexpr int AdjustTargetFrameRate = 50;
 
     Ref<SceneObject> targetTransform;
+    /// From the target to the middle of the picture: there is more to see ahead than behind.
+    Vec3 aimOffset{0};
     float smoothTime = 0.3f;
     bool checkPlaneLeftRightQuad = true;
     /// The next late step jumps to the target.

@@ -18,8 +18,10 @@ public:
     std::function<void()> swipeAction;
     std::function<void()> pressAction;
     std::function<void()> releaseAction;
-    /// Off: deaf to everything.
-    bool enabled = true;
+
+    bool enabled() const { return _enabled; }
+    /// Off it is deaf, and forgets a finger that is down.
+    void SetEnabled(bool enabled);
 
     void OnPointerDown(const PointerEvent& event);
     void OnPointerUp(const PointerEvent& event);
@@ -30,11 +32,14 @@ public:
     void Update();
 
 private:
+    void Forget();
+
+    bool _enabled = true;
     bool _pressed = false;
     double _pressedTime = 0;
     Vec2 _pressPosition{0};
     Vec2 _position{0};
     bool _beginDrag = false;
     bool _beginHold = false;
-    double _lastTabTime = -1;  // below 0: there was none yet
+    double _lastTabTime = -1;  // there was none yet
 };

@@ -2,6 +2,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/core/log.h"
 #include "engine/core/scene.h"
 
 /// Copies of templates that are used again and again. A copy is free as soon as its object's own switch is off; the
@@ -52,12 +53,19 @@ private:
     }
     static Ref<T> Remember(std::vector<Ref<T>>& instances, const Ref<SceneObject>& object) {
         if (!object) return {};
+        Ref<T> instance;
         if constexpr (std::is_same_v<T, SceneObject>)
-            instances.push_back(object);
+            instance = object;
         else
-            instances.push_back(object->template Get<T>());
+            instance = object->template Get<T>();
+        if (!instance) {
+            Log::Error("{} has not the component for which it was taken from a pool", object->name);
+            Destroy(object);
+            return {};
+        }
+        instances.push_back(instance);
         object->SetActive(true);
-        return instances.back();
+        return instance;
     }
 
     std::unordered_map<Ref<SceneObject>, std::vector<Ref<T>>> _instances;

@@ -1,13 +1,8 @@
 #pragma once
-#include <array>
-
 #include "engine/movement/base_character_controller.h"
-#include "engine/physics/physics.h"
 
-class ActionController;
 class Actor;
 class Collider;
-class PlayerAI;
 
 /// The player's hand on a character: the joystick moves it, a tap strikes towards the tapped point, a double tap may
 /// fire the ultimate.
@@ -33,13 +28,11 @@ public:
 private:
     bool IsInputLocked() const;
     void AnimateMove();
-    void OnTab();
-    bool FindTabTarget(Vec3& position, Ref<Collider>& collider);
+    void OnTab(const Vec2& tabPosition);
+    bool FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider);
     void FollowTabAttack();
 
     Ref<Actor> _actor;
-    Ref<ActionController> _actionController;
     bool _waitAttackState = false;
     bool _standbyClearCustomTarget = false;
-    std::array<RayHit, 20> _raycastHitList;
 };

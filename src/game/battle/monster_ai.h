@@ -8,6 +8,7 @@ class Actor;
 class Collider;
 class PathFinderController;
 class TargetingProcessor;
+enum class eMecanimState;
 
 /// What a monster does: it goes round through those of six states that its template uses. Monsters of the hostile side
 /// share one target; those on the player's side take the nearest.
@@ -86,6 +87,8 @@ public:
     void OnDisabled() override;
 
 private:
+    static float Draw(const Vec2& range);
+    static int ParameterHash(eAnimatorParameterForAI parameter);
     bool Uses(eStateType state) const;
     void ClearBookkeeping();
 
@@ -93,17 +96,25 @@ private:
     void FindTargetOfAlly();
     void SetTarget(Actor* actor, const Collider* collider);
 
+    bool IsState(eMecanimState state) const;
+    void GoTo(const Vec3& goal);
+
     void UpdateRandomMove();
-    bool MoveRandomPosition();
+    void MoveRandomPosition();
     void UpdateStraightMove();
     void CalcStraightMovePosition();
+    void MoveStraight();
+    void EndMove();
     void UpdateCustomAction();
     void UpdateChase();
     void InitializeChase();
+    bool CheckArrival() const;
     void EndChase();
-    void SendGoal();
+    void LeaveChase();
+    Vec3 FarawayGoal() const;
     void UpdateAttackAction();
     void UpdateAttackDelay();
+    /// True when it plays by now; what the animator is only asked for has yet to begin.
     bool PlayAction(eActionPlayType playType, const std::string& actionName, float fadeDuration);
     void LookAtTarget();
 

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/movement/base_agent_controller.h"
 
-class ActionController;
 class Actor;
 class MonsterAI;
 
@@ -23,6 +22,5 @@ public:
 private:
     bool _dontMove = false;
     Ref<Actor> _actor;
-    Ref<ActionController> _actionController;
     Ref<MonsterAI> _monsterAI;
 };

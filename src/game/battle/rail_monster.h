@@ -25,12 +25,11 @@ public:
     void OnDestroyed() override;
 
 private:
-    void OnInitialized();
-    void OnFinalized();
+    /// In the world.
+    Vec3 NodePosition(int index) const;
 
     Ref<MonsterActor> _monsterActor;
     bool _started = false;
-    Vec3 _startPosition{0};
     Quat _startRotation = kNoRotation;
     int _currentNodeIndex = 0;
     static std::vector<Ref<RailMonster>> s_listInitializedRail;

@@ -48,7 +48,6 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void OnStart() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
 
@@ -56,11 +55,11 @@ private:
     void OnDragJoystick(const PointerEvent& event);
     void OnEndDragJoystick(const PointerEvent& event);
     void ShowLine(const PointerEvent& event, const Vec2& way);
+    /// Screen pixels for a unit of the canvas; 0 without a canvas, and then the joystick never shows.
+    float scaleFactor() const;
 
     std::array<bool, 8> _touchEventResultList{};
     std::map<int, InputProcessor> _dicInputProcessor;
-    float _lineLengthRatio = 0;  // units for a pixel
-    float _lineOffsetRatio = 0;  // pixels for a unit
     int _lastDragPointerId = -1;
     int _draggingCount = 0;
     Quat _lastDirectionQuaternion = kNoRotation;

@@ -34,12 +34,14 @@ public:
 
     void OnEnabled() override;
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
     void SpawnMonster();
     static Routine DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation);
     void OnCreatedInstance(SceneObject& instance);
-    void CheckEnd();
+    /// True when everything has come and gone; then it has switched itself off.
+    bool CheckEnd();
 
     int _remainSpawnCount = 0;
     float _remainDelay = 0;

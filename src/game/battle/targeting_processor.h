@@ -8,10 +8,9 @@
 class Actor;
 class AffectorProcessor;
 class Collider;
-class MeHitObject;
 class MonsterActor;
-class PlayerAI;
 struct ActorTableData;
+struct MeHitObject;
 
 /// Whom an actor aims at: a list of colliders, the main target first, or custom positions.
 class TargetingProcessor final : public Component {
@@ -35,6 +34,9 @@ public:
     bool FindNearestMonster(float findRange, float attackRange, float changeThreshold = 0);
     void FindPresetMultiTargetMonsterList(const MeHitObject& meHit);
 
+    /// What its actor's row says; null without a row.
+    const ActorTableData* cachedActorTableData();
+
     static void AdjustRange(const AffectorProcessor& affectorProcessor, const Vec3& targetPosition,
                             const Vec3& position, float sphereCastRadiusForCheckWall, bool checkBurrow, bool checkGhost,
                             float findRange, float attackRange, float& distance);
@@ -53,6 +55,9 @@ public:
     void OnEnabled() override { ClearTarget(); }
 
 private:
+    /// The distance on the ground, more for what is hard to hit.
+    float ScoreOf(Collider& collider, float findRange, float attackRange) const;
+
     std::vector<Ref<Collider>> _targetList;
     int _lastRefreshMultiTargetFrameCount = 0;
     std::vector<Ref<MonsterActor>> _listMultiTargetMonsterTemporary;

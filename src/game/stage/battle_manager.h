@@ -26,7 +26,8 @@ public:
     Ref<SceneObject> leftRightNwayGeneratorPrefab;
     Ref<SceneObject> backNwayGeneratorPrefab;
 
-    bool IsNodeWar() const;
+    /// False where there is no battle.
+    static bool IsNodeWar();
     bool IsAutoPlay() const;
     bool IsSacrificePhase() const;
     /// Monsters that the stage waits for.
@@ -37,6 +38,8 @@ public:
 
     void OnSpawnMonster(MonsterActor& monsterActor);
     void OnDieMonster(MonsterActor& monsterActor);
+    /// A spawner or a summons that the stage waited for is done: if no counted monster is left, the stage ends now.
+    void CheckDieMonsterList();
     void OnDiePlayer(PlayerActor& playerActor);
     /// The player was struck.
     void AddDamageCountOnStage();

@@ -37,10 +37,11 @@ void Camera::OnDisabled() {
 
 CameraView Camera::View(glm::ivec2 targetSize) const {
     CameraView view;
-    view.position = transform().position();
-    view.right = transform().right();
-    view.up = transform().up();
-    view.forward = transform().forward();
+    const Quat rotation = transform().rotation() * Euler(_pictureTurn);
+    view.position = transform().position() + rotation * _pictureShift;
+    view.right = rotation * kRight;
+    view.up = rotation * kUp;
+    view.forward = rotation * kForward;
     view.targetSize = targetSize;
     view.layers = unsigned(layers);
     const Mat4 projection =

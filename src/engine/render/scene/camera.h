@@ -41,6 +41,9 @@ public:
     const RenderTextureRef& target() const { return _target; }
     void SetTarget(RenderTextureRef target) { _target = std::move(target); }
 
+    /// Metres along its axes and degrees by which the picture is off, while it shakes. Places on the screen stay calm.
+    void SetPictureShift(const Vec3& shift, const Vec3& turn) { _pictureShift = shift, _pictureTurn = turn; }
+
     /// The one that was switched on last; null when there is none.
     static Camera* main();
 
@@ -54,4 +57,6 @@ public:
 
 private:
     RenderTextureRef _target;
+    Vec3 _pictureShift{0};
+    Vec3 _pictureTurn{0};
 };

@@ -1,0 +1,71 @@
+#include "engine/render/effects/line_renderer.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/hitobject/attack_indicator.h"
+#include "game/hitobject/continuous_hit_object_generator_base.h"
+#include "game/hitobject/hit_object.h"
+
+namespace {
+
+/// The oldest free object of the list, or a new bare one.
+Ref<SceneObject> TakeBareObject(std::vector<Ref<SceneObject>>& objects, const char* name, const Vec3& position,
+                                const Quat& rotation) {
+    for (const Ref<SceneObject>& object : objects) {
+        if (!object || object->activeSelf()) continue;
+        object->transform.SetPose(position, rotation);
+        object->SetActive(true);
+        return object;
+    }
+    const Ref<SceneObject> made = SceneObject::Create(name);
+    if (!made) return {};
+    made->transform.SetPose(position, rotation);
+    objects.push_back(made);
+    return made;
+}
+
+Ref<HitObject> AsHitObject(const Ref<SceneObject>& object) {
+    return object ? object->GetOrAdd<HitObject>() : nullptr;
+}
+
+}  // namespace
+
+Ref<SceneObject> BattleInstanceManager::GetCachedObject(const Ref<SceneObject>& prefab, const Vec3& position,
+                                                        const Quat& rotation, SceneObject* parent) {
+    return _instancePool.Get(prefab, position, rotation, parent);
+}
+
+Ref<SceneObject> BattleInstanceManager::GetCachedObject(const Ref<SceneObject>& prefab, SceneObject* parent) {
+    return _instancePool.Get(prefab, parent);
+}
+
+void BattleInstanceManager::DisableAllCachedObject() {
+    _instancePool.ForEach([](SceneObject& object) { object.SetActive(false); });
+}
+
+Ref<HitObject> BattleInstanceManager::GetCachedHitObject(const Ref<SceneObject>& prefab, const Vec3& position,
+                                                         const Quat& rotation, SceneObject* parent) {
+    return AsHitObject(_hitObjectPool.Get(prefab, position, rotation, parent));
+}
+
+Ref<HitObject> BattleInstanceManager::GetEmptyHitObject(const Vec3& position, const Quat& rotation) {
+    return AsHitObject(TakeBareObject(_listCachedEmptyHitObject, "EmptyHitObject", position, rotation));
+}
+
+Ref<SceneObject> BattleInstanceManager::GetEmptyTransform(const Vec3& position, const Quat& rotation) {
+    return TakeBareObject(_listCachedTransform, "DuplicatedObject", position, rotation);
+}
+
+Ref<ContinuousHitObjectGeneratorBase> BattleInstanceManager::GetContinuousHitObjectGenerator(
+    const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation, SceneObject* parent) {
+    return _generatorPool.Get(prefab, position, rotation, parent);
+}
+
+Ref<LineRenderer> BattleInstanceManager::GetCachedLineRenderer(const Ref<SceneObject>& prefab, const Vec3& position,
+                                                               const Quat& rotation, SceneObject* parent) {
+    return _lineRendererPool.Get(prefab, position, rotation, parent);
+}
+
+Ref<AttackIndicator> BattleInstanceManager::GetCachedAttackIndicator(const Ref<SceneObject>& prefab,
+                                                                     const Vec3& position, const Quat& rotation,
+                                                                     SceneObject* parent) {
+    return _attackIndicatorPool.Get(prefab, position, rotation, parent);
+}

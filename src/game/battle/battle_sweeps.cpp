@@ -1,0 +1,82 @@
+// What may not outlive its map.
+
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/affector/status_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/hitobject/hit_object.h"
+
+namespace {
+
+template <class T>
+void AddOnce(std::vector<Ref<T>>& list, T& entry) {
+    if (std::find(list.begin(), list.end(), &entry) == list.end()) list.push_back(entry);
+}
+
+void SwitchOff(std::vector<Ref<SceneObject>>& objects) {
+    // Whoever is switched off may hand in more.
+    for (const Ref<SceneObject>& object : std::exchange(objects, {}))
+        if (object) object->SetActive(false);
+}
+
+}  // namespace
+
+void BattleInstanceManager::OnInitializeHitObject(HitObject& hitObject, Collider* collider) {
+    AddOnce(_listInitializedHitObject, hitObject);
+    if (collider) _hitObjectByCollider.try_emplace(collider->instanceId(), hitObject);
+}
+
+void BattleInstanceManager::OnFinalizeHitObject(HitObject& hitObject, Collider* collider) {
+    if (!_readyForFinalizeAll) std::erase(_listInitializedHitObject, &hitObject);
+    if (collider) _hitObjectByCollider.erase(collider->instanceId());
+}
+
+void BattleInstanceManager::FinalizeAllHitObject() {
+    _readyForFinalizeAll = true;
+    for (std::size_t i = 0; i < _listInitializedHitObject.size(); ++i)
+        if (HitObject* hitObject = _listInitializedHitObject[i].Get()) hitObject->FinalizeHitObject(true);
+    _listInitializedHitObject.clear();
+    _readyForFinalizeAll = false;
+}
+
+void BattleInstanceManager::AddHitObjectMoving(HitObject& hitObject) {
+    AddOnce(_listHitObjectMoving, hitObject);
+}
+
+void BattleInstanceManager::DisableAllHitObjectMoving() {
+    for (std::size_t i = 0; i < _listHitObjectMoving.size(); ++i)
+        if (HitObject* hitObject = _listHitObjectMoving[i].Get()) hitObject->object().SetActive(false);
+}
+
+void BattleInstanceManager::OnInitializeSummonObject(SceneObject& summonObject) {
+    AddOnce(_listSummonObject, summonObject);
+}
+
+void BattleInstanceManager::FinalizeAllSummonObject() {
+    SwitchOff(_listSummonObject);
+}
+
+void BattleInstanceManager::OnInitializeManagedEffectObject(SceneObject& effectObject) {
+    AddOnce(_listManagedEffectObject, effectObject);
+}
+
+void BattleInstanceManager::FinalizeAllManagedEffectObject() {
+    SwitchOff(_listManagedEffectObject);
+}
+
+void BattleInstanceManager::AddPositionBuffAffector(PositionBuffAffector& positionBuffAffector) {
+    _listPositionBuffAffector.push_back(&positionBuffAffector);
+}
+
+void BattleInstanceManager::RemovePositionBuffAffector(PositionBuffAffector& positionBuffAffector) {
+    const auto found =
+        std::find(_listPositionBuffAffector.begin(), _listPositionBuffAffector.end(), &positionBuffAffector);
+    if (found != _listPositionBuffAffector.end()) _listPositionBuffAffector.erase(found);
+}
+
+void BattleInstanceManager::FinalizeAllPositionBuffAffector(bool ignoreFinalizeEffect) {
+    for (PositionBuffAffector* affector : std::exchange(_listPositionBuffAffector, {})) {
+        affector->ignoreFinalizeEffect = ignoreFinalizeEffect;
+        affector->SetFinalized();
+    }
+}

@@ -1,0 +1,66 @@
+#include "game/battle/custom_follow_camera.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "game/shell/option_manager.h"
+
+void CustomFollowCamera::Describe(Fields& fields) {
+    fields("targetTransform", &CustomFollowCamera::targetTransform).Optional();
+    fields("distanceToTarget", &CustomFollowCamera::_distanceToTarget);
+    fields("followSpeed", &CustomFollowCamera::_followSpeed);
+    fields("aimOffset", &CustomFollowCamera::aimOffset);
+    fields("smoothTime", &CustomFollowCamera::smoothTime);
+    fields("checkPlaneLeftRightQuad", &CustomFollowCamera::checkPlaneLeftRightQuad);
+}
+
+void CustomFollowCamera::OnCreated() {
+    if (targetTransform) transform().SetPosition(cameraRelativePosition());
+}
+
+void CustomFollowCamera::OnLoadPlaneObject(float quadUp, float quadDown, float quadLeft, float quadRight) {
+    _quadUp = quadUp;
+    _quadDown = quadDown;
+    _quadLeft = quadLeft;
+    _quadRight = quadRight;
+    _quadLoaded = true;
+}
+
+Vec3 CustomFollowCamera::cameraRelativePosition() const {
+    Vec3 position = targetTransform->transform.position() + aimOffset - transform().forward() * _distanceToTarget;
+    if (_quadLoaded && checkPlaneLeftRightQuad)
+        position.x = std::min(std::max(position.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
+    return position;
+}
+
+void CustomFollowCamera::OnUpdate() {
+    if (!targetTransform || targetTransform == _prevTargetTransform) return;
+    immediatelyUpdate = true;
+    _prevTargetTransform = targetTransform;
+}
+
+void CustomFollowCamera::OnLateUpdate() {
+    if (!targetTransform) return;
+    const Vec3 aimed = cameraRelativePosition();
+    if (immediatelyUpdate) {
+        immediatelyUpdate = false;
+        _velocity = Vec3(0);
+        transform().SetPosition(aimed);
+        return;
+    }
+    const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity, smoothTime, Time::smoothDelta());
+    transform().SetPosition(position);
+    AdjustFrameRate(std::fabs(position.z - aimed.z));
+}
+
+void CustomFollowCamera::AdjustFrameRate(float lag) {
+    constexpr int kSlowestOptions = 3;  // up to 45 frames a second
+    OptionManager& options = OptionManager::instance();
+    if (options.frame() > kSlowestOptions) return;
+    if (lag > 0.1f) {
+        if (!_appliedAdjust) Time::SetTargetFrameRate(AdjustTargetFrameRate);
+        _appliedAdjust = true;
+    } else if (_appliedAdjust) {
+        _appliedAdjust = false;
+        options.SetFrame(options.frame());
+    }
+}

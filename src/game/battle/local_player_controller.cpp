@@ -1,0 +1,183 @@
+#include "game/battle/local_player_controller.h"
+
+#include "engine/animation/animator.h"
+#include "engine/core/scene_object.h"
+#include "engine/input/virtual_axes.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/physics.h"
+#include "engine/render/scene/camera.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
+#include "game/battle/mecanim_state.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+#include "game/battle/screen_joystick.h"
+#include "game/battle/targeting_processor.h"
+#include "game/hitobject/range_indicator.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/time_space_ground.h"
+#include "game/presentation/battle_toast_canvas.h"
+#include "game/screens/experience_canvas.h"
+#include "game/shell/option_manager.h"
+#include "game/shell/screens/stack_canvas.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/start/title_canvas.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/gate_pillar.h"
+
+namespace {
+
+template <class T>
+bool IsShown() {
+    return T::Exists() && T::instance().object().activeInHierarchy();
+}
+
+bool IsInLobby() {
+    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
+}
+
+bool IsMenuCovered() {
+    return StackCanvas::IsInStack(DotMainMenuCanvas::instance().object(), true);
+}
+
+}  // namespace
+
+void LocalPlayerController::Describe(Fields& fields) {
+    BaseCharacterController::Describe(fields);
+    fields("groundMask", &LocalPlayerController::groundMask);
+}
+
+void LocalPlayerController::OnCreated() {
+    _actor = Get<Actor>();
+}
+
+bool LocalPlayerController::IsAutoPlay(bool checkSleepingTarget) {
+    if (!BattleManager::Exists() || !BattleManager::instance().IsAutoPlay()) return false;
+    const PlayerActor* player = BattleInstanceManager::instance().playerActor.Get();
+    return !(checkSleepingTarget && player && player->playerAI && player->playerAI->IsSleepingTarget());
+}
+
+Vec3 LocalPlayerController::CalcDesiredVelocity() {
+    return dontMove ? Vec3(0) : BaseCharacterController::CalcDesiredVelocity();
+}
+
+bool LocalPlayerController::IsInputLocked() const {
+    if (!_actor || _actor->actorStatus->IsDie()) return true;
+    if (IsInLobby() && IsShown<DotMainMenuCanvas>() && IsMenuCovered() && !IsShown<ExperienceCanvas>()) return true;
+    return _actor->actionController->mecanimState->IsState(eMecanimState::Ultimate) ||
+           _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction);
+}
+
+void LocalPlayerController::HandleInput() {
+    const Camera* camera = Camera::main();
+    if (IsInputLocked() || !camera) return SetMoveDirection(Vec3(0));
+    const Vec3 direction(VirtualAxes::Get("Horizontal"), 0, VirtualAxes::Get("Vertical"));
+    SetMoveDirection(LookRotation(Flat(camera->transform().forward())) * direction);
+}
+
+void LocalPlayerController::Animate() {
+    if (!_actor || !_actor->actionController->animator || _actor->actorStatus->IsDie()) return;
+    AnimateMove();
+    if (ScreenJoystick::Exists()) {
+        const ScreenJoystick& joystick = ScreenJoystick::instance();
+        if (joystick.CheckInput(eInputType::Tab) && !IsAutoPlay(true)) OnTab(joystick.tabPosition);
+        if (joystick.CheckInput(eInputType::DoubleTab) && OptionManager::instance().useDoubleTab == 1 &&
+            IsAutoPlay(false) && _actor->actorStatus->GetSPRatio() == 1)
+            _actor->actionController->PlayActionByControl(eControllerType::UltimateSkillSlot, eInputType::Tab);
+    }
+    FollowTabAttack();
+}
+
+void LocalPlayerController::AnimateMove() {
+    ActionController& actions = *_actor->actionController;
+    const MecanimState& state = *actions.mecanimState;
+    if (moveDirection() != Vec3(0)) {
+        actions.PlayActionByActionName("Move");
+        if (IsInLobby()) TitleCanvas::FadeIfShown();
+        return;
+    }
+    if (state.IsState(eMecanimState::Move)) {
+        if (!state.IsState(eMecanimState::Ultimate)) actions.PlayActionByActionName("Idle");
+        return;
+    }
+    // Its walk may be there before it has said so.
+    static constexpr int kMove = Animator::Hash("Move");
+    const AnimatorStateInfo next = actions.animator->GetNextStateInfo();
+    const AnimatorStateInfo playing = next.fullPathHash ? next : actions.animator->GetCurrentStateInfo();
+    if (playing.loop && playing.IsName(kMove)) actions.PlayActionByActionName("Idle");
+}
+
+void LocalPlayerController::OnTab(const Vec2& tabPosition) {
+    if (IsInLobby()) TitleCanvas::FadeIfShown();
+    if (IsShown<DotMainMenuCanvas>() && !IsMenuCovered()) return DotMainMenuCanvas::instance().OnClickBackButton();
+    if (IsShown<TimeSpaceGround>() && !IsShown<ExperienceCanvas>())
+        return BattleToastCanvas::instance().ShowToast(GetString("TimeSpaceUI_CantAttack"), 2.5f);
+
+    Vec3 target;
+    const Collider* collider = nullptr;
+    if (!FindTabTarget(tabPosition, target, collider) ||
+        !_actor->actionController->PlayActionByControl(eControllerType::ScreenController, eInputType::Tab))
+        return;
+    _waitAttackState = true;
+    RotateTowards(target - transform().position());
+    _actor->targetingProcessor->SetCustomTargetPosition(CheckAttackRange(target, collider));
+    if (IsShown<GatePillar>()) ++GatePillar::instance().raycastCount;
+}
+
+bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider) {
+    const Camera* camera = Camera::main();
+    if (!camera) return false;
+    const Ray ray = camera->ScreenPointToRay(tabPosition);
+    std::array<RayHit, 20> buffer;
+    const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), buffer);
+    const std::span hits(buffer.data(), std::size_t(count));
+
+    if (IsShown<GatePillar>()) {
+        GatePillar& pillar = GatePillar::instance();
+        for (const RayHit& hit : hits) {
+            if (hit.collider->isTrigger() || pillar.meshColliderObject != &hit.collider->object()) continue;
+            position = pillar.transform().position();
+            collider = hit.collider;
+            return true;
+        }
+    }
+    const Ref<Collider>& plane = BattleInstanceManager::instance().planeCollider;
+    for (const RayHit& hit : hits) {
+        if (hit.collider->isTrigger()) continue;
+        position = hit.point;
+        collider = hit.collider;
+        if (plane == hit.collider) break;
+    }
+    return collider;
+}
+
+Vec3 LocalPlayerController::CheckAttackRange(const Vec3& targetPosition, const Collider* targetCollider) {
+    const PlayerAI* playerAI = Get<PlayerAI>();
+    const float range = playerAI ? playerAI->currentAttackRange() : 0;
+    if (range == 0) return targetPosition;
+    const float radius = std::max(ColliderUtil::GetRadius(targetCollider), 0.f);
+    const Vec3 position = transform().position(), way = Flat(targetPosition - position);
+    if (SquaredLength(way) - radius * radius <= range * range) return targetPosition;
+    RangeIndicator::instance().ShowIndicator(range, true, object(), true);
+    return position + Normalize(way) * range;
+}
+
+void LocalPlayerController::FollowTabAttack() {
+    const MecanimState& state = *_actor->actionController->mecanimState;
+    if (_waitAttackState) {
+        if (state.IsState(eMecanimState::Attack)) {
+            _waitAttackState = false;
+            _standbyClearCustomTarget = true;
+            return;
+        }
+        if (state.IsState(eMecanimState::Move)) _waitAttackState = false;
+    }
+    if (_standbyClearCustomTarget && state.IsState(eMecanimState::Idle) && !state.IsState(eMecanimState::Attack)) {
+        _actor->targetingProcessor->ClearCustomTargetPosition();
+        _standbyClearCustomTarget = false;
+    }
+}

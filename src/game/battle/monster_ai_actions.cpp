@@ -1,0 +1,96 @@
+// What a monster does where it stands: special actions, strikes, and waiting between them.
+
+#include "engine/animation/animator.h"
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor.h"
+#include "game/battle/mecanim_state.h"
+#include "game/battle/monster_ai.h"
+
+bool MonsterAI::IsState(eMecanimState state) const {
+    return _actor->actionController->mecanimState->IsState(state);
+}
+
+bool MonsterAI::PlayAction(eActionPlayType playType, const std::string& actionName, float fadeDuration) {
+    ActionController& actions = *_actor->actionController;
+    switch (playType) {
+        case eActionPlayType::Table:
+            return actions.PlayActionByActionName(actionName);
+        case eActionPlayType::State:
+            actions.animator->CrossFade(Animator::Hash(actionName), fadeDuration);
+            break;
+        case eActionPlayType::Trigger:
+            actions.animator->SetTrigger(Animator::Hash(actionName));
+            break;
+    }
+    return false;
+}
+
+void MonsterAI::LookAtTarget() {
+    if (lookAtTargetBeforeAttack)
+        transform().SetForward(Flat(targetActor->transform().position() - transform().position()));
+}
+
+void MonsterAI::UpdateCustomAction() {
+    constexpr int kFramesToBegin = 10;
+    if (!targetActor) return;
+    if (_customActionPlayed) {
+        if (!IsState(eMecanimState::Idle)) return;
+        _customActionPlayed = false;
+        _waitCustomActionFrameCount = 0;
+        NextStep();
+    } else if (_waitCustomActionFrameCount > 0) {
+        _customActionPlayed = --_waitCustomActionFrameCount == 0;
+    } else {
+        _customActionPlayed = PlayAction(customActionPlayType, customActionName, customActionFadeDuration);
+        if (customActionPlayType != eActionPlayType::Table) _waitCustomActionFrameCount = kFramesToBegin;
+    }
+}
+
+void MonsterAI::UpdateAttackAction() {
+    constexpr float kSecondsToBegin = 1.5f;
+    if (!targetActor) return;
+    if (_standbyContinuousAttackRemainTime > 0) {
+        _standbyContinuousAttackRemainTime = std::max(_standbyContinuousAttackRemainTime - Time::delta(), 0.f);
+        return;
+    }
+    const bool idle = IsState(eMecanimState::Idle), attacking = IsState(eMecanimState::Attack);
+    if (_attackPlayed) {
+        if (!idle || attacking) return;
+        _attackPlayed = _waitAttackState = false;
+        if (!standbyContinuousAttack) return NextStep();
+        _standbyContinuousAttackRemainTime = standbyContinuousAttackDelay;
+        standbyContinuousAttack = false;
+        standbyContinuousAttackDelay = 0;
+        return;
+    }
+    if (_waitAttackState) {
+        if (attacking) {
+            _attackPlayed = true;
+            _waitAttackState = false;
+            LookAtTarget();
+        }
+        if (!idle) return;
+        _waitAttackRemainTime -= Time::delta();
+        if (_waitAttackRemainTime <= 0) _waitAttackState = false;  // it never began: again
+        return;
+    }
+    if (!idle) return;
+    _attackPlayed = PlayAction(attackActionPlayType, attackActionName, attackActionFadeDuration);
+    if (_attackPlayed) {
+        LookAtTarget();
+    } else if (attackActionPlayType != eActionPlayType::Table) {
+        _waitAttackState = true;
+        _waitAttackRemainTime = kSecondsToBegin;
+    }
+}
+
+void MonsterAI::UpdateAttackDelay() {
+    if (_attackDelayRemainTime == 0) _attackDelayRemainTime = Draw(attackDelayTimeRange);
+    if (_attackDelayRemainTime <= 0) return;
+    _attackDelayRemainTime -= Time::delta();
+    if (_attackDelayRemainTime > 0) return;
+    _attackDelayRemainTime = 0;
+    NextStep();
+}

@@ -1,0 +1,210 @@
+// How a monster gets about: to random places, straight on, and after its target.
+
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "engine/navigation/navigation.h"
+#include "engine/navigation/navigation_agent.h"
+#include "engine/physics/body.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor.h"
+#include "game/battle/monster_ai.h"
+#include "game/battle/path_finder_controller.h"
+#include "game/battle/targeting_processor.h"
+#include "game/screens/experience_canvas.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/node_war_processor.h"
+#include "game/stage/stage_manager.h"
+
+namespace {
+
+const Vec3 kNoGoal{0, 1, 0};
+
+Vec3 AnyDirection() {
+    const Vec2 direction = Random::global().OnCircle();
+    return {direction.x, 0, direction.y};
+}
+
+void ReportNoPosition(const char* move, const Actor& actor) {
+    Log::Error("MonsterAI {} Error. {} / {}. Not found valid random position.", move,
+               StageManager::Exists() ? StageManager::instance().GetCurrentSpawnFlagName() : "", actor.actorId);
+}
+
+}  // namespace
+
+void MonsterAI::GoTo(const Vec3& goal) {
+    if (BattleManager::IsNodeWar()) {
+        nodeWarDestinationState = true;
+        nodeWarDestinationPosition = goal;
+    } else if (pathFinderController && pathFinderController->agent()) {
+        pathFinderController->agent()->SetDestination(goal);
+    }
+}
+
+void MonsterAI::EndMove() {
+    _moveRemainTime = _moveRefreshRemainTime = 0;
+    if (pathFinderController) pathFinderController->diableAnimate = false;
+}
+
+// ---- To random places
+
+void MonsterAI::UpdateRandomMove() {
+    if (_moveRemainTime == 0) {
+        _moveRemainTime = Draw(moveTimeRange);
+        _moveRefreshRemainTime = Draw(refreshTickTimeRange);
+        MoveRandomPosition();
+    }
+    if (_moveRemainTime <= 0) return;
+    _moveRemainTime -= Time::delta();
+    _moveRefreshRemainTime -= Time::delta();
+    if (_moveRemainTime <= 0) {
+        ResetPath();
+        EndMove();
+        NextStep();
+    } else if (_moveRefreshRemainTime <= 0) {
+        _moveRefreshRemainTime += Draw(refreshTickTimeRange);
+        MoveRandomPosition();
+    }
+}
+
+void MonsterAI::MoveRandomPosition() {
+    constexpr int kMostTries = 401, kTriesPerRadius = 21;
+    const bool nodeWar = BattleManager::IsNodeWar();
+    const int agentTypeId =
+        pathFinderController && pathFinderController->agent() ? pathFinderController->agent()->agentTypeId : 0;
+    for (int i = 0; i < kMostTries; ++i) {
+        const Vec3 candidate = Flat(transform().position() + AnyDirection() * desireDistance);
+        Vec3 goal = candidate;
+        if (nodeWar || Navigation::SamplePosition(candidate, float(1 + i / kTriesPerRadius), agentTypeId, goal))
+            return GoTo(goal);
+    }
+    ReportNoPosition("RandomMove", *_actor);
+    ResetPath();
+    EndMove();
+    NextStep();
+}
+
+// ---- Straight on
+
+void MonsterAI::UpdateStraightMove() {
+    if (_moveRemainTime == 0) {
+        _moveRemainTime = Draw(straightMoveTimeRange);
+        _moveRefreshRemainTime = Draw(straightRefreshTickTimeRange);
+        CalcStraightMovePosition();
+        pathFinderController->diableAnimate = true;
+        _actor->actionController->PlayActionByActionName("Move");
+    }
+    if (_moveRemainTime > 0) {
+        _moveRemainTime -= Time::delta();
+        _moveRefreshRemainTime -= Time::delta();
+        if (_moveRemainTime <= 0) {
+            EndMove();
+            return NextStep();
+        }
+        if (_moveRefreshRemainTime <= 0) {
+            _moveRefreshRemainTime += Draw(straightRefreshTickTimeRange);
+            CalcStraightMovePosition();
+        }
+    }
+    MoveStraight();
+}
+
+void MonsterAI::MoveStraight() {
+    Body* body = _actor->GetRigidbody();
+    if (!body) return;
+    if (_actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotMove))
+        return body->SetVelocity(Vec3(0));
+    const BaseCharacterController& controller = *_actor->baseCharacterController;
+    const Quat rotation = Slerp(transform().rotation(), LookRotation(_straightMoveDirection),
+                                controller.angularSpeed * kDegrees * Time::delta());
+    transform().SetPose(transform().position() + _straightMoveDirection * (controller.speed() * Time::delta()),
+                        rotation);
+}
+
+void MonsterAI::CalcStraightMovePosition() {
+    constexpr int kMostTries = 201;
+    constexpr float kWallRadius = 0.3f;
+    const bool tryOut = ExperienceCanvas::Exists() && ExperienceCanvas::instance().object().activeInHierarchy();
+    const bool anywhere = BattleManager::IsNodeWar() || (tryOut && straightMoveType == eStraightMoveType::Random);
+    const int agentTypeId = pathFinderController->agent() ? pathFinderController->agent()->agentTypeId : 0;
+    const Vec3 position = transform().position();
+    for (int i = 0; i < kMostTries; ++i) {
+        Vec3 direction;
+        switch (straightMoveType) {
+            case eStraightMoveType::Random:
+                direction = AnyDirection();
+                break;
+            case eStraightMoveType::WorldAxis:
+                direction = Euler(0, 90.f * float(Random::global().Below(0, 4)), 0) * kForward;
+                break;
+            case eStraightMoveType::Diagonal:
+                direction = Euler(0, 90.f * float(Random::global().Below(0, 4)), 0) * Vec3(1, 0, 1);
+                break;
+        }
+        _straightMoveDirection = Normalize(direction);
+        if (anywhere) return;
+        const Vec3 start = position + _straightMoveDirection * (_actorRadius * 0.9f);
+        Vec3 found;
+        if (Navigation::SamplePosition(Flat(position + direction), 1, agentTypeId, found) &&
+            !TargetingProcessor::CheckWall(start, start + direction, kWallRadius))
+            return;
+    }
+    ReportNoPosition("StraightMove", *_actor);
+}
+
+// ---- After its target
+
+void MonsterAI::UpdateChase() {
+    if (!targetActor) return ResetPath();
+    InitializeChase();
+    if (_chaseCancelTime > 0 && Time::now() > _chaseCancelTime) {
+        // The strike is left out, and the pause after it.
+        if (!cancelLeadsToAttack) _currentState = BattleManager::IsNodeWar() ? AttackAction : AttackDelay;
+        return LeaveChase();
+    }
+    if (CheckArrival()) return LeaveChase();
+    const Vec3 target = targetActor->transform().position();
+    if (SquaredLength(target - _lastGoalPosition) < 1e-10f) return;
+    _lastGoalPosition = target;
+    GoTo(_appliedFarawayMode ? FarawayGoal() : target);
+}
+
+void MonsterAI::InitializeChase() {
+    if (_chaseDistance == 0 && (chaseDistanceRange.x > 0 || chaseDistanceRange.y > 0))
+        _chaseDistance = Draw(chaseDistanceRange);
+    if (_initChaseCancelTime) return;
+    _initChaseCancelTime = true;
+    if (useFarawayMode && !_appliedFarawayMode && _chaseTryCount >= chaseTryCountChangeFaraway &&
+        BattleManager::IsNodeWar() && !BattleManager::instance().IsSacrificePhase())
+        _appliedFarawayMode = Random::global().Value() < farawayModeChangeRate &&
+                              BattleManager::instance().GetSpawnCountRate(_actor->actorId) > 0.5f;
+    const float cancelTime = Draw(chaseCancelTimeRange);
+    _chaseCancelTime = cancelTime > 0 ? Time::now() + cancelTime : 0;
+}
+
+bool MonsterAI::CheckArrival() const {
+    const float radii = _targetRadius + _actorRadius;
+    const float reach = _chaseDistance * _chaseDistance + radii * radii + (_chaseDistance > 0 ? 0.01f : 0);
+    return SquaredLength(targetActor->transform().position() - transform().position()) <= reach;
+}
+
+void MonsterAI::EndChase() {
+    _chaseDistance = 0;
+    _initChaseCancelTime = false;
+    _lastGoalPosition = kNoGoal;
+}
+
+void MonsterAI::LeaveChase() {
+    ResetPath();
+    EndChase();
+    NextStep();
+    if (BattleManager::IsNodeWar() && useFarawayMode && !_appliedFarawayMode) ++_chaseTryCount;
+}
+
+Vec3 MonsterAI::FarawayGoal() const {
+    const Vec3 position = transform().position();
+    const Vec3 away = Normalize(position - targetActor->transform().position());
+    return position + Euler(0, Random::global().Range(-45, 45), 0) * away * (NodeWarProcessor::SpawnDistance * 3);
+}

@@ -1,0 +1,67 @@
+#include "game/battle/random_camera_shake.h"
+
+#include "engine/core/random.h"
+#include "engine/core/routine.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/camera_shake.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/state/random_from_distribution.h"
+
+namespace {
+
+constexpr float kPreferStrong = 1.5f;  // weak shakes are rare
+
+template <class Draw>
+Vec3 DrawEach(const Vec3& min, const Vec3& max, Draw draw) {
+    return {draw(min.x, max.x), draw(min.y, max.y), draw(min.z, max.z)};
+}
+
+Routine ShakeLater(Ref<RandomCameraShake> self, float delay) {
+    co_await Seconds(delay);
+    if (self) self->Shake();
+}
+
+}  // namespace
+
+void RandomCameraShake::Describe(Fields& fields) {
+    fields("startDelay", &RandomCameraShake::startDelay)("numberOfShakes", &RandomCameraShake::numberOfShakes);
+    fields("shakeAmountMin", &RandomCameraShake::shakeAmountMin)("shakeAmountMax", &RandomCameraShake::shakeAmountMax);
+    fields("rotationAmountMin", &RandomCameraShake::rotationAmountMin);
+    fields("rotationAmountMax", &RandomCameraShake::rotationAmountMax);
+    fields("distanceMin", &RandomCameraShake::distanceMin)("distanceMax", &RandomCameraShake::distanceMax);
+    fields("speedMin", &RandomCameraShake::speedMin)("speedMax", &RandomCameraShake::speedMax);
+    fields("decay", &RandomCameraShake::decay);
+}
+
+void RandomCameraShake::OnStart() {
+    _started = true;
+    PlayShake();
+}
+
+void RandomCameraShake::OnEnabled() {
+    if (_started) PlayShake();
+}
+
+void RandomCameraShake::PlayShake() {
+    if (MainSceneBuilder::Exists() && MainSceneBuilder::instance().waitCachingObject()) return;
+    if (startDelay == 0) return Shake();
+    Run(ShakeLater(this, startDelay));
+}
+
+void RandomCameraShake::Shake() {
+    Camera* camera = Camera::main();
+    if (!camera) return;
+    const auto strong = [](float min, float max) {
+        return RandomFromDistribution::RandomRangeExponential(min, max, kPreferStrong, RandomFromDistribution::Right);
+    };
+    const auto any = [](float min, float max) { return Random::global().Range(min, max); };
+    CameraShake::Shake shake;
+    shake.count = numberOfShakes;
+    shake.amount = DrawEach(shakeAmountMin, shakeAmountMax, strong);
+    shake.rotation = DrawEach(rotationAmountMin, rotationAmountMax, any);
+    shake.distance = any(distanceMin, distanceMax);
+    shake.speed = any(speedMin, speedMax);
+    shake.decay = decay;
+    camera->object().GetOrAdd<CameraShake>()->Play(shake);
+}

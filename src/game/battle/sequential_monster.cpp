@@ -1,0 +1,160 @@
+#include "game/battle/sequential_monster.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/group_monster.h"
+#include "game/battle/monster_actor.h"
+#include "game/presentation/boss_monster_gauge_canvas.h"
+#include "game/stage/battle_manager.h"
+
+namespace {
+
+constexpr float kSecondsFromEffectToMonster = 1;
+/// A monster appears on top of others and must not end up above them.
+constexpr int kFramesOnGround = 100;
+
+std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
+    std::vector<MonsterActor*> monsters;
+    instance.GetAllInChildren(monsters);
+    return monsters;
+}
+
+}  // namespace
+
+void SequentialMonster::Describe(Fields& fields) {
+    fields("spawnPrefab", &SequentialMonster::spawnPrefab)("spawnEffectPrefab", &SequentialMonster::spawnEffectPrefab).Optional();
+    fields("totalCount", &SequentialMonster::totalCount)("startDelay", &SequentialMonster::startDelay);
+    fields("defaultSpawnInterval", &SequentialMonster::defaultSpawnInterval);
+    fields("defaultSpawnLoopInterval", &SequentialMonster::defaultSpawnLoopInterval);
+    fields("maxAliveMonsterCount", &SequentialMonster::maxAliveMonsterCount);
+    fields("useRandomSpawnIndex", &SequentialMonster::useRandomSpawnIndex);
+    fields("applyBossMonsterGauge", &SequentialMonster::applyBossMonsterGauge);
+    fields("listSpawnPositionInfo", &SequentialMonster::listSpawnPositionInfo);
+}
+
+void SequentialMonster::OnEnabled() {
+    _remainSpawnCount = totalCount;
+    _remainDelay = startDelay;
+    _listAliveMonsterActor.clear();
+    _spawnPositionIndex = 0;
+    _createdInstanceCount = 0;
+    _spawnLooped = false;
+    _firstSpawn = true;
+    BattleInstanceManager::instance().OnInitializeSequentialMonster(*this);
+}
+
+void SequentialMonster::OnUpdate() {
+    if (_remainSpawnCount == 0 || listSpawnPositionInfo.empty()) return;
+    if (_remainDelay > 0) {
+        _remainDelay -= Time::delta();
+        return;
+    }
+    if (!_firstSpawn && GetAliveMonsterCount() >= maxAliveMonsterCount) {
+        _remainDelay += defaultSpawnLoopInterval;
+        return;
+    }
+    SpawnMonster();
+    --_remainSpawnCount;
+    _remainDelay += _spawnLooped ? defaultSpawnLoopInterval : defaultSpawnInterval;
+    _spawnLooped = false;
+}
+
+void SequentialMonster::SpawnMonster() {
+    const int count = int(listSpawnPositionInfo.size());
+    int index = _spawnPositionIndex;
+    if (useRandomSpawnIndex) {
+        index = Random::global().Below(0, count);
+    } else if (++_spawnPositionIndex >= count) {
+        _spawnPositionIndex = 0;
+        _spawnLooped = true;
+    }
+    const Transform& place = listSpawnPositionInfo[std::size_t(index)]->transform;
+    // Two in exactly the same place could not push each other apart.
+    const Vec3 jitter(Random::global().Range(-0.005f, 0.005f), 0, Random::global().Range(-0.005f, 0.005f));
+    Scheduler::Run(DelayedSpawnMonster(this, place.position() + jitter, place.rotation()));
+}
+
+Routine SequentialMonster::DelayedSpawnMonster(Ref<SequentialMonster> self, Vec3 position, Quat rotation) {
+    if (self->spawnEffectPrefab)
+        BattleInstanceManager::instance().GetCachedObject(self->spawnEffectPrefab, position, rotation);
+    co_await Seconds(kSecondsFromEffectToMonster);
+    if (!self || !self->object().activeInHierarchy()) co_return;
+    const Ref<SceneObject> instance =
+        BattleInstanceManager::instance().GetCachedObject(self->spawnPrefab, position, rotation);
+    for (MonsterActor* monster : MonstersOf(*instance)) {
+        monster->sequentialMonster = self;
+        monster->checkOverlapPositionFrameCount = kFramesOnGround;
+    }
+    co_await NextFrame();
+    if (self && instance && self->object().activeInHierarchy()) self->OnCreatedInstance(*instance);
+}
+
+void SequentialMonster::OnCreatedInstance(SceneObject& instance) {
+    ++_createdInstanceCount;
+    const std::vector<MonsterActor*> monsters = MonstersOf(instance);
+    for (MonsterActor* monster : monsters)
+        if (!monster->actorStatus->IsDie()) _listAliveMonsterActor.push_back(monster);
+    if (_firstSpawn) {
+        _firstSpawn = false;
+        _monsterCountPerSpawnSequence = int(monsters.size());
+        if (applyBossMonsterGauge) {
+            _sumBossHpPerSpawnSequence = 0;
+            for (const Ref<MonsterActor>& monster : _listAliveMonsterActor)
+                if (monster->bossMonster)
+                    _sumBossHpPerSpawnSequence += monster->actorStatus->GetValue(eActorStatus::MaxHp);
+            BossMonsterGaugeCanvas::InitializeSequentialGauge(*this);
+        }
+    }
+    // They may have died before they were on the list.
+    if (CheckEnd() && BattleManager::Exists()) BattleManager::instance().CheckDieMonsterList();
+}
+
+bool SequentialMonster::CheckEnd() {
+    if (GetAliveMonsterCount() != 0) return false;
+    if (_createdInstanceCount == totalCount) {
+        object().SetActive(false);
+        return true;
+    }
+    constexpr float kLongestEmptyTime = 0.1f;
+    if (_remainSpawnCount > 0) _remainDelay = std::min(_remainDelay, kLongestEmptyTime);
+    return false;
+}
+
+void SequentialMonster::OnDisabled() {
+    if (BattleInstanceManager::Exists()) BattleInstanceManager::instance().OnFinalizeSequentialMonster(*this);
+}
+
+void SequentialMonster::OnDieMonster(MonsterActor& monsterActor) {
+    if (std::erase(_listAliveMonsterActor, &monsterActor))
+        CheckEnd();
+    else if (monsterActor.checkOverlapPositionFrameCount < kFramesOnGround - 1)  // else it only just came
+        Log::Error("Invalid call. monsterActor not contains.");
+}
+
+int SequentialMonster::GetAliveMonsterCount() const {
+    return int(_listAliveMonsterActor.size()) +
+           _monsterCountPerSpawnSequence * (totalCount - _createdInstanceCount - _remainSpawnCount);
+}
+
+bool SequentialMonster::IsLastAliveMonster(const MonsterActor& monsterActor) const {
+    return _createdInstanceCount >= totalCount &&
+           std::all_of(_listAliveMonsterActor.begin(), _listAliveMonsterActor.end(),
+                       [&](const Ref<MonsterActor>& other) {
+                           return !other || other == &monsterActor || other->actorStatus->IsDie();
+                       });
+}
+
+float SequentialMonster::GetSumBossCurrentHp() const {
+    if (_firstSpawn) {
+        Log::Error("Invalid call. This can be called after the first spawn.");
+        return 0;
+    }
+    float sum = _sumBossHpPerSpawnSequence * float(totalCount - _createdInstanceCount);
+    for (const Ref<MonsterActor>& monster : _listAliveMonsterActor)
+        if (monster && monster->bossMonster) sum += monster->actorStatus->GetHP();
+    return sum;
+}
