@@ -42,6 +42,7 @@ void ParticleSystem::Describe(Fields& fields) {
     fields("worldSpace", &ParticleSystem::worldSpace);
     fields("playOnEnable", &ParticleSystem::playOnEnable);
     fields("unscaledTime", &ParticleSystem::unscaledTime);
+    fields("endsObject", &ParticleSystem::endsObject);
     fields("startColor", &ParticleSystem::startColor);
     fields("emission", &ParticleSystem::_emission);
     fields("source", &ParticleSystem::_source).Optional();
@@ -58,6 +59,10 @@ void ParticleSystem::OnEnabled() {
     Clear();
     _playing = false;
     if (playOnEnable) Play(false);
+    if (!endsObject) return;
+    std::vector<ParticleSystem*> below;
+    object().GetAllInChildren(below);
+    _below.assign(below.begin(), below.end());
 }
 
 void ParticleSystem::ForOthersBelow(void (ParticleSystem::*call)(bool)) {
@@ -90,6 +95,13 @@ void ParticleSystem::EmitFrom(const Ref<MeshRenderer>& source) {
 
 void ParticleSystem::OnLateUpdate() {
     Advance(unscaledTime ? Time::unscaledDelta() : Time::delta());
+    if (endsObject && HasEnded()) EndObject();
+}
+
+void ParticleSystem::EndObject() {
+    for (const Ref<ParticleSystem>& system : _below)
+        if (system && system->activeAndEnabled() && !system->HasEnded()) return;
+    object().SetActive(false);
 }
 
 void ParticleSystem::Advance(float seconds) {
@@ -196,6 +208,7 @@ void ParticleSystem::Draw(DrawList& list, const CameraView& view) {
     if (_live.empty()) return;
     list.BeginQuads(particles.flat ? DrawList::kOnGround : view.DepthOf(transform().position()));
     const Color tint = Tinted({});
+    const Vec3 right = transform().right(), forward = transform().forward();
     const float scale = worldSpace ? 1 : Length(Vec3(transform().matrix()[0]));
     for (const Particle& particle : _live) {
         const float life = particle.age / particle.lifetime;
@@ -207,7 +220,7 @@ void ParticleSystem::Draw(DrawList& list, const CameraView& view) {
             velocity = transform().TransformVector(velocity);
         }
         Vec3 across = view.right, along = view.up;
-        if (particles.flat) across = kRight, along = kForward;
+        if (particles.flat) across = right, along = forward;
         if (particles.stretch > 0) {
             // Along its way, as wide as before.
             const Vec3 side = glm::cross(velocity, view.forward);

@@ -25,6 +25,8 @@ public:
     bool playOnEnable = true;
     /// Goes on in real time while the game is slowed down or paused.
     bool unscaledTime = false;
+    /// Switches its object off when everything below it has ended, which gives it back to its pool.
+    bool endsObject = false;
     /// Multiplies the colours of new particles.
     Color startColor;
 
@@ -62,12 +64,15 @@ private:
     };
 
     void ForOthersBelow(void (ParticleSystem::*call)(bool));
+    bool HasEnded() const { return !_playing && _live.empty(); }
+    void EndObject();
     void Advance(float seconds);
     void Move(float seconds);
     void EmitOverTime(float from, float to);
     void Place(Particle& particle, Vec3& direction) const;
 
     std::vector<Particle> _live;
+    std::vector<Ref<ParticleSystem>> _below;  // only when they decide about the end
     Ref<MeshRenderer> _source;
     bool _emission = true;
     bool _playing = false;

@@ -85,3 +85,22 @@ TEST(ParticleSystem, PlaysWhatLiesBelowItToo) {
     engine.Run(0.6f);
     EXPECT_EQ(smoke.particleCount(), 0);
 }
+
+// Nobody else gives the effect of a hit back to its pool.
+TEST(ParticleSystem, SwitchesItsObjectOffWhenAllBelowHasEnded) {
+    TestEngine engine;
+    ParticleSystem& sparks = NewSystem();
+    ParticleSystem& smoke = NewSystem(&sparks.object());
+    sparks.endsObject = true;
+    sparks.looping = smoke.looping = false;
+    sparks.duration = 0.1f;
+    smoke.duration = 0.5f;
+    smoke.object().SetActive(true);
+    for (int round = 0; round < 2; ++round) {
+        sparks.object().SetActive(true);
+        engine.Run(0.9f);
+        EXPECT_TRUE(sparks.object().activeSelf());
+        engine.Run(0.3f);
+        EXPECT_FALSE(sparks.object().activeSelf());
+    }
+}

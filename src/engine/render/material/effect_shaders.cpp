@@ -7,7 +7,7 @@ namespace {
 using eType = ShaderProperty::eType;
 
 // Quads from EffectQuad: corners come from gl_VertexID.
-constexpr std::string_view kQuadVertex = FRAME_BLOCK R"(
+constexpr std::string_view kQuadVertex = FRAME_BLOCK DEPTH_SHIFT R"(
 layout(location = 0) in vec3 center;
 layout(location = 1) in vec3 across;
 layout(location = 2) in vec3 along;
@@ -21,6 +21,8 @@ void main() {
     light = vec4(color.rgb * color.rgb * look.x, color.a);
     shapeProgressCover = look.yzw;
     gl_Position = viewProjection * vec4(center + across * place.x + along * place.y, 1.);
+    // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half.
+    if (abs(dot(normalize(cross(across, along)), viewDirection.xyz)) > 0.999) PullForward(length(along) * 0.9);
 }
 )";
 
@@ -48,7 +50,7 @@ float Ring(float r, float at, float width) {
 vec2 Warning(float r, float angle, float progress) {
     const float border = 0.955;
     float soft = fwidth(r) * 1.2, reached = progress * border;
-    float rim = Ring(r, border, 0.03), front = Ring(r, reached, 0.02);
+    float rim = Ring(r, border, 0.03), front = Ring(r, reached, 0.02) * step(0.001, progress);
     float inside = Soft(border + soft, border, r);
     float ticks = Ring(r, 0.84, 0.045) * Soft(0.35, 0.5, cos(angle * 16.));
     float fill = 0.34 + 0.3 * r * r * r * r + 0.26 * Soft(soft, -soft, r - reached);
@@ -158,7 +160,7 @@ void main() {
 )";
 
 // An outline of its own colour, as an additional material on a mesh that already stands there.
-constexpr std::string_view kOutlineVertex = FRAME_BLOCK PUSH_BACK R"(
+constexpr std::string_view kOutlineVertex = FRAME_BLOCK DEPTH_SHIFT R"(
 layout(location = 0) in vec3 position;
 layout(location = 3) in vec4 outlineNormal;
 layout(location = 4) in vec4 row0;
@@ -170,7 +172,7 @@ void main() {
     vec3 n = normalize(vec3(dot(row0.xyz, outlineNormal.xyz), dot(row1.xyz, outlineNormal.xyz),
                             dot(row2.xyz, outlineNormal.xyz)));
     gl_Position = viewProjection * vec4(vec3(dot(row0, p), dot(row1, p), dot(row2, p)) + n * _OutlineWidth * 0.05, 1.);
-    PushBack();
+    PullForward(-0.04);
 }
 )";
 

@@ -16,7 +16,7 @@ struct FrameBlock {
     Vec4 rimColor{0};
     /// Towards the camera, the same everywhere: it is far away.
     Vec4 viewDirection{0, 1, 0, 0};
-    /// Between light and camera; w: what PushBack needs of the projection.
+    /// Between light and camera; w: what PullForward needs of the projection.
     Vec4 halfway{0, 1, 0, 0};
     Vec4 fogLow{0};
     Vec4 fogHigh{0};
@@ -36,9 +36,9 @@ struct FrameBlock {
     "    vec4 fogLow, fogHigh, fogRange, sizes; vec4 lightPlaces[12]; vec4 lightColors[12];\n"    \
     "};\n"
 
-/// Outlines lie 4 cm behind their surface: no lines inside a figure and no specks on thin parts.
-#define PUSH_BACK                                                               \
-    "void PushBack() {\n"                                                       \
-    "    float w = gl_Position.w, slope = halfway.w * w;\n"                     \
-    "    gl_Position.z = slope + (gl_Position.z - slope) * (w / (w + 0.04));\n" \
+/// Changes the depth of a vertex as if it were so many metres nearer, without moving it in the picture.
+#define DEPTH_SHIFT                                                                       \
+    "void PullForward(float metres) {\n"                                                  \
+    "    float w = gl_Position.w, slope = halfway.w * w;\n"                               \
+    "    gl_Position.z = slope + (gl_Position.z - slope) * (w / max(w - metres, 0.1));\n" \
     "}\n"

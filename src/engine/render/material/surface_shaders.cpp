@@ -190,7 +190,7 @@ void main() {
 }
 )";
 
-constexpr std::string_view kOutlineVertex = FRAME_BLOCK PUSH_BACK R"(
+constexpr std::string_view kOutlineVertex = FRAME_BLOCK DEPTH_SHIFT R"(
 layout(location = 0) in vec3 position;
 layout(location = 2) in vec4 colorGlow;
 layout(location = 3) in vec4 outlineNormal;
@@ -210,7 +210,8 @@ void main() {
     vec3 v = outlineNormal.xyz / (row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz);
     vec3 n = normalize(vec3(dot(row0.xyz, v), dot(row1.xyz, v), dot(row2.xyz, v)));
     gl_Position = viewProjection * vec4(world + n * (outlineColorWidth.a * 4. * keyColor.a), 1.);
-    PushBack();
+    // No lines inside a figure and no specks on thin parts.
+    PullForward(-0.04);
     albedo = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
     albedo = mix(albedo, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
     albedo = mix(albedo, vec3(1., 0.91, 0.81), tintFlash.a);
