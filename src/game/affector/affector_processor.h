@@ -30,6 +30,8 @@ public:
     std::shared_ptr<AffectorBase> ExecuteAffectorValueWithoutTable(eAffectorType affectorType,
                                                                    const AffectorValueLevelTableData& levelData,
                                                                    Actor* source, bool managed = false);
+    /// What an effect gets to know when an actor causes it without an attack: his values now, and who he is.
+    static HitParameter MakeHitParameter(const Actor& source, int skillLevel = 0);
     void AddActorState(const std::string& actorStateId, const HitParameter& hitParameter);
     const AffectorValueLevelTableData* GetAffectorValueLevelTableData(const std::string& affectorValueId,
                                                                       const HitParameter& hitParameter) const;
@@ -76,9 +78,14 @@ public:
     }
 
 private:
+    std::shared_ptr<AffectorBase> RunShared(eAffectorType affectorType, const AffectorValueLevelTableData& levelData,
+                                            const HitParameter& hitParameter);
+    std::shared_ptr<AffectorBase> RunContinuous(eAffectorType affectorType,
+                                                const AffectorValueLevelTableData& levelData,
+                                                const HitParameter& hitParameter, bool managed);
+    /// What an affector does may apply others, or empty the lists.
     template <class Call>
     void CallLive(Call call);
-    void Sweep();
 
     std::map<eAffectorType, std::shared_ptr<AffectorBase>> _dicAffector;  // the shared ones
     std::array<AffectorList, std::size_t(eAffectorType::Amount)> _dicContinuousAffector;

@@ -36,7 +36,9 @@ public:
 
 private:
     AffectorRules rules() const override { return {.renewable = true}; }
-    int& killCount();
+    bool isAlly() const;
+    int killCount() const;
+    void SetKillCount(int count);
 
     int _continuousKillCount = 0;
 };

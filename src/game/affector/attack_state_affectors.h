@@ -61,7 +61,6 @@ private:
     void Undo() override;
 
     void ShowGauge();
-    void HideGauge();
 
     float _movedTime = 0;
     bool _canvasShowState = false;

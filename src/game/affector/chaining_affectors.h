@@ -9,9 +9,8 @@ public:
     static bool ContainsValue(const AffectorProcessor& affectorProcessor, const std::string& sValue1);
     /// 0 without such a mark.
     static float GetFloatValue2(const AffectorProcessor& affectorProcessor, const std::string& sValue1);
-    /// Puts a mark on an actor, or renews the one of that id.
-    static void Mark(Actor& actor, const std::string& affectorValueId, const std::string& name, float duration,
-                     float number = 0);
+    /// Puts a mark on an actor, or renews the one of that name.
+    static void Mark(Actor& actor, const std::string& name, float duration, float number = 0);
 
 private:
     AffectorRules rules() const override { return {.renewable = true}; }
@@ -51,5 +50,6 @@ private:
     void Start(const HitParameter& hitParameter) override;
     void OnEvent(eEventType eventType, float argument, eTargetDetectType targetDetectType);
 
-    int _eventRemainCount = 0;
+    static constexpr int kAlways = -1;
+    int _eventRemainCount = kAlways;
 };

@@ -39,17 +39,27 @@ protected:
     virtual void Update() {}
     /// Puts right what it has changed outside itself. May come more than once.
     virtual void Undo() {}
-    /// What follows from its end; not when its actor goes back to the pool.
+    /// What follows from its end, if the owner lives.
     virtual void Finish() {}
     /// Its time or its owner's life has run out, and it counts no more.
     virtual void Ended() {}
 
+    /// A row that was built in code has none.
+    std::string sValue4() const { return _row.sValue4.value_or(""); }
     bool IsStunned() const;
     bool IsRooted() const;
+    /// Not while it attacks or is pushed.
+    bool IsOwnerMoving() const;
     void EndIn(float seconds) { _endTime = CalcEndTime(seconds); }
     bool isEndless() const { return _endTime == kNever; }
+    /// The owner's brain rests, and its animator stays in a state until told otherwise.
+    void HoldPose(const std::string& stateName) const;
+    void ReleasePose() const;
+    /// The same, and it stands.
+    void WakeUp() const;
     /// An effect that follows the owner and fades when this ends.
     void StartLoopEffect(const std::string& objectName);
+    void StopLoopEffect();
 
     Row _row;
     double _endTime = kNever;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/routine.h"
 #include "game/affector/continuous_affector.h"
 
 /// A stun: the owner stands frozen and trembles. fValue1 duration
@@ -50,6 +51,7 @@ private:
     AffectorRules rules() const override { return {.refusal = "Invalid call. Duplicated Sleep Affector."}; }
     void Start(const HitParameter& hitParameter) override;
     void Finish() override;
+    static Routine WaitIdleState(std::shared_ptr<MonsterSleepingAffector> self);
 
     bool _wokenByDamage = false;
 };

@@ -4,9 +4,7 @@
 
 #include "game/affector/continuous_affector.h"
 
-class Cooltime;
 class HitObject;
-class MeHitObject;
 
 // Effects that bring something into the world. What they fire is described by a template with a MeHitObjectInfo.
 
@@ -48,7 +46,6 @@ class AttackOnMovingAffector final : public Continuous<eAffectorType::AttackOnMo
     void Undo() override;
 
     float timeFactor() const { return _row.fValue3 > 0 ? _row.fValue3 : 1; }
-    bool IsMoving() const;
     void UpdateAttackOnMoving();
     void UpdateSignalDelay();
     void UpdateLoopEffect();
@@ -118,14 +115,10 @@ public:
 private:
     AffectorRules rules() const override { return {.renewable = true}; }
     void Start(const HitParameter& hitParameter) override;
-    void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Update() override;
     void Undo() override;
+    void Hide();
 
-    void Hide(const Row& row);
-    void Show();
-
-    Ref<SceneObject> _hiddenEffect;
-    bool _changedBlackColor = false;
+    bool _hidden = false;
     float _lightAppliedRemainTime = 0;
 };

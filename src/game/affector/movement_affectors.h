@@ -1,10 +1,15 @@
 #pragma once
 #include "game/affector/continuous_affector.h"
 
-class Body;
 class Collider;
 
-// Effects that move the owner's body themselves.
+// Effects that move the owner's body themselves. They write its velocity in each physics step, after its own
+// controller.
+
+/// Some actors have no body.
+void SetBodyVelocity(const Actor& actor, const Vec3& velocity);
+/// 1, more for the hasty, less for the slow.
+float SpeedFactor(const Actor& actor);
 
 /// A push.
 ///
@@ -36,7 +41,6 @@ class RotateAffector final : public Continuous<eAffectorType::Rotate> {
         return {
             .refusal = "Invalid call. Duplicated Rotate Affector.", .endsWithOwner = true, .waitsWhileStunned = true};
     }
-    void Start(const HitParameter& hitParameter) override;
     void Update() override;
     void Finish() override { CrossFade(_row.sValue1); }
 };
@@ -116,6 +120,8 @@ private:
     void Start(const HitParameter& hitParameter) override;
     void Update() override;
     void Finish() override;
+    Vec3 ChoosePlace() const;
 
     Vec3 _velocity{0};
+    bool _inAir = false;
 };

@@ -1,6 +1,8 @@
 #pragma once
 #include "game/affector/continuous_affector.h"
 
+class CapsuleCollider;
+
 // What a character's attacks can do more. The numbers are read when it fires, and again when the hit is weighed: the
 // first effect of a kind counts.
 
@@ -118,8 +120,8 @@ class ChangeHitColliderSizeAffector final : public Continuous<eAffectorType::Cha
     void Start(const HitParameter& hitParameter) override;
     void Undo() override;
 
+    Ref<CapsuleCollider> _capsule;
     float _defaultColliderRadius = 0;
-    bool _applied = false;
 };
 
 /// Hits apply sValue2 to their target now and then.
@@ -140,7 +142,7 @@ public:
                         float hpRatio);
 
 private:
-    void OnEvent(AffectorProcessor& defenderAffectorProcessor, float hpRatio);
+    void OnEvent(AffectorProcessor& defenderAffectorProcessor, float hpRatio) const;
 };
 
 /// Wipes off enemy shots around its owner.

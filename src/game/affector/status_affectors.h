@@ -41,7 +41,6 @@ private:
     void Update() override;
     void Undo() override;
 
-    bool IsMoving() const;
     void SetMovingEffect(bool on);
 
     bool _applied = false;
@@ -58,6 +57,8 @@ public:
     /// The map changes: it ends without a sign.
     bool ignoreFinalizeEffect = false;
 
+    ~PositionBuffAffector() override { Unregister(); }
+
     static float GetAttackAddRate(const AffectorProcessor& affectorProcessor);
     static float GetEvadeAddRate(const AffectorProcessor& affectorProcessor);
     static int GetCircularSectorCount(const AffectorProcessor& affectorProcessor);
@@ -68,12 +69,14 @@ private:
     void Start(const HitParameter& hitParameter) override;
     void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Undo() override;
+    void Finish() override;
 
     /// The row while the owner is inside, else null.
     static const Row* RowInRange(const AffectorProcessor& affectorProcessor);
     void Open();
-    void Close();
+    void Unregister();
 
+    bool _registered = false;
     Vec3 _center{0};
     Ref<SceneObject> _startEffect;
 };
@@ -87,6 +90,8 @@ class TimeSlowAffector final : public Continuous<eAffectorType::TimeSlow> {
     void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Update() override;
     void Undo() override;
+    void SetOwnTime(bool on);
+    void SetAttackTime(bool on);
 
     float _remainTime = 0;
     bool _slowed = false;
@@ -109,8 +114,8 @@ class AddAttackRangeAffector final : public Continuous<eAffectorType::AddAttackR
     void Start(const HitParameter& hitParameter) override;
     void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Undo() override;
+    void SetRange(float range);
     void ShowStartEffect();
 
-    bool _applied = false;
     Ref<SceneObject> _startEffect;
 };

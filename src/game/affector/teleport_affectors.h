@@ -1,10 +1,13 @@
 #pragma once
 #include <vector>
 
-#include "engine/core/routine.h"
 #include "game/affector/continuous_affector.h"
 
 // Effects that take their owner out of reach: high above the map, or below the ground.
+
+constexpr float kAwayHeight = 500;
+/// Neither falls nor stands on the ground.
+void SetFloating(const Actor& actor, bool floating);
 
 /// A monster vanishes and appears elsewhere.
 ///
@@ -14,17 +17,16 @@
 /// player
 class TeleportTargetPositionAffector final : public Continuous<eAffectorType::TeleportTargetPosition> {
     AffectorRules rules() const override {
-        return {.timed = false, .refusal = "Invalid call. Duplicated TeleportTargetPosition Affector."};
+        return {.refusal = "Invalid call. Duplicated TeleportTargetPosition Affector."};
     }
     void Start(const HitParameter& hitParameter) override;
     void Undo() override;
+    void Finish() override;
 
-    static Routine TeleportProcess(std::weak_ptr<TeleportTargetPositionAffector> self, float seconds);
-    void Arrive();
     Vec3 GetTeleportPosition(const Vec3& targetPosition) const;
     Vec3 GetNearestTeleportPosition(const Vec3& targetPosition, bool nearest) const;
     Vec3 GetRandomWorldPosition() const;
-    Vec3 NotFound() const;
+    Vec3 ReportNoPlace() const;
 
     Vec3 _origPosition{0};
     std::vector<Vec3> _listCandidatePosition;
@@ -37,16 +39,16 @@ class TeleportTargetPositionAffector final : public Continuous<eAffectorType::Te
 /// · sValue4 effect of coming back
 class TeleportedAffector final : public Continuous<eAffectorType::Teleported> {
 public:
-    static constexpr const char* kMark = "Teleported";
-
     bool bossMonster = false;
+
+    ~TeleportedAffector() override { Unregister(); }
 
 private:
     void Start(const HitParameter& hitParameter) override;
     void Undo() override;
     void Finish() override;
 
-    void Mark(float duration) const;
+    void Unregister();
 
     Vec3 _prevPosition{0};
     bool _applied = false;
@@ -66,7 +68,7 @@ public:
 private:
     AffectorRules rules() const override { return {.timed = false}; }
     void Update() override;
-    bool MayTeleport(AffectorProcessor& defenderAffectorProcessor) const;
+    bool MayTeleport(const AffectorProcessor& defenderAffectorProcessor) const;
 };
 
 /// A monster digs in, bites from below and comes up again.
@@ -91,15 +93,15 @@ private:
     void Start(const HitParameter& hitParameter) override;
     void Update() override;
     void Undo() override;
+    void Finish() override;
 
-    bool IsBelow() const;
     bool IsAnimatorAt(float height) const;
     void GoBelow();
     void ComeUp();
-    void Stand();
     void UpdateBurrowAttack();
 
-    enum eStep { DiggingIn, Below, ComingUp } _step = DiggingIn;
+    enum eStep { DiggingIn, Below, ComingUp };
+    eStep _step = DiggingIn;
     Ref<SceneObject> _mark;
     float _burrowEndRemainTime = 0;
     float _attackDelayRemainTime = 0;

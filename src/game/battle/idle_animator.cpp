@@ -1,6 +1,7 @@
 #include "game/battle/idle_animator.h"
 
 #include "engine/animation/animator.h"
+#include "engine/core/scene_object.h"
 
 void IdleAnimator::OnCreated() {
     _animator = Get<Animator>();

@@ -83,6 +83,8 @@ public:
     void UpdateAreaOrSphereCast();
     /// Strikes that collider as if this had touched it.
     void OnCollisionByCollider(Collider& collider);
+    /// Begins with a jump from there to the next target.
+    void RicochetFrom(Collider& collider);
     /// The first wall on a way over the ground, at that height.
     static bool CheckRaycastWall(const Vec3& areaPosition, const Vec3& areaForward, float maxDistance,
                                  float raycastWallHeight, Vec3& contactPoint, Vec3& contactNormal);
@@ -104,7 +106,6 @@ public:
     void OnUpdate() override;
     void OnContactBegin(std::span<const Contact> contacts) override;
     void OnTriggerStay(Collider& other) override;
-    void OnDisabled() override;
 
 private:
     struct IgnoredCollider {

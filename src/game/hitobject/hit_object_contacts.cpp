@@ -93,6 +93,12 @@ bool HitObject::Ricochet() {
     return true;
 }
 
+void HitObject::RicochetFrom(Collider& collider) {
+    if (!_hitObjectMovement) return;
+    _hitObjectMovement->AddRicochet(collider, true);
+    if (!Ricochet() && _remainMonsterThroughCount == 0) OnFinalizeByCollision(false, true);
+}
+
 void HitObject::TouchWall(const Contact& contact, bool isQuad) {
     // Walls are built of pieces: a shot that strikes a joint has struck once.
     if (_hitObjectMovement && _hitObjectMovement->IsBouncedOff(contact.normal)) return;

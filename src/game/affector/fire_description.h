@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/content/assets.h"
+#include "engine/core/ref.h"
+
+class Actor;
+class HitObject;
+class SceneObject;
+struct MeHitObject;
+
+/// The attack that a template describes; null for none.
+Asset<MeHitObject> DescriptionOf(const Ref<SceneObject>& prefab);
+/// Fires it from where an actor stands, or from the part of its model that the description names. `shooter` is who
+/// attacks. Null when it leaves no object behind.
+HitObject* FireDescription(const MeHitObject& meHit, Actor& place, Actor& shooter, int skillLevel);

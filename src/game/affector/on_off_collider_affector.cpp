@@ -1,0 +1,60 @@
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/affector/affector_processor.h"
+#include "game/affector/creating_affectors.h"
+#include "game/battle/actor.h"
+#include "game/presentation/change_main_color.h"
+#include "game/stage/on_off_collider_area.h"
+
+void OnOffColliderAffector::Start(const HitParameter& /*hitParameter*/) {
+    const bool lit = OnOffColliderArea::Exists() && OnOffColliderArea::instance().object().activeInHierarchy() &&
+                     OnOffColliderArea::instance().activeRemainTime > 0;
+    if (lit)
+        _lightAppliedRemainTime = OnOffColliderArea::instance().activeRemainTime;
+    else
+        Hide();
+}
+
+void OnOffColliderAffector::Hide() {
+    StartLoopEffect(_row.sValue3);
+    if (_row.iValue1 == 1) ChangeMainColor::ChangeColor(_actor->object(), Color{0, 0, 0, 1});
+    _hidden = true;
+    if (Collider* collider = _actor->GetCollider()) collider->SetEnabled(false);
+}
+
+void OnOffColliderAffector::Undo() {
+    if (!std::exchange(_hidden, false)) return;
+    StopLoopEffect();
+    // The dead cannot be touched anyway.
+    if (!IsOwnerAlive()) return;
+    if (Collider* collider = _actor->GetCollider()) collider->SetEnabled(true);
+    if (_row.iValue1 == 1) ChangeMainColor::ResetColor(_actor->object());
+}
+
+void OnOffColliderAffector::Update() {
+    if (_lightAppliedRemainTime <= 0) return;
+    _lightAppliedRemainTime -= Time::delta();
+    if (_lightAppliedRemainTime <= 0) Hide();
+}
+
+bool OnOffColliderAffector::OnLight(AffectorProcessor& affectorProcessor, float duration) {
+    auto* own = affectorProcessor.First<OnOffColliderAffector>();
+    if (!own) return false;
+    if (own->_lightAppliedRemainTime <= 0) {
+        own->Undo();
+        own->ShowFollowingEffect(own->sValue4(), kUp);
+    }
+    own->_lightAppliedRemainTime = duration;
+    return true;
+}
+
+void OnOffColliderAffector::CheckDie(AffectorProcessor& affectorProcessor) {
+    if (auto* own = affectorProcessor.First<OnOffColliderAffector>()) own->SetFinalized();
+}
+
+bool OnOffColliderAffector::IsActive(const AffectorProcessor& affectorProcessor) {
+    const auto* own = affectorProcessor.First<OnOffColliderAffector>();
+    const Collider* collider = own && own->_actor ? own->_actor->GetCollider() : nullptr;
+    return collider && !collider->enabled();
+}
