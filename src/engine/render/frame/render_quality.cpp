@@ -72,7 +72,7 @@ void RenderQuality::Start() {
 
 void RenderQuality::ObserveFrame(float drawSeconds) {
     if (!s_searching) return;
-    s_seconds += drawSeconds;
+    s_seconds += std::min(drawSeconds, 0.1f);  // a frame in which something was loaded counts little
     if (++s_frames < kFramesToJudge) return;
     const float mean = s_seconds / float(s_frames);
     s_frames = 0;

@@ -72,7 +72,7 @@ const vec3 kWeights = vec3(0.3, 0.59, 0.11);
 vec3 Scene(vec2 offset) {
     vec3 color = texture(_BaseTex, uv + offset * _BaseTex_TexelSize.xy).rgb;
     float peak = max(max(color.r, max(color.g, color.b)), 1.);
-    return sqrt(color * (1. / peak) + (1. - 1. / peak) * 0.15);
+    return sqrt(color * (1. / peak) + (1. - 1. / peak) * 0.03);
 }
 
 #ifdef FXAA
