@@ -106,8 +106,8 @@ public:
     void OnDisabled(Animator& animator) override;
 
 private:
-    void ApplyStartCooltimes(Actor& actor);
-    bool Holds(const RandomStateWithConditionInfo& entry, int index, Actor& actor) const;
+    void ApplyStartCooltimes(Actor& actor) const;
+    static bool Holds(const RandomStateWithConditionInfo& entry, const Actor& actor);
 
     bool _started = false;
     std::vector<int> _listActionCount;  // by entry

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+#include <utility>
 #include <vector>
 
 #include "engine/core/component.h"
@@ -7,6 +9,7 @@ class ActionController;
 class Animator;
 
 enum class eMecanimState { Idle = 1, Move, Attack, Attacked, Ultimate, DontDie, Jump };
+const std::vector<std::pair<std::string_view, eMecanimState>>& NamesOf(eMecanimState);
 
 /// What an actor is doing right now, as its animations declare it. Pruned when the animator changes state.
 class MecanimState final : public Component {

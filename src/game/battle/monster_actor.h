@@ -1,14 +1,15 @@
 #pragma once
+#include "engine/core/routine.h"
 #include "engine/physics/contact_listener.h"
 #include "game/battle/actor.h"
 
-class AffectorBase;
 class GroupMonster;
 class MonsterAI;
 class MonsterHPGauge;
 class PathFinderController;
 class SequentialMonster;
 struct MonsterTableData;
+struct StageTableData;
 
 /// A monster, also one that fights on the player's side. Its object is pooled: team, boss flag and group are settled by
 /// its first life, all else by each.
@@ -43,6 +44,8 @@ public:
     void ReinitializeActor();
     /// Leaves the battle's counts without a death.
     void DisableForNodeWar();
+    /// The same for one that is taken away alive, if it is: no end of a stage may wait for it.
+    void LeaveBattle();
     void DieForNodeWar();
     /// Restarts the gate of contact damage; another duration than 0 makes the next contact damage due after it.
     void ApplyCollisionStayInterval(float overrideDuration);
@@ -56,15 +59,28 @@ public:
     void OnContactStay(std::span<const Contact> contacts) override;
 
 private:
+    const StageTableData* stageRow() const;
+    bool countsAsEnemy() const;
+    bool hasOwnGauge() const;
+
     void CheckEliteMonster();
     void InitializePassiveSkill();
+    void InitializeDropSp();
     bool CheckCollisionStayInterval();
     void ApplyCollisionDamage(AffectorProcessor& touched);
     void Drop();
     void ReleaseOwnGauge();
+    void UpdateDropSp();
+    void StartDieProcess(float delay);
+    static Routine DieProcess(Ref<MonsterActor> self, int life, float delay);
+    void Vanish();
+
+    /// Out of every count, once a life.
+    void ReportEnd();
 
     bool _started = false;
-    std::vector<std::shared_ptr<AffectorBase>> _listPassiveAffector;
+    int _life = 0;           // another number each time it is switched on
+    bool _inBattle = false;  // reported as alive
     bool _needNavMeshAgentWarp = false;
     Ref<MonsterHPGauge> _monsterHPGauge;
     float _collisionStayInterval = 0;

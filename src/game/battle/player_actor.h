@@ -1,7 +1,8 @@
 #pragma once
+#include "engine/core/routine.h"
 #include "game/battle/actor.h"
+#include "game/battle/held_affectors.h"
 
-class AffectorBase;
 class PlayerAI;
 class SkillProcessor;
 struct StagePenaltyTableData;
@@ -49,9 +50,15 @@ public:
 
 private:
     void UpdateSpRegenOnBoss();
+    void TakeOver(PlayerActor& previous);
+    void HealByFirstSwap();
+    static Routine ShowScreenHeal(Ref<PlayerActor> self);
+    bool IsPenaltyForPowerSource(const StagePenaltyTableData& row) const;
+    static Routine ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row);
+    Ref<SceneObject> Spawn(const Ref<SceneObject>& prefab, bool attached);
 
     bool _started = false;
-    std::vector<std::shared_ptr<AffectorBase>> _listStagePenaltyAffector;
+    HeldAffectors _listStagePenaltyAffector;
     Ref<SceneObject> _cachedStagePaneltyEffectTransform;
     Ref<SceneObject> _cachedUltimateIndicatorTransform;
     Ref<SceneObject> _wingObject;

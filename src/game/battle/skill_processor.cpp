@@ -28,12 +28,12 @@ void SkillProcessor::CopyEtcStatus(StatusStructForHitObject& status, const Actor
     status.bossMonsterActor = monster && monster->bossMonster;
 }
 
-HitParameter SkillProcessor::MakeHitParameter(int level) const {
+HitParameter SkillProcessor::MakeHitParameter(const Actor& actor, int level) {
     auto snapshot = std::make_shared<StatusBase>();
-    actor->actorStatus->CopyStatusBase(*snapshot);
+    actor.actorStatus->CopyStatusBase(*snapshot);
     HitParameter hitParameter;
     hitParameter.statusBase = snapshot;
-    CopyEtcStatus(hitParameter.statusStructForHitObject, *actor);
+    CopyEtcStatus(hitParameter.statusStructForHitObject, actor);
     hitParameter.statusStructForHitObject.skillLevel = level;
     return hitParameter;
 }
@@ -70,7 +70,7 @@ void SkillProcessor::InitializeSkill() {
 void SkillProcessor::InitializePassiveSkill(SkillInfo& info) {
     if (!info.tableAffectorValueIdList.empty())
         ReplaceHeldAffectors(info.listPassiveAffector, *affectorProcessor, info.tableAffectorValueIdList,
-                             MakeHitParameter(info.skillLevel), "passive skill! / SkillId = " + info.skillId);
+                             MakeHitParameter(*actor, info.skillLevel), "passive skill! / SkillId = " + info.skillId);
 }
 
 SkillInfo* SkillProcessor::GetSkillInfo(const std::string& skillId) {
@@ -81,7 +81,7 @@ SkillInfo* SkillProcessor::GetSkillInfo(const std::string& skillId) {
 
 void SkillProcessor::ApplyNonAniSkill(const SkillInfo& info) {
     if (!actor || info.tableAffectorValueIdList.empty()) return;
-    const HitParameter hitParameter = MakeHitParameter(info.skillLevel);
+    const HitParameter hitParameter = MakeHitParameter(*actor, info.skillLevel);
     for (const std::string& id : info.tableAffectorValueIdList) affectorProcessor->ApplyAffectorValue(id, hitParameter);
 }
 
@@ -124,7 +124,7 @@ void SkillProcessor::AddLevelPack(const std::string& levelPackId, bool checkExcl
     }
     if (!info.affectorValueIdList.empty())
         ReplaceHeldAffectors(info.listAffector, *affectorProcessor, info.affectorValueIdList,
-                             MakeHitParameter(info.stackCount), "levelPack! / LevelPackId = " + levelPackId);
+                             MakeHitParameter(*actor, info.stackCount), "levelPack! / LevelPackId = " + levelPackId);
 }
 
 int SkillProcessor::GetLevelPackStackCount(const std::string& levelPackId) const {

@@ -1,18 +1,17 @@
 #pragma once
+#include "game/battle/mecanim_state.h"
 #include "game/battle/signals/mecanim_event_base.h"
 
 class AffectorProcessor;
 class DummyFinder;
 class IdleAnimator;
-class MecanimState;
-class MonsterActor;
 
-/// Says what a span of an animation stands for: an `eMecanimState`.
+/// Says what a span of an animation stands for.
 class MeState final : public MecanimEventBase {
 public:
     static void Describe(Fields& fields);
 
-    int state = 0;
+    eMecanimState state{};
 
     bool RangeSignal() const override { return true; }
     void OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) override;
@@ -38,6 +37,8 @@ protected:
     bool EndsWithState() const override { return true; }
 
 private:
+    bool IsStunned() const;
+
     float _prevSpeed = 0;
     bool _waitEnd = false;
     Ref<AffectorProcessor> _affectorProcessor;
@@ -60,9 +61,6 @@ public:
     bool useRandombValue = false;  // a coin decides each time
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
-
-private:
-    int _hash = 0;
 };
 
 /// Goes over to another state by chance.
@@ -110,7 +108,4 @@ public:
     float overrideRate = 1;
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
-
-private:
-    Ref<MonsterActor> _monsterActor;
 };

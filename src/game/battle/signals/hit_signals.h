@@ -54,15 +54,19 @@ protected:
     void InitializeHitObject(const HitFiring& firing) override;
 
 private:
-    /// The whole span again, later and from the same place.
     struct Repeat {
         Ref<HitObject> hitObject;
-        double startTime = 0;
-        double endTime = 0;  // 0: the span goes on
         bool fired = false;
     };
+    bool IsStunned() const;
+    void UpdateRepeats();
+    void FinishAll();
 
     HitFiring _firing;
     Ref<HitObject> _mainHitObject;
+    HitFiring _repeatFiring;  // from where the actor stood
     std::vector<Repeat> _listRepeatHitObject;
+    float _repeatInterval = 0;
+    double _startTime = 0;
+    double _endTime = 0;
 };

@@ -45,6 +45,9 @@ private:
     void CalcCreatePosition();
     Vec3 GetRandomWorldPosition() const;
     void MakeRoom();
+    static void LeaveCounts(SceneObject& summoned);
+    Vec3 Snap(const Vec3& position) const;
+    bool MaySummon(int playStage, int frameCount);
     void MarkSummoned(MonsterActor& monsterActor) const;
     void DisableCastingEffect();
 

@@ -1,17 +1,7 @@
 #include "game/battle/signals/mecanim_event_base.h"
 
-#include <cmath>
-
 #include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
-
-namespace {
-
-float InLoop(float time, bool loop) {
-    return loop ? time - std::floor(time) : time;
-}
-
-}  // namespace
 
 void MecanimEventBase::Describe(Fields& fields) {
     fields("StartTime", &MecanimEventBase::StartTime);
@@ -30,7 +20,7 @@ Actor* MecanimEventBase::FindActor(const Animator& animator) {
 
 bool MecanimEventBase::IsInRange(const AnimatorStateInfo& info) const {
     if (!RangeSignal()) return false;
-    const float time = InLoop(info.normalizedTime, info.loop);
+    const float time = TimeInLoop(info);
     return StartTime <= time && time <= EndTime;
 }
 
@@ -42,7 +32,7 @@ void MecanimEventBase::OnStateEnter(Animator& animator, const AnimatorStateInfo&
 
 void MecanimEventBase::OnStateUpdate(Animator& animator, const AnimatorStateInfo& info) {
     const float last = InLoop(_lastNormalizeTime, info.loop);
-    const float time = InLoop(info.normalizedTime, info.loop);
+    const float time = TimeInLoop(info);
     const bool newLoop = last > time;
     _lastNormalizeTime = info.normalizedTime;
 

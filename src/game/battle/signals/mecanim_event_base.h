@@ -1,4 +1,6 @@
 #pragma once
+#include <cmath>
+
 #include "engine/animation/animator.h"
 #include "engine/animation/state_behaviour.h"
 
@@ -32,6 +34,8 @@ protected:
     /// Whether leaving the state also ends an open span.
     virtual bool EndsWithState() const { return false; }
     bool isOpen() const { return _open; }
+    /// 0 to 1 in each loop; grows on past the end of what does not loop.
+    static float TimeInLoop(const AnimatorStateInfo& info) { return InLoop(info.normalizedTime, info.loop); }
 
     /// The object that carries the logic of a model: the one above the animator, else the animator's own.
     static SceneObject& RootOf(const Animator& animator);
@@ -39,6 +43,8 @@ protected:
     static Actor* FindActor(const Animator& animator);
 
 private:
+    static float InLoop(float time, bool loop) { return loop ? time - std::floor(time) : time; }
+
     float _lastNormalizeTime = 0;
     bool _open = false;
 };

@@ -26,7 +26,7 @@ public:
 private:
     /// `diff`: from the actor to where it aims, over the ground.
     Vec3 GetTargetPosition(Vec3& diff) const;
-    Vec3 GetGoal();
+    Vec3 GetGoal() const;
 
     Ref<Actor> _actor;
     Vec3 _startPosition{0};
@@ -72,7 +72,7 @@ protected:
     bool EndsWithState() const override { return true; }
 
 private:
-    void SetDontMove(Animator& animator, bool dontMove);
+    void SetDontMove(bool dontMove);
 
     Ref<LocalPlayerController> _localPlayerController;
     Ref<PathFinderController> _pathFinderController;

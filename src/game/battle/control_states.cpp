@@ -1,0 +1,229 @@
+#include "game/battle/control_states.h"
+
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/cooltime_processor.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
+#include "game/stage/battle_manager.h"
+
+// ---- ControlStateBase
+
+void ControlStateBase::OnStateExit(Animator&, const AnimatorStateInfo&) {
+    _lastState = 0;
+}
+
+bool ControlStateBase::MayChoose(const Animator& animator) const {
+    return _lastState == 0 || animator.GetNextStateInfo().fullPathHash != _lastState;
+}
+
+void ControlStateBase::GoTo(Animator& animator, const std::string& stateName) {
+    if (stateName.empty()) return;
+    _lastState = AnimatorHash(stateName);
+    animator.CrossFade(_lastState, 0.05f);
+}
+
+Actor* ControlStateBase::FindLivingActor(const Animator& animator) {
+    const SceneObject* parent = animator.object().parent();
+    Actor* actor = parent ? parent->Get<Actor>() : nullptr;
+    if (!actor) actor = animator.Get<Actor>();
+    if (!actor || !actor->actorStatus->IsDie()) return actor;
+    actor->actionController->PlayActionByActionName("Die");
+    return nullptr;
+}
+
+// ---- PlayState
+
+void PlayState::Describe(Fields& fields) {
+    fields("stateName", &PlayState::stateName);
+}
+
+void PlayState::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {
+    if (MayChoose(animator)) GoTo(animator, stateName);
+}
+
+// ---- PlayRandomState
+
+void RandomStateInfo::Describe(Fields& fields) {
+    fields("stateName", &RandomStateInfo::stateName);
+    fields("weight", &RandomStateInfo::weight);
+}
+
+void PlayRandomState::Describe(Fields& fields) {
+    fields("randomStateInfoList", &PlayRandomState::randomStateInfoList);
+}
+
+void PlayRandomState::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {
+    if (randomStateInfoList.empty() || !MayChoose(animator) || !FindLivingActor(animator)) return;
+    float left = 0;
+    for (const RandomStateInfo& info : randomStateInfoList) left += info.weight;
+    left *= Random::global().Value();
+    const RandomStateInfo* drawn = &randomStateInfoList.front();
+    for (const RandomStateInfo& info : randomStateInfoList) {
+        drawn = &info;
+        left -= info.weight;
+        if (left <= 0) break;
+    }
+    GoTo(animator, drawn->stateName);
+}
+
+// ---- PlayRandomStateWithCondition
+
+void RandomStateWithConditionInfo::Describe(Fields& fields) {
+    using Info = RandomStateWithConditionInfo;
+    RandomStateInfo::Describe(fields);
+    fields("useDistance1", &Info::useDistance1);
+    fields("distanceCompareType1", &Info::distanceCompareType1);
+    fields("distanceParameter1", &Info::distanceParameter1);
+    fields("useDistance2", &Info::useDistance2);
+    fields("distanceCompareType2", &Info::distanceCompareType2);
+    fields("distanceParameter2", &Info::distanceParameter2);
+    fields("useHpRatio1", &Info::useHpRatio1);
+    fields("hpRatioCompareType1", &Info::hpRatioCompareType1);
+    fields("hpRatioParameter1", &Info::hpRatioParameter1);
+    fields("useHpRatio2", &Info::useHpRatio2);
+    fields("hpRatioCompareType2", &Info::hpRatioCompareType2);
+    fields("hpRatioParameter2", &Info::hpRatioParameter2);
+    fields("useActorState", &Info::useActorState);
+    fields("actorStateId", &Info::actorStateId);
+    fields("existActorStateParameter", &Info::existActorStateParameter);
+    fields("useTargetActorState", &Info::useTargetActorState);
+    fields("targetActorStateId", &Info::targetActorStateId);
+    fields("existTargetActorStateParameter", &Info::existTargetActorStateParameter);
+    fields("useActorAffectorType", &Info::useActorAffectorType);
+    fields("actorAffectorType", &Info::actorAffectorType);
+    fields("existActorAffectorTypeParameter", &Info::existActorAffectorTypeParameter);
+    fields("useMonsterCount", &Info::useMonsterCount);
+    fields("monsterCountCompareType", &Info::monsterCountCompareType);
+    fields("monsterCountParameter", &Info::monsterCountParameter);
+    fields("onlySummonMonsterCount", &Info::onlySummonMonsterCount);
+    fields("useCheckWall", &Info::useCheckWall);
+    fields("existWallParameter", &Info::existWallParameter);
+    fields("useActorCollider", &Info::useActorCollider);
+    fields("enabledActorColliderParameter", &Info::enabledActorColliderParameter);
+    fields("actionCountLimit", &Info::actionCountLimit);
+    fields("actionCooltime", &Info::actionCooltime);
+    fields("applyCooltimeOnStart", &Info::applyCooltimeOnStart);
+}
+
+const std::vector<std::pair<std::string_view, Condition::eCompareType>>& NamesOf(Condition::eCompareType) {
+    static const std::vector<std::pair<std::string_view, Condition::eCompareType>> s_names{
+        {"Equal", Condition::Equal},
+        {"NotEqual", Condition::NotEqual},
+        {"Little", Condition::Little},
+        {"Greater", Condition::Greater},
+        {"LittleOrEqual", Condition::LittleOrEqual},
+        {"GreaterOrEqual", Condition::GreaterOrEqual}};
+    return s_names;
+}
+
+void PlayRandomStateWithCondition::Describe(Fields& fields) {
+    fields("randomStateWithConditionInfoList", &PlayRandomStateWithCondition::randomStateWithConditionInfoList);
+}
+
+void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {
+    const auto& entries = randomStateWithConditionInfoList;
+    if (entries.empty() || !MayChoose(animator)) return;
+    Actor* actor = FindLivingActor(animator);
+    if (!actor) return;
+    if (!std::exchange(_started, true)) ApplyStartCooltimes(*actor);
+    _listActionCount.resize(entries.size());
+
+    float left = 0;
+    _listRandomState.clear();
+    for (std::size_t i = 0; i < entries.size(); ++i) {
+        const bool playedOut = entries[i].actionCountLimit > 0 && _listActionCount[i] >= entries[i].actionCountLimit;
+        if (playedOut || !Holds(entries[i], *actor)) continue;
+        left += entries[i].weight;
+        _listRandomState.push_back(int(i));
+    }
+    if (left == 0) {
+        Log::Error("PlayRandomState Error : sumWeight is zero.");
+        _listRandomState.assign(1, 0);
+    }
+    left *= Random::global().Value();
+    int drawn = 0;
+    for (const int candidate : _listRandomState) {
+        drawn = candidate;
+        left -= entries[std::size_t(candidate)].weight;
+        if (left <= 0) break;
+    }
+    const RandomStateWithConditionInfo& entry = entries[std::size_t(drawn)];
+    ++_listActionCount[std::size_t(drawn)];
+    if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
+    GoTo(animator, entry.stateName);
+}
+
+void PlayRandomStateWithCondition::OnDisabled(Animator&) {
+    _started = false;
+    _listActionCount.clear();
+}
+
+void PlayRandomStateWithCondition::ApplyStartCooltimes(Actor& actor) const {
+    for (const RandomStateWithConditionInfo& entry : randomStateWithConditionInfoList)
+        if (entry.actionCooltime > 0 && entry.applyCooltimeOnStart)
+            actor.cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
+}
+
+static int CountSummonedMonsters() {
+    const std::vector<Ref<MonsterActor>>& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    return int(std::count_if(monsters.begin(), monsters.end(), [](const Ref<MonsterActor>& monster) {
+        return monster && !monster->actorStatus->IsDie() && monster->team->teamId() == Team::DefaultMonster &&
+               !monster->excludeMonsterCount && monster->summonMonster;
+    }));
+}
+
+bool PlayRandomStateWithCondition::Holds(const RandomStateWithConditionInfo& entry, const Actor& actor) {
+    const AffectorProcessor& affectorProcessor = *actor.affectorProcessor;
+    const TargetingProcessor& targeting = *actor.targetingProcessor;
+    const Collider* target = targeting.GetTargetCount() > 0 ? targeting.GetTarget() : nullptr;
+    const auto compare = [](bool use, Condition::eCompareType type, float measured, float parameter) {
+        return !use || Condition::CompareValue(type, measured, parameter);
+    };
+
+    if (entry.useDistance1 || entry.useDistance2) {
+        if (!target) return false;
+        const float distance = Length(Flat(targeting.GetTargetPosition() - actor.transform().position()));
+        if (!compare(entry.useDistance1, entry.distanceCompareType1, distance, entry.distanceParameter1) ||
+            !compare(entry.useDistance2, entry.distanceCompareType2, distance, entry.distanceParameter2))
+            return false;
+    }
+    if (entry.useHpRatio1 || entry.useHpRatio2) {
+        const float ratio = actor.actorStatus->GetHPRatio();
+        if (!compare(entry.useHpRatio1, entry.hpRatioCompareType1, ratio, entry.hpRatioParameter1) ||
+            !compare(entry.useHpRatio2, entry.hpRatioCompareType2, ratio, entry.hpRatioParameter2))
+            return false;
+    }
+    if (entry.useActorState && affectorProcessor.IsActorState(entry.actorStateId) != entry.existActorStateParameter)
+        return false;
+    if (entry.useTargetActorState) {
+        const AffectorProcessor* other = BattleInstanceManager::instance().GetAffectorProcessorFromCollider(target);
+        if (!other || other->IsActorState(entry.targetActorStateId) != entry.existTargetActorStateParameter)
+            return false;
+    }
+    if (entry.useActorAffectorType &&
+        affectorProcessor.IsContinuousAffectorType(entry.actorAffectorType) != entry.existActorAffectorTypeParameter)
+        return false;
+    if (entry.useMonsterCount) {
+        const int count = entry.onlySummonMonsterCount ? CountSummonedMonsters()
+                          : BattleManager::Exists()    ? BattleManager::instance().GetSpawnedMonsterCount()
+                                                       : 0;
+        if (!Condition::CompareValue(entry.monsterCountCompareType, float(count), float(entry.monsterCountParameter)))
+            return false;
+    }
+    if (entry.useCheckWall &&
+        (!target || TargetingProcessor::CheckWall(actor.transform().position(), targeting.GetTargetPosition(), 0.1f) !=
+                        entry.existWallParameter))
+        return false;
+    if (entry.useActorCollider &&
+        (!actor.GetCollider() || actor.GetCollider()->enabled() != entry.enabledActorColliderParameter))
+        return false;
+    return entry.actionCooltime <= 0 || !actor.cooltimeProcessor->CheckCooltime(entry.stateName);
+}

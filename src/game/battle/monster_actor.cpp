@@ -1,0 +1,232 @@
+#include "game/battle/monster_actor.h"
+
+#include "engine/animation/animator.h"
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "engine/navigation/navigation_agent.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/group_monster.h"
+#include "game/battle/idle_animator.h"
+#include "game/battle/monster_ai.h"
+#include "game/battle/path_finder_controller.h"
+#include "game/battle/skill_processor.h"
+#include "game/battle/targeting_processor.h"
+#include "game/battle/team.h"
+#include "game/hitobject/hit_object.h"
+#include "game/presentation/boss_monster_gauge_canvas.h"
+#include "game/presentation/elite_monster_rim.h"
+#include "game/presentation/monster_hp_gauge.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/client_save_data.h"
+
+void MonsterActor::Describe(Fields& fields) {
+    Actor::Describe(fields);
+    fields("monsterHpGaugeWidth", &MonsterActor::monsterHpGaugeWidth);
+}
+
+const MonsterTableData& MonsterActor::cachedMonsterTableData() {
+    if (!_cachedMonsterTableData) _cachedMonsterTableData = TableDataManager::instance().FindMonsterTableData(actorId);
+    if (!_cachedMonsterTableData) throw Missing("there is no row for the monster " + actorId);
+    return *_cachedMonsterTableData;
+}
+
+const StageTableData* MonsterActor::stageRow() const {
+    return StageManager::Exists() ? StageManager::instance().currentStageTableData : nullptr;
+}
+
+bool MonsterActor::countsAsEnemy() const {
+    return team->teamId() == Team::DefaultMonster && !excludeMonsterCount;
+}
+
+// ---- Once
+
+void MonsterActor::InitializeComponent() {
+    Actor::InitializeComponent();
+    actorStatus = object().GetOrAdd<ActorStatus>();
+    object().GetOrAdd<NavigationAgent>();
+    pathFinderController = object().GetOrAdd<PathFinderController>();
+    monsterAI = object().GetOrAdd<MonsterAI>();
+}
+
+void MonsterActor::InitializeActor() {
+    Actor::InitializeActor();
+    const bool ally = reservedAllyTeam;
+    team->SetTeamId(ally ? Team::DefaultAlly : Team::DefaultMonster, true, object(),
+                    ally ? Team::TEAM0_ACTOR_LAYER : Team::TEAM1_ACTOR_LAYER, true);
+    bossMonster = cachedMonsterTableData().boss;
+    if (object().parent()) group = object().parent()->Get<GroupMonster>();
+    if (ally) {
+        targetingProcessor->sphereCastRadiusForCheckWall = 0.1f;
+        targetingProcessor->checkNavMeshReachable = true;
+        targetingProcessor->checkBurrow = true;
+        targetingProcessor->checkGhost = true;
+    }
+    InitializeMonster();
+}
+
+// ---- Each life
+//
+// It begins in the start slot, also for a monster that is used again: whoever has called it has marked it by then, and
+// all monsters of a map come in the order in which they were switched on.
+
+void MonsterActor::OnEnabled() {
+    ++_life;
+    if (_started) StartAgain();
+}
+
+void MonsterActor::OnStart() {
+    if (!TableDataManager::instance().FindMonsterTableData(actorId)) {
+        Log::Error("There is no monster \"{}\".", actorId);
+        return object().SetActive(false);
+    }
+    if (std::exchange(_started, true))
+        ReinitializeActor();
+    else
+        InitializeActor();
+}
+
+void MonsterActor::ReinitializeActor() {
+    if (actionController->animator) actionController->animator->speed = 1;  // it may have been stopped at its end
+    actionController->PlayActionByActionName("Idle");
+    if (actionController->idleAnimator) actionController->idleAnimator->SetEnabled(true);
+    HitObject::EnableRigidbodyAndCollider(true, GetRigidbody(), GetCollider());
+    ResetAdjustMass();
+    monsterAI->SetEnabled(true);
+    InitializeMonster();
+}
+
+void MonsterActor::InitializeMonster() {
+    CheckEliteMonster();
+    actorStatus->InitializeMonsterStatus(eliteMonster, bossMonster);
+    InitializePassiveSkill();
+    monsterAI->InitializeAI();
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (bossMonster && !battle.bossGaugeSequentialMonster) BossMonsterGaugeCanvas::InitializeGauge(*this);
+    monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, actorStatus->GetHPRatio());
+    InitializeDropSp();
+    if (BattleManager::Exists()) BattleManager::instance().OnSpawnMonster(*this);
+    battle.OnInitializeMonster(*this);
+    battle.OnInitializePathFinderAgent(pathFinderController->agent()->agentTypeId);
+    _inBattle = true;
+    _needNavMeshAgentWarp = true;
+}
+
+// The index counts those that can become elite, so that a resumed run marks the same ones again.
+void MonsterActor::CheckEliteMonster() {
+    const float rate = stageRow() ? stageRow()->createEliteRate : 0;
+    if (!countsAsEnemy() || summonMonster || sequentialMonster || rate <= 0) return;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    ClientSaveData& save = ClientSaveData::instance();
+    if (battle.useCachedEliteInfo) {
+        const std::vector<int>& saved = save.GetCachedEliteMonsterIndexList();
+        eliteMonster = std::find(saved.begin(), saved.end(), battle.monsterIndex) != saved.end();
+    } else {
+        eliteMonster = rate >= Random::global().Value();
+        if (eliteMonster) save.OnAddedEliteMonsterIndex(battle.monsterIndex);
+    }
+    ++battle.monsterIndex;
+    if (eliteMonster) EliteMonsterRim::ShowRim(object());
+}
+
+void MonsterActor::InitializePassiveSkill() {
+    const std::vector<std::string>& ids = cachedMonsterTableData().passiveAffectorValueId;
+    if (ids.empty()) return;
+    HitParameter hitParameter;
+    hitParameter.statusBase = actorStatus->statusBase();
+    SkillProcessor::CopyEtcStatus(hitParameter.statusStructForHitObject, *this);
+    for (const std::string& id : ids) {
+        const auto affector = affectorProcessor->ApplyAffectorValue(id, hitParameter);
+        if (!affector || affector->affectorType() == eAffectorType::CreateHitObject) continue;
+        if (!AffectorCustomCreator::IsContinuousAffector(affector->affectorType()))
+            Log::Error("Non-continuous affector in a monster's passive skill! / AffectorValueId = {}", id);
+    }
+}
+
+void MonsterActor::InitializeDropSp() {
+    const bool nodeWar = BattleManager::Exists() && BattleManager::instance().IsNodeWar();
+    _dropSpValue = cachedMonsterTableData().initialDropSp;
+    _dropSpRefreshPeriod = 0;
+    if (stageRow() && !nodeWar) {
+        _dropSpValue *= stageRow()->initialDropSpAdjustment;
+        _dropSpRefreshPeriod = stageRow()->spDecreasePeriod;
+    }
+    _nextDropSpRefreshTime = Time::now() + _dropSpRefreshPeriod;
+}
+
+void MonsterActor::OnDisabled() {
+    if (team && !countsAsEnemy()) LeaveBattle();
+    if (group) group->CheckAllDisable();
+    sequentialMonster = nullptr;
+    summonMonster = false;
+    eliteMonster = false;
+}
+
+void MonsterActor::EnableAI(bool enable) {
+    if (!enable) monsterAI->ResetPath();
+    monsterAI->SetEnabled(enable);
+}
+
+void MonsterActor::AdjustMass(float rate) {
+    Body* body = GetRigidbody();
+    if (!body) return;
+    if (!std::exchange(_adjustMassState, true)) _origMass = body->mass();
+    body->SetMass(_origMass * rate);
+}
+
+void MonsterActor::ResetAdjustMass() {
+    if (std::exchange(_adjustMassState, false)) GetRigidbody()->SetMass(_origMass);
+}
+
+// ---- Each frame
+
+void MonsterActor::OnUpdate() {
+    if (std::exchange(_needNavMeshAgentWarp, false)) pathFinderController->agent()->Warp();
+    UpdateDropSp();
+    if (checkOverlapPositionFrameCount <= 0) return;
+    --checkOverlapPositionFrameCount;
+    const Vec3 position = transform().position();
+    if (position.y > 0) transform().SetPosition(Flat(position));
+}
+
+void MonsterActor::UpdateDropSp() {
+    if (_dropSpValue == 0 || _dropSpRefreshPeriod == 0 || Time::now() <= _nextDropSpRefreshTime) return;
+    _dropSpValue *= BattleInstanceManager::instance().GetCachedGlobalConstantFloat("SpDecreaseRate");
+    _nextDropSpRefreshTime += _dropSpRefreshPeriod;
+}
+
+// ---- HP
+
+// A boss has the large gauge. Only in a group that does not share its health each has a small one besides.
+bool MonsterActor::hasOwnGauge() const {
+    return !bossMonster || (group && !group->shareCurrentHp);
+}
+
+void MonsterActor::OnChangedHP() {
+    Actor::OnChangedHP();
+    const float hpRatio = actorStatus->GetHPRatio();
+    if (bossMonster) BossMonsterGaugeCanvas::OnChangedHP(*this);
+    if (hasOwnGauge() && BattleManager::Exists()) {
+        if (!_monsterHPGauge) {
+            _monsterHPGauge =
+                UIInstanceManager::instance().GetCachedMonsterHPgauge(BattleManager::instance().monsterHPGaugePrefab);
+            if (_monsterHPGauge) _monsterHPGauge->InitializeGauge(*this);
+        }
+        if (_monsterHPGauge) _monsterHPGauge->OnChangedHP(hpRatio);
+    }
+    monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, hpRatio);
+}
+
+void MonsterActor::ReleaseOwnGauge() {
+    if (_monsterHPGauge) _monsterHPGauge->object().SetActive(false);
+    _monsterHPGauge = nullptr;
+}

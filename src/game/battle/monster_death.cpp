@@ -1,0 +1,135 @@
+#include "engine/animation/animator.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "engine/navigation/navigation_agent.h"
+#include "engine/render/scene/renderer.h"
+#include "game/affector/affector_processor.h"
+#include "game/affector/creating_affectors.h"
+#include "game/affector/damage_affectors.h"
+#include "game/affector/defence_affectors.h"
+#include "game/affector/teleport_affectors.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/group_monster.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/monster_ai.h"
+#include "game/battle/path_finder_controller.h"
+#include "game/battle/sequential_monster.h"
+#include "game/battle/team.h"
+#include "game/hitobject/hit_object.h"
+#include "game/presentation/boss_monster_gauge_canvas.h"
+#include "game/presentation/die_dissolve.h"
+#include "game/rewards/drop_manager.h"
+#include "game/rewards/drop_processor.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
+#include "game/state/quest_data.h"
+
+// How monsters leave a fight: killed, taken away, or left behind.
+
+void MonsterActor::OnDie() {
+    if (ResurrectAffector::CheckResurrect(*affectorProcessor)) return;
+    Actor::OnDie();
+    if (sequentialMonster) sequentialMonster->OnDieMonster(*this);
+    Drop();
+    if (bossMonster) BossMonsterGaugeCanvas::OnDie(*this);
+    ReleaseOwnGauge();
+    QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::KillMonster);
+    monsterAI->ResetPath();
+    StartDieProcess(0);
+    ReportEnd();
+}
+
+void MonsterActor::ReportEnd() {
+    if (!std::exchange(_inBattle, false) || Scene::ending()) return;
+    if (BattleManager::Exists()) BattleManager::instance().OnDieMonster(*this);
+    BattleInstanceManager::instance().OnDieMonster(*this);
+    BattleInstanceManager::instance().OnFinalizePathFinderAgent(pathFinderController->agent()->agentTypeId);
+}
+
+void MonsterActor::DisableForNodeWar() {
+    monsterAI->ResetPath();
+    ReleaseOwnGauge();
+    ReportEnd();
+}
+
+void MonsterActor::DieForNodeWar() {
+    if (actionController->animator) actionController->animator->speed = 0;
+    HitObject::EnableRigidbodyAndCollider(false, GetRigidbody(), GetCollider(), nullptr, false);
+    DisableForNodeWar();
+    StartDieProcess(Random::global().Range(0, 1.5f));
+}
+
+void MonsterActor::LeaveBattle() {
+    if (!_inBattle || actorStatus->IsDie()) return;
+    actorStatus->SetHpRatio(0);
+    DisableForNodeWar();
+}
+
+// ---- What it leaves behind
+
+// Those who belong together drop once, with the last of them.
+void MonsterActor::Drop() {
+    if (bossMonster ? !BossMonsterGaugeCanvas::IsLastAliveMonster(*this) : group && !group->IsLastAliveMonster(*this))
+        return;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const bool lastOfStage = countsAsEnemy() && BattleManager::Exists() &&
+                             BattleManager::instance().GetSpawnedMonsterCount() == 1 &&
+                             battle.delayedSummonMonsterRefCount == 0;
+    if (lastOfStage) {
+        DropManager::instance().OnDropLastMonsterInStage();
+        battle.OnDropLastMonsterInStage();
+    }
+    if (summonMonster && countsAsEnemy()) {
+        if (lastOfStage && !battle.IsAliveAnyDropProcessor() && DropManager::instance().IsExistReservedLastDropObject())
+            DropManager::instance().ApplyLastDropObject();
+        return;
+    }
+    const MonsterTableData& row = cachedMonsterTableData();
+    std::string dropId;
+    if (row.defaultDropUse && stageRow())
+        dropId = bossMonster ? stageRow()->defaultBossDropId : stageRow()->defaultNormalDropId;
+    DropProcessor::Drop(transform(), dropId, row.addDropId, lastOfStage, false);
+    DropProcessor::DropSp(_dropSpValue);
+}
+
+// ---- The body
+
+void MonsterActor::StartDieProcess(float delay) {
+    Scheduler::Run(DieProcess(this, _life, delay));
+}
+
+Routine MonsterActor::DieProcess(Ref<MonsterActor> self, int life, float delay) {
+    if (delay > 0) co_await Seconds(delay);
+    if (!self || self->_life != life) co_return;  // used again meanwhile
+    AffectorProcessor& affectorProcessor = *self->affectorProcessor;
+    if (BurrowAffector::CheckDie(affectorProcessor)) co_return;
+    BurrowOnStartAffector::CheckDie(affectorProcessor);
+    OnOffColliderAffector::CheckDie(affectorProcessor);
+    float wait = -1;
+    bool needRestoreSuicide = false;
+    SuicideAffector::CheckSuicide(affectorProcessor, wait, needRestoreSuicide);
+    const float burnTime = self->cachedMonsterTableData().burnTime;
+    if (wait == -1) wait = burnTime > 0 ? burnTime : self->bossMonster ? 1.7f : 1.2f;
+
+    co_await Seconds(wait);
+    if (!self || self->_life != life) co_return;
+    if (needRestoreSuicide) {
+        SuicideAffector::RestoreRenderer(*self->affectorProcessor);
+        self->object().SetActive(false);
+    } else {
+        self->Vanish();
+    }
+}
+
+void MonsterActor::Vanish() {
+    const float flakeMultiplier = cachedMonsterTableData().flakeMultiplier;
+    if (flakeMultiplier > 0) {  // these take the object away themselves
+        DieDissolve::ShowDieDissolve(object(), bossMonster);
+        DieAshParticle::ShowParticle(object(), bossMonster, flakeMultiplier);
+        return;
+    }
+    if (Renderer* renderer = object().GetInChildren<Renderer>()) renderer->SetEnabled(true);
+    object().SetActive(false);
+}

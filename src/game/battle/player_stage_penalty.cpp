@@ -1,0 +1,62 @@
+#include <cstdlib>
+
+#include "engine/core/scene_object.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/condition.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+#include "game/presentation/battle_toast_canvas.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/client_save_data.h"
+
+// What a stage does to whoever plays it.
+
+void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId, bool showAlarm) {
+    currentStagePenaltyTableData = nullptr;
+    const StagePenaltyTableData* row = TableDataManager::instance().FindStagePenaltyTableData(stagePenaltyId);
+    if (!row) return;
+    HitParameter hitParameter;
+    hitParameter.statusBase = actorStatus->statusBase();
+    SkillProcessor::CopyEtcStatus(hitParameter.statusStructForHitObject, *this);
+    ReplaceHeldAffectors(_listStagePenaltyAffector, *affectorProcessor, row->affectorValueId, hitParameter,
+                         "Stage Penalty! / StagePenaltyId = " + stagePenaltyId);
+    currentStagePenaltyTableData = row;
+    if (!showAlarm) return;
+    ClientSaveData::instance().OnChangedStagePenalty(stagePenaltyId);
+    Scheduler::Run(ShowStagePenalty(this, row));
+}
+
+/// Whether it lies on characters of this power source alone.
+bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row) const {
+    const TableDataManager& tables = TableDataManager::instance();
+    const ActorTableData* actor = tables.FindActorTableData(actorId);
+    for (const std::string& affectorValueId : row.affectorValueId) {
+        const auto* level = tables.FindAffectorValueLevelTableData(affectorValueId, 1);
+        if (!level || !actor) continue;
+        for (const std::string& conditionValueId : level->conditionValueId) {
+            const ConditionValueTableData* condition = tables.FindConditionValueTableData(conditionValueId);
+            if (condition && condition->conditionId == Condition::DefenderPowerSource &&
+                condition->compareType == Condition::Equal && std::atoi(condition->value.c_str()) == actor->powerSource)
+                return true;
+        }
+    }
+    return false;
+}
+
+Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row) {
+    const char* address = self->IsPenaltyForPowerSource(*row) ? "StagePaneltyEffect" : "";
+    if (*address) AddressableAssetLoadManager::GetAddressableGameObject(address, "CommonEffect");
+    co_await Seconds(0.2f);
+    if (!self || !self->object().activeInHierarchy()) co_return;
+    BattleToastCanvas::instance().ShowToast(
+        GetString(row->penaltyMindText, UIString::instance().ParseParameterString(row->mindParameter)), 2.5f);
+    if (!*address) co_return;
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        address, "CommonEffect", [self](const Ref<SceneObject>& prefab) {
+            if (self) self->_cachedStagePaneltyEffectTransform = self->Spawn(prefab, false);
+        });
+}

@@ -1,0 +1,98 @@
+#include "engine/core/scene_object.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
+#include "game/battle/level_pack_data_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/time_space_ground.h"
+#include "game/presentation/battle_toast_canvas.h"
+#include "game/shell/dialogs/fade_canvas.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/node_war_processor.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/client_save_data.h"
+
+// How a character becomes the one that the player guides.
+
+namespace {
+
+bool IsInLobby() {
+    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
+}
+
+}  // namespace
+
+Ref<SceneObject> PlayerActor::Spawn(const Ref<SceneObject>& prefab, bool attached) {
+    return prefab ? BattleInstanceManager::instance().GetCachedObject(prefab, transform().position(), kNoRotation,
+                                                                      attached ? &object() : nullptr)
+                  : Ref<SceneObject>();
+}
+
+void PlayerActor::RegisterBattleInstance() {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    battle.OnInitializePlayerActor(*this);
+    if (!battle.standbySwapPlayerActor) {
+        if (!battle.playerActor) OnChangedMainCharacter();
+        return;
+    }
+    if (const Ref<PlayerActor> previous = battle.playerActor; previous && previous != this) {
+        if (!IsInLobby()) TakeOver(*previous);
+        previous->object().SetActive(false);
+    }
+    OnChangedMainCharacter();
+    battle.standbySwapPlayerActor = false;
+    if (BattleManager::Exists()) Spawn(BattleManager::instance().playerSpawnEffectPrefab, false);
+}
+
+// The run goes on with another character: with the level packs, the wounds and the penalty of the one before.
+void PlayerActor::TakeOver(PlayerActor& previous) {
+    if (BattleManager::Exists() && BattleManager::instance().IsNodeWar())
+        return NodeWarProcessor::ApplyNodeWarLevelPack(*this);
+    const bool first = !BattleInstanceManager::instance().IsInBattlePlayerList(actorId);
+    LevelPackDataManager::instance().TransferLevelPackList(previous, *this);
+    actorStatus->SetHpRatio(previous.actorStatus->GetHPRatio());
+    actorStatus->SetSpRatio(previous.actorStatus->GetSPRatio());
+    if (first) HealByFirstSwap();
+    if (previous.currentStagePenaltyTableData)
+        RefreshStagePenaltyAffector(previous.currentStagePenaltyTableData->stagePenaltyId, false);
+}
+
+void PlayerActor::HealByFirstSwap() {
+    actorStatus->SetSpRatio(1);
+    AffectorValueLevelTableData heal;
+    heal.fValue3 = BattleInstanceManager::instance().GetCachedGlobalConstantFloat("SwapHeal") +
+                   actorStatus->GetValue(eActorStatus::SwapHealAddRate);
+    affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Heal, heal, this);
+    if (BattleManager::Exists()) Spawn(BattleManager::instance().healEffectPrefab, true);
+    ClientSaveData::instance().OnChangedHpRatio(actorStatus->GetHPRatio());
+    ClientSaveData::instance().OnChangedSpRatio(actorStatus->GetSPRatio());
+    Scheduler::Run(ShowScreenHeal(this));
+}
+
+Routine PlayerActor::ShowScreenHeal(Ref<PlayerActor> self) {
+    FadeCanvas::instance().FadeOut(0.2f, 0.6f, false);
+    co_await Seconds(0.2f);
+    FadeCanvas::instance().FadeIn(1.3f);
+    if (self && self->object().activeInHierarchy())
+        BattleToastCanvas::instance().ShowToast(GetString("AfterSwapUI_Heal"), 2.3f);
+}
+
+void PlayerActor::OnChangedMainCharacter() {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const bool lobby = IsInLobby();
+    if (!lobby) battle.AddBattlePlayer(actorId);
+    battle.playerActor = this;
+    if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().targetTransform = object();
+    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().ForceSetTargetTransform(object());
+    if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshTranslationEffectorTransform();
+    // These scenes bind the canvases themselves, once they are ready.
+    const bool bindsItself = MainSceneBuilder::s_buildReturnScrollUsedScene ||
+                             (MainSceneBuilder::Exists() && MainSceneBuilder::instance().buildTutorialScene);
+    if (!lobby && !bindsItself) InitializeCanvas();
+    if (StageManager::Exists()) StageManager::instance().PreparePowerSource();
+}
