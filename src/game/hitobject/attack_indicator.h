@@ -3,54 +3,49 @@
 #include "engine/core/fields.h"
 #include "engine/render/material/material.h"
 
-class MeAttackIndicator;
+class SoftShape;
+struct MeAttackIndicator;
 
 /// The warning on the ground before a blow: a shape where it will land, or a line that ends at the first wall. Its
-/// renderers need a material with "_TintColor" to fade in and out.
+/// renderers need materials with "_TintColor" to fade in and out.
 class AttackIndicator final : public Component {
 public:
-    enum class eIndicatorType { Prefab, Line };
-
     static void Describe(Fields& fields);
 
-    /// Stretched along the line; its own length is 1.
+    /// For lines: what is stretched along them. Its own length is 1.
     Ref<SceneObject> lineRootTransform;
-    /// Seconds until it goes by itself; 0: somebody ends it.
-    float remainLifeTime = 0;
 
     void InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator);
-    void SetLifeTime(float lifeTime) { remainLifeTime = lifeTime; }
+    /// Seconds until it goes by itself; 0: somebody ends it.
+    void SetLifeTime(float lifeTime);
+    /// Seconds until the blow falls: warnings fill meanwhile.
+    void SetFillTime(float seconds) { _fillTime = seconds; }
     /// Fades out, then goes back to its pool.
     void FinalizeAttackIndicator();
 
     void OnUpdate() override;
+    void OnLateUpdate() override;
+    void OnDisabled() override;
 
 private:
     struct Tint {
         MaterialRef material;
         Color color;
     };
-    struct Line {
-        float maxDistance = 0;
-        float castRadius = 0;
-        bool wallThrough = false;
-        bool quadThrough = false;
-    };
 
-    void CollectTints();
-    void ShowAlpha(float alpha);
-    void UpdateAlpha();
-    void UpdateLine();
+    void CollectRenderers();
+    void UpdateFade(float seconds);
+    float MeasureLine() const;
 
+    std::shared_ptr<const MeAttackIndicator> _meAttackIndicator;
     std::vector<Tint> _tints;
+    std::vector<Ref<SoftShape>> _filling;
     bool _collected = false;
-    bool _isLine = false;
-    Line _line;
+    float _age = 0;
+    float _fillTime = 0;
+    float _remainLifeTime = 0;
     float _alpha = 0;
     float _fadeFrom = 0;
-    float _fadeTime = 0;  // since the running fade began
+    float _fadeTime = 0;
     bool _hiding = false;
 };
-
-const std::vector<std::pair<std::string_view, AttackIndicator::eIndicatorType>>& NamesOf(
-    AttackIndicator::eIndicatorType);

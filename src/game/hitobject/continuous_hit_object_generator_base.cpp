@@ -50,10 +50,20 @@ void ContinuousHitObjectGeneratorBase::InitializeGenerator(const MeHitObject& me
     const Animator* animator = parentActor.actionController->animator.Get();
     _fullPathHash = disableOnChangeState && animator ? animator->GetCurrentStateInfo().fullPathHash : 0;
     object().SetParent(attachChild ? &spawnTransform.object() : nullptr);
+    Start();
 }
 
 void ContinuousHitObjectGeneratorBase::Finish() {
     object().SetActive(false);
+}
+
+Quat ContinuousHitObjectGeneratorBase::Turned(float yaw, bool inWorld) const {
+    const Quat turn = AngleAxis(yaw, kUp);
+    return inWorld ? turn : transform().rotation() * turn;
+}
+
+float ContinuousHitObjectGeneratorBase::yaw() const {
+    return YawOf(transform().forward());
 }
 
 bool ContinuousHitObjectGeneratorBase::CheckChangeState() const {

@@ -29,9 +29,9 @@ public:
     /// A travelling one ends at the edge of the ground.
     bool checkQuadBound = true;
 
-    virtual void InitializeGenerator(const MeHitObject& meHit, Actor& parentActor,
-                                     std::shared_ptr<const StatusBase> statusBase, int hitSignalIndexInAction,
-                                     int repeatIndex, int repeatAddCountByLevelPack, const Transform& spawnTransform);
+    void InitializeGenerator(const MeHitObject& meHit, Actor& parentActor, std::shared_ptr<const StatusBase> statusBase,
+                             int hitSignalIndexInAction, int repeatIndex, int repeatAddCountByLevelPack,
+                             const Transform& spawnTransform);
 
     /// The yaws of a fan, from its middle outwards: 0, +b, -b, +2b, … about a base that is the centre for an odd number
     /// of ways and half a step beside it for an even one.
@@ -39,7 +39,11 @@ public:
     /// The same for a fan of that many ways about its centre.
     static float FanAngle(int wayIndex, int wayNum, float centerAngle, float betweenAngle);
 
+    void OnDisabled() override { Finish(); }  // also when only its attacker was switched off
+
 protected:
+    /// Each time it is fired, when everything about its attacker is known.
+    virtual void Start() {}
     /// The attacker's animation has gone on.
     bool CheckChangeState() const;
     bool IsParentDead() const;
@@ -52,6 +56,9 @@ protected:
     HitObject* DuplicateHitObject();
     Vec3 AimDirection() const;
     void Finish();
+    /// A yaw in the world, or from where this faces.
+    Quat Turned(float yaw, bool inWorld) const;
+    float yaw() const;
 
     std::shared_ptr<const MeHitObject> _signal;
     Ref<Actor> _parentActor;

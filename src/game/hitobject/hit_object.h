@@ -106,6 +106,7 @@ public:
     void OnUpdate() override;
     void OnContactBegin(std::span<const Contact> contacts) override;
     void OnTriggerStay(Collider& other) override;
+    void OnDisabled() override;
 
 private:
     struct IgnoredCollider {

@@ -163,6 +163,11 @@ void HitObject::FinalizeHitObject(bool ignoreAnimator) {
 
 void HitObject::Release() {
     _waitHitObjectAnimatorUpdateCount = 0;
-    BattleInstanceManager::instance().OnFinalizeHitObject(*this, _collider.Get());
+    if (BattleInstanceManager::Exists()) BattleInstanceManager::instance().OnFinalizeHitObject(*this, _collider.Get());
     object().SetActive(false);
+}
+
+/// One that hangs on somebody who is switched off would come back with him.
+void HitObject::OnDisabled() {
+    if (object().activeSelf()) FinalizeHitObject(true);
 }

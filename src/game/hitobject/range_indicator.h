@@ -1,10 +1,11 @@
 #pragma once
+#include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
 class LineRenderer;
 
 /// The ring on the ground that shows how far the player's character reaches: white while its target is within, red when
-/// it is not. It lasts as long as it is shown again in every frame, then fades.
+/// it is not. It stays as long as it is shown anew in every frame, then fades.
 class RangeIndicator final : public SceneService<RangeIndicator> {
 public:
     static void Describe(Fields& fields);
@@ -28,5 +29,5 @@ private:
     float _lastRadius = 0;
     float _fadeRemainTime = 0;
     int _lastFrameCount = -1;
-    float _sumDeltaTimeForPingPong = 0;
+    float _pulse = 0;
 };

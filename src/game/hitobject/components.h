@@ -1,0 +1,6 @@
+#pragma once
+
+class ComponentRegistry;
+
+/// Attacks on their way, their patterns and their warnings.
+void AddHitObjectComponents(ComponentRegistry& registry);

@@ -1,0 +1,10 @@
+#include "game/hitobject/hit_object_disable_after_collision.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/render/effects/particle_system.h"
+
+void HitObjectDisableAfterCollision::Describe(Fields& fields) {
+    fields("disableHitObjectAfterCollision", &HitObjectDisableAfterCollision::disableHitObjectAfterCollision);
+    fields("DeactivateObjectsAfterCollision", &HitObjectDisableAfterCollision::DeactivateObjectsAfterCollision);
+    fields("DisableParticlesAfterCollision", &HitObjectDisableAfterCollision::DisableParticlesAfterCollision);
+}
