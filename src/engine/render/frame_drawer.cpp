@@ -20,6 +20,11 @@ FrameDrawer::~FrameDrawer() {
     std::erase(Drawers(), std::pair{_order, this});
 }
 
+bool FrameDrawer::AnyHidesScene() {
+    return std::any_of(Drawers().begin(), Drawers().end(),
+                       [](const auto& drawer) { return drawer.second->HidesScene(); });
+}
+
 void FrameDrawer::DrawAllInScene(const CameraView& view) {
     for (const auto& [order, drawer] : Drawers()) drawer->DrawInScene(view);
 }

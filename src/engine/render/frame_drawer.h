@@ -17,6 +17,10 @@ public:
     /// On the finished picture, in window pixels. Colours are sRGB here.
     virtual void DrawOnScreen(glm::ivec2 /*size*/) {}
 
+    /// Whether nothing of the scene can be seen below it, so that it need not be drawn.
+    virtual bool HidesScene() { return false; }
+
+    static bool AnyHidesScene();
     static void DrawAllInScene(const CameraView& view);
     static void DrawAllOnScreen(glm::ivec2 size);
 

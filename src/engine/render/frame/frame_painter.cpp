@@ -46,7 +46,7 @@ void FramePainter::Paint() {
     const auto start = std::chrono::steady_clock::now();
     device->BeginFrame();
     if (_preparedFor != RenderQuality::level()) PreparePrograms();
-    if (Camera* camera = Camera::main()) {
+    if (Camera* camera = FrameDrawer::AnyHidesScene() ? nullptr : Camera::main()) {
         PaintScene(*camera);
         device->BindScreen();
     } else {

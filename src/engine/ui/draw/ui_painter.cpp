@@ -4,16 +4,15 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
 #include "engine/render/draw_state.h"
 #include "engine/render/graphics_device.h"
-#include "engine/render/material/shader.h"
 #include "engine/render/render_texture.h"
 #include "engine/render/scene/camera_view.h"
-#include "engine/render/shader_property.h"
 #include "engine/text/glyph_atlas.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/draw/picture_studio.h"
-#include "engine/ui/draw/ui_shaders.h"
 
 namespace {
 
@@ -29,17 +28,12 @@ std::vector<VertexAttribute> Layout() {
             {7, 4, eType::UnsignedByte, offsetof(UiInstance, top), true},
             {8, 4, eType::UnsignedByte, offsetof(UiInstance, bottom), true},
             {9, 4, eType::UnsignedByte, offsetof(UiInstance, edge), true},
-            {10, 2, eType::UnsignedByte, offsetof(UiInstance, kind)}};
+            {10, 3, eType::UnsignedByte, offsetof(UiInstance, kind)}};
 }
 
 }  // namespace
 
-UiPainter::UiPainter()
-    : _stream(Layout(), sizeof(UiInstance), true),
-      _shapes("UI shapes", kUiVertexShader, kUiFragmentShader, "SHAPES"),
-      _glyphs("UI letters", kUiVertexShader, kUiFragmentShader),
-      _shapesInScene("UI shapes in the scene", kUiVertexShader, kUiFragmentShader, "SHAPES LINEAR"),
-      _glyphsInScene("UI letters in the scene", kUiVertexShader, kUiFragmentShader, "LINEAR") {}
+UiPainter::UiPainter() : _stream(Layout(), sizeof(UiInstance), true) {}
 
 UiPainter::~UiPainter() {
     PictureStudio::instance().Close();
@@ -49,8 +43,7 @@ void UiPainter::Update() {
     if (_frame == Time::frame()) return;
     _frame = Time::frame();
     _lastDraws = std::exchange(_draws, 0);
-    // None of them shall be compiled during a fight.
-    for (ShaderProgram* program : {&_shapes, &_glyphs, &_shapesInScene, &_glyphsInScene}) program->Prepare();
+    _programs.Prepare();
     GlyphAtlas::instance().NewFrame();
     const std::vector<Canvas*>& canvases = Canvas::all();
     bool changed = _stream.IsLost() || !std::equal(_order.begin(), _order.end(), canvases.begin(), canvases.end());
@@ -79,14 +72,14 @@ void UiPainter::Collect(bool inScene) {
     for (const Canvas* canvas : _order) {
         if (canvas->root().world != inScene) continue;
         const CanvasPicture& picture = *_pictures[canvas];
-        for (int i = 0; i < picture.layerCount(); ++i) {
-            const auto& layer = picture.layers()[i];
-            if (layer.empty()) continue;
-            const bool isShape = i % 2 == 0;
-            if (runs.empty() || runs.back().isShape != isShape) runs.push_back({isShape, int(_instances.size()), 0});
-            runs.back().count += int(layer.size());
-            _instances.insert(_instances.end(), layer.begin(), layer.end());
-        }
+        for (int i = 0; i < picture.layerCount(); ++i)
+            for (const UiInstance& instance : picture.layers()[i]) {
+                const UiPrograms::eProgram program = UiPrograms::For(UiQuad::eKind(instance.kind));
+                if (runs.empty() || runs.back().program != program)
+                    runs.push_back({program, int(_instances.size()), 0});
+                ++runs.back().count;
+                _instances.push_back(instance);
+            }
     }
 }
 
@@ -102,29 +95,20 @@ void UiPainter::UpdateAtlas() {
 }
 
 void UiPainter::Draw(const std::vector<Run>& runs, const Mat4& projection, const Vec2& screen, bool inScene) {
-    static const int s_projection = ShaderPropertyId("_Projection"), s_screen = ShaderPropertyId("_ScreenSize"),
-                     s_atlasHeight = ShaderPropertyId("_AtlasHeight"), s_atlas = ShaderPropertyId("_Atlas"),
-                     s_pictures = ShaderPropertyId("_Pictures"), s_hasBlur = ShaderPropertyId("_HasBlur"),
-                     s_blur = ShaderPropertyId("_MobileBlur"), s_strongBlur = ShaderPropertyId("_MobileStrongBlur");
-    const bool blur = Shader::GetGlobalTexture(s_blur) || Shader::GetGlobalTexture(s_strongBlur);
     DrawState{.blend = eBlend::Alpha, .depthTest = inScene}.Apply();
+    const UiPrograms::Frame frame{projection, screen, inScene, *_atlas, PictureStudio::instance().texture()};
     for (const Run& run : runs) {
-        ShaderProgram& program =
-            inScene ? (run.isShape ? _shapesInScene : _glyphsInScene) : (run.isShape ? _shapes : _glyphs);
-        program.Use();
-        program.Set(s_projection, projection);
-        program.Set(s_screen, screen);
-        program.Set(s_atlasHeight, float(_atlas->height()));
-        if (run.isShape) {
-            program.Set(s_hasBlur, blur ? 1.f : 0.f);
-            Shader::ApplyGlobals(program);
-        } else {
-            program.Set(s_atlas, *_atlas);
-            if (RenderTexture* pictures = PictureStudio::instance().texture()) program.Set(s_pictures, *pictures);
-        }
+        _programs.Use(run.program, frame);
         _stream.DrawInstances(VertexStream::eShape::TriangleStrip, 4, run.first, run.count);
-        ++_draws;
     }
+    _draws += int(runs.size());
+}
+
+bool UiPainter::HidesScene() {
+    return std::any_of(Canvas::all().begin(), Canvas::all().end(), [](const Canvas* canvas) {
+        const auto* group = canvas->Get<CanvasGroup>();
+        return canvas->hidesScene && canvas->isOverlay() && (!group || group->alpha >= 1);
+    });
 }
 
 void UiPainter::DrawInScene(const CameraView& view) {

@@ -3,10 +3,10 @@
 #include <unordered_map>
 
 #include "engine/render/frame_drawer.h"
-#include "engine/render/shader_program.h"
 #include "engine/render/texture.h"
 #include "engine/render/vertex_stream.h"
 #include "engine/ui/draw/canvas_picture.h"
+#include "engine/ui/draw/ui_programs.h"
 
 /// Draws all canvases: those in the scene with the scene, those over the screen at the end.
 class UiPainter final : public FrameDrawer {
@@ -16,6 +16,7 @@ public:
 
     void DrawInScene(const CameraView& view) override;
     void DrawOnScreen(glm::ivec2 size) override;
+    bool HidesScene() override;
 
     /// Of the last frame.
     int draws() const { return _lastDraws; }
@@ -23,7 +24,7 @@ public:
 private:
     /// Neighbouring quads that one program draws.
     struct Run {
-        bool isShape;
+        UiPrograms::eProgram program;
         int first, count;
     };
 
@@ -37,7 +38,7 @@ private:
     std::vector<UiInstance> _instances;
     std::vector<Run> _overlayRuns, _sceneRuns;
     VertexStream _stream;
-    ShaderProgram _shapes, _glyphs, _shapesInScene, _glyphsInScene;
+    UiPrograms _programs;
     std::unique_ptr<ImageTexture> _atlas;
     int _frame = -1;
     int _draws = 0, _lastDraws = 0;
