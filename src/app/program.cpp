@@ -21,6 +21,9 @@
 #include "engine/ui/draw/ui_painter.h"
 #include "engine/ui/events/input_script.h"
 #include "game/components.h"
+#include "game/start_game.h"
+#include "game/state/connect_back_end.h"
+#include "game/state/transport.h"
 
 namespace {
 
@@ -43,14 +46,22 @@ Program::~Program() {
 }
 
 int Program::Run() {
-    Settings::Open(_options.data / "settings.json");
+    // A prepared account is for trying things out: nothing of it stays on the device.
+    if (_options.account.empty())
+        Settings::Open(_options.data / "settings.json");
+    else
+        Settings::OpenInMemory();
     Random::global().SetSeed(_options.seed.value_or(std::uint64_t(Now() * 1e6)));
     if (!OpenContent()) return 1;
     if (!_options.headless && !OpenWindow()) return 1;
     AddEngineComponents(ComponentRegistry::global());
     AddGameComponents(ComponentRegistry::global());
-    Scene::SetBuilder([show = _options.show] { BuildShowScene(show); });
-    Scene::Load();
+    if (_options.show.empty()) {
+        StartPlaying();
+    } else {
+        Scene::SetBuilder([show = _options.show] { BuildShowScene(show); });
+        Scene::Load();
+    }
     if (!_options.input.empty() && !InputScript::Play(_options.input)) return 1;
 
     double last = Now();
@@ -64,6 +75,12 @@ int Program::Run() {
         if (!counted) KeepFrameRate(start);
     }
     return 0;
+}
+
+void Program::StartPlaying() const {
+    BackEndConnection connection = ConnectBackEnd(_options.data, _options.account);
+    if (!connection.deviceId.empty()) Settings::Set("device_id", connection.deviceId);
+    StartGame(std::move(connection.transport));
 }
 
 bool Program::OpenContent() {

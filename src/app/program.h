@@ -20,6 +20,7 @@ public:
 private:
     bool OpenWindow();
     bool OpenContent();
+    void StartPlaying() const;
     void SaveScreenshot();
     void KeepFrameRate(double frameStart) const;
 

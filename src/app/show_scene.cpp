@@ -7,6 +7,9 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
+#include "game/shell/option_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/ui_string.h"
 
 namespace {
 
@@ -32,6 +35,8 @@ Bounds SizeOf(const SceneObject& object) {
 }  // namespace
 
 void BuildShowScene(const std::string& address) {
+    UIString::instance().Initialize(OptionManager::instance().language);
+    SceneObject::Create("TableDataManager")->Add<TableDataManager>();
     const Ref<SceneObject> original = LoadNow(address);
     if (!original) return MainLoop::Quit();
     // What brings its own camera brings the rest as well.

@@ -172,7 +172,8 @@ Json Backend::SignIn(const std::string& path, const Json& request, std::int64_t 
     account = signIns.Find(kind, identity);
     const bool isNew = account == 0;
     if (isNew) {
-        Require(device && request["CreateAccount"].ToBool(), "no such account");
+        if (!device || !request["CreateAccount"].ToBool())
+            throw ServiceError(kUnknownAccount, 404, "there is no such account");
         account = signIns.CreateAccount();
         signIns.Link(account, kind, identity);
     }

@@ -16,6 +16,8 @@ struct BackendAnswer {
 
 enum eBackendError {
     kInvalidRequest = 1000,
+    kUnknownAccount = 1001,
+    kBanned = 1002,
     kIdentityTaken = 1012,
     kUnknownIdentity = 1026,
     kNotSignedIn = 1074,

@@ -39,7 +39,7 @@ TEST_F(BackendCalls, NeedASignedInPlayer) {
     Backend fresh({}, SmallRules());
     EXPECT_EQ(fresh.Execute("GetUserInventory", {}).errorCode, kNotSignedIn);
     const Json unknown = Json::Object({{"CustomId", "nobody"}, {"CreateAccount", false}});
-    EXPECT_EQ(fresh.Execute("LoginWithCustomID", unknown).errorCode, kInvalidRequest);
+    EXPECT_EQ(fresh.Execute("LoginWithCustomID", unknown).errorCode, kUnknownAccount);
     EXPECT_EQ(fresh.Execute("GetUserInventory", {}).errorCode, kNotSignedIn) << "a failed login signs nobody in";
 }
 

@@ -40,11 +40,13 @@ void StringTableData::Describe(Columns& columns) {
         if (columns.Has(column)) columns(column, this->*text);
 }
 
-void StringTermsTableData::Describe(Columns& columns) { columns("id", id)("kor", kor)("eng", eng); }
+void StringTermsTableData::Describe(Columns& columns) {
+    columns("id", id)("kor", kor)("eng", eng);
+}
 
 void LanguageTableData::Describe(Columns& columns) {
-    columns("id", id)("systemLanguageCode", systemLanguageCode)("languageName", languageName)("order", order)
-        ("useUnlocalized", useUnlocalized);
+    columns("id", id)("systemLanguageCode", systemLanguageCode)("languageName", languageName)("order", order)(
+        "useUnlocalized", useUnlocalized);
 }
 
 void FontTableData::Describe(Columns& columns) {
@@ -58,6 +60,10 @@ Table<StringTableData> LoadStrings(const std::string& folder, std::vector<std::s
         if (entry.path().extension() == ".csv") files.push_back(entry.path().string());
     if (files.empty()) problems.push_back(folder + ": no texts");
     std::sort(files.begin(), files.end());
+    return LoadStrings(files, problems);
+}
+
+Table<StringTableData> LoadStrings(const std::vector<std::string>& files, std::vector<std::string>& problems) {
     std::vector<StringTableData> rows;
     for (const std::string& file : files)
         for (StringTableData& row : ReadRows<StringTableData>(file, problems)) rows.push_back(std::move(row));

@@ -54,5 +54,7 @@ struct FontTableData {
     void Describe(Columns& columns);
 };
 
-/// All texts of a folder: its CSV files in the order of their names, with a column for each language they have.
+/// All texts of some CSV files, each with a column for every language that it has.
+Table<StringTableData> LoadStrings(const std::vector<std::string>& files, std::vector<std::string>& problems);
+/// Those of a folder, in the order of their names.
 Table<StringTableData> LoadStrings(const std::string& folder, std::vector<std::string>& problems);

@@ -114,7 +114,7 @@ std::string FormatValue::ToText(std::string_view form) const {
     return NumberText(_number);
 }
 
-std::string FormatText(std::string_view format, std::initializer_list<FormatValue> values) {
+std::string FormatText(std::string_view format, std::span<const FormatValue> values) {
     std::string text;
     while (!format.empty()) {
         const std::size_t brace = std::min(format.find_first_of("{}"), format.size());
@@ -131,7 +131,7 @@ std::string FormatText(std::string_view format, std::initializer_list<FormatValu
             const std::size_t colon = std::min(inner.find(':'), inner.size());
             int index = -1;
             if (ParseNumber(inner.substr(0, colon), index) && index >= 0 && index < static_cast<int>(values.size())) {
-                text += values.begin()[index].ToText(inner.substr(std::min(colon + 1, inner.size())));
+                text += values[static_cast<std::size_t>(index)].ToText(inner.substr(std::min(colon + 1, inner.size())));
                 format.remove_prefix(end + 1);
                 continue;
             }

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <initializer_list>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -31,4 +32,7 @@ private:
 
 /// Puts the values into "{0} of {1:N0}". Translations are written by hand, so nothing here fails: a placeholder without
 /// a value, or a brace without its partner, stays in the text as it is. "{{" and "}}" give single braces.
-std::string FormatText(std::string_view format, std::initializer_list<FormatValue> values);
+std::string FormatText(std::string_view format, std::span<const FormatValue> values);
+inline std::string FormatText(std::string_view format, std::initializer_list<FormatValue> values) {
+    return FormatText(format, std::span(values.begin(), values.size()));
+}

@@ -4,10 +4,12 @@
 #include "game/battle/components.h"
 #include "game/presentation/components.h"
 #include "game/shell/components.h"
+#include "game/state/components.h"
 
 void AddGameComponents(ComponentRegistry& registry) {
     DefineBattleLayers();
     AddShellComponents(registry);
+    AddStateComponents(registry);
     AddBattleComponents(registry);
     AddPresentationComponents(registry);
 }

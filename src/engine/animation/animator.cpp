@@ -54,7 +54,7 @@ void Animator::ShowFirstPoses() {
 }
 
 void Animator::Describe(Fields& fields) {
-    fields("controller", &Animator::controller);
+    fields("controller", &Animator::controller).Optional();
     fields("speed", &Animator::speed);
     fields("unscaledTime", &Animator::unscaledTime);
     fields("PlayState", &Animator::PlayState);

@@ -36,7 +36,7 @@ std::shared_ptr<const void> Assets::Get(const AssetType& type, const std::string
                             : fmt::format("there is no template with the address \"{}\"", address);
         return nullptr;
     }
-    const std::filesystem::path file = Content::PathOf(*entry);
+    const std::filesystem::path file = Content::ReadablePathOf(*entry);
     Slot& slot = s_slots[file.string()];
     if (!s_reading.empty()) s_reading.back()->uses.push_back(&slot);
     if (slot.asset) return slot.asset;

@@ -83,6 +83,10 @@ fs::path Content::PathOf(const ContentEntry& entry) {
     return entry.onServer ? s_folders.cache / entry.file / entry.hash : entry.source;
 }
 
+fs::path Content::ReadablePathOf(const ContentEntry& entry) {
+    return IsHere(entry) ? PathOf(entry) : s_folders.installed / entry.file;
+}
+
 bool Content::IsHere(const ContentEntry& entry) {
     return !entry.onServer || fs::exists(PathOf(entry));
 }

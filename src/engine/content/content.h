@@ -31,7 +31,9 @@ public:
     /// Where a file such as "tables/ActorTable.csv" lies on the disk; empty when there is no such file.
     static std::filesystem::path PathOf(const std::string& file);
     static std::filesystem::path PathOf(const ContentEntry& entry);
-    /// Whether it can be read without a download.
+    /// The newest version that can be read at once: until a download, the one that was installed.
+    static std::filesystem::path ReadablePathOf(const ContentEntry& entry);
+    /// Whether the newest version can be read without a download.
     static bool IsHere(const ContentEntry& entry);
 
     // Keys are addresses or labels; each stands for its files and all that these depend on.

@@ -227,9 +227,10 @@ bool TemplateReader::FindTarget(const std::string& text, EventBinding& binding) 
         if (handler) binding.target = target, binding.handler = handler;
         return handler != nullptr;
     };
-    for (const SceneObject* at = _object; at && !where.empty(); at = at->parent())
+    for (SceneObject* at = _object; at && !where.empty(); at = at->parent())
         for (Component* component : at->components())
-            if (component->type().name == where) return bind(component, *component->type().fields);
+            if (component->type().name == where)
+                return bind(component, *component->type().fields) || bind(at, FieldsOf<SceneObject>());
 
     const std::size_t hash = where.find('#');
     SceneObject* object = FindObject(where.substr(0, hash));

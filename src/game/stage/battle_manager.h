@@ -36,6 +36,8 @@ public:
     const NodeWarTableData* GetSelectedNodeWarTableData() const;
     bool IsFirstClearNodeWar() const;
 
+    /// A map stands, and the player on it.
+    void OnSpawnFlag();
     void OnSpawnMonster(MonsterActor& monsterActor);
     void OnDieMonster(MonsterActor& monsterActor);
     /// A spawner or a summons that the stage waited for is done: if no counted monster is left, the stage ends now.

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 
 struct StageTableData;
 
@@ -11,6 +12,19 @@ public:
     int playChapter = 0;
     int playStage = 0;
     const StageTableData* currentStageTableData = nullptr;  // null before the first stage is set up
+
+    Ref<SceneObject> gatePillarPrefab;
+    Ref<SceneObject> challengeGatePillarPrefab;
+    Vec3 currentGatePillarSpawnPosition{0};  // where the map wants its gate pillar
+
+    /// Begins to load the map of that stage; 0 is the lobby.
+    void InitializeStage(int chapter, int stage);
+    /// Also when it has failed.
+    bool IsDoneLoadAsyncNextStage() const;
+    /// Builds the map that has been loaded.
+    void MoveToNextStage(bool ignorePlus = false);
+    /// Begins to load the map of the stage that follows.
+    void GetNextStageInfo();
 
     int playerLevel() const;
     float currentMonstrStandardHp() const;

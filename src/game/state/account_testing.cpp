@@ -4,9 +4,10 @@
 
 #include "data/number_text.h"
 #include "data/utc_time.h"
+#include "engine/components.h"
 #include "engine/content/content.h"
+#include "game/components.h"
 #include "game/shell/table_data_manager.h"
-#include "game/state/components.h"
 #include "game/state/embedded_transport.h"
 #include "game/state/server_time.h"
 
@@ -20,8 +21,8 @@ void BuildScene() {
 
 AccountTest::AccountTest(Backend::Options options)
     : now(UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond), backend(std::make_shared<Backend>(std::move(options))) {
-    g_neighbours = {};
-    AddStateComponents(ComponentRegistry::global());
+    AddEngineComponents(ComponentRegistry::global());
+    AddGameComponents(ComponentRegistry::global());
     Content::Open({Content::FindInstalled(), {}, {}});
     BuildScene();
     ServerTime::deviceClock = [this] { return now; };
@@ -52,7 +53,6 @@ void AccountTest::LoginAgain() {
 
 void AccountTest::Kill() {
     Scene::EndAll();
-    g_neighbours = {};
     BuildScene();
 }
 

@@ -4,16 +4,17 @@
 
 #include "backend/backend.h"
 #include "engine/core/engine_testing.h"
+#include "game/shell/dialogs_testing.h"
 #include "game/state/client_save_data.h"
 #include "game/state/currency_data.h"
 #include "game/state/experience_data.h"
 #include "game/state/mail_data.h"
-#include "game/state/neighbours_testing.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 #include "game/state/quest_data.h"
 #include "game/state/support_data.h"
 #include "game/state/time_space_data.h"
+#include "game/state/waiting_network_canvas.h"
 
 /// The player's side of an account and the real back end, with one clock that the test moves.
 class AccountTest : public testing::Test {

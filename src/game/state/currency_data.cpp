@@ -67,15 +67,14 @@ bool CurrencyData::UseEnergy(int amount) {
         _energyRechargeTime = ServerTime::UtcNow() + TimeToGetOneEnergy();
         _rechargingEnergy = true;
     }
-    RenewNotification(!wasFull);
+    RenewNotification();
     return true;
 }
 
 void CurrencyData::OnRecvRefillEnergy(int refillAmount) {
-    const bool wasRecharging = energy < energyMax;
     energy += refillAmount;
     if (energy >= energyMax) _rechargingEnergy = false;
-    RenewNotification(wasRecharging);
+    RenewNotification();
     TellEnergyChanged();
 }
 

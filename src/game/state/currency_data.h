@@ -44,7 +44,7 @@ public:
     void OnUpdate() override;
 
 private:
-    void RenewNotification(bool pending);
+    void RenewNotification();
 
     bool _rechargingEnergy = false;
     std::int64_t _energyRechargeTime = 0;

@@ -39,16 +39,16 @@ TEST_F(HostedTest, TheWholeGameStateComesFromElsewhere) {
     const EquipDataPtr item = inventory().GetEquipListByType(0).back();
     bool sold = false;
     api().RequestSellEquip({item}, 1, [&] { sold = true; });
-    ASSERT_TRUE(Becomes([&] { return bool(g_neighbours.ok); }));  // a wrong price is refused there too
+    ASSERT_TRUE(Becomes([&] { return Dialogs::Tell(); }));  // a wrong price is refused there too
     EXPECT_FALSE(sold);
     EXPECT_EQ(wallet().gold, gold);
 
     // The service is gone for a while.
     server.Stop();
     api().RequestChangeChapter(3, {});
-    ASSERT_TRUE(Becomes([&] { return bool(g_neighbours.yes); }));
+    ASSERT_TRUE(Becomes([&] { return Dialogs::Ask(); }));
     server.Start();
-    std::exchange(g_neighbours.yes, {})();
+    Dialogs::Yes();
     EXPECT_TRUE(Becomes([&] { return player().selectedChapter == 3; }));
 }
 

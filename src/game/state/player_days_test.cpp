@@ -60,7 +60,7 @@ TEST_F(DayTest, TheDayTurnsByTheClockOfTheBackEnd) {
     EXPECT_EQ(Count("SetQuestList"), lists);
     Wait(4);
     EXPECT_EQ(Count("SetQuestList"), lists + 1);
-    EXPECT_FALSE(g_neighbours.ok);
+    EXPECT_FALSE(Dialogs::Tell());
 }
 
 TEST_F(DayTest, ADeviceClockThatIsSetBackIsCorrected) {

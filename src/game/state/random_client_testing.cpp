@@ -18,16 +18,16 @@ std::string RandomClient::Step() {
 
 /// The player tries again, or starts over where the game says so.
 void RandomClient::AnswerQuestions() {
-    while (g_neighbours.yes) {
-        std::exchange(g_neighbours.yes, {})();
+    while (Dialogs::Ask()) {
+        Dialogs::Yes();
         Answer();
     }
-    if (!g_neighbours.ok) return;
+    if (!Dialogs::Tell()) return;
     const std::string& why = backend->executed().back().outcome;
     EXPECT_EQ(why, "the reply got lost");
     Log::TakeErrors();
     ++restarts;
-    std::exchange(g_neighbours.ok, {})();
+    Dialogs::Ok();
     Answer();
     EXPECT_FALSE(player().loginned);
     Login();

@@ -15,17 +15,17 @@ TEST_F(RetryTest, NoRequestPushesAnotherOut) {
     api().RequestLockEquip(item, true, [&] { ++called; });
     Answer();
     EXPECT_EQ(Count("LockEquip"), 0);
-    ASSERT_TRUE(g_neighbours.yes);
-    EXPECT_FALSE(g_neighbours.waiting);
-    std::exchange(g_neighbours.yes, {})();
+    ASSERT_TRUE(Dialogs::Ask());
+    EXPECT_FALSE(WaitingNetworkCanvas::IsShow());
+    Dialogs::Yes();
     Answer(4);
     EXPECT_EQ(player().selectedChapter, 2);
-    ASSERT_TRUE(g_neighbours.yes);
-    std::exchange(g_neighbours.yes, {})();
+    ASSERT_TRUE(Dialogs::Ask());
+    Dialogs::Yes();
     Answer();
     EXPECT_TRUE(item->isLock);
     EXPECT_EQ(called, 2);
-    EXPECT_FALSE(g_neighbours.waiting);
+    EXPECT_FALSE(WaitingNetworkCanvas::IsShow());
 }
 
 /// "No" starts over. What still comes in from before counts for nothing.
@@ -36,11 +36,11 @@ TEST_F(RetryTest, NoStartsOver) {
     Answer();
     backend->Disturb("PowerLevelUp", {Backend::Disturbance::eKind::Error, 0, 1123, 503});
     api().RequestCharacterPowerLevelUp(player().listCharacterData[0], 100, [] { FAIL(); });
-    std::exchange(g_neighbours.no, {})();
+    Dialogs::No();
     Answer();
     EXPECT_FALSE(player().loginned);
     EXPECT_TRUE(player().checkRestartScene);
-    EXPECT_FALSE(g_neighbours.ok);
+    EXPECT_FALSE(Dialogs::Tell());
 }
 
 TEST_F(RetryTest, ARefusalChangesNothingAndStartsOver) {
@@ -48,12 +48,12 @@ TEST_F(RetryTest, ARefusalChangesNothingAndStartsOver) {
     const std::string before = State();
     Disturb("PowerLevelUp", Backend::Disturbance::eKind::Refusal);
     api().RequestCharacterPowerLevelUp(player().listCharacterData[0], 100, [] { FAIL(); });
-    EXPECT_TRUE(g_neighbours.waiting);
+    EXPECT_TRUE(WaitingNetworkCanvas::IsShow());
     Answer();
-    EXPECT_FALSE(g_neighbours.waiting);
+    EXPECT_FALSE(WaitingNetworkCanvas::IsShow());
     EXPECT_EQ(State(), before);
-    ASSERT_TRUE(g_neighbours.ok);
-    g_neighbours.ok();
+    ASSERT_TRUE(Dialogs::Tell());
+    Dialogs::Ok();
     Answer();
     EXPECT_FALSE(player().loginned);
 }

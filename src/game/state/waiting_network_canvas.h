@@ -1,18 +1,8 @@
 #pragma once
-#include "engine/core/instances.h"
+#include "game/shell/dialogs/screen_cover.h"
 
-class CanvasGroup;
-
-/// Lies over everything and takes all touches while a request is under way. One switch for all requests, not counted.
-class WaitingNetworkCanvas final : public SceneService<WaitingNetworkCanvas> {
+/// Covers the screen while a request is under way. One switch for all requests.
+class WaitingNetworkCanvas final : public ScreenCover<WaitingNetworkCanvas> {
 public:
-    static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
-
-    Ref<CanvasGroup> objectCanvasGroup;  ///< what is seen of it; fades in after a moment
-
-    static void Show(bool show);
-    static bool IsShow();
-
-    void OnEnabled() override;
+    static Ref<SceneObject> Template() { return CommonCanvasGroup::instance().waitingNetworkCanvasPrefab; }
 };

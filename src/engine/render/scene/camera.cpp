@@ -44,8 +44,8 @@ CameraView Camera::View(glm::ivec2 targetSize) const {
     view.forward = rotation * kForward;
     view.targetSize = targetSize;
     view.layers = unsigned(layers);
-    const Mat4 projection =
-        glm::perspectiveLH_NO(fieldOfView * kDegrees, aspect > 0 ? aspect : Screen::aspect(), std::max(nearPlane, 0.01f), farPlane);
+    const Mat4 projection = glm::perspectiveLH_NO(fieldOfView * kDegrees, aspect > 0 ? aspect : Screen::aspect(),
+                                                  std::max(nearPlane, 0.01f), farPlane);
     view.viewProjection = projection * glm::lookAtLH(view.position, view.position + view.forward, view.up);
     view.depthSlope = projection[2][2];
     view.FindSides();

@@ -24,7 +24,8 @@ float* OutlineOf(Graphic& graphic) {
 }  // namespace
 
 void ButtonFace::Describe(Fields& fields) {
-    fields("pressed", &ButtonFace::pressed)("disabled", &ButtonFace::disabled)("selected", &ButtonFace::selected);
+    fields("pressed", &ButtonFace::pressed).Optional()("disabled", &ButtonFace::disabled).Optional();
+    fields("selected", &ButtonFace::selected).Optional();
     fields("sink", &ButtonFace::sink)("flat", &ButtonFace::flat);
 }
 

@@ -29,7 +29,9 @@ Area Filled(Area area, eFill fill, float amount) {
 
 void Image::Describe(Fields& fields) {
     Graphic::Describe(fields);
-    fields("surface", &Image::surface)("sprite", &Image::sprite)("padding", &Image::padding)("radius", &Image::radius);
+    fields("surface", &Image::surface)
+        .Optional()("sprite", &Image::sprite)
+        .Optional()("padding", &Image::padding)("radius", &Image::radius);
     fields("outline", &Image::outline)("outlineColor", &Image::outlineColor);
     fields("fill", &Image::fill)("fillAmount", &Image::_fillAmount);
 }

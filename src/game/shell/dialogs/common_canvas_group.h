@@ -6,10 +6,12 @@
 
 struct Sprite;
 
-/// Holds the templates of what every screen uses. Each of them is made on its first use.
-class CommonCanvasGroup final : public SceneInstance<CommonCanvasGroup> {
+/// Holds the templates of what every screen uses. They are there in every scene from its first moment on, since
+/// anything may go wrong.
+class CommonCanvasGroup final : public SceneService<CommonCanvasGroup> {
 public:
     static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
 
     Ref<SceneObject> toastCanvasPrefab;
     Ref<SceneObject> fullscreenYesNoCanvasPrefab;

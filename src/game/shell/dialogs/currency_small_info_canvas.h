@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 
 class CurrencySmallInfo;
 class TweenAnimation;
@@ -16,10 +17,10 @@ public:
     static void Show(bool show);
     static bool IsShow();
     static void RefreshInfo();
-    void HideWithTween();
 
     void OnEnabled() override;
 
 private:
-    bool _reserveHide = false;
+    void HideWithTween();
+    static Routine SwitchOff(Ref<CurrencySmallInfoCanvas> self);
 };

@@ -1,18 +1,8 @@
 #pragma once
-#include "engine/core/instances.h"
+#include "game/shell/dialogs/screen_cover.h"
 
-class CanvasGroup;
-
-/// The spinner that lies over everything while a screen is being loaded. It is seen only when that takes a while.
-class DelayedLoadingCanvas final : public SceneService<DelayedLoadingCanvas> {
+/// The spinner while a screen is being loaded. It is seen only when that takes a while.
+class DelayedLoadingCanvas final : public ScreenCover<DelayedLoadingCanvas> {
 public:
-    static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
-
-    Ref<CanvasGroup> objectCanvasGroup;  ///< what is seen of it
-
-    static void Show(bool show);
-    static bool IsShow();
-
-    void OnEnabled() override;
+    static Ref<SceneObject> Template() { return CommonCanvasGroup::instance().delayedLoadingCanvasPrefab; }
 };

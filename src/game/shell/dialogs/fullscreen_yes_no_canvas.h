@@ -3,7 +3,6 @@
 #include "engine/core/routine.h"
 
 class Animator;
-class CanvasGroup;
 class Text;
 
 /// A question that takes the whole screen. After "Yes" it stays until its caller closes it.
@@ -12,8 +11,8 @@ public:
     static void Describe(Fields& fields);
     static Ref<SceneObject> Template();
 
+    /// Has the states "Modal Dialog In" and "Modal Dialog Out"; the second one switches the object off.
     Ref<Animator> animator;
-    Ref<CanvasGroup> rootCanvasGroup;
     Ref<Text> titleText;
     Ref<Text> messageText;
 
@@ -23,11 +22,6 @@ public:
     void OnClickYesButton();
     void OnClickNoButton();
 
-    void OnEnabled() override;
-    void OnUpdate() override;
-    void OnDisabled() override;
-
 private:
     Action _yesAction, _noAction;
-    bool _closing = false;
 };

@@ -1,10 +1,11 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
+#include "engine/core/tween.h"
 
-class Canvas;
 class Rect;
 class Text;
 
@@ -14,12 +15,13 @@ public:
     static void Describe(Fields& fields);
     static Ref<SceneObject> Template();
 
+    /// Where the bubble stands, or what it is for.
     enum eDirection { Bottom, Top, LeftBottom, CharacterInfo, StoryInfo };
 
-    // One for each direction.
+    // One for each direction. The root stands where the arrow points to.
     std::vector<Ref<SceneObject>> rootList;
-    std::vector<Ref<Text>> tooltipTextList;
     std::vector<Ref<Rect>> tooltipTextRectTransform;
+    std::vector<Ref<Text>> tooltipTextList;
     float downScale = 0.2f;
     float startScale = 1.2f;
     float startAnimationDuration = 0.3f;
@@ -29,16 +31,19 @@ public:
                      const Ref<SceneObject>& target = {}, const Vec2& offset = Vec2(0));
     static void Hide();
 
-    void OnCreated() override;
-    void OnEnabled() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
     void OnDisabled() override;
 
 private:
-    void ShowTooltip(eDirection direction, const std::string& text, float textWidth, SceneObject& target,
-                     const Vec2& offset);
+    void ShowAt(eDirection direction, const std::string& text, float textWidth, const Ref<SceneObject>& target,
+                const Vec2& offset);
+    void PopIn();
+    void MoveBox(float toTheSide);
 
-    Ref<Canvas> _canvas;
-    int _ignoreFrameCount = 0;
     int _currentIndex = 0;
+    int _ignoreFrameCount = 0;
+    Ref<SceneObject> _target;
+    float _moved = 0;
+    Tween _tween;
 };

@@ -2,15 +2,14 @@
 #include <vector>
 
 #include "engine/core/component.h"
-#include "engine/core/ref.h"
 
 /// The device's back key presses the button on the same object, if no other such button was shown later.
 class BackKeyButton final : public Component {
 public:
-    void OnEnabled() override;
+    void OnEnabled() override { s_backKeyButtonList.push_back(this); }
     void OnUpdate() override;
-    void OnDisabled() override;
+    void OnDisabled() override { std::erase(s_backKeyButtonList, this); }
 
 private:
-    static std::vector<Ref<BackKeyButton>> s_backKeyButtonList;  // in the order in which they were shown
+    inline static std::vector<BackKeyButton*> s_backKeyButtonList;  // in the order in which they were shown
 };

@@ -12,12 +12,13 @@ class SelectLanguageButton final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    std::string languageId = "KOR";
-    std::string languageName;
+    std::string languageId;
     Ref<Text> buttonText;
 
     void OnClickButton();
-    void RefreshButton();
 
-    void OnStart() override { RefreshButton(); }
+    void OnStart() override;
+
+private:
+    void ChangeLanguage();
 };

@@ -13,30 +13,32 @@ public:
     Ref<Slider> systemVolumeSlider, bgmVolumeSlider, frameRateSlider;
     Ref<Text> systemVolumeText, bgmVolumeText, frameRateText;
     Ref<Switch> doubleTabSwitch, lockIconSwitch, energyAlarmSwitch;
-    Ref<Text> doubleTabOnOffText, lockIconOnOffText, energyAlarmOnOffText;
     Ref<Text> languageButtonText;
-    Ref<SceneObject> accountTextTransform, googleImageObject, facebookImageObject;
+    /// Where accounts from outside exist.
+    Ref<SceneObject> accountObject;
+    Ref<SceneObject> accountTextTransform;
     Ref<Text> accountButtonText;
-    Ref<Text> termsText, policyText;
 
     void OnClickHomeButton();
     void OnClickLanguageButton();
     void OnClickAccountMoreButton();
     void OnClickGoogleButton();
     void OnClickSupportButton();
-    void OnClickTermsTextButton();
-    void OnClickPolicyTextButton();
+    void OnClickTermsTextButton() { OpenTerms(true); }
+    void OnClickPolicyTextButton() { OpenTerms(false); }
     void OnValueChangedSystem(float value);
     void OnValueChangedBgm(float value);
     void OnValueChangedFrameRate(float value);
-    void OnSwitchOnDoubleTab();
-    void OnSwitchOffDoubleTab();
-    void OnSwitchOnLockIcon();
-    void OnSwitchOffLockIcon();
-    void OnSwitchOnEnergyAlarm();
-    void OnSwitchOffEnergyAlarm();
+    // 1 on, 0 off.
+    void OnSwitchDoubleTab(int on);
+    void OnSwitchLockIcon(int on);
+    void OnSwitchEnergyAlarm(int on);
     void SaveOption();
 
     void OnEnabled() override;
     void OnDisabled() override;
+
+private:
+    void RefreshAccount();
+    void OpenTerms(bool terms);
 };

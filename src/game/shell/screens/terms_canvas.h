@@ -3,6 +3,7 @@
 
 #include "engine/core/instances.h"
 
+class ScrollView;
 class Text;
 
 /// The terms of service, on two pages, or the privacy policy.
@@ -13,6 +14,7 @@ public:
     Ref<SceneObject> homeButtonObject;
     Ref<Text> groupNameText;
     Ref<Text> contentText;
+    Ref<ScrollView> contentView;
     Ref<SceneObject> pageGroupObject;
     Ref<Text> pageText;
 

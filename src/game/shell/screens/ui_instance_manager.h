@@ -41,7 +41,6 @@ private:
         std::string canvasAddress;
         AsyncOperationGameObjectResult handleCanvasPrefab;
         Action callback;
-        bool showDelayedLoadingCanvas;
     };
     void ShowLoaded(const LoadCanvasAsync& loaded);
 

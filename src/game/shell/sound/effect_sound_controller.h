@@ -3,6 +3,7 @@
 
 #include "engine/core/component.h"
 #include "engine/core/ref.h"
+#include "engine/core/routine.h"
 
 class Fields;
 class SoundSource;
@@ -27,7 +28,8 @@ private:
         float volume, pitch;  // of the template
     };
     void AdjustVolume();
-    void CheckStartDelay();
+    void SetSourcesEnabled(bool enabled);
+    static Routine PlayLater(Ref<EffectSoundController> self);
 
     std::vector<Source> _sources;
 };

@@ -3,12 +3,11 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/content/assets.h"
+#include "engine/content/load.h"
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
 #include "engine/core/routine.h"
 
-class SFXContainer;
 class SoundSource;
 struct SoundClip;
 
@@ -61,6 +60,7 @@ private:
         bool inWorld;
     };
     Ref<SoundSource> Take(bool inWorld);
+    static void Start(SoundSource& source, const Asset<SoundClip>& clip, float volume, float pitch, bool loop);
     static Routine ChangeBgm(Ref<SoundManager> self, Asset<SoundClip> clip, float volume, float fadeTime);
 
     Ref<SoundSource> _audioSourceForBGM;
@@ -69,5 +69,5 @@ private:
     float _timeScale = 1;
     std::unordered_map<std::string, double> _cachedLastTimeList;
     std::string _reservedBGMAddress;
-    Ref<SFXContainer> _inApkSFXContainer;
+    Load<> _inApkSFXContainer;
 };

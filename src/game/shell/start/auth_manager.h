@@ -5,42 +5,50 @@
 #include "data/json.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
-#include "engine/device/sign_in.h"
 
 struct BackendAnswer;
+struct SignInAnswer;
 
 /// Signs the player in, as a guest of this device or with an account from outside, and remembers which it was.
 class AuthManager final : public ProcessInstance<AuthManager> {
 public:
-    enum eAuthType { None = 0, Guest = 1, Google = 2, Facebook = 3 };
-    /// The identity belongs to another account already.
-    static constexpr int LinkedAccountAlreadyClaimed = 1012;
+    enum eAuthType { Guest = 1, Google = 2, Facebook = 3 };
 
-    bool needUnlinkCustomId = false;  ///< the account can still be entered with this device alone
+    /// The account can still be entered with this device alone, which is about to change.
+    bool needUnlinkCustomId = false;
 
     // ---- What the device remembers
-    bool IsCachedLastLoginInfo() const;
-    int GetLastLoginType() const;
-    void ChangeLastAuthType(eAuthType authType);
-    void DeleteCachedLastLoginInfo();
+    /// 0 when nobody has signed in here.
+    static int GetLastLoginType();
+    static bool IsCachedLastLoginInfo() { return GetLastLoginType() != 0; }
 
-    // ---- Login
+    // ---- Login. It ends with `loginned` of PlayerData, or with a message and a restart.
     void RequestCreateGuestAccount();
     void LoginWithLastLoginType();
 
     // ---- An account from outside
-    using LinkFailure = std::function<void(bool cancel, int errorCode)>;
-    void LinkGoogleAccount(Action onLinkSuccess, LinkFailure onLinkFailure);
-    void SetNeedUnlinkCustomId();
+    /// Asks the player to sign in, and lets him play this account with that identity from now on. When the identity has
+    /// an account already, he is asked which of the two he wants.
+    void LinkGoogleAccount(Action linked);
     void OnRecvAccountInfo(const Json& userAccountInfo);
-    /// Signs out; unless `onlySignOut`, this device then starts with a guest.
-    void LogoutWithGoogle(bool onlySignOut);
-    /// Goes over to the account that owns the identity.
-    void RestartWithGoogle();
     const std::string& GetGoogleUserId() const { return _googleUserId; }
+    /// Signs out; this device then starts with a guest.
+    void LogoutWithGoogle();
 
     void OnUpdate() override;
 
 private:
+    using SignedIn = std::function<void(const std::string& authCode)>;
+    void SignIn(bool silent, SignedIn signedIn, Action failed);
+    void LoginWithGoogle(bool silent);
+    void Login(const std::string& path, Json request, eAuthType authType);
+    void OnLoginFailure(const BackendAnswer& error, eAuthType authType);
+    void OnLinkFailure(const BackendAnswer& error);
+    void SetNeedUnlinkCustomId();
+    void RequestUnlinkCustomId();
+    static void Restart();
+
     std::string _googleUserId;
+    float _retryLoginRemainTime = 0;
+    float _unlinkRemainTime = 0;
 };

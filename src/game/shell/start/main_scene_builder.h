@@ -10,12 +10,14 @@
 /// which a return scroll leads back. Starting over is always `Scene::Load()`.
 class MainSceneBuilder final : public SceneInstance<MainSceneBuilder> {
 public:
-    inline static bool s_firstTimeAfterLaunch = true;  ///< the next lobby is the first: it has the title
+    /// The next lobby is the first since the program has started: it has the title.
+    inline static bool s_firstTimeAfterLaunch = true;
     /// The next scene goes on with a run at its return scroll. Whoever has restored the run clears it.
     inline static bool s_buildReturnScrollUsedScene = false;
+    /// Kept for that scene.
     inline static std::string s_lastPowerSourceEnvironmentSettingAddress;
 
-    bool mainSceneBuilding = false;
+    bool mainSceneBuilding = true;
     bool waitSpawnFlag = false;  ///< set by the map once the player stands on it
     bool lobby = false;          ///< the lobby is shown, not a stage
     bool buildTutorialScene = false;
@@ -23,7 +25,9 @@ public:
     /// Just after the build, while effects are being warmed up.
     bool waitCachingObject() const { return _waitUpdateRemainCount > 0; }
     /// What comes after the build: first drops are possible, then battles.
-    bool IsDoneLateInitialized(bool onlyDropObjectGroup = false) const;
+    bool IsDoneLateInitialized(bool onlyDropObjectGroup = false) const {
+        return _lateInitialized >= (onlyDropObjectGroup ? 1 : 2);
+    }
     Ref<SceneObject> GetCurrentGatePillarPrefab() const;
 
     /// A run begins.
@@ -35,5 +39,22 @@ public:
     void OnDestroyed() override;
 
 private:
+    // The build ends early where something that it cannot do without is missing. The player is told then.
+    Routine Build();
+    Routine UpdateTables();
+    Routine Login();
+    Routine BuildStage();
+    Routine BuildGatePillar();
+    Routine LateInitialize();
+
+    Load<> Begin(const std::string& address);
+    std::vector<Load<>> BeginLobbyThings();
+    void Settle();
+
+    RoutineHandle _build;
+    std::vector<Load<>> _loads;  // what the scene is made of
+    Load<> _handleTitleCanvas;
+    std::vector<Ref<SceneObject>> _listCachingObject;
     int _waitUpdateRemainCount = 0;
+    int _lateInitialized = 0;  // 1: drops, 2: battles as well
 };

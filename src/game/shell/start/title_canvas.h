@@ -1,9 +1,6 @@
 #pragma once
-#include <vector>
-
 #include "engine/core/instances.h"
 
-class Image;
 class TweenAnimation;
 
 /// The title over the first lobby of the program. It goes with the player's first touch there.
@@ -13,8 +10,9 @@ public:
 
     Ref<SceneObject> maskObject;
     Ref<TweenAnimation> unmaskMoveTweenAnimation;
-    std::vector<Ref<TweenAnimation>> titleTweenAnimation;
-    Ref<Image> titleImg;
+    /// Switches title and logo off at its end.
+    Ref<TweenAnimation> titleFadeTweenAnimation;
+    Ref<SceneObject> titleObject;
     Ref<SceneObject> logoObject;
 
     void ShowTitle();

@@ -5,6 +5,8 @@
 
 class Text;
 
-/// Sets a translated text, with the font of the language. What a template draws in a font of its own, such as titles,
+/// Sets a translated text, in the font of the language. What a template draws in a font of its own, such as titles,
 /// keeps that.
 void SetLocalizedText(const Ref<Text>& text, const std::string& value);
+/// The font for what is never translated: numbers, names.
+void SetUnlocalizedFont(const Ref<Text>& text);

@@ -25,33 +25,32 @@ public:
     const LanguageTableData* FindLanguageTableData(const std::string& languageId) const;
     const LanguageTableData* FindLanguageTableDataBySystemLanguage(int systemLanguage) const;
 
-    const std::string& GetLocalizedFont() const { return _localizedFont; }
+    /// Stands in for a font that is missing, and is then drawn bold.
+    static constexpr const char* kSystemFont = "Noto Sans";
+    struct RegionFont {
+        std::string name = kSystemFont;
+        bool missing = false;
+    };
+    const RegionFont& localizedFont() const { return _localizedFont; }
     /// For numbers and names, which are never translated.
-    const std::string& GetUnlocalizedFont() const { return _unlocalizedFont; }
-    /// The font of the language is missing; what stands in is drawn bold.
-    bool useSystemLocalizedFont() const { return _useSystemLocalizedFont; }
-    bool useSystemUnlocalizedFont() const { return _useSystemUnlocalizedFont; }
+    const RegionFont& unlocalizedFont() const { return _unlocalizedFont; }
 
     void OnCreated() override;
 
 private:
     void ReloadStringData();
     void ReloadRegionFont();
-    bool FindFont(const std::string& id, std::string& font, bool& ignoreUnlocalizedFont) const;
 
     std::string _currentRegion;
     Table<StringTableData> _stringTable;
     Table<LanguageTableData> _languageTable;
     Table<FontTableData> _fontTable;
-    std::unordered_map<std::string, std::string> _dicString;
-    std::string _localizedFont, _unlocalizedFont;
-    bool _useSystemLocalizedFont = false, _useSystemUnlocalizedFont = false;
+    std::unordered_map<std::string, std::string> _dicString;  // in the current language
+    RegionFont _localizedFont, _unlocalizedFont;
 };
 
 /// The same with less to write: GetString("GameUI_Lv", 5).
-inline std::string GetString(const std::string& id) {
-    return UIString::instance().GetString(id);
-}
+std::string GetString(const std::string& id);
 template <class... Values>
 std::string GetString(const std::string& id, const Values&... values) {
     return FormatText(GetString(id), {FormatValue(values)...});

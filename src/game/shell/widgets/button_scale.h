@@ -3,6 +3,7 @@
 #include "engine/core/event.h"
 #include "engine/core/math.h"
 #include "engine/core/ref.h"
+#include "engine/core/tween.h"
 #include "engine/ui/events/pointer_event.h"
 
 class Button;
@@ -32,6 +33,7 @@ public:
 
 private:
     void OnClick();
+    Tween Jump(const Vec3& from, const Vec3& to);
     void EndClick();
     void ShowScale(const Vec3& scale);
 
@@ -40,5 +42,4 @@ private:
     Vec3 _adjustScale{1};
     bool _pressed = false;
     bool _left = false;
-    bool _clickAnimation = false;
 };

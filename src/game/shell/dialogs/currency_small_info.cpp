@@ -1,0 +1,26 @@
+#include "game/shell/dialogs/currency_small_info.h"
+
+#include "engine/ui/widgets/text.h"
+#include "game/shell/dialogs/tooltip_canvas.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/currency_data.h"
+
+void CurrencySmallInfo::Describe(Fields& fields) {
+    using C = CurrencySmallInfo;
+    fields("diamondText", &C::diamondText)("goldText", &C::goldText)("diamondIconTransform", &C::diamondIconTransform);
+    fields("goldIconTransform", &C::goldIconTransform)("OnClickDiamondButton", &C::OnClickDiamondButton);
+    fields("OnClickGoldButton", &C::OnClickGoldButton);
+}
+
+void CurrencySmallInfo::RefreshInfo() {
+    diamondText->text = FormatText("{0:N0}", {CurrencyData::instance().dia});
+    goldText->text = FormatText("{0:N0}", {CurrencyData::instance().gold});
+}
+
+void CurrencySmallInfo::OnClickDiamondButton() {
+    TooltipCanvas::Show(true, TooltipCanvas::LeftBottom, GetString("GameUI_DiamondDesc"), 300, diamondIconTransform);
+}
+
+void CurrencySmallInfo::OnClickGoldButton() {
+    TooltipCanvas::Show(true, TooltipCanvas::LeftBottom, GetString("GameUI_GoldDesc"), 300, goldIconTransform);
+}

@@ -1,0 +1,40 @@
+#include "game/shell/dialogs/fullscreen_yes_no_canvas.h"
+#include "engine/ui/widgets/text.h"
+
+#include "engine/animation/animator.h"
+#include "game/shell/dialogs/common_canvas_group.h"
+#include "game/shell/text/text_extension.h"
+
+void FullscreenYesNoCanvas::Describe(Fields& fields) {
+    using F = FullscreenYesNoCanvas;
+    fields("animator", &F::animator)("titleText", &F::titleText)("messageText", &F::messageText);
+    fields("OnClickYesButton", &F::OnClickYesButton);
+    fields("OnClickNoButton", &F::OnClickNoButton);
+}
+
+Ref<SceneObject> FullscreenYesNoCanvas::Template() {
+    return CommonCanvasGroup::instance().fullscreenYesNoCanvasPrefab;
+}
+
+void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
+                                       Action yesAction, Action noAction) {
+    object().SetActive(show);
+    if (!show) return;
+    SetLocalizedText(titleText, title);
+    SetLocalizedText(messageText, message);
+    _yesAction = std::move(yesAction);
+    _noAction = std::move(noAction);
+}
+
+bool FullscreenYesNoCanvas::IsShow() {
+    return Exists() && instance().object().activeInHierarchy();
+}
+
+void FullscreenYesNoCanvas::OnClickYesButton() {
+    if (const Action action = _yesAction) action();
+}
+
+void FullscreenYesNoCanvas::OnClickNoButton() {
+    animator->PlayState("Modal Dialog Out");
+    if (const Action action = _noAction) action();
+}

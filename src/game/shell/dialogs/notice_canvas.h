@@ -1,0 +1,27 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/ref.h"
+
+class CanvasGroup;
+class Fields;
+class Text;
+
+/// A text that is shown for some time and fades out at its end. A new one takes its place at once.
+class NoticeCanvas : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<CanvasGroup> canvasGroup;
+    Ref<Text> messageText;
+    bool unscaled = true;  ///< goes on while the game is paused
+
+    void ShowCanvas(const std::string& text, float remainTime, float maxAlpha);
+
+    void OnUpdate() override;
+
+private:
+    float _maxAlpha = 0;
+    float _showRemainTime = 0;
+};

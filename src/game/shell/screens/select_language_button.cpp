@@ -1,0 +1,33 @@
+#include "game/shell/screens/select_language_button.h"
+
+#include "engine/core/scene.h"
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/text.h"
+#include "game/shell/dialogs/yes_no_canvas.h"
+#include "game/shell/option_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+
+void SelectLanguageButton::Describe(Fields& fields) {
+    fields("buttonText", &SelectLanguageButton::buttonText)("OnClickButton", &SelectLanguageButton::OnClickButton);
+}
+
+void SelectLanguageButton::OnStart() {
+    Get<Button>()->interactable = languageId != OptionManager::instance().language;
+    const LanguageTableData* row = UIString::instance().FindLanguageTableData(languageId);
+    if (row->useUnlocalized) SetUnlocalizedFont(buttonText);
+    buttonText->text = row->languageName;  // letters that the font lacks come from one that has them
+}
+
+void SelectLanguageButton::OnClickButton() {
+    YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_Confirm"), GetString("GameUI_ChangeLanguageDesc"),
+                                       Bind([this] { ChangeLanguage(); }));
+}
+
+void SelectLanguageButton::ChangeLanguage() {
+    OptionManager& options = OptionManager::instance();
+    options.SavePlayerPrefs();
+    options.language = languageId;
+    options.SaveLanguagePlayerPref();
+    Scene::Load();
+}

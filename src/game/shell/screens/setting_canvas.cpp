@@ -1,0 +1,159 @@
+#include "game/shell/screens/setting_canvas.h"
+
+#include <cmath>
+
+#include "engine/device/sign_in.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/switch.h"
+#include "engine/ui/widgets/text.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/dialogs/tooltip_canvas.h"
+#include "game/shell/dialogs/yes_no_canvas.h"
+#include "game/shell/option_manager.h"
+#include "game/shell/screens/terms_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/start/auth_manager.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/currency_data.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+std::string Percent(float value) {
+    return std::to_string(std::lrint(value * 100));
+}
+
+/// Some things wait until everything has been downloaded. The player is told.
+bool IsDownloadPending() {
+    if (!PlayerData::instance().lobbyDownloadState) return false;
+    ToastCanvas::instance().ShowToast(GetString("GameUI_PossibleAfterDownload"));
+    return true;
+}
+
+}  // namespace
+
+void SettingCanvas::Describe(Fields& fields) {
+    using S = SettingCanvas;
+    fields("systemVolumeSlider", &S::systemVolumeSlider)("bgmVolumeSlider", &S::bgmVolumeSlider);
+    fields("frameRateSlider", &S::frameRateSlider)("systemVolumeText", &S::systemVolumeText);
+    fields("bgmVolumeText", &S::bgmVolumeText)("frameRateText", &S::frameRateText);
+    fields("doubleTabSwitch", &S::doubleTabSwitch)("lockIconSwitch", &S::lockIconSwitch);
+    fields("energyAlarmSwitch", &S::energyAlarmSwitch)("languageButtonText", &S::languageButtonText);
+    fields("accountObject", &S::accountObject)("accountTextTransform", &S::accountTextTransform);
+    fields("accountButtonText", &S::accountButtonText)("OnClickHomeButton", &S::OnClickHomeButton);
+    fields("OnClickLanguageButton", &S::OnClickLanguageButton)("OnClickSupportButton", &S::OnClickSupportButton);
+    fields("OnClickAccountMoreButton", &S::OnClickAccountMoreButton)("OnClickGoogleButton", &S::OnClickGoogleButton);
+    fields("OnClickTermsTextButton", &S::OnClickTermsTextButton)("OnClickPolicyTextButton",
+                                                                 &S::OnClickPolicyTextButton);
+    fields("OnValueChangedSystem", &S::OnValueChangedSystem)("OnValueChangedBgm", &S::OnValueChangedBgm);
+    fields("OnValueChangedFrameRate", &S::OnValueChangedFrameRate)("OnSwitchDoubleTab", &S::OnSwitchDoubleTab);
+    fields("OnSwitchLockIcon", &S::OnSwitchLockIcon)("OnSwitchEnergyAlarm", &S::OnSwitchEnergyAlarm);
+}
+
+void SettingCanvas::OnEnabled() {
+    if (LobbyCanvas::Exists()) LobbyCanvas::instance().lobbyOptionButton->SetActive(false);
+    if (DotMainMenuCanvas::Exists() && DotMainMenuCanvas::instance().object().activeInHierarchy())
+        DotMainMenuCanvas::instance().OnClickBackButton();
+
+    const OptionManager& options = OptionManager::instance();
+    systemVolumeSlider->SetValue(options.systemVolume());
+    systemVolumeText->text = Percent(options.systemVolume());
+    bgmVolumeSlider->SetValue(options.bgmVolume());
+    bgmVolumeText->text = Percent(options.bgmVolume());
+    frameRateSlider->SetValue(float(options.frame()));
+    frameRateText->text = std::to_string(OptionManager::GetTargetFrameRate(options.frame()));
+    doubleTabSwitch->isOn = options.useDoubleTab == 1;
+    lockIconSwitch->isOn = options.lockIcon == 1;
+    energyAlarmSwitch->isOn = options.energyAlarm == 1;
+    const LanguageTableData* language = UIString::instance().FindLanguageTableData(options.language);
+    if (language) SetLocalizedText(languageButtonText, language->languageName);
+    RefreshAccount();
+}
+
+void SettingCanvas::OnDisabled() {
+    if (LobbyCanvas::Exists() && MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby)
+        LobbyCanvas::instance().lobbyOptionButton->SetActive(true);
+}
+
+void SettingCanvas::RefreshAccount() {
+    const bool isGuest = AuthManager::GetLastLoginType() != AuthManager::Google;
+    accountObject->SetActive(SignIn::HasProvider() || !isGuest);
+    SetLocalizedText(accountButtonText, GetString(isGuest ? "GameUI_SignIn" : "GameUI_LogOut"));
+}
+
+void SettingCanvas::SaveOption() {
+    OptionManager::instance().SavePlayerPrefs();
+}
+
+void SettingCanvas::OnClickHomeButton() {
+    SaveOption();
+    object().SetActive(false);
+}
+
+void SettingCanvas::OnValueChangedSystem(float value) {
+    OptionManager::instance().SetSystemVolume(value);
+    systemVolumeText->text = Percent(value);
+}
+
+void SettingCanvas::OnValueChangedBgm(float value) {
+    OptionManager::instance().SetBgmVolume(value);
+    bgmVolumeText->text = Percent(value);
+}
+
+void SettingCanvas::OnValueChangedFrameRate(float value) {
+    const int frame = int(std::lrint(value));
+    OptionManager::instance().SetFrame(frame);
+    frameRateText->text = std::to_string(OptionManager::GetTargetFrameRate(frame));
+}
+
+void SettingCanvas::OnSwitchDoubleTab(int on) {
+    OptionManager::instance().useDoubleTab = on;
+}
+
+void SettingCanvas::OnSwitchLockIcon(int on) {
+    OptionManager::instance().lockIcon = on;
+}
+
+void SettingCanvas::OnSwitchEnergyAlarm(int on) {
+    if (std::exchange(OptionManager::instance().energyAlarm, on) == on) return;
+    if (on == 1)
+        CurrencyData::instance().ReserveEnergyNotification();
+    else
+        CurrencyData::instance().CancelEnergyNotification();
+}
+
+void SettingCanvas::OnClickLanguageButton() {
+    if (!IsDownloadPending()) UIInstanceManager::instance().ShowCanvasAsync("SelectLanguageCanvas");
+}
+
+void SettingCanvas::OnClickSupportButton() {
+    if (IsDownloadPending()) return;
+    UIInstanceManager::instance().ShowCanvasAsync("SupportListCanvas", Bind([this] { OnClickHomeButton(); }));
+}
+
+void SettingCanvas::OpenTerms(bool terms) {
+    UIInstanceManager::instance().ShowCanvasAsync("TermsCanvas", Bind([=, this] {
+                                                      TermsCanvas::instance().RefreshInfo(terms, true);
+                                                      OnClickHomeButton();
+                                                  }));
+}
+
+void SettingCanvas::OnClickAccountMoreButton() {
+    TooltipCanvas::Show(true, TooltipCanvas::CharacterInfo, GetString("GameUI_AccountMore"), 300, accountTextTransform,
+                        {0, -35});
+}
+
+void SettingCanvas::OnClickGoogleButton() {
+    AuthManager& accounts = AuthManager::instance();
+    if (AuthManager::GetLastLoginType() != AuthManager::Google)
+        return accounts.LinkGoogleAccount(Bind([this] { RefreshAccount(); }));
+    if (accounts.needUnlinkCustomId) return ToastCanvas::instance().ShowToast(GetString("GameUI_LogOutException"));
+    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"),
+                                       accounts.GetGoogleUserId() + "\n\n" + GetString("GameUI_LogOutConfirm"),
+                                       [] { AuthManager::instance().LogoutWithGoogle(); });
+}

@@ -1,0 +1,12 @@
+#include "game/shell/screens/tutorial_link_account_canvas.h"
+
+#include "game/shell/start/auth_manager.h"
+
+void TutorialLinkAccountCanvas::Describe(Fields& fields) {
+    fields("buttonObject", &TutorialLinkAccountCanvas::buttonObject);
+    fields("OnClickLinkAccountButton", &TutorialLinkAccountCanvas::OnClickLinkAccountButton);
+}
+
+void TutorialLinkAccountCanvas::OnClickLinkAccountButton() {
+    AuthManager::instance().LinkGoogleAccount(Bind([this] { object().SetActive(false); }));
+}

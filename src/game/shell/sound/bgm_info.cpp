@@ -1,0 +1,8 @@
+#include "game/shell/sound/bgm_info.h"
+
+#include "engine/audio/sound_clip.h"
+
+void BGMInfo::Describe(Fields& fields) {
+    fields("addressForVerify", &BGMInfo::addressForVerify)("audioClip", &BGMInfo::audioClip)("volume",
+                                                                                             &BGMInfo::volume);
+}

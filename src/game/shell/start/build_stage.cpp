@@ -1,0 +1,175 @@
+// How MainSceneBuilder builds what the player then stands in.
+
+#include "engine/content/content.h"
+#include "engine/core/game_time.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/presentation/hit_blink.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/sound/sound_manager.h"
+#include "game/shell/start/loading_canvas.h"
+#include "game/shell/start/lobby_only.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/client_save_data.h"
+#include "game/state/player_data.h"
+#include "game/state/quest_data.h"
+#include "game/state/time_space_data.h"
+
+namespace {
+
+constexpr float kFillSpeed = 0.3f;
+constexpr float kMusicFadeSeconds = 2;
+constexpr double kLongestSpawn = 10;
+
+}  // namespace
+
+Load<> MainSceneBuilder::Begin(const std::string& address) {
+    _loads.push_back(Load(address));
+    return _loads.back();
+}
+
+std::vector<Load<>> MainSceneBuilder::BeginLobbyThings() {
+    std::vector<Load<>> things = {Begin("TreasureChest")};
+    if (EventManager::instance().IsStandbyClientEvent(EventManager::OpenTimeSpace))
+        things.push_back(Begin("OpenTimeSpacePortal"));
+    else if (ContentsManager::IsOpen(ContentsManager::TimeSpace))
+        things.push_back(Begin("TimeSpacePortal"));
+    if (ContentsManager::IsOpen(ContentsManager::NodeWar)) things.push_back(Begin("NodeWarPortal"));
+    if (!ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState)
+        things.push_back(Begin("EventBoard"));
+    return things;
+}
+
+Routine MainSceneBuilder::BuildStage() {
+    lobby = !buildTutorialScene && !s_buildReturnScrollUsedScene;
+    if (!Content::HasTemplates("StageManager")) {  // until there are stages
+        lobby = true;
+        Settle();
+        co_return;
+    }
+    const PlayerData& player = PlayerData::instance();
+    const ClientSaveData& save = ClientSaveData::instance();
+    const std::string actorId = s_buildReturnScrollUsedScene ? save.GetCachedBattleActor() : player.mainCharacterId;
+
+    // Begun early and awaited late, so that they overlap.
+    Load<> lobbyCanvas = Begin("LobbyCanvas");
+    const bool withTitle = lobby && std::exchange(s_firstTimeAfterLaunch, false);
+    if (withTitle) _handleTitleCanvas = Load("TitleCanvas");
+    Load<> stageManager = Begin("StageManager");
+    Load<> character = Begin(CharacterData::GetAddressByActorId(actorId));
+    LoadingCanvas::instance().SetProgressBarPoint(0.6f, kFillSpeed);
+    co_await stageManager;
+    co_await character;
+    if (stageManager.Failed() || character.Failed()) co_return;
+    Instantiate(stageManager.result());
+    Instantiate(character.result());
+    LoadingCanvas::instance().SetProgressBarPoint(0.9f, kFillSpeed);
+    std::vector<Load<>> things = lobby ? BeginLobbyThings() : std::vector<Load<>>();
+
+    if (buildTutorialScene)
+        StageManager::instance().InitializeStage(0, 1);
+    else
+        StageManager::instance().InitializeStage(player.selectedChapter,
+                                                 lobby ? 0 : save.GetCachedLastPowerSourceStage());
+    co_await Until([] { return StageManager::instance().IsDoneLoadAsyncNextStage(); });
+    StageManager::instance().MoveToNextStage(true);
+    const double latest = Time::unscaledNow() + kLongestSpawn;
+    co_await Until([this, latest] { return waitSpawnFlag || Time::unscaledNow() > latest; });
+    if (!waitSpawnFlag) co_return;
+
+    if (lobby) {
+        SoundManager::instance().PlayLobbyBgm(kMusicFadeSeconds);
+        Routine gatePillar = BuildGatePillar();
+        co_await gatePillar;
+    } else {
+        SoundManager::instance().PlayBattleBgm(actorId, kMusicFadeSeconds);
+    }
+    // Each of these may be missing without harm.
+    for (Load<>& thing : things) {
+        co_await thing;
+        if (!thing.Failed()) Instantiate(thing.result());
+    }
+    StageManager::instance().GetNextStageInfo();
+    co_await lobbyCanvas;
+    if (lobbyCanvas.Failed()) co_return;
+    Instantiate(lobbyCanvas.result());
+    co_await _handleTitleCanvas;
+    if (_handleTitleCanvas.Succeeded()) {
+        LoadingCanvas::instance().onlyObjectFade = true;
+        Instantiate(_handleTitleCanvas.result());
+    }
+    Assets::UnloadUnused();
+    Settle();
+}
+
+Routine MainSceneBuilder::BuildGatePillar() {
+    const Vec3 place = StageManager::instance().currentGatePillarSpawnPosition;
+    if (EventManager::instance().IsStandbyServerEvent(EventManager::chaos)) {
+        Load<> eventPillar = Begin("OpenChaosGatePillar");
+        co_await eventPillar;
+        if (!eventPillar.Failed()) Instantiate(eventPillar.result(), place, kNoRotation);
+        co_return;
+    }
+    const Ref<SceneObject> pillar =
+        BattleInstanceManager::instance().GetCachedObject(GetCurrentGatePillarPrefab(), place, kNoRotation);
+    HitRimBlink::ShowHitRimBlink(*pillar, kForward, true);
+}
+
+Ref<SceneObject> MainSceneBuilder::GetCurrentGatePillarPrefab() const {
+    const StageManager& stage = StageManager::instance();
+    const bool challenge = PlayerData::instance().currentChallengeMode() &&
+                           EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
+    return challenge ? stage.challengeGatePillarPrefab : stage.gatePillarPrefab;
+}
+
+/// The scene stands. Effects of the player's character are shown once, unseen and unheard, so that their first real use
+/// does not stall.
+void MainSceneBuilder::Settle() {
+    LoadingCanvas::instance().SetProgressBarPoint(1, 0, true);
+    SoundManager::instance().SetUiVolume(0);
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (battle.playerActor)
+        for (const Ref<SceneObject>& effect : battle.playerActor->cachingObjectList)
+            _listCachingObject.push_back(battle.GetCachedObject(effect, Vec3(1, 0, 0), kNoRotation));
+    _waitUpdateRemainCount = 2;
+    mainSceneBuilding = false;
+}
+
+Routine MainSceneBuilder::LateInitialize() {
+    if (lobby) {
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshAlarmObject();
+        PlayerData::instance().LateInitialize();
+        TimeSpaceData::instance().LateInitialize();
+        QuestData::instance().LateInitialize();
+    }
+    SoundManager::instance().LoadInApkSFXContainer();
+    for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+        AddressableAssetLoadManager::GetAddressableSprite(row.portraitAddress, "Icon");
+
+    for (const char* address : {"DropObjectGroup", "BattleManager"}) {
+        if (!Content::HasTemplates(address)) co_return;  // until there are drops and battles
+        Load<> group = Begin(address);
+        co_await group;
+        if (group.Failed()) co_return;
+        Instantiate(group.result());
+        ++_lateInitialized;
+    }
+    if (lobby) co_return;
+    BattleManager::instance().OnSpawnFlag();
+    LoadingCanvas::instance().FadeOutObject();
+    BattleInstanceManager::instance().playerActor->InitializeCanvas();
+}
+
+void MainSceneBuilder::OnExitLobby() {
+    lobby = false;
+    LobbyOnly::HideAll();
+    LobbyCanvas::instance().OnExitLobby();
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (player) player->InitializeCanvas();
+}

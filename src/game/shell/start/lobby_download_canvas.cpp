@@ -1,0 +1,8 @@
+#include "game/shell/start/lobby_download_canvas.h"
+
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+
+void LobbyDownloadCanvas::Describe(Fields& fields) {
+    fields("progressImage", &LobbyDownloadCanvas::progressImage)("progressText", &LobbyDownloadCanvas::progressText);
+}

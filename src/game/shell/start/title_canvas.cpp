@@ -1,0 +1,59 @@
+#include "game/shell/start/title_canvas.h"
+
+#include "engine/core/routine.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/lobby/event_manager.h"
+#include "game/shell/start/download_manager.h"
+#include "game/shell/start/loading_canvas.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/state/player_data.h"
+
+void TitleCanvas::Describe(Fields& fields) {
+    using T = TitleCanvas;
+    fields("maskObject", &T::maskObject)("unmaskMoveTweenAnimation", &T::unmaskMoveTweenAnimation);
+    fields("titleFadeTweenAnimation", &T::titleFadeTweenAnimation)("titleObject", &T::titleObject);
+    fields("logoObject", &T::logoObject)("OnCompleteBlackScreenFade", &T::OnCompleteBlackScreenFade);
+    fields("OnClickMaskButton", &T::OnClickMaskButton);
+}
+
+void TitleCanvas::ShowTitle() {
+    unmaskMoveTweenAnimation->Play();
+}
+
+void TitleCanvas::OnCompleteBlackScreenFade() {
+    if (!maskObject->activeSelf()) return;  // the player was faster
+    maskObject->SetActive(false);
+    OnFadeOut();
+}
+
+void TitleCanvas::OnClickMaskButton() {
+    maskObject->SetActive(false);
+    Scheduler::After(1, Bind([this] { logoObject->SetActive(true); }));
+    OnFadeOut();
+}
+
+void TitleCanvas::OnFadeOut() {
+    if (PlayerData::instance().lobbyDownloadState)
+        DownloadManager::instance().ShowLobbyDownloadInfo();
+    else
+        LoadingCanvas::instance().OnEnterLobby();
+}
+
+void TitleCanvas::FadeTitle() {
+    if (std::exchange(_fade, true)) return;
+    titleFadeTweenAnimation->Play();
+    if (EventManager::instance().IsStandbyClientEvent(EventManager::NewChapter) &&
+        !PlayerData::instance().lobbyDownloadState)
+        Scheduler::After(0.7f, Bind([] { EventManager::instance().OnCompleteLobbyEvent(); }));
+}
+
+void TitleCanvas::FadeIfShown() {
+    if (Exists() && instance().object().activeInHierarchy()) instance().FadeTitle();
+}
+
+void TitleCanvas::OnUpdate() {
+    if (titleObject->activeSelf() || logoObject->activeSelf()) return;
+    object().SetActive(false);
+    if (MainSceneBuilder::Exists()) MainSceneBuilder::instance().OnFinishTitleCanvas();
+}

@@ -1,0 +1,18 @@
+#include "game/shell/text/localized_text.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+
+void LocalizedText::Describe(Fields& fields) {
+    fields("uiStringKey", &LocalizedText::uiStringKey);
+}
+
+void LocalizedText::RefreshText() {
+    if (!uiStringKey.empty()) SetLocalizedText(Get<Text>(), GetString(uiStringKey));
+}
+
+void UnlocalizedText::OnCreated() {
+    SetUnlocalizedFont(Get<Text>());
+}

@@ -1,0 +1,26 @@
+#include "game/shell/text/text_extension.h"
+
+#include "engine/ui/widgets/text.h"
+#include "game/shell/text/ui_string.h"
+
+namespace {
+
+void SetFont(Text& text, const UIString::RegionFont& font) {
+    const UIString& strings = UIString::instance();
+    if (text.font != UIString::kSystemFont && text.font != strings.localizedFont().name &&
+        text.font != strings.unlocalizedFont().name)
+        return;
+    text.font = font.name;
+    if (font.missing) text.bold = true;
+}
+
+}  // namespace
+
+void SetLocalizedText(const Ref<Text>& text, const std::string& value) {
+    SetFont(*text, UIString::instance().localizedFont());
+    text->text = value;
+}
+
+void SetUnlocalizedFont(const Ref<Text>& text) {
+    SetFont(*text, UIString::instance().unlocalizedFont());
+}

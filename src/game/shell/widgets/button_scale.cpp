@@ -1,0 +1,86 @@
+#include "game/shell/widgets/button_scale.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/core/tween.h"
+#include "engine/ui/widgets/toggle.h"
+#include "game/shell/screens/drag_threshold_controller.h"
+
+namespace {
+
+constexpr float _lerpSpeed = 10;
+
+}  // namespace
+
+void ButtonScale::Describe(Fields& fields) {
+    using B = ButtonScale;
+    fields("downScale", &B::downScale)("clickScale", &B::clickScale);
+    fields("clickAnimationDuration", &B::clickAnimationDuration)("adjustRectTransform", &B::adjustRectTransform);
+    fields.Optional()("onCompleteAnimation", &B::onCompleteAnimation);
+    fields("lockCanvasInputInAnimation", &B::lockCanvasInputInAnimation);
+}
+
+void ButtonScale::OnCreated() {
+    _button = Get<Button>();
+    _defaultLocalScale = transform().localScale();
+    if (adjustRectTransform) _adjustScale = adjustRectTransform->transform.localScale();
+    const auto click = Bind([this] { OnClick(); });
+    if (auto* toggle = Get<Toggle>())
+        toggle->turnedOn.Add(click);
+    else
+        _button->click.Add(click);
+}
+
+void ButtonScale::ShowScale(const Vec3& scale) {
+    transform().SetLocalScale(scale);
+    if (adjustRectTransform) adjustRectTransform->transform.SetLocalScale(_adjustScale * _defaultLocalScale / scale);
+}
+
+void ButtonScale::OnUpdate() {
+    if (!_pressed || _left) return;
+    ShowScale(Lerp(transform().localScale(), _defaultLocalScale * downScale, Time::unscaledDelta() * _lerpSpeed));
+}
+
+void ButtonScale::OnPointerDown(const PointerEvent&) {
+    if (!_button->reacts()) return;
+    Tween::CompleteAllOf(this);
+    _pressed = true;
+    _left = false;
+}
+
+void ButtonScale::OnPointerUp(const PointerEvent& event) {
+    _pressed = false;
+    if (event.dragging) ShowScale(_defaultLocalScale);
+}
+
+void ButtonScale::OnPointerExit(const PointerEvent&) {
+    if (!_pressed) return;
+    _left = true;
+    ShowScale(_defaultLocalScale);
+}
+
+void ButtonScale::OnPointerEnter(const PointerEvent&) {
+    _left = false;
+}
+
+void ButtonScale::OnClick() {
+    if (lockCanvasInputInAnimation) DragThresholdController::instance().EnableEventSystem(false);
+    Jump(transform().localScale(), _defaultLocalScale * clickScale).OnDone([this] {
+        Jump(_defaultLocalScale * clickScale, _defaultLocalScale).OnDone([this] { EndClick(); });
+    });
+}
+
+Tween ButtonScale::Jump(const Vec3& from, const Vec3& to) {
+    Tween jump =
+        Tween::To<Vec3>(this, from, to, clickAnimationDuration / 2, [this](const Vec3& scale) { ShowScale(scale); });
+    return jump.Unscaled();
+}
+
+void ButtonScale::EndClick() {
+    if (lockCanvasInputInAnimation) DragThresholdController::instance().EnableEventSystem(true);
+    onCompleteAnimation();
+}
+
+void ButtonScale::OnDisabled() {
+    _pressed = false;
+}

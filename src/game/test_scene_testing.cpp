@@ -1,0 +1,66 @@
+#include "game/test_scene_testing.h"
+
+#include "data/utc_time.h"
+#include "engine/components.h"
+#include "engine/content/content.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/text.h"
+#include "game/components.h"
+#include "game/shell/start/loading_canvas.h"
+#include "game/start_game.h"
+#include "game/state/embedded_transport.h"
+#include "game/state/server_time.h"
+
+TestScene::TestScene(const std::string& account)
+    : backend(std::make_shared<Backend>(Backend::Options{})), now(UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond) {
+    ServerTime::deviceClock = [this] { return now; };
+    backend->clock = ServerTime::deviceClock;
+    Screen::SetSizeWithoutWindow({720, 1280});
+    AddEngineComponents(ComponentRegistry::global());
+    AddGameComponents(ComponentRegistry::global());
+    Content::Open({Content::FindInstalled(), {}, {}});
+    if (!account.empty()) Settings::Set("device_id", backend->PrepareAccount(account));
+    StartGame(std::make_unique<EmbeddedTransport>(backend));
+    if (account.empty()) return;
+    EXPECT_TRUE(RunUntilBuilt());
+}
+
+TestScene::~TestScene() {
+    Scene::EndAll();  // it may still ask for the time
+}
+
+bool TestScene::RunUntil(const std::function<bool()>& condition, float seconds) {
+    for (float left = seconds; left > 0; left -= Time::kStep) {
+        if (condition()) return true;
+        now += std::int64_t(Time::kStep * kSecond);
+        Frames(1);
+    }
+    return condition();
+}
+
+bool TestScene::RunUntilBuilt() {
+    Frames(2);
+    return RunUntil([] { return !LoadingCanvas::Exists() || !LoadingCanvas::instance().object().activeInHierarchy(); });
+}
+
+void TestScene::Click(const std::string& path) {
+    Hand::Click(path);
+    Frames(2);
+}
+
+void TestScene::Press(eKey key) {
+    Input::FeedKey(key, true);
+    Input::FeedKey(key, false);
+    Frames(2);
+}
+
+bool TestScene::IsShown(const std::string& path) {
+    return Hand::Find(path) != nullptr;
+}
+
+std::string TestScene::TextOf(const std::string& path) {
+    const SceneObject* object = Hand::Find(path);
+    const Text* text = object ? object->Get<Text>() : nullptr;
+    return text ? text->text : "";
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "backend/backend.h"
+#include "engine/core/engine_testing.h"
+#include "engine/input/input.h"
+
+/// The whole game without a window: fixed steps, seeded random numbers, a clock that goes with the frames, and the back
+/// end in memory. It starts as it does for a player.
+///
+///     TestScene scene("veteran");
+///     scene.Click("SettingCanvas/Panel/Close");
+///     ASSERT_TRUE(scene.RunUntil([] { return …; }));
+class TestScene : public TestEngine {
+public:
+    /// One of the prepared accounts of `content/backend/accounts`, signed in and arrived where it starts; or "", where
+    /// nobody has ever signed in and the first frame is still to come.
+    explicit TestScene(const std::string& account = "veteran");
+    ~TestScene();
+
+    /// False when it has not come about after so many seconds of the game.
+    bool RunUntil(const std::function<bool()>& condition, float seconds = 30);
+    /// Until the loading screen has gone.
+    bool RunUntilBuilt();
+
+    /// Touches the middle of an object as a finger does, and lets the game answer. What lies over it is a failure.
+    void Click(const std::string& path);
+    void Press(eKey key);
+    /// Whether there is such an object, and it is switched on.
+    static bool IsShown(const std::string& path);
+    /// What a text on the screen says.
+    static std::string TextOf(const std::string& path);
+
+    std::shared_ptr<Backend> backend;
+    std::int64_t now;  ///< the clock of device and back end, in milliseconds
+};
