@@ -95,8 +95,8 @@ float MonsterAI::Draw(const Vec2& range) {
 
 void MonsterAI::OnCreated() {
     _actor = Get<Actor>();
-    targetingProcessor = Get<TargetingProcessor>();
-    pathFinderController = Get<PathFinderController>();
+    targetingProcessor = object().GetOrAdd<TargetingProcessor>();
+    pathFinderController = object().GetOrAdd<PathFinderController>();
 }
 
 void MonsterAI::OnStart() {

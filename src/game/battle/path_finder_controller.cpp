@@ -9,8 +9,7 @@
 #include "game/battle/monster_ai.h"
 #include "game/stage/battle_manager.h"
 
-void PathFinderController::OnCreated() {
-    BaseAgentController::OnCreated();
+void PathFinderController::OnStart() {
     _actor = Get<Actor>();
     _monsterAI = Get<MonsterAI>();
 }

@@ -17,7 +17,7 @@ public:
     Vec3 CalcDesiredVelocity() override;
     void Animate() override;
 
-    void OnCreated() override;
+    void OnStart() override;
 
 private:
     bool _dontMove = false;
