@@ -63,6 +63,12 @@ void Input::Arrive() {
     s_coming.text.clear();
 }
 
+const Touch* Input::Finger(int id) {
+    const auto found =
+        std::find_if(s_fingers.begin(), s_fingers.end(), [id](const Touch& finger) { return finger.id == id; });
+    return found == s_fingers.end() ? nullptr : &*found;
+}
+
 bool Input::KeyDown(eKey key) {
     return Has(s_newKeys, key);
 }

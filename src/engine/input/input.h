@@ -29,6 +29,8 @@ public:
     /// Of this frame, in the order in which they happened.
     static const std::vector<Touch>& touches() { return s_touches; }
     static int fingerCount() { return int(s_fingers.size()); }
+    /// As it was last seen; null while it does not touch the screen.
+    static const Touch* Finger(int id = 0);
     /// It went down in this frame.
     static bool KeyDown(eKey key);
     static bool KeyHeld(eKey key);

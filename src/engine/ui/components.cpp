@@ -13,6 +13,7 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/drag_area.h"
+#include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/scroll_view.h"
@@ -30,6 +31,7 @@ void AddUiComponents(ComponentRegistry& registry) {
     registry.Add<ClipArea>("ClipArea");
     registry.Add<Column>("Column");
     registry.Add<DragArea>("DragArea");
+    registry.Add<EnergyBar>("EnergyBar");
     registry.Add<FitText>("FitText");
     registry.Add<Gradient>("Gradient");
     registry.Add<Grayscale>("Grayscale");

@@ -83,11 +83,16 @@ Vec2 Canvas::PointOn(const Transform& plane, const Vec2& pixel) const {
 }
 
 const std::vector<Canvas*>& Canvas::all() {
+    static std::vector<int> s_orders;
     s_sorted.clear();
-    for (Canvas* canvas : s_enabled)
-        if (canvas->sorts()) s_sorted.push_back(canvas);
-    std::stable_sort(s_sorted.begin(), s_sorted.end(),
-                     [](const Canvas* a, const Canvas* b) { return a->sortOrder() < b->sortOrder(); });
+    s_orders.clear();
+    for (Canvas* canvas : s_enabled) {
+        if (!canvas->sorts()) continue;
+        const int order = canvas->sortOrder();
+        const auto place = std::upper_bound(s_orders.begin(), s_orders.end(), order) - s_orders.begin();
+        s_orders.insert(s_orders.begin() + place, order);
+        s_sorted.insert(s_sorted.begin() + place, canvas);
+    }
     return s_sorted;
 }
 

@@ -117,7 +117,20 @@ TEST(EventSystem, TheUppermostCanvasAndPartGetTheTouch) {
     ui.Tap({360, 640});
     EXPECT_EQ(low, 1);
 
+    // A canvas within a canvas sorts by itself as soon as it has an order.
+    int nested = 0;
+    TestPlate* plate = ui.Part<TestPlate>("Nested", &Canvas::all()[0]->object(), {100, 100});
+    plate->object().Add<Button>()->click.Add([&] { ++nested; });
+    Canvas* own = plate->object().Add<Canvas>();
     group->interactable = group->blocksTouches = true;
+    ui.Tap({360, 640});
+    EXPECT_EQ(nested, 0);
+    own->SetSortOrder(200);
+    ui.Tap({360, 640});
+    EXPECT_EQ(nested, 1);
+    Destroy(&plate->object());
+    high = 1;
+
     ui.Down({360, 640});
     EventSystem::SetEnabled(false);
     ui.Up({360, 640});

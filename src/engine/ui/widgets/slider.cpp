@@ -35,6 +35,10 @@ void Slider::Show() {
     const float part = ratio();
     if (_fill) {
         _fill->SetAnchors({_fill->anchorMin().x, _fill->anchorMin().y}, {part, _fill->anchorMax().y});
+        // The end of a round gauge stays round.
+        const float missing = _fill->height() - _fill->width();
+        _fill->SetOffsets(_fill->offsetMin(),
+                          {part > 0 ? std::max(_fill->offsetMax().x + missing, 0.f) : 0, _fill->offsetMax().y});
         _fill->object().SetActive(part > 0);
     }
     if (_handle) _handle->SetAnchors({part, _handle->anchorMin().y}, {part, _handle->anchorMax().y});

@@ -1,6 +1,7 @@
 #include "engine/core/scene.h"
 #include "engine/ui/layout/boxes.h"
 #include "engine/ui/ui_testing.h"
+#include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/slider.h"
@@ -66,6 +67,26 @@ TEST(Slider, MovesItsFillAtOnceAndTellsOnlyChanges) {
     EXPECT_EQ(slider->value(), 2);
     ui.Move({1000, 640});
     EXPECT_EQ(slider->value(), 6);
+}
+
+TEST(EnergyBar, GathersWhatIsLostUntilItHeals) {
+    TestUi ui;
+    EnergyBar* bar = SceneObject::Create("Bar")->Add<EnergyBar>();
+    bar->SetMaxValue(100);
+    bar->SetValue(100);
+    EXPECT_TRUE(bar->IsDamageZero());
+    bar->SetValue(80);
+    bar->SetValue(70);
+    EXPECT_EQ(bar->damage, 30);
+    ui.Frames(1);
+    bar->UpdateLerpDamage();
+    EXPECT_NEAR(bar->damage, 28, 0.01f);
+    bar->damage = 0.5f;
+    bar->UpdateLerpDamage();
+    EXPECT_TRUE(bar->IsDamageZero());
+    bar->SetValue(60);
+    bar->SetValue(65);
+    EXPECT_TRUE(bar->IsDamageZero()) << "healed";
 }
 
 TEST(ScrollView, FollowsTheFingerRunsOnAndComesBackFromItsEnd) {
