@@ -1,15 +1,19 @@
 #include "game/components.h"
 
+#include "game/affector/components.h"
 #include "game/battle/battle_layers.h"
 #include "game/battle/components.h"
+#include "game/hitobject/components.h"
 #include "game/presentation/components.h"
 #include "game/shell/components.h"
 #include "game/state/components.h"
 
 void AddGameComponents(ComponentRegistry& registry) {
     DefineBattleLayers();
+    AddAffectorComponents(registry);
+    AddBattleComponents(registry);
+    AddHitObjectComponents(registry);
+    AddPresentationComponents(registry);
     AddShellComponents(registry);
     AddStateComponents(registry);
-    AddBattleComponents(registry);
-    AddPresentationComponents(registry);
 }

@@ -1,0 +1,4 @@
+#pragma once
+
+/// Everything that states of animations can do to a fight.
+void AddBattleSignals();
