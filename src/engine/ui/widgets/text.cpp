@@ -19,6 +19,8 @@ const std::vector<std::pair<std::string_view, eTextAnchor>>& NamesOf(eTextAnchor
 namespace {
 // Regular letters look too thin on dark ground.
 constexpr float kThinLetters = 0.02f;
+constexpr float kSmallestPart = 0.8f;
+constexpr float kReadable = 22;
 }  // namespace
 
 void Text::Describe(Fields& fields) {
@@ -44,7 +46,7 @@ void Text::UpdateLayout() {
     style.anchor = anchor;
     style.wrap = wrap;
     style.lineStep = lineStep;
-    style.smallestSize = std::min(smallest, size);
+    style.smallestSize = std::min(size, smallest > 0 ? smallest : std::max(size * kSmallestPart, kReadable));
     _layout.SetText(text, style);
     _drawnStyle = style;
 }

@@ -7,8 +7,8 @@
 const std::vector<std::pair<std::string_view, eTextAlign>>& NamesOf(eTextAlign);
 const std::vector<std::pair<std::string_view, eTextAnchor>>& NamesOf(eTextAnchor);
 
-/// Words on a canvas, within the area of the object: as large as `size` says, smaller down to `smallest` where they
-/// are too long, and cut with "…" where even that does not help.
+/// Words on a canvas, within the area of the object: as large as `size` says, a little smaller where they are too long,
+/// and cut with "…" where even that does not help.
 class Text final : public Graphic {
 public:
     static void Describe(Fields& fields);
@@ -24,7 +24,8 @@ public:
     eTextAnchor anchor = eTextAnchor::Middle;
     /// Sentences wrap; a name stays in its line.
     bool wrap = false;
-    float smallest = 22;
+    /// 0: four fifths of its size, and nothing that is hard to read.
+    float smallest = 0;
     float lineStep = 1.3f;
     float outline = 0;
     Color outlineColor = Color::Hex(0x12142B);
