@@ -12,8 +12,18 @@
 #include "game/state/embedded_transport.h"
 #include "game/state/server_time.h"
 
+namespace {
+
+/// Everybody's auth code is "code of" and his name.
+std::string IdentityOf(const std::string& authCode) {
+    return authCode.starts_with("code of ") ? authCode.substr(8) : "";
+}
+
+}  // namespace
+
 TestScene::TestScene(const std::string& account)
-    : backend(std::make_shared<Backend>(Backend::Options{})), now(UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond) {
+    : backend(std::make_shared<Backend>(Backend::Options{.identityOf = &IdentityOf})),
+      now(UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond) {
     ServerTime::deviceClock = [this] { return now; };
     backend->clock = ServerTime::deviceClock;
     Screen::SetSizeWithoutWindow({720, 1280});
@@ -55,12 +65,17 @@ void TestScene::Press(eKey key) {
     Frames(2);
 }
 
-bool TestScene::IsShown(const std::string& path) {
-    return Hand::Find(path) != nullptr;
+SceneObject* TestScene::Find(const std::string& path) {
+    return Hand::Find(path);
 }
 
 std::string TestScene::TextOf(const std::string& path) {
     const SceneObject* object = Hand::Find(path);
     const Text* text = object ? object->Get<Text>() : nullptr;
     return text ? text->text : "";
+}
+
+int TestScene::CountCalls(const std::string& name) const {
+    const auto& calls = backend->executed();
+    return int(std::count_if(calls.begin(), calls.end(), [&](const auto& call) { return call.name == name; }));
 }

@@ -27,10 +27,14 @@ public:
     /// Touches the middle of an object as a finger does, and lets the game answer. What lies over it is a failure.
     void Click(const std::string& path);
     void Press(eKey key);
-    /// Whether there is such an object, and it is switched on.
-    static bool IsShown(const std::string& path);
+    /// Null when there is no such object, or it is switched off.
+    static SceneObject* Find(const std::string& path);
+    static bool IsShown(const std::string& path) { return Find(path) != nullptr; }
     /// What a text on the screen says.
     static std::string TextOf(const std::string& path);
+
+    /// How often the back end was called: a path or a server function.
+    int CountCalls(const std::string& name) const;
 
     std::shared_ptr<Backend> backend;
     std::int64_t now;  ///< the clock of device and back end, in milliseconds

@@ -1,8 +1,16 @@
 #include "game/shell/screens/ui_instance_manager.h"
 
+#include "engine/ui/canvas/canvas.h"
+#include "game/presentation/monster_hp_gauge.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/dialogs/common_canvas_group.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
+
+namespace {
+
+constexpr int kBelowScreens = -10;
+
+}  // namespace
 
 void UIInstanceManager::ShowCanvasAsync(const std::string& canvasAddress, Action callback,
                                         bool showDelayedLoadingCanvas) {
@@ -40,9 +48,21 @@ Ref<SceneObject> UIInstanceManager::GetCachedObject(const Ref<SceneObject>& pref
 }
 
 Ref<AlarmObject> UIInstanceManager::GetCachedAlarmObject(const Ref<SceneObject>& parent) {
-    return _alarmObjectPool.Get(CommonCanvasGroup::instance().alarmObjectPrefab, parent.Get());
+    return GetCachedObject(CommonCanvasGroup::instance().alarmObjectPrefab, parent)->Get<AlarmObject>();
 }
 
 Ref<AlarmObject> UIInstanceManager::GetCachedTutorialPlusAlarmObject(const Ref<SceneObject>& parent) {
-    return _alarmObjectPool.Get(CommonCanvasGroup::instance().tutorialPlusAlarmObjectPrefab, parent.Get());
+    return GetCachedObject(CommonCanvasGroup::instance().tutorialPlusAlarmObjectPrefab, parent)->Get<AlarmObject>();
+}
+
+SceneObject* UIInstanceManager::GaugeRoot() {
+    if (!_gaugeRoot) {
+        _gaugeRoot = SceneObject::Create("MonsterHPGaugeRootCanvas");
+        _gaugeRoot->Add<Canvas>()->SetSortOrder(kBelowScreens);
+    }
+    return _gaugeRoot.Get();
+}
+
+Ref<MonsterHPGauge> UIInstanceManager::GetCachedMonsterHPgauge(const Ref<SceneObject>& prefab) {
+    return GetCachedObject(prefab, GaugeRoot())->Get<MonsterHPGauge>();
 }

@@ -9,9 +9,7 @@
 #include "game/shell/addressable_asset_load_manager.h"
 
 class AlarmObject;
-class Camera;
 class MonsterHPGauge;
-class MonsterHPGaugeRootCanvas;
 class ObjectIndicatorCanvas;
 class PortalGauge;
 
@@ -26,7 +24,7 @@ public:
     void ShowCanvasAsync(const std::string& canvasAddress, Action callback = {}, bool showDelayedLoadingCanvas = true);
 
     Ref<ObjectIndicatorCanvas> GetCachedObjectIndicatorCanvas(const Ref<SceneObject>& prefab);
-    Ref<MonsterHPGaugeRootCanvas> GetCachedMonsterHPGaugeRootCanvas();
+    // On one canvas below all screens.
     Ref<MonsterHPGauge> GetCachedMonsterHPgauge(const Ref<SceneObject>& prefab);
     Ref<PortalGauge> GetCachedPortalGauge(const Ref<SceneObject>& prefab);
     Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, const Ref<SceneObject>& parent);
@@ -43,15 +41,12 @@ private:
         Action callback;
     };
     void ShowLoaded(const LoadCanvasAsync& loaded);
+    SceneObject* GaugeRoot();
 
     std::vector<LoadCanvasAsync> _listAsyncOperationResult;
     bool _spinnerShown = false;
     std::unordered_map<std::string, Ref<SceneObject>> _dicCanvasPool;
 
-    InstancePool<ObjectIndicatorCanvas> _objectIndicatorInstancePool;
-    Ref<MonsterHPGaugeRootCanvas> _cachedMonsterHPGaugeRootCanvas;
-    InstancePool<MonsterHPGauge> _monsterHPGaugeInstancePool;
-    InstancePool<PortalGauge> _portalGaugeInstancePool;
     InstancePool<SceneObject> _instancePool;
-    InstancePool<AlarmObject> _alarmObjectPool;
+    Ref<SceneObject> _gaugeRoot;
 };

@@ -6,12 +6,6 @@
 
 namespace {
 
-int CountLogins(const TestScene& scene) {
-    const auto& calls = scene.backend->executed();
-    return int(
-        std::count_if(calls.begin(), calls.end(), [](const auto& call) { return call.name.starts_with("Login"); }));
-}
-
 bool IsLobby() {
     return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
 }
@@ -29,7 +23,7 @@ TEST(StartUp, ANewPlayerLearnsToWalkFirstAndThenHasALobby) {
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(IsLobby());
-    EXPECT_EQ(CountLogins(scene), 2);
+    EXPECT_EQ(scene.CountCalls("LoginWithCustomID"), 2);
 }
 
 TEST(StartUp, ASceneLoadedAnewNeedsNoLogin) {
@@ -37,7 +31,7 @@ TEST(StartUp, ASceneLoadedAnewNeedsNoLogin) {
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(IsLobby());
-    EXPECT_EQ(CountLogins(scene), 1);
+    EXPECT_EQ(scene.CountCalls("LoginWithCustomID"), 1);
 }
 
 /// Whatever goes wrong, the player reads why and can go on.

@@ -48,7 +48,8 @@ void UIString::SetCurrentRegion(const std::string& region) {
 void UIString::ReloadStringData() {
     std::vector<std::string> files, problems;
     for (const ContentEntry* entry : Content::catalog().Find("StringTable"))
-        files.push_back(Content::ReadablePathOf(*entry).string());
+        if (const auto file = Content::ReadablePathOf(*entry); std::filesystem::exists(file))  // else yet to come
+            files.push_back(file.string());
     std::sort(files.begin(), files.end());
     _stringTable = LoadStrings(files, problems);
     for (const std::string& problem : problems) Log::Error("{}", problem);
