@@ -3,35 +3,38 @@
 #include <vector>
 
 #include "data/json.h"
+#include "engine/core/event.h"
 
-// Who else wants to know when the account changes. Models and screens of other features are told from here, so that the
-// player's state itself knows none of them.
+/// What happens to the account, for features that keep something of their own with it, and for screens that show it.
+/// Each listens from the program's start on, beside the registration of its components:
+///
+///     AccountNews::newDay.Add([] { DailyShopData::instance().ResetDailyFreeItemInfo(); });
+///     AccountNews::energyChanged.Add([] {
+///         if (EnergyGaugeCanvas::Exists()) EnergyGaugeCanvas::instance().RefreshEnergy();
+///     });
+struct AccountNews {
+    /// The login reply, and whether the account is new. Comes before progress, characters and items are there.
+    inline static Event<const Json&, bool> login;
+    /// {event: 1 due, 2 seen}: what the lobby has still to present. Empty for a new account.
+    inline static Event<std::string> serverEvents;
+    /// The back end has confirmed it.
+    inline static Event<> newDay;
 
-/// `payload` is the login reply.
-void TellLogin(const Json& payload, bool newlyCreated);
-/// Events of the lobby that the account has seen or has still to see, as JSON.
-void TellServerEvents(const std::string& json);
-void TellNewDay();
-void TellDailyShopBought(const std::string& date, int slotId);
-void TellDailyShopSlotUnlocked();
-void TellDailyFreeItemTaken(const std::string& date);
+    // The daily shop; dates are those that the back end has written.
+    inline static Event<std::string, int> dailyShopBought;  ///< date, slot
+    inline static Event<> dailyShopSlotUnlocked;
+    inline static Event<std::string> dailyFreeItemTaken;
 
-// Screens that show what has changed, where they are open.
-void TellEnergyChanged();
-void TellBalanceChanged();
-void TellMailChanged(bool added);
-void TellInquiriesChanged();
-void TellFreePurifyLapsed();
-/// With a quest that is done and waits for its reward.
-void TellQuestListArrived();
-void TellQuestDayEnded();
-void TellNewEquipSeen();
-/// Items were put on of themselves; the sums are of their main values before and now.
-void TellAutoEquipped(const std::vector<int>& slotTypes, float sumPrevValue, float sumNextValue);
-void TellNothingToEquip();
-/// A slot that was empty has its first item.
-void TellEmptySlotEquipped();
-/// The diamond for trying out a character; `later` when it had been played before there was one.
-void TellExperienceRewarded(bool later);
-/// `minutes` before a maintenance; 0 when it is about to begin, -1 when there is none.
-void TellMaintenance(int minutes);
+    // For screens.
+    inline static Event<> energyChanged;
+    inline static Event<> balanceChanged;
+    inline static Event<bool> mailChanged;  ///< true when there is a new one
+    inline static Event<> inquiriesChanged;
+    inline static Event<> freePurifyLapsed;
+    inline static Event<> questCompleted;  ///< its reward waits in the lobby
+    inline static Event<> questDayEnded;
+    inline static Event<> newEquipSeen;
+    /// Slots, and the sums of the main values before and now.
+    inline static Event<std::vector<int>, float, float> autoEquipped;
+    inline static Event<> experienceRewarded;  ///< a character was tried out
+};

@@ -6,6 +6,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/shell/table_data_manager.h"
+#include "game/shell/text/ui_string.h"
 
 namespace {
 
@@ -143,6 +144,16 @@ int CharacterData::GetTranscendDenominatorPoint(int transcendLevel) {
 std::string CharacterData::GetAddressByActorId(const std::string& actorId) {
     const ActorTableData* row = FindActor(actorId);
     return row ? row->prefabAddress : "";
+}
+
+std::string CharacterData::GetNameByActorId(const std::string& actorId) {
+    const ActorTableData* row = FindActor(actorId);
+    return row ? GetString(row->nameId) : "";
+}
+
+std::string CharacterData::GetLowNameByActorId(const std::string& actorId) {
+    const ActorTableData* row = FindActor(actorId);
+    return row ? GetString(row->lowNameId) : "";
 }
 
 bool CharacterData::IsUseLegendWeight(const ActorTableData& actorTableData) {

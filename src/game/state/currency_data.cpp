@@ -55,7 +55,7 @@ void CurrencyData::OnUpdate() {
         _rechargingEnergy = energy < energyMax;
         _energyRechargeTime += TimeToGetOneEnergy();
     }
-    if (added > kManyUnits) TellEnergyChanged();
+    if (added > kManyUnits) AccountNews::energyChanged();
 }
 
 bool CurrencyData::UseEnergy(int amount) {
@@ -75,7 +75,7 @@ void CurrencyData::OnRecvRefillEnergy(int refillAmount) {
     energy += refillAmount;
     if (energy >= energyMax) _rechargingEnergy = false;
     RenewNotification();
-    TellEnergyChanged();
+    AccountNews::energyChanged();
 }
 
 Routine CurrencyData::DelayedSyncEnergyRechargeTime(float delay) {

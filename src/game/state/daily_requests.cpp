@@ -89,7 +89,7 @@ void PlayFabApiManager::RequestReceiveDailyPackage(int addDia, FlagCallback succ
 void PlayFabApiManager::RequestGetFreeItem(int addDia, int addGold, int addEnergy, FlagCallback successCallback) {
     Call({.function = "GetFreeItem", .arguments = Json::Object({{"Go", addGold}})}, [=](const Json& result) {
         Earn(addDia, addGold, addEnergy);
-        TellDailyFreeItemTaken(result["date"].ToText());
+        AccountNews::dailyFreeItemTaken(result["date"].ToText());
         Tell(successCallback, false);
     });
 }
@@ -105,7 +105,7 @@ void PlayFabApiManager::RequestPurchaseDailyShopItem(
         AddItems(arguments, {equipId});
     Call({.function = "BuyDailyShop", .arguments = std::move(arguments)}, [=](const Json& result) {
         Earn(-priceDia, -priceGold);
-        TellDailyShopBought(result["date"].ToText(), slotId);
+        AccountNews::dailyShopBought(result["date"].ToText(), slotId);
         Tell(successCallback, false, result["adChrId"].ToText(), result["itmRet"].ToText());
     });
 }
@@ -118,7 +118,7 @@ void PlayFabApiManager::RequestPurchaseDailyShopSlot(int price, Action successCa
     Call({.function = "BuyShopSlot", .arguments = Json::Object({{"Lv", 1}}), .then = std::move(successCallback)},
          [=](const Json&) {
              Earn(-price, 0);
-             TellDailyShopSlotUnlocked();
+             AccountNews::dailyShopSlotUnlocked();
          });
 }
 
@@ -148,6 +148,20 @@ void PlayFabApiManager::RequestConfirmTerms(Action successCallback) {
           .then = std::move(successCallback),
           .canRefuse = false},
          [](const Json&) { PlayerData::instance().termsConfirmed = true; });
+}
+
+void PlayFabApiManager::RequestReceiveEventReward(const std::string& eventId, const std::string& rewardType, int addDia,
+                                                  int addGold, int addEnergy, int addReturnScroll,
+                                                  const std::vector<std::string>& listDropItemId,
+                                                  std::function<bool(const std::string& date)> recordClaim,
+                                                  ItemsCallback successCallback) {
+    Json arguments = Json::Object({{"Id", eventId}, {"Tp", rewardType}});
+    if (!listDropItemId.empty()) AddItems(arguments, listDropItemId);
+    Call({.function = "GetRewardEvent", .arguments = std::move(arguments)}, [=, this](const Json& result) {
+        if (!recordClaim(result["date"].ToText())) return HandleCommonError();
+        Earn(addDia, addGold, addEnergy, addReturnScroll);
+        Tell(successCallback, false, result["itmRet"].ToText());
+    });
 }
 
 void PlayFabApiManager::RequestRegisterQuestList(const std::vector<QuestData::QuestInfo>& listQuestInfoForSend,

@@ -2,8 +2,19 @@
 
 #include "data/json.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/text/ui_string.h"
 #include "game/state/account_news.h"
 #include "game/state/play_fab_api_manager.h"
+
+namespace {
+
+void ShowReward(const char* stringId) {
+    ToastCanvas::instance().ShowToast(GetString(stringId));
+    AccountNews::experienceRewarded();
+}
+
+}  // namespace
 
 void ExperienceData::OnRecvData(const std::string& json) {
     _dicExperienceState.clear();
@@ -22,12 +33,13 @@ void ExperienceData::OnUseUltimateSkill(const std::string& actorId) {
     const bool rewarded = ContentsManager::IsOpen(ContentsManager::Research);
     _dicExperienceState[actorId] = rewarded ? Rewarded : Played;
     PlayFabApiManager::instance().RequestExperience(actorId, !rewarded, rewarded, false, [=] {
-        if (rewarded) TellExperienceRewarded(false);
+        if (rewarded) ShowReward("GameUI_TryRewardToast");
     });
 }
 
 void ExperienceData::ReceiveRewardWithoutPlay(const std::string& actorId) {
     if (!ContentsManager::IsOpen(ContentsManager::Research)) return;
     _dicExperienceState[actorId] = Rewarded;
-    PlayFabApiManager::instance().RequestExperience(actorId, false, true, true, [] { TellExperienceRewarded(true); });
+    PlayFabApiManager::instance().RequestExperience(actorId, false, true, true,
+                                                    [] { ShowReward("GameUI_TryRewardToastAlready"); });
 }

@@ -5,6 +5,7 @@
 #include "data/text_format.h"
 #include "data/utc_time.h"
 #include "engine/core/log.h"
+#include "game/shell/start/auth_manager.h"
 #include "game/shell/table_data_manager.h"
 #include "game/state/account_news.h"
 #include "game/state/account_records.h"
@@ -90,13 +91,14 @@ void PlayFabApiManager::OnLogin() {
     const bool newlyCreated = payload["NewlyCreated"].ToBool();
 
     TableDataManager::OverrideGlobalConstants(Json::ParseOrNull(titleData["int"].ToText()));
+    AuthManager::instance().OnRecvAccountInfo(payload["AccountInfo"]);
     CurrencyData::instance().OnRecvCurrencyData(payload["UserVirtualCurrency"],
                                                 payload["UserVirtualCurrencyRechargeTimes"]);
     MailData::instance().OnRecvMailData(titleData, readOnly, payload["PlayerStatistics"], newlyCreated);
     SupportData::instance().OnRecvSupportData(readOnly);
     QuestData::instance().OnRecvQuestData(readOnly);
     PlayerData::instance().OnRecvLevelPackageResetInfo(titleData, readOnly, newlyCreated);
-    TellLogin(payload, newlyCreated);
+    AccountNews::login(payload, newlyCreated);
 
     const auto read = [&](const char* path, const Json& request, void (*take)(AccountReading&, const Json& result)) {
         ++reading->outstanding;

@@ -1,6 +1,8 @@
 #include "game/state/mail_data.h"
 
 #include "data/utc_time.h"
+#include "game/shell/dialogs/maintenance_canvas.h"
+#include "game/shell/text/ui_string.h"
 #include "game/state/account_news.h"
 #include "game/state/account_records.h"
 #include "game/state/connection_dialogs.h"
@@ -11,6 +13,7 @@
 namespace {
 
 constexpr std::int64_t kMinute = 60 * kSecond;
+constexpr float kNoticeAlpha = 0.8f;
 constexpr const char* kDaily = "ev";
 constexpr const char* kMaintenance = "un";
 
@@ -131,7 +134,7 @@ void MailData::OnRecvRefreshMail(bool deleted, bool added, bool modified, const 
     if (!mtd.empty()) _listMailCreateInfo = ReadCreateInfo(mtd);
     if (!deleted && !added && !modified) return;
     CheckServerMaintenance();
-    TellMailChanged(added);
+    AccountNews::mailChanged(added);
 }
 
 void MailData::OnUpdate() {
@@ -163,16 +166,16 @@ void MailData::CheckServerMaintenance() {
             return;
         }
         _maintenanceTime = start + 3 * kSecond;
-        return TellMaintenance(0);
+        return MaintenanceCanvas::Show(true, GetString("GameUI_MaintenanceReached"), 180, kNoticeAlpha);
     }
-    TellMaintenance(-1);
+    MaintenanceCanvas::Show(false);
 }
 
 void MailData::UpdateServerMaintenance(std::int64_t now) {
     if (!HasDialogs()) return;
     if (std::exchange(_checkMaintenance, false)) CheckServerMaintenance();
     if (_maintenanceAlarmTime != 0 && now > _maintenanceAlarmTime) {
-        TellMaintenance(_maintenanceAlarmMinutes);
+        MaintenanceCanvas::Show(true, GetString("GameUI_Maintenance", _maintenanceAlarmMinutes), 10, kNoticeAlpha);
         CheckServerMaintenance();
     }
     if (_maintenanceTime != 0 && now > _maintenanceTime) {

@@ -109,8 +109,10 @@ public:
     void RequestResetLevelPackage(Action successCallback);
     void RequestResearchLevelUp(int targetLevel, int price, int addDia, Action successCallback);
     void RequestConfirmTerms(Action successCallback);
-    void RequestReceiveEventReward(int eventType, const std::string& rewardType, int addDia, int addGold, int addEnergy,
-                                   int addReturnScroll, const std::vector<std::string>& listDropItemId,
+    /// `recordClaim` gets the date of the claim. False means that the event has paid everything already.
+    void RequestReceiveEventReward(const std::string& eventId, const std::string& rewardType, int addDia, int addGold,
+                                   int addEnergy, int addReturnScroll, const std::vector<std::string>& listDropItemId,
+                                   std::function<bool(const std::string& date)> recordClaim,
                                    ItemsCallback successCallback);
 
     // ---- Characters

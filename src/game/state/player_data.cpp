@@ -69,7 +69,7 @@ void PlayerData::OnRecvUpdateCharacterStatistics(const std::vector<CharacterPpRe
         if (const auto character = GetCharacterData(entry.actorId)) character->transcendPoint = entry.trp;
     balancePp += addBalancePp;
     if (addBalancePp > 0) balancePpAlarmState = true;
-    TellBalanceChanged();
+    AccountNews::balanceChanged();
 }
 
 void PlayerData::OnRecvGrantCharacterList(const Json& adChrIdPay) {

@@ -83,7 +83,7 @@ void PlayerData::OnUpdate() {
 }
 
 void PlayerData::LapseDailyFlags(std::int64_t now) {
-    if (Lapse(now, todayFreePurifyApplied, todayFreePurifyResetTime)) TellFreePurifyLapsed();
+    if (Lapse(now, todayFreePurifyApplied, todayFreePurifyResetTime)) AccountNews::freePurifyLapsed();
     Lapse(now, sharedDailyPackageOpened, dailyPackageResetTime);
     Lapse(now, dailyTrainingGoldCompleted, dailyTrainingGoldResetTime);
     Lapse(now, dailyTrainingDiaCompleted, dailyTrainingDiaResetTime);
@@ -143,7 +143,7 @@ void PlayerData::StartNewDay(std::int64_t serverTime) {
     _unfixedRefreshRetryRemainCount = kNewDayAttempts;
     sharedDailyBoxOpened = false;
     todayFreePurifyApplied = false;
-    TellNewDay();
+    AccountNews::newDay();
     RegisterNodeWarBonusPowerSource();
     QuestData::instance().ResetQuestStepInfo();
     CheckLevelPackageResetInfo();

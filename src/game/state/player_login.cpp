@@ -69,7 +69,7 @@ void PlayerData::OnRecvPlayerData(const Json& userData, const Json& userReadOnly
     const Json packages = Json::ParseOrNull(RecordText(userData, "lvPckLst"));
     listLevelPackage.clear();
     for (const Json& level : packages.elements()) listLevelPackage.push_back(level.ToInt());
-    TellServerEvents(RecordText(userData, "even"));
+    AccountNews::serverEvents(RecordText(userData, "even"));
 
     for (const NumberRecord& number : kNumbers) {
         this->*number.field = 0;
@@ -118,7 +118,7 @@ void PlayerData::OnRecvSyncCharacterEntity(const Json& characterList) {
 
 void PlayerData::OnNewlyCreatedPlayer() {
     ForgetAccount();
-    TellServerEvents("");
+    AccountNews::serverEvents("");
     ExperienceData::instance().OnRecvData("");
     TimeSpaceData::instance().ClearInventory();
     AddNewCharacter(kFirstCharacter, "", 1, false);

@@ -141,7 +141,7 @@ void QuestData::CheckUnfixedQuestListInfo() {
 }
 
 void QuestData::OnCompleteRecvQuestList() {
-    if (std::exchange(_checkIndicatorOnRecvQuestList, false) && IsCompleteQuest()) TellQuestListArrived();
+    if (std::exchange(_checkIndicatorOnRecvQuestList, false) && IsCompleteQuest()) AccountNews::questCompleted();
 }
 
 void QuestData::RegisterQuestList() {
@@ -191,5 +191,5 @@ void QuestData::SetSubCondition(QuestInfo& questInfo) {
 void QuestData::OnUpdate() {
     if (_listQuestInfo.empty() || ServerTime::UtcNow() < todayQuestResetTime) return;
     todayQuestResetTime += kDay;
-    TellQuestDayEnded();
+    AccountNews::questDayEnded();
 }

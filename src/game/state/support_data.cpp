@@ -36,7 +36,7 @@ void SupportData::OnUpdate() {
 
 void SupportData::OnRecvRefreshInquiry(const std::string& jsonInquiryData) {
     listMySupportData = ReadMessages(jsonInquiryData);
-    TellInquiriesChanged();
+    AccountNews::inquiriesChanged();
 }
 
 void SupportData::OnRecvWriteInquiry(const std::string& body) {

@@ -2,7 +2,11 @@
 
 #include <numeric>
 
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/table_data_manager.h"
+#include "game/shell/text/ui_string.h"
 #include "game/state/account_news.h"
 #include "game/state/account_records.h"
 #include "game/state/play_fab_api_manager.h"
@@ -117,7 +121,8 @@ void TimeSpaceData::OnEquip(const EquipDataPtr& equipData, bool showEquipEmptySl
     const bool wasEmpty = !slot;
     slot = equipData;
     OnChangedEquippedData();
-    if (showEquipEmptySlotTypeCanvas && wasEmpty) TellEmptySlotEquipped();
+    if (showEquipEmptySlotTypeCanvas && wasEmpty)
+        UIInstanceManager::instance().ShowCanvasAsync("EquipEmptySlotTypeCanvas");
 }
 
 void TimeSpaceData::OnUnequip(const EquipData& equipData) {
@@ -149,8 +154,9 @@ void TimeSpaceData::AutoEquip() {
         best.push_back(better);
         slots.push_back(slot);
     }
-    if (best.empty()) return TellNothingToEquip();
-    PlayFabApiManager::instance().RequestEquipList(best, [=] { TellAutoEquipped(slots, sumPrevValue, sumNextValue); });
+    if (best.empty()) return ToastCanvas::instance().ShowToast(GetString("GameUI_CompleteAuto"));
+    PlayFabApiManager::instance().RequestEquipList(
+        best, [=] { AccountNews::autoEquipped(slots, sumPrevValue, sumNextValue); });
 }
 
 void TimeSpaceData::ResetNewEquip() {
@@ -158,5 +164,26 @@ void TimeSpaceData::ResetNewEquip() {
     grantNewEquip = false;
     for (const auto& list : _listEquipData)
         for (const EquipDataPtr& item : list) item->newEquip = false;
-    TellNewEquipSeen();
+    AccountNews::newEquipSeen();
+}
+
+void TimeSpaceData::PreloadEquipIcon() {
+    for (const auto& list : _listEquipData)
+        for (const EquipDataPtr& item : list)
+            AddressableAssetLoadManager::GetAddressableSprite(item->cachedEquipTableData()->shotAddress, "Icon");
+}
+
+void TimeSpaceData::LateInitialize() {
+    Scheduler::Run(LoadProcess());
+}
+
+/// Loads the models of what is worn, one after the other, so that the equipment room opens without a wait.
+Routine TimeSpaceData::LoadProcess() {
+    for (int slot = 0; slot < Amount; ++slot) {
+        const EquipDataPtr item = instance().GetEquippedDataByType(slot);
+        if (!item) continue;
+        auto load =
+            AddressableAssetLoadManager::GetAddressableGameObject(item->cachedEquipTableData()->prefabAddress, "Equip");
+        co_await load;
+    }
 }
