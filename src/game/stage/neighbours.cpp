@@ -2,7 +2,6 @@
 
 #include "game/state/client_save_data.h"
 #include "game/state/quest_battle.h"
-#include "game/state/time_space_data.h"
 
 __attribute__((weak)) std::string ClientSaveData::MapDataOfRun() {
     return "{}";
@@ -13,4 +12,3 @@ __attribute__((weak)) bool CountsForQuests() {
 __attribute__((weak)) bool IsConditionMet(const QuestData::QuestInfo&) {
     return true;
 }
-__attribute__((weak)) void TimeSpaceData::LateInitialize() {}

@@ -57,8 +57,10 @@ void AccountTest::Kill() {
 }
 
 void AccountTest::Wait(float seconds) {
-    for (float left = seconds; left > 0; left -= Time::kStep) {
-        now += std::int64_t(Time::kStep * 1000);
+    const std::int64_t start = now;
+    const int frames = int(std::ceil(seconds / Time::kStep));
+    for (int frame = 1; frame <= frames; ++frame) {
+        now = start + std::int64_t(1000.0 * frame * Time::kStep);
         engine.Frames(1);
     }
 }

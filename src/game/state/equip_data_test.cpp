@@ -50,11 +50,11 @@ TEST_F(EquipTest, RollsStayWithinTheirLimits) {
         float average;  // of 0 to 1
     };
     for (const Case& c : {Case{RandomOption::Uniform, 0, 0.5f},
-                          {RandomOption::Curve, 8, 0.65f},
+                          {RandomOption::Curve, 8, 0.675f},
                           {RandomOption::Curve, 1, 0.5f},
                           {RandomOption::Exponential, 2, 0.75f},
                           {RandomOption::Linear, 1, 2 / 3.f},
-                          {RandomOption::Linear, -0.5f, 0.458f},
+                          {RandomOption::Linear, -0.5f, 0.417f},
                           {RandomOption::Distribution, 0, 0.5f}}) {
         double sum = 0;
         constexpr int count = 20000;

@@ -12,6 +12,8 @@ std::string RandomClient::Step() {
         if (!play.play(*this)) continue;
         Answer();
         AnswerQuestions();
+        // Some requests end in a screen, which may not be there yet.
+        for (const std::string& line : Log::TakeErrors()) EXPECT_TRUE(line.starts_with("there is no template")) << line;
         return play.name;
     }
 }

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "engine/content/content.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
@@ -181,7 +182,7 @@ void TimeSpaceData::LateInitialize() {
 Routine TimeSpaceData::LoadProcess() {
     for (int slot = 0; slot < Amount; ++slot) {
         const EquipDataPtr item = instance().GetEquippedDataByType(slot);
-        if (!item) continue;
+        if (!item || !Content::HasTemplates(item->cachedEquipTableData()->prefabAddress)) continue;
         auto load =
             AddressableAssetLoadManager::GetAddressableGameObject(item->cachedEquipTableData()->prefabAddress, "Equip");
         co_await load;
