@@ -27,7 +27,7 @@ public:
     void FixedUpdateAffector() override;
 
 private:
-    AffectorRules rules() const override { return {.timed = false}; }
+    AffectorRules rules() const override { return {.timed = false, .renewable = true}; }
     void Start(const HitParameter& hitParameter) override;
     void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Undo() override;
