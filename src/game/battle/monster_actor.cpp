@@ -215,14 +215,12 @@ void MonsterActor::OnChangedHP() {
     Actor::OnChangedHP();
     const float hpRatio = actorStatus->GetHPRatio();
     if (bossMonster) BossMonsterGaugeCanvas::OnChangedHP(*this);
-    if (hasOwnGauge() && BattleManager::Exists()) {
-        if (!_monsterHPGauge) {
-            _monsterHPGauge =
-                UIInstanceManager::instance().GetCachedMonsterHPgauge(BattleManager::instance().monsterHPGaugePrefab);
-            if (_monsterHPGauge) _monsterHPGauge->InitializeGauge(*this);
-        }
-        if (_monsterHPGauge) _monsterHPGauge->OnChangedHP(hpRatio);
+    if (hasOwnGauge() && !_monsterHPGauge && BattleManager::Exists()) {
+        if (const Ref<SceneObject>& prefab = BattleManager::instance().monsterHPGaugePrefab)
+            _monsterHPGauge = UIInstanceManager::instance().GetCachedMonsterHPgauge(prefab);
+        if (_monsterHPGauge) _monsterHPGauge->InitializeGauge(*this);
     }
+    if (_monsterHPGauge) _monsterHPGauge->OnChangedHP(hpRatio);
     monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, hpRatio);
 }
 

@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+#include "engine/core/engine_testing.h"
+#include "engine/core/scene_object.h"
+
+class MonsterActor;
+class PlayerActor;
+
+/// A fight without a window: the real content, an empty floor with walls, and whoever the test puts on it.
+class BattleScene : public TestEngine {
+public:
+    BattleScene();
+
+    /// With `signals` their attack takes one second and does what these say: state behaviours as in a controller.
+    PlayerActor& AddHero(const std::string& address, const Vec3& position = Vec3(0), const std::string& signals = "");
+    MonsterActor& AddMonster(const std::string& address, const Vec3& position, const std::string& signals = "");
+    /// Until the condition holds, at most so many seconds.
+    bool RunUntil(const std::function<bool()>& condition, float seconds);
+};

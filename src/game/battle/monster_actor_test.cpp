@@ -1,0 +1,152 @@
+#include "game/battle/monster_actor.h"
+
+#include "engine/animation/animator.h"
+#include "engine/content/load.h"
+#include "engine/physics/collider.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/team.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/client_save_data.h"
+
+namespace {
+
+MonsterActor& Spawn(const Vec3& position = Vec3(0, 0, 5)) {
+    return *BattleInstanceManager::instance()
+                .GetCachedObject(LoadNow("Puddle"), position, kNoRotation)
+                ->Get<MonsterActor>();
+}
+
+int Enemies() {
+    const std::vector<Ref<MonsterActor>>& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    return int(std::count_if(monsters.begin(), monsters.end(), [](const Ref<MonsterActor>& monster) {
+        return monster->team->teamId() == Team::DefaultMonster;
+    }));
+}
+
+void Kill(MonsterActor& monster) {
+    monster.actorStatus->AddHP(-100000);
+}
+
+}  // namespace
+
+TEST(MonsterActor, LivesAgainAfterItsDeath) {
+    BattleScene scene;
+    MonsterActor& monster = Spawn();
+    scene.Frames(2);
+    EXPECT_EQ(Enemies(), 1);
+    const float hp = monster.actorStatus->GetHP();
+
+    // A stun that nobody ends must not hold it in its next life.
+    AffectorValueLevelTableData stun;
+    stun.fValue1 = 100;
+    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction, stun, &monster);
+    Kill(monster);
+    Kill(monster);
+    EXPECT_EQ(Enemies(), 0);
+    EXPECT_FALSE(monster.GetCollider()->enabled());
+    scene.Run(1.1f);
+    EXPECT_TRUE(monster.object().activeSelf());
+    scene.Run(0.2f);
+    EXPECT_FALSE(monster.object().activeSelf());
+
+    ASSERT_EQ(&Spawn(), &monster);
+    scene.Frames(2);
+    EXPECT_EQ(Enemies(), 1);
+    EXPECT_FLOAT_EQ(monster.actorStatus->GetHP(), hp);
+    EXPECT_TRUE(monster.GetCollider()->enabled());
+    EXPECT_EQ(monster.actionController->animator->speed, 1);
+}
+
+TEST(MonsterActor, ADeathOfALastLifeDoesNotEndTheNext) {
+    BattleScene scene;
+    MonsterActor& monster = Spawn();
+    scene.Frames(2);
+    Kill(monster);
+    scene.Run(0.5f);
+    monster.object().SetActive(false);  // the map has changed
+    ASSERT_EQ(&Spawn(), &monster);
+    scene.Run(2);
+    EXPECT_TRUE(monster.object().activeSelf());
+    EXPECT_FALSE(monster.actorStatus->IsDie());
+}
+
+TEST(MonsterActor, HurtsWhomItTouchesOnceAnInterval) {
+    BattleScene scene;
+    TableDataManager::instance().monsterTable.Edit("Puddle")->collisionDamageRate = 0.5f;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    hero.EnableAI(false);
+    MonsterActor& monster = Spawn({0, 0, 0.5f});
+    scene.Frames(2);
+    monster.EnableAI(false);
+    int hits = 0;
+    float hp = hero.actorStatus->GetValue(eActorStatus::MaxHp);
+    for (int i = 0; i < 60 * 5 / 2; ++i) {
+        monster.transform().SetPosition(hero.transform().position() + Vec3(0, 0, 0.5f));
+        scene.Frames(1);
+        if (hero.actorStatus->GetHP() < hp) ++hits;
+        hp = hero.actorStatus->GetHP();
+    }
+    EXPECT_EQ(hits, 3) << "at once, after one second and after two";
+}
+
+TEST(MonsterActor, GivesLessSpTheLongerItLives) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    hero.EnableAI(false);
+    MonsterActor& early = Spawn({5, 0, 5});
+    MonsterActor& late = Spawn({-5, 0, 5});
+    scene.Run(4.9f);
+    Kill(early);
+    const float sp = hero.actorStatus->GetSP();
+    EXPECT_GT(sp, 0);
+    scene.Run(5.2f);
+    Kill(late);
+    EXPECT_NEAR(hero.actorStatus->GetSP() - sp, sp * 0.64f, 0.01f);
+}
+
+TEST(MonsterActor, AResumedRunHasTheSameElites) {
+    BattleScene scene;
+    StageTableData row = *StageManager::instance().currentStageTableData;
+    row.createEliteRate = 0.5f;
+    StageManager::instance().currentStageTableData = &row;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    ClientSaveData::instance().OnEnterGame(false, "run");
+    const auto spawn = [&] {
+        battle.monsterIndex = 0;
+        std::vector<MonsterActor*> monsters;
+        for (int i = 0; i < 8; ++i) monsters.push_back(&Spawn());
+        monsters[2]->summonMonster = true;  // marked by whoever has called it, and never counted
+        scene.Frames(2);
+        std::string elites;
+        for (MonsterActor* monster : monsters) {
+            elites += monster->eliteMonster ? 'E' : '.';
+            monster->object().SetActive(false);
+        }
+        return elites;
+    };
+    const std::string first = spawn();
+    EXPECT_NE(first.find('E'), std::string::npos);
+    EXPECT_EQ(first[2], '.');
+    battle.useCachedEliteInfo = true;
+    EXPECT_EQ(spawn(), first);
+}
+
+TEST(MonsterActor, AnAllyThatIsTakenAwayLeavesAllCounts) {
+    BattleScene scene;
+    scene.AddHero("Actor0201");
+    scene.Frames(2);
+    MonsterActor& ally = Spawn();
+    ally.reservedAllyTeam = true;
+    scene.Frames(2);
+    EXPECT_EQ(ally.team->teamId(), 0);
+    EXPECT_EQ(Enemies(), 0);
+    EXPECT_EQ(BattleInstanceManager::instance().GetLiveMonsterList().size(), 1u);
+    ally.object().SetActive(false);
+    EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
+}
