@@ -16,6 +16,7 @@
 #include "engine/ui/draw/canvas_picture.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/scroll_view.h"
+#include "game/components.h"
 
 namespace {
 
@@ -32,6 +33,7 @@ struct CellList {
             Settings::OpenInMemory();
             Screen::SetSizeWithoutWindow({720, 1280});
             AddEngineComponents(ComponentRegistry::global());
+    AddGameComponents(ComponentRegistry::global());
             Content::Open({Content::FindInstalled(), {}, {}});
             return true;
         }();

@@ -5,6 +5,12 @@
 #include "game/shell/text/ui_string.h"
 #include "game/state/currency_data.h"
 
+namespace {
+
+constexpr Vec2 kBelowIcon{0, -24};
+
+}  // namespace
+
 void CurrencySmallInfo::Describe(Fields& fields) {
     using C = CurrencySmallInfo;
     fields("diamondText", &C::diamondText)("goldText", &C::goldText)("diamondIconTransform", &C::diamondIconTransform);
@@ -18,9 +24,11 @@ void CurrencySmallInfo::RefreshInfo() {
 }
 
 void CurrencySmallInfo::OnClickDiamondButton() {
-    TooltipCanvas::Show(true, TooltipCanvas::LeftBottom, GetString("GameUI_DiamondDesc"), 300, diamondIconTransform);
+    TooltipCanvas::Show(true, TooltipCanvas::LeftBottom, GetString("GameUI_DiamondDesc"), 300, diamondIconTransform,
+                        kBelowIcon);
 }
 
 void CurrencySmallInfo::OnClickGoldButton() {
-    TooltipCanvas::Show(true, TooltipCanvas::LeftBottom, GetString("GameUI_GoldDesc"), 300, goldIconTransform);
+    TooltipCanvas::Show(true, TooltipCanvas::LeftBottom, GetString("GameUI_GoldDesc"), 300, goldIconTransform,
+                        kBelowIcon);
 }
