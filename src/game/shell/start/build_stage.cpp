@@ -2,6 +2,7 @@
 
 #include "engine/content/content.h"
 #include "engine/core/game_time.h"
+#include "engine/core/log.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/event_manager.h"
@@ -27,9 +28,28 @@ constexpr float kFillSpeed = 0.3f;
 constexpr float kMusicFadeSeconds = 2;
 constexpr double kLongestSpawn = 10;
 
+bool IsBroken(const Load<>& load) {
+    return load.IsValid() && load.Failed();
+}
+
+/// Gauge and skill button of the one whom the player guides.
+void ShowPlayer() {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (player) player->InitializeCanvas();
+}
+
+void Place(const Load<>& load) {
+    if (load.Succeeded()) Instantiate(load.result());
+}
+
 }  // namespace
 
+/// What the content does not have yet is left out.
 Load<> MainSceneBuilder::Begin(const std::string& address) {
+    if (!Content::HasTemplates(address)) {
+        Log::Warning("There is no \"{}\"", address);
+        return {};
+    }
     _loads.push_back(Load(address));
     return _loads.back();
 }
@@ -48,11 +68,6 @@ std::vector<Load<>> MainSceneBuilder::BeginLobbyThings() {
 
 Routine MainSceneBuilder::BuildStage() {
     lobby = !buildTutorialScene && !s_buildReturnScrollUsedScene;
-    if (!Content::HasTemplates("StageManager")) {  // until there are stages
-        lobby = true;
-        Settle();
-        co_return;
-    }
     const PlayerData& player = PlayerData::instance();
     const ClientSaveData& save = ClientSaveData::instance();
     const std::string actorId = s_buildReturnScrollUsedScene ? save.GetCachedBattleActor() : player.mainCharacterId;
@@ -66,9 +81,14 @@ Routine MainSceneBuilder::BuildStage() {
     LoadingCanvas::instance().SetProgressBarPoint(0.6f, kFillSpeed);
     co_await stageManager;
     co_await character;
-    if (stageManager.Failed() || character.Failed()) co_return;
-    Instantiate(stageManager.result());
-    Instantiate(character.result());
+    if (IsBroken(stageManager) || IsBroken(character)) co_return;
+    Place(stageManager);
+    Place(character);
+    if (!StageManager::Exists()) {  // there are no stages yet
+        lobby = true;
+        Settle();
+        co_return;
+    }
     LoadingCanvas::instance().SetProgressBarPoint(0.9f, kFillSpeed);
     std::vector<Load<>> things = lobby ? BeginLobbyThings() : std::vector<Load<>>();
 
@@ -93,17 +113,15 @@ Routine MainSceneBuilder::BuildStage() {
     // Each of these may be missing without harm.
     for (Load<>& thing : things) {
         co_await thing;
-        if (!thing.Failed()) Instantiate(thing.result());
+        Place(thing);
     }
     StageManager::instance().GetNextStageInfo();
     co_await lobbyCanvas;
-    if (lobbyCanvas.Failed()) co_return;
-    Instantiate(lobbyCanvas.result());
+    if (IsBroken(lobbyCanvas)) co_return;
+    Place(lobbyCanvas);
     co_await _handleTitleCanvas;
-    if (_handleTitleCanvas.Succeeded()) {
-        LoadingCanvas::instance().onlyObjectFade = true;
-        Instantiate(_handleTitleCanvas.result());
-    }
+    LoadingCanvas::instance().onlyObjectFade = _handleTitleCanvas.Succeeded();
+    Place(_handleTitleCanvas);
     Assets::UnloadUnused();
     Settle();
 }
@@ -153,23 +171,20 @@ Routine MainSceneBuilder::LateInitialize() {
         AddressableAssetLoadManager::GetAddressableSprite(row.portraitAddress, "Icon");
 
     for (const char* address : {"DropObjectGroup", "BattleManager"}) {
-        if (!Content::HasTemplates(address)) co_return;  // until there are drops and battles
         Load<> group = Begin(address);
         co_await group;
-        if (group.Failed()) co_return;
-        Instantiate(group.result());
+        Place(group);
         ++_lateInitialized;
     }
     if (lobby) co_return;
-    BattleManager::instance().OnSpawnFlag();
+    if (BattleManager::Exists()) BattleManager::instance().OnSpawnFlag();
     LoadingCanvas::instance().FadeOutObject();
-    BattleInstanceManager::instance().playerActor->InitializeCanvas();
+    ShowPlayer();
 }
 
 void MainSceneBuilder::OnExitLobby() {
     lobby = false;
     LobbyOnly::HideAll();
-    LobbyCanvas::instance().OnExitLobby();
-    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    if (player) player->InitializeCanvas();
+    if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnExitLobby();
+    ShowPlayer();
 }
