@@ -1,0 +1,73 @@
+#include "game/battle/player_actor.h"
+
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/level_pack_data_manager.h"
+#include "game/battle/skill_processor.h"
+
+namespace {
+
+/// Two characters of a run: Pell, who plays, and Marrit, who comes in with the first swap.
+struct TwoCharacters : BattleScene {
+    TwoCharacters() { Frames(2); }
+    void SwapToMarrit() {
+        BattleInstanceManager::instance().standbySwapPlayerActor = true;
+        if (marrit) {
+            marrit->object().SetActive(true);
+        } else {
+            marrit = AddHero("Actor0201", {3, 0, 0});
+            marrit->actorId = "Actor1002";
+        }
+        Frames(2);
+    }
+    void SwapToPell() {
+        BattleInstanceManager::instance().standbySwapPlayerActor = true;
+        pell.object().SetActive(true);
+        Frames(2);
+    }
+
+    PlayerActor& pell = AddHero("Actor0201");
+    Ref<PlayerActor> marrit;
+};
+
+}  // namespace
+
+TEST(PlayerActor, AFirstSwapHealsAndLaterOnesHandOver) {
+    TwoCharacters run;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    EXPECT_EQ(battle.playerActor, &run.pell);
+    run.pell.actorStatus->SetHpRatio(0.5f);
+    run.pell.actorStatus->SetSpRatio(0.2f);
+    run.pell.skillProcessor->AddLevelPack("Atk", false, 0);
+    LevelPackDataManager::instance().AddLevelPack("Actor0201", "Atk");
+
+    run.SwapToMarrit();
+    EXPECT_EQ(battle.playerActor, run.marrit);
+    EXPECT_FALSE(run.pell.object().activeSelf());
+    EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetSPRatio(), 1);
+    EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetHPRatio(), 0.75f) << "half, and the heal of the first time";
+    EXPECT_EQ(run.marrit->skillProcessor->GetLevelPackStackCount("Atk"), 1);
+
+    run.marrit->actorStatus->SetHpRatio(0.3f);
+    run.marrit->actorStatus->SetSpRatio(0.4f);
+    run.SwapToPell();
+    EXPECT_EQ(battle.playerActor, &run.pell);
+    EXPECT_FLOAT_EQ(run.pell.actorStatus->GetHPRatio(), 0.3f);
+    EXPECT_FLOAT_EQ(run.pell.actorStatus->GetSPRatio(), 0.4f);
+    EXPECT_EQ(run.pell.skillProcessor->GetLevelPackStackCount("Atk"), 1);
+    run.SwapToMarrit();
+    EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetHPRatio(), 0.3f) << "no second heal";
+}
+
+TEST(PlayerActor, APenaltyGoesWithTheStageNotTheCharacter) {
+    TwoCharacters run;
+    const float attack = run.pell.actorStatus->GetValue(eActorStatus::Attack);
+    run.pell.RefreshStagePenaltyAffector("Glare", false);
+    EXPECT_FLOAT_EQ(run.pell.actorStatus->GetValue(eActorStatus::Attack), attack * 0.8f);
+    run.pell.RefreshStagePenaltyAffector("Rust", false);
+    EXPECT_FLOAT_EQ(run.pell.actorStatus->GetValue(eActorStatus::Attack), attack);
+    run.SwapToMarrit();
+    ASSERT_TRUE(run.marrit->currentStagePenaltyTableData);
+    EXPECT_EQ(run.marrit->currentStagePenaltyTableData, run.pell.currentStagePenaltyTableData);
+}
