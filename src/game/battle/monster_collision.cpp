@@ -10,7 +10,7 @@
 // Hostile monsters hurt whom they touch, but not more often than once an interval.
 
 void MonsterActor::OnContactStay(std::span<const Contact> contacts) {
-    if (!countsAsEnemy()) return;
+    if (!countsAsEnemy() || cachedMonsterTableData().collisionDamageRate == 0) return;
     for (const Contact& contact : contacts) {
         if (!contact.other || contact.other->isTrigger()) continue;
         AffectorProcessor* touched = BattleInstanceManager::instance().GetAffectorProcessorFromCollider(contact.other);

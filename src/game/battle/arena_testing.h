@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/components.h"
+#include "engine/content/content.h"
+#include "engine/content/load.h"
+#include "engine/physics/collider.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/components.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/ground.h"
+#include "game/stage/stage_manager.h"
+
+inline Collider& AddBox(SceneObject& parent, const Vec3& position, const Vec3& size) {
+    const Ref<SceneObject> box = SceneObject::Create("Box", &parent);
+    box->transform.SetLocalPosition(position);
+    BoxCollider* collider = box->Add<BoxCollider>();
+    collider->SetSize(size);
+    return *collider;
+}
+
+/// The real content, the first stage of chapter 1, and an empty floor of 23 by 23 m with walls around it.
+inline void BuildArena() {
+    AddEngineComponents(ComponentRegistry::global());
+    AddGameComponents(ComponentRegistry::global());
+    Content::Open({Content::FindInstalled(), {}, {}});
+    const Ref<SceneObject> scene = SceneObject::Create("Scene");
+    scene->Add<TableDataManager>();
+    StageManager* stage = scene->Add<StageManager>();
+    stage->playChapter = 1;
+    stage->playStage = 1;
+    stage->currentStageTableData = TableDataManager::instance().FindStageTableData(1, 1, false);
+    BattleManager* manager = scene->Add<BattleManager>();
+    manager->targetCircleObject = LoadNow("TargetCircle");
+    manager->targetCircleSleepObject = LoadNow("TargetCircleSleep");
+    manager->rangeIndicatorPrefab = LoadNow("RangeIndicator");
+
+    const Ref<SceneObject> ground = SceneObject::Create("Ground", scene.Get());
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    battle.currentGround = ground->Add<Ground>();
+    battle.planeCollider = AddBox(*ground, {0, -0.5f, 0}, {40, 1, 40});
+    for (const float side : {-1.f, 1.f}) {
+        AddBox(*ground, {side * 12, 1, 0}, {1, 4, 25});
+        AddBox(*ground, {0, 1, side * 12}, {25, 4, 1});
+    }
+}
