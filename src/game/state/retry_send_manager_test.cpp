@@ -1,3 +1,4 @@
+#include "game/state/retry_send_manager.h"
 #include "game/state/account_testing.h"
 
 namespace {
@@ -56,4 +57,21 @@ TEST_F(RetryTest, ARefusalChangesNothingAndStartsOver) {
     Dialogs::Ok();
     Answer();
     EXPECT_FALSE(player().loginned);
+}
+
+TEST_F(RetryTest, SeveralAtOnceAskOnlyOnce) {
+    RetrySendManager& retry = RetrySendManager::instance();
+    std::vector<int> sent(3);
+    retry.RequestActionList({[&] { ++sent[0]; }, [&] { ++sent[1]; }, [&] { ++sent[2]; }}, true);
+    retry.OnFailureForList(0);
+    retry.OnSuccessForList(1);
+    retry.OnFailureForList(2);
+    ASSERT_TRUE(Dialogs::Ask());
+    Dialogs::Yes();
+    EXPECT_FALSE(Dialogs::Ask());
+    EXPECT_EQ(sent, (std::vector{2, 1, 2}));
+    EXPECT_TRUE(WaitingNetworkCanvas::IsShow());
+    retry.OnSuccessForList(0);
+    retry.OnSuccessForList(2);
+    EXPECT_FALSE(WaitingNetworkCanvas::IsShow());
 }
