@@ -1,6 +1,9 @@
 #include "game/battle/battle_instance_manager.h"
 
-#include "engine/core/engine_testing.h"
+#include "engine/navigation/navigation.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
@@ -51,4 +54,17 @@ TEST(BattleLookups, ReadListsAsTheTablesWriteThem) {
     EXPECT_EQ(battle.GetCachedSkillLevel2AffectorLevelData("3:2,3:5,x,4"), (std::map<int, int>{{3, 2}}));
     EXPECT_EQ(battle.GetCachedSkillLevel2AffectorLevelData("1:1,2:1,5:2"),
               (std::map<int, int>{{1, 1}, {2, 1}, {5, 2}}));
+}
+
+TEST(BattleNavigation, MeshesAreThereAsLongAsSomebodyWalksOnThem) {
+    BattleScene scene;
+    constexpr int kWalker = 0, kShots = BattleInstanceManager::bulletFlyingAgentTypeID;
+    EXPECT_FALSE(Navigation::HasMesh(kWalker));
+    MonsterActor& first = scene.AddMonster("Puddle", {0, 0, 3});
+    MonsterActor& second = scene.AddMonster("Puddle", {3, 0, 3});
+    scene.Frames(1);
+    first.actorStatus->AddHP(-1e9f);
+    EXPECT_TRUE(Navigation::HasMesh(kWalker) && Navigation::HasMesh(kShots));
+    second.actorStatus->AddHP(-1e9f);
+    EXPECT_FALSE(Navigation::HasMesh(kWalker) || Navigation::HasMesh(kShots));
 }

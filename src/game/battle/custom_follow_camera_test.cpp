@@ -5,6 +5,7 @@
 #include "engine/render/scene/camera_shake.h"
 #include "engine/render/scene/screen.h"
 #include "game/battle/camera_fov_controller.h"
+#include "game/battle/random_camera_shake.h"
 #include "game/shell/option_manager.h"
 
 namespace {
@@ -91,4 +92,30 @@ TEST(CameraShake, MovesThePictureAndComesToRest) {
     EXPECT_EQ(object->transform.position(), Vec3(0));
     engine.Run(0.5f);
     EXPECT_EQ(camera.View({100, 100}).position, Vec3(0));
+}
+
+TEST(RandomCameraShake, ShakesEachTimeItsEffectIsShown) {
+    TestEngine engine;
+    const Ref<SceneObject> object = SceneObject::Create("Camera");
+    const Camera& camera = *object->Add<Camera>();
+    const auto prototype = SceneObject::CreatePrototype("Boom");
+    RandomCameraShake& settings = *prototype->Add<RandomCameraShake>();
+    settings.startDelay = 0.2f;
+    settings.shakeAmountMin = settings.shakeAmountMax = Vec3(1);
+    settings.distanceMin = settings.distanceMax = 1;
+    settings.speedMin = settings.speedMax = 10;
+    const auto shakes = [&] { return camera.View({100, 100}).position != Vec3(0); };
+
+    const Ref<SceneObject> boom = Instantiate(Ref<SceneObject>(prototype.get()));
+    engine.Run(0.1f);
+    EXPECT_FALSE(shakes()) << "not yet";
+    engine.Run(0.2f);
+    EXPECT_TRUE(shakes());
+    engine.Run(1);
+    boom->SetActive(false);
+    boom->SetActive(true);
+    engine.Run(0.1f);
+    boom->SetActive(false);
+    engine.Run(0.2f);
+    EXPECT_FALSE(shakes()) << "gone before its time";
 }
