@@ -4,32 +4,14 @@
 //
 // One row each: a model and one of its states, or metres a second to see it walk; then, if wanted, where it looks, in
 // degrees (0: away from the camera).
-#include <cstdio>
-#include <cstring>
-
 #include "engine/animation/animator.h"
 #include "engine/components.h"
-#include "engine/content/content.h"
-#include "engine/content/load.h"
-#include "engine/core/main_loop.h"
-#include "engine/core/settings.h"
-#include "engine/render/frame/frame_painter.h"
-#include "engine/render/frame/render_quality.h"
-#include "engine/render/graphics_device.h"
-#include "engine/render/material/shader.h"
-#include "engine/render/scene/camera.h"
-#include "engine/render/scene/environment.h"
-#include "engine/render/scene/light.h"
-#include "engine/render/scene/mesh_renderer.h"
-#include "engine/render/screenshot.h"
+#include "picture_sheet.h"
 
 namespace {
 
-constexpr int kTile = 200;
 constexpr int kColumns = 12;
 constexpr float kStep = 1 / 120.f;
-constexpr float kPitch = 44;
-constexpr float kDistance = 31.5f;
 
 struct Row {
     std::string model, state;
@@ -52,20 +34,7 @@ float HeightOf(const SceneObject& object) {
     return height;
 }
 
-void LayFloor() {
-    std::string error;
-    static const MeshRef s_slabs = Mesh::FromRecipe(Json::ParseOrNull(R"({ "slabs": [30, 30], "tile": 1 })"), error);
-    auto* floor = SceneObject::Create("Floor")->Add<MeshRenderer>();
-    floor->SetMesh(s_slabs);
-    floor->SetSharedMaterials({Material::Make("Scenery")});
-}
-
-void DrawRow(const Row& row, int top, FramePainter& painter, Picture& sheet) {
-    const Ref<SceneObject> sun = SceneObject::Create("Sun");
-    sun->Add<Light>()->kind = eLight::Directional;
-    sun->Add<Atmosphere>();
-    sun->transform.SetForward(-Vec3(-0.56f, 0.72f, -0.34f));
-    LayFloor();
+void DrawRow(const Row& row, int index, PictureSheet& sheet) {
     const Ref<SceneObject> figure = Instantiate(LoadNow("models/" + row.model));
     if (!figure) return;
     figure->transform.SetRotation(Euler(0, row.yaw, 0));
@@ -74,8 +43,7 @@ void DrawRow(const Row& row, int top, FramePainter& painter, Picture& sheet) {
     if (!animator.HasState(state)) std::printf("%s has no state \"%s\"\n", row.model.c_str(), row.state.c_str());
 
     const float height = HeightOf(*figure) + 0.3f;
-    const Ref<SceneObject> eye = SceneObject::Create("Camera");
-    eye->Add<Camera>()->fieldOfView = 2 * std::atan((height * 0.7f + 0.6f) / kDistance) / kDegrees;
+    sheet.BeginRow(1.4f * height + 1.2f);
     float gap = 0.5f / kColumns;
     for (float time = -1; time < 0; time += kStep) {  // comes to rest first
         figure->transform.MoveLocal({0, 0, row.speed * kStep});
@@ -89,15 +57,7 @@ void DrawRow(const Row& row, int top, FramePainter& painter, Picture& sheet) {
             figure->transform.MoveLocal({0, 0, row.speed * kStep});
             MainLoop::Frame(kStep);
         }
-        const Quat view = Euler(kPitch, 0, 0);
-        eye->transform.SetPose(
-            Flat(figure->transform.position()) + Vec3(0, height / 2, 0) - view * kForward * kDistance, view);
-        painter.TakePicture([&](const Picture& tile) {
-            for (int y = 0; y < kTile; ++y)
-                std::memcpy(&sheet.pixels[std::size_t((top + y) * sheet.size.x + column * kTile) * 4],
-                            &tile.pixels[std::size_t(y * kTile) * 4], std::size_t(kTile) * 4);
-        });
-        painter.Paint();
+        sheet.Add(Flat(figure->transform.position()) + Vec3(0, height / 2, 0), column, index);
     }
 }
 
@@ -108,22 +68,12 @@ int main(int count, char** arguments) {
         std::puts("clip_sheet FILE.png MODEL/STATE[/YAW]...   for example: clip_sheet sheet.png Pell/Attack Pell/4");
         return 1;
     }
-    Settings::OpenInMemory();
     AddEngineComponents(ComponentRegistry::global());
-    Content::Open({Content::FindInstalled(), "", ""});
-    std::string error;
-    const auto device = GraphicsDevice::Open({.width = kTile, .height = kTile, .offscreen = true}, error);
-    RenderQuality::SetLevel(RenderQuality::kHighest);
-    if (!device || !Shader::PrepareAll()) {
-        std::printf("nothing can be drawn here: %s\n", error.c_str());
-        return 1;
-    }
-    Picture sheet{{kTile * kColumns, kTile * (count - 2)}, {}};
-    sheet.pixels.resize(std::size_t(sheet.size.x) * std::size_t(sheet.size.y) * 4);
-    FramePainter painter;
+    PictureSheet sheet(kColumns, count - 2, 200);
+    if (!sheet.Open()) return 1;
     for (int i = 2; i < count; ++i) {
-        DrawRow(Row(arguments[i]), (i - 2) * kTile, painter, sheet);
+        DrawRow(Row(arguments[i]), i - 2, sheet);
         Scene::EndAll();
     }
-    return sheet.SavePng(arguments[1]) ? 0 : 1;
+    return sheet.Save(arguments[1]) ? 0 : 1;
 }

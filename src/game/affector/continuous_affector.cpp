@@ -24,8 +24,9 @@ void ContinuousAffector::ExecuteAffector(const Row& row, const HitParameter& hit
 void ContinuousAffector::OverrideAffector(const Row& row, const HitParameter& hitParameter) {
     if (finalized()) return;
     const AffectorRules rules = this->rules();
-    if (rules.refusal) return Log::Error("{}", rules.refusal);
-    if (rules.renewable) EndIn(row.fValue1);
+    if (rules.refusal) Log::Error("{}", rules.refusal);
+    if (!rules.renewable) return;
+    if (rules.timed) EndIn(row.fValue1);
     Renew(row, hitParameter);
 }
 
@@ -73,12 +74,12 @@ bool ContinuousAffector::IsOwnerMoving() const {
 
 void ContinuousAffector::HoldPose(const std::string& stateName) const {
     _actor->EnableAI(false);
-    if (const auto& idle = _actor->actionController->idleAnimator) idle->SetEnabled(false);
+    _actor->actionController->idleAnimator->SetEnabled(false);
     CrossFade(stateName);
 }
 
 void ContinuousAffector::ReleasePose() const {
-    if (const auto& idle = _actor->actionController->idleAnimator) idle->SetEnabled(true);
+    _actor->actionController->idleAnimator->SetEnabled(true);
     _actor->EnableAI(true);
 }
 

@@ -66,7 +66,9 @@ void CastAffector::Finish() {
 namespace {
 
 BossMonsterChargingCanvas* ShownGauge() {
-    return BossMonsterChargingCanvas::IsShown() ? &BossMonsterChargingCanvas::instance() : nullptr;
+    const bool shown =
+        BossMonsterChargingCanvas::Exists() && BossMonsterChargingCanvas::instance().object().activeInHierarchy();
+    return shown ? &BossMonsterChargingCanvas::instance() : nullptr;
 }
 
 }  // namespace

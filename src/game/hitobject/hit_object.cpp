@@ -96,6 +96,8 @@ void HitObject::InitializeHitObject(const MeHitObject& meHit, Actor& parentActor
         CopyEtcStatusForHitObject(parentActor, meHit, hitSignalIndexInAction, repeatIndex, repeatAddCountByLevelPack);
     _additionalLifeTime = LifeTimeHitObjectAffector::GetAddLifeTime(*parentActor.affectorProcessor);
     _dynamicMaxDistanceByTargetDistance = 0;
+    _settedHitEffectLineRendererStartPosition = false;
+    _ignoreWallCollidedEffect = false;
     if (meHit.useDynamicMaxDistanceByTargetDistance)
         if (const Transform* target = parentActor.targetingProcessor->GetTargetTransform())
             _dynamicMaxDistanceByTargetDistance = Length(Flat(target->position() - _createPosition));

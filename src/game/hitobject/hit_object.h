@@ -139,7 +139,6 @@ private:
     bool IsOverTime() const;
     bool IsTooFar() const;
     void Hide();
-    void Release();
 
     unsigned _firing = 0;  // tells whether it is still the same shot after somebody was struck
     std::shared_ptr<const MeHitObject> _signal;

@@ -27,7 +27,7 @@ void HitObject::OnUpdate() {
     if (!_signal) return;
     UpdateIgnoreList();
     if (_waitHitObjectAnimatorUpdateCount > 0) {
-        if (--_waitHitObjectAnimatorUpdateCount == 0) Release();
+        if (--_waitHitObjectAnimatorUpdateCount == 0) object().SetActive(false);
         return;
     }
     if (IsOverTime()) OnFinalizeByLifeTime();
@@ -151,23 +151,17 @@ void HitObject::Hide() {
 }
 
 void HitObject::FinalizeHitObject(bool ignoreAnimator) {
-    _gates.Clear();
-    ClearIgnoreList();
-    _settedHitEffectLineRendererStartPosition = false;
-    _ignoreWallCollidedEffect = false;
-    if (!_hitObjectAnimatorStarted || ignoreAnimator) return Release();
+    if (!_hitObjectAnimatorStarted || ignoreAnimator) return object().SetActive(false);
     // The end that its animator plays has to begin, so that the signals on it fire.
     _hitObjectAnimatorStarted = false;
     _waitHitObjectAnimatorUpdateCount = HitObjectAnimatorUpdateWaitCount;
 }
 
-void HitObject::Release() {
-    _waitHitObjectAnimatorUpdateCount = 0;
-    if (BattleInstanceManager::Exists()) BattleInstanceManager::instance().OnFinalizeHitObject(*this, _collider.Get());
-    object().SetActive(false);
-}
-
-/// One that hangs on somebody who is switched off would come back with him.
+/// Back to its pool, however it came to be switched off: one that hung on somebody who is gone must not come back with
+/// him.
 void HitObject::OnDisabled() {
-    if (object().activeSelf()) FinalizeHitObject(true);
+    object().SetActive(false);
+    _gates.Clear();
+    ClearIgnoreList();
+    if (BattleInstanceManager::Exists()) BattleInstanceManager::instance().OnFinalizeHitObject(*this, _collider.Get());
 }
