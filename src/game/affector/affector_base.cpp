@@ -57,7 +57,7 @@ Ref<SceneObject> AffectorBase::ShowFollowingEffect(const std::string& objectName
 }
 
 void AffectorBase::CrossFade(const std::string& stateName) const {
-    if (stateName.empty()) return;
-    _actor->actionController->animator->CrossFade(BattleInstanceManager::instance().GetActionNameHash(stateName),
-                                                  0.05f);
+    Animator* animator = _actor->actionController->animator.Get();
+    if (animator && !stateName.empty())
+        animator->CrossFade(BattleInstanceManager::instance().GetActionNameHash(stateName), 0.05f);
 }

@@ -60,6 +60,8 @@ std::shared_ptr<AffectorBase> AffectorProcessor::ExcuteAffector(eAffectorType af
                                                                 const HitParameter& hitParameter, bool managed) {
     // Things that can be struck without being actors only show it.
     if (!actor && affectorType != eAffectorType::BaseDamage) return nullptr;
+    // Nothing is left on a monster for its next life.
+    if (!dontClearOnDisable && !object().activeInHierarchy()) return nullptr;
     for (const std::string& condition : levelData.conditionValueId)
         if (!condition.empty() && !Condition::CheckCondition(condition, hitParameter, this, actor.Get()))
             return nullptr;

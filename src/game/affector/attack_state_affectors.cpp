@@ -110,7 +110,7 @@ void ChangeAttackStateByTimeAffector::Update() {
 }
 
 void ChangeAttackStateByTimeAffector::ShowGauge() {
-    const bool tryingOut = ExperienceCanvas::Exists() && ExperienceCanvas::instance().object().activeInHierarchy();
+    const bool tryingOut = ExperienceCanvas::IsShown();
     const Ref<PlayerActor> guided =
         tryingOut ? CharacterListCanvas::instance().playerActor : BattleInstanceManager::instance().playerActor;
     if (guided != _actor) return;

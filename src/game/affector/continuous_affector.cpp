@@ -24,9 +24,8 @@ void ContinuousAffector::ExecuteAffector(const Row& row, const HitParameter& hit
 void ContinuousAffector::OverrideAffector(const Row& row, const HitParameter& hitParameter) {
     if (finalized()) return;
     const AffectorRules rules = this->rules();
-    if (rules.refusal) Log::Error("{}", rules.refusal);
-    if (!rules.renewable) return;
-    if (rules.timed) EndIn(row.fValue1);
+    if (rules.refusal) return Log::Error("{}", rules.refusal);
+    if (rules.renewable) EndIn(row.fValue1);
     Renew(row, hitParameter);
 }
 
@@ -74,12 +73,12 @@ bool ContinuousAffector::IsOwnerMoving() const {
 
 void ContinuousAffector::HoldPose(const std::string& stateName) const {
     _actor->EnableAI(false);
-    _actor->actionController->idleAnimator->SetEnabled(false);
+    if (const auto& idle = _actor->actionController->idleAnimator) idle->SetEnabled(false);
     CrossFade(stateName);
 }
 
 void ContinuousAffector::ReleasePose() const {
-    _actor->actionController->idleAnimator->SetEnabled(true);
+    if (const auto& idle = _actor->actionController->idleAnimator) idle->SetEnabled(true);
     _actor->EnableAI(true);
 }
 

@@ -5,7 +5,7 @@
 struct AffectorRules {
     /// Ends `fValue1` seconds after it began, -1 never; otherwise it says itself when.
     bool timed = true;
-    /// Applied again it lasts as long as the new row says. Everything else stays as it was.
+    /// Applied again it lasts as long as the new row says. Its row stays.
     bool renewable = false;
     /// The error line for being applied again, where that must not happen.
     const char* refusal = nullptr;

@@ -66,9 +66,7 @@ void CastAffector::Finish() {
 namespace {
 
 BossMonsterChargingCanvas* ShownGauge() {
-    const bool shown =
-        BossMonsterChargingCanvas::Exists() && BossMonsterChargingCanvas::instance().object().activeInHierarchy();
-    return shown ? &BossMonsterChargingCanvas::instance() : nullptr;
+    return BossMonsterChargingCanvas::IsShown() ? &BossMonsterChargingCanvas::instance() : nullptr;
 }
 
 }  // namespace

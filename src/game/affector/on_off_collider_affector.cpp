@@ -8,8 +8,7 @@
 #include "game/stage/on_off_collider_area.h"
 
 void OnOffColliderAffector::Start(const HitParameter& /*hitParameter*/) {
-    const bool lit = OnOffColliderArea::Exists() && OnOffColliderArea::instance().object().activeInHierarchy() &&
-                     OnOffColliderArea::instance().activeRemainTime > 0;
+    const bool lit = OnOffColliderArea::IsShown() && OnOffColliderArea::instance().activeRemainTime > 0;
     if (lit)
         _lightAppliedRemainTime = OnOffColliderArea::instance().activeRemainTime;
     else

@@ -22,7 +22,7 @@ bool DrawPlaceOnGround(int agentTypeID, float distanceFromPlayer, Vec3& place) {
     const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     // The arena has no mesh.
-    const bool isArena = ExperienceCanvas::Exists() && ExperienceCanvas::instance().object().activeInHierarchy();
+    const bool isArena = ExperienceCanvas::IsShown();
     for (int i = 0; i < 201; ++i) {
         place = ground ? ground->GetRandomPositionInQuadBound(1) : Vec3(0);
         if (isArena) return true;

@@ -1,5 +1,7 @@
-#include "engine/input/virtual_axes.h"
+#include "engine/content/load.h"
+#include "engine/input/input.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
@@ -8,15 +10,15 @@
 
 namespace {
 
-/// Steers a hero as a player does who lets him fight by himself: to where he can strike, no more.
+/// Plays with one finger as somebody does who lets the hero fight by himself: to where he can strike, no more.
 class Player {
 public:
     explicit Player(PlayerActor& hero) : _hero(hero) {
+        Screen::SetSizeWithoutWindow({720, 1280});
         SceneObject::Create("Camera")->Add<Camera>();
-        VirtualAxes::Register("Horizontal");
-        VirtualAxes::Register("Vertical");
+        Instantiate(LoadNow("ScreenJoystick"));
     }
-    void Steer() const {
+    void Steer() {
         const Vec3 position = _hero.transform().position();
         Vec3 way(0);
         float nearest = 100;
@@ -26,12 +28,18 @@ public:
             nearest = Length(there);
             way = nearest > 5 ? Normalize(there) : Vec3(0);
         }
-        VirtualAxes::Set("Horizontal", way.x);
-        VirtualAxes::Set("Vertical", way.z);
+        const bool walks = way != Vec3(0);
+        if (walks && !_down) Input::Feed({0, Touch::ePhase::Down, kThumb});
+        if (walks) Input::Feed({0, Touch::ePhase::Move, kThumb + Vec2(way.x, way.z) * 100.f});
+        if (!walks && _down) Input::Feed({0, Touch::ePhase::Up, kThumb});
+        _down = walks;
     }
 
 private:
+    static constexpr Vec2 kThumb{360, 300};
+
     PlayerActor& _hero;
+    bool _down = false;
 };
 
 bool AllDead() {
@@ -43,7 +51,7 @@ bool AllDead() {
 TEST(Fight, ThePlayerOnlyWalksAndFiveMonstersOfThreeKindsAreCleared) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
-    const Player player(hero);
+    Player player(hero);
     const std::pair<const char*, Vec3> monsters[] = {{"Puddle", {-2, 0, 3}},
                                                      {"Puddle", {2, 0, 3}},
                                                      {"Kettlecrab", {0, 0, 6}},

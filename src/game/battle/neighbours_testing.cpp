@@ -9,11 +9,13 @@
 #include "game/battle/team.h"
 #include "game/presentation/battle_toast_canvas.h"
 #include "game/presentation/boss_monster_gauge_canvas.h"
+#include "game/presentation/die_dissolve.h"
 #include "game/presentation/elite_monster_rim.h"
 #include "game/presentation/floating_damage_text_root_canvas.h"
 #include "game/presentation/hit_blink.h"
 #include "game/presentation/monster_hp_gauge.h"
 #include "game/presentation/player_gauge_canvas.h"
+#include "game/presentation/player_ignore_evade_canvas.h"
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
@@ -112,6 +114,8 @@ STAND_IN void MonsterHPGauge::OnChangedHP(float) {}
 STAND_IN bool BossMonsterGaugeCanvas::IsShow() {
     return false;
 }
+STAND_IN void BossMonsterGaugeCanvas::InitializeGauge(MonsterActor&) {}
+STAND_IN void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor&) {}
 STAND_IN void FloatingDamageTextRootCanvas::Describe(Fields&) {}
 STAND_IN Ref<SceneObject> FloatingDamageTextRootCanvas::Template() {
     return Bare<FloatingDamageTextRootCanvas>();
@@ -125,6 +129,15 @@ STAND_IN void BattleToastCanvas::ShowToast(const std::string&, float, float) {}
 STAND_IN void HitBlink::ShowHitBlink(SceneObject&) {}
 STAND_IN void HitRimBlink::ShowHitRimBlink(SceneObject&, const Vec3&, bool) {}
 STAND_IN void EliteMonsterRim::ShowRim(SceneObject&) {}
+STAND_IN void DieDissolve::ShowDieDissolve(SceneObject&, bool) {}
+STAND_IN void DieAshParticle::ShowParticle(SceneObject&, bool, float) {}
+STAND_IN void PlayerIgnoreEvadeCanvas::Describe(Fields&) {}
+STAND_IN Ref<SceneObject> PlayerIgnoreEvadeCanvas::Template() {
+    return Bare<PlayerIgnoreEvadeCanvas>();
+}
+STAND_IN void PlayerIgnoreEvadeCanvas::ShowIgnoreEvade(bool, PlayerActor*) {}
+STAND_IN void PlayerIgnoreEvadeCanvas::SetImageType(eImageType) {}
+STAND_IN void PlayerIgnoreEvadeCanvas::SetPercent(float) {}
 
 STAND_IN void DropManager::OnDropLastMonsterInStage() {}
 STAND_IN Ref<DropProcessor> DropProcessor::Drop(Transform&, const std::string&, const std::string&, bool, bool) {

@@ -1,0 +1,132 @@
+#include <map>
+
+#include "game/affector/affector_base.h"
+#include "game/affector/fight_testing.h"
+#include "game/shell/table_data_manager.h"
+
+// The effects in the tables, checked against what the classes read.
+
+namespace {
+
+using Row = AffectorValueLevelTableData;
+using enum eAffectorType;
+
+/// The columns that mean something: f, i and s with their number.
+const std::map<eAffectorType, std::string> kSlots{
+    {BaseDamage, "f1 f3 f4 i1 i2 i3 s1 s2 s4"},
+    {AddForce, "f1 f2 f3 f4 i1 i2 i3"},
+    {ChangeActorStatus, "f1 f2 i1 i2 i3 s4"},
+    {CannotAction, "f1"},
+    {CannotMove, "f1 s3"},
+    {CallAffectorValue, "f1 i1 i2 i3 s2"},
+    {ReduceDamage, "f1 f2 f3 f4 i1"},
+    {ReflectDamage, "f1 f2"},
+    {AddAttackByHp, "f1 f2 f3 i1"},
+    {AddCriticalDamageByTargetHp, "f1 f2"},
+    {ImmortalWill, "f1 f2 i1"},
+    {EnlargeDamage, "f1 f2"},
+    {RemoveColliderHitObject, "f1 f2 f3 i2 i3 s1 s4"},
+    {TimeSlow, "f1 f2"},
+    {MonsterThroughHitObject, "i1"},
+    {RicochetHitObject, "i1"},
+    {BounceWallQuadHitObject, "i1"},
+    {ParallelHitObject, "f2 i1"},
+    {DiagonalNwayGenerator, "i1"},
+    {LeftRightNwayGenerator, "i1"},
+    {BackNwayGenerator, "i1"},
+    {RepeatHitObject, "f2 i1"},
+    {RicochetDistanceHitObject, "f2"},
+    {Burrow, "f1 f3 f4 i2 i3 s1 s2 s3 s4"},
+    {DropAdjust, "f2 f3 f4"},
+    {SlowHitObjectSpeed, "f1 f2"},
+    {DefenseStrongDamage, "f1 f2"},
+    {HealSpOnHit, "f1 f2 f3"},
+    {PaybackSp, "f1 f2 f3"},
+    {Vampire, "f1 f2 f3 f4"},
+    {Rush, "f1 f2 f3 f4 i1 i2 s1 s2 s3"},
+    {Suicide, "f1 i1 s1"},
+    {AttackOnMoving, "f1 f2 f3 s1 s2 s3 s4"},
+    {Jump, "f1 f2 f4 i1 s1"},
+    {HealSpOnDamage, "f1 f2 i1"},
+    {AddSpGainByHp, "f1 f2 i1"},
+    {ChangeHitColliderSize, "f1 f2"},
+    {AddAttackByContinuousKill, "f1 f2"},
+    {OnMoveBuff, "f1 f3 f4 s2 s3 s4"},
+    {PaybackSpFull, "f1"},
+};
+
+std::vector<std::string> FilledSlots(const Row& row) {
+    std::vector<std::string> filled;
+    const auto check = [&](const char* slot, bool isFilled) {
+        if (isFilled) filled.emplace_back(slot);
+    };
+    check("f1", row.fValue1 != 0);
+    check("f2", row.fValue2 != 0);
+    check("f3", row.fValue3 != 0);
+    check("f4", row.fValue4 != 0);
+    check("i1", row.iValue1 != 0);
+    check("i2", row.iValue2 != 0);
+    check("i3", row.iValue3 != 0);
+    check("s1", !row.sValue1.empty());
+    check("s2", !row.sValue2.empty());
+    check("s3", !row.sValue3.empty());
+    check("s4", row.sValue4 && !row.sValue4->empty());
+    return filled;
+}
+
+}  // namespace
+
+TEST(AffectorContent, ColumnsMeanSomething) {
+    TestFight fight;
+    const TableDataManager& tables = TableDataManager::instance();
+    for (const Row& row : tables.affectorValueLevelTable.dataArray) {
+        SCOPED_TRACE(row.idForVlookup);
+        const auto* value = tables.FindAffectorValueTableData(row.affectorValueId);
+        ASSERT_TRUE(value);
+        const auto slots = kSlots.find(eAffectorType(value->affectorId));
+        if (slots == kSlots.end()) {
+            ADD_FAILURE() << "say above which columns this kind of effect reads";
+            continue;
+        }
+        for (const std::string& slot : FilledSlots(row))
+            EXPECT_NE(slots->second.find(slot), std::string::npos) << "nobody reads " << slot;
+        // What an effect calls has to be there at its own level.
+        if (slots->first == CallAffectorValue || row.iValue2 == 1)
+            if (!row.sValue2.empty())
+                EXPECT_TRUE(tables.FindAffectorValueLevelTableData(row.sValue2, row.level)) << row.sValue2;
+    }
+}
+
+TEST(AffectorContent, EveryEffectRuns) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    for (const Row& row : TableDataManager::instance().affectorValueLevelTable.dataArray) {
+        SCOPED_TRACE(row.idForVlookup);
+        MonsterActor& monster = fight.AddMonster("Mudeel");
+        HitParameter hit = HitOf(&player, 10);
+        hit.statusStructForHitObject.skillLevel = row.level;
+        for (Actor* actor : {static_cast<Actor*>(&monster), static_cast<Actor*>(&player)}) {
+            const bool refused = !row.conditionValueId.empty();
+            EXPECT_TRUE(actor->affectorProcessor->ApplyAffectorValue(row.affectorValueId, hit) || refused);
+        }
+        fight.Frames(5);
+        monster.object().SetActive(false);
+        player.actorStatus->SetHpRatio(1);
+        EXPECT_TRUE(Log::TakeErrors().empty());
+    }
+}
+
+TEST(AffectorContent, WhatIsKeptLasts) {
+    TestFight fight;
+    const TableDataManager& tables = TableDataManager::instance();
+    const auto check = [&](const std::vector<std::string>& ids, const std::string& owner) {
+        for (const std::string& id : ids) {
+            const auto* value = tables.FindAffectorValueTableData(id);
+            EXPECT_TRUE(value && AffectorCustomCreator::IsContinuousAffector(eAffectorType(value->affectorId)))
+                << owner << ": " << id;
+        }
+    };
+    for (const auto& row : tables.levelPackTable.dataArray) check(row.affectorValueId, row.levelPackId);
+    for (const auto& row : tables.stagePenaltyTable.dataArray) check(row.affectorValueId, row.stagePenaltyId);
+    for (const auto& row : tables.monsterTable.dataArray) check(row.passiveAffectorValueId, row.monsterId);
+}

@@ -1,0 +1,121 @@
+#include "game/battle/custom_follow_camera.h"
+
+#include "engine/core/engine_testing.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/camera_shake.h"
+#include "engine/render/scene/screen.h"
+#include "game/battle/camera_fov_controller.h"
+#include "game/battle/random_camera_shake.h"
+#include "game/shell/option_manager.h"
+
+namespace {
+
+struct CameraScene : TestEngine {
+    Ref<SceneObject> camera = SceneObject::Create("Camera"), hero = SceneObject::Create("Hero");
+    CustomFollowCamera& follow = *camera->Add<CustomFollowCamera>();
+
+    CameraScene() {
+        follow.targetTransform = hero;
+        follow.SetDistanceToTarget(10);
+        Frames(1);
+    }
+    float x() const { return camera->transform.position().x; }
+    float z() const { return camera->transform.position().z; }
+};
+
+}  // namespace
+
+TEST(CustomFollowCamera, StaysInsideTheFloorSideways) {
+    CameraScene scene;
+    scene.follow.OnLoadPlaneObject(20, -20, -10, 10);
+    for (const auto& [hero, camera] : {std::pair(9.f, 6.07f), {-9.f, -6.07f}, {2.f, 2.f}}) {
+        scene.hero->transform.SetPosition({hero, 0, 0});
+        scene.follow.immediatelyUpdate = true;
+        scene.Frames(1);
+        EXPECT_NEAR(scene.x(), camera, 0.001f);
+    }
+    scene.follow.checkPlaneLeftRightQuad = false;
+    scene.hero->transform.SetPosition({9, 0, 0});
+    scene.Run(3);
+    EXPECT_NEAR(scene.x(), 9, 0.01f);
+}
+
+TEST(CustomFollowCamera, FollowsSmoothlyButJumpsToSomebodyElse) {
+    CameraScene scene;
+    scene.hero->transform.SetPosition({0, 0, 8});
+    scene.Frames(1);
+    EXPECT_LT(scene.z(), -9) << "no jerk";
+    scene.Run(2);
+    EXPECT_NEAR(scene.z(), -2, 0.05f);
+    const Ref<SceneObject> other = SceneObject::Create("Other");
+    other->transform.SetPosition({0, 0, 50});
+    scene.follow.targetTransform = other;
+    scene.Frames(1);
+    EXPECT_EQ(scene.z(), 40);
+}
+
+TEST(CustomFollowCamera, ShowsMoreFramesOnSlowSettingsWhileItCatchesUp) {
+    CameraScene scene;
+    OptionManager& options = OptionManager::instance();
+    for (const auto& [option, moving] : {std::pair(2, 50), {5, 55}}) {
+        options.SetFrame(option);
+        scene.hero->transform.SetPosition({0, 0, scene.hero->transform.position().z + 8});
+        scene.Frames(2);
+        EXPECT_EQ(Time::targetFrameRate(), moving);
+        scene.Run(3);
+        EXPECT_EQ(Time::targetFrameRate(), OptionManager::GetTargetFrameRate(option));
+    }
+}
+
+TEST(CameraFovController, KeepsTheVisibleWidth) {
+    TestEngine engine;
+    Screen::SetSizeWithoutWindow({1920, 1080});
+    const Ref<SceneObject> object = SceneObject::Create("Camera");
+    const Camera& camera = *object->Add<Camera>();
+    object->Add<CameraFovController>();
+    engine.Frames(1);
+    EXPECT_NEAR(camera.fieldOfView, 4.5f, 0.001f);
+    Screen::SetSizeWithoutWindow({720, 1280});
+    engine.Frames(1);
+    EXPECT_NEAR(camera.fieldOfView, 14.22f, 0.01f);
+}
+
+TEST(CameraShake, MovesThePictureAndComesToRest) {
+    TestEngine engine;
+    const Ref<SceneObject> object = SceneObject::Create("Camera");
+    const Camera& camera = *object->Add<Camera>();
+    CameraShake::Shake shake;
+    shake.amount = {0, 0.5f, 0};
+    object->Add<CameraShake>()->Play(shake);
+    engine.Frames(3);
+    EXPECT_GT(camera.View({100, 100}).position.y, 0.3f);
+    EXPECT_EQ(object->transform.position(), Vec3(0));
+    engine.Run(0.5f);
+    EXPECT_EQ(camera.View({100, 100}).position, Vec3(0));
+}
+
+TEST(RandomCameraShake, ShakesEachTimeItsEffectIsShown) {
+    TestEngine engine;
+    const Ref<SceneObject> object = SceneObject::Create("Camera");
+    const Camera& camera = *object->Add<Camera>();
+    const auto prototype = SceneObject::CreatePrototype("Boom");
+    RandomCameraShake& settings = *prototype->Add<RandomCameraShake>();
+    settings.startDelay = 0.2f;
+    settings.shakeAmountMin = settings.shakeAmountMax = Vec3(1);
+    settings.distanceMin = settings.distanceMax = 1;
+    settings.speedMin = settings.speedMax = 10;
+    const auto shakes = [&] { return camera.View({100, 100}).position != Vec3(0); };
+
+    const Ref<SceneObject> boom = Instantiate(Ref<SceneObject>(prototype.get()));
+    engine.Run(0.1f);
+    EXPECT_FALSE(shakes()) << "not yet";
+    engine.Run(0.2f);
+    EXPECT_TRUE(shakes());
+    engine.Run(1);
+    boom->SetActive(false);
+    boom->SetActive(true);
+    engine.Run(0.1f);
+    boom->SetActive(false);
+    engine.Run(0.2f);
+    EXPECT_FALSE(shakes()) << "gone before its time";
+}

@@ -1,0 +1,110 @@
+#include "game/battle/monster_ai.h"
+
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/mecanim_state.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/path_finder_controller.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+/// A hero who does nothing, and a monster six metres ahead of him that attacks for a second.
+struct BrainScene : BattleScene {
+    PlayerActor& hero;
+    MonsterActor& monster;
+    MonsterAI& brain;
+
+    explicit BrainScene(std::vector<MonsterAI::eStateType> states)
+        : hero(AddHero("Actor0201", {0, 0, -3})),
+          monster(AddMonster("Puddle", {0, 0, 3}, R"({ "type": "MeState", "state": "Attack", "EndTime": 0.6 })")),
+          brain(*monster.monsterAI) {
+        Frames(2);
+        hero.EnableAI(false);
+        brain.useStateList = std::move(states);
+        brain.startState = brain.useStateList.empty() ? MonsterAI::Chase : brain.useStateList[0];
+        brain.startDelayRange = Vec2(0);
+        brain.attackDelayTimeRange = Vec2(0.5f);
+        brain.InitializeAI();
+    }
+    float distance() const { return Length(monster.transform().position() - hero.transform().position()); }
+    bool Attacks() const { return monster.actionController->mecanimState->IsState(eMecanimState::Attack); }
+    int CountAttacks(float seconds) {
+        int count = 0;
+        bool before = Attacks();
+        for (float time = 0; time < seconds; time += Time::kStep) {
+            Frames(1);
+            count += Attacks() && !before;
+            before = Attacks();
+        }
+        return count;
+    }
+};
+
+}  // namespace
+
+TEST(MonsterAI, ComesAsNearAsItWantsThenStrikesAndWaits) {
+    BrainScene scene({MonsterAI::Chase, MonsterAI::AttackAction, MonsterAI::AttackDelay});
+    scene.brain.chaseDistanceRange = Vec2(2);
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.Attacks(); }, 5));
+    EXPECT_NEAR(scene.distance(), std::sqrt(4 + 0.8f * 0.8f + 0.01f), 0.1f);
+    EXPECT_LT(scene.monster.transform().forward().z, -0.99f);
+    // A strike of a second and half a second between two.
+    const int attacks = scene.CountAttacks(6);
+    EXPECT_GE(attacks, 3);
+    EXPECT_LE(attacks, 4);
+}
+
+TEST(MonsterAI, GivesUpAChaseWithoutAStrike) {
+    BrainScene scene({MonsterAI::Chase, MonsterAI::AttackAction});
+    scene.brain.chaseCancelTimeRange = Vec2(0.5f);
+    scene.hero.transform().SetPosition({0, 0, -11});
+    EXPECT_EQ(scene.CountAttacks(3), 0);
+    scene.brain.cancelLeadsToAttack = true;
+    EXPECT_GE(scene.CountAttacks(3), 1);
+}
+
+TEST(MonsterAI, StrikesAgainWhenASignalAsksForIt) {
+    BrainScene scene({MonsterAI::AttackAction, MonsterAI::AttackDelay});
+    scene.brain.attackDelayTimeRange = Vec2(100);
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.Attacks(); }, 1));
+    scene.brain.standbyContinuousAttack = true;
+    scene.brain.standbyContinuousAttackDelay = 0.4f;
+    EXPECT_EQ(scene.CountAttacks(5), 1);
+}
+
+TEST(MonsterAI, StandsStillWhileItCannotAct) {
+    BrainScene scene({MonsterAI::Chase});
+    scene.Run(0.5f);
+    const float before = scene.distance();
+    AffectorValueLevelTableData stun;
+    stun.fValue1 = 1;
+    scene.monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction, stun, &scene.hero);
+    scene.Run(0.9f);
+    EXPECT_NEAR(scene.distance(), before, 0.1f);
+    scene.Run(1);
+    EXPECT_LT(scene.distance(), before - 0.5f);
+}
+
+TEST(MonsterAI, DoesNothingWhenItsFirstStateIsNotUsed) {
+    BrainScene scene({});
+    scene.Run(2);
+    EXPECT_NEAR(scene.distance(), 6, 0.01f);
+    EXPECT_EQ(scene.brain.targetActor, &scene.hero) << "but it has seen him";
+}
+
+TEST(MonsterAI, WalksAboutWithinTheWalls) {
+    BrainScene scene({MonsterAI::RandomMove, MonsterAI::StraightMove});
+    scene.brain.moveTimeRange = scene.brain.straightMoveTimeRange = Vec2(1);
+    scene.brain.refreshTickTimeRange = scene.brain.straightRefreshTickTimeRange = Vec2(0.4f);
+    scene.monster.transform().SetPosition({10.5f, 0, 10.5f});
+    const Vec3 start = scene.monster.transform().position();
+    for (int i = 0; i < 20; ++i) {
+        scene.Run(0.5f);
+        const Vec3 position = scene.monster.transform().position();
+        EXPECT_LT(std::max(std::fabs(position.x), std::fabs(position.z)), 11.6f);
+    }
+    EXPECT_GT(Length(scene.monster.transform().position() - start), 0.5f);
+}

@@ -1,0 +1,113 @@
+// Spawners, groups and rails: how monsters come together.
+
+#include "engine/content/load.h"
+#include "engine/physics/body.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/group_monster.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/rail_monster.h"
+#include "game/battle/sequential_monster.h"
+
+namespace {
+
+const std::vector<Ref<MonsterActor>>& Monsters() {
+    return BattleInstanceManager::instance().GetLiveMonsterList();
+}
+
+void Kill(MonsterActor& monster) {
+    monster.actorStatus->AddHP(-1e9f);
+}
+
+}  // namespace
+
+TEST(SequentialMonster, ReleasesItsMonstersUnderACap) {
+    BattleScene scene;
+    const auto prototype = SceneObject::CreatePrototype("Spawner");
+    SequentialMonster& settings = *prototype->Add<SequentialMonster>();
+    settings.spawnPrefab = LoadNow("Puddle");
+    settings.totalCount = 4;
+    settings.maxAliveMonsterCount = 2;
+    settings.defaultSpawnInterval = settings.defaultSpawnLoopInterval = 0.5f;
+    settings.listSpawnPositionInfo = {SceneObject::Create("Here"), SceneObject::Create("There")};
+    const Ref<SceneObject> object = Instantiate(Ref<SceneObject>(prototype.get()));
+    const SequentialMonster& spawner = *object->Get<SequentialMonster>();
+
+    scene.Run(6);
+    ASSERT_EQ(Monsters().size(), 2u);
+    EXPECT_FALSE(spawner.IsLastAliveMonster(*Monsters()[0])) << "there are more to come";
+    EXPECT_FALSE(BattleInstanceManager::instance().CheckFinishSequentialMonster());
+    Kill(*Monsters()[0]);
+    Kill(*Monsters()[0]);
+    scene.Run(1.3f);
+    EXPECT_EQ(Monsters().size(), 1u) << "nobody there: the next one comes at once";
+    scene.Run(2);
+    ASSERT_EQ(Monsters().size(), 2u);
+    Kill(*Monsters()[0]);
+    EXPECT_TRUE(spawner.IsLastAliveMonster(*Monsters()[0]));
+    Kill(*Monsters()[0]);
+    EXPECT_TRUE(BattleInstanceManager::instance().CheckFinishSequentialMonster());
+    EXPECT_FALSE(object->activeSelf());
+}
+
+TEST(GroupMonster, SharesItsHealthAndComesBackWhereItStood) {
+    BattleScene scene;
+    const auto prototype = SceneObject::CreatePrototype("Group");
+    GroupMonster& settings = *prototype->Add<GroupMonster>();
+    settings.shareCurrentHp = true;
+    settings.shareCurrentHpInterval = 1;
+    const Ref<SceneObject> object = Instantiate(Ref<SceneObject>(prototype.get()));
+    object->SetActive(false);
+    for (const float x : {-2.f, 0.f, 2.f}) {
+        const Ref<SceneObject> monster = Instantiate(LoadNow("Puddle"), object.Get());
+        monster->transform.SetLocalPosition({x, 0, 0});
+    }
+    const Ref<SceneObject> copy = Instantiate(object);
+    copy->SetActive(true);
+    scene.Frames(2);
+    GroupMonster& group = *copy->Get<GroupMonster>();
+    ASSERT_EQ(group.listMonsterActor.size(), 3u);
+    MonsterActor& first = *group.listMonsterActor[0];
+    const float whole = first.actorStatus->GetHP();
+
+    first.actorStatus->AddHP(-whole / 2);
+    scene.Run(1.1f);
+    for (const Ref<MonsterActor>& member : group.listMonsterActor)
+        EXPECT_NEAR(member->actorStatus->GetHP(), whole * 5 / 6, 0.1f);
+    Kill(first);
+    scene.Run(1);
+    EXPECT_NEAR(group.listMonsterActor[1]->actorStatus->GetHP(), whole * 5 / 9, 0.1f) << "who is lost pulls them down";
+    EXPECT_FALSE(group.IsLastAliveMonster(*group.listMonsterActor[1]));
+
+    group.listMonsterActor[2]->transform().SetPosition({5, 0, 5});
+    for (const Ref<MonsterActor>& member : group.listMonsterActor) member->object().SetActive(false);
+    scene.Frames(2);
+    EXPECT_FALSE(copy->activeSelf()) << "free for its pool";
+    copy->SetActive(true);
+    scene.Frames(1);
+    EXPECT_NEAR(group.listMonsterActor[2]->transform().localPosition().x, 2, 0.1f);
+    EXPECT_EQ(first.actorStatus->GetHP(), whole);
+}
+
+TEST(RailMonster, SlidesItsMonsterRoundAndGoesWithTheMap) {
+    BattleScene scene;
+    const Ref<SceneObject> object = SceneObject::Create("Rail");
+    object->SetActive(false);
+    RailMonster& rail = *object->Add<RailMonster>();
+    rail.railNodePositionList = {{0, 0, 0}, {2, 0, 0}, {2, 0, 2}};
+    rail.speed = 2;
+    const Ref<SceneObject> monster = Instantiate(LoadNow("Puddle"), object.Get());
+    object->SetActive(true);
+    scene.Frames(1);
+    monster->Get<MonsterActor>()->EnableAI(false);
+    const auto at = [&] { return Flat(monster->transform.position()); };
+    scene.Run(1);
+    EXPECT_LT(Length(at() - Vec3(2, 0, 0)), 0.1f);
+    scene.Run(1);
+    EXPECT_LT(Length(at() - Vec3(2, 0, 2)), 0.1f);
+    scene.Run(std::sqrt(2.f));
+    EXPECT_LT(Length(at()), 0.15f);
+    RailMonster::OnPreInstantiateMap();
+    EXPECT_FALSE(object->activeSelf());
+}

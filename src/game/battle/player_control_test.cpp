@@ -1,0 +1,111 @@
+// What the player's hand and the hero's own brain make of a fight.
+
+#include "engine/animation/animator.h"
+#include "engine/input/input.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/local_player_controller.h"
+#include "game/battle/mecanim_state.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+#include "game/battle/targeting_processor.h"
+
+#include "engine/content/load.h"
+
+namespace {
+
+struct ControlScene : BattleScene {
+    PlayerActor& hero;
+
+    ControlScene() : hero(AddHero("Actor0201")) {
+        Screen::SetSizeWithoutWindow({720, 1280});
+        const Ref<SceneObject> camera = SceneObject::Create("Camera");
+        camera->Add<Camera>();
+        camera->transform.SetPose({0, 20, -20}, Euler(45, 0, 0));
+        Instantiate(LoadNow("ScreenJoystick"));
+        Frames(2);
+    }
+    void Finger(Touch::ePhase phase, const Vec2& pixel) {
+        Input::Feed({0, phase, pixel});
+        Frames(1);
+    }
+    void Tap(const Vec2& pixel) {
+        Finger(Touch::ePhase::Down, pixel);
+        Finger(Touch::ePhase::Up, pixel);
+    }
+    bool IsState(eMecanimState state) const { return hero.actionController->mecanimState->IsState(state); }
+    MonsterActor& AddTarget(const Vec3& position) {
+        MonsterActor& monster = AddMonster("Puddle", position);
+        Frames(2);
+        monster.EnableAI(false);
+        return monster;
+    }
+};
+
+}  // namespace
+
+TEST(PlayerControl, TheHeroTurnsInTheFrameOfTheTouchAndMovesInTheNextStep) {
+    ControlScene scene;
+    scene.Finger(Touch::ePhase::Down, {300, 300});
+    scene.Finger(Touch::ePhase::Move, {400, 300});
+    EXPECT_GT(scene.hero.transform().forward().x, 0.2f);
+    EXPECT_EQ(scene.hero.transform().position().x, 0);
+    scene.Frames(1);
+    EXPECT_NEAR(scene.hero.transform().position().x, 4 * Time::kStep, 0.001f) << "at full speed at once";
+    scene.Finger(Touch::ePhase::Up, {400, 300});
+    const Vec3 position = scene.hero.transform().position();
+    scene.Frames(2);
+    EXPECT_EQ(scene.hero.transform().position(), position);
+}
+
+TEST(PlayerControl, TheHeroStopsToStrikeAndGoesOn) {
+    ControlScene scene;
+    MonsterActor& monster = scene.AddTarget({0, 0, 5});
+    scene.Finger(Touch::ePhase::Down, {300, 300});
+    scene.Finger(Touch::ePhase::Move, {300, 400});
+    scene.Run(0.5f);
+    EXPECT_EQ(monster.actorStatus->GetHPRatio(), 1) << "nobody strikes while he walks";
+    scene.Finger(Touch::ePhase::Up, {300, 400});
+    scene.Frames(1);
+    EXPECT_TRUE(scene.IsState(eMecanimState::Attack)) << "one frame later";
+    scene.Finger(Touch::ePhase::Down, {300, 300});
+    scene.Finger(Touch::ePhase::Move, {200, 300});
+    scene.Frames(1);
+    EXPECT_LT(scene.hero.transform().position().x, 0) << "a strike never holds him";
+}
+
+TEST(PlayerControl, ATapStrikesTowardsItButNoFartherThanHeReaches) {
+    ControlScene scene;
+    scene.hero.EnableAI(false);
+    const Vec2 far = Vec2(Camera::main()->WorldToScreenPoint({3, 0, 9}));
+    scene.Tap(far);
+    const TargetingProcessor& targeting = *scene.hero.targetingProcessor;
+    ASSERT_TRUE(targeting.IsRegisteredCustomTargetPosition());
+    const float range = scene.hero.playerAI->currentAttackRange();
+    ASSERT_LT(range, Length(Vec3(3, 0, 9)));
+    EXPECT_LT(Length(targeting.GetCustomTargetPosition(0) - Normalize(Vec3(3, 0, 9)) * range), 0.02f);
+    scene.Run(0.2f);
+    EXPECT_TRUE(scene.IsState(eMecanimState::Attack));
+    scene.Run(2);
+    EXPECT_FALSE(targeting.IsRegisteredCustomTargetPosition()) << "forgotten with the strike";
+
+    scene.AddTarget({0, 0, 8});
+    scene.Tap(far);
+    EXPECT_FALSE(targeting.IsRegisteredCustomTargetPosition()) << "in a fight he aims by himself";
+}
+
+TEST(PlayerAI, LeavesSleepersAlone) {
+    ControlScene scene;
+    MonsterActor& monster = scene.AddTarget({0, 0, 5});
+    AffectorValueLevelTableData asleep;
+    asleep.fValue1 = -1;
+    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping, asleep, &monster);
+    scene.Run(1);
+    EXPECT_TRUE(scene.hero.playerAI->IsSleepingTarget());
+    EXPECT_FALSE(scene.IsState(eMecanimState::Attack));
+}
