@@ -27,7 +27,7 @@ void AlarmObject::Show(const Ref<SceneObject>& parent, bool useTweenAnimation, b
     alarm->ignoreAutoDisable = ignoreAutoDisable;
     useTweenAnimation ? alarm->tweenAnimation->Restart() : alarm->tweenAnimation->Rewind();
     alarm->alarmImage->sprite = CommonCanvasGroup::instance().alarmObjectSpriteList[usePlusSprite ? 1 : 0];
-    alarm->alarmImage->color = useBlackColor ? Color(0, 0, 0) : Color(1, 1, 1);
+    alarm->alarmImage->color = useBlackColor ? Color{0, 0, 0} : Color{1, 1, 1};
     alarm->backgroundImage->object().SetActive(backgroundColor.has_value());
     alarm->backgroundImage->color = backgroundColor.value_or(Color());
     alarm->object().SetAsFirstSibling();

@@ -31,7 +31,7 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
 
 void FadeCanvas::Show(float alpha, bool black) {
     object().SetActive(true);
-    fadeImage->color = Color(black ? 0 : 1, black ? 0 : 1, black ? 0 : 1, alpha);
+    fadeImage->color = Color::Hex(black ? 0 : 0xFFFFFF, alpha);
 }
 
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {

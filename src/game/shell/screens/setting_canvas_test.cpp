@@ -8,6 +8,7 @@
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/text/ui_string.h"
 #include "game/state/currency_data.h"
+#include "game/state/player_data.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -81,4 +82,23 @@ TEST_F(SettingsTest, LegalTextsLeadBackToTheSettings) {
     EXPECT_NE(TestScene::TextOf("TermsCanvas/Content/List/Content/Words"), first);
     scene.Click("TermsCanvas/Content/Back");
     EXPECT_TRUE(TestScene::IsShown("SettingCanvas"));
+}
+
+/// Only players with Korean texts are asked, and only once.
+TEST_F(SettingsTest, ConsentIsAskedForInTheLobby) {
+    OptionManager::instance().language = "KOR";
+    PlayerData::instance().termsConfirmed = false;
+    const auto startAgain = [&] {
+        PlayerData::instance().checkRestartScene = true;
+        Scene::Load();
+        ASSERT_TRUE(scene.RunUntilBuilt());
+        scene.Run(0.3f);
+    };
+    startAgain();
+    scene.Press(eKey::Escape);
+    ASSERT_TRUE(TestScene::IsShown("TermsConfirmCanvas"));
+    scene.Click("TermsConfirmCanvas/Panel/Agree");
+    EXPECT_FALSE(TestScene::IsShown("TermsConfirmCanvas"));
+    startAgain();
+    EXPECT_FALSE(TestScene::IsShown("TermsConfirmCanvas"));
 }

@@ -54,7 +54,7 @@ void AuthManager::LoginWithGoogle(bool silent) {
         });
 }
 
-void AuthManager::SignIn(bool silent, SignedIn signedIn, Action failed) {
+void AuthManager::SignIn(bool silent, const SignedIn& signedIn, const Action& failed) {
     ::SignIn::Begin(silent, Bind([=, this](const SignInAnswer& answer) {
                         if (answer.kind != SignInAnswer::eKind::Success) return failed();
                         _googleUserId = answer.userId;
@@ -62,7 +62,7 @@ void AuthManager::SignIn(bool silent, SignedIn signedIn, Action failed) {
                     }));
 }
 
-void AuthManager::Login(const std::string& path, Json request, eAuthType authType) {
+void AuthManager::Login(const std::string& path, const Json& request, eAuthType authType) {
     PlayFabApiManager& backEnd = PlayFabApiManager::instance();
     backEnd.StartTimeRecord("Login");
     backEnd.Send(path, request, [=, this](const BackendAnswer& answer) {
@@ -81,7 +81,7 @@ void AuthManager::OnLoginFailure(const BackendAnswer& error, eAuthType authType)
     RestartWithMessage(error.errorCode == kBanned ? "SystemUI_Banned" : "SystemUI_DisconnectServer");
 }
 
-void AuthManager::LinkGoogleAccount(Action linked) {
+void AuthManager::LinkGoogleAccount(const Action& linked) {
     WaitingNetworkCanvas::Show(true);
     SignIn(
         false,

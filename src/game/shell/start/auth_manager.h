@@ -29,7 +29,7 @@ public:
     // ---- An account from outside
     /// Asks the player to sign in, and lets him play this account with that identity from now on. When the identity has
     /// an account already, he is asked which of the two he wants.
-    void LinkGoogleAccount(Action linked);
+    void LinkGoogleAccount(const Action& linked);
     void OnRecvAccountInfo(const Json& userAccountInfo);
     const std::string& GetGoogleUserId() const { return _googleUserId; }
     /// Signs out; this device then starts with a guest.
@@ -39,9 +39,9 @@ public:
 
 private:
     using SignedIn = std::function<void(const std::string& authCode)>;
-    void SignIn(bool silent, SignedIn signedIn, Action failed);
+    void SignIn(bool silent, const SignedIn& signedIn, const Action& failed);
     void LoginWithGoogle(bool silent);
-    void Login(const std::string& path, Json request, eAuthType authType);
+    void Login(const std::string& path, const Json& request, eAuthType authType);
     void OnLoginFailure(const BackendAnswer& error, eAuthType authType);
     void OnLinkFailure(const BackendAnswer& error);
     void SetNeedUnlinkCustomId();

@@ -18,7 +18,7 @@ void MenuButton::Describe(Fields& fields) {
 }
 
 void MenuButton::OnCreated() {
-    if (menuText) menuText->color = Color(1, 1, 1, 0);
+    if (menuText) menuText->color = Color{1, 1, 1, 0};
 }
 
 void MenuButton::OnUpdate() {
