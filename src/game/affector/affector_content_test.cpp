@@ -1,5 +1,7 @@
 #include <map>
 
+#include "data/number_text.h"
+#include "engine/content/content.h"
 #include "game/affector/affector_base.h"
 #include "game/affector/fight_testing.h"
 #include "game/shell/table_data_manager.h"
@@ -11,13 +13,13 @@ namespace {
 using Row = AffectorValueLevelTableData;
 using enum eAffectorType;
 
-/// The columns that mean something: f, i and s with their number.
+/// The columns that mean something: f, i and s with their number. Those with @ name a template.
 const std::map<eAffectorType, std::string> kSlots{
     {BaseDamage, "f1 f3 f4 i1 i2 i3 s1 s2 s4"},
     {AddForce, "f1 f2 f3 f4 i1 i2 i3"},
-    {ChangeActorStatus, "f1 f2 i1 i2 i3 s4"},
+    {ChangeActorStatus, "f1 f2 i1 i2 i3 s4@"},
     {CannotAction, "f1"},
-    {CannotMove, "f1 s3"},
+    {CannotMove, "f1 s3@"},
     {CallAffectorValue, "f1 i1 i2 i3 s2"},
     {ReduceDamage, "f1 f2 f3 f4 i1"},
     {ReflectDamage, "f1 f2"},
@@ -25,7 +27,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {AddCriticalDamageByTargetHp, "f1 f2"},
     {ImmortalWill, "f1 f2 i1"},
     {EnlargeDamage, "f1 f2"},
-    {RemoveColliderHitObject, "f1 f2 f3 i2 i3 s1 s4"},
+    {RemoveColliderHitObject, "f1 f2 f3 i2 i3 s1 s4@"},
     {TimeSlow, "f1 f2"},
     {MonsterThroughHitObject, "i1"},
     {RicochetHitObject, "i1"},
@@ -36,7 +38,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {BackNwayGenerator, "i1"},
     {RepeatHitObject, "f2 i1"},
     {RicochetDistanceHitObject, "f2"},
-    {Burrow, "f1 f3 f4 i2 i3 s1 s2 s3 s4"},
+    {Burrow, "f1 f3 f4 i2 i3 s1 s2 s3@ s4"},
     {DropAdjust, "f2 f3 f4"},
     {SlowHitObjectSpeed, "f1 f2"},
     {DefenseStrongDamage, "f1 f2"},
@@ -45,32 +47,28 @@ const std::map<eAffectorType, std::string> kSlots{
     {Vampire, "f1 f2 f3 f4"},
     {Rush, "f1 f2 f3 f4 i1 i2 s1 s2 s3"},
     {Suicide, "f1 i1 s1"},
-    {AttackOnMoving, "f1 f2 f3 s1 s2 s3 s4"},
+    {AttackOnMoving, "f1 f2 f3 s1@ s2@ s3@ s4"},
     {Jump, "f1 f2 f4 i1 s1"},
     {HealSpOnDamage, "f1 f2 i1"},
     {AddSpGainByHp, "f1 f2 i1"},
     {ChangeHitColliderSize, "f1 f2"},
     {AddAttackByContinuousKill, "f1 f2"},
-    {OnMoveBuff, "f1 f3 f4 s2 s3 s4"},
+    {OnMoveBuff, "f1 f3 f4 s2@ s3@ s4@"},
     {PaybackSpFull, "f1"},
 };
 
-std::vector<std::string> FilledSlots(const Row& row) {
-    std::vector<std::string> filled;
-    const auto check = [&](const char* slot, bool isFilled) {
-        if (isFilled) filled.emplace_back(slot);
-    };
-    check("f1", row.fValue1 != 0);
-    check("f2", row.fValue2 != 0);
-    check("f3", row.fValue3 != 0);
-    check("f4", row.fValue4 != 0);
-    check("i1", row.iValue1 != 0);
-    check("i2", row.iValue2 != 0);
-    check("i3", row.iValue3 != 0);
-    check("s1", !row.sValue1.empty());
-    check("s2", !row.sValue2.empty());
-    check("s3", !row.sValue3.empty());
-    check("s4", row.sValue4 && !row.sValue4->empty());
+/// What a row holds, by column.
+std::map<std::string, std::string> FilledSlots(const Row& row) {
+    std::map<std::string, std::string> filled;
+    int number = 0;
+    for (const float value : {row.fValue1, row.fValue2, row.fValue3, row.fValue4})
+        if (++number; value != 0) filled["f" + std::to_string(number)] = NumberText(value);
+    number = 0;
+    for (const int value : {row.iValue1, row.iValue2, row.iValue3})
+        if (++number; value != 0) filled["i" + std::to_string(number)] = std::to_string(value);
+    number = 0;
+    for (const std::string& value : {row.sValue1, row.sValue2, row.sValue3, row.sValue4.value_or("")})
+        if (++number; !value.empty()) filled["s" + std::to_string(number)] = value;
     return filled;
 }
 
@@ -88,8 +86,10 @@ TEST(AffectorContent, ColumnsMeanSomething) {
             ADD_FAILURE() << "say above which columns this kind of effect reads";
             continue;
         }
-        for (const std::string& slot : FilledSlots(row))
+        for (const auto& [slot, text] : FilledSlots(row)) {
             EXPECT_NE(slots->second.find(slot), std::string::npos) << "nobody reads " << slot;
+            if (slots->second.find(slot + '@') != std::string::npos) EXPECT_TRUE(Content::HasTemplates(text)) << text;
+        }
         // What an effect calls has to be there at its own level.
         if (slots->first == CallAffectorValue || row.iValue2 == 1)
             if (!row.sValue2.empty())

@@ -54,7 +54,7 @@ public:
     void OnDisabled() override;
 
     // For the questions that affector classes answer: First<CastAffector>() is the live one that was applied first, or
-    // null; ForEach calls for all live ones, also for what is added meanwhile.
+    // null; ForEach visits all live ones, also those that are added meanwhile.
     template <class T>
     T* First() const {
         return static_cast<T*>(GetFirstContinuousAffector(T::kType));
@@ -64,8 +64,12 @@ public:
         const AffectorList& list = _dicContinuousAffector[std::size_t(T::kType)];
         for (std::size_t i = 0; i < list.size(); ++i) {
             if (list[i]->finalized()) continue;
-            const std::shared_ptr<AffectorBase> affector = list[i];  // the visit may empty the list
-            visit(static_cast<T&>(*affector));
+            if constexpr (std::is_invocable_v<Visit, const T&>) {
+                visit(static_cast<const T&>(*list[i]));
+            } else {
+                const std::shared_ptr<AffectorBase> affector = list[i];  // what it does may empty the list
+                visit(static_cast<T&>(*affector));
+            }
         }
     }
     /// One slot of their rows, added up.

@@ -19,7 +19,7 @@ bool IsBoss(const AffectorProcessor& processor) {
 
 void AttackWeightHitObjectAffector::OnEvent(AffectorProcessor& affectorProcessor,
                                             AffectorProcessor& defenderAffectorProcessor, float attackWeight) {
-    affectorProcessor.ForEach<AttackWeightHitObjectAffector>([&](const AttackWeightHitObjectAffector& own) {
+    affectorProcessor.ForEach<AttackWeightHitObjectAffector>([&](AttackWeightHitObjectAffector& own) {
         const Row& row = own._row;
         if (!own._actor || (row.iValue2 == 1 && TeleportingHitObjectAffector::CheckIgnore(defenderAffectorProcessor)))
             return;
@@ -33,7 +33,7 @@ void AttackWeightHitObjectAffector::OnEvent(AffectorProcessor& affectorProcessor
 void CertainHpHitObjectAffector::OnEvent(AffectorProcessor& affectorProcessor,
                                          AffectorProcessor& defenderAffectorProcessor, float hpRatio) {
     affectorProcessor.ForEach<CertainHpHitObjectAffector>(
-        [&](const CertainHpHitObjectAffector& own) { own.OnEvent(defenderAffectorProcessor, hpRatio); });
+        [&](CertainHpHitObjectAffector& own) { own.OnEvent(defenderAffectorProcessor, hpRatio); });
 }
 
 void CertainHpHitObjectAffector::OnEvent(AffectorProcessor& defenderAffectorProcessor, float hpRatio) const {

@@ -102,7 +102,8 @@ TEST_F(Shots, HitsBelowCertainSharesOfHp) {
         const int before = LiveEffects(monster);
         CertainHpHitObjectAffector::OnEvent(own, *monster.affectorProcessor, hpRatio);
         fired += LiveEffects(monster) > before ? '!' : '.';
-        monster.affectorProcessor->ForEach<ChangeActorStatusAffector>([](auto& effect) { effect.SetFinalized(); });
+        monster.affectorProcessor->ForEach<ChangeActorStatusAffector>(
+            [](ChangeActorStatusAffector& effect) { effect.SetFinalized(); });
     }
     EXPECT_EQ(fired, ".!.!.");
 }
