@@ -80,6 +80,9 @@ STAND_IN bool PositionFlag::IsInRange(const AffectorProcessor&, const std::strin
     return false;
 }
 STAND_IN void Ground::Describe(Fields&) {}
+STAND_IN bool Ground::IsInQuadBound(const Vec3& position) const {
+    return std::max(std::fabs(position.x), std::fabs(position.z)) < 11.5f;
+}
 STAND_IN bool Ground::CheckQuadCollider(const Collider*) const {
     return false;
 }

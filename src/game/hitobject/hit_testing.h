@@ -5,6 +5,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/signals/me_hit_object.h"
+#include "game/battle/targeting_processor.h"
 #include "game/hitobject/hit_object.h"
 
 /// A hero in the middle of the arena and monsters that stand where they are put; hits are fired without an animation.
