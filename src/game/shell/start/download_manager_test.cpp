@@ -20,13 +20,14 @@ public:
         std::filesystem::create_directories(file.parent_path());
         std::filesystem::copy_file(Content::FindInstalled() / "folders.json", folder / "server/folders.json");
         std::ofstream(file) << "id,eng\nNews,There is news\n";
-        Content::Open({Content::FindInstalled(), folder / "server", folder / "cache"});
+        OpenContent();
     }
     ~DownloadTest() {
         std::error_code ignored;
         std::filesystem::remove_all(folder, ignored);
     }
 
+    void OpenContent() const { Content::Open({Content::FindInstalled(), folder / "server", folder / "cache"}); }
     void StartAgain() {
         PlayerData::instance().ResetData();
         Scene::Load();
@@ -70,4 +71,15 @@ TEST_F(DownloadTest, AfterTheFirstChapterItIsOfferedInTheLobby) {
     EXPECT_EQ(GetString("News"), "There is news");
     EXPECT_FALSE(PlayerData::instance().lobbyDownloadState);
     EXPECT_EQ(scene.CountCalls("LoginWithCustomID"), 1);
+}
+
+TEST_F(DownloadTest, ACharacterThatCannotBeReadIsNoEndlessWait) {
+    std::filesystem::create_directories(folder / "server/actors");
+    std::ofstream(folder / "server/actors/Actor0201.json") << "{ broken";
+    OpenContent();
+    PlayerData::instance().mainCharacterId = "Actor0201";
+    Scene::Load();
+    scene.Frames(2);
+    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }));
+    EXPECT_FALSE(Log::TakeErrors().empty());
 }
