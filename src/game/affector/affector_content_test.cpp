@@ -4,6 +4,7 @@
 #include "engine/content/content.h"
 #include "game/affector/affector_base.h"
 #include "game/affector/fight_testing.h"
+#include "game/battle/skill_processor.h"
 #include "game/shell/table_data_manager.h"
 
 // The effects in the tables, checked against what the classes read.
@@ -129,4 +130,36 @@ TEST(AffectorContent, WhatIsKeptLasts) {
     for (const auto& row : tables.levelPackTable.dataArray) check(row.affectorValueId, row.levelPackId);
     for (const auto& row : tables.stagePenaltyTable.dataArray) check(row.affectorValueId, row.stagePenaltyId);
     for (const auto& row : tables.monsterTable.dataArray) check(row.passiveAffectorValueId, row.monsterId);
+}
+
+/// What Pell does to a monster in ten seconds with one of each perk.
+TEST(AffectorContent, EveryPerkFights) {
+    const auto damageWith = [](const std::string& levelPackId) {
+        BattleScene fight;
+        PlayerActor& player = fight.AddHero("Actor0201");
+        MonsterActor& monster = fight.AddMonster("Puddle", {0, 0, 4});
+        fight.Frames(2);
+        monster.EnableAI(false);
+        TestFight::SetStatus(monster, eActorStatus::MaxHp, 1e6f);
+        if (!levelPackId.empty()) player.skillProcessor->AddLevelPack(levelPackId, false, 1);
+        fight.Run(10);
+        return 1e6f - monster.actorStatus->GetHP();
+    };
+    std::vector<std::string> packs;
+    {
+        TestFight tables;
+        for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
+            packs.push_back(row.levelPackId);
+    }
+    const float usual = damageWith("");
+    std::map<std::string, float> share;
+    for (const std::string& pack : packs) {
+        SCOPED_TRACE(pack);
+        share[pack] = damageWith(pack) / usual;
+        EXPECT_GT(share[pack], 0.99f);
+    }
+    EXPECT_NEAR(share["AtkBetter"], 1.2f, 0.01f);
+    EXPECT_NEAR(share["SureHands"], 1.3f, 0.01f);
+    EXPECT_NEAR(share["Parallel"], 2 * 0.675f, 0.01f);
+    EXPECT_NEAR(share["Repeat"], 1.45f, 0.01f);
 }

@@ -33,6 +33,9 @@ inline void BuildArena() {
     manager->targetCircleObject = LoadNow("TargetCircle");
     manager->targetCircleSleepObject = LoadNow("TargetCircleSleep");
     manager->rangeIndicatorPrefab = LoadNow("RangeIndicator");
+    manager->diagonalNwayGeneratorPrefab = LoadNow("DiagonalNway");
+    manager->leftRightNwayGeneratorPrefab = LoadNow("LeftRightNway");
+    manager->backNwayGeneratorPrefab = LoadNow("BackNway");
 
     const Ref<SceneObject> ground = SceneObject::Create("Ground", scene.Get());
     BattleInstanceManager& battle = BattleInstanceManager::instance();
