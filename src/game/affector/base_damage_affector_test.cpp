@@ -148,6 +148,20 @@ TEST(Damage, Surroundings) {
     EXPECT_TRUE(player.affectorProcessor->IsContinuousAffectorType(CallAffectorValue)) << "he has died twice";
 }
 
+TEST(Damage, SomeAttacksCarryTheirTargetsOff) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    MonsterActor& boss = fight.AddMonster("OldBollard");
+    const float attack = player.actorStatus->GetValue(eActorStatus::Attack);
+    Struck(monster, TableRow(0.5f), HitOf(&player, 1), TransportAttack);
+    EXPECT_TRUE(monster.actorStatus->IsDie());
+    Row row = TableRow(0.5f);
+    row.sValue4 = "never critical";
+    EXPECT_NEAR(Struck(boss, row, HitOf(&player, 1), TransportAttack), attack / 2, 0.01f);
+    EXPECT_EQ(Struck(player, row, HitOf(&boss, 1), TransportAttack), 0);
+}
+
 TEST(Damage, ReflectedDamageNeverKills) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();

@@ -13,6 +13,7 @@
 #include "game/hitobject/hit_object_disable_after_collision.h"
 #include "game/hitobject/me_hit_object_info.h"
 #include "game/shell/table_data_manager.h"
+#include "game/stage/stage_manager.h"
 
 namespace {
 
@@ -175,6 +176,30 @@ TEST_F(Shots, FromTheStruckOneToTheNext) {
     monster.affectorProcessor->ExcuteAffector(eAffectorType::CreateHitObject, fire, HitOf(&player, 1));
     fight.Run(0.3f);
     EXPECT_LT(next.actorStatus->GetHP(), hp);
+}
+
+TEST_F(Shots, WhatIsThrownSummons) {
+    AddShot()->createPositionType = eCreatePositionType::WorldPosition;
+    const auto summoned = SceneObject::CreatePrototype("Summoned");
+    player.selfPassivePreloadObjectList.push_back(summoned.get());
+    const auto count = [] {
+        return std::count_if(Scene::roots().begin(), Scene::roots().end(), [](const SceneObject* object) {
+            return object->activeSelf() && object->name.starts_with("Summoned");
+        });
+    };
+    Row row = TableRow(0.5f);
+    row.sValue1 = "Shot";
+    row.sValue2 = "Summoned";
+    for (int i = 0; i < 2; ++i) {
+        TestFight::Give(player, eAffectorType::TransportSummon, row);
+        EXPECT_EQ(count(), 0) << "the one before has gone";
+        fight.Run(0.6f);
+        EXPECT_EQ(count(), 1);
+    }
+    TestFight::Give(player, eAffectorType::TransportSummon, row);
+    ++StageManager::instance().playStage;
+    fight.Run(0.6f);
+    EXPECT_EQ(count(), 0) << "the next stage has begun";
 }
 
 TEST_F(Shots, EnemyShotsAreWipedOff) {
