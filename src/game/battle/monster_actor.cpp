@@ -32,6 +32,7 @@
 void MonsterActor::Describe(Fields& fields) {
     Actor::Describe(fields);
     fields("monsterHpGaugeWidth", &MonsterActor::monsterHpGaugeWidth);
+    fields("excludeMonsterCount", &MonsterActor::excludeMonsterCount);
 }
 
 const MonsterTableData& MonsterActor::cachedMonsterTableData() {
@@ -56,6 +57,7 @@ void MonsterActor::InitializeComponent() {
     object().GetOrAdd<NavigationAgent>();
     pathFinderController = object().GetOrAdd<PathFinderController>();
     monsterAI = object().GetOrAdd<MonsterAI>();
+    _excludedByTemplate = excludeMonsterCount;
 }
 
 void MonsterActor::InitializeActor() {
@@ -169,6 +171,7 @@ void MonsterActor::OnDisabled() {
     sequentialMonster = nullptr;
     summonMonster = false;
     eliteMonster = false;
+    excludeMonsterCount = _excludedByTemplate;
 }
 
 void MonsterActor::EnableAI(bool enable) {

@@ -18,6 +18,8 @@ public:
     static void Describe(Fields& fields);
 
     float monsterHpGaugeWidth = 1;
+    /// No stage waits for it, and it can only be struck, not hurt. Whoever calls it may set this for one life.
+    bool excludeMonsterCount = false;
 
     Ref<PathFinderController> pathFinderController;
     Ref<MonsterAI> monsterAI;
@@ -25,7 +27,6 @@ public:
     Ref<GroupMonster> group;
     Ref<SequentialMonster> sequentialMonster;
     bool summonMonster = false;
-    bool excludeMonsterCount = false;
     bool eliteMonster = false;
     bool reservedAllyTeam = false;
     int checkOverlapPositionFrameCount = 0;
@@ -90,5 +91,6 @@ private:
     double _nextDropSpRefreshTime = 0;
     bool _adjustMassState = false;
     float _origMass = 0;
+    bool _excludedByTemplate = false;
     const MonsterTableData* _cachedMonsterTableData = nullptr;
 };
