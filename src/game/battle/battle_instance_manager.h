@@ -127,6 +127,7 @@ public:
     void OnInitializePathFinderAgent(int agentTypeID);
     void OnFinalizePathFinderAgent(int agentTypeID);
     void AddTotalPathFinderAgentRefCount(int addCount);
+    /// Anew, for a ground that comes while monsters live on.
     void BakeNavMesh();
 
     // ---- Characters

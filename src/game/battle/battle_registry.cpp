@@ -45,7 +45,7 @@ void BattleInstanceManager::OnDieMonster(MonsterActor& monsterActor) {
 
 Actor* BattleInstanceManager::FindActorByInstanceId(int instanceId) {
     if (playerActor && playerActor->instanceId() == instanceId) return playerActor.Get();
-    if (ExperienceCanvas::Exists() && ExperienceCanvas::instance().object().activeInHierarchy()) {
+    if (ExperienceCanvas::IsShown()) {
         PlayerActor* shown =
             CharacterListCanvas::Exists() ? CharacterListCanvas::instance().playerActor.Get() : nullptr;
         if (shown && shown->instanceId() == instanceId) return shown;

@@ -31,11 +31,6 @@
 
 namespace {
 
-template <class T>
-bool IsShown() {
-    return T::Exists() && T::instance().object().activeInHierarchy();
-}
-
 bool IsInLobby() {
     return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
 }
@@ -67,7 +62,7 @@ Vec3 LocalPlayerController::CalcDesiredVelocity() {
 
 bool LocalPlayerController::IsInputLocked() const {
     if (!_actor || _actor->actorStatus->IsDie()) return true;
-    if (IsInLobby() && IsShown<DotMainMenuCanvas>() && IsMenuCovered() && !IsShown<ExperienceCanvas>()) return true;
+    if (IsInLobby() && DotMainMenuCanvas::IsShown() && IsMenuCovered() && !ExperienceCanvas::IsShown()) return true;
     return _actor->actionController->mecanimState->IsState(eMecanimState::Ultimate) ||
            _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction);
 }
@@ -113,8 +108,8 @@ void LocalPlayerController::AnimateMove() {
 
 void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     if (IsInLobby()) TitleCanvas::FadeIfShown();
-    if (IsShown<DotMainMenuCanvas>() && !IsMenuCovered()) return DotMainMenuCanvas::instance().OnClickBackButton();
-    if (IsShown<TimeSpaceGround>() && !IsShown<ExperienceCanvas>())
+    if (DotMainMenuCanvas::IsShown() && !IsMenuCovered()) return DotMainMenuCanvas::instance().OnClickBackButton();
+    if (TimeSpaceGround::IsShown() && !ExperienceCanvas::IsShown())
         return BattleToastCanvas::instance().ShowToast(GetString("TimeSpaceUI_CantAttack"), 2.5f);
 
     Vec3 target;
@@ -125,7 +120,7 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     _waitAttackState = true;
     RotateTowards(target - transform().position());
     _actor->targetingProcessor->SetCustomTargetPosition(CheckAttackRange(target, collider));
-    if (IsShown<GatePillar>()) ++GatePillar::instance().raycastCount;
+    if (GatePillar::IsShown()) ++GatePillar::instance().raycastCount;
 }
 
 bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider) {
@@ -136,7 +131,7 @@ bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& positio
     const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), buffer);
     const std::span hits(buffer.data(), std::size_t(count));
 
-    if (IsShown<GatePillar>()) {
+    if (GatePillar::IsShown()) {
         GatePillar& pillar = GatePillar::instance();
         for (const RayHit& hit : hits) {
             if (hit.collider->isTrigger() || pillar.meshColliderObject != &hit.collider->object()) continue;

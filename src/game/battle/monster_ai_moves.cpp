@@ -75,10 +75,10 @@ void MonsterAI::MoveRandomPosition() {
     const int agentTypeId =
         pathFinderController && pathFinderController->agent() ? pathFinderController->agent()->agentTypeId : 0;
     for (int i = 0; i < kMostTries; ++i) {
+        const int radius = 1 + i / kTriesPerRadius;
         const Vec3 candidate = Flat(transform().position() + AnyDirection() * desireDistance);
         Vec3 goal = candidate;
-        if (nodeWar || Navigation::SamplePosition(candidate, float(1 + i / kTriesPerRadius), agentTypeId, goal))
-            return GoTo(goal);
+        if (nodeWar || Navigation::SamplePosition(candidate, float(radius), agentTypeId, goal)) return GoTo(goal);
     }
     ReportNoPosition("RandomMove", *_actor);
     ResetPath();
@@ -126,8 +126,8 @@ void MonsterAI::MoveStraight() {
 void MonsterAI::CalcStraightMovePosition() {
     constexpr int kMostTries = 201;
     constexpr float kWallRadius = 0.3f;
-    const bool tryOut = ExperienceCanvas::Exists() && ExperienceCanvas::instance().object().activeInHierarchy();
-    const bool anywhere = BattleManager::IsNodeWar() || (tryOut && straightMoveType == eStraightMoveType::Random);
+    const bool anywhere =
+        BattleManager::IsNodeWar() || (ExperienceCanvas::IsShown() && straightMoveType == eStraightMoveType::Random);
     const int agentTypeId = pathFinderController->agent() ? pathFinderController->agent()->agentTypeId : 0;
     const Vec3 position = transform().position();
     for (int i = 0; i < kMostTries; ++i) {

@@ -163,8 +163,7 @@ bool PlayerAI::CheckAttackableHitObject(Vec3& diff) {
 }
 
 bool PlayerAI::CheckNavMeshReachable(const Vec3& source, const Vec3& target) {
-    const bool tryOut = ExperienceCanvas::Exists() && ExperienceCanvas::instance().object().activeInHierarchy();
-    if (tryOut || !_targetingProcessor->checkNavMeshReachable || BattleManager::IsNodeWar()) return true;
+    if (ExperienceCanvas::IsShown() || !_targetingProcessor->checkNavMeshReachable || BattleManager::IsNodeWar()) return true;
     if (SquaredLength(source - _lastSourcePosition) < 1 && SquaredLength(target - _lastTargetPosition) < 1)
         return _lastNavMeshResult;
     _lastSourcePosition = source;
