@@ -30,7 +30,8 @@ public:
 ///         static constexpr const char* kFolder = "animations";
 ///         static void Describe(Fields& fields);
 ///
-/// A field `Asset<Clip>` is written "@pell/Walk", or as the thing itself.
+/// A field `Asset<Clip>` is written "@pell/Walk", or as the thing itself. With `include` a thing starts as a copy of
+/// another one and says only what is different: { "include": "@pell/Walk", "length": 2 }.
 template <class T>
 using Asset = std::shared_ptr<const T>;
 
@@ -52,12 +53,15 @@ private:
 };
 
 template <class T>
+void ReadAsset(T& asset, const Json& value, FieldReader& reader);
+
+template <class T>
 const AssetType& AssetTypeOf() {
     static const AssetType s_type{T::kFolder,
                                   [](const Json& json, const ContentEntry& entry, std::shared_ptr<const void>& asset) {
                                       auto read = std::make_shared<T>();
                                       AssetReader reader(entry);
-                                      FieldType<T>::Read(*read, json, reader);
+                                      ReadAsset(*read, json, reader);
                                       asset = std::move(read);
                                   }};
     return s_type;
@@ -76,8 +80,23 @@ struct FieldType<std::shared_ptr<const T>> {
             if (!field) reader.Error(error);
         } else {
             auto own = std::make_shared<T>();
-            FieldType<T>::Read(*own, value, reader);
+            ReadAsset(*own, value, reader);
             field = std::move(own);
         }
     }
 };
+
+template <class T>
+void ReadAsset(T& asset, const Json& value, FieldReader& reader) {
+    if constexpr (Described<T> && std::is_copy_assignable_v<T>) {
+        if (value.IsObject() && !value["include"].IsNull()) {
+            Asset<T> included;
+            reader.ReadAt("include", included, value["include"]);
+            if (included) asset = *included;
+            Json own = value;
+            own.Remove("include");
+            return FieldType<T>::Read(asset, own, reader);
+        }
+    }
+    FieldType<T>::Read(asset, value, reader);
+}

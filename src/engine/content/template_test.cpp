@@ -6,8 +6,9 @@ namespace {
 
 struct Song {
     static constexpr const char* kFolder = "songs";
-    static void Describe(Fields& fields) { fields("title", &Song::title); }
+    static void Describe(Fields& fields) { fields("title", &Song::title)("verses", &Song::verses); }
     std::string title;
+    int verses = 1;
 };
 
 struct Door final : Component {
@@ -110,6 +111,19 @@ TEST(Template, PointsToOtherTemplatesAndAssets) {
     EXPECT_EQ(door.next->song->title, "own");
     EXPECT_EQ(door.next->window, LoadNow("A"));
     EXPECT_TRUE(door.next->object().isPrototype());
+}
+
+TEST(Template, AssetsStartAsCopiesOfWhatTheyInclude) {
+    Templates engine;
+    engine.Write("installed/folders.json", R"({ "assets": ["songs"] })");
+    engine.Write("installed/songs/Tide.json", R"({ "title": "The tide", "verses": 3 })");
+    engine.Write("installed/songs/Ebb.json", R"({ "include": "@Tide", "title": "The ebb" })");
+    engine.Template("A", R"({ "components": [{ "type": "Door", "song": { "include": "@Ebb", "verses": 4 } }] })");
+    const auto a = engine.Make("A");
+    EXPECT_EQ(a->Get<Door>()->song->title, "The ebb");
+    EXPECT_EQ(a->Get<Door>()->song->verses, 4);
+    engine.Template("B", R"({ "components": [{ "type": "Door", "song": "@Ebb" }] })");
+    EXPECT_EQ(engine.Make("B")->Get<Door>()->song->verses, 3) << "a shared one stays as it is";
 }
 
 TEST(Template, EveryFaultIsOneLineAndTheRestWorks) {

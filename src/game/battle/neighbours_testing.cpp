@@ -119,6 +119,10 @@ STAND_IN bool BossMonsterGaugeCanvas::IsShow() {
 }
 STAND_IN void BossMonsterGaugeCanvas::InitializeGauge(MonsterActor&) {}
 STAND_IN void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor&) {}
+STAND_IN void BossMonsterGaugeCanvas::OnDie(MonsterActor&) {}
+STAND_IN bool BossMonsterGaugeCanvas::IsLastAliveMonster(const MonsterActor&) {
+    return true;
+}
 STAND_IN void FloatingDamageTextRootCanvas::Describe(Fields&) {}
 STAND_IN Ref<SceneObject> FloatingDamageTextRootCanvas::Template() {
     return Bare<FloatingDamageTextRootCanvas>();

@@ -181,15 +181,15 @@ void MeAttackIndicatorSignal::Describe(Fields& fields) {
     fields("meAttackIndicator", &MeAttackIndicatorSignal::meAttackIndicator);
 }
 
-void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo&) {
+void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) {
     Actor* actor = FindActor(animator);
     if (!actor || !meAttackIndicator || _attackIndicator) return;
     AttackIndicator* indicator = meAttackIndicator->Show(*actor);
     if (!indicator) return;
     if (meAttackIndicator->overrideLifeTime != 0)
-        indicator->SetLifeTime(meAttackIndicator->overrideLifeTime);  // from now on it looks after itself
-    else
-        _attackIndicator = indicator;
+        return indicator->SetLifeTime(meAttackIndicator->overrideLifeTime);  // from now on it looks after itself
+    indicator->SetFillTime((EndTime - StartTime) * info.length);
+    _attackIndicator = indicator;
 }
 
 void MeAttackIndicatorSignal::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {

@@ -1,0 +1,91 @@
+// Draws twelve moments of a fight, seen by the game's camera: the way to judge an attack.
+//
+//     build/release/fight_sheet sheet.png Actor0201/Ultimate OldBollard/Stamp Puddle
+//
+// Two rows each: a character against three monsters, or a monster against Pell; then the action or the state that is
+// played once, and perhaps the seconds from picture to picture. Without a state both sides fight as they like.
+#include "engine/animation/animator.h"
+#include "engine/core/game_time.h"
+#include "engine/core/random.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/arena_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/neighbours_testing.cpp"  // as long as stages are missing
+#include "game/battle/player_actor.h"
+#include "picture_sheet.h"
+
+namespace {
+
+constexpr int kColumns = 6;
+constexpr int kLines = 2;
+constexpr float kMetres = 8;
+constexpr float kSecondsBefore = 0.5f;
+
+struct Row {
+    std::string fighter, state;
+    float gap = 0;
+
+    explicit Row(const std::string& text) {
+        const std::size_t first = std::min(text.find('/'), text.size());
+        const std::size_t second = std::min(text.find('/', first + 1), text.size());
+        fighter = text.substr(0, first);
+        if (first < text.size()) state = text.substr(first + 1, second - first - 1);
+        if (second < text.size()) gap = std::stof(text.substr(second + 1));
+    }
+};
+
+void Wait(float seconds) {
+    for (float time = 0; time < seconds - Time::kStep / 2; time += Time::kStep) MainLoop::Frame(Time::kStep);
+}
+
+Actor& Place(const std::string& address, const Vec3& position, float yaw) {
+    return *Instantiate(LoadNow(address), position, AngleAxis(yaw, kUp))->Get<Actor>();
+}
+
+void DrawRow(const Row& row, int index, PictureSheet& sheet) {
+    Random::global().SetSeed(1);
+    BuildArena();
+    sheet.BeginRow(kMetres);
+    const bool isHero = row.fighter.starts_with("Actor");
+    Actor& hero = Place(isHero ? row.fighter : "Actor0201", {0, 0, -2.5f}, 0);
+    std::vector<Ref<Actor>> monsters;
+    if (isHero)
+        for (const float side : {0.f, -1.8f, 1.8f})
+            monsters.emplace_back(Place("Kettlecrab", {side, 0, std::abs(side) * 0.5f}, 180));
+    else
+        monsters.emplace_back(Place(row.fighter, {0, 0, 1}, 180));
+    Wait(kSecondsBefore);
+
+    float gap = 0.4f;
+    if (!row.state.empty()) {
+        for (const Ref<Actor>& monster : monsters) monster->EnableAI(false);
+        hero.EnableAI(false);
+        Actor& fighter = isHero ? hero : *monsters[0];
+        Animator& animator = *fighter.actionController->animator;
+        if (!fighter.actionController->PlayActionByActionName(row.state))
+            animator.CrossFade(Animator::Hash(row.state), 0.05f);
+        if (!animator.IsInTransition()) std::printf("%s has no %s\n", row.fighter.c_str(), row.state.c_str());
+        gap = (animator.GetNextStateInfo().length + 0.5f) / (kColumns * kLines - 1);
+    }
+    if (row.gap > 0) gap = row.gap;
+    for (int i = 0; i < kColumns * kLines; ++i) {
+        sheet.Add({0, 0.6f, -0.7f}, i % kColumns, index * kLines + i / kColumns);
+        Wait(gap);
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 3) {
+        std::puts("fight_sheet FILE.png FIGHTER[/STATE[/SECONDS]]...   for example: fight_sheet a.png Puddle/Attack");
+        return 1;
+    }
+    PictureSheet sheet(kColumns, (count - 2) * kLines, 260);
+    if (!sheet.Open()) return 1;
+    for (int i = 2; i < count; ++i) {
+        DrawRow(Row(arguments[i]), i - 2, sheet);
+        Scene::EndAll();
+    }
+    return sheet.Save(arguments[1]) ? 0 : 1;
+}
