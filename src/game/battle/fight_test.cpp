@@ -10,48 +10,41 @@
 
 namespace {
 
-/// Plays with one finger as somebody does who lets the hero fight by himself: to where he can strike, no more.
-class Player {
+/// Plays as people do who let their hero strike by himself: a thumb on the joystick takes him to where he can, no more.
+class Thumb {
 public:
-    explicit Player(PlayerActor& hero) : _hero(hero) {
+    explicit Thumb(PlayerActor& hero) : _hero(hero) {
         Screen::SetSizeWithoutWindow({720, 1280});
         SceneObject::Create("Camera")->Add<Camera>();
         Instantiate(LoadNow("ScreenJoystick"));
     }
     void Steer() {
         const Vec3 position = _hero.transform().position();
-        Vec3 way(0);
-        float nearest = 100;
+        Vec3 way(100, 0, 0);
         for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
             const Vec3 there = Flat(monster->transform().position() - position);
-            if (Length(there) >= nearest) continue;
-            nearest = Length(there);
-            way = nearest > 5 ? Normalize(there) : Vec3(0);
+            if (Length(there) < Length(way)) way = there;
         }
-        const bool walks = way != Vec3(0);
-        if (walks && !_down) Input::Feed({0, Touch::ePhase::Down, kThumb});
-        if (walks) Input::Feed({0, Touch::ePhase::Move, kThumb + Vec2(way.x, way.z) * 100.f});
-        if (!walks && _down) Input::Feed({0, Touch::ePhase::Up, kThumb});
-        _down = walks;
+        const bool wasDown = std::exchange(_down, Length(way) > 5);
+        if (_down && !wasDown) Input::Feed({0, Touch::ePhase::Down, kPlace});
+        way = Normalize(way) * 90.f;
+        if (_down || wasDown)
+            Input::Feed({0, _down ? Touch::ePhase::Move : Touch::ePhase::Up, kPlace + Vec2(way.x, way.z)});
     }
 
 private:
-    static constexpr Vec2 kThumb{360, 300};
+    static constexpr Vec2 kPlace{360, 300};
 
     PlayerActor& _hero;
     bool _down = false;
 };
-
-bool AllDead() {
-    return BattleInstanceManager::instance().GetLiveMonsterList().empty();
-}
 
 }  // namespace
 
 TEST(Fight, ThePlayerOnlyWalksAndFiveMonstersOfThreeKindsAreCleared) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
-    Player player(hero);
+    Thumb thumb(hero);
     const std::pair<const char*, Vec3> monsters[] = {{"Puddle", {-2, 0, 3}},
                                                      {"Puddle", {2, 0, 3}},
                                                      {"Kettlecrab", {0, 0, 6}},
@@ -61,8 +54,8 @@ TEST(Fight, ThePlayerOnlyWalksAndFiveMonstersOfThreeKindsAreCleared) {
     scene.Frames(2);
     EXPECT_TRUE(scene.RunUntil(
         [&] {
-            player.Steer();
-            return AllDead();
+            thumb.Steer();
+            return BattleInstanceManager::instance().GetLiveMonsterList().empty();
         },
         60));
     EXPECT_FALSE(hero.actorStatus->IsDie());
