@@ -1,12 +1,16 @@
 #include "engine/content/load.h"
+#include "engine/core/random.h"
 #include "engine/input/input.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+#include "game/shell/table_data_manager.h"
 
 namespace {
 
@@ -60,4 +64,26 @@ TEST(Fight, ThePlayerOnlyWalksAndFiveMonstersOfThreeKindsAreCleared) {
         60));
     EXPECT_FALSE(hero.actorStatus->IsDie());
     EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "they fought back";
+}
+
+// Whatever goes wrong anywhere in a fight is an error line, and those fail the test.
+TEST(Fight, EveryPerkAndManyLivesGoWithoutAnError) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray) {
+        hero.skillProcessor->AddLevelPack(row.levelPackId, false, 0);
+        for (int i = 0; i < 5; ++i) {
+            constexpr std::array kKinds = {"Puddle", "Kettlecrab", "Spitreed"};
+            Random& random = Random::global();
+            BattleInstanceManager::instance().GetCachedObject(LoadNow(kKinds[std::size_t(random.Below(0, 3))]),
+                                                              {random.Range(-9, 9), 0, random.Range(-9, 9)},
+                                                              kNoRotation);
+        }
+        scene.Run(2);
+        hero.actorStatus->SetSpRatio(1);
+        hero.actionController->PlayActionByControl(eControllerType::UltimateSkillSlot, eInputType::Tab);
+        scene.Run(1);
+        if (hero.actorStatus->IsDie()) hero.Resurrect();
+    }
 }

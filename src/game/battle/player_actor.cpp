@@ -114,8 +114,7 @@ void PlayerActor::OnChangedSP() {
 
 void PlayerActor::ShowUltimateIndicator(bool show) {
     if (show && !_cachedUltimateIndicatorTransform && BattleManager::Exists())
-        _cachedUltimateIndicatorTransform = BattleInstanceManager::instance().GetCachedObject(
-            BattleManager::instance().ultimateCirclePrefab, transform().position(), kNoRotation);
+        _cachedUltimateIndicatorTransform = Spawn(BattleManager::instance().ultimateCirclePrefab, false);
     if (_cachedUltimateIndicatorTransform) _cachedUltimateIndicatorTransform->SetActive(show);
 }
 
