@@ -5,15 +5,14 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
-namespace {
-
-/// Reads a controller from text; "@Address" finds templates as in a file.
 std::shared_ptr<const AnimatorController> ReadController(const std::string& text) {
     AssetReader reader{ContentEntry()};
     auto controller = std::make_shared<AnimatorController>();
     FieldType<AnimatorController>::Read(*controller, Json::ParseOrNull(text), reader);
     return controller;
 }
+
+namespace {
 
 template <class T>
 T& Place(const std::string& address, const Vec3& position, const std::string& signals, const char* base) {

@@ -4,8 +4,12 @@
 #include "engine/core/engine_testing.h"
 #include "engine/core/scene_object.h"
 
+struct AnimatorController;
 class MonsterActor;
 class PlayerActor;
+
+/// Reads a controller from text; "@Address" finds templates as in a file.
+std::shared_ptr<const AnimatorController> ReadController(const std::string& text);
 
 /// A fight without a window: the real content, an empty floor with walls, and whoever the test puts on it.
 class BattleScene : public TestEngine {

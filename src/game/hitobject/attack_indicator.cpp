@@ -106,10 +106,13 @@ float AttackIndicator::MeasureLine() const {
     const int count = Physics::SphereCast(transform().position(), line.sphereCastRadius, transform().forward(),
                                           line.lineMaxDistance, Layers::kDefault, found);
     for (int i = 0; i < count; ++i) {
-        const eHitSurface surface = HitSurfaceOf(*found[std::size_t(i)].collider);
-        if (surface == eHitSurface::Plane || (surface == eHitSurface::GroundQuad && !line.quadThrough) ||
+        const RayHit& hit = found[std::size_t(i)];
+        const eHitSurface surface = HitSurfaceOf(*hit.collider);
+        // It may lie on the floor from its beginning.
+        if ((surface == eHitSurface::Plane && hit.distance > 0) ||
+            (surface == eHitSurface::GroundQuad && !line.quadThrough) ||
             (surface == eHitSurface::Wall && !line.wallThrough))
-            return found[std::size_t(i)].distance;
+            return hit.distance;
     }
     return line.lineMaxDistance;
 }

@@ -186,6 +186,7 @@ void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const Anima
     if (!actor || !meAttackIndicator || _attackIndicator) return;
     AttackIndicator* indicator = meAttackIndicator->Show(*actor);
     if (!indicator) return;
+    indicator->SetFillTime((EndTime - info.normalizedTime) * info.length);
     if (meAttackIndicator->overrideLifeTime != 0)
         return indicator->SetLifeTime(meAttackIndicator->overrideLifeTime);  // from now on it looks after itself
     indicator->SetFillTime((EndTime - StartTime) * info.length);
