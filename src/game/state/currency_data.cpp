@@ -34,10 +34,12 @@ void CurrencyData::OnRecvCurrencyData(const Json& userVirtualCurrency, const Jso
     const Json* recharge = userVirtualCurrencyRechargeTimes.Find(EnergyCode());
     if (!recharge) return;
     energyMax = (*recharge)["RechargeMax"].ToInt();
-    if (energy >= energyMax)
+    if (energy >= energyMax) {
         _rechargingEnergy = false;
-    else if ((*recharge)["SecondsToRecharge"].ToInt() > 0)
+    } else if ((*recharge)["SecondsToRecharge"].ToInt() > 0) {
         _rechargingEnergy = ParseUtc((*recharge)["RechargeTime"].ToText(), _energyRechargeTime);
+        _energyRechargeTime += kSecond;  // it is cut to seconds, and no unit may be here before the back end has it
+    }
 }
 
 void CurrencyData::ForgetAccount() {
