@@ -1,7 +1,11 @@
-#include "game/affector/affector_type.h"
+#include "engine/content/load.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/mecanim_state.h"
 #include "game/hitobject/hit_testing.h"
 #include "game/hitobject/me_hit_object_info.h"
 #include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
 
 namespace {
 
@@ -84,6 +88,41 @@ TEST(HitObject, WhatItPassesJumpsToAndBouncesOff) {
         EXPECT_EQ(scene.Hits(3), one.hits);
         EXPECT_EQ(HitScene::Live(), 0);
         Scene::EndAll();
+    }
+}
+
+TEST(HitObject, LevelPacksAddShotsToNormalAttacksAlone) {
+    struct Case {
+        eAffectorType type;
+        int count, shots;
+    };
+    const Case cases[] = {{eAffectorType::ParallelHitObject, 2, 2},  // in place of the shot
+                          {eAffectorType::DiagonalNwayGenerator, 1, 3},
+                          {eAffectorType::LeftRightNwayGenerator, 2, 5},
+                          {eAffectorType::BackNwayGenerator, 1, 2},
+                          {eAffectorType::MonsterThroughHitObject, 3, 1}};
+    HitScene scene;
+    auto& battle = BattleManager::instance();
+    battle.diagonalNwayGeneratorPrefab = LoadNow("DiagonalNway");
+    battle.leftRightNwayGeneratorPrefab = LoadNow("LeftRightNway");
+    battle.backNwayGeneratorPrefab = LoadNow("BackNway");
+    MecanimState& state = *scene.hero.actionController->mecanimState;
+    for (const Case& one : cases) {
+        AffectorValueLevelTableData row;
+        row.iValue1 = one.count;
+        row.fValue2 = 0.5f;
+        const auto pack =
+            scene.hero.affectorProcessor->ExecuteAffectorValueWithoutTable(one.type, row, &scene.hero, true);
+        for (const bool attacks : {true, false}) {
+            if (attacks) state.StartState(int(eMecanimState::Attack), 0, false, false);
+            scene.Fire(HitScene::Shot());
+            if (attacks) state.EndState(int(eMecanimState::Attack), 0);
+            scene.Frames(2);
+            EXPECT_EQ(HitScene::Live(), attacks ? one.shots : 1) << int(one.type);
+            BattleInstanceManager::instance().FinalizeAllHitObject();
+            EXPECT_EQ(HitScene::Live(), 0);
+        }
+        pack->SetFinalized();
     }
 }
 
