@@ -15,8 +15,8 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/signals/me_hit_object.h"
+#include "game/hitobject/hit_surface.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/ground.h"
 
 namespace {
 
@@ -140,12 +140,8 @@ bool TargetingProcessor::CheckWall(const Vec3& position, const Vec3& targetPosit
     const Vec3 way = targetPosition - position;
     const int count = Physics::SphereCast({position.x, 1, position.z}, radius, Normalize(way), Length(way) - radius,
                                           Layers::kDefault, s_raycastHitList);
-    BattleInstanceManager& battle = BattleInstanceManager::instance();
-    return std::any_of(s_raycastHitList.begin(), s_raycastHitList.begin() + count, [&](const RayHit& hit) {
-        return !hit.collider->isTrigger() && battle.planeCollider != hit.collider &&
-               !(battle.currentGround && battle.currentGround->CheckQuadCollider(hit.collider)) &&
-               !battle.GetAffectorProcessorFromCollider(hit.collider);
-    });
+    return std::any_of(s_raycastHitList.begin(), s_raycastHitList.begin() + count,
+                       [](const RayHit& hit) { return HitSurfaceOf(*hit.collider) == eHitSurface::Wall; });
 }
 
 bool TargetingProcessor::IsOutOfRange(const AffectorProcessor& affectorProcessor) {

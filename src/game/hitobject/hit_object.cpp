@@ -52,7 +52,8 @@ HitObject* HitObject::GetCachedHitObject(const MeHitObject& meHit, const Vec3& p
 }
 
 bool HitObject::IsAttackState(const Actor& actor) {
-    return actor.actionController->mecanimState->IsState(eMecanimState::Attack);
+    const MecanimState* state = actor.actionController->mecanimState.Get();
+    return state && state->IsState(eMecanimState::Attack);
 }
 
 StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor, const MeHitObject& meHit,

@@ -12,7 +12,6 @@
 #include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
-#include "game/battle/mecanim_state.h"
 #include "game/battle/targeting_processor.h"
 #include "game/hitobject/hit_object.h"
 #include "game/hitobject/hit_object_animator.h"
@@ -104,10 +103,8 @@ void MeHitObjectSignal::InitializeHitObject(const HitFiring& firing) {
 
 int MeHitObjectSignal::CountRepeats(const HitFiring& firing, float& interval) const {
     const Actor& actor = *firing.parentActor;
-    const MecanimState* state = actor.actionController ? actor.actionController->mecanimState.Get() : nullptr;
-    int addCount = 0;
-    if (state && state->IsState(eMecanimState::Attack))
-        addCount = RepeatHitObjectAffector::GetAddCount(*actor.affectorProcessor);
+    const int addCount =
+        HitObject::IsAttackState(actor) ? RepeatHitObjectAffector::GetAddCount(*actor.affectorProcessor) : 0;
     interval = meHit->repeatInterval;
     if (addCount > 0 && interval == 0) interval = RepeatHitObjectAffector::GetInterval(*actor.affectorProcessor);
     return addCount + meHit->repeatCount;
