@@ -99,8 +99,8 @@ Vec3 MeLookAt::GetRandomPosition() const {
         const Vec2 direction = Random::global().OnCircle() * desireDistance;
         candidate = Flat(position + Vec3(direction.x, 0, direction.y));
         if (nodeWar) return candidate;
-        const float radius = float(1 + i / 21);
-        if (Navigation::SamplePosition(candidate, radius, agentTypeID, found) &&
+        const int radius = 1 + i / 21;
+        if (Navigation::SamplePosition(candidate, float(radius), agentTypeID, found) &&
             Length(Flat(found - position)) >= minimumDistance)
             return found;
     }
