@@ -5,6 +5,7 @@
 #include "game/battle/components.h"
 #include "game/hitobject/components.h"
 #include "game/presentation/components.h"
+#include "game/rewards/components.h"
 #include "game/shell/components.h"
 #include "game/state/components.h"
 
@@ -14,6 +15,7 @@ void AddGameComponents(ComponentRegistry& registry) {
     AddBattleComponents(registry);
     AddHitObjectComponents(registry);
     AddPresentationComponents(registry);
+    AddRewardsComponents(registry);
     AddShellComponents(registry);
     AddStateComponents(registry);
 }

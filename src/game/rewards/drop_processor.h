@@ -1,14 +1,91 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/core/component.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
 
-/// Spills what a monster or a box leaves behind.
+class DropObject;
+struct DropTableData;
+
+/// Rolls rows of the drop table and spills what came out, piece by piece. Pooled.
+///
+/// In a run nothing counts before it has been picked up. What the lobby and the Far Flats roll goes into the draws of
+/// DropManager at once, and the pieces only show it.
 class DropProcessor final : public Component {
 public:
-    bool onAfterBattle = false;  // the last drop of its stage
+    enum eDropType {
+        None,
+        Exp,
+        Gold,
+        LevelPack,
+        Heart,
+        Gacha,
+        Ultimate,
+        Seal,
+        Diamond,
+        Origin,
+        PowerPoint,
+        Balance,
+        ReturnScroll,
+    };
+    static bool FloatRange(int dropType) { return dropType == Gold || dropType == Ultimate; }
 
+    /// One piece to be spilled.
+    struct DropObjectInfo {
+        eDropType dropType = None;
+        float floatValue = 0;
+        int intValue = 0;
+        std::string stringValue;  ///< who or what it is
+    };
+
+    bool onAfterBattle = false;  ///< its pieces need not wait for the end of the battle
+
+    /// Rolls up to two rows where `rootTransform` stands. With `ignoreStartDrop` nothing is seen before `StartDrop`.
     static Ref<DropProcessor> Drop(Transform& rootTransform, const std::string& dropId, const std::string& addDropId,
                                    bool onAfterBattle, bool ignoreStartDrop);
+    /// A reward of the lobby, for a box that spills it once the back end has booked it.
+    static Ref<DropProcessor> DropReward(const std::string& dropId, float range = kBoxRange);
+    /// What a reward has left behind whose request failed.
+    static void ForgetReward();
     static void DropSp(float dropSpValue);
+    void StartDrop();
+
+    /// So far pieces fall around the player who stands before a box, not onto him.
+    static constexpr float kBoxRange = 3.7f;
+    void AdjustDropRange(float adjustRadius) { _adjustDropRange = adjustRadius; }
+    void AdjustDropDelay(float adjustDelay) { _adjustDropDelay = adjustDelay; }
+
+    /// The first tool of all is saved when it is rolled, not when it falls.
+    static bool IsSavedFirstEquip(const std::string& equipId);
+
+    /// The chance of a character, as it is after all those that are no longer drawn.
+    static float AdjustOriginDropProbability(float tableProbability, bool originDrop);
+    /// The chance that the row gives a character now.
+    static float GetOriginProbability(const std::string& dropId);
+
+    void OnDisabled() override;
+
+private:
+    struct Entry;
+    void DropRow(const DropTableData& row);
+    /// False for what cannot drop at all now.
+    static bool AdjustInRun(Entry& entry);
+    void AdjustForPacket(Entry& entry);
+    void Yield(const Entry& entry);
+    void Add(eDropType dropType, float floatValue, int intValue, const std::string& stringValue);
+    void AdjustDrop();
+
+    static Routine DropProcess(Ref<DropProcessor> self);
+    Ref<DropObject> Spill(const DropObjectInfo& info) const;
+    Vec3 GetRandomDropPosition() const;
+
+    static bool IsPacketMode();
+    static float ValueOfPlayer(int dropAdjustType);
+
+    std::vector<DropObjectInfo> _listDropObjectInfo;
+    float _adjustDropRange = 0;  // 0: as usual
+    float _adjustDropDelay = 0;
+    inline static Ref<DropProcessor> s_prepared;  // rolled, but not yet seen
 };

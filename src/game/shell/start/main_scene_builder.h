@@ -22,6 +22,7 @@ public:
     bool lobby = false;          ///< the lobby is shown, not a stage
     bool buildTutorialScene = false;
 
+    static bool IsLobby() { return Exists() && instance().lobby; }
     /// Just after the build, while effects are being warmed up.
     bool waitCachingObject() const { return _waitUpdateRemainCount > 0; }
     /// What comes after the build: first drops are possible, then battles.

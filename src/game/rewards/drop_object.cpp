@@ -1,0 +1,271 @@
+#include "game/rewards/drop_object.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/random.h"
+#include "engine/core/tween.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/presentation/disable_particle_emission.h"
+#include "game/rewards/drop_manager.h"
+#include "game/rewards/drop_object_group.h"
+#include "game/screens/equip_list_status_info.h"
+#include "game/screens/equip_prefab_info.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/character_data.h"
+#include "game/state/client_save_data.h"
+
+namespace {
+
+/// A tumble of one to two turns a second, either way.
+float TumbleSpeed() {
+    const float speed = Random::global().Range(360, 720);
+    return Random::global().Value() > 0.5f ? speed : -speed;
+}
+
+int LootEffectOfCharacter(const std::string& actorId) {
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    return row && row->grade >= Actor::Normal && row->grade <= Actor::Legendary ? 2 * row->grade : -1;
+}
+
+void SetActive(const Ref<SceneObject>& object, bool active) {
+    if (object) object->SetActive(active);
+}
+
+}  // namespace
+
+void DropObject::Describe(Fields& fields) {
+    fields("getRange", &DropObject::getRange);
+    fields("getAfterAllDropAnimationInStage", &DropObject::getAfterAllDropAnimationInStage);
+    fields("getDelay", &DropObject::getDelay)("jumpTransform", &DropObject::jumpTransform);
+    fields("rotateTransform", &DropObject::rotateTransform)("jumpPower", &DropObject::jumpPower);
+    fields("jumpStartY", &DropObject::jumpStartY)("jumpEndY", &DropObject::jumpEndY);
+    fields("jumpDuration", &DropObject::jumpDuration)("secondJumpPower", &DropObject::secondJumpPower);
+    fields("secondJumpDuration", &DropObject::secondJumpDuration)("rotationY", &DropObject::rotationY);
+    fields("pullStartDelay", &DropObject::pullStartDelay)("pullStartSpeed", &DropObject::pullStartSpeed);
+    fields("pullAcceleration", &DropObject::pullAcceleration);
+    fields("trailTransform", &DropObject::trailTransform).Optional();
+    fields("useLootEffect", &DropObject::useLootEffect);
+    fields("useIncreaseSearchRange", &DropObject::useIncreaseSearchRange);
+    fields("searchRangeAddSpeed", &DropObject::searchRangeAddSpeed);
+    fields("nameCanvasRectTransform", &DropObject::nameCanvasRectTransform).Optional();
+    fields("nameText", &DropObject::nameText).Optional();
+}
+
+void DropObject::OnCreated() {
+    _defaultRotateTransformPositionY = rotateTransform->transform.localPosition().y;
+}
+
+void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forceAfterBattle) {
+    _dropType = info.dropType;
+    _floatValue = info.floatValue;
+    _stringValue = info.stringValue;
+    _onAfterBattle = forceAfterBattle;
+    _onAfterDropAnimation = _lastDropObject = _pullStarted = _increaseSearchRangeStarted = _onSearchRange = false;
+    _searchRange = 0;
+    _getDelay = getDelay;
+    SetActive(trailTransform, false);
+    SetActive(nameCanvasRectTransform, false);
+    rotateTransform->transform.SetLocalRotation(kNoRotation);
+
+    int lootEffectIndex = -1;
+    if (_dropType == DropProcessor::PowerPoint && nameText)
+        SetLocalizedText(nameText, CharacterData::GetNameByActorId(_stringValue));
+    if (_dropType == DropProcessor::Origin) lootEffectIndex = LootEffectOfCharacter(_stringValue);
+    if (_dropType == DropProcessor::Gacha) lootEffectIndex = ShowEquip();
+    ShowLootEffect(lootEffectIndex);
+
+    _rotateEuler = {TumbleSpeed(), 0, TumbleSpeed()};
+    _lastJump = secondJumpPower == 0 || secondJumpDuration == 0;
+    jumpTransform->transform.SetLocalPosition({0, jumpStartY, 0});
+    Jump(jumpPower, jumpDuration);
+    _initialized = true;
+    DropManager::instance().OnInitializeDropObject(*this);
+}
+
+// ---- A tool
+
+int DropObject::ShowEquip() {
+    const float middle = _defaultRotateTransformPositionY + 0.5f;
+    rotateTransform->transform.SetLocalPosition({0, middle, 0});
+    if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition({0, middle + 1, 0});
+    const EquipTableData* row = TableDataManager::instance().FindEquipTableData(_stringValue);
+    if (!row) return -1;
+    if (nameText) {
+        SetLocalizedText(nameText, GetString(row->nameId));
+        nameText->color = EquipListStatusInfo::GetGradeDropObjectNameColor(row->grade);
+    }
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        row->prefabAddress, "Equip", Bind([this, equipId = _stringValue](const Ref<SceneObject>& prefab) {
+            // It may have been collected meanwhile, and even be something else by now.
+            if (object().activeInHierarchy() && equipId == _stringValue && !_currentEquipObject) PlaceEquip(prefab);
+        }));
+    if (_onAfterBattle) SaveEquip();
+    return row->grade;
+}
+
+void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
+    _currentEquipObject =
+        BattleInstanceManager::instance().GetCachedEquipObject(prefab, rotateTransform->children().at(0));
+    if (!_currentEquipObject) return;
+    _currentEquipObject->transform().SetLocalPosition(Vec3(0));
+    _currentEquipObject->transform().SetLocalRotation(kNoRotation);
+    const float pivot = _currentEquipObject->pivotOffset;
+    const float middle = pivot + _defaultRotateTransformPositionY;
+    rotateTransform->transform.SetLocalPosition({0, middle, 0});
+    if (trailTransform) trailTransform->transform.SetLocalPosition({0, middle, 0});
+    if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition({0, middle + pivot + 0.5f, 0});
+}
+
+void DropObject::SaveEquip() const {
+    if (!DropProcessor::IsSavedFirstEquip(_stringValue)) ClientSaveData::instance().OnAddedDropItemId(_stringValue);
+}
+
+// ---- The glow around precious things
+
+void DropObject::ShowLootEffect(int lootEffectIndex) {
+    _lootEffectIndex = useLootEffect && DropObjectGroup::Exists() ? lootEffectIndex : -1;
+    if (_lootEffectIndex < 0) return;
+    const auto& effects = DropObjectGroup::instance().lootEffectPrefabList;
+    _lootEffectTransform = BattleInstanceManager::instance().GetCachedObject(effects.at(std::size_t(_lootEffectIndex)),
+                                                                             transform().position(), kNoRotation);
+}
+
+void DropObject::DiableEffectObject() {
+    if (_lootEffectIndex < 0) return;
+    const auto& effects = DropObjectGroup::instance().lootEndEffectPrefabList;
+    const Ref<SceneObject> effect = std::exchange(_lootEffectTransform, {});
+    BattleInstanceManager::instance().GetCachedObject(
+        effects.at(std::size_t(_lootEffectIndex)), (effect ? effect->transform : transform()).position(), kNoRotation);
+    if (effect) DisableParticleEmission::DisableEmission(*effect);
+    _lootEffectIndex = -1;
+}
+
+// ---- Its way from the box to the ground
+
+void DropObject::Jump(float power, float duration) {
+    _jumpRemainTime = duration;
+    Tween::KillAllOf(jumpTransform);
+    Tween::JumpLocal(jumpTransform, {0, jumpEndY, 0}, power, duration).SetEase(eEase::Linear);
+}
+
+void DropObject::OnUpdate() {
+    if (!_initialized) return;
+    if (IsLanded())
+        rotateTransform->transform.TurnLocal(kUp, rotationY * Time::delta());
+    else
+        UpdateJump();
+    if (_getDelay > 0) {
+        _getDelay -= Time::delta();
+        return;
+    }
+    if (!IsLanded()) return;
+    UpdatePull();
+    UpdateSearchRange();
+    UpdateDistance();
+}
+
+void DropObject::UpdateJump() {
+    if (!_lastJump) {
+        const Vec3 turn = _rotateEuler * Time::delta();
+        rotateTransform->transform.SetLocalRotation(rotateTransform->transform.localRotation() * Euler(turn));
+    }
+    _jumpRemainTime -= Time::delta();
+    if (_jumpRemainTime > 0) return;
+    rotateTransform->transform.SetLocalRotation(kNoRotation);
+    if (!std::exchange(_lastJump, true)) {
+        Jump(secondJumpPower, secondJumpDuration);
+        return;
+    }
+    _jumpRemainTime = 0;
+    if (_lastDropObject) ReleaseAll();
+    SetActive(nameCanvasRectTransform, HasName() && !_pullStarted);
+    CheckPull();
+}
+
+bool DropObject::HasName() const {
+    return nameText && !nameText->text.empty();
+}
+
+// ---- Its release
+
+void DropObject::OnAfterBattle() {
+    if (!getAfterAllDropAnimationInStage || std::exchange(_onAfterBattle, true)) return;
+    if (_dropType == DropProcessor::Gacha) SaveEquip();
+}
+
+void DropObject::OnAfterAllDropAnimation() {
+    if (!getAfterAllDropAnimationInStage) return;
+    _onAfterDropAnimation = true;
+    CheckPull();
+}
+
+void DropObject::ApplyLastDropObject() {
+    _lastDropObject = true;
+    if (_initialized && IsLanded()) ReleaseAll();
+}
+
+void DropObject::ReleaseAll() {
+    if (getAfterAllDropAnimationInStage && _onAfterBattle) DropManager::instance().OnFinishLastDropAnimation();
+}
+
+bool DropObject::IsAcquirableForEnd() const {
+    return _pullStarted || _increaseSearchRangeStarted || !getAfterAllDropAnimationInStage || _onAfterBattle;
+}
+
+// ---- Its way to the player
+
+void DropObject::CheckPull() {
+    if (_pullStarted || !IsReleased() || !IsLanded()) return;
+    if (useIncreaseSearchRange && !_onSearchRange) {
+        _increaseSearchRangeStarted = true;
+        return;
+    }
+    _pullStarted = true;
+    _pullSpeed = pullStartSpeed;
+    _pullDelay = pullStartDelay;
+    SetActive(trailTransform, true);
+    if (_pullDelay <= 0) SetActive(nameCanvasRectTransform, false);
+    DiableEffectObject();
+}
+
+bool DropObject::IsReleased() const {
+    return !getAfterAllDropAnimationInStage || (_onAfterBattle && _onAfterDropAnimation);
+}
+
+Vec3 DropObject::OffsetToPlayer() const {
+    return Flat(BattleInstanceManager::instance().playerActor->transform().position() - transform().position());
+}
+
+void DropObject::UpdatePull() {
+    if (!_pullStarted) return;
+    if (_pullDelay > 0) {
+        _pullDelay -= Time::delta();
+        if (_pullDelay <= 0) SetActive(nameCanvasRectTransform, false);
+        return;
+    }
+    _pullSpeed += pullAcceleration * Time::delta();
+    const Vec3 way = ClampLength(OffsetToPlayer(), _pullSpeed * Time::delta());
+    transform().SetPosition(transform().position() + way);
+}
+
+void DropObject::UpdateSearchRange() {
+    if (!_increaseSearchRangeStarted || _pullStarted) return;
+    _searchRange += searchRangeAddSpeed * Time::delta();
+    if (SquaredLength(OffsetToPlayer()) >= _searchRange * _searchRange) return;
+    _onSearchRange = true;
+    CheckPull();
+}
+
+void DropObject::UpdateDistance() {
+    const float range = BattleInstanceManager::instance().playerActor->actorRadius + getRange;
+    if (IsReleased() && SquaredLength(OffsetToPlayer()) < range * range) GetDropObject();
+}
+
+void DropObject::OnDisabled() {
+    if (_currentEquipObject) _currentEquipObject->object().SetActive(false);
+    _currentEquipObject = nullptr;
+}
