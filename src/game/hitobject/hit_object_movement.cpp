@@ -168,11 +168,12 @@ void HitObjectMovement::LaunchHowitzer() {
 
 void HitObjectMovement::ComputeHowitzer() {
     const Vec3 from = transform().position();
-    const bool fixedTime = _signal->howitzerType == eHowitzerType::FixedTime;
-    const float time = fixedTime ? _signal->lifeTime : _speed > 0 ? Length(howitzerTargetPosition - from) / _speed : 0;
-    if (time > 0)
-        _velocity =
-            ProjectileHelper::ComputeVelocityToHitTargetAtTime(from, howitzerTargetPosition, _signal->gravity, time);
+    float time = _signal->lifeTime;
+    if (_signal->howitzerType == eHowitzerType::FixedSpeed)
+        time = _speed > 0 ? Length(howitzerTargetPosition - from) / _speed : 0;
+    const Vec3 velocity =
+        ProjectileHelper::ComputeVelocityToHitTargetAtTime(from, howitzerTargetPosition, _signal->gravity, time);
+    if (velocity != Vec3(0)) _velocity = velocity;  // without a time it goes on as it began
     SetVelocity(_velocity);
     FaceVelocity();
 }
