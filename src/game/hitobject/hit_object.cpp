@@ -109,7 +109,8 @@ void HitObject::InitializeHitObject(const MeHitObject& meHit, Actor& parentActor
     InitializeColliders();
 
     const StatusStructForHitObject& status = _statusStructForHitObject;
-    _remainMonsterThroughCount = meHit.monsterThroughCount + status.monsterThroughAddCountByLevelPack;
+    _remainMonsterThroughCount =
+        meHit.monsterThroughCount < 0 ? -1 : meHit.monsterThroughCount + status.monsterThroughAddCountByLevelPack;
     _remainBounceWallQuadCount = meHit.bounceWallQuadCount + status.bounceWallQuadAddCountByLevelPack;
     _remainRicochetCount = meHit.ricochetCount + status.ricochetAddCountByLevelPack;
     _wallThrough = meHit.wallThrough || status.wallThroughByAffector;
