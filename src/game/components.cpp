@@ -6,6 +6,7 @@
 #include "game/hitobject/components.h"
 #include "game/presentation/components.h"
 #include "game/rewards/components.h"
+#include "game/screens/components.h"
 #include "game/shell/components.h"
 #include "game/state/components.h"
 
@@ -16,6 +17,7 @@ void AddGameComponents(ComponentRegistry& registry) {
     AddHitObjectComponents(registry);
     AddPresentationComponents(registry);
     AddRewardsComponents(registry);
+    AddScreensComponents(registry);
     AddShellComponents(registry);
     AddStateComponents(registry);
 }

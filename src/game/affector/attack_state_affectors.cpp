@@ -111,8 +111,8 @@ void ChangeAttackStateByTimeAffector::Update() {
 
 void ChangeAttackStateByTimeAffector::ShowGauge() {
     const bool tryingOut = ExperienceCanvas::IsShown();
-    const Ref<PlayerActor> guided =
-        tryingOut ? CharacterListCanvas::instance().playerActor : BattleInstanceManager::instance().playerActor;
+    const Ref<PlayerActor> guided = tryingOut ? CharacterListCanvas::instance().selectedPlayerActor()
+                                              : BattleInstanceManager::instance().playerActor;
     if (guided != _actor) return;
     PlayerIgnoreEvadeCanvas& canvas = PlayerIgnoreEvadeCanvas::instance();
     if (!std::exchange(_canvasShowState, true)) {

@@ -47,7 +47,7 @@ Actor* BattleInstanceManager::FindActorByInstanceId(int instanceId) {
     if (playerActor && playerActor->instanceId() == instanceId) return playerActor.Get();
     if (ExperienceCanvas::IsShown()) {
         PlayerActor* shown =
-            CharacterListCanvas::Exists() ? CharacterListCanvas::instance().playerActor.Get() : nullptr;
+            CharacterListCanvas::Exists() ? CharacterListCanvas::instance().selectedPlayerActor().Get() : nullptr;
         if (shown && shown->instanceId() == instanceId) return shown;
     }
     for (const Ref<MonsterActor>& monster : _listLiveMonsterActor)

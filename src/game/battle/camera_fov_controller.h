@@ -10,7 +10,13 @@ public:
 
     float horizontalFov = 8;  // degrees, times the aspect of the screen
 
+    /// While the camera stands before a stage beside the map: vertical degrees on a screen of 9 by 16, else 0. Wider
+    /// windows show more at the sides.
+    float stageFov = 0;
+
     void RefreshFov();
+    /// How the map is seen.
+    float MapFov() const;
 
     void OnStart() override { RefreshFov(); }
     void OnUpdate() override;

@@ -88,8 +88,9 @@ Standard StandardOfMonster(const Actor& monster) {
         standard.atk = StageManager::instance().currentMonstrStandardAtk();
     }
     if (monster.team->teamId() == Team::DefaultAlly) {
-        const Ref<PlayerActor> player = ExperienceCanvas::IsShown() ? CharacterListCanvas::instance().playerActor
-                                                                    : BattleInstanceManager::instance().playerActor;
+        const Ref<PlayerActor> player = ExperienceCanvas::IsShown()
+                                            ? CharacterListCanvas::instance().selectedPlayerActor()
+                                            : BattleInstanceManager::instance().playerActor;
         if (!player) return standard;
         const ActorStatus& status = *player->actorStatus;
         return {status.GetValue(MaxHp), status.GetValue(Attack), status.GetValue(AttackSpeedAddRate)};

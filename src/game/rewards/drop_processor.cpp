@@ -66,7 +66,7 @@ void DropProcessor::DropSp(float dropSpValue) {
     if (dropSpValue == 0) return;
     const bool tryOut = ExperienceCanvas::IsShown() && CharacterListCanvas::Exists();
     const Ref<PlayerActor> player =
-        tryOut ? CharacterListCanvas::instance().playerActor : BattleInstanceManager::instance().playerActor;
+        tryOut ? CharacterListCanvas::instance().selectedPlayerActor() : BattleInstanceManager::instance().playerActor;
     if (player)
         player->actorStatus->AddSP(dropSpValue * (1 + player->actorStatus->GetValue(eActorStatus::SpGainAddRate)));
 }

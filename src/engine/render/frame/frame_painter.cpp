@@ -63,11 +63,10 @@ void FramePainter::Paint() {
 }
 
 void FramePainter::PaintScene(Camera& camera) {
-    const RenderQuality& quality = RenderQuality::current();
     camera.beforeDrawing();
     RenderTextureRef own;
     if (!camera.target()) {
-        const Vec2 size = glm::round(Vec2(GraphicsDevice::Current()->size()) * quality.resolution);
+        const Vec2 size = glm::round(Vec2(GraphicsDevice::Current()->size()) * RenderQuality::sceneResolution());
         own = RenderTexturePool::Get(int(size.x), int(size.y), 24, eTextureFormat::R11G11B10F);
     }
     RenderTexture& target = own ? *own : *camera.target();

@@ -1,0 +1,16 @@
+#include "game/screens/components.h"
+
+#include "engine/core/component_type.h"
+#include "game/screens/hero/character_list_canvas_fake_item.h"
+#include "game/screens/shared/confirm_frame.h"
+#include "game/screens/shared/price_button.h"
+#include "game/screens/shared/sliding_back_button.h"
+#include "game/screens/shared/sort_button.h"
+
+void AddScreensComponents(ComponentRegistry& registry) {
+    registry.Add<CharacterListCanvasFakeItem>("CharacterListCanvasFakeItem");
+    registry.Add<ConfirmFrame>("ConfirmFrame");
+    registry.Add<PriceButton>("PriceButton");
+    registry.Add<SlidingBackButton>("SlidingBackButton");
+    registry.Add<SortButton>("SortButton");
+}

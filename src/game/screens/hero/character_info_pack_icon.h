@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class Image;
+class Text;
+struct LevelPackTableData;
+
+/// A knack that only this character has, and from which level on.
+class CharacterInfoPackIcon final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Image> iconImage;
+    Ref<Image> titleImage;
+    Ref<Text> exclusiveText;
+
+    void Initialize(const LevelPackTableData& row, int level);
+    const LevelPackTableData* levelPack() const { return _row; }
+
+private:
+    const LevelPackTableData* _row = nullptr;
+};

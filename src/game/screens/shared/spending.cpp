@@ -1,0 +1,32 @@
+#include "game/screens/shared/spending.h"
+
+#include "game/shell/dialogs/confirm_spend_canvas.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/text/ui_string.h"
+
+int GetCurrency(CurrencyData::eCurrencyType currencyType) {
+    const CurrencyData& wallet = CurrencyData::instance();
+    return currencyType == CurrencyData::Gold ? wallet.gold : wallet.dia;
+}
+
+bool CheckCurrency(CurrencyData::eCurrencyType currencyType, int price) {
+    if (GetCurrency(currencyType) >= price) return true;
+    ShowToast(currencyType == CurrencyData::Gold ? "GameUI_NotEnoughGold" : "GameUI_NotEnoughDiamond");
+    return false;
+}
+
+void AskToSpend(const std::string& messageId, CurrencyData::eCurrencyType currencyType, int price, Action okAction) {
+    UIInstanceManager::instance().ShowCanvasAsync("ConfirmSpendCanvas", [=, okAction = std::move(okAction)] {
+        ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString(messageId), currencyType,
+                                                  price, false, okAction);
+    });
+}
+
+void CloseSpendQuestion() {
+    if (ConfirmSpendCanvas::Exists()) ConfirmSpendCanvas::instance().object().SetActive(false);
+}
+
+void ShowToast(const std::string& stringId) {
+    ToastCanvas::instance().ShowToast(GetString(stringId));
+}
