@@ -4,7 +4,7 @@ void DropObjectGroup::Describe(Fields& fields) {
     fields("dropObjectPrefabList", &DropObjectGroup::dropObjectPrefabList);
     fields("lootEffectPrefabList", &DropObjectGroup::lootEffectPrefabList);
     fields("lootEndEffectPrefabList", &DropObjectGroup::lootEndEffectPrefabList);
-    fields("dropSealGainPrefab", &DropObjectGroup::dropSealGainPrefab);
+    fields("dropSealGainPrefab", &DropObjectGroup::dropSealGainPrefab).Optional();
 }
 
 Ref<SceneObject> DropObjectGroup::FindDropObjectPrefab(std::string_view name) const {

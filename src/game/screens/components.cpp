@@ -13,4 +13,8 @@ void AddScreensComponents(ComponentRegistry& registry) {
     registry.Add<PriceButton>("PriceButton");
     registry.Add<SlidingBackButton>("SlidingBackButton");
     registry.Add<SortButton>("SortButton");
+#include "game/screens/equip_prefab_info.h"
+
+void AddScreensComponents(ComponentRegistry& registry) {
+    registry.Add<EquipPrefabInfo>("EquipPrefabInfo");
 }
