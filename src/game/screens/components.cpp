@@ -1,6 +1,7 @@
 #include "game/screens/components.h"
 
 #include "engine/core/component_type.h"
+#include "game/screens/equip_prefab_info.h"
 #include "game/screens/hero/character_list_canvas_fake_item.h"
 #include "game/screens/shared/confirm_frame.h"
 #include "game/screens/shared/price_button.h"
@@ -10,11 +11,8 @@
 void AddScreensComponents(ComponentRegistry& registry) {
     registry.Add<CharacterListCanvasFakeItem>("CharacterListCanvasFakeItem");
     registry.Add<ConfirmFrame>("ConfirmFrame");
+    registry.Add<EquipPrefabInfo>("EquipPrefabInfo");
     registry.Add<PriceButton>("PriceButton");
     registry.Add<SlidingBackButton>("SlidingBackButton");
     registry.Add<SortButton>("SortButton");
-#include "game/screens/equip_prefab_info.h"
-
-void AddScreensComponents(ComponentRegistry& registry) {
-    registry.Add<EquipPrefabInfo>("EquipPrefabInfo");
 }
