@@ -4,6 +4,7 @@
 #include "game/battle/battle_layers.h"
 #include "game/battle/components.h"
 #include "game/hitobject/components.h"
+#include "game/lobby/components.h"
 #include "game/presentation/components.h"
 #include "game/rewards/components.h"
 #include "game/screens/components.h"
@@ -15,6 +16,7 @@ void AddGameComponents(ComponentRegistry& registry) {
     AddAffectorComponents(registry);
     AddBattleComponents(registry);
     AddHitObjectComponents(registry);
+    AddLobbyComponents(registry);
     AddPresentationComponents(registry);
     AddRewardsComponents(registry);
     AddScreensComponents(registry);

@@ -1,23 +1,121 @@
 #include "game/lobby/event_manager.h"
 
-// Nothing opens yet, so nothing ever stands by.
+#include <array>
 
-bool EventManager::IsStandbyServerEvent(eServerEvent) const {
-    return false;
+#include "data/json.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/start/download_manager.h"
+#include "game/state/mail_data.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+constexpr std::array<const char*, 5> kServerEventNames{"chaos", "node", "research", "balance", "reconstruct"};
+constexpr int kDue = 1;
+constexpr int kSeen = 2;
+
+}  // namespace
+
+void EventManager::OnRecvServerEvent(const std::string& json) {
+    _queServerEventInfo.clear();
+    _listCompleteServerEvent.clear();
+    const Json states = Json::ParseOrNull(json);
+    for (const auto& [name, state] : states.members()) {
+        const auto known = std::find(kServerEventNames.begin(), kServerEventNames.end(), name);
+        if (known == kServerEventNames.end() || !state.IsInteger()) continue;
+        const auto event = eServerEvent(known - kServerEventNames.begin());
+        if (state.ToInt() == kSeen) _listCompleteServerEvent.push_back(event);
+        if (state.ToInt() == kDue) PushServerEvent(event);
+    }
 }
 
-bool EventManager::IsStandbyServerEvent() const {
-    return false;
+void EventManager::PushServerEvent(eServerEvent serverEvent) {
+    if (std::find(_queServerEventInfo.begin(), _queServerEventInfo.end(), serverEvent) == _queServerEventInfo.end())
+        _queServerEventInfo.push_back(serverEvent);
 }
 
-bool EventManager::IsStandbyClientEvent(eClientEvent) const {
-    return false;
+void EventManager::PushClientEvent(eClientEvent clientEvent, const std::string& sValue, int iValue) {
+    _queClientEventInfo.push_back({clientEvent, sValue, iValue});
 }
 
-bool EventManager::IsCompleteServerEvent(eServerEvent) const {
-    return false;
+/// Who comes with a chapter takes over at once, and is shown when the player leaves the result.
+void EventManager::GainCharacter(const std::string& actorId, const std::string& serverCharacterId) {
+    PlayerData::instance().AddNewCharacter(actorId, serverCharacterId, 1, false);
+    PlayerData::instance().mainCharacterId = actorId;
+    _queClientEventInfoForBattleResult.push_back({GainNewCharacter, actorId});
+    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
 }
 
-void EventManager::OnLobby() {}
+void EventManager::OnEventPlayHighestStage(int chapter, int prevStage, int stage) {
+    if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, prevStage, stage))
+        PushClientEvent(OpenTimeSpace);
+}
 
-void EventManager::OnCompleteLobbyEvent() {}
+void EventManager::OnEventClearHighestChapter(int chapter, const std::string& newCharacterId) {
+    PlayerData& player = PlayerData::instance();
+    switch (chapter) {
+        case 1:
+            GainCharacter("Actor1002", newCharacterId);
+            DownloadManager::instance().CheckLobbyDownloadState();
+            break;
+        case ContentsManager::Chapter:
+            GainCharacter("Actor2103", newCharacterId);
+            MailData::instance().RefreshMailListImmediate();
+            break;
+        case ContentsManager::Research:
+            PushServerEvent(research);
+            break;
+        case ContentsManager::NodeWar:
+            PushServerEvent(node);
+            break;
+        case ContentsManager::EquipOption:
+            reservedOpenEquipOptionEvent = true;
+            break;
+        case ContentsManager::Balance:
+            PushServerEvent(balance);
+            break;
+        case ContentsManager::SecondDailyBox:
+            if (player.sharedDailyBoxOpened) ++player.secondDailyBoxFillCount;  // today's counts as the first
+            PushClientEvent(OpenSecondDailyBox);
+            break;
+        case ContentsManager::Reconstruct:
+            PushServerEvent(reconstruct);
+            break;
+    }
+    if (chapter >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"))
+        PushClientEvent(ClearMaxChapter);
+    PushClientEvent(NewChapter, "", chapter);
+}
+
+void EventManager::OnEventPlayHighestChapter(int) {
+    if (ContentsManager::IsOpen(ContentsManager::Chaos) && !IsCompleteServerEvent(chaos)) PushServerEvent(chaos);
+}
+
+bool EventManager::IsStandbyServerEvent(eServerEvent serverEvent) const {
+    return !_queServerEventInfo.empty() && _queServerEventInfo.front() == serverEvent;
+}
+
+bool EventManager::IsStandbyClientEvent(eClientEvent clientEvent) const {
+    return !_queClientEventInfo.empty() && _queClientEventInfo.front().eventType == clientEvent;
+}
+
+bool EventManager::IsCompleteServerEvent(eServerEvent serverEvent) const {
+    return std::find(_listCompleteServerEvent.begin(), _listCompleteServerEvent.end(), serverEvent) !=
+           _listCompleteServerEvent.end();
+}
+
+void EventManager::CompleteServerEvent(eServerEvent serverEvent) {
+    if (!IsCompleteServerEvent(serverEvent)) _listCompleteServerEvent.push_back(serverEvent);
+    PlayFabApiManager::instance().RequestPushServerEvent(CreateServerEventJson(), {});
+}
+
+std::string EventManager::CreateServerEventJson() const {
+    Json states = Json::Object();
+    for (const eServerEvent event : _queServerEventInfo)
+        if (!IsCompleteServerEvent(event)) states[kServerEventNames[event]] = kDue;
+    for (const eServerEvent event : _listCompleteServerEvent) states[kServerEventNames[event]] = kSeen;
+    return states.Dump();
+}

@@ -1,16 +1,85 @@
 #pragma once
+#include <array>
+#include <cstdint>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
+#include "game/lobby/dot_main_menu_canvas.h"
 
-/// What lies over lobby and battle.
+class Button;
+class LobbyExpGauge;
+class Text;
+class TweenAnimation;
+
+/// What lies over lobby and battle: in the lobby the ways to menu and settings, in a run its level and the pause
+/// button. It also offers to go on with a run that was cut short.
 class LobbyCanvas final : public SceneInstance<LobbyCanvas> {
 public:
     static void Describe(Fields& fields);
 
+    Ref<SceneObject> dotMainMenuButton;
+    Ref<SceneObject> menuIconObject;  // on it while the menu is closed
+    Ref<SceneObject> closeIconObject;
+    Ref<SceneObject> alarmRootTransform;  // of its badge
+    Ref<SceneObject> rightTopRootObject;  // what the lobby shows at the top
     Ref<SceneObject> lobbyOptionButton;
+    Ref<SceneObject> timeSpaceHomeButton;  // out of the Loft
+    Ref<Button> battlePauseButton;
+    Ref<LobbyExpGauge> expGauge;
+    // The notes about a stage that was cleared well.
+    Ref<SceneObject> fastClearSmallToastObject;
+    Ref<Text> fastClearText;
+    Ref<TweenAnimation> fastClearTweenAnimation;
+    Ref<SceneObject> noHitClearSmallToastObject;
+    Ref<Text> noHitClearText;
+    Ref<TweenAnimation> noHitClearTweenAnimation;
 
-    void OnExitLobby();
-    void RefreshAlarmObject();
+    /// Closes all screens, and leaves the Loft.
+    static void Home();
     /// Offers to go on with a run that was left unfinished.
     void CheckClientSaveData();
+    /// A run begins.
+    void OnExitLobby();
+    /// A screen with a stage of its own opens, or closes.
+    void OnEnterMainMenu(bool enter);
+    void OnEnterTimeSpace(bool enter);
+    /// The menu opens or closes.
+    void OnToggleMenu(bool open);
+
+    // ---- The player's level in the run
+    void RefreshLevelText(int level);
+    /// The bar runs there, after so many full turns.
+    void RefreshExpPercent(float targetPercent, int levelUpCount);
+    void SetLevelExpForInProgressGame(int level, float percent);
+    /// The stage was cleared quickly, or without being struck.
+    void ShowClearPointInfo(bool fastClear, bool noHitClear);
+
+    // ---- The badge that stands for all of the menu
+    void RefreshAlarmObject();
+    void RefreshAlarmObject(DotMainMenuCanvas::eButtonType changedType, bool changedValue);
+    void RefreshTutorialPlusAlarmObject();
+
+    void OnClickDotButton();
+    void OnClickLobbyOptionButton();
+    void OnClickTimeSpaceHomeButton();
+    void OnClickBattlePauseButton();
+    void OnClickBackButton();
+    void OnCompleteFastClearTweenAnimation();
+    void OnCompleteNoHitClearTweenAnimation();
+
+    void OnCreated() override;
+    void OnStart() override;
+
+private:
+    void GoHome() { Home(); }  // for templates
+    bool CanPause() const;
+    void OnLeave();
+    void OnReturn();
+    void RedrawAlarmObject();
+    static Routine HideNote(Ref<SceneObject> note, Ref<TweenAnimation> appearance);
+
+    std::array<bool, DotMainMenuCanvas::kButtonCount> _isAlarm{};
+    bool _isTutorialPlusAlarmCharacter = false;
+    std::int64_t _pausedDateTime = 0;  // of the device; 0 while the player is here
 };

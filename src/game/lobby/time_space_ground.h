@@ -1,11 +1,37 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 
-/// The Loft, where tools are kept. The player is in there as long as it is active.
+class TimeSpaceAltar;
+
+/// The Loft, where tools are kept. The player is in there as long as it is active: showing it brings him in, hiding it
+/// brings him back.
 class TimeSpaceGround final : public SceneInstance<TimeSpaceGround> {
 public:
     static void Describe(Fields& fields);
 
+    Ref<SceneObject> translationEffectorTransform;  // goes with the player, and moves what stands around
+    Ref<SceneObject> environmentSetting;
+    Vec3 teleportPosition{0};  // from the middle of the room
+    Vec3 returnPosition{0};    // in the lobby
+    Ref<Component> objectTransformEffectorDeformer;
+    Ref<Component> objectScaleEffectorDeformer;
+    std::vector<Ref<TimeSpaceAltar>> timeSpaceAltarList;  // by slot
+    Ref<SceneObject> reconstructRootObject;
+
     void RefreshTranslationEffectorTransform();
+    /// A screen that takes the camera switches the movement of the room off.
+    void EnableObjectDeformer(bool enable);
+    void RefreshAlarmObjectList();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    static void MovePlayer(const Vec3& position);
+
+    Ref<SceneObject> _prevEnvironmentSettingObject;
 };

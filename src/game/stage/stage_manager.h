@@ -25,6 +25,8 @@ public:
     void MoveToNextStage(bool ignorePlus = false);
     /// Begins to load the map of the stage that follows.
     void GetNextStageInfo();
+    /// The frontier has changed its weather: its maps are chosen anew.
+    void ChangeChallengeMode();
 
     int playerLevel() const;
     float currentMonstrStandardHp() const;

@@ -21,6 +21,7 @@ public:
     bool waitSpawnFlag = false;  ///< set by the map once the player stands on it
     bool lobby = false;          ///< the lobby is shown, not a stage
     bool buildTutorialScene = false;
+    static bool IsInLobby() { return Exists() && instance().lobby; }
 
     static bool IsLobby() { return Exists() && instance().lobby; }
     /// Just after the build, while effects are being warmed up.

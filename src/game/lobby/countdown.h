@@ -1,0 +1,23 @@
+#pragma once
+#include <cstdint>
+
+#include "engine/core/ref.h"
+
+class Text;
+
+/// Writes how long it is until a moment of the calendar: "26:10:05". Hours are counted on, not days.
+class Countdown {
+public:
+    /// 0: nothing to wait for.
+    void Start(std::int64_t moment);
+    void Stop() { _moment = 0; }
+    bool IsRunning() const { return _moment != 0; }
+
+    /// One frame's step. True once, when the moment has come; the text is then "00:00:00".
+    bool Update(const Ref<Text>& text);
+    std::int64_t Remaining() const;
+
+private:
+    std::int64_t _moment = 0;
+    std::int64_t _lastRemainTimeSecond = -1;
+};

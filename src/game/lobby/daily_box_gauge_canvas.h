@@ -1,0 +1,57 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+#include "engine/content/assets.h"
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
+#include "game/lobby/countdown.h"
+
+class Image;
+class Rect;
+class Text;
+struct Sprite;
+
+/// The seals over the chest, and the boxes on the way to the big one. Seals of the last run fly in one by one.
+class DailyBoxGaugeCanvas final : public SceneInstance<DailyBoxGaugeCanvas> {
+public:
+    static void Describe(Fields& fields);
+
+    std::vector<Ref<Image>> gaugeList;
+    Ref<SceneObject> secondGaugeRootObject;
+    std::vector<Ref<Image>> secondGaugeList;
+    Ref<Text> remainTimeText;
+    Ref<Rect> remainTimeTransform;
+    Ref<Rect> remainTimeSubTransform;  // where it stands without the second row
+    Ref<SceneObject> sealImageTransform;
+    Ref<SceneObject> sealImageGainEffectObject;
+    Asset<Sprite> fillSprite;
+    Asset<Sprite> strokeSprite;
+    Color normalColor;
+    Color highlightColor;
+    Color disableColor;
+
+    /// With `applyGainProcess` the seals of the last run are left out, to be seen on their way.
+    void RefreshGauge(bool applyGainProcess);
+    /// A seal has arrived.
+    void FillGauge();
+
+    void OnCreated() override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    int ReserveGain(int sealCount);
+    void RefreshSecondGauge();
+    void UpdateGainEffect();
+    static Routine DropProcess(Ref<DailyBoxGaugeCanvas> self, int dropCount);
+
+    Vec2 _defaultRemainTimeAnchoredPosition{0};
+    Countdown _countdown;
+    bool _needRefresh = false;
+    int _reservedGainCount = 0;
+    int _gainStartIndex = 0;
+    bool _onlyDropEffect = false;
+};

@@ -1,0 +1,55 @@
+#include "game/lobby/event_info_canvas.h"
+
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/lobby/event_manager.h"
+#include "game/shell/dialogs/tooltip_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/start/title_canvas.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+
+void EventInfoCanvas::Describe(Fields& fields) {
+    using E = EventInfoCanvas;
+    fields("subTitleText", &E::subTitleText)("messageText", &E::messageText)("backgroundImage", &E::backgroundImage);
+    fields("OnClickMoreButton", &E::OnClickMoreButton)("OnClickExitButton", &E::OnClickExitButton);
+}
+
+void EventInfoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
+                                 const std::string& tooltip, Action okAction, float backgroundImageAlpha) {
+    object().SetActive(show);
+    if (!show) return;
+    SetLocalizedText(subTitleText, title);
+    SetLocalizedText(messageText, message);
+    backgroundImage->color.a = backgroundImageAlpha;
+    _tooltip = tooltip;
+    _okAction = std::move(okAction);
+}
+
+bool EventInfoCanvas::ShowReserved(bool& reserved, const std::string& textId) {
+    if (!std::exchange(reserved, false)) return false;
+    UIInstanceManager::instance().ShowCanvasAsync("EventInfoCanvas", [textId] {
+        constexpr float kBackgroundAlpha = 0.785f;
+        instance().ShowCanvas(true, GetString(textId + "Name"), GetString(textId + "Desc"), GetString(textId + "More"),
+                              {}, kBackgroundAlpha);
+    });
+    return true;
+}
+
+void EventInfoCanvas::OnClickMoreButton() {
+    TooltipCanvas::Show(true, TooltipCanvas::Bottom, _tooltip, 300, subTitleText->object(), {0, -35});
+}
+
+void EventInfoCanvas::OnClickExitButton() {
+    object().SetActive(false);
+    if (const Action action = _okAction) action();
+}
+
+void EventInputLockCanvas::Describe(Fields& fields) {
+    fields("OnClickBackgroundButton", &EventInputLockCanvas::OnClickBackgroundButton);
+}
+
+void EventInputLockCanvas::OnClickBackgroundButton() {
+    TitleCanvas::FadeIfShown();
+    EventManager::instance().OnClickScreen();
+}

@@ -1,0 +1,231 @@
+#include "game/lobby/lobby_canvas.h"
+
+#include "engine/core/main_loop.h"
+#include "engine/device/foreground.h"
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/lobby/lobby_exp_gauge.h"
+#include "game/lobby/swap_canvas.h"
+#include "game/lobby/time_space_ground.h"
+#include "game/lobby/time_space_portal.h"
+#include "game/presentation/pause_canvas.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/dialogs/fullscreen_yes_no_canvas.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/screens/stack_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/sound/sound_manager.h"
+#include "game/shell/start/loading_canvas.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/start/title_canvas.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/node_war_portal.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+#include "game/state/server_time.h"
+
+namespace {
+
+constexpr std::int64_t kLongAbsence = 10 * 60 * 1000;
+
+}  // namespace
+
+void LobbyCanvas::Describe(Fields& fields) {
+    using L = LobbyCanvas;
+    fields("dotMainMenuButton", &L::dotMainMenuButton)("alarmRootTransform", &L::alarmRootTransform);
+    fields("menuIconObject", &L::menuIconObject)("closeIconObject", &L::closeIconObject);
+    fields("rightTopRootObject", &L::rightTopRootObject)("lobbyOptionButton", &L::lobbyOptionButton);
+    fields("timeSpaceHomeButton", &L::timeSpaceHomeButton)("battlePauseButton", &L::battlePauseButton);
+    fields("expGauge", &L::expGauge)("fastClearSmallToastObject", &L::fastClearSmallToastObject);
+    fields("fastClearText", &L::fastClearText)("fastClearTweenAnimation", &L::fastClearTweenAnimation);
+    fields("noHitClearSmallToastObject", &L::noHitClearSmallToastObject)("noHitClearText", &L::noHitClearText);
+    fields("noHitClearTweenAnimation", &L::noHitClearTweenAnimation)("OnClickDotButton", &L::OnClickDotButton);
+    fields("OnClickLobbyOptionButton", &L::OnClickLobbyOptionButton)("OnClickBackButton", &L::OnClickBackButton);
+    fields("OnClickTimeSpaceHomeButton", &L::OnClickTimeSpaceHomeButton);
+    fields("OnClickBattlePauseButton", &L::OnClickBattlePauseButton)("Home", &L::GoHome);
+    fields("OnCompleteFastClearTweenAnimation", &L::OnCompleteFastClearTweenAnimation);
+    fields("OnCompleteNoHitClearTweenAnimation", &L::OnCompleteNoHitClearTweenAnimation);
+}
+
+void LobbyCanvas::OnCreated() {
+    Foreground::Listen(*this, [this](bool isThere) { isThere ? OnReturn() : OnLeave(); });
+}
+
+void LobbyCanvas::OnStart() {
+    SetLocalizedText(fastClearText, GetString("GameUI_FastClearPoint"));
+    SetLocalizedText(noHitClearText, GetString("GameUI_NoHitClearPoint"));
+}
+
+// ---- Lobby and run
+
+void LobbyCanvas::Home() {
+    StackCanvas::Home();
+    if (TimeSpaceGround::IsShown()) TimeSpacePortal::HomeProcessByCanvas();
+}
+
+void LobbyCanvas::OnExitLobby() {
+    dotMainMenuButton->SetActive(false);
+    rightTopRootObject->SetActive(false);
+    lobbyOptionButton->SetActive(false);
+    battlePauseButton->object().SetActive(true);
+    expGauge->object().SetActive(true);
+    expGauge->SetLevelExp(1, 0);
+    expGauge->levelText->object().SetActive(false);
+    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().object().SetActive(false);
+}
+
+void LobbyCanvas::OnEnterMainMenu(bool enter) {
+    dotMainMenuButton->SetActive(!enter);
+    rightTopRootObject->SetActive(!enter);
+}
+
+void LobbyCanvas::OnEnterTimeSpace(bool enter) {
+    lobbyOptionButton->SetActive(!enter);
+    timeSpaceHomeButton->SetActive(enter);
+}
+
+void LobbyCanvas::OnToggleMenu(bool open) {
+    menuIconObject->SetActive(!open);
+    closeIconObject->SetActive(open);
+}
+
+void LobbyCanvas::RefreshLevelText(int level) {
+    expGauge->RefreshLevelText(level);
+}
+
+void LobbyCanvas::RefreshExpPercent(float targetPercent, int levelUpCount) {
+    expGauge->RefreshExpPercent(targetPercent, levelUpCount);
+}
+
+void LobbyCanvas::SetLevelExpForInProgressGame(int level, float percent) {
+    expGauge->SetLevelExp(level, percent);
+}
+
+// ---- Buttons
+
+void LobbyCanvas::OnClickDotButton() {
+    TitleCanvas::FadeIfShown();
+    if (ContentsManager::IsTutorialChapter())
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_PossibleAfterTraining"));
+    if (PlayerData::instance().lobbyDownloadState)
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_PossibleAfterDownload"));
+    if (NodeWarPortal::Exists() && NodeWarPortal::instance().enteredPortal) return;
+
+    const auto followPlayer = [] {
+        DotMainMenuCanvas::instance().targetTransform = BattleInstanceManager::instance().playerActor->object();
+    };
+    if (DotMainMenuCanvas::Exists()) {
+        followPlayer();
+        return DotMainMenuCanvas::instance().ToggleShow();
+    }
+    UIInstanceManager::instance().ShowCanvasAsync("DotMainMenuCanvas", Bind([followPlayer] {
+                                                      if (!MainSceneBuilder::IsInLobby()) return;
+                                                      followPlayer();
+                                                      SoundManager::instance().PlaySFX("7DotOpen");
+                                                  }));
+}
+
+void LobbyCanvas::OnClickLobbyOptionButton() {
+    TitleCanvas::FadeIfShown();
+    UIInstanceManager::instance().ShowCanvasAsync("SettingCanvas");
+}
+
+void LobbyCanvas::OnClickTimeSpaceHomeButton() {
+    TimeSpacePortal::HomeProcessByCanvas();
+}
+
+void LobbyCanvas::OnClickBattlePauseButton() {
+    PauseCanvas::instance().object().SetActive(true);
+    PauseCanvas::instance().ShowBattlePauseSimpleMenu(false);
+}
+
+void LobbyCanvas::OnClickBackButton() {
+    TitleCanvas::FadeIfShown();
+    if (LoadingCanvas::Exists() && LoadingCanvas::instance().object().activeInHierarchy()) return;
+    if (MainSceneBuilder::IsInLobby())
+        FullscreenYesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_ExitGame"),
+                                                     GetString("GameUI_ExitGameDescription"), &MainLoop::Quit);
+    else if (CanPause())
+        OnClickBattlePauseButton();
+}
+
+bool LobbyCanvas::CanPause() const {
+    return battlePauseButton->object().activeInHierarchy() && battlePauseButton->interactable;
+}
+
+// ---- The player turns to something else
+
+void LobbyCanvas::OnLeave() {
+    _pausedDateTime = ServerTime::deviceClock();
+    if (MainSceneBuilder::IsInLobby() || SwapCanvas::IsShown() || !CanPause() || FullscreenYesNoCanvas::IsShow())
+        return;
+    PauseCanvas::instance().object().SetActive(true);
+    PauseCanvas::instance().ShowBattlePauseSimpleMenu(true);
+}
+
+/// After a long time the account may be played elsewhere, or the back end be gone. The answer goes the common way.
+void LobbyCanvas::OnReturn() {
+    const std::int64_t left = std::exchange(_pausedDateTime, 0);
+    if (left != 0 && ServerTime::deviceClock() - left > kLongAbsence)
+        PlayFabApiManager::instance().RequestNetworkOnce({}, {}, false);
+}
+
+// ---- Notes about a stage that was cleared well
+
+void LobbyCanvas::ShowClearPointInfo(bool fastClear, bool noHitClear) {
+    if (fastClear) fastClearSmallToastObject->SetActive(true);
+    if (!noHitClear) return;
+    constexpr float kOneAfterTheOther = 0.2f;
+    if (fastClear)
+        Scheduler::After(kOneAfterTheOther, Bind([this] { noHitClearSmallToastObject->SetActive(true); }));
+    else
+        noHitClearSmallToastObject->SetActive(true);
+}
+
+void LobbyCanvas::OnCompleteFastClearTweenAnimation() {
+    Scheduler::Run(HideNote(fastClearSmallToastObject, fastClearTweenAnimation));
+}
+
+void LobbyCanvas::OnCompleteNoHitClearTweenAnimation() {
+    Scheduler::Run(HideNote(noHitClearSmallToastObject, noHitClearTweenAnimation));
+}
+
+Routine LobbyCanvas::HideNote(Ref<SceneObject> note, Ref<TweenAnimation> appearance) {
+    co_await Seconds(2);
+    if (!appearance) co_return;
+    appearance->PlayBackwards();
+    co_await Seconds(1);
+    if (note) note->SetActive(false);
+}
+
+// ---- The badge that stands for the whole menu
+
+void LobbyCanvas::RefreshAlarmObject() {
+    using D = DotMainMenuCanvas;
+    _isAlarm = {D::IsAlarmCashShop(), D::IsAlarmCharacter(), false,
+                D::IsAlarmResearch(), D::IsAlarmMail(),      D::IsAlarmBalance()};
+    RefreshTutorialPlusAlarmObject();
+}
+
+void LobbyCanvas::RefreshAlarmObject(DotMainMenuCanvas::eButtonType changedType, bool changedValue) {
+    if (changedType != DotMainMenuCanvas::Chapter) _isAlarm[changedType] = changedValue;
+    RedrawAlarmObject();
+}
+
+void LobbyCanvas::RefreshTutorialPlusAlarmObject() {
+    _isTutorialPlusAlarmCharacter = DotMainMenuCanvas::IsTutorialPlusAlarmCharacter();
+    RedrawAlarmObject();
+}
+
+void LobbyCanvas::RedrawAlarmObject() {
+    AlarmObject::Hide(alarmRootTransform);
+    if (_isTutorialPlusAlarmCharacter) return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
+    if (std::find(_isAlarm.begin(), _isAlarm.end(), true) != _isAlarm.end() && !ContentsManager::IsTutorialChapter() &&
+        !PlayerData::instance().lobbyDownloadState)
+        AlarmObject::Show(alarmRootTransform, true, true);
+}

@@ -1,0 +1,18 @@
+#include "game/lobby/lobby_wallet.h"
+
+#include "engine/ui/widgets/text.h"
+#include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/currency_data.h"
+
+void LobbyWallet::Describe(Fields& fields) {
+    fields("currencySmallInfo", &LobbyWallet::currencySmallInfo)("energyText", &LobbyWallet::energyText);
+}
+
+void LobbyWallet::OnUpdate() {
+    const CurrencyData& wallet = CurrencyData::instance();
+    const std::array<int, 4> now{wallet.energy, wallet.energyMax, wallet.gold, wallet.dia};
+    if (std::exchange(_shown, now) == now) return;
+    energyText->text = GetString("GameUI_SpacedFraction", wallet.energy, wallet.energyMax);
+    currencySmallInfo->RefreshInfo();
+}

@@ -1,0 +1,83 @@
+// The badges of the menu: what there is to do behind each of its buttons.
+
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/research_info_growth_canvas.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/table_data_manager.h"
+#include "game/state/currency_data.h"
+#include "game/state/mail_data.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+template <class Condition>
+bool IsAnyCharacter(Condition condition) {
+    const std::vector<CharacterDataPtr>& characters = PlayerData::instance().listCharacterData;
+    return std::any_of(characters.begin(), characters.end(), [&](const auto& one) { return condition(*one); });
+}
+
+}  // namespace
+
+bool DotMainMenuCanvas::IsAlarmCashShop() {
+    return CurrencyData::instance().dailyDiaRemainCount > 0 && !PlayerData::instance().sharedDailyPackageOpened;
+}
+
+bool DotMainMenuCanvas::IsAlarmCharacter() {
+    return IsAnyCharacter([](const CharacterData& character) { return character.IsAlarmState(); });
+}
+
+bool DotMainMenuCanvas::IsPlusAlarmCharacter() {
+    return IsAnyCharacter([](const CharacterData& character) { return character.IsPlusAlarmState(); });
+}
+
+bool DotMainMenuCanvas::IsTutorialPlusAlarmCharacter() {
+    return !IsAnyCharacter([](const CharacterData& character) { return character.powerLevel > 1; }) &&
+           IsPlusAlarmCharacter();
+}
+
+bool DotMainMenuCanvas::IsAlarmResearch() {
+    return ContentsManager::IsOpen(ContentsManager::Research) &&
+           ResearchInfoGrowthCanvas::CheckResearch(PlayerData::instance().researchLevel + 1, false);
+}
+
+bool DotMainMenuCanvas::IsAlarmMail() {
+    return MailData::instance().GetReceivableMailPresentCount() > 0;
+}
+
+bool DotMainMenuCanvas::IsAlarmBalance() {
+    return PlayerData::instance().balancePp > 0 && PlayerData::instance().balancePpAlarmState;
+}
+
+void DotMainMenuCanvas::RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm) {
+    const Ref<SceneObject>& holder = alarmRootTransformList[button];
+    isAlarm ? AlarmObject::Show(holder) : AlarmObject::Hide(holder);
+    if (refreshLobbyAlarm && LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshAlarmObject(button, isAlarm);
+}
+
+void DotMainMenuCanvas::RefreshCashShopAlarmObject(bool refreshLobbyAlarm) {
+    RefreshAlarmObject(Shop, IsAlarmCashShop(), refreshLobbyAlarm);
+}
+
+void DotMainMenuCanvas::RefreshResearchAlarmObject(bool refreshLobbyAlarm) {
+    RefreshAlarmObject(Research, IsAlarmResearch(), refreshLobbyAlarm);
+}
+
+void DotMainMenuCanvas::RefreshMailAlarmObject(bool refreshLobbyAlarm) {
+    RefreshAlarmObject(Mail, IsAlarmMail(), refreshLobbyAlarm);
+}
+
+void DotMainMenuCanvas::RefreshBalanceAlarmObject(bool refreshLobbyAlarm) {
+    RefreshAlarmObject(Balance, IsAlarmBalance(), refreshLobbyAlarm);
+}
+
+/// One of three: how to grow for the first time, what is new, or what could be done.
+void DotMainMenuCanvas::RefreshCharacterAlarmObject(bool refreshLobbyAlarm) {
+    const Ref<SceneObject>& holder = alarmRootTransformList[Character];
+    const bool tutorial = IsTutorialPlusAlarmCharacter();
+    const bool isAlarm = !tutorial && IsAlarmCharacter();
+    RefreshAlarmObject(Character, isAlarm, refreshLobbyAlarm);
+    if (tutorial) AlarmObject::ShowTutorialPlusAlarm(holder);
+    _reserveCharacterPlusAlarm = !tutorial && !isAlarm && IsPlusAlarmCharacter();
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+
+class Text;
+
+/// Announces a chapter that the player has reached, and goes by itself.
+class NewChapterCanvas final : public SceneInstance<NewChapterCanvas> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> chapterRomanNumberText;
+    Ref<Text> chapterNameText;
+
+    void RefreshChapterInfo(int chapter);
+};

@@ -1,0 +1,81 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/lobby/countdown.h"
+
+class ButtonFace;
+class Grayscale;
+class Image;
+class QuestInfoItem;
+class Text;
+
+/// What the three screens of the daily errands have in common: the time that is left today, the wallet above them, and
+/// the word on how errands work.
+class QuestCanvasBase : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> subTitleTransform;
+    Ref<Text> remainTimeText;
+
+    void OnClickMoreButton();
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void OnDisabled() override;
+
+protected:
+    virtual void OnTimeOut();
+
+private:
+    Countdown _countdown;
+};
+
+/// The two errands to choose from.
+class QuestSelectCanvas final : public SceneInstance<QuestSelectCanvas, QuestCanvasBase> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> descText;
+    Ref<QuestInfoItem> info1;
+    Ref<QuestInfoItem> info2;
+
+    void OnEnabled() override;
+};
+
+/// How far the chosen errand has come, and its reward.
+class QuestInfoCanvas final : public SceneInstance<QuestInfoCanvas, QuestCanvasBase> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> descText;
+    Ref<QuestInfoItem> info;
+    Ref<Image> gaugeImage;
+    Ref<Text> gaugeText;
+    Ref<Text> completeText;
+    // Twice the gold for diamonds.
+    Ref<Text> priceText;
+    Ref<ButtonFace> priceButtonImage;
+    Ref<Grayscale> priceGrayscaleEffect;
+    Ref<ButtonFace> claimButtonImage;
+
+    void OnClickClaimButton() { Claim(false); }
+    void OnClickDoubleClaimButton() { Claim(true); }
+    /// The reward has been revealed: on to the next errand.
+    static void OnCompleteRandomBox();
+
+    void OnEnabled() override;
+
+private:
+    void Claim(bool doubleClaim);
+    void OnRecvCompleteQuest();
+
+    bool _complete = false;
+    int _price = 0;
+    int _addGold = 0;
+};
+
+/// All errands of the day are done.
+class QuestEndCanvas final : public SceneInstance<QuestEndCanvas, QuestCanvasBase> {
+    void OnTimeOut() override;
+};

@@ -1,0 +1,28 @@
+// What a level of the Almanac asks for. Others ask it too, without the screen.
+
+#include <numeric>
+
+#include "game/lobby/research_info_growth_canvas.h"
+#include "game/shell/table_data_manager.h"
+#include "game/state/currency_data.h"
+#include "game/state/player_data.h"
+
+bool ResearchInfoGrowthCanvas::CheckResearch(int researchLevel, bool checkPrice) {
+    const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(researchLevel);
+    if (!row || (checkPrice && CurrencyData::instance().gold < row->requiredGold)) return false;
+    return row->requiredType == 0
+               ? GetCurrentAccumulatedPowerLevel() >= row->requiredAccumulatedPowerLevel
+               : GetCurrentConditionCharacterCount(row->requiredCharacterLevel) >= row->requiredCharacterCount;
+}
+
+int ResearchInfoGrowthCanvas::GetCurrentAccumulatedPowerLevel() {
+    const std::vector<CharacterDataPtr>& characters = PlayerData::instance().listCharacterData;
+    return std::accumulate(characters.begin(), characters.end(), 0,
+                           [](int sum, const auto& one) { return sum + one->powerLevel; });
+}
+
+int ResearchInfoGrowthCanvas::GetCurrentConditionCharacterCount(int requiredCharacterPowerLevel) {
+    const std::vector<CharacterDataPtr>& characters = PlayerData::instance().listCharacterData;
+    return int(std::count_if(characters.begin(), characters.end(),
+                             [=](const auto& one) { return one->powerLevel >= requiredCharacterPowerLevel; }));
+}

@@ -1,0 +1,62 @@
+// How the lobby offers to go on with a run that was cut short.
+
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/level_pack_data_manager.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/shell/dialogs/ok_canvas.h"
+#include "game/shell/dialogs/yes_no_canvas.h"
+#include "game/shell/start/title_canvas.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/gate_pillar.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/client_save_data.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+/// The frontier goes back into its fog, and the post of the lobby with it.
+void ShowPostOfFog() {
+    if (GatePillar::Exists()) GatePillar::instance().object().SetActive(false);
+    StageManager& stage = StageManager::instance();
+    BattleInstanceManager::instance().GetCachedObject(stage.gatePillarPrefab, stage.currentGatePillarSpawnPosition,
+                                                      kNoRotation);
+    stage.ChangeChallengeMode();
+}
+
+void DropRun(bool needCancelChallengeMode) {
+    if (needCancelChallengeMode)
+        PlayFabApiManager::instance().RequestCancelChallenge(&ShowPostOfFog);
+    else
+        ClientSaveData::instance().OnEndGame();
+}
+
+}  // namespace
+
+void LobbyCanvas::CheckClientSaveData() {
+    ClientSaveData& save = ClientSaveData::instance();
+    if (!save.IsCachedInProgressGame()) return;
+    const bool needCancelChallengeMode = PlayerData::instance().currentChallengeMode() &&
+                                         EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
+    const auto drop = [needCancelChallengeMode] { DropRun(needCancelChallengeMode); };
+    if (save.GetCachedHpRatio() == 0)
+        return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),
+                                               drop);
+
+    std::string message = GetString("GameUI_Reenter");
+    if (needCancelChallengeMode) message += "\n" + GetString("GameUI_ReenterChallenge");
+    YesNoCanvas::instance().ShowCanvas(
+        true, GetString("SystemUI_Info"), message,
+        [] {
+            TitleCanvas::FadeIfShown();
+            ClientSaveData::instance().MoveToInProgressGame();
+        },
+        [drop] {
+            TitleCanvas::FadeIfShown();
+            drop();
+        },
+        true);
+    const std::string levelPacks = save.GetCachedLevelPackData();
+    if (!levelPacks.empty()) LevelPackDataManager::instance().PreloadInProgressLevelPackData(levelPacks);
+}

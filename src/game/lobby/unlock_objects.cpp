@@ -1,0 +1,44 @@
+// What moves in the lobby when something new is shown.
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/open_chaos_event_gate_pillar.h"
+#include "game/lobby/open_time_space_portal.h"
+#include "game/lobby/time_space_portal.h"
+
+void OpenChaosEventGatePillar::Describe(Fields& fields) {
+    using O = OpenChaosEventGatePillar;
+    fields("shakeTweenAnimation", &O::shakeTweenAnimation)("baseParticleRootObject", &O::baseParticleRootObject);
+    fields("touchParticleRootObject", &O::touchParticleRootObject);
+    fields("OnCompleteAllAnimation", &O::OnCompleteAllAnimation);
+}
+
+void OpenChaosEventGatePillar::OnTouch() {
+    baseParticleRootObject->SetActive(false);
+    touchParticleRootObject->SetActive(true);
+    shakeTweenAnimation->Restart();
+}
+
+void OpenChaosEventGatePillar::OnCompleteAllAnimation() {
+    EventManager::instance().OnCompleteAnimation();
+}
+
+void OpenTimeSpacePortal::Describe(Fields& fields) {
+    fields("touchEffectRootObject", &OpenTimeSpacePortal::touchEffectRootObject);
+    fields("origPortalEffectRootObject", &OpenTimeSpacePortal::origPortalEffectRootObject);
+}
+
+void OpenTimeSpacePortal::OnTouch() {
+    touchEffectRootObject->SetActive(true);
+    Scheduler::After(3.2f, [] {
+        if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().SetAutoRefreshAlarmRemainTime(1);
+        EventManager::instance().OnCompleteAnimation();
+    });
+}
+
+void OpenTimeSpacePortal::OnDisabled() {
+    if (Scene::ending() || !std::exchange(_firstDisable, false)) return;
+    touchEffectRootObject->SetActive(false);
+    origPortalEffectRootObject->SetActive(true);
+}
