@@ -12,6 +12,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/neighbours_testing.cpp"  // as long as stages are missing
 #include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
 #include "picture_sheet.h"
 
 namespace {
@@ -54,13 +55,14 @@ void DrawRow(const Row& row, int index, PictureSheet& sheet) {
             monsters.emplace_back(Place("Kettlecrab", {side, 0, std::abs(side) * 0.5f}, 180));
     else
         monsters.emplace_back(Place(row.fighter, {0, 0, 1}, 180));
+    hero.EnableAI(row.state.empty());
     Wait(kSecondsBefore);
 
     float gap = 0.4f;
     if (!row.state.empty()) {
         for (const Ref<Actor>& monster : monsters) monster->EnableAI(false);
-        hero.EnableAI(false);
         Actor& fighter = isHero ? hero : *monsters[0];
+        if (isHero) hero.targetingProcessor->FindNearestMonster(10, 0);
         Animator& animator = *fighter.actionController->animator;
         if (!fighter.actionController->PlayActionByActionName(row.state))
             animator.CrossFade(Animator::Hash(row.state), 0.05f);

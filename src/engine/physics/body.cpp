@@ -56,6 +56,7 @@ void Body::OnEnabled() {
 }
 
 void Body::OnDisabled() {
+    _push = Vec3(0);
     auto& bodies = SolidWorld::bodies();
     bodies.back()->_place = _place;
     bodies[_place] = bodies.back();

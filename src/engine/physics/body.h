@@ -40,7 +40,8 @@ public:
     bool detectCollisions() const { return _detectCollisions; }
     void SetDetectCollisions(bool detect);
 
-    void AddImpulse(const Vec3& impulse) { _velocity += impulse / _mass; }
+    /// Counts in the next step, also for a character whose velocity is set anew before each.
+    void AddImpulse(const Vec3& impulse) { _push += impulse / _mass; }
     /// Along its own axes.
     void AddLocalImpulse(const Vec3& impulse);
     /// Away from a centre, weaker with the distance and nothing from the radius on. `upwards` moves the centre down,
@@ -62,6 +63,7 @@ private:
     bool _detectCollisions = true;
     Vec3 _velocity{0};
     Vec3 _angularVelocity{0};
+    Vec3 _push{0};
     std::size_t _place = 0;   // among all bodies
     Solid* _solid = nullptr;  // while it has solid colliders
     float _timeLeft = 0;      // of the last step, after an impact

@@ -192,7 +192,8 @@ TEST(Physics, ThingsTumbleAndAreThrown) {
     crate.SetCanTurn(true);
     crate.SetMass(2);
     crate.AddExplosionImpulse(20, {1, 0.5f, 0}, 2);
-    EXPECT_NEAR(crate.velocity().x, 5, 0.001f) << "half the force at half the radius, on two kilos";
+    scene.Frames(1);
+    EXPECT_NEAR(crate.velocity().x, 5, 0.2f) << "half the force at half the radius, on two kilos";
     scene.Run(5);
     EXPECT_GT(crate.transform().position().x, 3);
     EXPECT_NEAR(crate.transform().position().y, 0.5f, 0.05f);

@@ -222,8 +222,11 @@ void SolidWorld::Follow(Collider& collider) {
 void SolidWorld::Step(float seconds, Touches& touches) {
     Solver& s = solver();
     s.BuildChanged();
-    for (Body* body : s.bodies)
-        if (body->_kind == eBodyKind::Dynamic && body->_solid) s.TakeIn(*body, seconds);
+    for (Body* body : s.bodies) {
+        if (body->_kind != eBodyKind::Dynamic) continue;
+        body->_velocity += std::exchange(body->_push, Vec3(0));
+        if (body->_solid) s.TakeIn(*body, seconds);
+    }
     s.world.stepSimulation(seconds, 0, seconds);
     for (Body* body : s.bodies) {
         if (body->_kind != eBodyKind::Dynamic) continue;

@@ -100,15 +100,20 @@ TEST_F(Movement, JumpsAreOutOfReach) {
 }
 
 TEST_F(Movement, PushesAndDrifts) {
-    Row push = TableRow(0, 3);
-    push.iValue1 = 2;
+    // Although its controller stops it in each step.
+    const auto push = [&](const Row& row) {
+        const Vec3 before = monster.transform().position();
+        monster.affectorProcessor->ExcuteAffector(AddForce, row, HitOf(&player, 0));
+        fight.Frames(1);
+        return (monster.transform().position() - before) / Time::kStep;
+    };
+    Row row = TableRow(0, 3);
+    row.iValue1 = 2;
     monster.transform().SetForward({1, 0, 0});
-    monster.affectorProcessor->ExcuteAffector(AddForce, push, HitOf(&player, 0));
-    EXPECT_NEAR(monster.GetRigidbody()->velocity().z, -3, 0.01f) << "to its own right";
-    push = TableRow(2);
-    push.iValue1 = push.iValue2 = 1;
-    monster.affectorProcessor->ExcuteAffector(AddForce, push, HitOf(&player, 0));
-    EXPECT_NEAR(monster.GetRigidbody()->velocity().z, 2, 0.01f) << "away from the attacker";
+    EXPECT_NEAR(push(row).z, -3, 0.01f) << "to its own right";
+    row = TableRow(2);
+    row.iValue1 = row.iValue2 = 1;
+    EXPECT_NEAR(push(row).z, 2, 0.01f) << "away from the attacker";
 
     monster.transform().SetForward(kForward);
     TestFight::Give(monster, Velocity, TableRow(0.5f, 0, 4));

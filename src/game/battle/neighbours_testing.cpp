@@ -17,6 +17,7 @@
 #include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/player_ignore_evade_canvas.h"
 #include "game/presentation/skill_slot_canvas.h"
+#include "game/presentation/unscaled_time_effect.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/shell/screens/ui_instance_manager.h"
@@ -136,6 +137,7 @@ STAND_IN void BattleToastCanvas::ShowToast(const std::string&, float, float) {}
 STAND_IN void HitBlink::ShowHitBlink(SceneObject&) {}
 STAND_IN void HitRimBlink::ShowHitRimBlink(SceneObject&, const Vec3&, bool) {}
 STAND_IN void EliteMonsterRim::ShowRim(SceneObject&) {}
+STAND_IN void UnscaledTimeEffect::Unscaled(SceneObject&) {}
 STAND_IN void DieDissolve::ShowDieDissolve(SceneObject&, bool) {}
 STAND_IN void DieAshParticle::ShowParticle(SceneObject&, bool, float) {}
 STAND_IN void PlayerIgnoreEvadeCanvas::Describe(Fields&) {}

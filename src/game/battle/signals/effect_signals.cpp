@@ -189,7 +189,6 @@ void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const Anima
     indicator->SetFillTime((EndTime - info.normalizedTime) * info.length);
     if (meAttackIndicator->overrideLifeTime != 0)
         return indicator->SetLifeTime(meAttackIndicator->overrideLifeTime);  // from now on it looks after itself
-    indicator->SetFillTime((EndTime - StartTime) * info.length);
     _attackIndicator = indicator;
 }
 
