@@ -13,6 +13,7 @@
 TestFight::TestFight() {
     stage.standardHp = 1000;
     stage.standardAtk = 100;
+    stage.bossHpRatioPer1Line = 1;
     StageManager::instance().currentStageTableData = &stage;
 }
 

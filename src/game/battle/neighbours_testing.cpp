@@ -7,20 +7,8 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
-#include "game/presentation/battle_toast_canvas.h"
-#include "game/presentation/boss_monster_gauge_canvas.h"
-#include "game/presentation/die_dissolve.h"
-#include "game/presentation/elite_monster_rim.h"
-#include "game/presentation/floating_damage_text_root_canvas.h"
-#include "game/presentation/hit_blink.h"
-#include "game/presentation/monster_hp_gauge.h"
-#include "game/presentation/player_gauge_canvas.h"
-#include "game/presentation/player_ignore_evade_canvas.h"
-#include "game/presentation/skill_slot_canvas.h"
-#include "game/presentation/unscaled_time_effect.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
-#include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/table_data_manager.h"
 #include "game/stage/battle_manager.h"
 #include "game/stage/ground.h"
@@ -30,16 +18,6 @@
 #define STAND_IN __attribute__((weak))
 
 namespace {
-
-template <class T>
-Ref<SceneObject> Bare() {
-    static const SceneObject::Prototype s_prototype = [] {
-        SceneObject::Prototype prototype = SceneObject::CreatePrototype("Bare");
-        prototype->Add<T>();
-        return prototype;
-    }();
-    return s_prototype.get();
-}
 
 int CountMonsters() {
     const std::vector<Ref<MonsterActor>>& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
@@ -96,57 +74,6 @@ STAND_IN void Ground::BakeNavMesh(int agentTypeID, bool) {
 STAND_IN void Ground::ClearNavMesh(int agentTypeID) {
     Navigation::Clear(agentTypeID);
 }
-
-STAND_IN void PlayerGaugeCanvas::Describe(Fields&) {}
-STAND_IN Ref<SceneObject> PlayerGaugeCanvas::Template() {
-    return Bare<PlayerGaugeCanvas>();
-}
-STAND_IN void PlayerGaugeCanvas::InitializeGauge(PlayerActor&) {}
-STAND_IN void PlayerGaugeCanvas::OnChangedHP(PlayerActor&) {}
-STAND_IN void SkillSlotCanvas::Describe(Fields&) {}
-STAND_IN Ref<SceneObject> SkillSlotCanvas::Template() {
-    return Bare<SkillSlotCanvas>();
-}
-STAND_IN void SkillSlotCanvas::InitializeSkillSlot(PlayerActor&) {}
-STAND_IN void SkillSlotCanvas::OnChangedSP(PlayerActor&) {}
-STAND_IN Ref<MonsterHPGauge> UIInstanceManager::GetCachedMonsterHPgauge(const Ref<SceneObject>&) {
-    return {};
-}
-STAND_IN void MonsterHPGauge::Describe(Fields&) {}
-STAND_IN void MonsterHPGauge::InitializeGauge(MonsterActor&) {}
-STAND_IN void MonsterHPGauge::OnChangedHP(float) {}
-STAND_IN bool BossMonsterGaugeCanvas::IsShow() {
-    return false;
-}
-STAND_IN void BossMonsterGaugeCanvas::InitializeGauge(MonsterActor&) {}
-STAND_IN void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor&) {}
-STAND_IN void BossMonsterGaugeCanvas::OnDie(MonsterActor&) {}
-STAND_IN bool BossMonsterGaugeCanvas::IsLastAliveMonster(const MonsterActor&) {
-    return true;
-}
-STAND_IN void FloatingDamageTextRootCanvas::Describe(Fields&) {}
-STAND_IN Ref<SceneObject> FloatingDamageTextRootCanvas::Template() {
-    return Bare<FloatingDamageTextRootCanvas>();
-}
-STAND_IN void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType, Actor&) {}
-STAND_IN void BattleToastCanvas::Describe(Fields&) {}
-STAND_IN Ref<SceneObject> BattleToastCanvas::Template() {
-    return Bare<BattleToastCanvas>();
-}
-STAND_IN void BattleToastCanvas::ShowToast(const std::string&, float, float) {}
-STAND_IN void HitBlink::ShowHitBlink(SceneObject&) {}
-STAND_IN void HitRimBlink::ShowHitRimBlink(SceneObject&, const Vec3&, bool) {}
-STAND_IN void EliteMonsterRim::ShowRim(SceneObject&) {}
-STAND_IN void UnscaledTimeEffect::Unscaled(SceneObject&) {}
-STAND_IN void DieDissolve::ShowDieDissolve(SceneObject&, bool) {}
-STAND_IN void DieAshParticle::ShowParticle(SceneObject&, bool, float) {}
-STAND_IN void PlayerIgnoreEvadeCanvas::Describe(Fields&) {}
-STAND_IN Ref<SceneObject> PlayerIgnoreEvadeCanvas::Template() {
-    return Bare<PlayerIgnoreEvadeCanvas>();
-}
-STAND_IN void PlayerIgnoreEvadeCanvas::ShowIgnoreEvade(bool, PlayerActor*) {}
-STAND_IN void PlayerIgnoreEvadeCanvas::SetImageType(eImageType) {}
-STAND_IN void PlayerIgnoreEvadeCanvas::SetPercent(float) {}
 
 STAND_IN void DropManager::OnDropLastMonsterInStage() {}
 STAND_IN Ref<DropProcessor> DropProcessor::Drop(Transform&, const std::string&, const std::string&, bool, bool) {

@@ -1,20 +1,51 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "game/presentation/late_fill.h"
 
 class MonsterActor;
+class Rect;
 class SequentialMonster;
+class Slider;
+class TweenAnimation;
 
-/// The health of the bosses, across the screen.
-class BossMonsterGaugeCanvas final : public SceneInstance<BossMonsterGaugeCanvas> {
+/// The health of the bosses, across the screen, in lines of so much health each: two of them can be seen, what lies
+/// beyond stays open. It belongs to the single bosses of a stage, or to the spawner that sends them one after another.
+class BossMonsterGaugeCanvas final : public SceneService<BossMonsterGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
 
-    static bool IsShow();
+    Ref<Slider> hpRatio1Slider;
+    Ref<Rect> lateFill1RectTransform;  // what was just lost, below the fill
+    Ref<Slider> hpRatio2Slider;
+    Ref<Rect> lateFill2RectTransform;
+    Ref<SceneObject> questionText;
+    Ref<TweenAnimation> shakeTween;
+
+    static bool IsShow() { return IsShown(); }
     static void InitializeGauge(MonsterActor& monsterActor);
     static void InitializeSequentialGauge(SequentialMonster& sequentialMonster);
     static void OnChangedHP(MonsterActor& monsterActor);
     static void OnDie(MonsterActor& monsterActor);
     /// Of those on the gauge, what a spawner will still release included.
     static bool IsLastAliveMonster(const MonsterActor& monsterActor);
+
+    void OnLateUpdate() override;
+    void OnDisabled() override;
+
+private:
+    static bool IsOfOwningSpawner(const MonsterActor& monsterActor);
+    bool IsRegistered(const MonsterActor& monsterActor) const;
+    float SumHp() const;
+    void Begin(float hp);
+    void RefreshBossHpGauge(float hpLineRatio);
+
+    std::vector<Ref<MonsterActor>> _listMonsterActor;
+    bool _initializedSequentialGauge = false;
+    float _lastHpLineRatio = 1;
+    LateFill _lateFill;
+    int _dieCount = 0;
 };

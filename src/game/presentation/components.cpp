@@ -1,10 +1,51 @@
 #include "game/presentation/components.h"
 
 #include "engine/core/component_type.h"
+#include "game/presentation/ash_particle.h"
+#include "game/presentation/battle_toast_canvas.h"
+#include "game/presentation/boss_monster_charging_canvas.h"
+#include "game/presentation/boss_monster_gauge_canvas.h"
+#include "game/presentation/change_main_color.h"
+#include "game/presentation/damage_canvas.h"
+#include "game/presentation/die_dissolve.h"
 #include "game/presentation/disable_particle_emission.h"
+#include "game/presentation/elite_monster_rim.h"
+#include "game/presentation/floating_damage_text.h"
 #include "game/presentation/follow_transform.h"
+#include "game/presentation/hit_blink.h"
+#include "game/presentation/monster_hp_gauge.h"
+#include "game/presentation/player_gauge_canvas.h"
+#include "game/presentation/player_ignore_evade_canvas.h"
+#include "game/presentation/skill_slot_canvas.h"
+#include "game/presentation/skill_slot_icon.h"
+#include "game/presentation/unscaled_time_effect.h"
+
+namespace {
+
+/// What stands over somebody's head is placed when the camera has moved.
+constexpr int kAfterCamera = 60;
+
+}  // namespace
 
 void AddPresentationComponents(ComponentRegistry& registry) {
+    registry.Add<AshParticle>("AshParticle");
+    registry.Add<BattleToastCanvas>("BattleToastCanvas");
+    registry.Add<BossMonsterChargingCanvas>("BossMonsterChargingCanvas");
+    registry.Add<BossMonsterGaugeCanvas>("BossMonsterGaugeCanvas");
+    registry.Add<ChangeMainColor>("ChangeMainColor");
+    registry.Add<DamageCanvas>("DamageCanvas");
+    registry.Add<DieDissolve>("DieDissolve");
     registry.Add<DisableParticleEmission>("DisableParticleEmission");
+    registry.Add<EliteMonsterRim>("EliteMonsterRim");
+    registry.Add<FloatingDamageText>("FloatingDamageText").LateOrder(kAfterCamera);
+    registry.Add<FloatingDamageTextRootCanvas>("FloatingDamageTextRootCanvas");
     registry.Add<FollowTransform>("FollowTransform");
+    registry.Add<HitBlink>("HitBlink");
+    registry.Add<HitRimBlink>("HitRimBlink");
+    registry.Add<MonsterHPGauge>("MonsterHPGauge").LateOrder(kAfterCamera);
+    registry.Add<PlayerGaugeCanvas>("PlayerGaugeCanvas").LateOrder(kAfterCamera);
+    registry.Add<PlayerIgnoreEvadeCanvas>("PlayerIgnoreEvadeCanvas").LateOrder(kAfterCamera);
+    registry.Add<SkillSlotCanvas>("SkillSlotCanvas");
+    registry.Add<SkillSlotIcon>("SkillSlotIcon");
+    registry.Add<UnscaledTimeEffect>("UnscaledTimeEffect");
 }

@@ -1,14 +1,27 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/component.h"
+#include "engine/render/material/material.h"
 
 /// What is left of a monster dissolves; then its object is switched off.
 class DieDissolve final : public Component {
 public:
     static void ShowDieDissolve(SceneObject& root, bool bossMonster);
+
+    void OnUpdate() override;
+
+private:
+    void End();
+
+    std::vector<MaterialRef> _listCachedMaterial;
+    bool _caching = false;
+    bool _bossMonster = false;
+    double _dissolveStartTime = 0;
 };
 
 /// The ash that rises from it meanwhile.
-class DieAshParticle final : public Component {
-public:
+struct DieAshParticle {
+    /// `flakeMultiplier` says how much, 1 for a creature as large as a person.
     static void ShowParticle(SceneObject& root, bool bossMonster, float flakeMultiplier);
 };

@@ -1,11 +1,21 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/component.h"
 #include "engine/core/math.h"
+#include "engine/render/material/material.h"
 
 /// A short flash of everything that is drawn below an object.
 class HitBlink final : public Component {
 public:
     static void ShowHitBlink(SceneObject& root);
+
+    void OnUpdate() override;
+
+private:
+    std::vector<MaterialRef> _cachedMaterials;
+    bool _caching = false;
+    float _currentTime = 0;
 };
 
 /// A bright rim on the side that was struck.
@@ -13,4 +23,13 @@ class HitRimBlink final : public Component {
 public:
     /// `firstCaching` only prepares the materials, so that the first hit does not stall.
     static void ShowHitRimBlink(SceneObject& root, const Vec3& hitNormal, bool firstCaching = false);
+
+    void OnUpdate() override;
+
+private:
+    void CacheMaterials();
+
+    std::vector<MaterialRef> _cachedMaterials;
+    bool _caching = false;
+    float _currentTime = 0;
 };

@@ -1,9 +1,11 @@
 #pragma once
+#include "engine/content/assets.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
 class MonsterActor;
 class PlayerActor;
+struct AnimationCurveAsset;
 struct NodeWarTableData;
 
 /// The front of a battle: what happens in a fight is reported here, and the current mode answers what it makes of it.
@@ -11,6 +13,24 @@ struct NodeWarTableData;
 class BattleManager final : public SceneInstance<BattleManager> {
 public:
     static void Describe(Fields& fields);
+
+    // The screens of a fight. Each is made when it is first asked for.
+    Ref<SceneObject> playerHPGaugePrefab;
+    Ref<SceneObject> bossMonsterHPGaugePrefab;
+    Ref<SceneObject> skillSlotCanvasPrefab;
+    Ref<SceneObject> damageCanvasPrefab;
+    Ref<SceneObject> battleToastCanvasPrefab;
+    Ref<SceneObject> floatingDamageTextRootCanvasPrefab;
+    Ref<SceneObject> playerIgnoreEvadeCanvasPrefab;
+    Ref<SceneObject> playerIndicatorPrefab;
+    Ref<SceneObject> levelUpIndicatorPrefab;
+    Ref<SceneObject> levelPackGainEffectPrefab;
+    Ref<SceneObject> pauseCanvasPrefab;
+    Ref<SceneObject> battleResultPrefab;
+    // How monsters vanish.
+    Asset<AnimationCurveAsset> monsterDieDissolveCurve;
+    Asset<AnimationCurveAsset> bossMonsterDieDissolveCurve;
+    Ref<SceneObject> monsterDieAshParticlePrefab;
 
     // What fights show, made from these templates by whoever shows it.
     Ref<SceneObject> targetCircleObject;

@@ -31,6 +31,10 @@ void Slider::SetValue(float value) {
     if (differs) changed(value);
 }
 
+void Slider::SetFill(Rect* fill) {
+    _fill = fill;
+}
+
 void Slider::Show() {
     const float part = ratio();
     if (_fill) {

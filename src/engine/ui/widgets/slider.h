@@ -25,7 +25,7 @@ public:
     void SetValue(float value);
     /// 0 to 1.
     float ratio() const;
-    void SetFill(Rect* fill) { _fill = fill; }
+    void SetFill(Rect* fill);
 
     void OnCreated() override;
     void OnPointerDown(const PointerEvent& event) override { Follow(event); }

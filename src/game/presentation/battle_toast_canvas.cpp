@@ -1,0 +1,7 @@
+#include "game/presentation/battle_toast_canvas.h"
+
+#include "game/stage/battle_manager.h"
+
+Ref<SceneObject> BattleToastCanvas::Template() {
+    return BattleManager::instance().battleToastCanvasPrefab;
+}

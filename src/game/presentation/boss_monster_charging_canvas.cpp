@@ -1,0 +1,14 @@
+#include "game/presentation/boss_monster_charging_canvas.h"
+
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/tween_animation.h"
+
+void BossMonsterChargingCanvas::Describe(Fields& fields) {
+    fields("chargingSlider", &BossMonsterChargingCanvas::chargingSlider);
+    fields("shakeTween", &BossMonsterChargingCanvas::shakeTween);
+}
+
+void BossMonsterChargingCanvas::RefreshGauge(float ratio, bool useTween) {
+    chargingSlider->SetValue(ratio);
+    if (useTween) shakeTween->Restart();
+}

@@ -1,0 +1,141 @@
+#include "game/presentation/boss_monster_gauge_canvas.h"
+
+#include "engine/core/log.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/sequential_monster.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/stage_manager.h"
+
+namespace {
+
+constexpr float kMostLines = 2;
+constexpr float kNear = 0.01f;  // lines
+
+/// 0 on stages that are not made for a boss.
+float HpPer1Line() {
+    const StageTableData* row = StageManager::Exists() ? StageManager::instance().currentStageTableData : nullptr;
+    return row ? row->standardHp * row->bossHpRatioPer1Line : 0;
+}
+
+}  // namespace
+
+Ref<SceneObject> BossMonsterGaugeCanvas::Template() {
+    return BattleManager::instance().bossMonsterHPGaugePrefab;
+}
+
+void BossMonsterGaugeCanvas::Describe(Fields& fields) {
+    using B = BossMonsterGaugeCanvas;
+    fields("hpRatio1Slider", &B::hpRatio1Slider)("lateFill1RectTransform", &B::lateFill1RectTransform);
+    fields("hpRatio2Slider", &B::hpRatio2Slider)("lateFill2RectTransform", &B::lateFill2RectTransform);
+    fields("questionText", &B::questionText)("shakeTween", &B::shakeTween);
+}
+
+// ---- Who is shown
+
+bool BossMonsterGaugeCanvas::IsOfOwningSpawner(const MonsterActor& monsterActor) {
+    const Ref<SequentialMonster>& owner = BattleInstanceManager::instance().bossGaugeSequentialMonster;
+    return owner && monsterActor.sequentialMonster == owner;
+}
+
+bool BossMonsterGaugeCanvas::IsRegistered(const MonsterActor& monsterActor) const {
+    return std::find(_listMonsterActor.begin(), _listMonsterActor.end(), &monsterActor) != _listMonsterActor.end();
+}
+
+void BossMonsterGaugeCanvas::InitializeGauge(MonsterActor& monsterActor) {
+    if (BattleInstanceManager::instance().bossGaugeSequentialMonster) return;
+    BossMonsterGaugeCanvas& self = instance();
+    self.object().SetActive(true);
+    self._listMonsterActor.push_back(&monsterActor);
+    self.Begin(self.SumHp());
+}
+
+void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {
+    BossMonsterGaugeCanvas& self = instance();
+    if (BattleInstanceManager::instance().bossGaugeSequentialMonster != &sequentialMonster) return;
+    if (std::exchange(self._initializedSequentialGauge, true)) return;
+    self.object().SetActive(true);
+    self.Begin(sequentialMonster.GetSumBossCurrentHp());
+}
+
+void BossMonsterGaugeCanvas::OnDie(MonsterActor& monsterActor) {
+    if (!IsShow()) return;
+    BossMonsterGaugeCanvas& self = instance();
+    Ref<SequentialMonster>& owner = BattleInstanceManager::instance().bossGaugeSequentialMonster;
+    if (IsOfOwningSpawner(monsterActor)) {
+        if (!owner->IsLastAliveMonster(monsterActor) || !monsterActor.actorStatus->IsDie()) return;
+        owner = nullptr;
+        self.object().SetActive(false);
+    } else if (self.IsRegistered(monsterActor) && ++self._dieCount == int(self._listMonsterActor.size())) {
+        self.object().SetActive(false);
+    }
+}
+
+bool BossMonsterGaugeCanvas::IsLastAliveMonster(const MonsterActor& monsterActor) {
+    if (!IsShow()) return false;
+    if (IsOfOwningSpawner(monsterActor)) return monsterActor.sequentialMonster->IsLastAliveMonster(monsterActor);
+    const std::vector<Ref<MonsterActor>>& all = instance()._listMonsterActor;
+    return std::all_of(all.begin(), all.end(), [&](const Ref<MonsterActor>& other) {
+        return !other || other == &monsterActor || other->actorStatus->IsDie();
+    });
+}
+
+void BossMonsterGaugeCanvas::OnDisabled() {
+    _listMonsterActor.clear();
+    _dieCount = 0;
+    _initializedSequentialGauge = false;
+}
+
+// ---- What is shown
+
+float BossMonsterGaugeCanvas::SumHp() const {
+    float sum = 0;
+    for (const Ref<MonsterActor>& monster : _listMonsterActor)
+        if (monster) sum += std::max(monster->actorStatus->GetHP(), 0.f);
+    return sum;
+}
+
+void BossMonsterGaugeCanvas::Begin(float hp) {
+    const float perLine = HpPer1Line();
+    if (perLine <= 0) return Log::Error("Invalid Data! BossHpPer1Line is 0.");
+    _lastHpLineRatio = hp / perLine;
+    _lateFill.Reset(_lastHpLineRatio);
+    RefreshBossHpGauge(_lastHpLineRatio);
+}
+
+void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor& monsterActor) {
+    const float perLine = HpPer1Line();
+    if (!IsShow() || perLine <= 0) return;
+    BossMonsterGaugeCanvas& self = instance();
+    const bool isOfOwner = IsOfOwningSpawner(monsterActor);
+    if (!isOfOwner && !self.IsRegistered(monsterActor)) return;
+    const float hp = isOfOwner ? monsterActor.sequentialMonster->GetSumBossCurrentHp() : self.SumHp();
+    const float ratio = hp / perLine;
+    // Beyond two lines nothing can be seen, so the trail begins with what takes the gauge below.
+    if (self._lastHpLineRatio > kMostLines) self._lateFill.Reset(self._lastHpLineRatio);
+    if (ratio < self._lastHpLineRatio) self.shakeTween->Restart();
+    self._lateFill.Follow(ratio);
+    self._lastHpLineRatio = ratio;
+    self.RefreshBossHpGauge(ratio);
+}
+
+void BossMonsterGaugeCanvas::RefreshBossHpGauge(float hpLineRatio) {
+    const bool isBeyond = hpLineRatio > kMostLines;
+    hpRatio1Slider->object().SetActive(!isBeyond);
+    hpRatio2Slider->object().SetActive(!isBeyond);
+    questionText->SetActive(isBeyond);
+    if (isBeyond) return;
+    hpRatio1Slider->SetValue(std::min(hpLineRatio, 1.f));
+    hpRatio2Slider->SetValue(std::max(hpLineRatio - 1, 0.f));
+}
+
+void BossMonsterGaugeCanvas::OnLateUpdate() {
+    _lateFill.Update(kNear);
+    lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});
+    lateFill2RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value() - 1), 1});
+}

@@ -1,0 +1,36 @@
+#include "game/presentation/floating_damage_text_root_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "game/battle/actor.h"
+#include "game/presentation/floating_damage_text.h"
+#include "game/stage/battle_manager.h"
+
+namespace {
+
+constexpr double kContinuousDelay = 1.5;
+
+}  // namespace
+
+Ref<SceneObject> FloatingDamageTextRootCanvas::Template() {
+    return BattleManager::instance().floatingDamageTextRootCanvasPrefab;
+}
+
+void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
+    using F = FloatingDamageTextRootCanvas;
+    fields("floatingDamageTextPrefabList", &F::floatingDamageTextPrefabList);
+    fields("positionAnimationTargetList", &F::positionAnimationTargetList);
+}
+
+void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {
+    const std::size_t index = std::size_t(GetPositionAnimationIndex(actor)) % floatingDamageTextPrefabList.size();
+    _instancePool.Get(floatingDamageTextPrefabList[index], &object())
+        ->InitializeText(floatingDamageType, actor, positionAnimationTargetList.at(index));
+}
+
+int FloatingDamageTextRootCanvas::GetPositionAnimationIndex(const Actor& actor) {
+    const auto [last, isFirst] = _dicLast.try_emplace(actor.instanceId());
+    LastWord& word = last->second;
+    word.index = isFirst || Time::now() - word.time > kContinuousDelay ? 0 : word.index + 1;
+    word.time = Time::now();
+    return word.index;
+}

@@ -1,0 +1,56 @@
+#include "game/presentation/player_ignore_evade_canvas.h"
+
+#include "engine/render/scene/camera.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/player_actor.h"
+#include "game/screens/character_list_canvas.h"
+#include "game/shell/screens/stack_canvas.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/stage/battle_manager.h"
+
+namespace {
+
+constexpr float kNearCamera = 8;
+
+}  // namespace
+
+Ref<SceneObject> PlayerIgnoreEvadeCanvas::Template() {
+    return BattleManager::instance().playerIgnoreEvadeCanvasPrefab;
+}
+
+void PlayerIgnoreEvadeCanvas::Describe(Fields& fields) {
+    fields("rootObject", &PlayerIgnoreEvadeCanvas::rootObject)("percentText", &PlayerIgnoreEvadeCanvas::percentText);
+    fields("imageObjectList", &PlayerIgnoreEvadeCanvas::imageObjectList);
+}
+
+void PlayerIgnoreEvadeCanvas::ShowIgnoreEvade(bool show, PlayerActor* playerActor) {
+    object().SetActive(show);
+    if (!show || !playerActor) return;
+    if (_place.target() != &playerActor->object()) _place.Follow(*playerActor);
+    _place.Apply(rootObject->transform);
+}
+
+void PlayerIgnoreEvadeCanvas::SetImageType(eImageType imageType) {
+    for (std::size_t i = 0; i < imageObjectList.size(); ++i) imageObjectList[i]->SetActive(int(i) == imageType);
+}
+
+void PlayerIgnoreEvadeCanvas::SetPercent(float rate) {
+    percentText->text = std::to_string(int((rate + 0.005f) * 100)) + '%';
+}
+
+void PlayerIgnoreEvadeCanvas::OnLateUpdate() {
+    _place.Apply(rootObject->transform);
+    if (MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby) StepAsideForScreens();
+}
+
+// The character pages of the lobby look at the character from nearby.
+void PlayerIgnoreEvadeCanvas::StepAsideForScreens() {
+    const Camera* camera = Camera::main();
+    if (!camera || !_place.target()) return;
+    const float distance = Length(camera->transform().position() - _place.target()->transform.position());
+    if (!rootObject->activeSelf())
+        rootObject->SetActive(distance > kNearCamera);
+    else if (distance < kNearCamera && CharacterListCanvas::Exists() &&
+             StackCanvas::IsInStack(CharacterListCanvas::instance().object()))
+        rootObject->SetActive(false);
+}

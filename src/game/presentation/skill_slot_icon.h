@@ -1,0 +1,57 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/core/math.h"
+#include "engine/core/tween.h"
+#include "engine/ui/events/pointer_event.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/input_processor.h"
+
+class Image;
+class PlayerActor;
+
+/// One button of a character's action. It fills with SP, and once it is full it takes the gesture that plays the
+/// action. The player may drag it to another place, where it stays.
+class SkillSlotIcon final : public Component, public PointerHandler, public DragTarget {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Image> powerSourceIconImage;
+    Ref<SceneObject> activeAlarmObject;
+    Ref<SceneObject> activeSkillOutlineImage;
+    Ref<SceneObject> spGaugeObject;
+    Ref<Image> spGaugeValueImage;
+    Ref<SceneObject> blinkObject;  // plays when it is switched on
+    bool movable = true;
+    bool cachingLastMovedPosition = true;
+    float downScale = 0.9f;
+    float clickScale = 1.1f;
+    float clickAnimationDuration = 0.2f;
+
+    void Initialize(PlayerActor& playerActor, const ActionInfo& actionInfo);
+    void OnChangedSP(const PlayerActor& playerActor);
+    void SetIgnoreSpBlink(bool ignoreBlink) { _ignoreBlink = ignoreBlink; }
+
+    void OnCreated() override;
+    void OnStart() override;
+    void OnUpdate() override;
+    void OnDisabled() override;
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnBeginDrag(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent& event) override;
+
+private:
+    void PlayAction(eInputType inputType);
+    void PlayClickAnimation();
+    void RestorePosition();
+
+    Ref<PlayerActor> _playerActor;
+    ActionInfo _actionInfo;
+    InputProcessor _inputProcessor;
+    float _targetScale = 1;
+    bool _ignoreLerp = false;  // while the click is shown
+    bool _ignoreBlink = false;
+    Tween _click;
+};
