@@ -2,6 +2,7 @@
 from growth import GRADES
 
 NUMBERS = ("Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven")
+METALS = ("Rough", "Sound", "Fine", "Proud", "Storied")
 SLOTS = ("Hatchet", "GuttingKnife", "Bow", "LampStaff", "CaulkingMallet", "Sabre", "FlareGun", "HatchCover", "Boathook")
 COVER = 7  # the one slot that protects
 ENHANCE_LEVELS = 5
@@ -20,10 +21,11 @@ OPTIONS = (  # rates at grade 0, for weapons and for the cover
 def tools():
     def row(slot, grade, variant, stage_weight, chapter, stage, box_weight):
         middle = 14 * 1.4 ** grade
+        model = SLOTS[slot] + METALS[grade]
         return dict(equipId=f"Equip{slot}{grade}{variant:02}", equipType=slot, grade=grade, innerGrade=grade,
                     optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.85, 4),
-                    max=round(middle * 1.15, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{SLOTS[slot]}",
-                    shotAddress=f"Icon{SLOTS[slot]}", nameId=f"EquipName_{SLOTS[slot]}", stageDropWeight=stage_weight,
+                    max=round(middle * 1.15, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
+                    shotAddress=f"Icon{model}", nameId=f"EquipName_{SLOTS[slot]}", stageDropWeight=stage_weight,
                     startingDropChapter=chapter, startingDropStage=stage, equipGachaWeight=box_weight)
 
     for slot in range(len(SLOTS)):

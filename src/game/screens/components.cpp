@@ -1,6 +1,7 @@
 #include "game/screens/components.h"
 
 #include "engine/core/component_type.h"
+#include "game/screens/equip/equip_metal.h"
 #include "game/screens/equip_prefab_info.h"
 #include "game/screens/hero/character_list_canvas_fake_item.h"
 #include "game/screens/shared/confirm_frame.h"
@@ -11,6 +12,7 @@
 void AddScreensComponents(ComponentRegistry& registry) {
     registry.Add<CharacterListCanvasFakeItem>("CharacterListCanvasFakeItem");
     registry.Add<ConfirmFrame>("ConfirmFrame");
+    registry.Add<EquipMetal>("EquipMetal");
     registry.Add<EquipPrefabInfo>("EquipPrefabInfo");
     registry.Add<PriceButton>("PriceButton");
     registry.Add<SlidingBackButton>("SlidingBackButton");

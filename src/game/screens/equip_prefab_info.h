@@ -2,10 +2,15 @@
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 
-/// On the model of each tool: how it stands.
+/// On the model of each tool: how it stands. Its own place is its middle.
 class EquipPrefabInfo final : public Component {
 public:
-    static void Describe(Fields& fields) { fields("pivotOffset", &EquipPrefabInfo::pivotOffset); }
+    static void Describe(Fields& fields) {
+        fields("pivotOffset", &EquipPrefabInfo::pivotOffset)("infoPivotAddOffset",
+                                                             &EquipPrefabInfo::infoPivotAddOffset);
+    }
 
-    float pivotOffset = 0;  // from its lowest point up to its pivot
+    // From its lowest point up to its middle.
+    float pivotOffset = 0;         ///< on a hook of the Loft, and where it drops
+    float infoPivotAddOffset = 0;  ///< on the stand of the screens
 };
