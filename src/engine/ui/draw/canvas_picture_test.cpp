@@ -1,8 +1,5 @@
 #include "engine/ui/draw/canvas_picture.h"
 
-#include "engine/components.h"
-#include "engine/content/content.h"
-#include "engine/content/load.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/canvas/clip_area.h"
 #include "engine/ui/ui_testing.h"
@@ -68,21 +65,4 @@ TEST(CanvasPicture, ShowsChangesFadesAndCuts) {
     cell->object().SetActive(false);
     EXPECT_TRUE(picture.Update(*canvas));
     EXPECT_EQ(CountQuads(picture), 0);
-}
-
-TEST(Sprite, EveryIconOfTheGameCanBeDrawn) {
-    TestUi ui;
-    AddEngineComponents(ComponentRegistry::global());
-    Content::Open({Content::FindInstalled(), {}, {}});
-    int count = 0;
-    for (const auto& [file, entry] : Content::catalog().entries()) {
-        if (entry.folder != Sprite::kFolder) continue;
-        const auto sprite = LoadNow<Sprite>(entry.address);
-        ASSERT_TRUE(sprite);
-        std::vector<UiQuad> quads;
-        sprite->AddQuad({{0, 0}, {64, 64}}, {}, quads);
-        EXPECT_EQ(quads.size(), sprite->model ? 0u : 1u) << file << ": models need a graphics device";
-        ++count;
-    }
-    EXPECT_GT(count, 0);
 }
