@@ -1,8 +1,8 @@
 // Draws twelve moments of a fight, seen by the game's camera: the way to judge an attack.
 //
-//     build/release/fight_sheet sheet.png Actor0201/Ultimate OldBollard/Stamp Puddle
+//     build/release/fight_sheet sheet.png Actor0201/Ultimate OldBollard/Stamp Puddle+Puddle+Kettlecrab
 //
-// Two rows each: a character against three monsters, or a monster against Pell; then the action or the state that is
+// Two rows each: a character against three monsters, or monsters against Pell; then the action or the state that is
 // played once, and perhaps the seconds from picture to picture. Without a state both sides fight as they like.
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
@@ -23,13 +23,18 @@ constexpr float kMetres = 8;
 constexpr float kSecondsBefore = 0.5f;
 
 struct Row {
-    std::string fighter, state;
+    std::vector<std::string> fighters;
+    std::string state;
     float gap = 0;
 
     explicit Row(const std::string& text) {
         const std::size_t first = std::min(text.find('/'), text.size());
         const std::size_t second = std::min(text.find('/', first + 1), text.size());
-        fighter = text.substr(0, first);
+        for (std::size_t begin = 0; begin <= first;) {
+            const std::size_t end = std::min(text.find('+', begin), first);
+            fighters.push_back(text.substr(begin, end - begin));
+            begin = end + 1;
+        }
         if (first < text.size()) state = text.substr(first + 1, second - first - 1);
         if (second < text.size()) gap = std::stof(text.substr(second + 1));
     }
@@ -47,14 +52,14 @@ void DrawRow(const Row& row, int index, PictureSheet& sheet) {
     Random::global().SetSeed(1);
     BuildArena();
     sheet.BeginRow(kMetres);
-    const bool isHero = row.fighter.starts_with("Actor");
-    Actor& hero = Place(isHero ? row.fighter : "Actor0201", {0, 0, -2.5f}, 0);
+    const bool isHero = row.fighters[0].starts_with("Actor");
+    Actor& hero = Place(isHero ? row.fighters[0] : "Actor0201", {0, 0, -2.5f}, 0);
     std::vector<Ref<Actor>> monsters;
-    if (isHero)
-        for (const float side : {0.f, -1.8f, 1.8f})
-            monsters.emplace_back(Place("Kettlecrab", {side, 0, std::abs(side) * 0.5f}, 180));
-    else
-        monsters.emplace_back(Place(row.fighter, {0, 0, 1}, 180));
+    for (const std::string& monster : isHero ? std::vector<std::string>(3, "Kettlecrab") : row.fighters) {
+        const int place = int(monsters.size() + 1) / 2;
+        const Vec3 position(float(monsters.size() % 2 ? place : -place) * 1.7f, 0, isHero ? 0 : 1);
+        monsters.emplace_back(Place(monster, position + Vec3(0, 0, float(place) * 0.8f), 180));
+    }
     hero.EnableAI(row.state.empty());
     Wait(kSecondsBefore);
 
@@ -66,7 +71,7 @@ void DrawRow(const Row& row, int index, PictureSheet& sheet) {
         Animator& animator = *fighter.actionController->animator;
         if (!fighter.actionController->PlayActionByActionName(row.state))
             animator.CrossFade(Animator::Hash(row.state), 0.05f);
-        if (!animator.IsInTransition()) std::printf("%s has no %s\n", row.fighter.c_str(), row.state.c_str());
+        if (!animator.IsInTransition()) std::printf("%s has no %s\n", row.fighters[0].c_str(), row.state.c_str());
         gap = (animator.GetNextStateInfo().length + 0.5f) / (kColumns * kLines - 1);
     }
     if (row.gap > 0) gap = row.gap;

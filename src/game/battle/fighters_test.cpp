@@ -1,3 +1,5 @@
+#include "engine/animation/animator.h"
+#include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -5,6 +7,8 @@
 #include "game/battle/duel_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/signals/effect_signals.h"
+#include "game/battle/signals/hit_signals.h"
 #include "game/battle/targeting_processor.h"
 #include "game/shell/table_data_manager.h"
 
@@ -30,6 +34,21 @@ std::vector<std::string> AllCharacters() {
     for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
         addresses.push_back(row.prefabAddress);
     return addresses;
+}
+
+template <class T>
+std::vector<const T*> SignalsOf(const AnimatorState& state) {
+    std::vector<const T*> signals;
+    for (const StateBehaviourRecipe& behaviour : state.behaviours)
+        if (const auto* signal = dynamic_cast<const T*>(behaviour.original.get())) signals.push_back(signal);
+    return signals;
+}
+
+/// Seconds from the warning to the blow at that moment; 0 without one.
+float NoticeOf(const AnimatorState& state, float strike) {
+    for (const auto* warning : SignalsOf<MeAttackIndicatorSignal>(state))
+        if (std::fabs(warning->EndTime - strike) < 0.01f) return (strike - warning->StartTime) * state.length;
+    return 0;
 }
 
 }  // namespace
@@ -60,5 +79,19 @@ TEST(Fighters, EveryUltimateIsPaidForAndFelt) {
         const auto isFelt = [&] { return monster->actorStatus->GetHPRatio() < 1 || Time::scale() < 1; };
         EXPECT_TRUE(scene.RunUntil(isFelt, 4)) << character;
         EXPECT_LT(hero.actorStatus->GetSPRatio(), 0.2f) << character;
+    }
+}
+
+TEST(Fighters, BlowsOfMonstersAreAnnouncedInTime) {
+    for (const std::string& monster : AllMonsters()) {
+        BattleScene scene;
+        for (const AnimatorState& state : LoadNow(monster)->GetInChildren<Animator>()->controller->states)
+            for (const auto* signal : SignalsOf<MeHitObjectSignal>(state)) {
+                const MeHitObject& hit = *signal->meHit;
+                const bool isBlow = hit.targetDetectType == eTargetDetectType::Area && hit.lifeTime == 0 &&
+                                    hit.teamCheckType == Team::eTeamCheckFilter::Enemy;
+                if (!isBlow || state.name == "Land") continue;  // a landing is announced by its leap
+                EXPECT_GE(NoticeOf(state, signal->StartTime), 0.5f) << monster << ", " << state.name;
+            }
     }
 }

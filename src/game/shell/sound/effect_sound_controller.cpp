@@ -51,8 +51,8 @@ void EffectSoundController::AdjustVolume() {
     }
     float pitch = 1;
     if (const float range = pitchRandomMultiplier; range != 1) {
-        Random& random = Random::global();
-        pitch = random.Chance(0.5f) ? random.Range(1 / range, 1) : random.Range(1, range);
+        static Random s_dice(3);  // what is heard draws no lots of the fight
+        pitch = s_dice.Chance(0.5f) ? s_dice.Range(1 / range, 1) : s_dice.Range(1, range);
     }
     for (const Source& source : _sources) {
         source.source->volume = factor * source.volume;
