@@ -13,7 +13,7 @@
 void DropObject::GetDropObject() {
     if (!_pullStarted) DiableEffectObject();
     // In the lobby it only shows what has been booked already.
-    if (!MainSceneBuilder::IsLobby()) ApplyToBattle();
+    if (!MainSceneBuilder::IsInLobby()) ApplyToBattle();
     PlayGainSound();
     _initialized = false;
     DropManager::instance().OnFinalizeDropObject(*this);
@@ -54,7 +54,7 @@ void DropObject::PlayGainSound() const {
     const char* name = "DropGainObject";
     switch (_dropType) {
         case DropProcessor::Gold:
-            if (!MainSceneBuilder::IsLobby()) return;
+            if (!MainSceneBuilder::IsInLobby()) return;
             break;
         case DropProcessor::LevelPack:
             if (_floatValue > 0) name = "DropGainNoHitLevelPack";

@@ -84,7 +84,7 @@ int DiaOfReconstruct() {
 }  // namespace
 
 bool DropProcessor::IsPacketMode() {
-    return MainSceneBuilder::IsLobby() || BattleManager::IsNodeWar();
+    return MainSceneBuilder::IsInLobby() || BattleManager::IsNodeWar();
 }
 
 void DropProcessor::DropRow(const DropTableData& row) {

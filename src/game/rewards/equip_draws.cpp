@@ -43,7 +43,7 @@ int DropManager::GetCurrentNotSteakCount() const {
 }
 
 std::string DropManager::GetStageDropEquipId() {
-    if (MainSceneBuilder::IsLobby()) return "";
+    if (MainSceneBuilder::IsInLobby()) return "";
     const StageManager& stage = StageManager::instance();
     const std::tuple key(stage.playChapter, stage.playStage, GetRemainLegendKey());
     if (std::exchange(_stageDrawKey, key) != key) {
@@ -63,7 +63,7 @@ std::string DropManager::GetStageDropEquipId() {
 }
 
 std::string DropManager::GetFullChaosRevertDropEquipId() const {
-    if (!MainSceneBuilder::IsLobby()) return "";
+    if (!MainSceneBuilder::IsInLobby()) return "";
     EquipDraw draw;
     for (const EquipTableData& item : AllItems())
         if (item.startingDropChapter < LastDropChapter() && !EquipData::IsUseLegendKey(item))
@@ -72,7 +72,7 @@ std::string DropManager::GetFullChaosRevertDropEquipId() const {
 }
 
 std::string DropManager::GetGachaEquipId() {
-    if (!MainSceneBuilder::IsLobby()) return "";
+    if (!MainSceneBuilder::IsInLobby()) return "";
     const float notStreakRate = TableDataManager::instance().FindNotStreakAdjustWeight(GetCurrentNotSteakCount());
     if (std::exchange(_boxDrawNotStreakAdjustWeight, notStreakRate) != notStreakRate) {
         _boxDraw.Clear();
@@ -94,13 +94,13 @@ float DropManager::GetBoxWeight(const EquipTableData& item, float notStreakRate)
 }
 
 std::string DropManager::GetGachaEquipIdByGrade(int grade) const {
-    if (!MainSceneBuilder::IsLobby()) return "";
+    if (!MainSceneBuilder::IsInLobby()) return "";
     return DrawFromBoxItems([&](const EquipTableData& item) {
         return grade == -1 ? EquipData::IsUseLegendKey(item) : item.grade == grade && grade >= 1 && grade <= 3;
     });
 }
 
 std::string DropManager::GetGachaEquipIdByType(int exceptType) const {
-    if (!MainSceneBuilder::IsLobby() && !BattleManager::IsNodeWar()) return "";
+    if (!MainSceneBuilder::IsInLobby() && !BattleManager::IsNodeWar()) return "";
     return DrawFromBoxItems([&](const EquipTableData& item) { return item.equipType != exceptType; });
 }

@@ -3,9 +3,7 @@
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
-#include "engine/core/math.h"
 
-class Animator;
 class DisableObject;
 class TweenAnimation;
 
@@ -15,15 +13,12 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> touchCanvasObject;            ///< says that it wants to be tapped
-    Ref<DisableObject> disableObjectComponent;     ///< takes it away once it is open
+    Ref<DisableObject> disableObjectComponent;     ///< takes it away some time after it has opened
     Ref<TweenAnimation> punchScaleTweenAnimation;  ///< while it waits
     std::vector<Ref<TweenAnimation>> openAnimator;
-    std::vector<Ref<TweenAnimation>> internalOpenAnimator;  ///< of what is inside, a little later
-    float internalOpenDelay = 0;
 
-    void OnCreated() override;
+    void WaitForTouch();
+    void Open();
+
     void OnDisabled() override;
-
-private:
-    Vec3 _defaultBoxScale{1};
 };

@@ -181,7 +181,8 @@ void PlayFabApiManager::RequestCharacterObjectData(const CharacterDataPtr& chara
          [=](const Json&) { characterData->potential = potential; });
 }
 
-void PlayFabApiManager::RequestCharacterBox(const LobbyDropInfo& reward, int price, FlagCallback successCallback) {
+void PlayFabApiManager::RequestCharacterBox(const LobbyDropInfo& reward, int price, FlagCallback successCallback,
+                                            Action failureCallback) {
     const Json listPp = ToJson(reward.listCharacterPpRequest);
     const Json listGrant = ToJson(reward.listGrantCharacterRequest);
     const Json listTrp = ToJson(reward.listCharacterTrpRequest);
@@ -194,7 +195,8 @@ void PlayFabApiManager::RequestCharacterBox(const LobbyDropInfo& reward, int pri
                                      {"LstGr", listGrant},
                                      {"LstTrp", listTrp},
                                      {"LeCh", legend ? 1 : 0},
-                                     {"LstCs", CheckSum(summed)}})},
+                                     {"LstCs", CheckSum(summed)}}),
+          .failed = std::move(failureCallback)},
          [=](const Json& result) {
              PayDia(price);
              PlayerData& player = PlayerData::instance();

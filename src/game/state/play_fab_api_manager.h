@@ -132,7 +132,8 @@ public:
                              Action successCallback);
     void RequestPurchaseBalancePp(int addBalancePp, int price, Action successCallback);
     void RequestCharacterObjectData(const CharacterDataPtr& characterData, int potential, Action successCallback);
-    void RequestCharacterBox(const LobbyDropInfo& reward, int price, FlagCallback successCallback);
+    void RequestCharacterBox(const LobbyDropInfo& reward, int price, FlagCallback successCallback,
+                             Action failureCallback = {});
     void RequestExperience(const std::string& actorId, bool onlyRecordPlay, bool addDia, bool showWaitingNetworkCanvas,
                            Action successCallback);
 

@@ -1,10 +1,7 @@
 #pragma once
-#include <string>
-#include <vector>
-
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "game/state/character_request.h"
+#include "game/state/lobby_drop_info.h"
 
 /// Everything that boxes with characters have brought.
 class CharacterBoxResultCanvas final : public SceneInstance<CharacterBoxResultCanvas> {
@@ -13,8 +10,6 @@ public:
 
     /// Of the draws of the lobby, which it empties.
     void RefreshInfo();
-    void RefreshInfo(int addGold, int addDia, const std::vector<CharacterPpRequest>& listPpInfo, int addBalancePp,
-                     const std::vector<std::string>& listGrantInfo,
-                     const std::vector<CharacterTrpRequest>& listTrpInfo);
+    void RefreshInfo(const LobbyDropInfo& reward);
     void OnClickExitButton();
 };

@@ -22,6 +22,8 @@ public:
     void OnPhysicsStep() override;
 
 protected:
+    explicit EffectorDeformer(bool settles) : _settles(settles) {}
+
     struct Child {
         Ref<SceneObject> object;
         Vec3 position;
@@ -31,13 +33,17 @@ protected:
     virtual void Move(const Child& child, bool affected, float strength, float recovery) = 0;
 
 private:
+    static constexpr float kSettleSpeed = 50;
+
     std::vector<Child> _children;
     Ref<EffectorVal> _theEffector;
+    bool _settles;  // in the first step what is out of reach takes its place almost at once
 };
 
 /// Scales them.
 class ObjectScaleEffectorDeformer final : public EffectorDeformer {
 public:
+    ObjectScaleEffectorDeformer() : EffectorDeformer(true) {}
     static void Describe(Fields& fields);
 
     float ScaleX = 0, ScaleY = 1, ScaleZ = 0;
@@ -45,12 +51,12 @@ public:
 
 private:
     void Move(const Child& child, bool affected, float strength, float recovery) override;
-    bool _startedFirstCall = true;
 };
 
 /// Moves them.
 class ObjectTransformEffectorDeformer final : public EffectorDeformer {
 public:
+    ObjectTransformEffectorDeformer() : EffectorDeformer(false) {}
     static void Describe(Fields& fields);
 
     float TranslateX = 0, TranslateY = 1, TranslateZ = 0;

@@ -17,7 +17,7 @@ public:
     void ResetTweenDistance();
 
 private:
-    void Tween(float targetDistance, float duration);
+    void Change(float targetDistance);
 
     float _prevDistance = 0;
     float _lastDuration = 0;

@@ -23,7 +23,6 @@ public:
     bool buildTutorialScene = false;
     static bool IsInLobby() { return Exists() && instance().lobby; }
 
-    static bool IsLobby() { return Exists() && instance().lobby; }
     /// Just after the build, while effects are being warmed up.
     bool waitCachingObject() const { return _waitUpdateRemainCount > 0; }
     /// What comes after the build: first drops are possible, then battles.

@@ -1,0 +1,56 @@
+#include "game/rewards/boxes/currency_box_result_canvas.h"
+
+#include "data/text_format.h"
+#include "engine/core/tween.h"
+#include "engine/ui/widgets/text.h"
+#include "game/rewards/random_box_screen_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+
+namespace {
+
+constexpr float kChangeTime = 0.6f;
+
+void CountUp(const Ref<SceneObject>& group, const Ref<Text>& text, int amount) {
+    group->SetActive(amount > 0);
+    Tween::To<float>(text, 0, float(amount), kChangeTime, [text](float value) {
+        text->text = FormatText("+{0:N0}", {int(value)});
+    }).Unscaled();
+}
+
+}  // namespace
+
+void CurrencyBoxResultCanvas::Describe(Fields& fields) {
+    fields("titleText", &CurrencyBoxResultCanvas::titleText);
+    fields("goldGroupRectTransform", &CurrencyBoxResultCanvas::goldGroupRectTransform);
+    fields("goldValueText", &CurrencyBoxResultCanvas::goldValueText);
+    fields("diaGroupRectTransform", &CurrencyBoxResultCanvas::diaGroupRectTransform);
+    fields("diaValueText", &CurrencyBoxResultCanvas::diaValueText);
+    fields("includeTodayRewardText", &CurrencyBoxResultCanvas::includeTodayRewardText);
+    fields("returnScrollGroupObjectTransform", &CurrencyBoxResultCanvas::returnScrollGroupObjectTransform);
+    fields("returnScrollCountText", &CurrencyBoxResultCanvas::returnScrollCountText);
+    fields("OnClickExitButton", &CurrencyBoxResultCanvas::OnClickExitButton);
+}
+
+void CurrencyBoxResultCanvas::Show(int addGold, int addDia, int addReturnScroll, bool showIncludeFirstDayReward,
+                                   bool claim) {
+    UIInstanceManager::instance().ShowCanvasAsync("CurrencyBoxResultCanvas", [=] {
+        instance().RefreshInfo(addGold, addDia, addReturnScroll, showIncludeFirstDayReward, claim);
+    });
+}
+
+void CurrencyBoxResultCanvas::RefreshInfo(int addGold, int addDia, int addReturnScroll, bool showIncludeFirstDayReward,
+                                          bool claim) {
+    SetLocalizedText(titleText, GetString(claim ? "ShopUI_ClaimComplete" : "ShopUI_PurchaseComplete"));
+    CountUp(goldGroupRectTransform, goldValueText, addGold);
+    CountUp(diaGroupRectTransform, diaValueText, addDia);
+    includeTodayRewardText->SetActive(showIncludeFirstDayReward);
+    returnScrollGroupObjectTransform->SetActive(addReturnScroll > 0);
+    returnScrollCountText->text = FormatText("+{0}", {addReturnScroll});
+}
+
+void CurrencyBoxResultCanvas::OnClickExitButton() {
+    object().SetActive(false);
+    RandomBoxScreenCanvas::Hide();
+}

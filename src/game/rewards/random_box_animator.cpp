@@ -1,0 +1,29 @@
+#include "game/rewards/random_box_animator.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/shell/widgets/timed_object.h"
+
+void RandomBoxAnimator::Describe(Fields& fields) {
+    fields("touchCanvasObject", &RandomBoxAnimator::touchCanvasObject);
+    fields("disableObjectComponent", &RandomBoxAnimator::disableObjectComponent);
+    fields("punchScaleTweenAnimation", &RandomBoxAnimator::punchScaleTweenAnimation);
+    fields("openAnimator", &RandomBoxAnimator::openAnimator);
+}
+
+void RandomBoxAnimator::WaitForTouch() {
+    touchCanvasObject->SetActive(true);
+}
+
+void RandomBoxAnimator::Open() {
+    touchCanvasObject->SetActive(false);
+    punchScaleTweenAnimation->Rewind();
+    disableObjectComponent->SetEnabled(true);
+    for (const Ref<TweenAnimation>& movement : openAnimator) movement->Restart();
+}
+
+void RandomBoxAnimator::OnDisabled() {
+    touchCanvasObject->SetActive(false);
+    disableObjectComponent->SetEnabled(false);
+    for (const Ref<TweenAnimation>& movement : openAnimator) movement->Rewind();
+}
