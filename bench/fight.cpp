@@ -19,8 +19,8 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/monster_actor.h"
-#include "game/battle/neighbours_testing.cpp"  // as long as stages are missing
 #include "game/battle/path_finder_controller.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/signals/me_hit_object.h"
 #include "game/hitobject/hit_object.h"
 

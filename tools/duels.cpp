@@ -11,7 +11,6 @@
 #include "engine/core/settings.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/duel_testing.cpp"
-#include "game/battle/neighbours_testing.cpp"  // as long as stages are missing
 
 namespace {
 

@@ -10,7 +10,6 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/monster_actor.h"
-#include "game/battle/neighbours_testing.cpp"  // as long as stages are missing
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "picture_sheet.h"

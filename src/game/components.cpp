@@ -9,6 +9,7 @@
 #include "game/rewards/components.h"
 #include "game/screens/components.h"
 #include "game/shell/components.h"
+#include "game/stage/components.h"
 #include "game/state/components.h"
 
 void AddGameComponents(ComponentRegistry& registry) {
@@ -21,5 +22,6 @@ void AddGameComponents(ComponentRegistry& registry) {
     AddRewardsComponents(registry);
     AddScreensComponents(registry);
     AddShellComponents(registry);
+    AddStageComponents(registry);
     AddStateComponents(registry);
 }

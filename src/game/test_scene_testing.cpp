@@ -51,7 +51,7 @@ bool TestScene::RunUntil(const std::function<bool()>& condition, float seconds) 
 
 bool TestScene::RunUntilBuilt() {
     Frames(2);
-    return RunUntil([] { return !LoadingCanvas::Exists() || !LoadingCanvas::instance().object().activeInHierarchy(); });
+    return RunUntil([] { return !LoadingCanvas::IsShown() && !IsShown("TitleCanvas/Mask"); });
 }
 
 void TestScene::Click(const std::string& path) {

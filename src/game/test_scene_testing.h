@@ -21,7 +21,7 @@ public:
 
     /// False when it has not come about after so many seconds of the game.
     bool RunUntil(const std::function<bool()>& condition, float seconds = 30);
-    /// Until the loading screen has gone.
+    /// Until the loading screen and the curtain of the title have gone.
     bool RunUntilBuilt();
 
     /// Touches the middle of an object as a finger does, and lets the game answer. What lies over it is a failure.

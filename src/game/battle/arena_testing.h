@@ -54,12 +54,13 @@ inline void BuildArena() {
     manager->bossMonsterDieDissolveCurve = LoadNow<AnimationCurveAsset>("Animationcurve/BossMonsterDieDissolve");
     manager->monsterDieAshParticlePrefab = LoadNow("AshFlakes");
 
-    const Ref<SceneObject> ground = SceneObject::Create("Ground", scene.Get());
-    BattleInstanceManager& battle = BattleInstanceManager::instance();
-    battle.currentGround = ground->Add<Ground>();
-    battle.planeCollider = AddBox(*ground, {0, -0.5f, 0}, {40, 1, 40});
-    for (const float side : {-1.f, 1.f}) {
-        AddBox(*ground, {side * 12, 1, 0}, {1, 4, 25});
-        AddBox(*ground, {0, 1, side * 12}, {25, 4, 1});
-    }
+    const Ref<SceneObject> floor = SceneObject::Create("Ground", scene.Get());
+    floor->SetActive(false);  // it reads its edges when it is switched on
+    AddBox(*floor, {-12, 1, 0}, {1, 4, 25}).object().name = "QuadLeft";
+    AddBox(*floor, {12, 1, 0}, {1, 4, 25}).object().name = "QuadRight";
+    AddBox(*floor, {0, 1, -12}, {25, 4, 1}).object().name = "QuadDown";
+    AddBox(*floor, {0, 1, 12}, {25, 4, 1}).object().name = "QuadUp";
+    BattleInstanceManager::instance().planeCollider = AddBox(*floor, {0, -0.5f, 0}, {40, 1, 40});
+    floor->Add<Ground>()->quadRootObject = floor;
+    floor->SetActive(true);
 }

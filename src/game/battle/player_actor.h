@@ -37,6 +37,8 @@ public:
     void OnChangedMainCharacter();
     void InitializeCanvas();
     void RefreshStagePenaltyAffector(const std::string& stagePenaltyId, bool showAlarm);
+    /// Whether it lies on characters of this one's power source alone.
+    static bool IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId);
     void RefreshWing();
     void RefreshWingHide();
     void DisableWing();
@@ -53,7 +55,6 @@ private:
     void TakeOver(PlayerActor& previous);
     void HealByFirstSwap();
     static Routine ShowScreenHeal(Ref<PlayerActor> self);
-    bool IsPenaltyForPowerSource(const StagePenaltyTableData& row) const;
     static Routine ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row);
     Ref<SceneObject> Spawn(const Ref<SceneObject>& prefab, bool attached);
 

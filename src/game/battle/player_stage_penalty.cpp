@@ -30,8 +30,7 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     Scheduler::Run(ShowStagePenalty(this, row));
 }
 
-/// Whether it lies on characters of this power source alone.
-bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row) const {
+bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId) {
     const TableDataManager& tables = TableDataManager::instance();
     const ActorTableData* actor = tables.FindActorTableData(actorId);
     for (const std::string& affectorValueId : row.affectorValueId) {
@@ -48,7 +47,7 @@ bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row) cons
 }
 
 Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row) {
-    const char* address = self->IsPenaltyForPowerSource(*row) ? "StagePaneltyEffect" : "";
+    const char* address = IsPenaltyForPowerSource(*row, self->actorId) ? "StagePaneltyEffect" : "";
     if (*address) AddressableAssetLoadManager::GetAddressableGameObject(address, "CommonEffect");
     co_await Seconds(0.2f);
     if (!self || !self->object().activeInHierarchy()) co_return;

@@ -1,17 +1,21 @@
 #pragma once
+#include <memory>
+#include <string>
+
 #include "engine/content/assets.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
+#include "game/stage/battle_mode_processor_base.h"
 
-class MonsterActor;
-class PlayerActor;
 struct AnimationCurveAsset;
-struct NodeWarTableData;
 
 /// The front of a battle: what happens in a fight is reported here, and the current mode answers what it makes of it.
 /// Not there in scenes without fights.
 class BattleManager final : public SceneInstance<BattleManager> {
 public:
+    enum eBattleMode { DefaultMode, NodeWar };
+
     static void Describe(Fields& fields);
 
     // The screens of a fight. Each is made when it is first asked for.
@@ -36,33 +40,78 @@ public:
     Ref<SceneObject> targetCircleObject;
     Ref<SceneObject> targetCircleSleepObject;
     Ref<SceneObject> playerSpawnEffectPrefab;
+    Ref<SceneObject> playerLevelUpEffectPrefab;
     Ref<SceneObject> healEffectPrefab;
     Ref<SceneObject> ultimateCirclePrefab;
     Ref<SceneObject> rangeIndicatorPrefab;
     Ref<SceneObject> monsterHPGaugePrefab;
     Ref<SceneObject> portalPrefab;
+    Ref<SceneObject> portalGaugePrefab;
+    Ref<SceneObject> portalMoveEffectPrefab;
     Ref<SceneObject> onOffColliderAreaPrefab;
     Ref<SceneObject> diagonalNwayGeneratorPrefab;
     Ref<SceneObject> leftRightNwayGeneratorPrefab;
     Ref<SceneObject> backNwayGeneratorPrefab;
 
+    /// Replaces what the fight has come to so far. By itself a battle is a run through a chapter.
+    void Initialize(eBattleMode battleMode);
     /// False where there is no battle.
-    static bool IsNodeWar();
-    bool IsAutoPlay() const;
-    bool IsSacrificePhase() const;
+    static bool IsNodeWar() { return Exists() && instance()._battleMode == NodeWar; }
+    /// Monsters are there to be fought: the character strikes by itself.
+    bool IsAutoPlay() const { return _currentBattleMode->IsAutoPlay(); }
     /// Monsters that the stage waits for.
-    int GetSpawnedMonsterCount() const;
-    float GetSpawnCountRate(const std::string& monsterId) const;
-    const NodeWarTableData* GetSelectedNodeWarTableData() const;
-    bool IsFirstClearNodeWar() const;
+    int GetSpawnedMonsterCount() const { return _currentBattleMode->GetSpawnedMonsterCount(); }
 
+    // ---- A run
+    void OnStartBattle() { _currentBattleMode->OnStartBattle(); }
+    /// The old map is about to go.
+    void OnPreInstantiateMap() { _currentBattleMode->OnPreInstantiateMap(); }
+    void OnLoadedMap() { _currentBattleMode->OnLoadedMap(); }
     /// A map stands, and the player on it.
-    void OnSpawnFlag();
-    void OnSpawnMonster(MonsterActor& monsterActor);
-    void OnDieMonster(MonsterActor& monsterActor);
+    void OnSpawnFlag() { _currentBattleMode->OnSpawnFlag(); }
+    void OnSpawnMonster(MonsterActor& monsterActor) { _currentBattleMode->OnSpawnMonster(monsterActor); }
+    void OnDieMonster(MonsterActor& monsterActor) { _currentBattleMode->OnDieMonster(monsterActor); }
     /// A spawner or a summons that the stage waited for is done: if no counted monster is left, the stage ends now.
-    void CheckDieMonsterList();
-    void OnDiePlayer(PlayerActor& playerActor);
+    void CheckDieMonsterList() { _currentBattleMode->CheckDieMonsterList(); }
+    void OnDiePlayer(PlayerActor& playerActor) { _currentBattleMode->OnDiePlayer(playerActor); }
+    void OnClearStage() { _currentBattleMode->OnClearStage(); }
     /// The player was struck.
-    void AddDamageCountOnStage();
+    void AddDamageCountOnStage() { _currentBattleMode->AddDamageCountOnStage(); }
+    int GetDamageCountOnStage() const { return _currentBattleMode->GetDamageCountOnStage(); }
+    /// Earned by quick and clean stages, spent on other choices of perks.
+    int GetClearPoint() const { return _currentBattleMode->GetClearPoint(); }
+    void AddClearPoint(int add) { _currentBattleMode->AddClearPoint(add); }
+    int GetAppliedChallengeRetryBonusClearPoint() const {
+        return _currentBattleMode->GetAppliedChallengeRetryBonusClearPoint();
+    }
+    void ResetAppliedChallengeRetryBonusClearPoint() {
+        _currentBattleMode->ResetAppliedChallengeRetryBonusClearPoint();
+    }
+
+    // ---- The Far Flats
+    void OnSelectedNodeWarLevel(int level) { _currentBattleMode->OnSelectedNodeWarLevel(level); }
+    /// Null in other battles.
+    const NodeWarTableData* GetSelectedNodeWarTableData() const {
+        return _currentBattleMode->GetSelectedNodeWarTableData();
+    }
+    bool IsFirstClearNodeWar() const { return _currentBattleMode->IsFirstClear(); }
+    bool IsSacrificePhase() const { return _currentBattleMode->IsSacrificePhase(); }
+    float GetSpawnCountRate(const std::string& monsterId) const {
+        return _currentBattleMode->GetSpawnCountRate(monsterId);
+    }
+    void OnGetSoul(const Vec3& getPosition) { _currentBattleMode->OnGetSoul(getPosition); }
+    void OnGetHealOrb(const Vec3& getPosition) { _currentBattleMode->OnGetHealOrb(getPosition); }
+    void OnGetSpHealOrb(const Vec3& getPosition) { _currentBattleMode->OnGetSpHealOrb(getPosition); }
+    void OnGetBoostOrb(const Vec3& getPosition) { _currentBattleMode->OnGetBoostOrb(getPosition); }
+    void OnGetInvincibleOrb(const Vec3& getPosition) { _currentBattleMode->OnGetInvincibleOrb(getPosition); }
+    void OnTryActiveExitArea() { _currentBattleMode->OnTryActiveExitArea(); }
+    void On10SecondAgoActiveExitArea() { _currentBattleMode->On10SecondAgoActiveExitArea(); }
+    void OnSuccessExitArea() { _currentBattleMode->OnSuccessExitArea(); }
+
+    void OnCreated() override { Initialize(DefaultMode); }
+    void OnUpdate() override { _currentBattleMode->Update(); }
+
+private:
+    std::unique_ptr<BattleModeProcessorBase> _currentBattleMode;
+    eBattleMode _battleMode = DefaultMode;
 };

@@ -1,13 +1,47 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "engine/core/math.h"
 
-/// The light and the air of a map.
+class Light;
+
+/// The light of a map, on the object of its sun. Menus and attacks dim it for a while; that holds for whichever light
+/// is on.
 class EnvironmentSetting final : public Component {
 public:
     static void Describe(Fields& fields);
 
+    Color ambientColor{0.5f, 0.5f, 0.5f, 1};
+    float bloomThreshold = 1.3f;
+    float bloomBrightnessMax = 1.5f;
+    float dirtIntensity = 2;
+
     /// Dims the map until it is given back as often, or for `resetTimer` seconds when that is not 0.
     static void SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower);
     static void ResetGlobalLightIntensityRatio(float lerpPower);
+
+    float defaultDirectionalLightIntensity() const { return _defaultDirectionalLightIntensity; }
+    void SetDefaultLightIntensity(float intensity);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnStart() override;
+    void OnUpdate() override;
+
+private:
+    void SetEnvironment();
+    static void UpdateGlobalRatio();
+    void ApplyGlobalRatio();
+
+    Ref<Light> _directionalLight;
+    float _defaultDirectionalLightIntensity = 1;
+    bool _started = false;
+    float _lastGlobalLightIntensityRatio = 1;
+
+    inline static bool s_globalLightIntensityChanged = false;
+    inline static int s_globalRefCount = 0;  // how many hold it dimmed
+    inline static float s_currentGlobalLightIntensityRatio = 1;
+    inline static float s_targetGlobalLightIntensityRatio = 1;
+    inline static double s_resetTime = 0;
+    inline static float s_globalLightIntensityLerpPower = 3;
 };

@@ -1,20 +1,107 @@
 #pragma once
+#include <string>
+#include <vector>
+
+#include "engine/content/assets.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
+#include "engine/physics/contact_listener.h"
 
+class Canvas;
 class Collider;
+class Image;
+class ObjectIndicatorCanvas;
+class Text;
+struct Sprite;
 
-/// The lamp post at the end of a map: struck after a tap of the player's, it leads on. The one that was shown last is
-/// the instance.
-class GatePillar final : public SceneInstance<GatePillar> {
+/// The lamp post at the end of a map: struck after a tap of the player's, it leads on. In the lobby that begins a run.
+/// Pooled; the one that was shown last is the instance.
+class GatePillar final : public SceneInstance<GatePillar>, public ContactListener, public TriggerListener {
 public:
     static void Describe(Fields& fields);
 
     /// Its solid body.
     Ref<SceneObject> meshColliderObject;
+    /// Shown while it opens.
+    Ref<SceneObject> changeEffectParticleRootObject;
+    Ref<SceneObject> descriptionObjectIndicatorPrefab;
+    float descriptionObjectIndicatorShowDelayTime = 5;
+    float energyGaugeShowDelayTime = 0.2f;
+    Ref<Text> floorText;
+    // How far the chaos has thinned: one image for each walk through it.
+    Ref<SceneObject> chaosRootObject;
+    std::vector<Ref<Image>> chaosPurifyImageList;
+    Asset<Sprite> purifyFillSprite;
+    Asset<Sprite> purifyStrokeSprite;
+    Color purifyNormalColor;
+    Color purifyHighlightColor;
+
     /// Taps that began an attack since it stands there.
     int raycastCount = 0;
+    /// It is opening.
+    bool processing() const { return _processing; }
 
     /// An area has struck that collider.
     void CheckHitObject(int teamId, double gatePillarCompareTime, Collider* collider);
+    /// Opens for a run that was left unfinished.
+    void EnterInProgressGame();
+    void OnCompleteStageSwap() { _checkedStageSwapSuggest = true; }
+    static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
+    /// The player has one of them besides the character that he plays.
+    static bool HasSuggestedActor(const std::vector<std::string>& suggestedActorIdList);
+
+    bool IsShowIndicatorCanvas() const;
+    void HideIndicatorCanvas(bool hide);
+    void RefreshPurify(bool onlyRefreshPurifyImage);
+    void SetChaosPurifierLeverShowRemainTime();
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void OnDisabled() override;
+    void OnContactBegin(std::span<const Contact> contacts) override;
+    void OnTriggerEnter(Collider& other) override;
+
+private:
+    bool CheckCollider(const Collider& collider) const;
+    bool IsStruckInTime(int teamId, double gatePillarCompareTime) const;
+
+    // Whether it lets the player through. What it says instead, it says once.
+    bool CheckNextMap();
+    bool CheckLobby();
+    bool CheckEnergy();
+    bool CheckPowerLevel();
+    bool CheckStageSwap();
+    void Advise(const char* messageId, Action answered);
+    static int RequiredEnergy();
+    void ShowRefillEnergyCanvas();
+    void ResetFlag();
+
+    void Open(bool inProgressGame);
+    static Routine NextMapProcess(Ref<GatePillar> self, bool inProgressGame);
+    static Routine EnterGame(Ref<GatePillar> self, bool inProgressGame);
+    void SendEnterGame(bool inProgressGame);
+    void OnRefused(bool inProgressGame);
+    static void LeaveLobby();
+
+    void ShowEnergyGauge();
+    void ShowChaosPurifier();
+    void ShowIndicator();
+    std::string IndicatorText() const;
+    /// The chaos is so thin that it has to be decided what becomes of it.
+    static bool IsMaxPurify();
+
+    enum class eAnswer { None, Waiting, Accepted, Refused, Failed };
+
+    double _spawnTime = 0;
+    float _descriptionObjectIndicatorShowRemainTime = 0;
+    float _energyGaugeShowRemainTime = 0;
+    float _purifyCountShowRemainTime = 0;
+    float _chaosPurifierShowRemainTime = 0;
+    int _suggestedChapter = 0;
+    bool _checkedStageSwapSuggest = false;
+    eAnswer _enterGameAnswer = eAnswer::None;
+    bool _processing = false;
+    Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
 };

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
@@ -11,5 +12,16 @@ class PositionFlag final : public Component {
 public:
     static void Describe(Fields& fields);
 
+    float range = 0;
+    std::string flagValue;
+
     static bool IsInRange(const AffectorProcessor& affectorProcessor, const std::string& flagValue);
+    /// The map goes: so do all flags.
+    static void OnPreInstantiateMap();
+
+    void OnEnabled() override { s_listInitializedPositionFlag.push_back(this); }
+    void OnDisabled() override { std::erase(s_listInitializedPositionFlag, this); }
+
+private:
+    inline static std::vector<PositionFlag*> s_listInitializedPositionFlag;
 };

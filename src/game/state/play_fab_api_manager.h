@@ -72,7 +72,8 @@ public:
         std::function<void(bool clear, const std::string& adChrId, const std::string& itmRet)> callback);
     void RequestCancelGame();
     void RequestCancelChallenge(Action successCallback);
-    void RequestUseReturnScroll(Action successCallback);
+    /// One of the two is called, and the message of a refusal left to the caller.
+    void RequestUseReturnScroll(Action successCallback, Action failureCallback);
     void RequestRefillEnergy(int price, int refillAmount, Action successCallback);
     void RequestChangeChapter(int chapter, Action successCallback, Action failureCallback = {});
     void RequestPushServerEvent(const std::string& jsonServerEvent, Action successCallback,

@@ -45,11 +45,10 @@ void PlayFabApiManager::RequestEndGame(
     const std::vector<std::string>& listDropItemId,
     std::function<void(bool clear, const std::string& adChrId, const std::string& itmRet)> callback) {
     const SummedList items = TimeSpaceData::instance().GenerateGrantRequestInfo(listDropItemId);
-    const auto end = [=, this](const Json& result) {
+    const auto end = [this](bool accepted) {
         serverEnterKey.clear();
-        Tell(callback, clear, result["adChrId"].ToText(), result["itmRet"].ToText());
         ClientSaveData::instance().OnEndGame();
-        QuestData::instance().OnEndGame(false);
+        QuestData::instance().OnEndGame(!accepted);
     };
     Call({.kind = ServerCall::RetryFirmly,
           .function = "EndGame",
@@ -63,11 +62,14 @@ void PlayFabApiManager::RequestEndGame(
                                      {"Lst", items.list},
                                      {"LstCs", items.checkSum}}),
           .refused =
-              [=, this](const Json& result) {
-                  end(result);
+              [=, this](const Json&) {
+                  end(false);
                   HandleCommonError();
               }},
-         end);
+         [=](const Json& result) {
+             Tell(callback, clear, result["adChrId"].ToText(), result["itmRet"].ToText());
+             end(true);
+         });
 }
 
 void PlayFabApiManager::RequestCancelGame() {
@@ -92,8 +94,12 @@ void PlayFabApiManager::RequestCancelChallenge(Action successCallback) {
          });
 }
 
-void PlayFabApiManager::RequestUseReturnScroll(Action successCallback) {
-    Call({.function = "UseReturnScroll", .arguments = Json::Object({{"Ret", 1}}), .then = std::move(successCallback)},
+void PlayFabApiManager::RequestUseReturnScroll(Action successCallback, Action failureCallback) {
+    Call({.function = "UseReturnScroll",
+          .arguments = Json::Object({{"Ret", 1}}),
+          .then = std::move(successCallback),
+          .refused = [failureCallback](const Json&) { failureCallback(); },
+          .failed = failureCallback},
          [](const Json&) { --CurrencyData::instance().returnScroll; });
 }
 

@@ -94,6 +94,7 @@ MeshData MakeSlabs(const RecipeValues& values, const Json& size) {
     const int rows = std::max(1, int(std::lround(length / std::max(values.Number("tile", 1.3f), 0.2f))));
     const float depth = length / float(rows);
     const int columns = values.Whole("columns", 0);
+    const float usual = depth * values.Number("stretch", 1);
     const Tint tint = ReadTint(values);
     int stone = values.Whole("seed", 1) * 1000;
 
@@ -103,9 +104,9 @@ MeshData MakeSlabs(const RecipeValues& values, const Json& size) {
         for (float left = -width / 2; left < width / 2 - 0.01f; ++stone) {
             // Stones lie in a bond: the first of every other row is narrower.
             const bool shifted = left == -width / 2 && row % 2 == 1;
-            float right = left + depth * (shifted ? 0.58f : 0.7f + 0.7f * FixedRandom(stone, 40));
+            float right = left + usual * (shifted ? 0.58f : 0.7f + 0.7f * FixedRandom(stone, 40));
             if (columns > 0) right = left + width / float(columns);
-            if (width / 2 - right < (columns > 0 ? 0.1f : depth * 0.5f)) right = width / 2;
+            if (width / 2 - right < (columns > 0 ? 0.1f : usual * 0.5f)) right = width / 2;
             AddSlab(mesh, {left, near, right, near + depth}, stone, tint);
             left = right;
         }

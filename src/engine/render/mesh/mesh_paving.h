@@ -5,7 +5,7 @@
 class RecipeValues;
 
 /// A floor of bevelled stone slabs of uneven width, its middle at the origin, its top at height 0. The joints are real
-/// gaps; a dark base lies below them.
+/// gaps; a dark base lies below them. With `stretch` above 1 they are planks.
 MeshData MakeSlabs(const RecipeValues& values, const Json& size);
 /// A ring of curved stones around the origin.
 MeshData MakeRingStones(const RecipeValues& values, const Json& size);

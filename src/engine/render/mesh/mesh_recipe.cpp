@@ -258,7 +258,7 @@ bool IsSetting(std::string_view name) {
     static constexpr std::string_view kSettings[] = {
         "bevel",     "radius",    "steps",      "segments", "crease", "lobes", "fadingLobes", "tips",
         "flat",      "thickness", "bevelDepth", "width",    "depth",  "grid",  "folds",       "seed",
-        "roughness", "tile",      "columns",    "tint",     "moss",   "height"};
+        "roughness", "tile",      "columns",    "stretch",  "tint",   "moss",  "height"};
     return std::find(std::begin(kSettings), std::end(kSettings), name) != std::end(kSettings);
 }
 

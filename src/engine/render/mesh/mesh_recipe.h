@@ -19,8 +19,8 @@
 /// bevel, bevelDepth, crease polygon     [corners, radius, turn]             as outline gear        [teeth, inner
 /// radius, outer radius] as outline strokes     [[x, y, x, y], …]                   width, depth: lines of a rune sheet
 /// [[[x, y, z], …], …]                 grid [columns, rows], thickness, crease, folds [count, depth] rock        radius
-/// seed, roughness, crease slabs       [width, length]                     tile, seed, gap, tint, moss: a stone floor
-/// from the middle outwards ringStones  [inner radius, outer radius, count] seed, height group       [shape, …]
+/// seed, roughness, crease slabs       [width, length]                     tile, seed, stretch, tint, moss: a stone
+/// floor from the middle outwards ringStones  [inner radius, outer radius, count] seed, height group       [shape, …]
 ///
 /// what happens: scale, move, turnX, turnY, turnZ, taper [bottom, top], lean [x, z], smooth (degrees), mirror (adds its
 /// picture on the other side of x = 0), ring (so many copies around y), scatter [count, width, length] (copies strewn

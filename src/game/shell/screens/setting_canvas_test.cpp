@@ -95,7 +95,10 @@ TEST_F(SettingsTest, ConsentIsAskedForInTheLobby) {
         scene.Run(0.3f);
     };
     startAgain();
+    scene.Press(eKey::Escape);  // whoever does not want to may only leave the game
+    scene.Run(1);
     scene.Press(eKey::Escape);
+    scene.Run(1);
     ASSERT_TRUE(TestScene::IsShown("TermsConfirmCanvas"));
     scene.Click("TermsConfirmCanvas/Panel/Agree");
     EXPECT_FALSE(TestScene::IsShown("TermsConfirmCanvas"));

@@ -5,6 +5,8 @@
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/dialogs/common_canvas_group.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
+#include "game/stage/object_indicator_canvas.h"
+#include "game/stage/portal_gauge.h"
 
 namespace {
 
@@ -65,4 +67,12 @@ SceneObject* UIInstanceManager::GaugeRoot() {
 
 Ref<MonsterHPGauge> UIInstanceManager::GetCachedMonsterHPgauge(const Ref<SceneObject>& prefab) {
     return GetCachedObject(prefab, GaugeRoot())->Get<MonsterHPGauge>();
+}
+
+Ref<PortalGauge> UIInstanceManager::GetCachedPortalGauge(const Ref<SceneObject>& prefab) {
+    return GetCachedObject(prefab, GaugeRoot())->Get<PortalGauge>();
+}
+
+Ref<ObjectIndicatorCanvas> UIInstanceManager::GetCachedObjectIndicatorCanvas(const Ref<SceneObject>& prefab) {
+    return GetCachedObject(prefab, nullptr)->Get<ObjectIndicatorCanvas>();
 }

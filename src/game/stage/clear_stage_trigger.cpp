@@ -1,0 +1,58 @@
+#include "game/stage/clear_stage_trigger.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/indicator_canvases.h"
+#include "game/stage/player_side.h"
+#include "game/state/client_save_data.h"
+
+namespace {
+
+/// The run was left after this stage had been cleared.
+bool IsClearedInSavedRun() {
+    const ClientSaveData& save = ClientSaveData::instance();
+    return save.IsLoadingInProgressGame() && save.GetCachedGatePillar();
+}
+
+}  // namespace
+
+void ClearStageTrigger::OnEnabled() {
+    _spawnedGatePillar = IsClearedInSavedRun();
+}
+
+void ClearStageTrigger::OnTriggerEnter(Collider& other) {
+    // Early in the tutorial the battle may not be there yet; whoever stands here is noticed then.
+    if (_spawnedGatePillar || !BattleManager::Exists() || !FindPlayerSideActor(other)) return;
+    _spawnedGatePillar = true;
+    if (MultipleLineIndicatorCanvas::IsShown()) {
+        MultipleLineIndicatorCanvas& sign = MultipleLineIndicatorCanvas::instance();
+        sign.object().SetActive(false);  // it appears anew
+        SetLocalizedText(sign.contextText, GetString("Tutorial_GatePillarMapClear"));
+        sign.object().SetActive(true);
+    }
+    BattleManager::instance().OnClearStage();
+}
+
+void ClearStageSubTrigger::OnEnabled() {
+    _checkedTrigger = IsClearedInSavedRun();
+    if (_checkedTrigger) return;
+    AddressableAssetLoadManager::GetAddressableGameObject("DragGuideCanvas", "Canvas",
+                                                          Bind([this](const Ref<SceneObject>& prefab) {
+                                                              if (activeAndEnabled() && !_checkedTrigger)
+                                                                  _dragGuideCanvasObject = Instantiate(prefab);
+                                                          }));
+}
+
+void ClearStageSubTrigger::OnTriggerEnter(Collider& other) {
+    if (_checkedTrigger || !FindPlayerSideActor(other)) return;
+    _checkedTrigger = true;
+    if (_dragGuideCanvasObject) _dragGuideCanvasObject->SetActive(false);
+}
+
+void ClearStageSubTrigger::OnDisabled() {
+    if (_dragGuideCanvasObject) _dragGuideCanvasObject->SetActive(false);
+}

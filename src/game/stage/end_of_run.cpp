@@ -1,0 +1,150 @@
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/hitobject/hit_object.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/presentation/battle_result_canvas.h"
+#include "game/rewards/drop_manager.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/sound/sound_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/currency_data.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+#include "game/state/time_space_data.h"
+#include "game/state/waiting_network_canvas.h"
+
+// How a run ends: won, lost, or pulled back to the last well.
+
+namespace {
+
+/// The result shows them while they are still on their way into the inventory.
+void LoadIcons(const std::vector<std::string>& equipIds) {
+    for (const std::string& equipId : equipIds)
+        if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId))
+            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress, "Icon");
+}
+
+void DisablePause() {
+    if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->interactable = false;
+}
+
+void ClearFrontier(const std::string& newCharacterId) {
+    PlayerData& player = PlayerData::instance();
+    const int prevStage = std::exchange(player.highestClearStage, 0);
+    ++player.highestPlayChapter;
+    ++player.selectedChapter;
+    if (player.highestPlayChapter >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"))
+        player.chaosMode = true;
+    constexpr int kBeyondAllStages = 50;
+    EventManager& events = EventManager::instance();
+    events.OnEventPlayHighestStage(player.highestPlayChapter - 1, prevStage, kBeyondAllStages);
+    events.OnEventClearHighestChapter(player.highestPlayChapter, newCharacterId);
+}
+
+void FallAtFrontier(int clearedStage) {
+    PlayerData& player = PlayerData::instance();
+    EventManager& events = EventManager::instance();
+    if (player.highestClearStage < clearedStage) {
+        const int prevStage = std::exchange(player.highestClearStage, clearedStage);
+        events.OnEventPlayHighestStage(player.highestPlayChapter, prevStage, clearedStage);
+    }
+    if (ContentsManager::IsOpen(ContentsManager::Chaos)) player.chaosMode = player.chaosModeOpened = true;
+    events.OnEventPlayHighestChapter(player.highestPlayChapter);
+}
+
+}  // namespace
+
+void BattleModeProcessorBase::OnDiePlayer(PlayerActor& playerActor) {
+    if (!_mapLoaded) return;  // a fight that is no run
+    const StageManager& stage = StageManager::instance();
+    if (!stage.IsUsableReturnScroll() || !stage.IsSavedReturnScrollPoint()) return StartEndProcess(2);
+    DisablePause();
+    PrepareReturnScroll(playerActor);
+}
+
+void BattleModeProcessorBase::StartEndProcess(float wait) {
+    DisablePause();
+    _endProcess = true;
+    _endProcessWaitRemainTime = wait;
+}
+
+void BattleModeProcessorBase::UpdateEndProcess() {
+    if (!_endProcess) return;
+    if (_endProcessWaitRemainTime > 0) {
+        _endProcessWaitRemainTime -= Time::delta();
+        return;
+    }
+    if (DropManager::instance().IsExistAcquirableDropObject()) {
+        _endProcessWaitRemainTime = 0.333f;
+        return;
+    }
+    _endProcess = false;
+    if (PlayerData::instance().clientOnly)
+        BattleResultCanvas::instance().object().SetActive(true);
+    else
+        SendEndGame();
+}
+
+void BattleModeProcessorBase::SendEndGame() {
+    const StageManager& stage = StageManager::instance();
+    const DropManager& drops = DropManager::instance();
+    const PlayerActor* player = BattleInstanceManager::instance().playerActor.Get();
+    const bool alive = player && !player->actorStatus->IsDie();
+    if (alive) HitObject::EnableRigidbodyAndCollider(false, nullptr, player->GetCollider());
+    LoadIcons(drops.GetStackedDropEquipList());
+    SoundManager::instance().StopBGM(3);
+    PlayFabApiManager::instance().RequestEndGame(
+        alive && stage.playStage == stage.GetCurrentMaxStage(), PlayerData::instance().currentChaosMode(),
+        stage.playChapter, stage.playStage - 1, drops.GetStackedDropGold(), drops.GetStackedDropSeal(),
+        drops.GetStackedDropEquipList(),
+        [](bool clear, const std::string& newCharacterId, const std::string& itemGrantString) {
+            // The result compares with what the account was before.
+            BattleResultCanvas::instance().RefreshChapterInfo(itemGrantString);
+            OnRecvEndGame(clear, newCharacterId, itemGrantString);
+        });
+}
+
+void BattleModeProcessorBase::OnRecvEndGame(bool clear, const std::string& newCharacterId,
+                                            const std::string& itemGrantString) {
+    PlayerData& player = PlayerData::instance();
+    if (player.currentChaosMode())
+        ++player.purifyCount;
+    else if (player.selectedChapter == player.highestPlayChapter && clear)
+        ClearFrontier(newCharacterId);
+    else if (player.selectedChapter == player.highestPlayChapter)
+        FallAtFrontier(StageManager::instance().playStage - 1);
+    const DropManager& drops = DropManager::instance();
+    CurrencyData::instance().gold += drops.GetStackedDropGold();
+    player.sealGainCount = drops.GetStackedDropSeal();
+    player.sealCount += player.sealGainCount;
+    if (!itemGrantString.empty()) TimeSpaceData::instance().OnRecvItemGrantResult(itemGrantString, true);
+}
+
+// ---- The tow line
+
+/// The fight stands still until the player is back at the well. If the line does not hold, the run ends as it would
+/// have.
+void BattleModeProcessorBase::PrepareReturnScroll(PlayerActor& playerActor) {
+    Time::SetScale(0);
+    WaitingNetworkCanvas::Show(true);
+    StageManager::instance().PrepareReturnScroll();
+    const auto giveUp = [player = Ref<PlayerActor>(playerActor)] {
+        WaitingNetworkCanvas::Show(false);
+        Time::SetScale(1);
+        if (!player || !BattleManager::Exists()) return;
+        StageManager::instance().returnScrollUsed = true;
+        BattleManager::instance().OnDiePlayer(*player);
+    };
+    PlayFabApiManager::instance().RequestNetwork([giveUp] {
+        PlayFabApiManager::instance().RequestUseReturnScroll(
+            [] { StageManager::instance().ReturnLastPowerSourcePoint(); }, giveUp);
+    });
+}

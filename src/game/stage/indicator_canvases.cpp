@@ -1,0 +1,49 @@
+#include "game/stage/indicator_canvases.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/stage_manager.h"
+
+void DescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
+    ObjectIndicatorCanvas::Describe(fields);
+    fields("contextText", &DescriptionObjectIndicatorCanvas::contextText);
+}
+
+void MultipleLineIndicatorCanvas::Describe(Fields& fields) {
+    ObjectIndicatorCanvas::Describe(fields);
+    fields("contextText", &MultipleLineIndicatorCanvas::contextText);
+}
+
+void BossDescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
+    using B = BossDescriptionObjectIndicatorCanvas;
+    ObjectIndicatorCanvas::Describe(fields);
+    fields("bossNameText", &B::bossNameText)("infoRootObject", &B::infoRootObject);
+    fields("imageRootTransform", &B::imageRootTransform);
+}
+
+void BossDescriptionObjectIndicatorCanvas::OnEnabled() {
+    ObjectIndicatorCanvas::OnEnabled();
+    infoRootObject->SetActive(true);
+    RefreshBossInfo();
+}
+
+void BossDescriptionObjectIndicatorCanvas::OnDisabled() {
+    infoRootObject->SetActive(false);
+}
+
+void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
+    if (_cachedImageObject) _cachedImageObject->SetActive(false);
+    _cachedImageObject = nullptr;
+    const MapTableData* map = StageManager::instance().nextBossMapTableData();
+    if (!map) return;
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        "Indicator_" + map->bossName, "Preview", Bind([this](const Ref<SceneObject>& prefab) {
+            if (activeAndEnabled())
+                _cachedImageObject = UIInstanceManager::instance().GetCachedObject(prefab, imageRootTransform);
+        }));
+    SetLocalizedText(bossNameText, GetString(map->nameId));
+}

@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/core/math.h"
+#include "engine/core/tween.h"
+
+class Image;
+class Rect;
+
+/// A callout: a box beside something in the world, with a line to it. It follows whatever its `targetTransform` is, and
+/// changes sides where the map ends.
+///
+/// Taken from the pool of UIInstanceManager, then given its target; switched off to give it back.
+class ObjectIndicatorCanvas : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> targetTransform;
+    Ref<Rect> contentGroupRectTransform;     // the box
+    Ref<Rect> bottomLineImageRectTransform;  // below it
+    Ref<SceneObject> bottomLeftEndRectTransform;
+    Ref<SceneObject> bottomRightEndRectTransform;
+    Ref<Rect> lineImageRectTransform;  // from the target to the nearer of these ends
+    Ref<Image> lineImage;
+    Vec2 lineOffset{0};  // of its start, from the target's side and top
+    Vec3 contentOffset{0.75f, 1, 0};
+    bool rightPosition = true;
+    bool useTweenOutBack = false;
+    bool useLeftRightSwapByAxisX = false;
+    float leftRightSwapThreshold = 1.5f;
+    float swapSuppressingRange = 2.5f;
+
+    void InitializeTarget(SceneObject* target);
+
+    void OnEnabled() override { InitializeTarget(targetTransform.Get()); }
+    void OnLateUpdate() override { UpdateObjectIndicator(); }
+
+protected:
+    void UpdateObjectIndicator();
+
+private:
+    void GetTargetHeightAndRadius(const SceneObject& target);
+    void UpdateTargetPosition();
+    void UpdateLeftRightSwapByAxisX();
+    void UpdateTextImagePosition();
+    Vec3 FindContentPosition(float height) const;
+    void TurnLineToBox();
+    void FadeLineWhileCrossing();
+    void SetTargetPosition(const Vec3& desiredPosition);
+
+    Ref<SceneObject> _prevTargetTransform;
+    Vec3 _targetPrevPosition{0};
+    bool _immediatelyUpdate = false;
+    float _immediatelyAlphaDistance = 0;
+    float _targetHeight = 0;
+    float _targetRadius = 0;
+    bool _lastRightPosition = true;
+    Vec3 _lastTweenDesiredPosition{0, -1, 0};
+    Tween _tween;
+};

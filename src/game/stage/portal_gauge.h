@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/core/math.h"
+
+class Slider;
+
+/// How far a portal has opened, above it. Pooled.
+class PortalGauge final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Slider> ratioSlider;
+
+    void InitializeGauge(const Vec3& targetPosition);
+    void OnChanged(float value);
+
+    void OnLateUpdate() override;
+
+private:
+    Vec3 _position{0};
+};

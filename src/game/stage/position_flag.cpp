@@ -1,0 +1,22 @@
+#include "game/stage/position_flag.h"
+
+#include "engine/core/scene_object.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/actor.h"
+
+void PositionFlag::Describe(Fields& fields) {
+    fields("range", &PositionFlag::range)("flagValue", &PositionFlag::flagValue);
+}
+
+bool PositionFlag::IsInRange(const AffectorProcessor& affectorProcessor, const std::string& flagValue) {
+    if (affectorProcessor.actor && affectorProcessor.actor->IsMonsterActor()) return false;
+    const Vec3 position = affectorProcessor.transform().position();
+    return std::any_of(
+        s_listInitializedPositionFlag.begin(), s_listInitializedPositionFlag.end(), [&](const PositionFlag* flag) {
+            return flag->flagValue == flagValue && Length(Flat(flag->transform().position() - position)) <= flag->range;
+        });
+}
+
+void PositionFlag::OnPreInstantiateMap() {
+    while (!s_listInitializedPositionFlag.empty()) s_listInitializedPositionFlag.back()->object().SetActive(false);
+}

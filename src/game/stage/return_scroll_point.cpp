@@ -1,0 +1,84 @@
+#include "game/stage/return_scroll_point.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/player_side.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/currency_data.h"
+
+namespace {
+
+constexpr float kSoon = 0.2f;
+
+}  // namespace
+
+void ReturnScrollPoint::Describe(Fields& fields) {
+    fields("onObject", &ReturnScrollPoint::onObject)("offObject", &ReturnScrollPoint::offObject);
+}
+
+void ReturnScrollPoint::OnEnabled() {
+    StageManager& stage = StageManager::instance();
+    onObject->SetActive(!stage.returnScrollUsed);
+    offObject->SetActive(stage.returnScrollUsed);
+    _indicatorShowRemainTime = _textIndicatorShowRemainTime = 0;
+    if (stage.returnScrollUsed) {
+        _currentType = Used;
+    } else if (CurrencyData::instance().returnScroll == 0) {
+        _currentType = NotPurchase;
+    } else if (stage.IsSavedReturnScrollPoint()) {
+        _currentType = Saved;
+        stage.SaveReturnScrollPoint();
+        _textIndicatorShowRemainTime = kSoon;
+    } else {
+        _currentType = Standby;
+        _indicatorShowRemainTime = kSoon;
+    }
+}
+
+void ReturnScrollPoint::OnTriggerEnter(Collider& other) {
+    if (!FindPlayerSideActor(other)) return;
+    if (_currentType == NotPurchase && !_spawnedIndicator)
+        _indicatorShowRemainTime = 0.1f;
+    else if (_currentType == Used)
+        ToastCanvas::instance().ShowToast(GetString("GameUI_LoadOnlyOne"));
+}
+
+void ReturnScrollPoint::OnUpdate() {
+    const auto isDue = [](float& remainTime) { return remainTime > 0 && (remainTime -= Time::delta()) <= 0; };
+    if (isDue(_indicatorShowRemainTime)) ShowIndicator(false);
+    if (isDue(_textIndicatorShowRemainTime)) ShowIndicator(true);
+}
+
+void ReturnScrollPoint::ShowIndicator(bool textIndicator) {
+    _spawnedIndicator = true;
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        textIndicator ? "ReturnScrollPointTextIndicator" : "ReturnScrollPointIndicator", "Canvas",
+        Bind([this](const Ref<SceneObject>& prefab) {
+            if (!activeAndEnabled()) return;
+            if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
+            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
+            _objectIndicatorCanvas->targetTransform = object();
+        }));
+}
+
+void ReturnScrollPoint::OnDisabled() {
+    if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
+    _objectIndicatorCanvas = nullptr;
+    _spawnedIndicator = false;
+}
+
+// ---- Its callout
+
+void ReturnScrollPointIndicatorCanvas::Describe(Fields& fields) {
+    ObjectIndicatorCanvas::Describe(fields);
+    fields("buttonRootObject", &ReturnScrollPointIndicatorCanvas::buttonRootObject);
+    fields("OnClickSaveButton", &ReturnScrollPointIndicatorCanvas::OnClickSaveButton);
+}
+
+void ReturnScrollPointIndicatorCanvas::OnClickSaveButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("ReturnScrollConfirmCanvas");
+}

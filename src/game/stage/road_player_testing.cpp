@@ -1,0 +1,90 @@
+#include "game/stage/road_player_testing.h"
+
+#include "engine/core/game_time.h"
+#include "engine/render/scene/camera.h"
+#include "engine/ui/events/event_system.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+#include "game/battle/screen_joystick.h"
+#include "game/stage/clear_stage_trigger.h"
+#include "game/stage/gate_pillar.h"
+#include "game/stage/power_source.h"
+
+namespace {
+
+constexpr Vec2 kFinger(360, 260);
+
+/// Nothing lies over the field where the finger would go down.
+bool IsFieldFree() {
+    const SceneObject* touched = EventSystem::ObjectAt(kFinger);
+    return touched && touched->Get<ScreenJoystick>();
+}
+
+template <class T>
+Component* FindShown() {
+    for (SceneObject* root : Scene::roots())
+        if (T* found = root->GetInChildren<T>(); found && found->activeAndEnabled()) return found;
+    return nullptr;
+}
+
+}  // namespace
+
+void RoadPlayer::Touch(Touch::ePhase phase, const Vec2& position) {
+    Input::Feed({.phase = phase, .position = position});
+}
+
+void RoadPlayer::WalkTowards(const Vec3& place) {
+    if (!_walking && !IsFieldFree()) return;
+    const Vec3 way = Normalize(Flat(place - BattleInstanceManager::instance().playerActor->transform().position()));
+    if (!std::exchange(_walking, true)) Touch(Touch::ePhase::Down, kFinger);
+    Touch(Touch::ePhase::Move, kFinger + Vec2(way.x, way.z) * 90.f);
+}
+
+void RoadPlayer::StandStill() {
+    if (std::exchange(_walking, false)) Touch(Touch::ePhase::Up, kFinger);
+}
+
+void RoadPlayer::TapPost() {
+    if (Time::now() < _nextTap) return;
+    _nextTap = Time::now() + 1;
+    const Vec3 post = GatePillar::instance().transform().position();
+    const Vec2 pixel(Camera::main()->WorldToScreenPoint(post + kUp));
+    Touch(Touch::ePhase::Down, pixel);
+    Touch(Touch::ePhase::Up, pixel);
+}
+
+void RoadPlayer::Play() {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (!player) return;
+    const Vec3 position = player->transform().position();
+    const auto distance = [&](const Component& to) { return Length(Flat(to.transform().position() - position)); };
+
+    const MonsterActor* nearest = nullptr;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster && (!nearest || distance(*monster) < distance(*nearest))) nearest = monster.Get();
+    if (nearest)
+        return distance(*nearest) > player->playerAI->currentAttackRange() * 0.8f
+                   ? WalkTowards(nearest->transform().position())
+                   : StandStill();
+    if (GatePillar::IsShown()) {
+        if (distance(GatePillar::instance()) > 4) return WalkTowards(GatePillar::instance().transform().position());
+        StandStill();
+        return TapPost();
+    }
+    Component* goal = FindShown<PowerSource>();
+    if (!goal) goal = FindShown<ClearStageTrigger>();
+    if (goal) return WalkTowards(goal->transform().position());
+    StandStill();
+}
+
+bool RoadPlayer::PlayUntil(const std::function<bool()>& condition, float seconds) {
+    return _scene.RunUntil(
+        [&] {
+            if (condition()) return true;
+            Play();
+            return false;
+        },
+        seconds);
+}

@@ -1,0 +1,39 @@
+#include "game/stage/road_sign.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/indicator_canvases.h"
+#include "game/state/client_save_data.h"
+
+void RoadSign::Describe(Fields& fields) {
+    fields("uiStringKey", &RoadSign::uiStringKey);
+}
+
+void RoadSign::OnEnabled() {
+    _indicatorShowRemainTime = 0.4f;
+    const ClientSaveData& save = ClientSaveData::instance();
+    if (save.IsLoadingInProgressGame() && save.GetCachedGatePillar()) _spawnedGatePillar = true;
+}
+
+void RoadSign::OnUpdate() {
+    if (_indicatorShowRemainTime > 0 && (_indicatorShowRemainTime -= Time::delta()) <= 0) ShowIndicator();
+}
+
+void RoadSign::ShowIndicator() {
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        "MultipleLineIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
+            if (!activeAndEnabled()) return;
+            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
+            _objectIndicatorCanvas->targetTransform = object();
+            SetLocalizedText(_objectIndicatorCanvas->Get<MultipleLineIndicatorCanvas>()->contextText,
+                             GetString(_spawnedGatePillar ? "Tutorial_GatePillarMapClear" : uiStringKey));
+        }));
+}
+
+void RoadSign::OnDisabled() {
+    if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
+    _objectIndicatorCanvas = nullptr;
+}

@@ -1,0 +1,63 @@
+#include "game/stage/spawn_flag.h"
+
+#include "engine/core/scene_object.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
+#include "game/battle/player_actor.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/stage/battle_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/client_save_data.h"
+
+void SpawnInfo::Describe(Fields& fields) {
+    fields("prefab", &SpawnInfo::prefab)("localPosition", &SpawnInfo::localPosition);
+    fields("localRotation", &SpawnInfo::localRotation)("localScale", &SpawnInfo::localScale);
+}
+
+void SpawnFlag::Describe(Fields& fields) {
+    fields("playerStartSpawnTransform", &SpawnFlag::playerStartSpawnTransform);
+    fields("playerClearSpawnTransform", &SpawnFlag::playerClearSpawnTransform);
+    fields("gatePillarSpawnTransform", &SpawnFlag::gatePillarSpawnTransform);
+    fields("powerSourceSpawnTransform", &SpawnFlag::powerSourceSpawnTransform).Optional();
+    fields("returnScrollSpawnTransform", &SpawnFlag::returnScrollSpawnTransform).Optional();
+    fields("_listSpawnInfo", &SpawnFlag::_listSpawnInfo);
+}
+
+void SpawnFlag::OnStart() {
+    if (!ClientSaveData::instance().GetCachedMonsterAllKill()) SpawnObjects();  // else the run was left after the fight
+    SpawnPlayer();
+    ReportPlaces();
+    if (BattleManager::Exists()) BattleManager::instance().OnSpawnFlag();
+    if (MainSceneBuilder::Exists() && MainSceneBuilder::instance().mainSceneBuilding)
+        MainSceneBuilder::instance().waitSpawnFlag = true;
+}
+
+void SpawnFlag::SpawnObjects() {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    battle.OnPreInitializeMonster();
+    for (const SpawnInfo& info : _listSpawnInfo)
+        battle.GetCachedObject(info.prefab, info.localPosition, Euler(info.localRotation), &object())
+            ->transform.SetLocalScale(info.localScale);
+}
+
+void SpawnFlag::SpawnPlayer() {
+    const ClientSaveData& save = ClientSaveData::instance();
+    const bool isClear = save.GetCachedMonsterAllKill() || save.GetCachedGatePillar();
+    const Vec3 place = (isClear ? playerClearSpawnTransform : playerStartSpawnTransform)->transform.position();
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const bool isBuilding = MainSceneBuilder::Exists() && MainSceneBuilder::instance().mainSceneBuilding;
+    if (!isBuilding && BattleManager::Exists())
+        battle.GetCachedObject(BattleManager::instance().playerSpawnEffectPrefab, place, kNoRotation);
+    if (battle.playerActor) battle.playerActor->transform().SetPosition(place);
+    if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().immediatelyUpdate = true;
+}
+
+void SpawnFlag::ReportPlaces() {
+    StageManager& stage = StageManager::instance();
+    stage.currentGatePillarSpawnPosition = gatePillarSpawnTransform->transform.position();
+    stage.spawnPowerSourcePrefab = powerSourceSpawnTransform && powerSourceSpawnTransform->activeInHierarchy();
+    if (stage.spawnPowerSourcePrefab)
+        stage.currentPowerSourceSpawnPosition = powerSourceSpawnTransform->transform.position();
+    if (returnScrollSpawnTransform)
+        stage.currentReturnScrollSpawnPosition = returnScrollSpawnTransform->transform.position();
+}

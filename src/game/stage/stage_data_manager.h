@@ -1,0 +1,53 @@
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/core/instances.h"
+
+struct StageTableData;
+
+/// Chooses the map of every stage of the chapter, all at once when the first one is asked for. A run that is resumed
+/// gets the same maps again.
+class StageDataManager final : public SceneService<StageDataManager> {
+public:
+    // Prepared by CalcNextStageInfo, used up by the change of the map.
+    const StageTableData* nextStageTableData = nullptr;
+    std::string reservedNextMap;
+
+    /// The next question plans anew.
+    static void DestroyInstance();
+
+    bool existNextStageInfo() const { return nextStageTableData && !reservedNextMap.empty(); }
+    /// False when there is no such stage.
+    bool CalcNextStageInfo(int chapter, int nextStage, int highestPlayChapter, int highestClearStage);
+    /// Empty for a stage that was not planned.
+    std::string GetCachedMap(int stage) const;
+
+    /// {stage: map id}, as the running battle is saved with it.
+    std::string GetCachedMapData() const;
+    void SetCachedMapData(const std::string& jsonCachedMapData);
+
+private:
+    /// Maps in a random order that are dealt one after the other, over and over.
+    struct Deck {
+        explicit Deck(std::vector<std::string> candidates);
+        const std::string& current() const;
+        void Advance() { index = index + 1 < maps.size() ? index + 1 : 0; }
+
+        std::vector<std::string> maps;
+        std::size_t index = 0;
+    };
+    using MapSetDecks = std::vector<Deck>;  // one for each kind of stage
+
+    void Plan(int chapter, int firstStage, int highestPlayChapter, int highestClearStage);
+    std::string CalcNormalNextMap(const StageTableData& row, int chapter, int highestPlayChapter,
+                                  int highestClearStage);
+    std::string CalcChaosNextMap(const StageTableData& row, int nextStage);
+    void DrawMapSet(const StageTableData& row, int nextStage);
+
+    std::map<int, std::string> _dicCachedMap;  // by stage
+    std::map<int, Deck> _dicStageInfoByGrouping;
+    std::map<int, std::string> _dicStageMapSet;
+    std::map<std::string, MapSetDecks> _dicMapListByMapSet;
+};

@@ -1,0 +1,18 @@
+#include "game/state/quest_battle.h"
+
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/battle_manager.h"
+
+bool CountsForQuests() {
+    return !(MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby) && !BattleManager::IsNodeWar();
+}
+
+bool IsConditionMet(const QuestData::QuestInfo& quest) {
+    if (quest.cdtn == QuestData::None) return true;
+    const PlayerActor* player = BattleInstanceManager::instance().playerActor.Get();
+    const ActorTableData* row = player ? TableDataManager::instance().FindActorTableData(player->actorId) : nullptr;
+    return row && (quest.cdtn == QuestData::Grade ? row->grade : row->powerSource) == quest.param;
+}

@@ -1,0 +1,141 @@
+"""What grounds and walls are built of: recipes of meshes, and things with colliders."""
+from template import node
+
+STONE, LANE, BORDER, MOSS = ["445476", "54628A"], ["5A6488", "666C90"], ["8088A4", "9AA0B4"], "3F6F62"
+PLANKS, FOOT, WALL = ["3F4C70", "56608A"], ["232B4C", "5A6288"], ["555D84", "B4B9D0"]
+WATER = ["14304C", "1E4C6C"]
+WALL_HEIGHT = 1.5
+
+
+def mesh(shapes, shadow=False, scenery=True):
+    result = {"type": "MeshRenderer"}
+    if scenery:
+        result["materials"] = ["Scenery"]
+    if not shadow:
+        result["castShadow"] = False
+    return result | {"mesh": shapes}
+
+
+def slabs(width, length, tint, x=0, z=0, seed=1, y=0, **more):
+    return {"slabs": [width, length], "tint": tint, "seed": seed, **more, "move": [x, y, z]}
+
+
+def paved(width, length, seed, side=STONE, lane=LANE, moss=MOSS):
+    """A road of large stones in the middle, with a border, and smaller ones at its sides."""
+    road, border = 4.6, 0.32
+    rest = (width - road) / 2 - border
+    at = road / 2 + border + rest / 2
+    return [slabs(road, length, lane, seed=seed, columns=3, moss=moss)] + [
+        slabs(rest, length, side, x=way * at, seed=seed + i, moss=moss) for i, way in ((1, -1), (2, 1))] + [
+        slabs(border, length, BORDER, x=way * (road + border) / 2, y=0.012, seed=seed + i, columns=1)
+        for i, way in ((3, -1), (4, 1))]
+
+
+def planks(width, length, seed, z=0, tint=PLANKS):
+    return slabs(width, length, tint, z=z, seed=seed, tile=0.5, stretch=6)
+
+
+def sea():
+    return {"box": [90, 0.1, 90], "bevel": 0.01, "move": [0, -1.5, 0], "color": WATER}
+
+
+def dam(width, length, z=0):
+    """What a floor stands on, in the sea."""
+    return {"box": [width, 1.6, length], "bevel": 0.12, "move": [0, -0.87, z], "color": FOOT}
+
+
+def road_on(length, seed, tint=LANE):
+    """The way goes on beyond both ends."""
+    reach = 16
+    result = []
+    for way in (-1, 1):
+        z = way * (length + reach) / 2
+        result += [dam(5.6, reach, z), slabs(4.6, reach, tint, z=z, seed=seed + way + 1, columns=3, moss=MOSS)]
+    return result
+
+
+def parapet(width, length, seed, gate=4.8, height=0.78):
+    """Low walls along the sides, and at the ends beside the road."""
+    def wall(reach, x, z, turn, number):
+        shape = {"wall": [reach, height, 0.6], "tile": height, "seed": seed + number, "tint": WALL}
+        return shape | ({"turnY": 90} if turn else {}) | {"move": [x, 0, z]}
+
+    side, end = width / 2 + 0.4, length / 2 + 0.4
+    rest = (width + 1.4 - gate) / 2
+    at = gate / 2 + rest / 2
+    return [wall(length + 0.2, -side, 0, True, 0), wall(length + 0.2, side, 0, True, 1)] + [
+        wall(rest, x * at, z * end, False, 2 + i) for i, (x, z) in enumerate(((-1, -1), (1, -1), (-1, 1), (1, 1)))]
+
+
+def plaza(radius, z, seed, gold="B8873E"):
+    """Rings of stones around a place."""
+    inner, band, outer = radius * 0.32, radius * 0.63, radius
+    rings = ((0.25, inner, 6, "757A94"), (inner, band, 12, "51608A"), (band, band + 0.32, 24, gold),
+             (band + 0.32, outer, 20, "757A94"))
+    return [{"lathe": [[0, 0.01], [outer + 0.4, 0.01], [outer + 0.4, 0.03], [outer, 0.05], [0, 0.04]], "segments": 40,
+             "crease": 25, "color": "445073", "move": [0, 0, z]}] + [
+        {"ringStones": [a, b, count], "height": 0.06, "seed": seed + i, "tint": [tint], "move": [0, 0.02, z]}
+        for i, (a, b, count, tint) in enumerate(rings)]
+
+
+def plants(width, length, seed):
+    """Grass and fallen petals along the sides, where nobody fights."""
+    strip = 1.6
+    at = width / 2 - strip / 2
+    shapes = []
+    for i, way in enumerate((-1, 1)):
+        shapes.append({"blades": [9, 0.38, 0.4], "color": ["1F5A48", "A8DC62"],
+                       "scatter": [int(length * 0.8), strip, length - 1, seed + i], "move": [way * at, -0.02, 0]})
+        shapes.append({"outline": [[0.075, 0], [0, 0.04], [-0.075, 0], [0, -0.04]], "thickness": 0.012, "bevel": 0.002,
+                       "turnX": 90, "color": "F2C25A", "scatter": [int(length * 0.5), 3, length - 1, seed + 2 + i],
+                       "move": [way * (at - 0.5), 0.02, 0]})
+    return shapes
+
+
+def prop(name, x, z, turn=0, scale=None):
+    return node(None, [x, 0, z], include=f"@props/{name}", **({"rotation": [0, turn, 0]} if turn else {}),
+                **({"scale": scale} if scale else {}))
+
+
+# ---- Obstacles: a mesh, and a collider
+
+def box_collider(width, depth, height=2.4):
+    return {"type": "BoxCollider", "size": [width, height, depth], "center": [0, height / 2, 0]}
+
+
+def round_collider(diameter, height=3):
+    return {"type": "CapsuleCollider", "radius": diameter / 2, "height": height, "center": [0, height / 2 - 0.5, 0]}
+
+
+def post(x, z):
+    """0.8 metres wide, with a brass band."""
+    return node("Post", [x, 0, z], [box_collider(0.8, 0.8), mesh([
+        {"box": [1, 0.24, 1], "bevel": 0.05, "move": [0, 0.12, 0], "color": ["4A5278", "9AA0BE"]},
+        {"box": [0.76, 1.2, 0.76], "bevel": 0.06, "taper": [1.04, 0.94], "move": [0, 0.8, 0], "color": ["5A6288", "A9AFCA"]},
+        {"box": [0.84, 0.1, 0.84], "bevel": 0.03, "move": [0, 1.08, 0], "color": "F2B544", "gloss": 0.8},
+        {"box": [0.96, 0.2, 0.96], "bevel": 0.06, "move": [0, 1.44, 0], "color": ["6A7196", "D0D3E2"]}], True, False)])
+
+
+def wall(x, z, width, depth, seed):
+    return node("Wall", [x, 0, z], [box_collider(width, depth), mesh([
+        {"wall": [width, WALL_HEIGHT - 0.14, depth * 0.9], "tile": 0.68, "seed": seed, "tint": WALL},
+        {"box": [width + 0.08, 0.16, depth + 0.08], "bevel": 0.05, "move": [0, WALL_HEIGHT - 0.07, 0],
+         "color": ["6A7196", "C4C8DC"]}], True)])
+
+
+def bollard(x, z, diameter=1):
+    """A mooring post as thick as a barrel, with rope."""
+    r = diameter / 2
+    return node("Pillar", [x, 0, z], [round_collider(diameter), mesh([
+        {"lathe": [[0, 0], [r + 0.08, 0], [r + 0.08, 0.1], [r * 0.88, 0.18], [r * 0.84, 1.1], [r, 1.2], [r, 1.4],
+                   [r * 0.7, 1.5], [0, 1.52]], "segments": 14, "crease": 40, "color": ["4A3038", "B07A56"]},
+        {"lathe": [[r * 0.86, 0.42], [r + 0.06, 0.46], [r + 0.06, 0.8], [r * 0.86, 0.84]], "segments": 14, "crease": 50,
+         "lobes": [12, 0.03], "color": ["A8742E", "F6D98A"]}], True, False)])
+
+
+def column(x, z, diameter=1.2):
+    r = diameter / 2
+    return node("Pillar", [x, 0, z], [round_collider(diameter), mesh([
+        {"box": [diameter + 0.2, 0.26, diameter + 0.2], "bevel": 0.06, "move": [0, 0.13, 0], "color": ["5A6288", "9AA0BE"]},
+        {"lathe": [[r * 0.95, 0.24], [r * 0.86, 0.4], [r * 0.82, 1.25], [r, 1.4], [r, 1.56], [0, 1.58]], "segments": 16,
+         "crease": 40, "lobes": [8, 0.03], "color": ["6E76A0", "C4C8DC"]}], True, False)])

@@ -1,0 +1,64 @@
+"""What waits on each map, and where the player, the post and the well stand."""
+from template import node
+
+# In the order of the letters of a mix; every layout for fights keeps them free.
+SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6), (-4.5, 8), (4.5, 8), (0, 8.5))
+MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Netling", M="Mudskip", U="Buoy",
+                W="Lampwisp", D="Drumtoad", A="Saltsnail", G="GaslightMoth", E="Mudeel", F="Foghorn")
+MIXES = {"0A": "PPPP", "0B": "KPPK", "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "2A": "PPNKPSS", "2B": "MMPKNSB",
+         "2C": "UUKMMNS", "3A": "DPPWSSM", "3B": "AAWUUNS", "3C": "DDMMWBS", "4A": "EEDWGGSK", "4B": "BBDUUGNF",
+         "4C": "AAEMMGGF"}
+# How many come out of the pits of a chapter, and of what kinds.
+PITS = {"1": (10, "P"), "2": (11, "PM"), "3": (11, "MU"), "4": (12, "UE")}
+MOST_ALIVE = 5
+BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
+
+
+def placed(template, x, z):
+    return {"prefab": f"@{template}", "localPosition": [x, 0, z], "localRotation": [0, 180, 0]}
+
+
+def mix(letters):
+    return [placed(MONSTERS[letter], *slot) for letter, slot in zip(letters, SLOTS)]
+
+
+def pits():
+    """What releases the monsters of a pit, one for each kind, in turns over four places."""
+    for chapter, (total, kinds) in PITS.items():
+        for i, kind in enumerate(kinds):
+            places = [(SLOTS[slot][0] + 0.6 * i, 0, SLOTS[slot][1]) for slot in (0, 1, 3, 4)]
+            yield f"Pit{chapter}{MONSTERS[kind]}", node(None, None, [
+                {"type": "SequentialMonster", "spawnPrefab": f"@Small{MONSTERS[kind]}", "spawnEffectPrefab": "@Landing",
+                 "totalCount": total // len(kinds) + (i < total % len(kinds)), "startDelay": 0.6 + 0.5 * i,
+                 "defaultSpawnInterval": 0.8, "defaultSpawnLoopInterval": 1.2,
+                 "maxAliveMonsterCount": MOST_ALIVE // len(kinds) + (i < MOST_ALIVE % len(kinds)),
+                 "listSpawnPositionInfo": [f"Place{n}" for n in range(len(places))]}],
+                [node(f"Place{n}", place, rotation=[0, 180, 0]) for n, place in enumerate(places)])
+
+
+def flag(name, layout, what):
+    """`what` is a mix, the chapter of a pit, or a boss."""
+    end = layout.length / 2 - 2
+    places = {"Start": layout.player or (0, -end), "Clear": layout.clear, "Gate": layout.post or (0, end)}
+    component = {"type": "SpawnFlag", "playerStartSpawnTransform": "Start", "playerClearSpawnTransform": "Clear",
+                 "gatePillarSpawnTransform": "Gate"}
+    things = []
+    if name == "WellHouse":
+        places |= {"Well": (0, 1), "TowLine": (-3, -3)}
+        component |= {"powerSourceSpawnTransform": "Well", "returnScrollSpawnTransform": "TowLine"}
+    elif name == "Boardwalk":
+        things = [node("Sign1", [-2.5, 0, -6], include="@RoadSign", components=[
+            {"type": "RoadSign", "uiStringKey": "Tutorial_Walk"}]),
+            node("Sign2", [2.5, 0, 0], include="@RoadSign", components=[
+                {"type": "RoadSign", "uiStringKey": "Tutorial_Strike"}]),
+            node("Guide", [0, 0, -4], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
+                                       {"type": "ClearStageSubTrigger"}]),
+            node("End", [0, 0, 6], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
+                                    {"type": "ClearStageTrigger"}])]
+    elif name == "BellPit":
+        component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{MONSTERS[kind]}"} for kind in PITS[what][1]]
+    elif what in MIXES:
+        component["_listSpawnInfo"] = mix(MIXES[what])
+    elif what:
+        component["_listSpawnInfo"] = [placed(what, *BOSSES[name])]
+    return node(None, None, [component], [node(key, [x, 0, z]) for key, (x, z) in places.items()] + things)
