@@ -1,9 +1,11 @@
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
+#include "engine/render/scene/camera.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/careful_player_testing.h"
 #include "game/battle/duel_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -94,4 +96,29 @@ TEST(Fighters, BlowsOfMonstersAreAnnouncedInTime) {
                 EXPECT_GE(NoticeOf(state, signal->StartTime), 0.5f) << monster << ", " << state.name;
             }
     }
+}
+
+/// Of all who fight alone against Pell, in shares of the whole.
+TEST(Fighters, WhoWatchesIsSeldomHit) {
+    const auto lostWith = [](float reactionSeconds) {
+        float lost = 0;
+        for (const std::string& address : AllMonsters()) {
+            BattleScene scene;
+            SceneObject::Create("Camera")->Add<Camera>();
+            PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
+            const Ref<MonsterActor> monster(scene.AddMonster(address, {0, 0, 2}));
+            scene.Frames(1);
+            CarefulPlayer player(hero, reactionSeconds);
+            scene.RunUntil(
+                [&] {
+                    player.Steer();
+                    lost += 1 - hero.actorStatus->GetHPRatio();
+                    hero.actorStatus->SetHpRatio(1);
+                    return !monster || monster->actorStatus->IsDie();
+                },
+                60);
+        }
+        return lost;
+    };
+    EXPECT_LT(lostWith(0.3f), lostWith(1e9f) * 0.4f);
 }

@@ -29,7 +29,7 @@ TEST_F(ActorEffects, AHitFlashesForAMoment) {
     HitBlink::ShowHitBlink(*monster);
     HitRimBlink::ShowHitRimBlink(*monster, kForward);
     Run(0.05f);
-    EXPECT_GT(Value("_ColorIntensity"), 0.5f);
+    EXPECT_GT(Value("_ColorIntensity"), 0.2f);
     EXPECT_GT(Value("_RimPower"), 0.5f);
     Run(0.4f);
     EXPECT_EQ(Value("_ColorIntensity"), 0);

@@ -1,0 +1,133 @@
+#include "game/battle/careful_player_testing.h"
+
+#include "data/actor_rows.h"
+#include "engine/core/game_time.h"
+#include "engine/core/scene.h"
+#include "engine/core/scene_object.h"
+#include "engine/input/virtual_axes.h"
+#include "engine/physics/body.h"
+#include "engine/render/effects/soft_shape.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+#include "game/battle/team.h"
+#include "game/hitobject/attack_indicator.h"
+#include "game/hitobject/hit_object.h"
+
+namespace {
+
+constexpr float kHeroRadius = 0.45f;
+constexpr float kShotRadius = 0.3f;
+constexpr float kShotSight = 0.7f;  // seconds that a shot is away
+constexpr float kStep = 0.7f;       // metres that it thinks ahead
+
+float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
+    const Transform& shape = warning.lineRootTransform ? warning.lineRootTransform->transform : warning.transform();
+    const Vec3 inside = Flat(shape.InverseTransformPoint(place));
+    const Vec3 scale = shape.scale();
+    if (warning.lineRootTransform)
+        return inside.z > 0 && inside.z < 1
+                   ? std::max(0.5f * scale.x + kHeroRadius - std::fabs(inside.x) * scale.x, 0.f)
+                   : 0;
+    const auto* look = warning.object().GetInChildren<SoftShape>();
+    const float distance = Length(inside) * scale.x;
+    if (look && look->shape == eEffectShape::Cone && distance > kHeroRadius) {
+        const float beside = AngleBetween(kForward, inside) - look->progress * 180;
+        if (beside > std::atan2(kHeroRadius, distance) / kDegrees) return 0;
+    }
+    return std::max(scale.x + kHeroRadius - distance, 0.f);
+}
+
+float DangerOfShot(const HitObject& shot, const Vec3& place) {
+    const Body* body = shot.Get<Body>();
+    const Vec3 velocity = body ? Flat(body->velocity()) : Vec3(0);
+    const float speed = Length(velocity);
+    if (speed < 1) return 0;
+    const Vec3 there = Flat(place - shot.transform().position()), way = velocity / speed;
+    const float ahead = glm::dot(there, way);
+    if (ahead < 0 || ahead > speed * kShotSight) return 0;
+    return std::max(kHeroRadius + kShotRadius - Length(there - way * ahead), 0.f);
+}
+
+}  // namespace
+
+CarefulPlayer::CarefulPlayer(PlayerActor& hero, float reactionSeconds)
+    : _hero(hero), _reactionSeconds(reactionSeconds) {
+    VirtualAxes::Register("Horizontal");
+    VirtualAxes::Register("Vertical");
+}
+
+void CarefulPlayer::Look() {
+    std::erase_if(_seen, [](const Threat& threat) { return !threat.object || !threat.object->activeInHierarchy(); });
+    const auto note = [this](SceneObject& object) {
+        for (const Threat& threat : _seen)
+            if (threat.object == &object) return;
+        _seen.push_back({object, Time::now()});
+    };
+    for (SceneObject* root : Scene::roots()) {
+        if (!root->activeSelf()) continue;
+        const HitObject* shot = root->Get<HitObject>();
+        if (shot && shot->statusStructForHitObject().teamId == Team::DefaultMonster) note(*root);
+        std::vector<AttackIndicator*> warnings;
+        root->GetAllInChildren(warnings);
+        for (AttackIndicator* warning : warnings)
+            if (warning->object().activeInHierarchy()) note(warning->object());
+    }
+}
+
+float CarefulPlayer::DangerAt(const Vec3& place) const {
+    float danger = 0;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (monster->cachedMonsterTableData().collisionDamageRate == 0) continue;
+        const float distance = Length(Flat(monster->transform().position() - place));
+        danger += std::max(ColliderUtil::GetRadius(monster->GetCollider()) + kHeroRadius + 0.1f - distance, 0.f);
+    }
+    for (const Threat& threat : _seen) {
+        if (Time::now() - threat.seenAt < _reactionSeconds) continue;
+        if (const auto* warning = threat.object->Get<AttackIndicator>()) danger += DangerOfWarning(*warning, place);
+        if (const auto* shot = threat.object->Get<HitObject>()) danger += DangerOfShot(*shot, place);
+    }
+    return danger;
+}
+
+Vec3 CarefulPlayer::WayToStrike() const {
+    const Vec3 position = _hero.transform().position();
+    Vec3 way(1000, 0, 0);
+    bool isBoss = false;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        const Vec3 there = Flat(monster->transform().position() - position);
+        if (Length(there) >= Length(way)) continue;
+        way = there;
+        isBoss = monster->bossMonster;
+    }
+    const float distance = Length(way), range = _hero.playerAI->currentAttackRange();
+    if (distance >= 1000) return Vec3(0);
+    if (distance > range) return Normalize(way);
+    // Who strikes from afar walks off when a boss gets too close, around the middle of the field.
+    const bool tooClose = isBoss && range > 4 && distance < range * (SquaredLength(_way) > 0 ? 0.6f : 0.4f);
+    return tooClose ? Normalize(-way / distance - position * 0.15f) : Vec3(0);
+}
+
+void CarefulPlayer::Steer() {
+    Look();
+    const Vec3 position = _hero.transform().position();
+    if (DangerAt(position) <= 0) {
+        _way = WayToStrike();
+    } else {
+        float least = 1e9f;
+        for (int i = 0; i < 16; ++i) {
+            const Vec3 way = AngleAxis(22.5f * float(i), kUp) * kForward;
+            const Vec3 place = position + way * kStep;
+            const float edge = std::max(std::max(std::fabs(place.x) - 6, std::fabs(place.z) - 9), 0.f);
+            const float danger =
+                DangerAt(place) + DangerAt(place + way * kStep) * 0.4f + edge + (Length(way - _way) > 1 ? 0.05f : 0);
+            if (danger >= least) continue;
+            least = danger;
+            _way = way;
+        }
+    }
+    VirtualAxes::Set("Horizontal", _way.x);
+    VirtualAxes::Set("Vertical", _way.z);
+}

@@ -1,0 +1,72 @@
+// Lets a character fight a whole map of monsters, played with care, and says what it has cost: for balance.
+//
+//     build/release/skirmish Actor0201 1/1 Kettlecrab+Kettlecrab+Puddle+Puddle+Spitreed+Spitreed
+//
+// Monsters are as strong as in that chapter and stage, the character as at the beginning.
+#include <cstdio>
+
+#include "engine/core/game_time.h"
+#include "engine/core/main_loop.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "engine/core/settings.h"
+#include "engine/render/scene/camera.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/arena_testing.h"
+#include "game/battle/careful_player_testing.cpp"
+#include "game/battle/neighbours_testing.cpp"  // as long as stages are missing
+
+namespace {
+
+constexpr int kFights = 20;
+constexpr Vec3 kSlots[] = {{-3.5f, 0, 2}, {3.5f, 0, 2},  {0, 0, 3},    {-2, 0, 6},
+                           {2, 0, 6},     {-4.5f, 0, 8}, {4.5f, 0, 8}, {0, 0, 8.5f}};
+
+struct Result {
+    float seconds = 0, lost = 0;
+};
+
+Result Fight(const std::string& character, int chapter, int stage, const std::string& monsters, float reaction) {
+    BuildArena();
+    StageManager::instance().currentStageTableData =
+        TableDataManager::instance().FindStageTableData(chapter, stage, false);
+    SceneObject::Create("Camera")->Add<Camera>();
+    PlayerActor& hero = *Instantiate(LoadNow(character), Vec3(0, 0, -8), kNoRotation)->Get<PlayerActor>();
+    for (std::size_t begin = 0, slot = 0; begin < monsters.size(); ++slot) {
+        const std::size_t end = std::min(monsters.find('+', begin), monsters.size());
+        Instantiate(LoadNow(monsters.substr(begin, end - begin)), kSlots[slot % std::size(kSlots)],
+                    AngleAxis(180, kUp));
+        begin = end + 1;
+    }
+    MainLoop::Frame(Time::kStep);
+    CarefulPlayer player(hero, reaction);
+    Result result;
+    while (!BattleInstanceManager::instance().GetLiveMonsterList().empty() && result.seconds < 200) {
+        player.Steer();
+        MainLoop::Frame(Time::kStep);
+        result.seconds += Time::kStep;
+        result.lost += 1 - hero.actorStatus->GetHPRatio();
+        hero.actorStatus->SetHpRatio(1);
+    }
+    Scene::EndAll();
+    return result;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    int chapter = 1, stage = 1;
+    if (count != 4 || std::sscanf(arguments[2], "%d/%d", &chapter, &stage) != 2)
+        return std::puts("skirmish CHARACTER CHAPTER/STAGE MONSTER+MONSTER..."), 1;
+    Settings::OpenInMemory();
+    for (const float reaction : {0.2f, 0.35f, 0.5f, 100.f}) {
+        Result sum;
+        for (int i = 0; i < kFights; ++i) {
+            Random::global().SetSeed(std::uint64_t(i + 1));
+            const Result result = Fight(arguments[1], chapter, stage, arguments[3], reaction);
+            sum.seconds += result.seconds / kFights;
+            sum.lost += result.lost / kFights;
+        }
+        std::printf("sees after %5.2f s: won in %4.1f s, %5.1f %% HP lost\n", reaction, sum.seconds, 100 * sum.lost);
+    }
+}
