@@ -16,6 +16,10 @@
 #include "game/presentation/monster_hp_gauge.h"
 #include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/player_ignore_evade_canvas.h"
+#include "game/presentation/render/custom_renderer.h"
+#include "game/presentation/render/mobile_bloom.h"
+#include "game/presentation/render/need_blur_object.h"
+#include "game/presentation/render/post_effects.h"
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/presentation/skill_slot_icon.h"
 #include "game/presentation/unscaled_time_effect.h"
@@ -25,9 +29,22 @@ namespace {
 /// What stands over somebody's head is placed when the camera has moved.
 constexpr int kAfterCamera = 60;
 
+void AddRenderPath(ComponentRegistry& registry) {
+    registry.Add<CameraBlurEffect>("CameraBlurEffect");
+    registry.Add<CustomRenderer>("CustomRenderer");
+    registry.Add<HueEffect>("HueEffect");
+    registry.Add<LUT3DEffect>("LUT3DEffect");
+    registry.Add<MobileBloom>("MobileBloom");
+    registry.Add<NeedBlurObject>("NeedBlurObject");
+    registry.Add<NeedGrabObject>("NeedGrabObject");
+    registry.Add<RGBSplitEffect>("RGBSplitEffect");
+    registry.Add<RadialBlurEffect>("RadialBlurEffect");
+}
+
 }  // namespace
 
 void AddPresentationComponents(ComponentRegistry& registry) {
+    AddRenderPath(registry);
     registry.Add<AshParticle>("AshParticle");
     registry.Add<BattleToastCanvas>("BattleToastCanvas");
     registry.Add<BossMonsterChargingCanvas>("BossMonsterChargingCanvas");

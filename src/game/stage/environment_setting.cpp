@@ -5,7 +5,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
-#include "game/presentation/mobile_bloom.h"
+#include "game/presentation/render/mobile_bloom.h"
 #include "game/stage/stage_manager.h"
 
 void EnvironmentSetting::Describe(Fields& fields) {

@@ -1,7 +1,7 @@
 #include "engine/core/scene.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/presentation/mobile_bloom.h"
+#include "game/presentation/render/mobile_bloom.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
 #include "game/shell/dialogs/fade_canvas.h"

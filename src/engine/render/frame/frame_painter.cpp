@@ -7,18 +7,12 @@
 #include "engine/render/frame/render_quality.h"
 #include "engine/render/frame_drawer.h"
 #include "engine/render/graphics_device.h"
-#include "engine/render/material/blit.h"
-#include "engine/render/material/material.h"
 #include "engine/render/material/shader.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/scene_painter.h"
 #include "engine/render/screenshot.h"
-#include "engine/render/shader_property.h"
 
 namespace {
-
-/// The passes of the shader "Bloom".
-enum eBloomPass { ePrefilter, eDown, eUp, eCopy, eComposite };
 
 ScenePainter::Options SceneOptions() {
     const RenderQuality& quality = RenderQuality::current();
@@ -79,35 +73,8 @@ void FramePainter::PaintScene(Camera& camera) {
 }
 
 void FramePainter::ShowWithBloom(const RenderTextureRef& scene) {
-    constexpr int kLevels = 4;
-    static const int s_baseTexture = ShaderPropertyId("_BaseTex"), s_intensity = ShaderPropertyId("_Intensity");
-    if (!_bloom) _bloom = std::make_unique<Material>(*Shader::Find("Bloom"));
-    const RenderQuality& quality = RenderQuality::current();
-    quality.smoothEdges ? _bloom->EnableKeyword("FXAA") : _bloom->DisableKeyword("FXAA");
-
-    // Bright parts, ever smaller and wider, then put together again on the way up.
-    std::array<RenderTextureRef, kLevels> levels;
-    RenderTextureRef glow;
-    if (quality.bloom) {
-        for (int i = 0; i < kLevels; ++i) {
-            const int divisor = 4 << i;
-            levels[i] = RenderTexturePool::Get(scene->width() / divisor, scene->height() / divisor, 0, scene->format());
-            Blit(i ? levels[i - 1] : scene, levels[i].get(), _bloom.get(), i ? eDown : ePrefilter);
-        }
-        glow = levels[kLevels - 1];
-        for (int i = kLevels - 2; i >= 0; --i) {
-            const RenderTextureRef wider =
-                RenderTexturePool::Get(levels[i]->width(), levels[i]->height(), 0, scene->format());
-            _bloom->SetTexture(s_baseTexture, levels[i]);
-            Blit(glow, wider.get(), _bloom.get(), eUp);
-            RenderTexturePool::Release(glow);
-            glow = wider;
-        }
-    }
-    _bloom->SetFloat(s_intensity, glow ? 0.5f : 0);
-    _bloom->SetTexture(s_baseTexture, scene);
-    Blit(glow ? glow : scene, nullptr, _bloom.get(), eComposite);
-    _bloom->SetTexture(s_baseTexture, nullptr);
+    constexpr float kSteps = 4.5f;
+    const RenderTextureRef glow = _bloom.MakeGlow(scene, {scene->width() / 4, scene->height() / 4}, kSteps);
+    _bloom.Show(scene, glow, nullptr);
     RenderTexturePool::Release(glow);
-    for (const RenderTextureRef& level : levels) RenderTexturePool::Release(level);
 }

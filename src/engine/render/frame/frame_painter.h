@@ -3,10 +3,9 @@
 #include <memory>
 #include <string>
 
-#include "engine/render/render_texture.h"
+#include "engine/render/frame/bloom.h"
 
 class Camera;
-class Material;
 class ScenePainter;
 struct Picture;
 
@@ -29,7 +28,7 @@ private:
     void ShowWithBloom(const RenderTextureRef& scene);
 
     std::unique_ptr<ScenePainter> _scene;
-    std::unique_ptr<Material> _bloom;
+    Bloom _bloom;
     std::function<void(const Picture&)> _receiver;
     int _preparedFor = -1;
 };

@@ -24,10 +24,6 @@
 
 namespace {
 
-std::string Percent(float value) {
-    return std::to_string(std::lrint(value * 100));
-}
-
 /// Some things wait until everything has been downloaded. The player is told.
 bool IsDownloadPending() {
     if (!PlayerData::instance().lobbyDownloadState) return false;
@@ -39,10 +35,8 @@ bool IsDownloadPending() {
 
 void SettingCanvas::Describe(Fields& fields) {
     using S = SettingCanvas;
-    fields("systemVolumeSlider", &S::systemVolumeSlider)("bgmVolumeSlider", &S::bgmVolumeSlider);
-    fields("frameRateSlider", &S::frameRateSlider)("systemVolumeText", &S::systemVolumeText);
-    fields("bgmVolumeText", &S::bgmVolumeText)("frameRateText", &S::frameRateText);
-    fields("doubleTabSwitch", &S::doubleTabSwitch)("lockIconSwitch", &S::lockIconSwitch);
+    ControlOptions::Describe(fields);
+    fields("frameRateSlider", &S::frameRateSlider)("frameRateText", &S::frameRateText);
     fields("energyAlarmSwitch", &S::energyAlarmSwitch)("languageButtonText", &S::languageButtonText);
     fields("accountObject", &S::accountObject)("accountTextTransform", &S::accountTextTransform);
     fields("accountButtonText", &S::accountButtonText)("OnClickHomeButton", &S::OnClickHomeButton);
@@ -50,9 +44,7 @@ void SettingCanvas::Describe(Fields& fields) {
     fields("OnClickAccountMoreButton", &S::OnClickAccountMoreButton)("OnClickGoogleButton", &S::OnClickGoogleButton);
     fields("OnClickTermsTextButton", &S::OnClickTermsTextButton)("OnClickPolicyTextButton",
                                                                  &S::OnClickPolicyTextButton);
-    fields("OnValueChangedSystem", &S::OnValueChangedSystem)("OnValueChangedBgm", &S::OnValueChangedBgm);
-    fields("OnValueChangedFrameRate", &S::OnValueChangedFrameRate)("OnSwitchDoubleTab", &S::OnSwitchDoubleTab);
-    fields("OnSwitchLockIcon", &S::OnSwitchLockIcon)("OnSwitchEnergyAlarm", &S::OnSwitchEnergyAlarm);
+    fields("OnValueChangedFrameRate", &S::OnValueChangedFrameRate)("OnSwitchEnergyAlarm", &S::OnSwitchEnergyAlarm);
 }
 
 void SettingCanvas::OnEnabled() {
@@ -60,15 +52,10 @@ void SettingCanvas::OnEnabled() {
     if (DotMainMenuCanvas::Exists() && DotMainMenuCanvas::instance().object().activeInHierarchy())
         DotMainMenuCanvas::instance().OnClickBackButton();
 
+    ShowControlOptions();
     const OptionManager& options = OptionManager::instance();
-    systemVolumeSlider->SetValue(options.systemVolume());
-    systemVolumeText->text = Percent(options.systemVolume());
-    bgmVolumeSlider->SetValue(options.bgmVolume());
-    bgmVolumeText->text = Percent(options.bgmVolume());
     frameRateSlider->SetValue(float(options.frame()));
     frameRateText->text = std::to_string(OptionManager::GetTargetFrameRate(options.frame()));
-    doubleTabSwitch->isOn = options.useDoubleTab == 1;
-    lockIconSwitch->isOn = options.lockIcon == 1;
     energyAlarmSwitch->isOn = options.energyAlarm == 1;
     const LanguageTableData* language = UIString::instance().FindLanguageTableData(options.language);
     if (language) SetLocalizedText(languageButtonText, language->languageName);
@@ -95,28 +82,10 @@ void SettingCanvas::OnClickHomeButton() {
     object().SetActive(false);
 }
 
-void SettingCanvas::OnValueChangedSystem(float value) {
-    OptionManager::instance().SetSystemVolume(value);
-    systemVolumeText->text = Percent(value);
-}
-
-void SettingCanvas::OnValueChangedBgm(float value) {
-    OptionManager::instance().SetBgmVolume(value);
-    bgmVolumeText->text = Percent(value);
-}
-
 void SettingCanvas::OnValueChangedFrameRate(float value) {
     const int frame = int(std::lrint(value));
     OptionManager::instance().SetFrame(frame);
     frameRateText->text = std::to_string(OptionManager::GetTargetFrameRate(frame));
-}
-
-void SettingCanvas::OnSwitchDoubleTab(int on) {
-    OptionManager::instance().useDoubleTab = on;
-}
-
-void SettingCanvas::OnSwitchLockIcon(int on) {
-    OptionManager::instance().lockIcon = on;
 }
 
 void SettingCanvas::OnSwitchEnergyAlarm(int on) {

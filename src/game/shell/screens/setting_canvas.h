@@ -1,18 +1,19 @@
 #pragma once
 #include "engine/core/instances.h"
+#include "game/shell/screens/control_options.h"
 
 class Slider;
 class Switch;
 class Text;
 
 /// Volumes, frame rate, switches, language, account, and the way to support and legal texts.
-class SettingCanvas final : public SceneInstance<SettingCanvas> {
+class SettingCanvas final : public SceneInstance<SettingCanvas, ControlOptions> {
 public:
     static void Describe(Fields& fields);
 
-    Ref<Slider> systemVolumeSlider, bgmVolumeSlider, frameRateSlider;
-    Ref<Text> systemVolumeText, bgmVolumeText, frameRateText;
-    Ref<Switch> doubleTabSwitch, lockIconSwitch, energyAlarmSwitch;
+    Ref<Slider> frameRateSlider;
+    Ref<Text> frameRateText;
+    Ref<Switch> energyAlarmSwitch;
     Ref<Text> languageButtonText;
     /// Where accounts from outside exist.
     Ref<SceneObject> accountObject;
@@ -26,12 +27,8 @@ public:
     void OnClickSupportButton();
     void OnClickTermsTextButton() { OpenTerms(true); }
     void OnClickPolicyTextButton() { OpenTerms(false); }
-    void OnValueChangedSystem(float value);
-    void OnValueChangedBgm(float value);
     void OnValueChangedFrameRate(float value);
-    // 1 on, 0 off.
-    void OnSwitchDoubleTab(int on);
-    void OnSwitchLockIcon(int on);
+    /// 1 on, 0 off.
     void OnSwitchEnergyAlarm(int on);
     void SaveOption();
 
