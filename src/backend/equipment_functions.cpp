@@ -9,6 +9,7 @@
 #include "backend/server_functions.h"
 #include "backend/value_range.h"
 #include "data/actor_status.h"
+#include "data/equip_transfer.h"
 
 namespace {
 
@@ -19,44 +20,10 @@ const InnerGradeTableData& GradeOf(const Call& call, const Item& item) {
     return Known(call.tables.FindInnerGradeTableData(RowOf(call, item).innerGrade), "no prices for this inner grade");
 }
 
-/// Prices and amounts stand in one column for each inner grade of the material.
-template <class Row, class Value>
-Value ByInnerGrade(const Row& row, int innerGrade, Value Row::*const (&columns)[7]) {
-    return innerGrade >= 0 && innerGrade < 7 ? row.*columns[innerGrade] : Value{};
-}
-
-int EnhanceGold(const InnerGradeTableData& row, int innerGrade) {
-    using Row = InnerGradeTableData;
-    return ByInnerGrade<Row, int>(
-        row, innerGrade,
-        {&Row::innerGradeZeroEnhanceGold, &Row::innerGradeOneEnhanceGold, &Row::innerGradeTwoEnhanceGold,
-         &Row::innerGradeThreeEnhanceGold, &Row::innerGradeFourEnhanceGold, &Row::innerGradeFiveEnhanceGold,
-         &Row::innerGradeSixEnhanceGold});
-}
-
-float TransferAmount(const TransferTableData& row, int innerGrade) {
-    using Row = TransferTableData;
-    return ByInnerGrade<Row, float>(
-        row, innerGrade,
-        {&Row::innerGradeZeroAmount, &Row::innerGradeOneAmount, &Row::innerGradeTwoAmount, &Row::innerGradeThreeAmount,
-         &Row::innerGradeFourAmount, &Row::innerGradeFiveAmount, &Row::innerGradeSixAmount});
-}
-
 /// The level that an item reaches when the material's enhancement moves into it.
 int TransferredLevel(const Call& call, const Item& item, const Item& material) {
-    const int innerGrade = RowOf(call, item).innerGrade;
-    const int materialGrade = RowOf(call, material).innerGrade;
-    int level = item.Number("enhan");
-    const auto* given = call.tables.FindTransferTableData(materialGrade, material.Number("enhan"));
-    if (!given) return level;
-    const float worth = given->transferRate * given->sameSum;
-    float cost = 0;
-    while (const auto* next = call.tables.FindTransferTableData(innerGrade, level + 1)) {
-        cost += TransferAmount(*next, materialGrade);
-        if (cost > worth) break;
-        ++level;
-    }
-    return level;
+    return TransferredLevel(call.tables, {RowOf(call, item).innerGrade, item.Number("enhan")},
+                            {RowOf(call, material).innerGrade, material.Number("enhan")});
 }
 
 /// How far materials can lift an item. Only a transfer goes beyond.
@@ -89,7 +56,7 @@ void Enhance(Call& call) {
     std::int64_t enhanceGold = 0;
     for (const Item& material : materials) {
         Require(FitsAsMaterial(RowOf(call, item), RowOf(call, material)), "the wrong kind of material");
-        enhanceGold += EnhanceGold(prices, RowOf(call, material).innerGrade);
+        enhanceGold += prices.EnhanceGold(RowOf(call, material).innerGrade);
     }
     const int price = call.Whole("Pri");
     const int level = item.Number("enhan");

@@ -2,6 +2,16 @@
 
 #include "data/columns.h"
 
+namespace {
+
+/// Prices, chances and amounts stand in one column for each inner grade of the other item; there is nothing for others.
+template <class Row, class Value>
+Value ByInnerGrade(const Row& row, int innerGrade, Value Row::*const (&columns)[7]) {
+    return innerGrade >= 0 && innerGrade < 7 ? row.*columns[innerGrade] : Value{};
+}
+
+}  // namespace
+
 void EquipTableData::Describe(Columns& columns) {
     columns("equipId", equipId)("equipType", equipType)("grade", grade)("innerGrade", innerGrade)
         ("optionType", optionType)("optionCount", optionCount)("min", min)("max", max)("randType", randType)("f1", f1)
@@ -48,4 +58,29 @@ void TransferTableData::Describe(Columns& columns) {
         ("innerGradeTwoAmount", innerGradeTwoAmount)("innerGradeThreeAmount", innerGradeThreeAmount)
         ("innerGradeFourAmount", innerGradeFourAmount)("innerGradeFiveAmount", innerGradeFiveAmount)
         ("innerGradeSixAmount", innerGradeSixAmount);
+}
+
+int InnerGradeTableData::EnhanceGold(int materialInnerGrade) const {
+    using Row = InnerGradeTableData;
+    return ByInnerGrade<Row, int>(
+        *this, materialInnerGrade,
+        {&Row::innerGradeZeroEnhanceGold, &Row::innerGradeOneEnhanceGold, &Row::innerGradeTwoEnhanceGold,
+         &Row::innerGradeThreeEnhanceGold, &Row::innerGradeFourEnhanceGold, &Row::innerGradeFiveEnhanceGold,
+         &Row::innerGradeSixEnhanceGold});
+}
+
+float EnhanceTableData::Prob(int materialInnerGrade) const {
+    using Row = EnhanceTableData;
+    return ByInnerGrade<Row, float>(
+        *this, materialInnerGrade,
+        {&Row::innerGradeZeroProb, &Row::innerGradeOneProb, &Row::innerGradeTwoProb, &Row::innerGradeThreeProb,
+         &Row::innerGradeFourProb, &Row::innerGradeFiveProb, &Row::innerGradeSixProb});
+}
+
+float TransferTableData::Amount(int giverInnerGrade) const {
+    using Row = TransferTableData;
+    return ByInnerGrade<Row, float>(
+        *this, giverInnerGrade,
+        {&Row::innerGradeZeroAmount, &Row::innerGradeOneAmount, &Row::innerGradeTwoAmount, &Row::innerGradeThreeAmount,
+         &Row::innerGradeFourAmount, &Row::innerGradeFiveAmount, &Row::innerGradeSixAmount});
 }

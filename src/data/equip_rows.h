@@ -66,6 +66,8 @@ struct InnerGradeTableData {
 
     auto Key() const { return std::tie(innerGrade); }
     void Describe(Columns& columns);
+    /// For one material of that inner grade.
+    int EnhanceGold(int materialInnerGrade) const;
 };
 
 /// A random option that equipment can carry.
@@ -104,6 +106,8 @@ struct EnhanceTableData {
 
     auto Key() const { return std::tie(innerGrade, enhance); }
     void Describe(Columns& columns);
+    /// With a material of that inner grade.
+    float Prob(int materialInnerGrade) const;
 };
 
 /// What an enhance level is worth when it moves to another item.
@@ -122,4 +126,6 @@ struct TransferTableData {
 
     auto Key() const { return std::tie(innerGrade, enhance); }
     void Describe(Columns& columns);
+    /// When an item of that inner grade gives.
+    float Amount(int giverInnerGrade) const;
 };

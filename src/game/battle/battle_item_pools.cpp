@@ -4,7 +4,7 @@
 #include "game/rewards/drop_object.h"
 #include "game/rewards/drop_processor.h"
 #include "game/rewards/random_box_animator.h"
-#include "game/screens/equip_prefab_info.h"
+#include "game/screens/equip/equip_prefab_info.h"
 #include "game/stage/battle_manager.h"
 #include "game/stage/on_off_collider_area.h"
 #include "game/stage/portal.h"

@@ -8,7 +8,7 @@
 #include "game/battle/player_actor.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
-#include "game/screens/equip_reconstruct_canvas.h"
+#include "game/screens/equip/equip_reconstruct_canvas.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/component_type.h"
 #include "game/screens/equip/equip_metal.h"
-#include "game/screens/equip_prefab_info.h"
+#include "game/screens/equip/equip_prefab_info.h"
 #include "game/screens/hero/character_list_canvas_fake_item.h"
 #include "game/screens/shared/confirm_frame.h"
 #include "game/screens/shared/price_button.h"

@@ -1,5 +1,7 @@
 #include "game/state/equip_data.h"
 
+#include <cmath>
+
 #include "data/number_text.h"
 #include "data/text_format.h"
 #include "engine/core/log.h"
@@ -35,10 +37,6 @@ float RatioOf(float value, float min, float max, Display display) {
 
 float DisplayAttack(float value) {
     return ActorStatus::GetDisplayAttack(value);
-}
-
-std::string DisplayText(float value) {
-    return FormatText("{0:N0}", {value});
 }
 
 }  // namespace
@@ -100,12 +98,15 @@ float EquipData::GetMainStatusRatio() const {
     return RatioOf(mainStatusValue, GetMainStatusValueMin(), GetMainStatusValueMax(), DisplayAttack);
 }
 
+int EquipData::GetMainStatusDisplayByEnhance(int targetEnhance) const {
+    const auto shown = [](float value) { return int(std::lround(DisplayAttack(value))); };
+    const int value = shown(MainStatusAt(mainOption, targetEnhance));
+    const bool looksBest = value == shown(GetMainStatusValueMax(targetEnhance));
+    return looksBest && GetMainStatusRatio() != 1 ? value - 1 : value;
+}
+
 std::string EquipData::GetMainStatusDisplayStringByEnhance(int targetEnhance) const {
-    const float value = DisplayAttack(MainStatusAt(mainOption, targetEnhance));
-    const std::string text = DisplayText(value);
-    // Only the best roll may look like it.
-    const bool looksBest = text == DisplayText(DisplayAttack(GetMainStatusValueMax(targetEnhance)));
-    return looksBest && GetMainStatusRatio() != 1 ? DisplayText(value - 1) : text;
+    return FormatText("{0:N0}", {GetMainStatusDisplayByEnhance(targetEnhance)});
 }
 
 void EquipData::OnChangedStatus() {

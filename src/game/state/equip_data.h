@@ -53,6 +53,8 @@ struct EquipData {
     float GetMainStatusValueMin(int overrideEnhanceLevel = -1) const;
     float GetMainStatusValueMax(int overrideEnhanceLevel = -1) const;
     float GetMainStatusRatio() const;
+    /// The attack that players read. Only the best roll may look like it.
+    int GetMainStatusDisplayByEnhance(int targetEnhance) const;
     std::string GetMainStatusDisplayStringByEnhance(int targetEnhance) const;
 
     // What follows from an accepted request.

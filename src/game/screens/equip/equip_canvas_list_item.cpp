@@ -1,0 +1,71 @@
+#include "game/screens/equip/equip_canvas_list_item.h"
+
+#include "data/equip_rows.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/screens/equip/equip_grade_mark.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/sound/sound_manager.h"
+#include "game/shell/widgets/selectable_list_item.h"
+
+namespace {
+
+constexpr Vec2 kRaised{-3, 5};
+
+}  // namespace
+
+void EquipCanvasListItem::Describe(Fields& fields) {
+    using E = EquipCanvasListItem;
+    fields("contentRectTransform", &E::contentRectTransform)("equipIconImage", &E::equipIconImage);
+    fields("gradeMark", &E::gradeMark)("mainStatusText", &E::mainStatusText)("enhanceLevelText", &E::enhanceLevelText);
+    fields("optionObjectList", &E::optionObjectList)("lockImage", &E::lockImage)("equippedText", &E::equippedText);
+    fields("selectObject", &E::selectObject)("alarmObject", &E::alarmObject)("OnClickButton", &E::OnClickButton);
+}
+
+void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAction clickCallback) {
+    equipData = shownEquipData;
+    _clickAction = std::move(clickCallback);
+    const EquipTableData& row = *equipData->cachedEquipTableData();
+    equipIconImage->sprite = {};
+    AddressableAssetLoadManager::GetAddressableSprite(
+        row.shotAddress, "Icon", Bind([this, wanted = equipData](const Asset<Sprite>& sprite) {
+            if (equipData == wanted) equipIconImage->sprite = sprite;  // else the cell shows another one by now
+        }));
+    gradeMark->Show(row.grade);
+    for (std::size_t i = 0; i < optionObjectList.size(); ++i)
+        optionObjectList[i]->SetActive(int(i) < equipData->optionCount());
+    equippedText->SetActive(false);
+    ShowSelectObject(false);
+    ShowAlarm(false);
+    contentRectTransform->SetAnchoredPosition(Vec2(0));
+    RefreshStatus();
+}
+
+void EquipCanvasListItem::RefreshStatus() {
+    ShowEnhanceLevel(equipData->enhanceLevel);
+    lockImage->SetActive(equipData->isLock);
+}
+
+void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {
+    mainStatusText->text = equipData->GetMainStatusDisplayStringByEnhance(enhanceLevel);
+    enhanceLevelText->text = enhanceLevel > 0 ? "+" + std::to_string(enhanceLevel) : "";
+}
+
+void EquipCanvasListItem::ShowSelectObject(bool show) {
+    selectObject->SetActive(show);
+}
+
+void EquipCanvasListItem::ShowAlarm(bool show) {
+    alarmObject->SetActive(show);
+}
+
+void EquipCanvasListItem::OnClickButton() {
+    if (const ClickAction action = _clickAction) action(equipData);
+    SoundManager::instance().PlaySFX(selectObject->activeSelf() ? "GridOff" : "GridOn");
+}
+
+void EquipCanvasListItem::OnUpdate() {
+    SelectableListItem::EaseTo(*contentRectTransform, selectObject->activeSelf() ? kRaised : Vec2(0));
+}

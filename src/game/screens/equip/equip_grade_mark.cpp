@@ -1,0 +1,24 @@
+#include "game/screens/equip/equip_grade_mark.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+
+void EquipGradeMark::Describe(Fields& fields) {
+    using E = EquipGradeMark;
+    fields("gradeImage", &E::gradeImage).Optional()("surfaceList", &E::surfaceList);
+    fields("starRootObject", &E::starRootObject)("starObjectList", &E::starObjectList);
+}
+
+void EquipGradeMark::Show(int grade) {
+    if (gradeImage && grade >= 0 && grade < int(surfaceList.size())) {
+        gradeImage->surface = surfaceList[std::size_t(grade)];
+        gradeImage->object().SetActive(true);
+    }
+    starRootObject->SetActive(grade > 0);
+    for (std::size_t i = 0; i < starObjectList.size(); ++i) starObjectList[i]->SetActive(int(i) < grade);
+}
+
+void EquipGradeMark::Hide() {
+    if (gradeImage) gradeImage->object().SetActive(false);
+    starRootObject->SetActive(false);
+}

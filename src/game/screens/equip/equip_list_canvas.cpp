@@ -1,0 +1,239 @@
+#include "game/screens/equip/equip_list_canvas.h"
+
+#include <algorithm>
+
+#include "data/equip_rows.h"
+#include "data/text_format.h"
+#include "engine/core/scene.h"
+#include "engine/core/settings.h"
+#include "engine/ui/widgets/text.h"
+#include "game/lobby/event_info_canvas.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/time_space_altar.h"
+#include "game/lobby/time_space_ground.h"
+#include "game/screens/equip/equip_grid.h"
+#include "game/screens/equip/equip_info_ground.h"
+#include "game/screens/equip/equip_list_status_info.h"
+#include "game/screens/equip/equip_order.h"
+#include "game/screens/equip/equip_sort_button.h"
+#include "game/screens/equip/equip_text.h"
+#include "game/screens/equip/equip_type_button.h"
+#include "game/shell/screens/drag_threshold_controller.h"
+#include "game/shell/screens/stack_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/sound/sound_manager.h"
+#include "game/state/time_space_data.h"
+
+namespace {
+
+constexpr const char* kSortKey = "_EquipListSort";
+
+/// Panels appear anew each time they show another tool.
+void ShowPanel(const Ref<EquipListStatusInfo>& panel, const EquipDataPtr& equipData, bool equipped) {
+    panel->object().SetActive(false);
+    panel->RefreshInfo(equipData, equipped);
+    panel->object().SetActive(true);
+}
+
+bool Contains(const std::vector<EquipDataPtr>& items, const EquipDataPtr& item) {
+    return std::find(items.begin(), items.end(), item) != items.end();
+}
+
+}  // namespace
+
+void EquipListCanvas::Describe(Fields& fields) {
+    EquipShowCanvasBase::Describe(fields);
+    using E = EquipListCanvas;
+    fields("equipTypeButtonList", &E::equipTypeButtonList)("diffStatusInfo", &E::diffStatusInfo);
+    fields("equippedStatusInfo", &E::equippedStatusInfo)("reopenButtonObject", &E::reopenButtonObject);
+    fields("reopenEquippedStatusInfoTextObject", &E::reopenEquippedStatusInfoTextObject);
+    fields("detailButtonObject", &E::detailButtonObject)("equipSortButton", &E::equipSortButton);
+    fields("countText", &E::countText)("emptyEquipObject", &E::emptyEquipObject)("grid", &E::grid);
+    fields("OnSelectEquipType", &E::OnSelectEquipType)("OnClickEquippedInfoButton", &E::OnClickEquippedInfoButton);
+    fields("OnClickDetailButton", &E::OnClickDetailButton)("OnClickBackButton", &E::OnClickBackButton);
+    fields("OnClickHomeButton", &E::OnClickHomeButton);
+}
+
+// ---- Opening and closing
+
+void EquipListCanvas::OnStart() {
+    EventInfoCanvas::ShowReserved(EventManager::instance().reservedOpenEquipOptionEvent, "GameUI_OptionOpen");
+}
+
+void EquipListCanvas::OnEnabled() {
+    if (_currentSortType < 0) {
+        _currentSortType = Settings::GetInt(kSortKey, EquipSortButton::Grade);
+        equipSortButton->SetSortType(_currentSortType);
+        equipSortButton->onChangedCallback = Bind([this](int sortType) { OnChangedSortType(sortType); });
+        grid->clickAction = Bind([this](const EquipDataPtr& equipData) { OnClickListItem(equipData); });
+    }
+    const bool isUncovered = StackCanvas::Push(object(), false, {}, Bind([this] { OnPopStack(); }));
+    DragThresholdController::instance().ApplyUIDragThreshold();
+    reopenEquippedStatusInfoTextObject->SetActive(false);
+    if (!isUncovered) SetInfoCameraMode(true);
+}
+
+void EquipListCanvas::OnDisabled() {
+    if (Scene::ending()) return;
+    DragThresholdController::instance().ResetUIDragThreshold();
+    if (!StackCanvas::Pop(object())) OnPopStack();
+}
+
+void EquipListCanvas::OnPopStack() {
+    SetInfoCameraMode(false);
+    TimeSpaceData::instance().ResetNewEquip();
+}
+
+// ---- Slots
+
+EquipDataPtr EquipListCanvas::GetEquippedData() const {
+    return TimeSpaceData::instance().GetEquippedDataByType(_currentEquipType);
+}
+
+void EquipListCanvas::RefreshInfo(int positionIndex) {
+    _closeEquippedStatusInfoByUser = false;
+    ShowSlot(positionIndex);
+}
+
+void EquipListCanvas::OnSelectEquipType(int positionIndex) {
+    if (positionIndex != _currentEquipType) ShowSlot(positionIndex);
+}
+
+void EquipListCanvas::ShowSlot(int positionIndex) {
+    _currentEquipType = positionIndex;
+    for (const Ref<EquipTypeButton>& button : equipTypeButtonList)
+        button->SetSelected(button->positionIndex == positionIndex);
+    diffStatusInfo->object().SetActive(false);
+    RefreshGrid(true, true);
+    RefreshEquippedObject(false);
+    if (_closeEquippedStatusInfoByUser)
+        reopenButtonObject->SetActive(bool(GetEquippedData()));
+    else
+        RefreshEquippedStatusInfo();
+}
+
+/// Without a worn tool there is nothing to open.
+void EquipListCanvas::RefreshEquippedStatusInfo() {
+    reopenButtonObject->SetActive(false);
+    if (const EquipDataPtr equipped = GetEquippedData())
+        ShowPanel(equippedStatusInfo, equipped, true);
+    else
+        equippedStatusInfo->object().SetActive(false);
+}
+
+void EquipListCanvas::RefreshDiffStatusInfo(const EquipDataPtr& equipData) {
+    ShowPanel(diffStatusInfo, equipData, false);
+    detailButtonObject->SetActive(false);
+}
+
+void EquipListCanvas::RefreshEquippedObject(bool playEquipAnimation) {
+    if (const EquipDataPtr equipped = GetEquippedData())
+        EquipInfoGround::instance().CreateEquipObject(equipped, playEquipAnimation);
+    else
+        EquipInfoGround::instance().ResetEquipObject();
+}
+
+// ---- The grid
+
+void EquipListCanvas::RefreshGrid(bool refreshInventory, bool resetSelected) {
+    if (refreshInventory) RefreshInventory();
+    emptyEquipObject->SetActive(_listCurrentEquipData.empty());
+    if (_currentSortType < EquipSortButton::Amount) SortEquip(_listCurrentEquipData, eEquipOrder(_currentSortType));
+    grid->Show(_listCurrentEquipData, resetSelected);
+    OnClickListItem(resetSelected ? nullptr : _selectedEquipData);
+}
+
+void EquipListCanvas::RefreshInventory() {
+    const TimeSpaceData& inventory = TimeSpaceData::instance();
+    _listCurrentEquipData = inventory.GetEquipListByType(_currentEquipType);
+    std::erase_if(_listCurrentEquipData, [&](const EquipDataPtr& item) { return inventory.IsEquipped(*item); });
+    if (equippedStatusInfo->object().activeSelf()) RefreshEquippedStatusInfo();
+    if (diffStatusInfo->object().activeSelf() && !Contains(_listCurrentEquipData, diffStatusInfo->equipData())) {
+        diffStatusInfo->object().SetActive(false);
+        RefreshEquippedObject(false);
+    }
+    if (!Contains(_listCurrentEquipData, _selectedEquipData)) _selectedEquipData = nullptr;
+    countText->text = InventoryCountText();
+}
+
+void EquipListCanvas::OnClickListItem(const EquipDataPtr& equipData) {
+    _selectedEquipData = equipData;
+    grid->Select({equipData});
+    if (equipData) RefreshDiffStatusInfo(equipData);
+}
+
+void EquipListCanvas::RefreshSelectedItem() {
+    grid->RefreshStatus();
+}
+
+void EquipListCanvas::OnChangedSortType(int sortType) {
+    _currentSortType = sortType;
+    Settings::Set(kSortKey, sortType);
+    RefreshGrid(false, false);
+}
+
+// ---- What the panels tell
+
+void EquipListCanvas::OnEquip(const EquipDataPtr& equipData) {
+    if (equipData != _selectedEquipData) return;  // the player looks at something else by now
+    RefreshEquippedObject(true);
+    RefreshGrid(true, true);
+    diffStatusInfo->object().SetActive(false);
+    equippedStatusInfo->object().SetActive(false);
+    reopenButtonObject->SetActive(true);
+    equipData->newEquip = false;
+    RefreshSlot(equipData->cachedEquipTableData()->equipType);
+}
+
+void EquipListCanvas::OnUnequip(const EquipDataPtr& equipData) {
+    RefreshGrid(true, true);
+    RefreshEquippedObject(false);
+    diffStatusInfo->object().SetActive(false);
+    equippedStatusInfo->object().SetActive(false);
+    reopenButtonObject->SetActive(false);
+    RefreshSlot(equipData->cachedEquipTableData()->equipType);
+}
+
+void EquipListCanvas::RefreshSlot(int positionIndex) {
+    const auto slot = std::size_t(positionIndex);
+    if (TimeSpaceGround::Exists()) TimeSpaceGround::instance().timeSpaceAltarList.at(slot)->RefreshEquipObject();
+    for (const Ref<EquipTypeButton>& button : equipTypeButtonList) {
+        if (button->positionIndex != positionIndex) continue;
+        button->RefreshAlarmObject();
+        button->RefreshEquipGrade();
+    }
+}
+
+void EquipListCanvas::OnCloseEquippedStatusInfo() {
+    reopenButtonObject->SetActive(true);
+    reopenEquippedStatusInfoTextObject->SetActive(true);
+    _closeEquippedStatusInfoByUser = true;
+}
+
+void EquipListCanvas::OnCloseDiffStatusInfo() {
+    OnClickListItem(nullptr);
+    detailButtonObject->SetActive(GetEquippedData() && EquipInfoGround::instance().IsShowEquippedObject());
+}
+
+// ---- Buttons
+
+void EquipListCanvas::OnClickEquippedInfoButton() {
+    if (!GetEquippedData() || equippedStatusInfo->object().activeSelf()) return;
+    reopenEquippedStatusInfoTextObject->SetActive(false);
+    RefreshEquippedStatusInfo();
+    SoundManager::instance().PlaySFX("GridOn");
+    _closeEquippedStatusInfoByUser = false;
+}
+
+void EquipListCanvas::OnClickDetailButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("EquipInfoDetailCanvas");
+}
+
+void EquipListCanvas::OnClickBackButton() {
+    object().SetActive(false);
+}
+
+void EquipListCanvas::OnClickHomeButton() {
+    LobbyCanvas::Home();
+}

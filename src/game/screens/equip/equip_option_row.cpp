@@ -1,0 +1,36 @@
+#include "game/screens/equip/equip_option_row.h"
+
+#include "data/equip_rows.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/screens/equip/equip_text.h"
+#include "game/screens/equip/status_gauge.h"
+#include "game/shell/text/text_extension.h"
+
+void EquipOptionRow::Describe(Fields& fields) {
+    fields("nameText", &EquipOptionRow::nameText)("valueText", &EquipOptionRow::valueText);
+    fields("gauge", &EquipOptionRow::gauge)("minText", &EquipOptionRow::minText).Optional();
+    fields("maxText", &EquipOptionRow::maxText).Optional();
+}
+
+void EquipOptionRow::Show(const EquipData::RandomOptionInfo* option) {
+    object().SetActive(option != nullptr);
+    if (!option) return;
+    SetLocalizedText(nameText, StatusName(option->statusType));
+    valueText->text = OptionText(*option);
+    gauge->Show(option->GetRandomStatusRatio());
+    if (const OptionTableData* row = option->cachedOptionTableData())
+        ShowLimits(option->statusType, row->min, row->max);
+}
+
+void EquipOptionRow::ShowMain(const EquipData& equipData) {
+    SetLocalizedText(nameText, StatusName(eActorStatus::Attack));
+    valueText->text = equipData.GetMainStatusDisplayStringByEnhance(equipData.enhanceLevel);
+    gauge->Show(equipData.GetMainStatusRatio());
+    ShowLimits(eActorStatus::Attack, equipData.GetMainStatusValueMin(), equipData.GetMainStatusValueMax());
+}
+
+void EquipOptionRow::ShowLimits(eActorStatus status, float min, float max) {
+    if (minText) minText->text = StatusText(status, min);
+    if (maxText) maxText->text = StatusText(status, max);
+}

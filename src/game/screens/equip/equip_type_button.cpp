@@ -1,0 +1,64 @@
+#include "game/screens/equip/equip_type_button.h"
+
+#include <algorithm>
+
+#include "data/equip_rows.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "game/screens/equip/equip_grade_mark.h"
+#include "game/screens/equip/equip_list_status_info.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/widgets/selectable_list_item.h"
+#include "game/state/time_space_data.h"
+
+namespace {
+
+constexpr Vec2 kRaised{-4, 3};
+constexpr Color kEmptyColor = Color::Hex(0x6C78BC);
+
+}  // namespace
+
+void EquipTypeButton::Describe(Fields& fields) {
+    using E = EquipTypeButton;
+    fields("positionIndex", &E::positionIndex)("contentRectTransform", &E::contentRectTransform);
+    fields("backgroundImage", &E::backgroundImage)("normalSurface", &E::normalSurface);
+    fields("selectedSurface", &E::selectedSurface)("emptySurface", &E::emptySurface)("iconImage", &E::iconImage);
+    fields("gradeMark", &E::gradeMark)("alarmRootTransform", &E::alarmRootTransform);
+}
+
+void EquipTypeButton::OnEnabled() {
+    RefreshEquipGrade();
+    RefreshAlarmObject();
+}
+
+void EquipTypeButton::SetSelected(bool selected) {
+    _selected = selected;
+    RefreshEquipGrade();
+}
+
+void EquipTypeButton::RefreshEquipGrade() {
+    const EquipDataPtr equipped = TimeSpaceData::instance().GetEquippedDataByType(positionIndex);
+    backgroundImage->surface = _selected ? selectedSurface : equipped ? normalSurface : emptySurface;
+    if (equipped) {
+        const int grade = equipped->cachedEquipTableData()->grade;
+        gradeMark->Show(grade);
+        iconImage->color = EquipListStatusInfo::GetGradeTitleBarColor(grade);
+    } else {
+        gradeMark->Hide();
+        iconImage->color = kEmptyColor;
+    }
+}
+
+void EquipTypeButton::RefreshAlarmObject() {
+    const TimeSpaceData& inventory = TimeSpaceData::instance();
+    const auto& items = inventory.GetEquipListByType(positionIndex);
+    const bool isNew = std::any_of(items.begin(), items.end(), [&](const EquipDataPtr& item) {
+        return item->newEquip && !inventory.IsEquipped(*item);
+    });
+    isNew ? AlarmObject::Show(alarmRootTransform) : AlarmObject::Hide(alarmRootTransform);
+}
+
+void EquipTypeButton::OnUpdate() {
+    SelectableListItem::EaseTo(*contentRectTransform, _selected ? kRaised : Vec2(0));
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/state/equip_data.h"
+
+// What the player is asked before good tools are used up: string ids, empty when there is nothing to ask.
+
+std::string GetEnhanceWarning(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
+std::string GetAmplifyWarning(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
+std::string GetTransmuteWarning(const EquipData& equipData, const EquipDataPtr& material);
