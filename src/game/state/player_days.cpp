@@ -18,20 +18,12 @@ namespace {
 constexpr std::int64_t kHalfSecond = kSecond / 2;
 constexpr int kPowerSources = 4;
 
-std::int64_t NextMidnight(std::int64_t moment) {
-    return UtcMidnight(UtcDateOf(moment)) + kDay;
-}
-
-bool IsToday(std::int64_t moment) {
-    return UtcDateOf(moment) == UtcDateOf(ServerTime::UtcNow());
-}
-
 /// The allowance is used up for the day of its last use.
 void Record(const std::string& date, bool& used, std::int64_t& resetTime) {
     std::int64_t lastUse = 0;
     if (!ParseUtc(date, lastUse)) return;
-    used = IsToday(lastUse);
-    if (used) resetTime = NextMidnight(lastUse);
+    used = ServerTime::IsToday(lastUse);
+    if (used) resetTime = ServerTime::NextMidnight(lastUse);
 }
 
 bool Lapse(std::int64_t now, bool& used, std::int64_t& resetTime) {
@@ -93,7 +85,7 @@ void PlayerData::LapseDailyFlags(std::int64_t now) {
 }
 
 void PlayerData::LateInitialize() {
-    unfixedResetTime = NextMidnight(ServerTime::UtcNow());
+    unfixedResetTime = ServerTime::NextMidnight();
     unfixedResetInitialized = true;
     _unfixedRefreshRetryRemainCount = kNewDayAttempts;
     CheckUnfixedNodeWarInfo();
@@ -139,7 +131,7 @@ void PlayerData::UseUpNewDayAttempt() {
 void PlayerData::StartNewDay(std::int64_t serverTime) {
     Log::Info("Daily Unfixed Refreshed Start");
     _lastRefreshedDay = UtcMidnight(UtcDateOf(serverTime));
-    unfixedResetTime = NextMidnight(serverTime);
+    unfixedResetTime = ServerTime::NextMidnight(serverTime);
     _unfixedRefreshRetryRemainCount = kNewDayAttempts;
     sharedDailyBoxOpened = false;
     todayFreePurifyApplied = false;
@@ -155,7 +147,7 @@ void PlayerData::CheckUnfixedNodeWarInfo() {
     if (!_lastUnfixedDateTimeString.empty()) {
         std::int64_t registered = 0;
         if (!ParseUtc(_lastUnfixedDateTimeString, registered)) return;
-        if (IsToday(registered)) {
+        if (ServerTime::IsToday(registered)) {
             nodeWarBonusPowerSource = 0;
             ParseNumber(_nodeWarBonusString, nodeWarBonusPowerSource);
             return;

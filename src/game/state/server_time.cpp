@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "data/utc_time.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 
@@ -12,4 +13,12 @@ std::function<std::int64_t()> ServerTime::deviceClock = [] {
 
 std::int64_t ServerTime::UtcNow() {
     return PlayerData::instance().clientOnly ? deviceClock() : PlayFabApiManager::instance().GetServerUtcTime();
+}
+
+bool ServerTime::IsToday(std::int64_t moment) {
+    return UtcDateOf(moment) == UtcDateOf(UtcNow());
+}
+
+std::int64_t ServerTime::NextMidnight(std::int64_t moment) {
+    return UtcMidnight(UtcDateOf(moment)) + kDay;
 }

@@ -7,6 +7,9 @@
 class ServerTime {
 public:
     static std::int64_t UtcNow();
+    static bool IsToday(std::int64_t moment);
+    /// At which the day of that moment ends.
+    static std::int64_t NextMidnight(std::int64_t moment = UtcNow());
 
     /// The device's own clock in UTC. Tests put theirs in its place.
     static std::function<std::int64_t()> deviceClock;

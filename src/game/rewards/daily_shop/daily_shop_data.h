@@ -12,8 +12,11 @@
 struct DailyShopSlotInfo {
     int dy = 0;
     int sl = 0;
-    std::string tp;  ///< kind of offer, see DailyShopData
-    std::string vl;  ///< an id, or the seed of the day's draw
+    /// "fc" a character · "uch" a heroic one, drawn for the day · "fp" power points · "upn", "uph" the same for a
+    /// normal or heroic character, drawn · "fl1" to "fl6" a transcend point · "bn", "bh" a box with a normal or heroic
+    /// character · "fe" a tool
+    std::string tp;
+    std::string vl;  ///< the id of what is offered, or the seed of the day's draw
     int cn = 0;      ///< power points
     std::string pt;  ///< currency of the price
     int pp = 0;      ///< former price; 0 for none
@@ -34,9 +37,45 @@ public:
     static constexpr int ShopSlotMax = 11;
 
     bool dailyFreeItemReceived = false;
+    std::int64_t dailyShopRefreshTime = 0;  ///< the offers are read anew, shortly before the day ends
+    std::int64_t dailyShopSlotPurchasedResetTime = 0;
+    int unlockLevel = 0;  ///< extra slots that were bought
 
-    /// Null on days without one.
-    const DailyFreeItemInfo* GetTodayFreeItemData() const;
+    // ---- What the back end has
+    void OnRecvShopData(const Json& titleData, const Json& userReadOnlyData);
+    void OnRecvShopData(const Json& titleData);
+    void OnRecvDailyShopSlotInfo(const std::string& lastPurchasedTime, int slotId);
+    void OnRecvDailyFreeItemInfo(const std::string& lastReceiveTime);
     /// The lobby stands: who is drawn for the day is settled now.
     void LateInitialize();
+    void ResetDailyShopSlotPurchaseInfo();
+    void ResetDailyFreeItemInfo();
+
+    // ---- What there is. Null where nothing is offered; an answer is good until the offers are read anew.
+    const DailyShopSlotInfo* GetShopSlotData(int day, int slotId);
+    const DailyShopSlotInfo* GetTodayShopData(int slotId);
+    /// Who was drawn for the slot today; empty for nobody.
+    std::string GetUnfixedResult(int slotId) const;
+    bool IsPurchasedTodayShopData(int slotId) const;
+    /// A new day has begun, also for the shop.
+    bool IsClearedShopSlotPurchasedInfo() const;
+    const DailyFreeItemInfo* GetTodayFreeItemData() const;
+
+    void OnUpdate() override;
+
+private:
+    void CheckUnfixedItemInfo();
+    void RegisterUnfixedInfo();
+    std::string DrawFor(const DailyShopSlotInfo& offer) const;
+    bool CheckDuplicate(const DailyShopSlotInfo& offer, const std::string& actorId);
+    void PreloadIcons();
+
+    std::vector<DailyShopSlotInfo> _listDailyShopSlotInfo;
+    std::vector<DailyFreeItemInfo> _listDailyFreeItemInfo;
+    std::array<bool, ShopSlotMax + 1> _listShopSlotPurchased{};
+
+    std::string _lastUnfixedDateTimeString;
+    std::string _unfixedDataString;
+    bool _checkedUnfixedItemInfo = false;
+    std::map<int, std::string> _dicUnfixedData;  // actor ids by slot
 };

@@ -8,6 +8,7 @@
 #include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/presentation/hit_blink.h"
+#include "game/rewards/daily_shop/daily_shop_data.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/sound/sound_manager.h"
@@ -163,6 +164,7 @@ Routine MainSceneBuilder::LateInitialize() {
     if (lobby) {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshAlarmObject();
         PlayerData::instance().LateInitialize();
+        DailyShopData::instance().LateInitialize();
         TimeSpaceData::instance().LateInitialize();
         QuestData::instance().LateInitialize();
     }
