@@ -19,22 +19,12 @@ void DropManager::AddDropItem(const std::string& equipId) {
     if (!equipId.empty()) _listDropEquipId.push_back(equipId);
 }
 
-namespace {
-
-// Templates, as long as stages do not keep experience yet.
-template <class Stage>
-void GiveExp(Stage& stage, int stacked) {
-    if constexpr (requires { stage.AddExp(1); }) {
-        const int exp = int(float(stacked + stage.addDropExp) * stage.currentStageTableData->dropExpAdjustment);
-        if (exp < 0) Log::Error("Invalid Drop Exp : Negative Total Exp!");
-        stage.AddExp(exp);
-    }
-}
-
-}  // namespace
-
 void DropManager::GetStackedDropExp() {
-    GiveExp(StageManager::instance(), std::exchange(_stackDropExp, 0));
+    StageManager& stage = StageManager::instance();
+    const int stacked = std::exchange(_stackDropExp, 0) + stage.addDropExp;
+    const int exp = int(float(stacked) * stage.currentStageTableData->dropExpAdjustment);
+    if (exp < 0) Log::Error("Invalid Drop Exp : Negative Total Exp!");
+    stage.AddExp(exp);
 }
 
 // ---- What lies on the ground

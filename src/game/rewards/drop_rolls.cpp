@@ -70,12 +70,6 @@ bool IsTooPowerful() {
     return chapter && character && character->powerLevel > chapter->suggestedMaxPowerLevel;
 }
 
-template <class Battle>
-bool WasNotHit(const Battle& battle) {
-    if constexpr (requires { battle.GetDamageCountOnStage(); }) return battle.GetDamageCountOnStage() == 0;
-    return false;
-}
-
 int DiaOfReconstruct() {
     const int amount = EquipReconstructCanvas::instance().GetDiaAmount();
     return amount == 1 || amount == 2 ? amount : 3;
@@ -160,7 +154,7 @@ void DropProcessor::Yield(const Entry& entry) {
             break;
         }
         case LevelPack: {
-            const bool noHit = BattleManager::Exists() && WasNotHit(BattleManager::instance());
+            const bool noHit = BattleManager::Exists() && BattleManager::instance().GetDamageCountOnStage() == 0;
             drops.reservedLevelPackCount += count;
             ClientSaveData& save = ClientSaveData::instance();
             if (noHit)

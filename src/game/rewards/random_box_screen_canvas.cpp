@@ -11,25 +11,6 @@
 #include "game/stage/gate_pillar.h"
 #include "game/state/quest_data.h"
 
-namespace {
-
-// Templates, as long as the gate pillar has no callout yet.
-template <class Pillar>
-bool HidePillarIndicator(Pillar& pillar) {
-    if constexpr (requires { pillar.IsShowIndicatorCanvas(); }) {
-        if (!pillar.IsShowIndicatorCanvas()) return false;
-        pillar.HideIndicatorCanvas(true);
-        return true;
-    }
-    return false;
-}
-template <class Pillar>
-void ShowPillarIndicator(Pillar& pillar) {
-    if constexpr (requires { pillar.IsShowIndicatorCanvas(); }) pillar.HideIndicatorCanvas(false);
-}
-
-}  // namespace
-
 void RandomBoxScreenCanvas::Describe(Fields& fields) {
     fields("boxPrefabList", &RandomBoxScreenCanvas::boxPrefabList);
     fields("boxOpenEffectPrefab", &RandomBoxScreenCanvas::boxOpenEffectPrefab);
@@ -73,7 +54,8 @@ void RandomBoxScreenCanvas::OnEnabled() {
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterMainMenu(true);
     if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().HideCanvas(true);
     if (EventBoard::Exists()) EventBoard::instance().HideIndicator();
-    _isShowGatePillarIndicator = GatePillar::Exists() && HidePillarIndicator(GatePillar::instance());
+    _isShowGatePillarIndicator = GatePillar::Exists() && GatePillar::instance().IsShowIndicatorCanvas();
+    if (_isShowGatePillarIndicator) GatePillar::instance().HideIndicatorCanvas(true);
     _isShowTreasureChestIndicator = TreasureChest::Exists() && TreasureChest::instance().IsShowIndicatorCanvas();
     if (_isShowTreasureChestIndicator) TreasureChest::instance().HideIndicatorCanvas(true, false);
     _isShowQuestInfoCanvas = QuestInfoCanvas::IsShown();
@@ -92,7 +74,7 @@ void RandomBoxScreenCanvas::OnDisabled() {
         QuestInfoCanvas::OnCompleteRandomBox();
     }
     if (std::exchange(_isShowGatePillarIndicator, false) && GatePillar::Exists())
-        ShowPillarIndicator(GatePillar::instance());
+        GatePillar::instance().HideIndicatorCanvas(false);
     if (std::exchange(_isShowTreasureChestIndicator, false) && TreasureChest::Exists())
         TreasureChest::instance().HideIndicatorCanvas(false, false);
 }

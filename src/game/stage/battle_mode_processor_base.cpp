@@ -21,6 +21,7 @@
 #include "game/presentation/level_up_indicator_canvas.h"
 #include "game/presentation/player_indicator_canvas.h"
 #include "game/rewards/drop_manager.h"
+#include "game/rewards/drop_processor.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/screens/tutorial_link_account_canvas.h"
 #include "game/shell/start/main_scene_builder.h"
@@ -68,6 +69,7 @@ void BattleModeProcessorBase::AddClearPoint(int add) {
 // ---- A run begins
 
 void BattleModeProcessorBase::OnStartBattle() {
+    DropProcessor::ForgetReward();  // else the run would wait for it at its end
     const PlayerData& account = PlayerData::instance();
     if (PlayerActor* player = Player()) ApplyBeginnerHelp(*player);
     if (ContentsManager::IsTutorialChapter() || account.selectedChapter != account.highestPlayChapter ||
