@@ -4,10 +4,6 @@
 #include "engine/core/component_type.h"
 #include "engine/core/routine.h"
 #include "game/presentation/battle_result_canvas.h"
-#include "game/presentation/level_up_indicator_canvas.h"
-#include "game/presentation/pause_canvas.h"
-#include "game/presentation/player_indicator_canvas.h"
-#include "game/stage/battle_manager.h"
 
 #define STAND_IN __attribute__((weak))
 
@@ -25,20 +21,6 @@ Ref<SceneObject> Bare() {
 
 }  // namespace
 
-STAND_IN void PlayerIndicatorCanvas::Show(bool, const Ref<SceneObject>&) {}
-STAND_IN void LevelUpIndicatorCanvas::Show(bool, const Ref<SceneObject>&, int, int, int) {}
-STAND_IN void LevelUpIndicatorCanvas::ShowExclusive(bool, const Ref<SceneObject>&, const std::string&, int) {}
-STAND_IN bool LevelUpIndicatorCanvas::IsShow() {
-    return false;
-}
-STAND_IN void LevelUpIndicatorCanvas::SetTargetLevelUpCount(int) {
-    Scheduler::After(1, [] { BattleManager::instance().OnClearStage(); });
-}
-STAND_IN void PauseCanvas::Describe(Fields&) {}
-STAND_IN Ref<SceneObject> PauseCanvas::Template() {
-    return Bare<PauseCanvas>();
-}
-STAND_IN void PauseCanvas::ShowBattlePauseSimpleMenu(bool) {}
 STAND_IN void BattleResultCanvas::Describe(Fields&) {}
 STAND_IN Ref<SceneObject> BattleResultCanvas::Template() {
     return Bare<BattleResultCanvas>();

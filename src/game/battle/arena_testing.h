@@ -5,7 +5,6 @@
 #include "engine/physics/collider.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/components.h"
-#include "game/presentation/animation_curve_asset.h"
 #include "game/shell/table_data_manager.h"
 #include "game/stage/battle_manager.h"
 #include "game/stage/ground.h"
@@ -33,26 +32,7 @@ inline void BuildArena() {
     s_stage = *TableDataManager::instance().FindStageTableData(1, 1, false);
     s_stage.bossHpRatioPer1Line = 1;  // bosses may come too
     stage->currentStageTableData = &s_stage;
-    BattleManager* manager = scene->Add<BattleManager>();
-    manager->targetCircleObject = LoadNow("TargetCircle");
-    manager->targetCircleSleepObject = LoadNow("TargetCircleSleep");
-    manager->rangeIndicatorPrefab = LoadNow("RangeIndicator");
-    manager->ultimateCirclePrefab = LoadNow("UltimateCircle");
-    manager->diagonalNwayGeneratorPrefab = LoadNow("DiagonalNway");
-    manager->leftRightNwayGeneratorPrefab = LoadNow("LeftRightNway");
-    manager->backNwayGeneratorPrefab = LoadNow("BackNway");
-
-    manager->playerHPGaugePrefab = LoadNow("PlayerGaugeCanvas");
-    manager->bossMonsterHPGaugePrefab = LoadNow("BossMonsterGaugeCanvas");
-    manager->monsterHPGaugePrefab = LoadNow("MonsterHPGauge");
-    manager->skillSlotCanvasPrefab = LoadNow("SkillSlotCanvas");
-    manager->damageCanvasPrefab = LoadNow("DamageCanvas");
-    manager->battleToastCanvasPrefab = LoadNow("BattleToastCanvas");
-    manager->floatingDamageTextRootCanvasPrefab = LoadNow("FloatingDamageTextRootCanvas");
-    manager->playerIgnoreEvadeCanvasPrefab = LoadNow("PlayerIgnoreEvadeCanvas");
-    manager->monsterDieDissolveCurve = LoadNow<AnimationCurveAsset>("Animationcurve/MonsterDieDissolve");
-    manager->bossMonsterDieDissolveCurve = LoadNow<AnimationCurveAsset>("Animationcurve/BossMonsterDieDissolve");
-    manager->monsterDieAshParticlePrefab = LoadNow("AshFlakes");
+    Instantiate(LoadNow("BattleManager"), scene.Get());
 
     const Ref<SceneObject> floor = SceneObject::Create("Ground", scene.Get());
     floor->SetActive(false);  // it reads its edges when it is switched on

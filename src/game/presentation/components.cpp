@@ -13,9 +13,14 @@
 #include "game/presentation/floating_damage_text.h"
 #include "game/presentation/follow_transform.h"
 #include "game/presentation/hit_blink.h"
+#include "game/presentation/level_up_indicator_button.h"
+#include "game/presentation/level_up_indicator_canvas.h"
 #include "game/presentation/monster_hp_gauge.h"
+#include "game/presentation/pause_canvas.h"
+#include "game/presentation/pause_canvas_list_item.h"
 #include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/player_ignore_evade_canvas.h"
+#include "game/presentation/player_indicator_canvas.h"
 #include "game/presentation/render/custom_renderer.h"
 #include "game/presentation/render/mobile_bloom.h"
 #include "game/presentation/render/need_blur_object.h"
@@ -59,9 +64,14 @@ void AddPresentationComponents(ComponentRegistry& registry) {
     registry.Add<FollowTransform>("FollowTransform");
     registry.Add<HitBlink>("HitBlink");
     registry.Add<HitRimBlink>("HitRimBlink");
+    registry.Add<LevelUpIndicatorButton>("LevelUpIndicatorButton");
+    registry.Add<LevelUpIndicatorCanvas>("LevelUpIndicatorCanvas").LateOrder(kAfterCamera);
     registry.Add<MonsterHPGauge>("MonsterHPGauge").LateOrder(kAfterCamera);
+    registry.Add<PauseCanvas>("PauseCanvas");
+    registry.Add<PauseCanvasListItem>("PauseCanvasListItem");
     registry.Add<PlayerGaugeCanvas>("PlayerGaugeCanvas").LateOrder(kAfterCamera);
     registry.Add<PlayerIgnoreEvadeCanvas>("PlayerIgnoreEvadeCanvas").LateOrder(kAfterCamera);
+    registry.Add<PlayerIndicatorCanvas>("PlayerIndicatorCanvas");
     registry.Add<SkillSlotCanvas>("SkillSlotCanvas");
     registry.Add<SkillSlotIcon>("SkillSlotIcon");
     registry.Add<UnscaledTimeEffect>("UnscaledTimeEffect");

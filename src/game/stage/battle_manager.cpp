@@ -9,10 +9,10 @@ void BattleManager::Describe(Fields& fields) {
     fields("battleToastCanvasPrefab", &B::battleToastCanvasPrefab);
     fields("floatingDamageTextRootCanvasPrefab", &B::floatingDamageTextRootCanvasPrefab);
     fields("playerIgnoreEvadeCanvasPrefab", &B::playerIgnoreEvadeCanvasPrefab);
-    fields("playerIndicatorPrefab", &B::playerIndicatorPrefab).Optional();
-    fields("levelUpIndicatorPrefab", &B::levelUpIndicatorPrefab).Optional();
-    fields("levelPackGainEffectPrefab", &B::levelPackGainEffectPrefab).Optional();
-    fields("pauseCanvasPrefab", &B::pauseCanvasPrefab).Optional();
+    fields("playerIndicatorPrefab", &B::playerIndicatorPrefab);
+    fields("levelUpIndicatorPrefab", &B::levelUpIndicatorPrefab);
+    fields("levelPackGainEffectPrefab", &B::levelPackGainEffectPrefab);
+    fields("pauseCanvasPrefab", &B::pauseCanvasPrefab);
     fields("battleResultPrefab", &B::battleResultPrefab).Optional();
     fields("monsterDieDissolveCurve", &B::monsterDieDissolveCurve);
     fields("bossMonsterDieDissolveCurve", &B::bossMonsterDieDissolveCurve);

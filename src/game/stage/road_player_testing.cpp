@@ -3,11 +3,14 @@
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
+#include "engine/ui/events/hand.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/screen_joystick.h"
+#include "game/presentation/level_up_indicator_button.h"
+#include "game/presentation/level_up_indicator_canvas.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/power_source.h"
@@ -55,7 +58,18 @@ void RoadPlayer::TapPost() {
     Touch(Touch::ePhase::Up, pixel);
 }
 
+void RoadPlayer::ChoosePerk() {
+    StandStill();
+    if (Time::now() < _nextTap) return;
+    _nextTap = Time::now() + 1;
+    std::vector<LevelUpIndicatorButton*> cards;
+    LevelUpIndicatorCanvas::instance().object().GetAllInChildren(cards);
+    for (const LevelUpIndicatorButton* card : cards)
+        if (card->activeAndEnabled()) return Hand::Tap(Hand::PixelOf(card->object()));
+}
+
 void RoadPlayer::Play() {
+    if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player) return;
     const Vec3 position = player->transform().position();

@@ -18,6 +18,7 @@ public:
     void WalkTowards(const Vec3& place);
     void StandStill();
     void TapPost();
+    void ChoosePerk();
 
 private:
     void Touch(Touch::ePhase phase, const Vec2& position);

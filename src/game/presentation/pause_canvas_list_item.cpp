@@ -1,0 +1,63 @@
+#include "game/presentation/pause_canvas_list_item.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/color_effects.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/skill_processor.h"
+#include "game/presentation/level_pack_look.h"
+#include "game/presentation/pause_canvas.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/sound/sound_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+
+namespace {
+
+constexpr Vec2 kSelectedPlace{-13, 8};
+constexpr float kSlideSpeed = 15;
+
+}  // namespace
+
+void PauseCanvasListItem::Describe(Fields& fields) {
+    using P = PauseCanvasListItem;
+    fields("contentRectTransform", &P::contentRectTransform)("iconImage", &P::iconImage)("gradient", &P::gradient);
+    fields("levelText", &P::levelText)("exclusiveText", &P::exclusiveText)("selectObject", &P::selectObject);
+    fields("OnClickButton", &P::OnClickButton);
+}
+
+void PauseCanvasListItem::Initialize(const LevelPackInfo& levelPackInfo) {
+    _levelPackInfo = &levelPackInfo;
+    iconImage->sprite = nullptr;
+    AddressableAssetLoadManager::GetAddressableSprite(levelPackInfo.iconAddress, "Icon",
+                                                      Bind([this, &levelPackInfo](const Asset<Sprite>& sprite) {
+                                                          if (_levelPackInfo == &levelPackInfo)
+                                                              iconImage->sprite = sprite;
+                                                      }));
+    ShowLevelPackColor(gradient, levelPackInfo.colored);
+    SetLocalizedText(levelText, GetString("GameUI_Lv", levelPackInfo.stackCount));
+    exclusiveText->SetActive(levelPackInfo.exclusive);
+    selectObject->SetActive(false);
+}
+
+void PauseCanvasListItem::Select() {
+    PauseCanvas::instance().OnClickListItem(*_levelPackInfo);
+    selectObject->SetActive(true);
+}
+
+void PauseCanvasListItem::OnClickButton() {
+    Select();
+    SoundManager::instance().PlaySFX("GridOn");
+}
+
+// In real time, since the fight stands still.
+void PauseCanvasListItem::OnUpdate() {
+    const Vec2 target = selectObject->activeSelf() ? kSelectedPlace : Vec2(0);
+    const Vec2 place = contentRectTransform->anchoredPosition();
+    if (place == target) return;
+    const Vec2 next = Lerp(place, target, Time::unscaledDelta() * kSlideSpeed);
+    const Vec2 left = next - target;
+    contentRectTransform->SetAnchoredPosition(glm::dot(left, left) < 0.001f ? target : next);
+}
