@@ -1,8 +1,8 @@
 """The ten layouts: x to the right, z towards the post, both counted from the middle."""
 from dataclasses import dataclass, field
 
-from pieces import (LANE, MOSS, PLANKS, bollard, column, dam, mesh, parapet, paved, planks, plants, plaza, post, prop,
-                    road_on, sea, slabs, wall)
+from pieces import (bollard, column, corners, dam, mesh, parapet, paved, planks, plants, plaza, post, prop, road_on, sea,
+                    solid, wall)
 from template import node
 
 
@@ -54,53 +54,53 @@ def pier(width, length, seed):
 
 LAYOUTS = {
     "Landing": Layout(
-        14, 22, pier(14, 22, 1), moorings(14, 34) + [
-            prop("Lantern", -5.6, 2.4), prop("Lantern", 5.6, -2.6), prop("Lantern", 5.4, 7.6), prop("Lantern", -5.4, 8.4),
-            prop("Crate", -5.9, -5.2, 12), prop("Crate", -6, -6.1, -16, 0.9), prop("Urn", 6, 2.2), prop("Urn", 6.2, 1.5, 40)],
+        14, 22, pier(14, 22, 1), moorings(14, 34) + [prop("Lantern", 5.6, -8), prop("Urn", 6.1, -4.4), prop("Crate", 6, 9.4)],
+        [solid("Mooring", side * 4, z) for side in (-1, 1) for z in (5.6, 8.6, -6.8)] + [
+            solid("Lantern", -3.9, 2.3), solid("Lantern", 3.9, 1.7), solid("Crate", -3.7, -4, 12),
+            solid("Crate", -3.9, -4.9, -16, 0.9)],
         player=(0, -2), post=(0, 7)),
     "Boardwalk": Layout(
         10, 24, pier(10, 24, 11), moorings(10, 30) + [
-            prop("Lantern", side * 4.6, z) for side, z in ((-1, -2), (1, 5), (-1, 9.5))] + [
             prop("Reeds", side * x, z, 40 * z) for side, x, z in ((-1, 6.2, -9), (1, 6, -5.5), (-1, 5.9, 1), (1, 6.4, 8))],
+        [solid("Lantern", 3.7, -7.4), solid("Crate", 3.9, -9, 15), solid("NetRack", -4, -2.6, 90), solid("Lantern", -3.8, 1.8),
+         solid("Mooring", 3.9, 4), solid("Crate", -3.9, 8, 24), solid("Urn", -3.6, 8.9), solid("Lantern", 3.8, 8.6)],
         clear=(0, 6)),
     "ReedCourt": Layout(
         12, 22, court(12, 22, 21), lanterns(12, 22) + [
             prop("Reeds", side * x, z, 50 * z, 1.1)
-            for side, x, z in ((-1, 5.5, 3.4), (1, 5.6, 6.2), (-1, 5.6, -7), (1, 5.5, -8), (-1, 5.7, 9.6), (1, 5.4, 0.8))] + [
-            node("Plants", None, [mesh(plants(12, 22, 25), scenery=False)])],
-        [post(-4.5, -2), post(4.5, -2)]),
+            for side, x, z in ((-1, 5.2, 4.4), (1, 5.3, 6.2), (-1, 4.7, -5), (1, 4.6, -0.4), (-1, 5.7, 9.6), (1, 5.4, 0.8))] + [
+            plants(12, 22, 25)],
+        [post(-4.5, -2), post(4.5, -2), *corners(12, 22, ("BushYellow", "BushPink", "Urn"), ("BushPink", "BushYellow"))]),
     "TwoWalls": Layout(
-        12, 24, court(12, 24, 41, side=["4A4E74", "5E6088"]), lanterns(12, 24) + [
-            prop("Crate", 5.5, 5.4, 20), prop("Crate", 5.6, 4.6, -12, 0.85), prop("Column", -5.5, 6.4),
-            node("Plants", None, [mesh(plants(12, 24, 45), scenery=False)])],
-        [wall(-3.25, -4, 5.5, 0.8, 5), wall(3.25, -1, 5.5, 0.8, 6)]),
+        12, 24, court(12, 24, 41, side=["4A4E74", "5E6088"]), lanterns(12, 24) + [plants(12, 24, 45)],
+        [wall(-3.25, -4, 5.5, 0.8, 5), wall(3.25, -1, 5.5, 0.8, 6),
+         *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))]),
     "NetYard": Layout(
-        12, 22, [sea(), dam(14, 24), planks(12, 22, 61, tint=["4A4868", "6A6486"]), *road_on(22, 71), *parapet(12, 22, 81)],
-        lanterns(12, 22) + [prop("NetRack", -5.3, -1.2, 90), prop("NetRack", 5.3, 1.6, -90), prop("Crate", 5.4, -8.2, 14),
-                            prop("Urn", -5.5, 8.6), prop("Urn", -5.1, 9.1, 60)],
-        [bollard(x, z) for x, z in ((-3, -3), (3, -3), (0, -0.5), (-4, 5), (4, 5))]),
+        12, 22, [sea(), dam(14, 24), planks(12, 22, 61, tint=["4A4A68", "686A88"]), *road_on(22, 71), *parapet(12, 22, 81)],
+        lanterns(12, 22),
+        [bollard(x, z) for x, z in ((-3, -3), (3, -3), (0, -0.5), (-4, 5), (4, 5))] + [
+            *corners(12, 22, ("Crate", "Urn", "Crate"), ("NetRack", "Crate")), solid("NetRack", -4.6, 0.2, 80)]),
     "Sluice": Layout(
         14, 24, court(14, 24, 91, side=["3E5070", "4E6688"], moss="2F7A6E"), lanterns(14, 24) + [
-            node("Plants", None, [mesh(plants(14, 24, 95), scenery=False)]), prop("SluiceWheel", -6.4, 3, 90),
-            prop("SluiceWheel", 6.4, -6, -90)],
-        [wall(-4.5, -1, 5, 1, 7), wall(4.5, -1, 5, 1, 8)]),
+            plants(14, 24, 95), prop("SluiceWheel", -6.4, 3, 90), prop("SluiceWheel", 6.4, -6, -90)],
+        [wall(-4.5, -1, 5, 1, 7), wall(4.5, -1, 5, 1, 8),
+         *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))]),
     "BellPit": Layout(
-        12, 22, court(12, 22, 111) + plaza(4.6, 4.2, 115, "8A6BD8"), lanterns(12, 22) + [
-            prop("CrystalViolet", -5.5, 0.6), prop("CrystalViolet", 5.5, 8.2, 70), prop("CrystalBlue", 5.5, -7.4),
-            node("Plants", None, [mesh(plants(12, 22, 119), scenery=False)])],
-        [post(-4, -1), post(4, -1)]),
+        12, 22, court(12, 22, 111) + plaza(4.6, 4.2, 115, "8A6BD8"), lanterns(12, 22) + [plants(12, 22, 119)],
+        [post(-4, -1), post(4, -1),
+         *corners(12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))]),
     "WellHouse": Layout(
-        10, 18, court(10, 18, 131, side=["4A5A72", "5E7088"]) + plaza(2.6, 1, 135), lanterns(10, 18) + [
-            prop("BushYellow", -4.4, 5.6), prop("BushPink", 4.4, 6.4, 50), prop("BushPink", -4.5, -6, 90),
-            prop("BushYellow", 4.5, -1.4, 20), node("Plants", None, [mesh(plants(10, 18, 139), scenery=False)])]),
+        10, 18, court(10, 18, 131, side=["4A5A72", "5E7088"]) + plaza(2.6, 1, 135), lanterns(10, 18) + [plants(10, 18, 139)],
+        [*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")), solid("BushPink", 3.6, 0.6, 90)]),
     "BossBasin": Layout(
-        14, 22, court(14, 22, 151) + plaza(5.2, 4, 155), lanterns(14, 22) + [
-            prop("OldGate", 0, 12.2), prop("LampPillar", -6.2, 0), prop("LampPillar", 6.2, 0),
-            node("Plants", None, [mesh(plants(14, 22, 159), scenery=False)])]),
+        14, 22, court(14, 22, 151) + plaza(5.2, 4, 155), lanterns(14, 22) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
+        [solid("LampPillar", -4.7, -3.2), solid("Column", 4.7, -3.4),
+         *corners(12.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))]),
     "Causeway": Layout(
         10, 26, court(10, 26, 171, side=["46507A", "566090"]) + plaza(3.6, 6, 175, "B8873E"), lanterns(10, 26) + [
-            prop("OldGate", 0, 14.2), prop("CrystalBlue", -4.5, -8), prop("CrystalBlue", 4.5, 10, 60)],
-        [column(x, z) for x in (-2.8, 2.8) for z in (-4, 1.5)]),
+            prop("OldGate", 0, 14.2), plants(10, 26, 179)],
+        [column(x, z) for x in (-2.8, 2.8) for z in (-4, 1.5)] + [
+            *corners(10.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))]),
 }
 
 

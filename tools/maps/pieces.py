@@ -2,7 +2,7 @@
 from template import node
 
 STONE, LANE, BORDER, MOSS = ["445476", "54628A"], ["5A6488", "666C90"], ["8088A4", "9AA0B4"], "3F6F62"
-PLANKS, FOOT, WALL = ["3F4C70", "56608A"], ["232B4C", "5A6288"], ["555D84", "B4B9D0"]
+PLANKS, FOOT, WALL = ["3F4C70", "56608A"], ["232B4C", "5A6288"], ["4E5680", "9AA0BE"]
 WATER = ["14304C", "1E4C6C"]
 WALL_HEIGHT = 1.5
 
@@ -78,18 +78,19 @@ def plaza(radius, z, seed, gold="B8873E"):
         for i, (a, b, count, tint) in enumerate(rings)]
 
 
-def plants(width, length, seed):
-    """Grass and fallen petals along the sides, where nobody fights."""
-    strip = 1.6
-    at = width / 2 - strip / 2
+def plants(width, length, seed, petals=("F2C25A", "F5A8C0")):
+    """Grass and fallen petals beside the road."""
+    road = 2.8
+    strip = width / 2 - road
+    at = road + strip / 2
     shapes = []
     for i, way in enumerate((-1, 1)):
         shapes.append({"blades": [9, 0.38, 0.4], "color": ["1F5A48", "A8DC62"],
-                       "scatter": [int(length * 0.8), strip, length - 1, seed + i], "move": [way * at, -0.02, 0]})
+                       "scatter": [int(length * strip / 4), strip, length - 1, seed + i], "move": [way * at, -0.02, 0]})
         shapes.append({"outline": [[0.075, 0], [0, 0.04], [-0.075, 0], [0, -0.04]], "thickness": 0.012, "bevel": 0.002,
-                       "turnX": 90, "color": "F2C25A", "scatter": [int(length * 0.5), 3, length - 1, seed + 2 + i],
-                       "move": [way * (at - 0.5), 0.02, 0]})
-    return shapes
+                       "turnX": 90, "color": petals[i], "scatter": [int(length * 0.7), strip + 1, length - 1, seed + 2 + i],
+                       "move": [way * at, 0.02, 0]})
+    return node("Plants", None, [mesh(shapes, scenery=False)])
 
 
 def prop(name, x, z, turn=0, scale=None):
@@ -98,6 +99,23 @@ def prop(name, x, z, turn=0, scale=None):
 
 
 # ---- Obstacles: a mesh, and a collider
+
+RADIUS = dict(Bollard=0.3, BushPink=0.45, BushYellow=0.45, Column=0.5, Crate=0.38, CrystalBlue=0.35, CrystalViolet=0.35,
+              LampPillar=0.7, Lantern=0.22, Mooring=0.27, NetRack=0.5, Urn=0.3)
+
+
+def solid(name, x, z, turn=0, scale=None):
+    """A thing that stands in the way."""
+    return prop(name, x, z, turn, scale) | {"components": [round_collider(2 * RADIUS[name])]}
+
+
+def corners(width, length, near, far):
+    """Two things on the left and a lantern and one thing on the right of where the player comes in, and something at
+    both sides of the post."""
+    x, z = width / 2 - 1.8, length / 2
+    return [solid(near[0], -x, 3.4 - z, 20), solid(near[1], 0.15 - x, 4.25 - z, -14, 0.9), solid("Lantern", x, 5.4 - z),
+            solid(near[2], x + 0.2, 2.6 - z, 50), solid(far[0], -x, z - 1.2, 30), solid(far[1], x, z - 1.4, -40)]
+
 
 def box_collider(width, depth, height=2.4):
     return {"type": "BoxCollider", "size": [width, height, depth], "center": [0, height / 2, 0]}
@@ -120,7 +138,7 @@ def wall(x, z, width, depth, seed):
     return node("Wall", [x, 0, z], [box_collider(width, depth), mesh([
         {"wall": [width, WALL_HEIGHT - 0.14, depth * 0.9], "tile": 0.68, "seed": seed, "tint": WALL},
         {"box": [width + 0.08, 0.16, depth + 0.08], "bevel": 0.05, "move": [0, WALL_HEIGHT - 0.07, 0],
-         "color": ["6A7196", "C4C8DC"]}], True)])
+         "color": ["5E6690", "A9AFCA"]}], True)])
 
 
 def bollard(x, z, diameter=1):

@@ -1,16 +1,20 @@
 #include "game/stage/road_player_testing.h"
 
 #include "engine/core/game_time.h"
+#include "engine/navigation/navigation.h"
+#include "engine/navigation/navigation_agent.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/screen_joystick.h"
 #include "game/presentation/level_up_indicator_button.h"
 #include "game/presentation/level_up_indicator_canvas.h"
+#include "game/battle/targeting_processor.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/power_source.h"
@@ -78,10 +82,7 @@ void RoadPlayer::Play() {
     const MonsterActor* nearest = nullptr;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
         if (monster && (!nearest || distance(*monster) < distance(*nearest))) nearest = monster.Get();
-    if (nearest)
-        return distance(*nearest) > player->playerAI->currentAttackRange() * 0.8f
-                   ? WalkTowards(nearest->transform().position())
-                   : StandStill();
+    if (nearest) return Fight(*nearest);
     if (GatePillar::IsShown()) {
         if (distance(GatePillar::instance()) > 4) return WalkTowards(GatePillar::instance().transform().position());
         StandStill();
@@ -91,6 +92,21 @@ void RoadPlayer::Play() {
     if (!goal) goal = FindShown<ClearStageTrigger>();
     if (goal) return WalkTowards(goal->transform().position());
     StandStill();
+}
+
+/// Goes to where it can be struck, around walls, and stands still there.
+void RoadPlayer::Fight(const MonsterActor& monster) {
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    const Vec3 position = player.transform().position(), target = Flat(monster.transform().position());
+    const bool isBehindWall = TargetingProcessor::CheckWall(position, target, 0.3f);
+    if (!isBehindWall && Length(target - Flat(position)) < player.playerAI->currentAttackRange() * 0.8f)
+        return StandStill();
+    std::vector<Vec3> corners;
+    if (isBehindWall &&
+        Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId, corners) != ePath::None)
+        for (const Vec3& corner : corners)
+            if (Length(Flat(corner - position)) > 0.3f) return WalkTowards(corner);
+    WalkTowards(target);
 }
 
 bool RoadPlayer::PlayUntil(const std::function<bool()>& condition, float seconds) {

@@ -4,6 +4,8 @@
 #include "engine/core/math.h"
 #include "game/test_scene_testing.h"
 
+class MonsterActor;
+
 /// Plays a run as a person does, with a finger on the screen and nothing else: walks to where it can strike, stands
 /// still until everything is down, and taps the post.
 class RoadPlayer {
@@ -21,6 +23,7 @@ public:
     void ChoosePerk();
 
 private:
+    void Fight(const MonsterActor& monster);
     void Touch(Touch::ePhase phase, const Vec2& position);
 
     TestScene& _scene;

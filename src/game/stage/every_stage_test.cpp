@@ -1,0 +1,76 @@
+#include "game/affector/affector_processor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/gate_pillar.h"
+#include "game/stage/road_player_testing.h"
+#include "game/stage/stage_data_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+void Raise(eActorStatus status, float to) {
+    PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    AffectorValueLevelTableData row;
+    row.iValue1 = int(status);
+    row.fValue1 = -1;
+    row.fValue2 = to - player.actorStatus->GetValue(status);
+    player.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, row, &player, true);
+}
+
+/// A monster takes two or three of his strikes, as it is meant to, and he cannot die.
+void MakeHeroOf(const StageTableData& stage) {
+    Raise(eActorStatus::Attack, stage.standardHp / 2);
+    Raise(eActorStatus::MaxHp, 1e9f);
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
+}
+
+/// As if the player had come that far. The maps of a chapter are chosen all at once.
+void GoTo(int chapter, int number, bool chaos) {
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = chapter;
+    player.highestClearStage = 0;
+    player.chaosMode = chaos;
+    if (number == 1) StageDataManager::DestroyInstance();
+    StageManager& stage = StageManager::instance();
+    stage.playChapter = chapter;
+    stage.playStage = number - 1;
+    if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
+    stage.GetStageInfo(chapter, number);
+}
+
+}  // namespace
+
+class EveryStage : public testing::TestWithParam<std::pair<int, bool>> {};
+
+/// Whatever waits in a stage, it comes to an end.
+TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
+    const auto [chapter, chaos] = GetParam();
+    TestScene scene("new");
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 30));
+    for (int number = 1; number <= StageManager::GetMaxStage(chapter, chaos); ++number) {
+        GoTo(chapter, number, chaos);
+        ASSERT_TRUE(scene.RunUntil([&] { return stage.IsDoneLoadAsyncNextStage(); }, 5));
+        const double began = Time::now();
+        stage.MoveToNextStage();
+        MakeHeroOf(*stage.currentStageTableData);
+        scene.Frames(2);
+        const bool last = number == stage.GetCurrentMaxStage();
+        EXPECT_TRUE(player.PlayUntil([&] { return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown(); }, 240))
+            << "stage " << number << ": " << stage.GetCurrentSpawnFlagName();
+        printf("%d %d %d: %s %.0f s\n", chapter, number, chaos, stage.GetCurrentSpawnFlagName().c_str(),
+               Time::now() - began);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Chapters, EveryStage,
+                         testing::Values(std::pair(0, false), std::pair(1, false), std::pair(2, false),
+                                         std::pair(3, false), std::pair(4, false), std::pair(4, true),
+                                         std::pair(5, true)),
+                         [](const auto& test) {
+                             return "Chapter" + std::to_string(test.param.first) + (test.param.second ? "InFog" : "");
+                         });
