@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/components.h"
 #include "game/shell/start/loading_canvas.h"
+#include "game/shell/start/main_scene_builder.h"
 #include "game/start_game.h"
 #include "game/state/embedded_transport.h"
 #include "game/state/server_time.h"
@@ -52,6 +53,17 @@ bool TestScene::RunUntil(const std::function<bool()>& condition, float seconds) 
 bool TestScene::RunUntilBuilt() {
     Frames(2);
     return RunUntil([] { return !LoadingCanvas::IsShown() && !IsShown("TitleCanvas/Mask"); });
+}
+
+void TestScene::KillAndStartAgain() {
+    Scene::EndAll();
+    Input::ReleaseAll();
+    MainSceneBuilder::s_firstTimeAfterLaunch = true;
+    MainSceneBuilder::s_buildReturnScrollUsedScene = false;
+    MainSceneBuilder::s_lastPowerSourceEnvironmentSettingAddress.clear();
+    Time::SetScale(1);
+    StartGame(std::make_unique<EmbeddedTransport>(backend));
+    EXPECT_TRUE(RunUntilBuilt());
 }
 
 void TestScene::Click(const std::string& path) {

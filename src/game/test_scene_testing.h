@@ -24,6 +24,9 @@ public:
     /// Until the loading screen and the curtain of the title have gone.
     bool RunUntilBuilt();
 
+    /// The program is killed and started again. What the device and the back end have kept is still there.
+    void KillAndStartAgain();
+
     /// Touches the middle of an object as a finger does, and lets the game answer. What lies over it is a failure.
     void Click(const std::string& path);
     void Press(eKey key);

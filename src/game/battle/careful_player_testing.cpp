@@ -110,24 +110,26 @@ Vec3 CarefulPlayer::WayToStrike() const {
     return tooClose ? Normalize(-way / distance - position * 0.15f) : Vec3(0);
 }
 
-void CarefulPlayer::Steer() {
+Vec3 CarefulPlayer::WayOutOfDanger() {
     Look();
     const Vec3 position = _hero.transform().position();
-    if (DangerAt(position) <= 0) {
-        _way = WayToStrike();
-    } else {
-        float least = 1e9f;
-        for (int i = 0; i < 16; ++i) {
-            const Vec3 way = AngleAxis(22.5f * float(i), kUp) * kForward;
-            const Vec3 place = position + way * kStep;
-            const float edge = std::max(std::max(std::fabs(place.x) - 6, std::fabs(place.z) - 9), 0.f);
-            const float danger =
-                DangerAt(place) + DangerAt(place + way * kStep) * 0.4f + edge + (Length(way - _way) > 1 ? 0.05f : 0);
-            if (danger >= least) continue;
-            least = danger;
-            _way = way;
-        }
+    if (DangerAt(position) <= 0) return Vec3(0);
+    float least = 1e9f;
+    for (int i = 0; i < 16; ++i) {
+        const Vec3 way = AngleAxis(22.5f * float(i), kUp) * kForward;
+        const Vec3 place = position + way * kStep;
+        const float edge = std::max(std::max(std::fabs(place.x) - 6, std::fabs(place.z) - 9), 0.f);
+        const float danger =
+            DangerAt(place) + DangerAt(place + way * kStep) * 0.4f + edge + (Length(way - _way) > 1 ? 0.05f : 0);
+        if (danger >= least) continue;
+        least = danger;
+        _way = way;
     }
+    return _way;
+}
+
+void CarefulPlayer::Steer() {
+    if (WayOutOfDanger() == Vec3(0)) _way = WayToStrike();
     VirtualAxes::Set("Horizontal", _way.x);
     VirtualAxes::Set("Vertical", _way.z);
 }

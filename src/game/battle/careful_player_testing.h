@@ -14,6 +14,8 @@ public:
     explicit CarefulPlayer(PlayerActor& hero, float reactionSeconds = 0.3f);
     /// Before each frame.
     void Steer();
+    /// For who steers by other means; no way where nothing threatens.
+    Vec3 WayOutOfDanger();
 
 private:
     struct Threat {

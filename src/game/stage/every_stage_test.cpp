@@ -22,9 +22,11 @@ void Raise(eActorStatus status, float to) {
 
 /// A monster takes two or three of his strikes, as it is meant to, and he cannot die.
 void MakeHeroOf(const StageTableData& stage) {
+    ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+    hero.powerLevel = 1 + int(TableDataManager::instance().FindChapterTableData(stage.chapter)->standardPowerLevel);
     Raise(eActorStatus::Attack, stage.standardHp / 2);
     Raise(eActorStatus::MaxHp, 1e9f);
-    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(1);
+    hero.SetHpRatio(1);
 }
 
 /// As if the player had come that far. The maps of a chapter are chosen all at once.
@@ -55,15 +57,13 @@ TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
     for (int number = 1; number <= StageManager::GetMaxStage(chapter, chaos); ++number) {
         GoTo(chapter, number, chaos);
         ASSERT_TRUE(scene.RunUntil([&] { return stage.IsDoneLoadAsyncNextStage(); }, 5));
-        const double began = Time::now();
         stage.MoveToNextStage();
         MakeHeroOf(*stage.currentStageTableData);
         scene.Frames(2);
         const bool last = number == stage.GetCurrentMaxStage();
-        EXPECT_TRUE(player.PlayUntil([&] { return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown(); }, 240))
+        EXPECT_TRUE(
+            player.PlayUntil([&] { return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown(); }, 300))
             << "stage " << number << ": " << stage.GetCurrentSpawnFlagName();
-        printf("%d %d %d: %s %.0f s\n", chapter, number, chaos, stage.GetCurrentSpawnFlagName().c_str(),
-               Time::now() - began);
     }
 }
 

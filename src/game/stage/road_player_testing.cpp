@@ -43,14 +43,17 @@ void RoadPlayer::Touch(Touch::ePhase phase, const Vec2& position) {
 }
 
 void RoadPlayer::WalkTowards(const Vec3& place) {
-    if (!_walking && !IsFieldFree()) return;
-    const Vec3 way = Normalize(Flat(place - BattleInstanceManager::instance().playerActor->transform().position()));
-    if (!std::exchange(_walking, true)) Touch(Touch::ePhase::Down, kFinger);
+    Walk(Normalize(Flat(place - _hero->transform().position())));
+}
+
+void RoadPlayer::Walk(const Vec3& way) {
+    if (!Input::Finger() && !IsFieldFree()) return;
+    if (!Input::Finger()) Touch(Touch::ePhase::Down, kFinger);
     Touch(Touch::ePhase::Move, kFinger + Vec2(way.x, way.z) * 90.f);
 }
 
 void RoadPlayer::StandStill() {
-    if (std::exchange(_walking, false)) Touch(Touch::ePhase::Up, kFinger);
+    if (Input::Finger()) Touch(Touch::ePhase::Up, kFinger);
 }
 
 void RoadPlayer::TapPost() {
@@ -74,9 +77,11 @@ void RoadPlayer::ChoosePerk() {
 
 void RoadPlayer::Play() {
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
-    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    if (!player) return;
-    const Vec3 position = player->transform().position();
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    if (!hero) return;
+    if (hero != _hero) _eyes = std::make_unique<CarefulPlayer>(*hero);
+    _hero = hero;
+    const Vec3 position = hero->transform().position();
     const auto distance = [&](const Component& to) { return Length(Flat(to.transform().position() - position)); };
 
     const MonsterActor* nearest = nullptr;
@@ -96,14 +101,14 @@ void RoadPlayer::Play() {
 
 /// Goes to where it can be struck, around walls, and stands still there.
 void RoadPlayer::Fight(const MonsterActor& monster) {
-    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    const Vec3 position = player.transform().position(), target = Flat(monster.transform().position());
+    if (const Vec3 way = _eyes->WayOutOfDanger(); way != Vec3(0)) return Walk(way);
+    const Vec3 position = _hero->transform().position(), target = Flat(monster.transform().position());
     const bool isBehindWall = TargetingProcessor::CheckWall(position, target, 0.3f);
-    if (!isBehindWall && Length(target - Flat(position)) < player.playerAI->currentAttackRange() * 0.8f)
+    if (!isBehindWall && Length(target - Flat(position)) < _hero->playerAI->currentAttackRange() * 0.8f)
         return StandStill();
     std::vector<Vec3> corners;
-    if (isBehindWall &&
-        Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId, corners) != ePath::None)
+    if (isBehindWall && Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId,
+                                             corners) != ePath::None)
         for (const Vec3& corner : corners)
             if (Length(Flat(corner - position)) > 0.3f) return WalkTowards(corner);
     WalkTowards(target);

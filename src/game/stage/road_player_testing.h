@@ -1,13 +1,15 @@
 #pragma once
 #include <functional>
+#include <memory>
 
 #include "engine/core/math.h"
+#include "game/battle/careful_player_testing.h"
 #include "game/test_scene_testing.h"
 
 class MonsterActor;
 
-/// Plays a run as a person does, with a finger on the screen and nothing else: walks to where it can strike, stands
-/// still until everything is down, and taps the post.
+/// Plays a run as a person does, with a finger on the screen and nothing else: steps out of danger, walks to where it
+/// can strike, stands still until everything is down, takes what is offered, and taps the post.
 class RoadPlayer {
 public:
     explicit RoadPlayer(TestScene& scene) : _scene(scene) {}
@@ -17,6 +19,7 @@ public:
     /// Until the condition holds, at most so many seconds of the game.
     bool PlayUntil(const std::function<bool()>& condition, float seconds);
 
+    void Walk(const Vec3& way);
     void WalkTowards(const Vec3& place);
     void StandStill();
     void TapPost();
@@ -27,6 +30,7 @@ private:
     void Touch(Touch::ePhase phase, const Vec2& position);
 
     TestScene& _scene;
-    bool _walking = false;
+    Ref<PlayerActor> _hero;
+    std::unique_ptr<CarefulPlayer> _eyes;  // of that hero
     double _nextTap = 0;
 };

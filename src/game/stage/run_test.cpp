@@ -1,12 +1,53 @@
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/shell/start/main_scene_builder.h"
+#include "game/stage/battle_manager.h"
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
+#include "game/state/client_save_data.h"
 #include "game/state/player_data.h"
 
-TEST(Run, TheFirstRoadIsWalkedWithAFinger) {
+namespace {
+
+bool IsInLobby() {
+    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby &&
+           !MainSceneBuilder::instance().mainSceneBuilding;
+}
+
+int Stage() {
+    return StageManager::Exists() ? StageManager::instance().playStage : -1;
+}
+
+}  // namespace
+
+TEST(Run, TheFirstRoadIsWonWithAFingerAlone) {
     TestScene scene("new");
     RoadPlayer player(scene);
-    for (int stage = 1; stage <= 3; ++stage)
-        ASSERT_TRUE(player.PlayUntil([&] { return StageManager::instance().playStage == stage; }, 60))
-            << "on the way to stage " << stage;
+    ASSERT_TRUE(player.PlayUntil([] { return Stage() == 4; }, 120));
+    ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") == 1; }, 120));
+    ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
+    EXPECT_EQ(PlayerData::instance().highestPlayChapter, 1);
+    EXPECT_EQ(PlayerData::instance().mainCharacterId, "Actor1002") << "Marrit has joined";
+}
+
+/// Killed at any moment, the run goes on where it was: before a fight, in it, after it, and while the post opens.
+TEST(Run, GoesOnAfterTheProgramWasKilled) {
+    TestScene scene("new");
+    RoadPlayer player(scene);
+    const auto hpRatio = [] { return BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(); };
+    ASSERT_TRUE(player.PlayUntil([] { return Stage() > 0; }, 30));
+    for (const float seconds : {1.f, 5.f, 7.f, 12.f, 15.f, 15.2f, 15.6f, 16.f, 13.f, 17.f, 18.f}) {
+        ASSERT_FALSE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, seconds));
+        const int stage = Stage();
+        const float hp = hpRatio();
+        scene.KillAndStartAgain();
+        scene.Run(1);
+        scene.Click("YesNoCanvas/Panel/Yes");
+        ASSERT_TRUE(scene.RunUntil([] { return Stage() > 0 && !MainSceneBuilder::instance().lobby; }, 20));
+        scene.Run(0.5f);
+        EXPECT_EQ(Stage(), stage);
+        EXPECT_NEAR(hpRatio(), hp, 0.05f);
+    }
+    EXPECT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, 200));
 }
