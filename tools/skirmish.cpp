@@ -14,7 +14,6 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/careful_player_testing.cpp"
-#include "game/battle/neighbours_testing.cpp"  // as long as stages are missing
 
 namespace {
 
