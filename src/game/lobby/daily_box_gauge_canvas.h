@@ -1,5 +1,4 @@
 #pragma once
-#include <cstdint>
 #include <vector>
 
 #include "engine/content/assets.h"
@@ -19,13 +18,13 @@ class DailyBoxGaugeCanvas final : public SceneInstance<DailyBoxGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
 
-    std::vector<Ref<Image>> gaugeList;
+    std::vector<Ref<Image>> gaugeList;  ///< as many as "SealMaxCount" says
     Ref<SceneObject> secondGaugeRootObject;
-    std::vector<Ref<Image>> secondGaugeList;
+    std::vector<Ref<Image>> secondGaugeList;  ///< as many as "SealBigCount" says
     Ref<Text> remainTimeText;
     Ref<Rect> remainTimeTransform;
-    Ref<Rect> remainTimeSubTransform;  // where it stands without the second row
-    Ref<SceneObject> sealImageTransform;
+    Ref<Rect> remainTimeSubTransform;     ///< where it stands without the second row
+    Ref<SceneObject> sealImageTransform;  ///< where seals fly to
     Ref<SceneObject> sealImageGainEffectObject;
     Asset<Sprite> fillSprite;
     Asset<Sprite> strokeSprite;
@@ -45,13 +44,15 @@ public:
 private:
     int ReserveGain(int sealCount);
     void RefreshSecondGauge();
+    void Draw(const std::vector<Ref<Image>>& cells, int filled, const Color& color) const;
+    void RefreshRemainTime();
     void UpdateGainEffect();
     static Routine DropProcess(Ref<DailyBoxGaugeCanvas> self, int dropCount);
 
     Vec2 _defaultRemainTimeAnchoredPosition{0};
     Countdown _countdown;
-    bool _needRefresh = false;
+    bool _needRefresh = false;  // the time is over, the new day still to come
     int _reservedGainCount = 0;
-    int _gainStartIndex = 0;
-    bool _onlyDropEffect = false;
+    int _gainStartIndex = 0;       // the last cell that is filled
+    bool _onlyDropEffect = false;  // the gauge is full already
 };

@@ -47,6 +47,7 @@ const Ring& CurrentRing() {
 void DotMainMenuCanvas::Describe(Fields& fields) {
     using D = DotMainMenuCanvas;
     fields("scaleAniRootTransform", &D::scaleAniRootTransform)("canvasGroup", &D::canvasGroup);
+    fields("ringLineTransform", &D::ringLineTransform);
     fields("mainMenuButtonTransformList", &D::mainMenuButtonTransformList);
     fields("alarmRootTransformList", &D::alarmRootTransformList)("OnClickBackButton", &D::OnClickBackButton);
     fields("OnClickShopButton", &D::OnClickShopButton)("OnClickCharacterButton", &D::OnClickCharacterButton);
@@ -99,6 +100,7 @@ void DotMainMenuCanvas::FillRing() {
     _listElement.clear();
     const Ring& ring = CurrentRing();
     _radius = ring.radius;
+    ringLineTransform->transform.SetLocalScale(Vec3(_radius / 2));
     const int step = 360 / int(ring.buttons.size());
     for (const eButtonType type : ring.buttons) {
         const Ref<SceneObject>& button = mainMenuButtonTransformList[type];

@@ -19,6 +19,7 @@ public:
 
     Ref<SceneObject> targetTransform;        // who stands in the middle
     Ref<SceneObject> scaleAniRootTransform;  // grows and turns when it opens
+    Ref<SceneObject> ringLineTransform;      // drawn for a radius of 2
     Ref<CanvasGroup> canvasGroup;
     // By eButtonType.
     std::vector<Ref<SceneObject>> mainMenuButtonTransformList;

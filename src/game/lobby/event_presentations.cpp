@@ -12,6 +12,8 @@
 #include "game/shell/dialogs/ok_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/text/ui_string.h"
+#include "game/stage/energy_gauge_canvas.h"
+#include "game/stage/gate_pillar.h"
 #include "game/stage/node_war_portal.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/player_data.h"
@@ -135,7 +137,10 @@ void EventManager::PresentChaos() {
         presentation.touched = [] { OpenChaosEventGatePillar::instance().OnTouch(); };
         presentation.popupShown = [pillar] {
             OpenChaosEventGatePillar::instance().object().SetActive(false);
-            pillar->transform.SetPosition(StageManager::instance().currentGatePillarSpawnPosition);
+            const Vec3 place = StageManager::instance().currentGatePillarSpawnPosition;
+            pillar->transform.SetPosition(place);
+            pillar->Get<GatePillar>()->descriptionObjectIndicatorShowDelayTime = 0.5f;
+            if (EnergyGaugeCanvas::IsShown()) EnergyGaugeCanvas::instance().transform().SetPosition(place);
         };
     }
     Scheduler::Run(Present(this, presentation));

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/component.h"
+#include "engine/core/math.h"
 #include "engine/core/ref.h"
 
 class Collider;
@@ -18,6 +19,8 @@ public:
     /// Loads the callout and lets it follow the owner. One that is on its way counts as shown.
     void Show(Component& owner, const std::string& address, Shown shown = {});
     void Hide();
+    /// For a while, without being called anew; or with `forGood` until the next visit.
+    void SetVisible(bool visible, bool forGood);
     /// The owner is switched off.
     void Forget();
     bool spawned() const { return _spawned; }

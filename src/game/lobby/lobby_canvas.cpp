@@ -25,6 +25,7 @@
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/node_war_portal.h"
+#include "game/stage/return_scroll_canvases.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 #include "game/state/server_time.h"
@@ -162,7 +163,8 @@ bool LobbyCanvas::CanPause() const {
 
 void LobbyCanvas::OnLeave() {
     _pausedDateTime = ServerTime::deviceClock();
-    if (MainSceneBuilder::IsInLobby() || SwapCanvas::IsShown() || !CanPause() || FullscreenYesNoCanvas::IsShow())
+    if (MainSceneBuilder::IsInLobby() || SwapCanvas::IsShown() || ReturnScrollConfirmCanvas::IsShown() || !CanPause() ||
+        FullscreenYesNoCanvas::IsShow())
         return;
     PauseCanvas::instance().object().SetActive(true);
     PauseCanvas::instance().ShowBattlePauseSimpleMenu(true);

@@ -3,6 +3,7 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/research_info_growth_canvas.h"
+#include "game/rewards/daily_shop/daily_shop_data.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/table_data_manager.h"
@@ -21,7 +22,9 @@ bool IsAnyCharacter(Condition condition) {
 }  // namespace
 
 bool DotMainMenuCanvas::IsAlarmCashShop() {
-    return CurrencyData::instance().dailyDiaRemainCount > 0 && !PlayerData::instance().sharedDailyPackageOpened;
+    const DailyShopData& shop = DailyShopData::instance();
+    return (shop.GetTodayFreeItemData() && !shop.dailyFreeItemReceived) ||
+           (CurrencyData::instance().dailyDiaRemainCount > 0 && !PlayerData::instance().sharedDailyPackageOpened);
 }
 
 bool DotMainMenuCanvas::IsAlarmCharacter() {

@@ -7,11 +7,10 @@
 #include "engine/core/routine.h"
 #include "game/shell/widgets/cached_item_have.h"
 
-class PlayerActor;
 class SortButton;
 class SwapCanvasListItem;
 class Text;
-struct ChapterTableData;
+struct MapTableData;
 
 /// The choice of another character, in the lobby and between stages: who would do well against what comes next, and who
 /// is too strong to earn anything.
@@ -20,24 +19,23 @@ public:
     static void Describe(Fields& fields);
 
     // The two looks: the chapter, or the next boss.
-    Ref<SceneObject> chapterBackgroundObject;
-    Ref<SceneObject> swapBackgroundObject;
     Ref<SceneObject> chapterRootObject;
-    Ref<SceneObject> swapRootObject;
     Ref<Text> chapterRomanNumberText;
     Ref<Text> chapterNameText;
-    Ref<Text> suggestPowerLevelText;
     Ref<SceneObject> chapterInfoButton;
+    Ref<SceneObject> swapRootObject;
     Ref<SceneObject> previewRootTransform;
     Ref<Text> bossNameText;
     Ref<SceneObject> bossInfoButton;
+    // Below both.
+    Ref<Text> suggestPowerLevelText;
     Ref<Text> stagePenaltyText;
     Ref<Text> selectResultText;
     Ref<SortButton> sortButton;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
 
-    /// "Chapter 4"
+    /// "Chapter IV"
     static std::string GetChapterRomanNumberString(int chapter);
 
     void OnClickListItem(const std::string& actorId);
@@ -45,27 +43,25 @@ public:
     void OnClickChapterInfoButton();
     void OnClickBossInfoButton();
 
-    void OnStart() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
-    void RefreshInfo();
     void ShowLayout(bool chapter);
-    void RefreshChapterInfo();
-    void RefreshNodeWarInfo();
-    void RefreshBossInfo();
-    void RefreshCommonInfo();
+    void ShowChapter();
+    void ShowNodeWar();
+    void ShowBoss();
+    void ShowCommonInfo();
+    std::string GetPenaltyText() const;
+
     void RefreshGrid(bool onEnable);
     void RefreshPenaltyPowerSource();
-    void OnChangedSortType(int sortType);
+    bool IsPenaltyPowerSource(const std::string& actorId) const;
     std::string GetResultText(const std::string& actorId, bool suggested) const;
-    std::string GetSuggestString(const std::vector<std::string>& suggestedActorIdList) const;
+    std::string GetSuggestString(const MapTableData& bossMap) const;
     static Routine SwapCharacter(Ref<SwapCanvas> self, std::string actorId);
 
-    int _currentSortType = -1;  // before the first opening
     CachedItemHave<SwapCanvasListItem> _container;
-    std::vector<Ref<SwapCanvasListItem>> _listSwapCanvasListItem;
     std::vector<int> _listCachedPenaltyPowerSource;
     std::string _selectedActorId;
     Ref<SceneObject> _cachedPreviewObject;

@@ -4,10 +4,10 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
+#include "game/lobby/indicator_owner.h"
 
 class ParticleSystem;
 class Renderer;
-class TreasureChestIndicatorCanvas;
 
 /// The chest of the lobby. Whoever walks up to it is offered the daily box, an errand or the shop; its shield opens for
 /// the boxes that are revealed there.
@@ -20,28 +20,28 @@ public:
     Ref<Renderer> bottomRenderer;
     std::vector<Ref<ParticleSystem>> particleSystemList;
 
-    bool IsShowIndicatorCanvas() const;
+    bool IsShowIndicatorCanvas() const { return _indicator.IsShown(); }
     /// With `noTemp` it comes back only when the player walks up again.
     void HideIndicatorCanvas(bool hide, bool noTemp);
+    /// The callout comes by itself after that time.
     void SetAutoShowIndicatorRemainTime(float time) { _autoShowIndicatorRemainTime = time; }
     /// Closes or opens the shield.
     void ActivateEffect(bool active);
 
     void OnStart() override;
     void OnUpdate() override;
-    void OnDisabled() override;
+    void OnDisabled() override { _indicator.Forget(); }
     void OnTriggerEnter(Collider& other) override;
 
 private:
     void ShowIndicator();
-    void ShowGauge();
     void UpdateActivate();
+    void UpdateAutoShowIndicator();
     void WriteActivationTime();
+    void ShowGauge();
 
-    float _gaugeShowRemainTime = 0;
     float _autoShowIndicatorRemainTime = 0;
-    bool _spawnedIndicator = false;
-    Ref<TreasureChestIndicatorCanvas> _objectIndicatorCanvas;
+    IndicatorOwner _indicator;
     float _shieldActivationDir = 0;  // 1 closing, -1 opening
     float _shieldActivationTime = 1;
 };

@@ -8,6 +8,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/team.h"
 #include "game/hitobject/hit_object.h"
+#include "game/lobby/event_info_canvas.h"
 #include "game/lobby/event_manager.h"
 #include "game/lobby/swap_canvas.h"
 #include "game/rewards/random_box_screen_canvas.h"
@@ -114,7 +115,8 @@ void GatePillar::OnUpdate() {
     if (IsDue(_energyGaugeShowRemainTime)) return ShowEnergyGauge();
     if (IsDue(_purifyCountShowRemainTime)) RefreshPurify(false);
     if (IsDue(_chaosPurifierShowRemainTime)) ShowChaosPurifier();
-    if ((TitleCanvas::IsShown() && !PlayerData::instance().currentChallengeMode()) || RandomBoxScreenCanvas::IsShown())
+    if ((TitleCanvas::IsShown() && !PlayerData::instance().currentChallengeMode()) ||
+        RandomBoxScreenCanvas::IsShown() || EventInputLockCanvas::IsShown())
         return;
     if (IsDue(_descriptionObjectIndicatorShowRemainTime)) ShowIndicator();
 }

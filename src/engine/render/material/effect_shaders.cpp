@@ -182,6 +182,37 @@ out vec4 result;
 void main() { result = vec4(_OutlineColor.rgb * 2., 1.) * _OutlineColor.a; }
 )";
 
+// A bubble of light, 1 high, that closes from the ground up and opens from its top down.
+constexpr std::string_view kShieldVertex = FRAME_BLOCK R"(
+layout(location = 0) in vec3 position;
+layout(location = 3) in vec4 outlineNormal;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+out vec2 heightFacing;
+void main() {
+    vec4 p = vec4(position, 1.);
+    vec3 n = normalize(vec3(dot(row0.xyz, outlineNormal.xyz), dot(row1.xyz, outlineNormal.xyz),
+                            dot(row2.xyz, outlineNormal.xyz)));
+    heightFacing = vec2(position.y, abs(dot(n, viewDirection.xyz)));
+    gl_Position = viewProjection * vec4(dot(row0, p), dot(row1, p), dot(row2, p), 1.);
+}
+)";
+
+constexpr std::string_view kShieldFragment = R"(
+in vec2 heightFacing;
+uniform vec4 _TintColor;
+uniform float _ActivationTime;  // 1 closed, 0 open
+out vec4 result;
+void main() {
+    float below = _ActivationTime - heightFacing.x;
+    float away = 1. - heightFacing.y;
+    float edge = smoothstep(0.2, 0., below) * step(_ActivationTime, 0.999);
+    float cover = step(0., below) * min(0.05 + 0.6 * away * away + edge, 1.) * _TintColor.a;
+    result = vec4(_TintColor.rgb * _TintColor.rgb * 1.8 * cover, 0.);
+}
+)";
+
 constexpr DrawState kShining{.blend = eBlend::Premultiplied, .depthTest = true};
 
 }  // namespace
@@ -199,4 +230,11 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
                      kOutlineVertex,
                      "",
                      {.blend = eBlend::Premultiplied, .cull = eCull::Front, .depthTest = true}}}});
+    shaders.push_back(
+        {.name = "Shield",
+         .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}}, {"_ActivationTime", eType::Float, {1, 0, 0, 0}}},
+         .passes = {{kShieldFragment,
+                     kShieldVertex,
+                     "",
+                     {.blend = eBlend::Premultiplied, .cull = eCull::Back, .depthTest = true}}}});
 }

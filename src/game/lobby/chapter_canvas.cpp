@@ -1,0 +1,94 @@
+#include "game/lobby/chapter_canvas.h"
+
+#include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/shell/dialogs/delayed_loading_canvas.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+constexpr float kShortToast = 1;
+
+int ChaosChapterLimit() {
+    return BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
+}
+
+}  // namespace
+
+void ChapterCanvas::Describe(Fields& fields) {
+    using C = ChapterCanvas;
+    LobbyScreen::Describe(fields);
+    fields("suggestPowerLevelText", &C::suggestPowerLevelText)("stagePenaltyText", &C::stagePenaltyText);
+    fields("selectResultText", &C::selectResultText)("contentItemPrefab", &C::contentItemPrefab);
+    fields("contentRootRectTransform", &C::contentRootRectTransform)("OnClickYesButton", &C::OnClickYesButton);
+}
+
+void ChapterCanvas::OnEnabled() {
+    RefreshGrid();
+    LobbyScreen::OnEnabled();
+}
+
+/// Up to the first chapter that is still closed, or to where the coast has no maps yet.
+void ChapterCanvas::RefreshGrid() {
+    _container.HideAll();
+    for (const ChapterTableData& row : TableDataManager::instance().chapterTable.dataArray) {
+        _container.GetCachedItem(contentItemPrefab, contentRootRectTransform)->Initialize(row.chapter);
+        if (row.chapter > PlayerData::instance().highestPlayChapter || row.chapter >= ChaosChapterLimit()) break;
+    }
+    OnClickListItem(PlayerData::instance().selectedChapter);
+}
+
+void ChapterCanvas::OnClickListItem(int chapter) {
+    const int frontier = PlayerData::instance().highestPlayChapter;
+    if (chapter > frontier)
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoChapter", frontier), kShortToast);
+    if (chapter == 0)
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoTrainingChapter"), kShortToast);
+    _selectedChapter = chapter;
+    RefreshInfo();
+    for (const Ref<ChapterCanvasListItem>& item : _container.items()) item->ShowSelectObject(item->chapter == chapter);
+}
+
+void ChapterCanvas::RefreshInfo() {
+    stagePenaltyText->object().SetActive(false);
+    suggestPowerLevelText->text = selectResultText->text = "";
+    if (_selectedChapter >= ChaosChapterLimit())
+        return SetLocalizedText(selectResultText, GetString("GameUI_ChapterWaitUpdate"));
+
+    const StageTableData* stage = BattleInstanceManager::instance().GetCachedStageTableData(_selectedChapter, 1, false);
+    const std::string penalty = stage ? GetPenaltyString(*stage) : "";
+    stagePenaltyText->object().SetActive(!penalty.empty());
+    SetLocalizedText(stagePenaltyText, penalty);
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(_selectedChapter);
+    if (!row) return;
+    SetLocalizedText(suggestPowerLevelText,
+                     GetString("GameUI_SuggestedPowerLevel") + " " +
+                         GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel));
+    const int frontier = PlayerData::instance().highestPlayChapter;
+    if (_selectedChapter < frontier)
+        SetLocalizedText(selectResultText, GetString("GameUI_ChapterTooLow", frontier - 1));
+}
+
+std::string ChapterCanvas::GetPenaltyString(const StageTableData& stage) {
+    if (!stage.penaltyRepresentative.empty()) return GetString(stage.penaltyRepresentative, stage.repreParameter);
+    if (stage.stagePenaltyId.size() != 1) return "";
+    const StagePenaltyTableData* row =
+        TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());
+    return row ? GetString(row->penaltyName, row->nameParameter) : "";
+}
+
+void ChapterCanvas::OnClickYesButton() {
+    const PlayerData& player = PlayerData::instance();
+    if (_selectedChapter == 0 || _selectedChapter > player.highestPlayChapter) return;
+    if (_selectedChapter == player.selectedChapter) return LobbyCanvas::Home();
+    PlayFabApiManager::instance().RequestChangeChapter(_selectedChapter, [] {
+        DelayedLoadingCanvas::Show(true);
+        Scene::Load();
+    });
+}

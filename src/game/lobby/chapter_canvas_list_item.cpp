@@ -1,0 +1,68 @@
+#include "engine/render/scene/screen.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/lobby/chapter_canvas.h"
+#include "game/shell/dialogs/tooltip_canvas.h"
+#include "game/shell/sound/sound_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+constexpr Color kWhite{1, 1, 1, 1}, kBlack{0, 0, 0, 1}, kLight{0.8f, 0.8f, 0.8f, 1};
+
+}  // namespace
+
+void ChapterCanvasListItem::Describe(Fields& fields) {
+    using C = ChapterCanvasListItem;
+    SelectableListItem::Describe(fields);
+    fields("chapterText", &C::chapterText)("stageText", &C::stageText)("clearObject", &C::clearObject);
+    fields("blackObject", &C::blackObject)("OnClickButton", &C::OnClickButton);
+    fields("OnClickStoryButton", &C::OnClickStoryButton);
+}
+
+void ChapterCanvasListItem::Initialize(int newChapter) {
+    chapter = newChapter;
+    ShowSelectObject(false);
+    const PlayerData& player = PlayerData::instance();
+    const int frontier = player.highestPlayChapter;
+    const bool locked = chapter > frontier;
+    SetLocalizedText(chapterText,
+                     GetString("GameUI_MenuChapter", GetString("GameUI_RomanNumber" + std::to_string(chapter))));
+    clearObject->SetActive(chapter < frontier);
+    blackObject->SetActive(locked);
+
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    const int limit = BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
+    stageText->object().SetActive(chapter >= frontier);
+    SetLocalizedText(stageText, locked || chapter >= limit || !row
+                                    ? "???"
+                                    : GetString("GameUI_StageFraction",
+                                                chapter == frontier ? player.highestClearStage : 0, row->maxStage));
+
+    if (chapter == 0)
+        SetColors({0.623f, 0.623f, 0.443f, 0}, {0.411f, 0.411f, 0.094f, 1}, kLight);
+    else if (locked)
+        SetColors({0.5f, 0.5f, 0.5f, 0}, kWhite, kBlack);
+    else if (chapter < frontier)
+        SetColors({0.192f, 0.866f, 0.819f, 0}, {0.117f, 0.914f, 0.914f, 1}, kLight);
+    else
+        SetColors({0.792f, 0.776f, 0.615f, 0}, {1, 0, 0, 1}, kLight);
+}
+
+void ChapterCanvasListItem::OnClickButton() {
+    ChapterCanvas::instance().OnClickListItem(chapter);
+    SoundManager::instance().PlaySFX("GridOn");
+}
+
+void ChapterCanvasListItem::OnClickStoryButton() {
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    if (!row) return;
+    const bool isLow = transform().position().y < float(Screen::size().y) / 2;
+    TooltipCanvas::Show(true, isLow ? TooltipCanvas::Top : TooltipCanvas::Bottom,
+                        "<size=28>" + GetString(row->nameId) + "</size>\n\n" + GetString(row->descriptionId), 400,
+                        contentRectTransform->object(), {0, isLow ? 45 : -45});
+}

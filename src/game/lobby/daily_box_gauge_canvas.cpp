@@ -1,0 +1,131 @@
+#include "game/lobby/daily_box_gauge_canvas.h"
+
+#include "engine/core/random.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/open_chaos_event_gate_pillar.h"
+#include "game/lobby/treasure_chest.h"
+#include "game/rewards/drop_object_group.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/start/loading_canvas.h"
+#include "game/stage/gate_pillar.h"
+#include "game/state/player_data.h"
+
+void DailyBoxGaugeCanvas::Describe(Fields& fields) {
+    using D = DailyBoxGaugeCanvas;
+    fields("gaugeList", &D::gaugeList)("secondGaugeRootObject", &D::secondGaugeRootObject);
+    fields("secondGaugeList", &D::secondGaugeList)("remainTimeText", &D::remainTimeText);
+    fields("remainTimeTransform", &D::remainTimeTransform)("remainTimeSubTransform", &D::remainTimeSubTransform);
+    fields("sealImageTransform", &D::sealImageTransform)("fillSprite", &D::fillSprite);
+    fields("sealImageGainEffectObject", &D::sealImageGainEffectObject)("strokeSprite", &D::strokeSprite);
+    fields("normalColor", &D::normalColor)("highlightColor", &D::highlightColor)("disableColor", &D::disableColor);
+}
+
+void DailyBoxGaugeCanvas::OnCreated() {
+    _defaultRemainTimeAnchoredPosition = remainTimeTransform->anchoredPosition();
+}
+
+void DailyBoxGaugeCanvas::OnStart() {
+    if (TreasureChest::Exists()) transform().SetPosition(TreasureChest::instance().transform().position());
+    RefreshGauge(true);
+}
+
+void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
+    const PlayerData& player = PlayerData::instance();
+    const EventManager& events = EventManager::instance();
+    const bool showsGain = applyGainProcess && !events.IsStandbyClientEvent(EventManager::OpenSecondDailyBox) &&
+                           !events.IsStandbyServerEvent(EventManager::chaos);
+    const int count = showsGain ? ReserveGain(player.sealCount) : player.sealCount;
+    if (player.sharedDailyBoxOpened)
+        Draw(gaugeList, int(gaugeList.size()), disableColor);
+    else
+        Draw(gaugeList, count, count < int(gaugeList.size()) ? normalColor : highlightColor);
+    RefreshSecondGauge();
+    RefreshRemainTime();
+}
+
+/// The seals that count already. A full gauge is shown full at once.
+int DailyBoxGaugeCanvas::ReserveGain(int sealCount) {
+    PlayerData& player = PlayerData::instance();
+    if (player.sealGainCount < 1 || player.sealGainCount > sealCount || player.sharedDailyBoxOpened) return sealCount;
+    _reservedGainCount = std::exchange(player.sealGainCount, 0);
+    _onlyDropEffect = sealCount >= int(gaugeList.size());
+    if (_onlyDropEffect) return sealCount;
+    _gainStartIndex = sealCount - _reservedGainCount - 1;
+    return sealCount - _reservedGainCount;
+}
+
+void DailyBoxGaugeCanvas::RefreshSecondGauge() {
+    const bool shown = ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
+                       !EventManager::instance().IsStandbyClientEvent(EventManager::OpenSecondDailyBox);
+    secondGaugeRootObject->SetActive(shown);
+    remainTimeTransform->SetAnchoredPosition(shown ? _defaultRemainTimeAnchoredPosition
+                                                   : remainTimeSubTransform->anchoredPosition());
+    if (!shown) return;
+    const PlayerData& player = PlayerData::instance();
+    const bool opened = player.sharedDailyBoxOpened;
+    const bool isFull = player.sealCount >= int(gaugeList.size());
+    const int cells = int(secondGaugeList.size());
+    int boxes = player.secondDailyBoxFillCount;
+    if (!opened && isFull) ++boxes;  // the one that waits counts already
+    if (opened)
+        Draw(secondGaugeList, boxes == 0 ? cells : boxes, disableColor);  // none: the big one was today's
+    else
+        Draw(secondGaugeList, boxes, boxes >= cells && isFull ? highlightColor : normalColor);
+}
+
+void DailyBoxGaugeCanvas::Draw(const std::vector<Ref<Image>>& cells, int filled, const Color& color) const {
+    for (int i = 0; i < int(cells.size()); ++i) {
+        cells[std::size_t(i)]->sprite = i < filled ? fillSprite : strokeSprite;
+        cells[std::size_t(i)]->color = color;
+    }
+}
+
+// ---- Until the next day
+
+void DailyBoxGaugeCanvas::RefreshRemainTime() {
+    const PlayerData& player = PlayerData::instance();
+    remainTimeTransform->object().SetActive(player.sharedDailyBoxOpened);
+    if (player.sharedDailyBoxOpened) _countdown.Start(player.dailyBoxResetTime);
+}
+
+void DailyBoxGaugeCanvas::OnUpdate() {
+    const PlayerData& player = PlayerData::instance();
+    if (player.clientOnly) return;
+    if (player.sharedDailyBoxOpened && _countdown.Update(remainTimeText)) _needRefresh = true;
+    if (_needRefresh && !player.sharedDailyBoxOpened) {
+        _needRefresh = false;
+        RefreshGauge(false);
+    }
+    UpdateGainEffect();
+}
+
+// ---- Seals of the last run
+
+void DailyBoxGaugeCanvas::UpdateGainEffect() {
+    if (_reservedGainCount == 0 || OpenChaosEventGatePillar::IsShown() || !GatePillar::IsShown() ||
+        !DropObjectGroup::Exists() || !LoadingCanvas::Exists() || LoadingCanvas::IsShown())
+        return;
+    Scheduler::Run(DropProcess(this, std::exchange(_reservedGainCount, 0)));
+}
+
+Routine DailyBoxGaugeCanvas::DropProcess(Ref<DailyBoxGaugeCanvas> self, int dropCount) {
+    constexpr float kBetweenTwo = 0.2f;
+    for (int i = 0; i < dropCount && self && GatePillar::Exists(); ++i) {
+        const Vec2 direction = Random::global().OnCircle() * Random::global().Range(0.7f, 1.4f);
+        BattleInstanceManager::instance().GetCachedObject(
+            DropObjectGroup::instance().dropSealGainPrefab,
+            GatePillar::instance().transform().position() + Vec3(direction.x, 0, direction.y), kNoRotation);
+        if (i + 1 < dropCount) co_await Seconds(kBetweenTwo);
+    }
+}
+
+void DailyBoxGaugeCanvas::FillGauge() {
+    sealImageGainEffectObject->SetActive(false);
+    sealImageGainEffectObject->SetActive(true);
+    if (!_onlyDropEffect && ++_gainStartIndex < int(gaugeList.size()))
+        gaugeList[std::size_t(_gainStartIndex)]->sprite = fillSprite;
+}

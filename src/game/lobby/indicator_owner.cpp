@@ -1,0 +1,58 @@
+#include "game/lobby/indicator_owner.h"
+
+#include "engine/core/scene_object.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/actor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/team.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/stage/object_indicator_canvas.h"
+
+bool IndicatorOwner::IsVisitor(const Collider& other) {
+    const AffectorProcessor* affectors = BattleInstanceManager::instance().GetAffectorProcessorFromCollider(&other);
+    return affectors && affectors->actor && affectors->actor->team->teamId() != Team::DefaultMonster;
+}
+
+void IndicatorOwner::Show(Component& owner, const std::string& address, Shown shown) {
+    _spawned = true;
+    const Ref<Component> ref = owner;
+    auto load = AddressableAssetLoadManager::GetAddressableGameObject(
+        address, "Canvas", [this, ref, shown = std::move(shown)](const Ref<SceneObject>& prefab) {
+            if (!ref || !ref->object().activeInHierarchy()) return;
+            _callout = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
+            _callout->targetTransform = ref->object();
+            if (shown) shown(*_callout);
+        });
+    load.handle.Then([this, ref, load] {
+        if (ref && load.Failed()) _spawned = false;  // at the next visit it is tried again
+    });
+}
+
+void IndicatorOwner::Hide() {
+    if (_callout) _callout->object().SetActive(false);
+    _spawned = false;
+}
+
+void IndicatorOwner::SetVisible(bool visible, bool forGood) {
+    if (_callout) _callout->object().SetActive(visible);
+    if (forGood) _spawned = visible;
+}
+
+void IndicatorOwner::Forget() {
+    Hide();
+    _callout = nullptr;
+}
+
+bool IndicatorOwner::IsShown() const {
+    return _callout && _callout->object().activeInHierarchy();
+}
+
+bool IndicatorOwner::HideFrom(const Vec3& position, float distance) {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (!_spawned || !IsShown() || !player) return false;
+    if (SquaredLength(Flat(player->transform().position() - position)) <= distance * distance) return false;
+    Hide();
+    return true;
+}

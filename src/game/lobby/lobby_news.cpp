@@ -1,0 +1,29 @@
+// What the lobby hears of the account.
+
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/treasure_chest.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/state/account_news.h"
+
+void ListenToAccount() {
+    AccountNews::serverEvents.Add([](const std::string& json) { EventManager::instance().OnRecvServerEvent(json); });
+    AccountNews::mailChanged.Add([](bool) {
+        if (DotMainMenuCanvas::IsShown())
+            DotMainMenuCanvas::instance().RefreshMailAlarmObject(true);
+        else if (LobbyCanvas::Exists())
+            LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::Mail, DotMainMenuCanvas::IsAlarmMail());
+    });
+    AccountNews::balanceChanged.Add([] {
+        if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().RefreshBalanceAlarmObject(true);
+    });
+    AccountNews::questCompleted.Add([] {
+        constexpr float kSoon = 0.1f;
+        if (TreasureChest::Exists()) TreasureChest::instance().SetAutoShowIndicatorRemainTime(kSoon);
+    });
+    AccountNews::questDayEnded.Add([] {
+        if (TreasureChest::Exists() && TreasureChestIndicatorCanvas::IsSubQuestBoxType())
+            TreasureChest::instance().HideIndicatorCanvas(true, true);
+    });
+}

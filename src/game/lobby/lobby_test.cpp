@@ -1,0 +1,96 @@
+#include "engine/ui/events/hand.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/shell/screens/stack_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/client_save_data.h"
+#include "game/state/player_data.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+constexpr const char* kRing = "DotMainMenuCanvas/Stand/Ring/";
+
+void OpenMenu(TestScene& scene) {
+    scene.Click("LobbyCanvas/Menu");
+    ASSERT_TRUE(scene.RunUntil([] { return DotMainMenuCanvas::IsShown(); }, 2));
+    scene.Frames(20);
+}
+
+void OpenFromMenu(TestScene& scene, const std::string& button, const std::string& screen) {
+    OpenMenu(scene);
+    scene.Click(kRing + button + "/Button");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(screen); }, 2)) << screen;
+}
+
+}  // namespace
+
+TEST(Lobby, ScreensCoverTheMenuAndLeadBackOrHome) {
+    TestScene scene("veteran");
+    OpenFromMenu(scene, "Chapters", "ChapterCanvas");
+    scene.Press(eKey::Escape);
+    EXPECT_FALSE(scene.IsShown("ChapterCanvas"));
+    EXPECT_TRUE(DotMainMenuCanvas::IsShown());
+
+    scene.Click(std::string(kRing) + "Chapters/Button");
+    EXPECT_TRUE(scene.IsShown("ChapterCanvas")) << "what was loaded before opens at once";
+    scene.Click("ChapterCanvas/Content/Home");
+    EXPECT_FALSE(DotMainMenuCanvas::IsShown());
+    EXPECT_FALSE(StackCanvas::IsStacked());
+}
+
+TEST(Lobby, TheMenuGrowsWithTheRoadAndOpensAgainWhileItCloses) {
+    TestScene scene("loft");
+    OpenMenu(scene);
+    EXPECT_TRUE(scene.IsShown(std::string(kRing) + "Chapters"));
+    EXPECT_FALSE(scene.IsShown(std::string(kRing) + "Almanac")) << "opens with chapter 3";
+    scene.Click("LobbyCanvas/Menu");
+    scene.Click("LobbyCanvas/Menu");
+    scene.Frames(30);
+    EXPECT_TRUE(DotMainMenuCanvas::IsShown());
+    EXPECT_EQ(DotMainMenuCanvas::instance().scaleAniRootTransform->transform.localScale(), Vec3(1));
+    scene.Press(eKey::Escape);
+    scene.Frames(30);
+    EXPECT_FALSE(DotMainMenuCanvas::IsShown());
+}
+
+TEST(Lobby, AnotherChapterIsChosenAndTheLobbyMovesThere) {
+    TestScene scene("loft");
+    OpenFromMenu(scene, "Chapters", "ChapterCanvas");
+    const auto chapter = [](int index) {
+        return TestScene::Find("ChapterCanvas/Content/List/Content")->children()[std::size_t(index)];
+    };
+    ASSERT_NE(chapter(4), nullptr);
+    Hand::Tap(Hand::PixelOf(*chapter(2)));  // the template, chapter 0, chapter 1
+    scene.Frames(2);
+    scene.Click("ChapterCanvas/Content/Go");
+    ASSERT_TRUE(scene.RunUntil([] { return PlayerData::instance().selectedChapter == 1; }, 5));
+    scene.RunUntilBuilt();
+    EXPECT_EQ(StageManager::instance().playChapter, 1);
+}
+
+TEST(Lobby, AnotherCharacterTakesOver) {
+    TestScene scene("loft");
+    UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas"); }, 2));
+    const std::string before = BattleInstanceManager::instance().playerActor->actorId;
+    scene.Click("SwapCanvas/Content/Go");
+    ASSERT_TRUE(scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor->actorId != before; }, 5));
+    EXPECT_FALSE(scene.IsShown("SwapCanvas"));
+    scene.Frames(10);
+    EXPECT_EQ(PlayerData::instance().mainCharacterId, before) << "only for now";
+}
+
+TEST(Lobby, SealsOpenTheDailyBoxAndTheRewardIsBooked) {
+    TestScene scene("veteran");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5));
+    const int boxes = PlayerData::instance().secondDailyBoxFillCount;
+    scene.Click("TreasureChestIndicator/Box/Buttons/Use");
+    ASSERT_TRUE(scene.RunUntil([] { return PlayerData::instance().sharedDailyBoxOpened; }, 5));
+    EXPECT_EQ(scene.CountCalls("OpenDailyBox"), 1);
+    EXPECT_EQ(PlayerData::instance().sealCount, 0);
+    EXPECT_NE(PlayerData::instance().secondDailyBoxFillCount, boxes);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <vector>
+
+#include "game/lobby/callout_canvas.h"
+
+class DropProcessor;
+class Text;
+
+/// What the chest offers: the daily box when its seals are complete, then errands, otherwise the shop.
+class TreasureChestIndicatorCanvas final : public CalloutCanvas {
+public:
+    enum eButtonType { Shop, DailyBox, SubQuest };
+
+    static void Describe(Fields& fields);
+
+    std::vector<Ref<Text>> buttonTextList;
+    Ref<SceneObject> alarmRootTransform;
+
+    static bool IsDailyBoxType();
+    static bool IsSubQuestBoxType();
+
+    void OnClickButton();
+
+    void OnEnabled() override;
+
+private:
+    void RefreshButtonText();
+    void OnClickOpenDailyBox();
+    void OnClickSubQuest();
+    static void Reveal(bool useSecond, const Ref<DropProcessor>& dropProcessor);
+
+    eButtonType _buttonType = Shop;
+};
