@@ -29,6 +29,7 @@ namespace {
 
 constexpr int kDefaultWidth = 540;
 constexpr int kDefaultHeight = 960;
+constexpr int kFramesOfAPicture = 10;  // portraits and blurred panels need some; what came before nobody sees
 
 double Now() {
     using namespace std::chrono;
@@ -66,6 +67,7 @@ int Program::Run() {
 
     double last = Now();
     for (int frame = 1; !MainLoop::quitting(); ++frame) {
+        _drawn = _options.screenshot.empty() || frame > _options.frames - kFramesOfAPicture;
         const double start = Now();
         const bool counted = _options.headless || _options.frames;
         if (frame == _options.frames) SaveScreenshot();
@@ -110,7 +112,9 @@ bool Program::OpenWindow() {
     _interface = std::make_unique<UiPainter>();
     ContentWork::SetWatched(!_options.frames);
     MainLoop::Add(eFrameWork::Deliver, &WindowEvents::Read);
-    MainLoop::Add(eFrameWork::Draw, [this] { _painter->Paint(); });
+    MainLoop::Add(eFrameWork::Draw, [this] {
+        if (_drawn) _painter->Paint();
+    });
     if (!_options.frames) SoundDevice::Open();
     return true;
 }

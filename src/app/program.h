@@ -28,4 +28,5 @@ private:
     std::unique_ptr<GraphicsDevice> _device;
     std::unique_ptr<FramePainter> _painter;
     std::unique_ptr<UiPainter> _interface;
+    bool _drawn = true;
 };
