@@ -21,8 +21,10 @@ void main() {
     light = vec4(color.rgb * color.rgb * look.x, color.a);
     shapeProgressCover = look.yzw;
     gl_Position = viewProjection * vec4(center + across * place.x + along * place.y, 1.);
-    // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half.
-    if (abs(dot(normalize(cross(across, along)), viewDirection.xyz)) > 0.999) PullForward(length(along) * 0.9);
+    // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half. What
+    // lies on the ground lies on top of its stones, however uneven they are.
+    bool isBall = abs(dot(normalize(cross(across, along)), viewDirection.xyz)) > 0.999;
+    PullForward(isBall ? length(along) * 0.9 : 0.12);
 }
 )";
 
