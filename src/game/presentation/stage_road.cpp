@@ -1,0 +1,31 @@
+#include "game/presentation/stage_road.h"
+
+#include "engine/core/scene.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+#include "game/shell/table_data_manager.h"
+
+namespace {
+
+constexpr Color kDark{0.3f, 0.32f, 0.5f, 1};
+
+}  // namespace
+
+void StageRoad::Describe(Fields& fields) {
+    fields("lampPrefab", &StageRoad::lampPrefab)("bossLampPrefab", &StageRoad::bossLampPrefab);
+    fields("lampRoot", &StageRoad::lampRoot);
+}
+
+void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
+    for (int stage = 1; stage <= stageCount; ++stage) {
+        const StageTableData* row = TableDataManager::instance().FindStageTableData(chapter, stage, chaos);
+        const bool hasBoss = row && row->bossHpRatioPer1Line > 0;
+        const Ref<SceneObject> lamp = Instantiate(hasBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
+        _lamps.push_back(lamp->Get<Image>());
+    }
+    ShowReached(0);
+}
+
+void StageRoad::ShowReached(int stage) {
+    for (int i = 0; i < int(_lamps.size()); ++i) _lamps[i]->color = i < stage ? Color() : kDark;
+}
