@@ -2,13 +2,18 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
+#include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/event_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/lobby_exp_gauge.h"
 #include "game/lobby/swap_canvas.h"
+#include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/result_stage.h"
+#include "game/presentation/skill_slot_canvas.h"
 #include "game/presentation/stage_road.h"
 #include "game/rewards/drop_manager.h"
 #include "game/screens/equip/equip_canvas_list_item.h"
@@ -31,6 +36,15 @@ constexpr float kCountTime = 0.4f;
 constexpr float kStepTime = 0.2f;
 constexpr float kStatusInfoTime = 2;
 
+void HideBattleScreens() {
+    if (PlayerGaugeCanvas::Exists()) PlayerGaugeCanvas::instance().object().SetActive(false);
+    if (SkillSlotCanvas::Exists()) SkillSlotCanvas::instance().object().SetActive(false);
+    if (!LobbyCanvas::Exists()) return;
+    const LobbyCanvas& lobby = LobbyCanvas::instance();
+    lobby.battlePauseButton->object().SetActive(false);
+    lobby.expGauge->object().SetActive(false);
+}
+
 }  // namespace
 
 Ref<SceneObject> BattleResultCanvas::Template() {
@@ -50,8 +64,9 @@ void BattleResultCanvas::Describe(Fields& fields) {
     fields("sealCompletedText", &B::sealCompletedText)("sealUnacquiredTextObject", &B::sealUnacquiredTextObject);
     fields("sealCountImageList", &B::sealCountImageList);
     fields("itemGroupObject", &B::itemGroupObject)("itemScrollViewObject", &B::itemScrollViewObject);
+    fields("noItemTextObject", &B::noItemTextObject);
     fields("contentItemPrefab", &B::contentItemPrefab)("contentRootRectTransform", &B::contentRootRectTransform);
-    fields("equipSmallStatusInfo", &B::equipSmallStatusInfo)("exitGroupObject", &B::exitGroupObject);
+    fields("equipSmallStatusInfo", &B::equipSmallStatusInfo).Optional()("exitGroupObject", &B::exitGroupObject);
     fields("OnEventIncreaseStage", &B::OnEventIncreaseStage)("OnEventIncreaseGold", &B::OnEventIncreaseGold);
     fields("OnEventIncreaseSeal", &B::OnEventIncreaseSeal)("OnClickExitButton", &B::OnClickExitButton);
     fields("OnClickChapterInfoButton", &B::OnClickChapterInfoButton);
@@ -74,12 +89,15 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     ShowClearReward();
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
-    SetLocalizedText(chapterNameText, _currentChaosMode ? GetString("GameUI_ChaosMode") : row ? GetString(row->nameId) : "");
+    SetLocalizedText(chapterNameText, _currentChaosMode ? GetString("GameUI_ChaosMode")
+                                      : row             ? GetString(row->nameId)
+                                                        : "");
     challengeFailTextObject->SetActive(!_clear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
     object().SetActive(true);
     Instantiate(resultStagePrefab)->Get<ResultStage>()->ShowCharacter(player.actorId);
+    HideBattleScreens();
     Run(BgmProcess(_clear));
 }
 
@@ -172,11 +190,11 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
+    self->noItemTextObject->SetActive(self->_listGrantItem.empty());
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
         self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
-            ->Initialize(self->_listGrantItem[i], self->Bind([self](const EquipDataPtr& item) {
-                self->OnClickListItem(item);
-            }));
+            ->Initialize(self->_listGrantItem[i],
+                         self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
         co_await RealSeconds(kStepTime);
     }
     if (self->_listGrantItem.empty()) co_await RealSeconds(kStepTime);
@@ -186,6 +204,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
 // ---- Touches
 
 void BattleResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
+    if (!equipSmallStatusInfo) return;
     equipSmallStatusInfo->RefreshInfo(equipData, false);
     equipSmallStatusInfo->object().SetActive(false);  // it appears anew
     equipSmallStatusInfo->object().SetActive(true);
@@ -199,7 +218,8 @@ void BattleResultCanvas::OnUpdate() {
 }
 
 void BattleResultCanvas::OnClickChapterInfoButton() {
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
+    const ChapterTableData* row =
+        TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
     const std::string id = _currentChaosMode ? "GameUI_ChaosModeDesc" : row ? row->descriptionId : "";
     if (!id.empty()) TooltipCanvas::Show(true, TooltipCanvas::Bottom, GetString(id), 300, chapterInfoButton, {0, -35});
 }

@@ -15,8 +15,8 @@ class Text;
 
 /// What a run has brought, one thing after the other. It leads back to the lobby.
 ///
-/// Its parts appear by movements of the template; at the end of each the next step is told (`OnEvent…`). The fight stands
-/// still below it, so everything here runs in real time.
+/// Its parts appear by movements of the template; at the end of each the next step is told (`OnEvent…`). The fight
+/// stands still below it, so everything here runs in real time.
 class BattleResultCanvas final : public SceneService<BattleResultCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -36,10 +36,11 @@ public:
     Ref<Text> goldValueText;
     Ref<SceneObject> sealGroupObject;
     Ref<SceneObject> sealInfoButtonTransform;
-    Ref<SceneObject> sealCompletedText;       // the chest is open for today
+    Ref<SceneObject> sealCompletedText;  // the chest is open for today
     Ref<SceneObject> sealUnacquiredTextObject;
     std::vector<Ref<SceneObject>> sealCountImageList;
     Ref<SceneObject> itemGroupObject;
+    Ref<SceneObject> noItemTextObject;
     Ref<SceneObject> itemScrollViewObject;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;

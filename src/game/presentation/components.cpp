@@ -2,6 +2,7 @@
 
 #include "engine/core/component_type.h"
 #include "game/presentation/ash_particle.h"
+#include "game/presentation/battle_result_canvas.h"
 #include "game/presentation/battle_toast_canvas.h"
 #include "game/presentation/boss_monster_charging_canvas.h"
 #include "game/presentation/boss_monster_gauge_canvas.h"
@@ -25,8 +26,10 @@
 #include "game/presentation/render/mobile_bloom.h"
 #include "game/presentation/render/need_blur_object.h"
 #include "game/presentation/render/post_effects.h"
+#include "game/presentation/result_stage.h"
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/presentation/skill_slot_icon.h"
+#include "game/presentation/stage_road.h"
 #include "game/presentation/unscaled_time_effect.h"
 
 namespace {
@@ -51,6 +54,7 @@ void AddRenderPath(ComponentRegistry& registry) {
 void AddPresentationComponents(ComponentRegistry& registry) {
     AddRenderPath(registry);
     registry.Add<AshParticle>("AshParticle");
+    registry.Add<BattleResultCanvas>("BattleResultCanvas");
     registry.Add<BattleToastCanvas>("BattleToastCanvas");
     registry.Add<BossMonsterChargingCanvas>("BossMonsterChargingCanvas");
     registry.Add<BossMonsterGaugeCanvas>("BossMonsterGaugeCanvas");
@@ -72,7 +76,9 @@ void AddPresentationComponents(ComponentRegistry& registry) {
     registry.Add<PlayerGaugeCanvas>("PlayerGaugeCanvas").LateOrder(kAfterCamera);
     registry.Add<PlayerIgnoreEvadeCanvas>("PlayerIgnoreEvadeCanvas").LateOrder(kAfterCamera);
     registry.Add<PlayerIndicatorCanvas>("PlayerIndicatorCanvas");
+    registry.Add<ResultStage>("ResultStage");
     registry.Add<SkillSlotCanvas>("SkillSlotCanvas");
     registry.Add<SkillSlotIcon>("SkillSlotIcon");
+    registry.Add<StageRoad>("StageRoad");
     registry.Add<UnscaledTimeEffect>("UnscaledTimeEffect");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "game/shell/table_data_manager.h"
 
@@ -21,6 +22,8 @@ void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
         const StageTableData* row = TableDataManager::instance().FindStageTableData(chapter, stage, chaos);
         const bool hasBoss = row && row->bossHpRatioPer1Line > 0;
         const Ref<SceneObject> lamp = Instantiate(hasBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
+        const Vec2 place(stageCount > 1 ? float(stage - 1) / float(stageCount - 1) : 0.5f, 0.5f);
+        lamp->Get<Rect>()->SetAnchors(place, place);
         _lamps.push_back(lamp->Get<Image>());
     }
     ShowReached(0);

@@ -1,6 +1,8 @@
 #include "game/screens/components.h"
 
 #include "engine/core/component_type.h"
+#include "game/screens/equip/equip_canvas_list_item.h"
+#include "game/screens/equip/equip_grade_mark.h"
 #include "game/screens/equip/equip_metal.h"
 #include "game/screens/equip/equip_prefab_info.h"
 #include "game/screens/hero/character_list_canvas_fake_item.h"
@@ -12,6 +14,8 @@
 void AddScreensComponents(ComponentRegistry& registry) {
     registry.Add<CharacterListCanvasFakeItem>("CharacterListCanvasFakeItem");
     registry.Add<ConfirmFrame>("ConfirmFrame");
+    registry.Add<EquipCanvasListItem>("EquipCanvasListItem");
+    registry.Add<EquipGradeMark>("EquipGradeMark");
     registry.Add<EquipMetal>("EquipMetal");
     registry.Add<EquipPrefabInfo>("EquipPrefabInfo");
     registry.Add<PriceButton>("PriceButton");

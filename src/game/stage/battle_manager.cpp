@@ -13,7 +13,7 @@ void BattleManager::Describe(Fields& fields) {
     fields("levelUpIndicatorPrefab", &B::levelUpIndicatorPrefab);
     fields("levelPackGainEffectPrefab", &B::levelPackGainEffectPrefab);
     fields("pauseCanvasPrefab", &B::pauseCanvasPrefab);
-    fields("battleResultPrefab", &B::battleResultPrefab).Optional();
+    fields("battleResultPrefab", &B::battleResultPrefab);
     fields("monsterDieDissolveCurve", &B::monsterDieDissolveCurve);
     fields("bossMonsterDieDissolveCurve", &B::bossMonsterDieDissolveCurve);
     fields("monsterDieAshParticlePrefab", &B::monsterDieAshParticlePrefab);
