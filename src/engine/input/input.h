@@ -5,7 +5,7 @@
 #include "engine/core/math.h"
 
 /// Keys that the game or its text fields know. The back key of a phone is Escape.
-enum class eKey { None, Escape, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, W, A, S, D };
+enum class eKey { None, Escape, Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, W, A, S, D, C };
 
 /// One change of a finger on the screen. The mouse with its button down is finger 0.
 struct Touch {

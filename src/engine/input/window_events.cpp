@@ -52,6 +52,8 @@ eKey ToKey(const SDL_Keysym& key) {
             return eKey::S;
         case SDL_SCANCODE_D:
             return eKey::D;
+        case SDL_SCANCODE_C:
+            return eKey::C;
         default:
             return ToKey(key.sym);
     }

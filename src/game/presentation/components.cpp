@@ -16,6 +16,10 @@
 #include "game/presentation/hit_blink.h"
 #include "game/presentation/level_up_indicator_button.h"
 #include "game/presentation/level_up_indicator_canvas.h"
+#include "game/presentation/materials/hue_changer.h"
+#include "game/presentation/materials/interface_materials.h"
+#include "game/presentation/materials/material_animators.h"
+#include "game/presentation/materials/wind_updater.h"
 #include "game/presentation/monster_hp_gauge.h"
 #include "game/presentation/pause_canvas.h"
 #include "game/presentation/pause_canvas_list_item.h"
@@ -31,6 +35,12 @@
 #include "game/presentation/skill_slot_icon.h"
 #include "game/presentation/stage_road.h"
 #include "game/presentation/unscaled_time_effect.h"
+#include "game/presentation/utility/custom_button_animator.h"
+#include "game/presentation/utility/effect_25_controller.h"
+#include "game/presentation/utility/save_screenshot.h"
+#include "game/presentation/utility/tail_animator_updater.h"
+#include "game/presentation/utility/transform_scale.h"
+#include "game/presentation/utility/turning.h"
 
 namespace {
 
@@ -49,10 +59,31 @@ void AddRenderPath(ComponentRegistry& registry) {
     registry.Add<RadialBlurEffect>("RadialBlurEffect");
 }
 
+/// What templates carry to be livelier.
+void AddUtilities(ComponentRegistry& registry) {
+    registry.Add<CustomButtonAnimator>("CustomButtonAnimator");
+    registry.Add<Effect25Controller>("Effect25Controller");
+    registry.Add<EmissiveUpdater>("EmissiveUpdater");
+    registry.Add<GlitchUpdater>("GlitchUpdater");
+    registry.Add<HueChanger>("HueChanger");
+    registry.Add<ObjectRotation>("ObjectRotation");
+    registry.Add<PropertyCurve>("PropertyCurve");
+    registry.Add<RandomRotate>("RandomRotate");
+    registry.Add<Rotation>("Rotation");
+    registry.Add<SaveScreenshot>("SaveScreenshot");
+    registry.Add<TailAnimatorUpdater>("TailAnimatorUpdater");
+    registry.Add<TransformScale>("TransformScale");
+    registry.Add<UIObjRotation>("UIObjRotation");
+    registry.Add<UVCurve>("UVCurve");
+    registry.Add<UVCurveUI>("UVCurveUI");
+    registry.Add<WindUpdater>("WindUpdater");
+}
+
 }  // namespace
 
 void AddPresentationComponents(ComponentRegistry& registry) {
     AddRenderPath(registry);
+    AddUtilities(registry);
     registry.Add<AshParticle>("AshParticle");
     registry.Add<BattleResultCanvas>("BattleResultCanvas");
     registry.Add<BattleToastCanvas>("BattleToastCanvas");

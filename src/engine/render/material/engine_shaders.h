@@ -10,6 +10,7 @@ struct ShaderSource;
 /// Outline        an outline of its own colour around a mesh, as an additional material
 /// Effect         glows, decals, particles and lines
 /// Bloom          bright parts of a picture, spread; and the finished picture
+/// Interface/…    effects over texts and images: disturbed as on an old screen, or a light that wanders over them
 /// Hidden/Copy, Hidden/GaussianBlur_Mobile, PostProcess/…   pictures into pictures
 std::vector<ShaderSource> EngineShaders();
 

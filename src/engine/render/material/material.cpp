@@ -93,9 +93,9 @@ void Material::Apply(ShaderProgram& program) const {
                 program.Set(property.id, Vec4(Vec3(value) * Vec3(value), value.a));
                 break;
             case ShaderProperty::eType::Texture:
+                program.Set(property.offsetId, Vec4(1, 1, _textures[i].offset));
                 if (Texture* texture = _textures[i].texture.get()) {
                     program.Set(property.id, *texture);
-                    program.Set(property.offsetId, Vec4(1, 1, _textures[i].offset));
                     const Vec2 size(texture->width(), texture->height());
                     program.Set(property.sizeId, Vec4(1.f / size, size));
                 }

@@ -119,4 +119,13 @@ void AddPictureShaders(std::vector<ShaderSource>& shaders) {
         Effect("PostProcess/RadialBlur",
                {{"_BlurStrength", eType::Float, {0.5f, 0, 0, 0}}, {"_BlurWidth", eType::Float, {0.5f, 0, 0, 0}}},
                {{kRadialBlur}}));
+    // Of graphics; how they draw stands with the programs of the interface.
+    shaders.push_back({.name = "Interface/Glitch",
+                       .properties = {{"_ScanLineJitter", eType::Vector},
+                                      {"_HorizontalShake", eType::Float},
+                                      {"_ColorDrift", eType::Vector}},
+                       .passes = {}});
+    shaders.push_back({.name = "Interface/Shine",
+                       .properties = {{"_ShineTex", eType::Texture}, {"_ShineWidth", eType::Float, {0.12f, 0, 0, 0}}},
+                       .passes = {}});
 }

@@ -2,11 +2,12 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/material/material.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 
 void Graphic::Describe(Fields& fields) {
-    fields("color", &Graphic::color)("touchTarget", &Graphic::touchTarget);
+    fields("color", &Graphic::color)("touchTarget", &Graphic::touchTarget)("material", &Graphic::material);
 }
 
 const Area& Graphic::area() const {

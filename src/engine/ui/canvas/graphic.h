@@ -1,10 +1,13 @@
 #pragma once
+#include <memory>
+
 #include "engine/core/component.h"
 #include "engine/core/math.h"
 #include "engine/ui/draw/ui_quad.h"
 #include "engine/ui/layout/area.h"
 
 class Canvas;
+class Material;
 class Fields;
 
 /// Something that a canvas draws: an image, a text.
@@ -16,6 +19,8 @@ public:
     Color color;
     /// Takes touches. Without it they go through to what lies behind.
     bool touchTarget = false;
+    /// An effect over everything that it draws, with one of the shaders "Interface/…"; none: as it is.
+    std::shared_ptr<Material> material;
 
     /// Its area, counted from its transform.
     const Area& area() const;

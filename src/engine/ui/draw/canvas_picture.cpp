@@ -33,7 +33,8 @@ Vec2 SizeSeen(const Vec3& right, const Vec3& up, const Vec2& half) {
 
 CanvasPicture::Drawn CanvasPicture::LookOf(const GraphicList& list, const GraphicList::Entry& entry) const {
     const Graphic& graphic = *entry.graphic;
-    Drawn look{&graphic, graphic.transform().version(), graphic.color, {}, {}, 1, Vec2(0), entry.gray, kEverything};
+    Drawn look{&graphic,    graphic.transform().version(), graphic.color, {}, {}, 1, Vec2(0), entry.gray,
+               kEverything, graphic.material.get()};
     if (entry.gradient) look.gradient1 = entry.gradient->color1, look.gradient2 = entry.gradient->color2;
     if (entry.group >= 0) {
         look.alpha = list.groups()[entry.group].alpha;
@@ -58,6 +59,7 @@ bool CanvasPicture::Update(Canvas& canvas) {
 
     for (auto& layer : _layers) layer.clear();
     _layerCount = 0;
+    _materials.clear();
     _highest.fill(0);
     for (std::size_t i = 0; i < entries.size(); ++i) Add(entries[i], _drawn[i], !canvas.root().world);
     return true;
@@ -94,12 +96,21 @@ void CanvasPicture::Add(const GraphicList::Entry& entry, const Drawn& look, bool
         instance.edge = Pack(quad.edge * (isShape ? tint : Color().WithAlpha(tint.a)), look.alpha);
         instance.kind = std::uint8_t(quad.kind);
         instance.gray = look.gray;
+        instance.effect = EffectOf(look.material);
 
         const int layer = TakeLayer(covered, isShape);
         if (int(_layers.size()) <= layer) _layers.resize(layer + 1);
         _layers[layer].push_back(instance);
         _layerCount = std::max(_layerCount, layer + 1);
     }
+}
+
+std::uint8_t CanvasPicture::EffectOf(const Material* material) {
+    if (!material) return 0;
+    const auto found = std::find(_materials.begin(), _materials.end(), material);
+    const auto place = found - _materials.begin();
+    if (found == _materials.end()) _materials.push_back(material);
+    return std::uint8_t(place + 1);
 }
 
 // The lowest layer of its program that is not below anything already drawn at that place.

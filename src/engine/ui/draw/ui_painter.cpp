@@ -75,8 +75,9 @@ void UiPainter::Collect(bool inScene) {
         for (int i = 0; i < picture.layerCount(); ++i)
             for (const UiInstance& instance : picture.layers()[i]) {
                 const UiPrograms::eProgram program = UiPrograms::For(UiQuad::eKind(instance.kind));
-                if (runs.empty() || runs.back().program != program)
-                    runs.push_back({program, int(_instances.size()), 0});
+                const Material* material = instance.effect ? picture.materials()[instance.effect - 1] : nullptr;
+                if (runs.empty() || runs.back().program != program || runs.back().material != material)
+                    runs.push_back({program, material, int(_instances.size()), 0});
                 ++runs.back().count;
                 _instances.push_back(instance);
             }
@@ -98,7 +99,7 @@ void UiPainter::Draw(const std::vector<Run>& runs, const Mat4& projection, const
     DrawState{.blend = eBlend::Alpha, .depthTest = inScene}.Apply();
     const UiPrograms::Frame frame{projection, screen, inScene, *_atlas, PictureStudio::instance().texture()};
     for (const Run& run : runs) {
-        _programs.Use(run.program, frame);
+        _programs.Use(run.program, run.material, frame);
         _stream.DrawInstances(VertexStream::eShape::TriangleStrip, 4, run.first, run.count);
     }
     _draws += int(runs.size());

@@ -25,6 +25,7 @@ private:
     /// Neighbouring quads that one program draws.
     struct Run {
         UiPrograms::eProgram program;
+        const Material* material;  // an effect over them, or null
         int first, count;
     };
 

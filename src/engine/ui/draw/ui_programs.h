@@ -1,10 +1,13 @@
 #pragma once
 #include <deque>
+#include <map>
+#include <string>
 
 #include "engine/core/math.h"
 #include "engine/render/shader_program.h"
 #include "engine/ui/draw/ui_quad.h"
 
+class Material;
 class Texture;
 
 /// The programs that draw quads. Each kind has a short one of its own: on machines without a graphics card every pixel
@@ -26,8 +29,12 @@ public:
         Texture& atlas;
         Texture* pictures;
     };
-    void Use(eProgram program, const Frame& frame);
+    void Use(eProgram program, const Material* effect, const Frame& frame);
 
 private:
-    std::deque<ShaderProgram> _programs;  // those for the screen, then those for the scene
+    static ShaderProgram Make(int kind, bool inScene, const std::string& effect);
+    ShaderProgram& ProgramFor(eProgram program, const Material* effect, bool inScene);
+
+    std::deque<ShaderProgram> _programs;            // those for the screen, then those for the scene
+    std::map<std::string, ShaderProgram> _effects;  // by shader and program; made when first drawn
 };

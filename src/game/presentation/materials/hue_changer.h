@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+/// Gives everything below its object another hue each time it is switched on, so that copies of a thing differ.
+class HueChanger final : public Component {
+public:
+    /// How the materials are reached: not at all, over shared ones, by copies, or by copies that differ as well.
+    enum Euse { ForDynamicBatching, ForGPUInstancing, ForSRPBatching, SkinnedMeshRenderer };
+
+    static void Describe(Fields& fields);
+
+    float hueMaxVolume = 1;
+    Euse setting = ForGPUInstancing;
+
+    void OnEnabled() override;
+};

@@ -1,0 +1,19 @@
+#include "game/presentation/utility/transform_scale.h"
+
+#include "engine/core/scene_object.h"
+
+void TransformScale::Describe(Fields& fields) {
+    using T = TransformScale;
+    fields("downScale", &T::downScale)("startScale", &T::startScale);
+    fields("startAnimationDuration", &T::startAnimationDuration)("ignoreTimeScale", &T::ignoreTimeScale);
+}
+
+Tween TransformScale::ScaleTo(float scale) {
+    Tween tween = Tween::Scale(object(), Vec3(scale), startAnimationDuration / 2);
+    return ignoreTimeScale ? tween.Unscaled() : tween;
+}
+
+void TransformScale::OnEnabled() {
+    transform().SetLocalScale({downScale, downScale, 1});
+    _tween = ScaleTo(startScale).OnDone([this] { _tween = ScaleTo(1); });
+}
