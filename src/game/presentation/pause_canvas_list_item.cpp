@@ -1,6 +1,5 @@
 #include "game/presentation/pause_canvas_list_item.h"
 
-#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/layout/rect.h"
@@ -13,11 +12,11 @@
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
+#include "game/shell/widgets/selectable_list_item.h"
 
 namespace {
 
 constexpr Vec2 kSelectedPlace{-13, 8};
-constexpr float kSlideSpeed = 15;
 
 }  // namespace
 
@@ -52,12 +51,6 @@ void PauseCanvasListItem::OnClickButton() {
     SoundManager::instance().PlaySFX("GridOn");
 }
 
-// In real time, since the fight stands still.
 void PauseCanvasListItem::OnUpdate() {
-    const Vec2 target = selectObject->activeSelf() ? kSelectedPlace : Vec2(0);
-    const Vec2 place = contentRectTransform->anchoredPosition();
-    if (place == target) return;
-    const Vec2 next = Lerp(place, target, Time::unscaledDelta() * kSlideSpeed);
-    const Vec2 left = next - target;
-    contentRectTransform->SetAnchoredPosition(glm::dot(left, left) < 0.001f ? target : next);
+    SelectableListItem::EaseTo(*contentRectTransform, selectObject->activeSelf() ? kSelectedPlace : Vec2(0));
 }

@@ -12,9 +12,10 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/screen_joystick.h"
+#include "game/battle/targeting_processor.h"
+#include "game/presentation/battle_result_canvas.h"
 #include "game/presentation/level_up_indicator_button.h"
 #include "game/presentation/level_up_indicator_canvas.h"
-#include "game/battle/targeting_processor.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/power_source.h"
@@ -65,6 +66,13 @@ void RoadPlayer::TapPost() {
     Touch(Touch::ePhase::Up, pixel);
 }
 
+void RoadPlayer::LeaveResult() {
+    StandStill();
+    const Ref<SceneObject>& exit = BattleResultCanvas::instance().exitGroupObject;
+    if (exit->activeInHierarchy() && EventSystem::ObjectAt(Hand::PixelOf(*exit)) == exit.Get())
+        Hand::Tap(Hand::PixelOf(*exit));
+}
+
 void RoadPlayer::ChoosePerk() {
     StandStill();
     if (Time::now() < _nextTap) return;
@@ -76,6 +84,7 @@ void RoadPlayer::ChoosePerk() {
 }
 
 void RoadPlayer::Play() {
+    if (BattleResultCanvas::IsShown()) return LeaveResult();
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     if (!hero) return;

@@ -24,6 +24,7 @@ public:
     void StandStill();
     void TapPost();
     void ChoosePerk();
+    void LeaveResult();
 
 private:
     void Fight(const MonsterActor& monster);

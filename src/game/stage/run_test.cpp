@@ -1,3 +1,4 @@
+#include "engine/content/content.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -27,6 +28,7 @@ TEST(Run, TheFirstRoadIsWonWithAFingerAlone) {
     ASSERT_TRUE(player.PlayUntil([] { return Stage() == 4; }, 120));
     ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") == 1; }, 120));
     ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
+    if (!Content::HasTemplates("RecruitCanvas")) Log::TakeErrors();  // in which she joins
     EXPECT_EQ(PlayerData::instance().highestPlayChapter, 1);
     EXPECT_EQ(PlayerData::instance().mainCharacterId, "Actor1002") << "Marrit has joined";
 }

@@ -1,0 +1,31 @@
+#include "game/presentation/battle_result_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/rewards/drop_manager.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/stage/road_player_testing.h"
+#include "game/stage/stage_manager.h"
+
+// Everything comes while the fight stands still.
+TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
+    TestScene scene("veteran");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    DropManager::instance().AddDropGold(1234);
+    DropManager::instance().AddDropSeal(2);
+    BattleInstanceManager::instance().playerActor->actorStatus->AddHP(-1e6f);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_EQ(Time::scale(), 0);
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Value"), "+1,234");
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal2"));
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal3"));
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
+
+    scene.Click("BattleResultCanvas/Panel/Exit");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(MainSceneBuilder::instance().lobby);
+    EXPECT_EQ(Time::scale(), 1);
+}
