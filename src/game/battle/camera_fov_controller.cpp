@@ -6,12 +6,14 @@
 
 namespace {
 
-float FovOfStage(float fieldOfView) {
-    const float narrower = std::max(9 / 16.f / Screen::aspect(), 1.f);
-    return 2 * std::atan(std::tan(fieldOfView / 2 * kDegrees) * narrower) / kDegrees;
-}
+constexpr float kUsualAspect = 9 / 16.f;
 
 }  // namespace
+
+float CameraFovController::StageFovOnScreen(float fieldOfView) {
+    const float narrower = std::max(kUsualAspect / Screen::aspect(), 1.f);
+    return 2 * std::atan(std::tan(fieldOfView / 2 * kDegrees) * narrower) / kDegrees;
+}
 
 void CameraFovController::Describe(Fields& fields) {
     fields("horizontalFov", &CameraFovController::horizontalFov);
@@ -20,12 +22,12 @@ void CameraFovController::Describe(Fields& fields) {
 void CameraFovController::RefreshFov() {
     Camera* camera = Get<Camera>();
     if (!camera) return;
-    camera->fieldOfView = stageFov > 0 ? FovOfStage(stageFov) : MapFov();
+    camera->fieldOfView = stageFov > 0 ? StageFovOnScreen(stageFov) : MapFov();
     _lastScreen = Screen::size();
 }
 
 float CameraFovController::MapFov() const {
-    return horizontalFov / Screen::aspect();
+    return horizontalFov / std::min(Screen::aspect(), kUsualAspect);
 }
 
 void CameraFovController::OnUpdate() {

@@ -15,8 +15,10 @@ public:
     float stageFov = 0;
 
     void RefreshFov();
-    /// How the map is seen.
+    /// How the map is seen. Wider windows show more of it at the sides, never less above and below.
     float MapFov() const;
+    /// Vertical degrees that show as much width as these do on a screen of 9 by 16.
+    static float StageFovOnScreen(float fieldOfView);
 
     void OnStart() override { RefreshFov(); }
     void OnUpdate() override;

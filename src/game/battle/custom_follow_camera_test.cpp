@@ -67,17 +67,18 @@ TEST(CustomFollowCamera, ShowsMoreFramesOnSlowSettingsWhileItCatchesUp) {
     }
 }
 
-TEST(CameraFovController, KeepsTheVisibleWidth) {
+// A wide window that kept the width would lose the character below its edge.
+TEST(CameraFovController, KeepsTheVisibleWidthAndNeverLosesHeight) {
     TestEngine engine;
     Screen::SetSizeWithoutWindow({1920, 1080});
     const Ref<SceneObject> object = SceneObject::Create("Camera");
     const Camera& camera = *object->Add<Camera>();
     object->Add<CameraFovController>();
     engine.Frames(1);
-    EXPECT_NEAR(camera.fieldOfView, 4.5f, 0.001f);
-    Screen::SetSizeWithoutWindow({720, 1280});
-    engine.Frames(1);
     EXPECT_NEAR(camera.fieldOfView, 14.22f, 0.01f);
+    Screen::SetSizeWithoutWindow({720, 1600});
+    engine.Frames(1);
+    EXPECT_NEAR(camera.fieldOfView, 17.78f, 0.01f);
 }
 
 TEST(CameraShake, MovesThePictureAndComesToRest) {

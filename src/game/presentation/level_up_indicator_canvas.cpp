@@ -24,7 +24,7 @@ namespace {
 constexpr float kFadeSpeed = 2;
 /// Units from the character's feet to the lowest card: what it does stays to be seen.
 constexpr float kOverTarget = 310;
-constexpr float kBelowTop = 180;
+constexpr float kBelowTop = 130, kOverBottom = 300;
 
 PlayerActor& Player() {
     return *BattleInstanceManager::instance().playerActor;
@@ -195,7 +195,7 @@ void LevelUpIndicatorCanvas::OnLateUpdate() {
     const Canvas& canvas = *Get<Canvas>();
     const float feet = camera->WorldToScreenPoint(_target->transform.position()).y / canvas.scaleFactor();
     const float highest = Get<Rect>()->height() - kBelowTop - contentRectTransform->height();
-    contentRectTransform->SetAnchoredPosition({0, std::min(feet + kOverTarget, highest)});
+    contentRectTransform->SetAnchoredPosition({0, std::min(std::max(feet + kOverTarget, kOverBottom), highest)});
 }
 
 void LevelUpIndicatorCanvas::OnDisabled() {

@@ -2,11 +2,22 @@
 
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/draw/sprite.h"
+#include "game/battle/camera_fov_controller.h"
 #include "game/shell/table_data_manager.h"
 
 void ResultStage::Describe(Fields& fields) {
-    fields("characterRoot", &ResultStage::characterRoot);
+    fields("characterRoot", &ResultStage::characterRoot)("camera", &ResultStage::camera);
+}
+
+void ResultStage::OnCreated() {
+    _fieldOfView = camera->fieldOfView;
+    OnUpdate();
+}
+
+void ResultStage::OnUpdate() {
+    camera->fieldOfView = CameraFovController::StageFovOnScreen(_fieldOfView);
 }
 
 void ResultStage::ShowCharacter(const std::string& actorId) {

@@ -2,12 +2,21 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
+class Camera;
+
 /// The place where the character stands after a run, seen by a camera of its own instead of the road.
 class ResultStage final : public Component {
 public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> characterRoot;
+    Ref<Camera> camera;
 
     void ShowCharacter(const std::string& actorId);
+
+    void OnCreated() override;
+    void OnUpdate() override;
+
+private:
+    float _fieldOfView = 0;  // on a screen of 9 by 16
 };
