@@ -6,6 +6,7 @@
 
 class Actor;
 class PlayerActor;
+struct CharacterData;
 
 /// HP, SP and status values of an actor. What counts in a fight is `GetValue`: the stored value together with the
 /// affectors in force. HP and SP change through `AddHP` and `AddSP` alone, which tell the actor.
@@ -47,6 +48,8 @@ public:
     float GetDisplayAttack() const { return GetDisplayAttack(GetValue(eActorStatus::Attack)); }
     float GetDisplayMaxHp() const { return GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
     void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
+    /// Power points beyond the last level still make stronger, ever more slowly: up to a tenth.
+    static float GetAttackAddRateByOverPP(const CharacterData& character);
 
     /// The stored values as they change, for effects that always look at the actor as it is.
     std::shared_ptr<const StatusBase> statusBase() const { return _statusBase; }

@@ -34,13 +34,6 @@ float WingValue(const CharacterData& character, eWingType type) {
     return row ? row->value1 : 0;
 }
 
-/// Points beyond the last power level still make stronger, ever more slowly: up to a tenth.
-float AttackAddRateByOverPP(const CharacterData& character) {
-    if (character.powerLevel < BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel")) return 0;
-    const int over = character.pp - character.maxPp();
-    return over == 0 ? 0 : 0.13f / (1 + std::exp(-0.005f * (float(over) - 240))) - 0.0301f;
-}
-
 /// Everything that the player has grown.
 void AddGrowth(StatusBase& status, const CharacterData& character, const ActorTableData& row,
                const PowerLevelTableData& level) {
@@ -68,7 +61,7 @@ void AddGrowth(StatusBase& status, const CharacterData& character, const ActorTa
     const float hpRate = 1 + equipped.Get(MaxHpAddRate) + StatValue(character, Vit, &ExtraStatTableData::value1) +
                          row.trainingHp * training;
     const float atkRate = 1 + equipped.Get(AttackAddRate) + StatValue(character, Str, &ExtraStatTableData::value1) +
-                          row.trainingAtk * training + AttackAddRateByOverPP(character);
+                          row.trainingAtk * training + ActorStatus::GetAttackAddRateByOverPP(character);
     status.Set(MaxHp, status.Get(MaxHp) * hpRate);
     status.Set(Attack, status.Get(Attack) * atkRate);
 }
@@ -106,6 +99,12 @@ Standard StandardOfMonster(const Actor& monster) {
 }
 
 }  // namespace
+
+float ActorStatus::GetAttackAddRateByOverPP(const CharacterData& character) {
+    if (character.powerLevel < BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel")) return 0;
+    const int over = character.pp - character.maxPp();
+    return over == 0 ? 0 : 0.13f / (1 + std::exp(-0.005f * (float(over) - 240))) - 0.0301f;
+}
 
 void ActorStatus::InitializeActorStatus(int overridePowerLevel) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actor->actorId);

@@ -83,6 +83,9 @@ void LobbyCanvas::OnExitLobby() {
 void LobbyCanvas::OnEnterMainMenu(bool enter) {
     dotMainMenuButton->SetActive(!enter);
     rightTopRootObject->SetActive(!enter);
+    const bool isLoft = TimeSpaceGround::IsShown();
+    lobbyOptionButton->SetActive(!enter && !isLoft);
+    timeSpaceHomeButton->SetActive(!enter && isLoft);
 }
 
 void LobbyCanvas::OnEnterTimeSpace(bool enter) {

@@ -41,7 +41,6 @@ public:
 private:
     void OnPopStack();
     void OnChangedSortType(int sortType);
-    void FillGrid(int suggestedPowerLevel);
     void AddFakeItems(int ownedCount);
     void ShowPlayerActor(const Ref<PlayerActor>& playerActor);
     static Routine LoadPlayerActor(Ref<CharacterListCanvas> self, std::string actorId);

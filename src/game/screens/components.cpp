@@ -5,20 +5,24 @@
 #include "game/screens/equip/equip_grade_mark.h"
 #include "game/screens/equip/equip_metal.h"
 #include "game/screens/equip/equip_prefab_info.h"
-#include "game/screens/hero/character_list_canvas_fake_item.h"
+#include "game/screens/hero/components.h"
+#include "game/screens/shared/character_info_ground.h"
 #include "game/screens/shared/confirm_frame.h"
-#include "game/screens/shared/price_button.h"
+#include "game/screens/shared/element_mark.h"
+#include "game/screens/shared/growing_number.h"
 #include "game/screens/shared/sliding_back_button.h"
 #include "game/screens/shared/sort_button.h"
 
 void AddScreensComponents(ComponentRegistry& registry) {
-    registry.Add<CharacterListCanvasFakeItem>("CharacterListCanvasFakeItem");
+    registry.Add<CharacterInfoGround>("CharacterInfoGround");
     registry.Add<ConfirmFrame>("ConfirmFrame");
     registry.Add<EquipCanvasListItem>("EquipCanvasListItem");
     registry.Add<EquipGradeMark>("EquipGradeMark");
     registry.Add<EquipMetal>("EquipMetal");
     registry.Add<EquipPrefabInfo>("EquipPrefabInfo");
-    registry.Add<PriceButton>("PriceButton");
+    registry.Add<ElementMark>("ElementMark");
+    registry.Add<GrowingNumber>("GrowingNumber");
     registry.Add<SlidingBackButton>("SlidingBackButton");
     registry.Add<SortButton>("SortButton");
+    AddHeroComponents(registry);
 }

@@ -35,6 +35,7 @@
 #include "game/shell/widgets/button_scale.h"
 #include "game/shell/widgets/button_sound.h"
 #include "game/shell/widgets/menu_button.h"
+#include "game/shell/widgets/price_button.h"
 #include "game/shell/widgets/timed_object.h"
 
 void AddShellComponents(ComponentRegistry& registry) {
@@ -61,6 +62,7 @@ void AddShellComponents(ComponentRegistry& registry) {
     registry.Add<MainSceneBuilder>("MainSceneBuilder");
     registry.Add<MaintenanceCanvas>("MaintenanceCanvas");
     registry.Add<MenuButton>("MenuButton");
+    registry.Add<PriceButton>("PriceButton");
     registry.Add<OkCanvas>("OkCanvas");
     registry.Add<SFXContainer>("SFXContainer");
     registry.Add<SelectLanguageButton>("SelectLanguageButton");

@@ -24,6 +24,7 @@ public:
     int returnScroll = 0;
     int equipBoxKey = 0;
     int legendEquipKey = 0;
+    int GetAmount(eCurrencyType currencyType) const { return currencyType == Gold ? gold : dia; }
     int dailyDiaRemainCount = 0;  ///< days on which the daily package still pays
 
     /// Balances by code, and {"EN": {RechargeMax, SecondsToRecharge, RechargeTime}}.

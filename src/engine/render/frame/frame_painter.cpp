@@ -60,7 +60,7 @@ void FramePainter::PaintScene(Camera& camera) {
     camera.beforeDrawing();
     RenderTextureRef own;
     if (!camera.target()) {
-        const Vec2 size = glm::round(Vec2(GraphicsDevice::Current()->size()) * RenderQuality::sceneResolution());
+        const Vec2 size = glm::round(Vec2(GraphicsDevice::Current()->size()) * RenderQuality::current().resolution);
         own = RenderTexturePool::Get(int(size.x), int(size.y), 24, eTextureFormat::R11G11B10F);
     }
     RenderTexture& target = own ? *own : *camera.target();

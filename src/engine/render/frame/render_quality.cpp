@@ -15,7 +15,6 @@ constexpr int kFramesToJudge = 90;
 
 RenderQuality s_current;
 int s_level = RenderQuality::kHighest;
-bool s_sharper = false;
 
 /// While the level is still being found.
 bool s_searching = false;
@@ -57,14 +56,6 @@ const RenderQuality& RenderQuality::current() {
 
 int RenderQuality::level() {
     return s_level;
-}
-
-void RenderQuality::SetSharper(bool sharper) {
-    s_sharper = sharper;
-}
-
-float RenderQuality::sceneResolution() {
-    return s_sharper ? (s_current.resolution + 1) / 2 : s_current.resolution;
 }
 
 void RenderQuality::SetLevel(int level) {

@@ -20,10 +20,6 @@ struct RenderQuality {
 
     static const RenderQuality& current();
     static int level();
-    /// Draws the scene in more pixels than the level says, half the way to those of the window: for scenes in which
-    /// little moves.
-    static void SetSharper(bool sharper);
-    static float sceneResolution();
     /// Keeps the choice for later starts. Meshes that exist keep their detail.
     static void SetLevel(int level);
 

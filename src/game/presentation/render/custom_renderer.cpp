@@ -56,7 +56,7 @@ void CustomRenderer::OnStart() {
 // ---- Each frame
 
 void CustomRenderer::OnBeforeDrawing() {
-    const float factor = RenderTextureResolutionFactor * RenderQuality::sceneResolution();
+    const float factor = RenderTextureResolutionFactor * RenderQuality::current().resolution;
     const Vec2 size = glm::round(Vec2(Screen::size()) * factor);
     m_firstRT = RenderTexturePool::Get(int(size.x), int(size.y), 24, MobileBloom::SupportedHdrFormat());
     m_mainCamera->SetTarget(m_firstRT);

@@ -48,6 +48,7 @@ public:
 
 private:
     void OnValueChangedToggle(int index);
+    void ShowPage(int index);
     int GetLastMenuIndex() const;
 
     int _highestTranscendLevel = -1;

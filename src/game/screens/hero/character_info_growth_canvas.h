@@ -5,42 +5,55 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
+#include "game/screens/hero/power_level_cost.h"
 
+class ButtonFace;
 class CharacterInfoPackIcon;
+class ElementMark;
 class Graphic;
 class Image;
 class PriceButton;
 class Slider;
 class Text;
-struct ActorTableData;
 
-/// The first page of a character: what it is, and its next power level. It also leads to the front, to the arena and to
-/// the Scales.
+/// The first page of a character: what it can do, and its next power level. It also leads to the front, to the arena
+/// and to the Scales.
 class CharacterInfoGrowthCanvas final : public SceneInstance<CharacterInfoGrowthCanvas> {
 public:
     static void Describe(Fields& fields);
 
+    // ---- Who it is
     Ref<Image> gradeBackImage;
     Ref<Text> gradeText;
     Ref<Text> nameText;
     Ref<Text> descText;
-    Ref<SceneObject> experienceRewardGroupObject;
-    Ref<Image> swapButtonImage;
-    Ref<Text> swapButtonText;
     Ref<Text> powerSourceText;
-    Ref<Image> ultimateSkillIconImage;
+    Ref<ElementMark> powerSourceMark;
+    Ref<ButtonFace> swapButton;
+    Ref<SceneObject> experienceRewardGroupObject;
+    Ref<ElementMark> ultimateSkillMark;
     Ref<Text> ultimateText;
     std::vector<Ref<CharacterInfoPackIcon>> packIconList;
+
+    // ---- How strong it is, and will be with the next level
     Ref<SceneObject> limitBreakRectObject;
     Ref<Text> limitBreakLevelText;
+    Ref<Text> powerLevelNameText;
     Ref<Text> powerLevelText;
-    Ref<Text> hpText;
-    Ref<Text> atkText;
+    Ref<SceneObject> nextPowerLevelArrow;
+    Ref<Text> nextPowerLevelText;
+    Ref<Text> hpText, addHpText;
+    Ref<Text> atkText, addAtkText;
+
+    // ---- What that takes
+    Ref<SceneObject> sliderRectObject;
     Ref<Slider> ppSlider;
     Ref<Graphic> sliderFillImage;
+    Ref<SceneObject> fullMarkObject;
     Ref<Text> ppText;
     Ref<SceneObject> balanceButtonObject;
     Ref<PriceButton> priceButton;
+    Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
 
     void RefreshInfo();
@@ -63,13 +76,10 @@ private:
     void RefreshExclusivePacks();
     void RefreshStatus();
     void RefreshRequired();
-    void ShowLevelPack(int index);
-    bool IsExperienceRewardReady() const;
-    static Routine ChangeCanvasProcess(Ref<CharacterInfoGrowthCanvas> self, bool researchCanvas);
+    void ShowLevelPack(std::size_t index);
+    static Routine ChangeCanvasProcess(std::string canvasAddress, Action shown);
 
     std::string _actorId;
-    bool _overMaxMode = false;                   ///< at the last power level
-    bool _limitBreakMode = false;                ///< the next power level needs a limit break
-    bool _needPp = false;                        ///< power points are missing
-    std::string _ignoreResearchPossibleActorId;  ///< who last declined to go to the Almanac
+    PowerLevelCost _cost;
+    std::string _ignoreResearchPossibleActorId;  // who last declined to go to the Almanac
 };

@@ -12,7 +12,6 @@ public:
     static void Describe(Fields& fields);
 
     Ref<Image> iconImage;
-    Ref<Image> titleImage;
     Ref<Text> exclusiveText;
 
     void Initialize(const LevelPackTableData& row, int level);

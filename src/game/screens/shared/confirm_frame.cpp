@@ -7,8 +7,8 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/screens/shared/messages.h"
 #include "game/screens/shared/stage_camera.h"
-#include "game/shell/dialogs/tooltip_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/text/ui_string.h"
 
@@ -16,8 +16,6 @@ namespace {
 
 constexpr float kFadeSeconds = 0.3f;
 constexpr float kResultFadeSeconds = 0.1f;
-constexpr float kExplanationWidth = 450;
-constexpr Vec2 kBelowTitle{0, -40};
 
 void Fade(const Ref<CanvasGroup>& group, float alpha, float seconds, Action done = {}) {
     Tween::To<float>(Ref<Object>(group), group->alpha, alpha, seconds, [group](float value) { group->alpha = value; })
@@ -63,6 +61,18 @@ void ConfirmFrame::OnEnabled() {
     _processed = false;
 }
 
+Routine ConfirmFrame::Present(Ref<SceneObject> effectPrefab, float effectSeconds) {
+    BeginProcess();
+    co_await Seconds(kQuestionSeconds);
+    HideQuestion();
+    PlayStageEffect(effectPrefab);
+    co_await Seconds(effectSeconds);
+    toastBackImageRectTransform->SetActive(true);
+    co_await NextFrame();
+    ShowResult();
+    co_await Seconds(kResultSeconds);
+}
+
 void ConfirmFrame::BeginProcess() {
     backKeyButton->interactable = false;
     processGraphicElement->touchTarget = true;
@@ -106,6 +116,5 @@ void ConfirmFrame::OnDisabled() {
 }
 
 void ConfirmFrame::OnClickDetailButton() {
-    TooltipCanvas::Show(true, TooltipCanvas::Bottom, GetString(explanation), kExplanationWidth, titleTextTransform,
-                        kBelowTitle);
+    ShowExplanation(GetString(explanation), titleTextTransform);
 }

@@ -36,14 +36,17 @@ public:
     /// The result is there, and may be closed.
     bool isProcessed() const { return _processed; }
 
-    // ---- The presentation, in this order. Its routine waits between them.
+    /// From the question to the result, with an effect on the stage between them. Part of the screen's own routine,
+    /// which goes on with what the result does, and calls EndProcess.
+    Routine Present(Ref<SceneObject> effectPrefab, float effectSeconds);
+    void EndProcess();
+
+    // ---- The steps of it, for those who have to do more meanwhile.
     void BeginProcess();
     static constexpr float kQuestionSeconds = 0.2f;  ///< until the question has gone
     void HideQuestion();
-    void ShowBanner() { toastBackImageRectTransform->SetActive(true); }
     void ShowResult();
     static constexpr float kResultSeconds = 0.3f;  ///< until the result is there
-    void EndProcess();
 
     /// For the back button. Without a result it closes the window at once; else the result fades, and `closed` runs.
     void Close(Action closed);

@@ -1,17 +1,12 @@
 #include "game/screens/shared/spending.h"
 
+#include "game/screens/shared/messages.h"
 #include "game/shell/dialogs/confirm_spend_canvas.h"
-#include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/text/ui_string.h"
 
-int GetCurrency(CurrencyData::eCurrencyType currencyType) {
-    const CurrencyData& wallet = CurrencyData::instance();
-    return currencyType == CurrencyData::Gold ? wallet.gold : wallet.dia;
-}
-
 bool CheckCurrency(CurrencyData::eCurrencyType currencyType, int price) {
-    if (GetCurrency(currencyType) >= price) return true;
+    if (CurrencyData::instance().GetAmount(currencyType) >= price) return true;
     ShowToast(currencyType == CurrencyData::Gold ? "GameUI_NotEnoughGold" : "GameUI_NotEnoughDiamond");
     return false;
 }
@@ -25,8 +20,4 @@ void AskToSpend(const std::string& messageId, CurrencyData::eCurrencyType curren
 
 void CloseSpendQuestion() {
     if (ConfirmSpendCanvas::Exists()) ConfirmSpendCanvas::instance().object().SetActive(false);
-}
-
-void ShowToast(const std::string& stringId) {
-    ToastCanvas::instance().ShowToast(GetString(stringId));
 }

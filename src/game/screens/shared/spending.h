@@ -4,14 +4,9 @@
 #include "engine/core/routine.h"
 #include "game/state/currency_data.h"
 
-/// What the wallet holds.
-int GetCurrency(CurrencyData::eCurrencyType currencyType);
 /// Whether the wallet holds as much. If not, a toast says so.
 bool CheckCurrency(CurrencyData::eCurrencyType currencyType, int price);
 
 /// Asks whether to pay. The question stays until the back end has accepted: `okAction` ends with CloseSpendQuestion.
 void AskToSpend(const std::string& messageId, CurrencyData::eCurrencyType currencyType, int price, Action okAction);
 void CloseSpendQuestion();
-
-/// A toast as all screens show it.
-void ShowToast(const std::string& stringId);

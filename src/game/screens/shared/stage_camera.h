@@ -33,6 +33,12 @@ public:
     const Vec3& lastPosition() const { return _lastPosition; }
     const Quat& lastRotation() const { return _lastRotation; }
 
+    /// How finely the scene and its glow are drawn.
+    struct Sharpness {
+        float scene = 1;
+        float bloom = 1;
+    };
+
     /// The stage that is seen now; the middle of the map when there is none.
     static const Vec3& place() { return s_place; }
 
@@ -51,6 +57,7 @@ private:
     Vec3 _lastPosition{0};
     Quat _lastRotation = kNoRotation;
     float _lastStageFov = 0;
+    Sharpness _lastSharpness;
     Vec3 _lastPlace{0};
     bool _wasFollowing = false;  // false: another stage was seen before this one
 

@@ -1,12 +1,9 @@
 #pragma once
-#include <vector>
-
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "game/state/currency_data.h"
 
-class ButtonFace;
-class Grayscale;
+class PriceButton;
 class Text;
 
 /// Asks whether to pay a price. What is too dear looks it; the action decides what then happens, and closes this.
@@ -20,11 +17,7 @@ public:
 
     Ref<Text> titleText;
     Ref<Text> messageText;
-    Ref<Text> priceText;
-    // One for each currency.
-    std::vector<Ref<SceneObject>> priceTypeObjectList;
-    std::vector<Ref<Grayscale>> priceGrayscaleEffect;
-    Ref<ButtonFace> priceButton;
+    Ref<PriceButton> priceButton;
 
     void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "",
                     CurrencyData::eCurrencyType currencyType = CurrencyData::Gold, int spendCount = 0,

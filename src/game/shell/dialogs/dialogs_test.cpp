@@ -102,14 +102,14 @@ TEST_F(DialogsTest, APriceShowsWhetherItCanBePaid) {
     int paid = 0;
     ConfirmSpendCanvas& dialog = ConfirmSpendCanvas::instance();
     dialog.ShowCanvas(true, "Title", "Pay?", CurrencyData::Gold, 1500, true, [&] { ++paid; });
-    EXPECT_EQ(dialog.priceText->text, "1,500");
-    EXPECT_TRUE(dialog.priceButton->flat);
-    EXPECT_FALSE(dialog.priceTypeObjectList[CurrencyData::Diamond]->activeSelf());
+    EXPECT_EQ(TestScene::TextOf("ConfirmSpendCanvas/Panel/Pay/Plate/Price"), "1,500");
+    EXPECT_EQ(TestScene::TextOf("ConfirmSpendCanvas/Panel/Pay/Short"), "300 short");
+    EXPECT_FALSE(TestScene::IsShown("ConfirmSpendCanvas/Panel/Pay/Plate/Pearl"));
     scene.Frames(3);
     scene.Click("ConfirmSpendCanvas/Panel/Pay");
     EXPECT_EQ(paid, 1) << "the action decides what happens";
     dialog.ShowCanvas(true, "Title", "Pay?", CurrencyData::Gold, 1200);
-    EXPECT_FALSE(dialog.priceButton->flat);
+    EXPECT_FALSE(TestScene::IsShown("ConfirmSpendCanvas/Panel/Pay/Short"));
     scene.Press(eKey::Escape);
     EXPECT_FALSE(dialog.object().activeSelf());
     scene.Run(1);

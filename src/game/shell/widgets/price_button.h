@@ -6,28 +6,24 @@
 #include "game/state/currency_data.h"
 
 class Grayscale;
+class Rect;
 class Text;
 
-/// The price on a button. What cannot be had looks it, and can be pressed all the same: then the player learns why.
+/// A button with a price. What cannot be had looks it, and can be pressed all the same, so that the player learns why.
 class PriceButton final : public Component {
 public:
     static void Describe(Fields& fields);
 
+    Ref<Rect> plate;
     Ref<Text> priceText;
+    Ref<Text> shortText;  ///< how much is missing in the purse
     // One for each currency.
     std::vector<Ref<SceneObject>> priceTypeObjectList;
     std::vector<Ref<Grayscale>> priceGrayscaleEffect;
     /// Takes its place where there is nothing left to buy.
     Ref<SceneObject> maxButtonObject;
 
-    /// With `gray` it cannot be had for another reason than the purse.
+    /// With `gray` something else than money is missing.
     void Show(CurrencyData::eCurrencyType currencyType, int price, bool gray = false);
     void ShowMax();
-
-    CurrencyData::eCurrencyType currencyType() const { return _currencyType; }
-    int price() const { return _price; }
-
-private:
-    CurrencyData::eCurrencyType _currencyType = CurrencyData::Gold;
-    int _price = 0;
 };

@@ -1,0 +1,30 @@
+#include "game/screens/hero/character_info_pack_icon.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+
+namespace {
+
+constexpr Color kColoredTitle{1, 0.627f, 0.25f};
+
+}  // namespace
+
+void CharacterInfoPackIcon::Describe(Fields& fields) {
+    fields("iconImage", &CharacterInfoPackIcon::iconImage)("exclusiveText", &CharacterInfoPackIcon::exclusiveText);
+}
+
+void CharacterInfoPackIcon::Initialize(const LevelPackTableData& row, int level) {
+    _row = &row;
+    AddressableAssetLoadManager::GetAddressableSprite(
+        row.iconAddress, "Icon", Bind([this, &row](const Asset<Sprite>& sprite) {
+            if (_row == &row) iconImage->sprite = sprite;  // it may show another one by now
+        }));
+    SetLocalizedText(exclusiveText, GetString("GameUI_Lv", level));
+    exclusiveText->color = row.colored ? kColoredTitle : Color();
+    object().SetActive(true);
+}

@@ -1,0 +1,33 @@
+#include "game/screens/hero/character_info_page.h"
+
+#include "engine/core/fields.h"
+#include "engine/core/scene_object.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/screens/character_list_canvas.h"
+#include "game/screens/hero/character_info_canvas.h"
+#include "game/shell/table_data_manager.h"
+#include "game/state/player_data.h"
+
+void CharacterInfoPage::Describe(Fields& fields) {
+    fields("needGroupObject", &CharacterInfoPage::needGroupObject).Optional();
+    fields("contentGroupObject", &CharacterInfoPage::contentGroupObject).Optional();
+}
+
+bool CharacterInfoPage::FindCharacter(int neededTranscendLevel) {
+    const std::string& actorId = CharacterListCanvas::instance().selectedActorId();
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    if (!row || !character) return false;
+    _actorTableData = row;
+    _characterData = character;
+    const bool isOpen = character->transcendLevel >= neededTranscendLevel;
+    if (needGroupObject) needGroupObject->SetActive(!isOpen);
+    if (contentGroupObject) contentGroupObject->SetActive(isOpen);
+    return isOpen;
+}
+
+void RefreshAfterGrowth() {
+    CharacterInfoCanvas::instance().RefreshAlarmObjectList();
+    CharacterListCanvas::instance().RefreshAlarmList();
+    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
+}

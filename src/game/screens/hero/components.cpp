@@ -1,0 +1,45 @@
+#include "game/screens/hero/components.h"
+
+#include "engine/core/component_type.h"
+#include "game/screens/character_list_canvas.h"
+#include "game/screens/hero/character_info_canvas.h"
+#include "game/screens/hero/character_info_detail_canvas.h"
+#include "game/screens/hero/character_info_growth_canvas.h"
+#include "game/screens/hero/character_info_pack_icon.h"
+#include "game/screens/hero/character_info_stats_canvas.h"
+#include "game/screens/hero/character_info_training_canvas.h"
+#include "game/screens/hero/character_info_transcend_canvas.h"
+#include "game/screens/hero/character_info_wing_canvas.h"
+#include "game/screens/hero/character_limit_break_canvas.h"
+#include "game/screens/hero/character_list_canvas_fake_item.h"
+#include "game/screens/hero/character_power_level_up_canvas.h"
+#include "game/screens/hero/character_transcend_result_canvas.h"
+#include "game/screens/hero/level_step.h"
+#include "game/screens/hero/orb_fill.h"
+#include "game/screens/hero/transcend_marks.h"
+#include "game/shell/dialogs/currency_small_info.h"
+#include "game/state/account_news.h"
+
+void AddHeroComponents(ComponentRegistry& registry) {
+    registry.Add<CharacterInfoCanvas>("CharacterInfoCanvas");
+    registry.Add<CharacterInfoDetailCanvas>("CharacterInfoDetailCanvas");
+    registry.Add<CharacterInfoGrowthCanvas>("CharacterInfoGrowthCanvas");
+    registry.Add<CharacterInfoPackIcon>("CharacterInfoPackIcon");
+    registry.Add<CharacterInfoStatsCanvas>("CharacterInfoStatsCanvas");
+    registry.Add<CharacterInfoTrainingCanvas>("CharacterInfoTrainingCanvas");
+    registry.Add<CharacterInfoTranscendCanvas>("CharacterInfoTranscendCanvas");
+    registry.Add<CharacterInfoWingCanvas>("CharacterInfoWingCanvas");
+    registry.Add<CharacterLimitBreakCanvas>("CharacterLimitBreakCanvas");
+    registry.Add<CharacterListCanvas>("CharacterListCanvas");
+    registry.Add<CharacterListCanvasFakeItem>("CharacterListCanvasFakeItem");
+    registry.Add<CharacterPowerLevelUpCanvas>("CharacterPowerLevelUpCanvas");
+    registry.Add<CharacterTranscendResultCanvas>("CharacterTranscendResultCanvas");
+    registry.Add<LevelStep>("LevelStep");
+    registry.Add<OrbFill>("OrbFill");
+    registry.Add<TranscendMarks>("TranscendMarks");
+
+    AccountNews::experienceRewarded.Add([] {
+        if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
+        if (CharacterInfoGrowthCanvas::IsShown()) CharacterInfoGrowthCanvas::instance().RefreshInfo();
+    });
+}

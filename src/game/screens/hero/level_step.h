@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
+
+class CanvasGroup;
+class Rect;
+class Text;
+class TweenAnimation;
+
+/// A level and the next one, such as "5 › 6". Once the step is taken, the new level alone stands in the middle.
+class LevelStep final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> currentText;
+    Ref<Text> nextText;
+    Ref<CanvasGroup> nextCanvasGroup;  ///< with the arrow
+    Ref<TweenAnimation> tweenAnimation;
+
+    void Show(int current, int next);
+    /// Takes a second. Part of the routine of a screen.
+    Routine Take();
+
+    void OnCreated() override;
+
+private:
+    Vec2 _defaultPosition{0};
+    Ref<Rect> _currentRect;
+};

@@ -1,0 +1,19 @@
+#include "game/screens/hero/orb_fill.h"
+
+#include "engine/core/fields.h"
+#include "engine/core/game_time.h"
+#include "engine/ui/widgets/image.h"
+
+void OrbFill::Describe(Fields& fields) {
+    fields("AnimationSpeed", &OrbFill::AnimationSpeed)("Fill", &OrbFill::Fill);
+}
+
+void OrbFill::ResetFill() {
+    Fill = 0;
+    Get<Image>()->SetFillAmount(0);
+}
+
+void OrbFill::OnUpdate() {
+    Image& image = *Get<Image>();
+    image.SetFillAmount(Lerp(image.fillAmount(), Fill, Time::delta() * AnimationSpeed));
+}

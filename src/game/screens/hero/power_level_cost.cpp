@@ -1,0 +1,48 @@
+#include "game/screens/hero/power_level_cost.h"
+
+#include "game/battle/battle_instance_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+int LimitBreakPrice(const PowerLevelTableData& next, int grade) {
+    switch (grade) {
+        case 0:
+            return next.requiredLimitBreakDiamond0;
+        case 1:
+            return next.requiredLimitBreakDiamond1;
+        case 2:
+            return next.requiredLimitBreakDiamond2;
+        default:
+            return 0;
+    }
+}
+
+}  // namespace
+
+PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    const int level = character ? character->powerLevel : 1;
+    const int pp = character ? character->pp : 0;
+    PowerLevelCost cost;
+    const PowerLevelTableData* next = tables.FindPowerLevelTableData(level + 1);
+    if (level >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel") || !next) {
+        cost.havePp = character ? pp - character->maxPp() : 0;
+        return cost;
+    }
+    const PowerLevelTableData* current = tables.FindPowerLevelTableData(level);
+    cost.havePp = pp - (current ? current->requiredAccumulatedPowerPoint : 0);
+    if (character && character->needLimitBreak()) {
+        const ActorTableData* row = tables.FindActorTableData(actorId);
+        cost.step = LimitBreak;
+        cost.currencyType = CurrencyData::Diamond;
+        cost.price = LimitBreakPrice(*next, row ? row->grade : 0);
+        return cost;
+    }
+    cost.step = Level;
+    cost.price = next->requiredGold;
+    cost.needPp = next->requiredPowerPoint;
+    return cost;
+}

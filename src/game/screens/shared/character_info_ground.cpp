@@ -1,0 +1,22 @@
+#include "game/screens/shared/character_info_ground.h"
+
+#include "engine/physics/collider.h"
+#include "game/stage/environment_setting.h"
+
+void CharacterInfoGround::Describe(Fields& fields) {
+    using C = CharacterInfoGround;
+    fields("planeCollider", &C::planeCollider)("stoneObject", &C::stoneObject);
+    fields("powerSourceObjectList", &C::powerSourceObjectList);
+}
+
+void CharacterInfoGround::OnCreated() {
+    _environmentSetting = object().GetInChildren<EnvironmentSetting>();
+    if (_environmentSetting) _defaultLightIntensity = _environmentSetting->defaultDirectionalLightIntensity();
+}
+
+void CharacterInfoGround::ShowPowerSource(int powerSource, float lightIntensity) {
+    if (_environmentSetting)
+        _environmentSetting->SetDefaultLightIntensity(lightIntensity > 0 ? lightIntensity : _defaultLightIntensity);
+    for (std::size_t i = 0; i < powerSourceObjectList.size(); ++i)
+        powerSourceObjectList[i]->SetActive(int(i) == powerSource);
+}
