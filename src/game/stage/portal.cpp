@@ -10,6 +10,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/presentation/utility/tail_animator_updater.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/stage/battle_manager.h"
 #include "game/stage/player_side.h"
@@ -142,6 +143,7 @@ void Portal::OnTriggerStay(Collider& other) {
     if (!actor) return;
     s_ignoreEnterFrameCount = Time::frame() + 3;
     actor->transform().SetPosition(targetPosition);
+    TailAnimatorUpdater::UpdateAnimator(actor->object(), 5);
     BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().portalMoveEffectPrefab, targetPosition,
                                                       kNoRotation);
     ClosePortal();
