@@ -2,6 +2,7 @@
 
 #include "engine/core/component_type.h"
 #include "game/screens/character_list_canvas.h"
+#include "game/screens/experience_canvas.h"
 #include "game/screens/hero/character_info_canvas.h"
 #include "game/screens/hero/character_info_detail_canvas.h"
 #include "game/screens/hero/character_info_growth_canvas.h"
@@ -14,6 +15,7 @@
 #include "game/screens/hero/character_list_canvas_fake_item.h"
 #include "game/screens/hero/character_power_level_up_canvas.h"
 #include "game/screens/hero/character_transcend_result_canvas.h"
+#include "game/screens/hero/experience_ground.h"
 #include "game/screens/hero/level_step.h"
 #include "game/screens/hero/orb_fill.h"
 #include "game/screens/hero/transcend_marks.h"
@@ -34,6 +36,8 @@ void AddHeroComponents(ComponentRegistry& registry) {
     registry.Add<CharacterListCanvasFakeItem>("CharacterListCanvasFakeItem");
     registry.Add<CharacterPowerLevelUpCanvas>("CharacterPowerLevelUpCanvas");
     registry.Add<CharacterTranscendResultCanvas>("CharacterTranscendResultCanvas");
+    registry.Add<ExperienceCanvas>("ExperienceCanvas");
+    registry.Add<ExperienceGround>("ExperienceGround");
     registry.Add<LevelStep>("LevelStep");
     registry.Add<OrbFill>("OrbFill");
     registry.Add<TranscendMarks>("TranscendMarks");
@@ -41,5 +45,6 @@ void AddHeroComponents(ComponentRegistry& registry) {
     AccountNews::experienceRewarded.Add([] {
         if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
         if (CharacterInfoGrowthCanvas::IsShown()) CharacterInfoGrowthCanvas::instance().RefreshInfo();
+        if (ExperienceGround::IsShown()) ExperienceGround::instance().tryRewardTextObject->SetActive(false);
     });
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
 
 void OrbFill::Describe(Fields& fields) {

@@ -18,6 +18,10 @@ struct StagePose {
 /// lobby makes room meanwhile, and the map's light is off.
 class StageCamera final {
 public:
+    ~StageCamera() {
+        if (_entered) s_place = Vec3(0);  // the scene has ended here
+    }
+
     /// With `ground`, a template with a light of its own, whose copy is kept for the next time. The field of view is
     /// vertical, on a screen of 9 by 16. Does nothing when it is there already.
     void Enter(const Ref<SceneObject>& ground, const Vec3& place, const StagePose& pose, float fieldOfView);

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+
+class Collider;
+class Ground;
+
+/// The battlefield on the stage for characters. Harmless monsters come in groups of three.
+class ExperienceGround final : public SceneInstance<ExperienceGround> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Ground> ground;
+    float monsterSpawnLineZ = 72;  ///< nobody comes while the character stands beyond it
+    Ref<SceneObject> monsterPrefab;
+    Ref<SceneObject> tryRewardTextObject;  ///< promises a reward for the ultimate
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void OnDisabled() override;
+
+private:
+    void UpdateSpawnMonster();
+    void SpawnMonsters();
+
+    Ref<Collider> _prevPlaneCollider;
+    Ref<Ground> _prevGround;
+    float _spawnRemainTime = 0;
+    bool _createFrame = false;  // they have come and are still as strong as on the road
+};
