@@ -112,6 +112,11 @@ TEST_F(BackendCalls, CreditProductsOnlyInTheTestStore) {
     EXPECT_EQ(balances["DI"].ToInt(), 80);
     EXPECT_FALSE(balances.Has("EN")) << "the client adds a package's energy itself";
     EXPECT_EQ(session.Balance("EN"), 40);
+
+    const Json paid = Json::Object({{"ProductId", "diamonds1"}, {"Receipt", "r1"}});
+    const int credited = session.Get("CreditProduct", paid)["VirtualCurrency"]["DI"].ToInt();
+    EXPECT_GT(credited, 80);
+    EXPECT_EQ(session.Get("CreditProduct", paid)["VirtualCurrency"]["DI"].ToInt(), credited) << "sent again";
 }
 
 TEST_F(BackendCalls, DeliverMailsInTheirTime) {

@@ -13,11 +13,24 @@ const Row* Find(const Table<Row>& table, const std::string& product) {
     return nullptr;
 }
 
+/// The client adds a package's energy itself, when it shows what was bought.
+void AnswerBalances(Call& call) {
+    Json balances = VirtualCurrency(call);
+    balances.Remove("EN");
+    call.answer = Json::Object({{"VirtualCurrency", balances}});
+}
+
 }  // namespace
 
 void CreditProduct(Call& call) {
     const std::string& product = call.Text("ProductId");
     Wallet& wallet = call.wallet;
+    // A receipt is worth its goods once, however often it is sent.
+    if (call.arguments.Has("Receipt")) {
+        const std::string& receipt = call.Text("Receipt");
+        if (call.player.readOnlyData.Text("lasRcpt") == receipt) return AnswerBalances(call);
+        call.player.readOnlyData.Set("lasRcpt", receipt);
+    }
     if (const auto* diamonds = Find(call.tables.shopDiamondTable, product)) {
         wallet.Add("DI", diamonds->buyingGems);
     } else if (const auto* scrolls = Find(call.tables.shopReturnScrollTable, product)) {
@@ -34,8 +47,5 @@ void CreditProduct(Call& call) {
         wallet.Add("EQ", package.buyingEquipKey);
         wallet.Add("LQ", package.buyingLegendEquipKey);
     }
-    // The client adds a package's energy itself, when it shows what was bought.
-    Json balances = VirtualCurrency(call);
-    balances.Remove("EN");
-    call.answer = Json::Object({{"VirtualCurrency", balances}});
+    AnswerBalances(call);
 }

@@ -72,7 +72,7 @@ TEST(Purchases, SellNothingUnlessTheTestStoreIsOpen) {
     buy();
     EXPECT_EQ(answers.back().kind, PurchaseAnswer::eKind::NotForSale);
     EXPECT_FALSE(Purchases::IsOpen());
-    Settings::Set("test_store", 1);
+    Settings::Set("_test_store", 1);
     buy();
     buy();
     ASSERT_EQ(answers.size(), 3u);

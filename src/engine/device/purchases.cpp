@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr const char* kTestStoreSetting = "test_store";
+constexpr const char* kTestStoreSetting = "_test_store";
 
 std::unique_ptr<PurchaseProvider> s_provider;
 

@@ -50,9 +50,10 @@ Ref<DropProcessor> DropProcessor::Drop(Transform& rootTransform, const std::stri
     return processor;
 }
 
-Ref<DropProcessor> DropProcessor::DropReward(const std::string& dropId, float range) {
+Ref<DropProcessor> DropProcessor::DropReward(const std::string& dropId, float range, const std::string& addDropId) {
     ForgetReward();
-    const Ref<DropProcessor> processor = Drop(BattleInstanceManager::instance().transform(), dropId, "", true, true);
+    const Ref<DropProcessor> processor =
+        Drop(BattleInstanceManager::instance().transform(), dropId, addDropId, true, true);
     if (processor) processor->AdjustDropRange(range);
     return processor;
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <string>
 #include <vector>
 
@@ -46,7 +47,8 @@ public:
     static Ref<DropProcessor> Drop(Transform& rootTransform, const std::string& dropId, const std::string& addDropId,
                                    bool onAfterBattle, bool ignoreStartDrop);
     /// A reward of the lobby, for a box that spills it once the back end has booked it.
-    static Ref<DropProcessor> DropReward(const std::string& dropId, float range = kBoxRange);
+    static Ref<DropProcessor> DropReward(const std::string& dropId, float range = kBoxRange,
+                                         const std::string& addDropId = "");
     /// What a reward has left behind whose request failed.
     static void ForgetReward();
     static void DropSp(float dropSpValue);
@@ -62,8 +64,8 @@ public:
 
     /// The chance of a character, as it is after all those that are no longer drawn.
     static float AdjustOriginDropProbability(float tableProbability, bool originDrop);
-    /// The chance that the row gives a character now.
-    static float GetOriginProbability(const std::string& dropId);
+    /// The chances that the row of a character box gives a character of each grade now.
+    static std::array<float, 3> GetOriginProbability(const std::string& dropId);
 
     void OnDisabled() override;
 
@@ -82,6 +84,7 @@ private:
     Vec3 GetRandomDropPosition() const;
 
     static bool IsPacketMode();
+    static std::array<float, 3> GetCharacterShares(bool originDrop);
     static float ValueOfPlayer(int dropAdjustType);
 
     std::vector<DropObjectInfo> _listDropObjectInfo;

@@ -1,6 +1,7 @@
 // What comes out of a row of the drop table.
 
 #include <cmath>
+#include <numeric>
 
 #include "engine/core/random.h"
 #include "game/affector/status_affectors.h"
@@ -211,28 +212,43 @@ void DropProcessor::Yield(const Entry& entry) {
 
 // ---- The chance of a character
 
-float DropProcessor::AdjustOriginDropProbability(float tableProbability, bool originDrop) {
+/// What can still be drawn of each grade, as a part of everything there is.
+std::array<float, 3> DropProcessor::GetCharacterShares(bool originDrop) {
     const DropManager& drops = DropManager::instance();
-    const PlayerData& player = PlayerData::instance();
-    if (player.originOpenCount + player.characterBoxOpenCount == 0 && drops.GetGrantCharacterInfo().empty()) return 1;
-    // What can still be drawn, compared with everything there is.
-    float all = 0, left = 0;
+    float all = 0;
+    std::array<float, 3> left{};
     for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray) {
         if (row.charGachaWeight <= 0) continue;
         all += row.charGachaWeight *
                (CharacterData::IsUseLegendWeight(row) ? CharacterData::GetLegendAdjustWeightByCount() : 1);
         bool isNew = false;
         if (drops.GetableOrigin(row.actorId, isNew))
-            left += drops.GetCharacterWeight(row, isNew, originDrop, !originDrop);
+            left.at(std::size_t(row.grade)) += drops.GetCharacterWeight(row, isNew, originDrop, !originDrop);
     }
-    return all > 0 ? tableProbability * left / all : 0;
+    for (float& weight : left) weight = all > 0 ? weight / all : 0;
+    return left;
 }
 
-float DropProcessor::GetOriginProbability(const std::string& dropId) {
+float DropProcessor::AdjustOriginDropProbability(float tableProbability, bool originDrop) {
+    const PlayerData& player = PlayerData::instance();
+    // The first box of all holds somebody.
+    if (player.originOpenCount + player.characterBoxOpenCount == 0 &&
+        DropManager::instance().GetGrantCharacterInfo().empty())
+        return 1;
+    const std::array<float, 3> shares = GetCharacterShares(originDrop);
+    return tableProbability * std::accumulate(shares.begin(), shares.end(), 0.f);
+}
+
+std::array<float, 3> DropProcessor::GetOriginProbability(const std::string& dropId) {
     const DropTableData* row = TableDataManager::instance().FindDropTableData(dropId);
-    if (!row) return 0;
+    if (!row) return {};
     const auto found = std::find(row->dropEnum.begin(), row->dropEnum.end(), int(Origin));
-    if (found == row->dropEnum.end()) return 0;
-    return row->probability[std::size_t(found - row->dropEnum.begin())] *
-           TableDataManager::instance().FindNotCharAdjustProb(DropManager::instance().GetCurrentNotSteakCharCount());
+    if (found == row->dropEnum.end()) return {};
+    const float chance =
+        AdjustOriginDropProbability(row->probability[std::size_t(found - row->dropEnum.begin())], false) *
+        TableDataManager::instance().FindNotCharAdjustProb(DropManager::instance().GetCurrentNotSteakCharCount());
+    std::array<float, 3> chances = GetCharacterShares(false);
+    const float sum = std::accumulate(chances.begin(), chances.end(), 0.f);
+    for (float& part : chances) part = sum > 0 ? part / sum * std::min(chance, 1.f) : 0;
+    return chances;
 }

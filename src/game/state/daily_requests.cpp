@@ -73,6 +73,16 @@ void PlayFabApiManager::RequestBuyGoldBox(const std::string& serverItemId, int p
     Purchase(serverItemId, price, {.then = std::move(successCallback)}, [=] { Earn(0, buyingGold); });
 }
 
+void PlayFabApiManager::RequestCreditProduct(const std::string& productId, const std::string& receipt,
+                                             Action successCallback) {
+    // Paid is paid: the player can send it again until it has arrived.
+    Call({.kind = ServerCall::RetryFirmly,
+          .path = "CreditProduct",
+          .arguments = Json::Object({{"ProductId", productId}, {"Receipt", receipt}}),
+          .then = std::move(successCallback)},
+         [](const Json& result) { CurrencyData::instance().OnRecvCurrencyData(result["VirtualCurrency"], {}); });
+}
+
 void PlayFabApiManager::RequestUpdateLevelPackageList(const std::string& jsonLevelPackageList, Action successCallback) {
     UpdateUserData(Json::Object({{"lvPckLst", jsonLevelPackageList}}), {.then = std::move(successCallback)});
 }

@@ -97,6 +97,8 @@ public:
     void RequestOpenDailyBox(const LobbyDropInfo& reward, FlagCallback successCallback);
     void RequestRefreshDailyInfo(FlagCallback successCallback);
     void RequestBuyGoldBox(const std::string& serverItemId, int price, int buyingGold, Action successCallback);
+    /// Turns the receipt of something paid for with real money into what was bought.
+    void RequestCreditProduct(const std::string& productId, const std::string& receipt, Action successCallback);
     void RequestUpdateLevelPackageList(const std::string& jsonLevelPackageList, Action successCallback);
     void RequestReceiveDailyPackage(int addDia, FlagCallback successCallback);
     void RequestGetFreeItem(int addDia, int addGold, int addEnergy, FlagCallback successCallback);

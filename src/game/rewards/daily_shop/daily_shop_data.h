@@ -7,6 +7,7 @@
 
 #include "data/json.h"
 #include "engine/core/instances.h"
+#include "game/state/currency_data.h"
 
 /// What a slot of the daily shop offers on one day of the month. The members are named as in the title data.
 struct DailyShopSlotInfo {
@@ -22,6 +23,12 @@ struct DailyShopSlotInfo {
     int pp = 0;      ///< former price; 0 for none
     int pr = 0;
 
+    bool IsPowerPoint() const { return tp == "fp" || tp == "upn" || tp == "uph"; }
+    bool IsTranscendPoint() const { return tp.size() == 3 && tp.starts_with("fl"); }
+    bool IsBox() const { return tp == "bn" || tp == "bh"; }
+    CurrencyData::eCurrencyType currencyType() const {
+        return pt == CurrencyData::GoldCode() ? CurrencyData::Gold : CurrencyData::Diamond;
+    }
     bool operator==(const DailyShopSlotInfo&) const = default;
 };
 

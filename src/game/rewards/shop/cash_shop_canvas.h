@@ -1,16 +1,64 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
 class CurrencySmallInfo;
+class DailyPackageInfo;
+class DailyShopMainInfo;
+class DailyShopMajorInfo;
+class DailyShopMinorInfo;
+class DiaListItem;
+class GoldListItem;
+class LevelPackageInfo;
+class PriceButton;
+class ReturnScrollItem;
+class Text;
+struct ShopBoxTableData;
 
-/// The shop.
+/// The shop. Each of its parts sells something of its own; they are anew whenever it is shown.
 class CashShopCanvas final : public SceneInstance<CashShopCanvas> {
 public:
     static void Describe(Fields& fields);
 
     Ref<CurrencySmallInfo> currencySmallInfo;
+    Ref<LevelPackageInfo> levelPackageInfo;
+    Ref<DailyPackageInfo> dailyPackageInfo;
+    Ref<DailyShopMainInfo> dailyShopMainInfo;
+    Ref<DailyShopMajorInfo> dailyShopMajorInfo;
+    Ref<DailyShopMinorInfo> dailyShopMinorInfo;
+
+    Ref<Text> characterBoxNameText;
+    Ref<Text> characterBoxAddText;
+    Ref<Text> characterBoxChanceText;  ///< how likely somebody new is in it
+    Ref<PriceButton> characterBoxPrice;
+    Ref<SceneObject> equipBoxRectObject;
+    Ref<Text> equipBox1NameText;
+    Ref<Text> equipBox1AddText;
+    Ref<PriceButton> equipBox1Price;
+    Ref<Text> equipBox8NameText;
+    Ref<Text> equipBox8AddText;
+    Ref<PriceButton> equipBox8Price;
+    std::vector<Ref<DiaListItem>> diaListItemList;
+    std::vector<Ref<GoldListItem>> goldListItemList;
+    std::vector<Ref<ReturnScrollItem>> returnScrollItemList;
+    Ref<SceneObject> returnScrollRectObject;
 
     void RefreshInfo();
     void RefreshDailyShopInfo();
+
+    void OnClickBackButton() { object().SetActive(false); }
+    void OnClickHomeButton();
+    void OnClickCharacterBox();
+    void OnClickEquipBox1() { OpenEquipBox(true); }
+    void OnClickEquipBox8() { OpenEquipBox(false); }
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    static const ShopBoxTableData& CharacterBox();
+    static const ShopBoxTableData& EquipBox(bool miniBox);
+    void OpenEquipBox(bool miniBox);
 };

@@ -1,0 +1,82 @@
+#include "game/rewards/boxes/equip_box_result_canvas.h"
+
+#include "data/text_format.h"
+#include "engine/core/game_time.h"
+#include "engine/ui/widgets/text.h"
+#include "game/lobby/time_space_ground.h"
+#include "game/lobby/time_space_portal.h"
+#include "game/rewards/random_box_screen_canvas.h"
+#include "game/screens/equip/equip_canvas_list_item.h"
+#include "game/screens/equip/equip_list_status_info.h"
+#include "game/shell/screens/drag_threshold_controller.h"
+#include "game/shell/screens/ui_instance_manager.h"
+
+void EquipBoxResultCanvas::Describe(Fields& fields) {
+    using E = EquipBoxResultCanvas;
+    fields("goldDiaRectObject", &E::goldDiaRectObject)("goldRectObject", &E::goldRectObject);
+    fields("diaRectObject", &E::diaRectObject)("goldValueText", &E::goldValueText)("diaValueText", &E::diaValueText);
+    fields("contentItemPrefab", &E::contentItemPrefab)("contentRootRectTransform", &E::contentRootRectTransform);
+    fields("exitGroupObject", &E::exitGroupObject)("equipSmallStatusInfo", &E::equipSmallStatusInfo).Optional();
+    fields("OnClickExitButton", &E::OnClickExitButton);
+}
+
+void EquipBoxResultCanvas::Show(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia) {
+    UIInstanceManager::instance().ShowCanvasAsync("EquipBoxResultCanvas",
+                                                  [=] { instance().RefreshInfo(listGrantItem, addGold, addDia); });
+}
+
+void EquipBoxResultCanvas::OnEnabled() {
+    DragThresholdController::instance().ApplyUIDragThreshold();
+    exitGroupObject->SetActive(false);
+    _container.HideAll();
+}
+
+void EquipBoxResultCanvas::OnDisabled() {
+    if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
+    if (equipSmallStatusInfo) equipSmallStatusInfo->object().SetActive(false);
+    _materialSmallStatusInfoShowRemainTime = 0;
+}
+
+void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia) {
+    goldDiaRectObject->SetActive(addGold > 0 || addDia > 0);
+    goldRectObject->SetActive(addGold > 0);
+    diaRectObject->SetActive(addDia > 0);
+    goldValueText->text = FormatText("+{0:N0}", {addGold});
+    diaValueText->text = FormatText("+{0:N0}", {addDia});
+    contentRootRectTransform->SetActive(!listGrantItem.empty());
+    if (!listGrantItem.empty()) {
+        if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
+        if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshAlarmObjectList();
+    }
+    Run(ItemProcess(this, listGrantItem));
+}
+
+/// One after the other; then the player may go.
+Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items) {
+    for (const EquipDataPtr& item : items) {
+        self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
+            ->Initialize(item, [self](const EquipDataPtr& touched) { self->OnClickListItem(touched); });
+        co_await Seconds(0.2f);
+    }
+    if (items.empty()) co_await Seconds(0.2f);
+    self->exitGroupObject->SetActive(true);
+}
+
+void EquipBoxResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
+    if (!equipSmallStatusInfo) return;
+    equipSmallStatusInfo->RefreshInfo(equipData, false);
+    equipSmallStatusInfo->object().SetActive(false);  // it appears anew
+    equipSmallStatusInfo->object().SetActive(true);
+    _materialSmallStatusInfoShowRemainTime = 2;
+}
+
+void EquipBoxResultCanvas::OnUpdate() {
+    if (_materialSmallStatusInfoShowRemainTime <= 0) return;
+    _materialSmallStatusInfoShowRemainTime -= Time::delta();
+    if (_materialSmallStatusInfoShowRemainTime <= 0) equipSmallStatusInfo->object().SetActive(false);
+}
+
+void EquipBoxResultCanvas::OnClickExitButton() {
+    object().SetActive(false);
+    RandomBoxScreenCanvas::Hide();
+}

@@ -1,0 +1,43 @@
+#include "game/rewards/daily_shop/daily_shop_equip_detail_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/screens/equip/equip_info_ground.h"
+#include "game/shell/screens/stack_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+
+void DailyShopEquipDetailCanvas::Describe(Fields& fields) {
+    EquipShowCanvasBase::Describe(fields);
+    fields("OnClickDetailButton", &DailyShopEquipDetailCanvas::OnClickDetailButton);
+    fields("OnClickBackButton", &DailyShopEquipDetailCanvas::OnClickBackButton);
+    fields("OnClickHomeButton", &DailyShopEquipDetailCanvas::OnClickHomeButton);
+}
+
+void DailyShopEquipDetailCanvas::ShowCanvas(const EquipTableData& equipTableData, Action okAction) {
+    _okAction = std::move(okAction);
+    EquipInfoGround::instance().ChangeDiffMode(equipTableData);
+}
+
+void DailyShopEquipDetailCanvas::OnEnabled() {
+    if (!StackCanvas::Push(object())) SetInfoCameraMode(true);
+}
+
+void DailyShopEquipDetailCanvas::OnDisabled() {
+    if (StackCanvas::Pop(object())) return;
+    if (EquipInfoGround::Exists() && EquipInfoGround::instance().diffMode())
+        EquipInfoGround::instance().RestoreDiffMode();
+    SetInfoCameraMode(false);
+}
+
+void DailyShopEquipDetailCanvas::OnClickDetailButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("EquipInfoDetailCanvas");
+}
+
+void DailyShopEquipDetailCanvas::OnClickBackButton() {
+    object().SetActive(false);
+    if (_okAction) std::exchange(_okAction, {})();
+}
+
+void DailyShopEquipDetailCanvas::OnClickHomeButton() {
+    LobbyCanvas::Home();
+}

@@ -1,0 +1,138 @@
+#include "game/rewards/shop/cash_shop_canvas.h"
+
+#include <numeric>
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/rewards/boxes/character_box_confirm_canvas.h"
+#include "game/rewards/daily_shop/daily_shop_main_info.h"
+#include "game/rewards/daily_shop/daily_shop_major_info.h"
+#include "game/rewards/daily_shop/daily_shop_minor_info.h"
+#include "game/rewards/drop_ids.h"
+#include "game/rewards/drop_processor.h"
+#include "game/rewards/shop/daily_package_info.h"
+#include "game/rewards/shop/dia_list_item.h"
+#include "game/rewards/shop/equip_box_confirm_canvas.h"
+#include "game/rewards/shop/gold_list_item.h"
+#include "game/rewards/shop/level_package_info.h"
+#include "game/rewards/shop/return_scroll_item.h"
+#include "game/screens/shared/messages.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/screens/drag_threshold_controller.h"
+#include "game/shell/screens/stack_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/shell/widgets/price_button.h"
+#include "game/state/time_space_data.h"
+
+namespace {
+
+/// As many as the screen has places for.
+template <class Item, class Row>
+void Fill(const std::vector<Ref<Item>>& items, const Table<Row>& table) {
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        items[i]->object().SetActive(i < table.dataArray.size());
+        if (i < table.dataArray.size()) items[i]->SetInfo(table.dataArray[i]);
+    }
+}
+
+void ShowBox(const ShopBoxTableData& box, const Ref<Text>& name, const Ref<Text>& add, const Ref<PriceButton>& price) {
+    SetLocalizedText(name, GetString(box.boxName));
+    SetLocalizedText(add, GetString(box.addText));
+    price->Show(CurrencyData::Diamond, box.requiredDiamond);
+}
+
+const ShopBoxTableData& FindBox(const char* boxPack) {
+    const ShopBoxTableData* box = TableDataManager::instance().FindShopBoxTableData(boxPack);
+    if (!box) throw Missing(std::string("the shop has no ") + boxPack);
+    return *box;
+}
+
+}  // namespace
+
+void CashShopCanvas::Describe(Fields& fields) {
+    using C = CashShopCanvas;
+    fields("currencySmallInfo", &C::currencySmallInfo);
+    fields("levelPackageInfo", &C::levelPackageInfo)("dailyPackageInfo", &C::dailyPackageInfo);
+    fields("dailyShopMainInfo", &C::dailyShopMainInfo)("dailyShopMajorInfo", &C::dailyShopMajorInfo);
+    fields("dailyShopMinorInfo", &C::dailyShopMinorInfo);
+    fields("characterBoxNameText", &C::characterBoxNameText)("characterBoxAddText", &C::characterBoxAddText);
+    fields("characterBoxChanceText", &C::characterBoxChanceText)("characterBoxPrice", &C::characterBoxPrice);
+    fields("equipBoxRectObject", &C::equipBoxRectObject);
+    fields("equipBox1NameText", &C::equipBox1NameText)("equipBox1AddText", &C::equipBox1AddText);
+    fields("equipBox1Price", &C::equipBox1Price)("equipBox8NameText", &C::equipBox8NameText);
+    fields("equipBox8AddText", &C::equipBox8AddText)("equipBox8Price", &C::equipBox8Price);
+    fields("diaListItemList", &C::diaListItemList)("goldListItemList", &C::goldListItemList);
+    fields("returnScrollItemList", &C::returnScrollItemList)("returnScrollRectObject", &C::returnScrollRectObject);
+    fields("OnClickBackButton", &C::OnClickBackButton)("OnClickHomeButton", &C::OnClickHomeButton);
+    fields("OnClickCharacterBox", &C::OnClickCharacterBox);
+    fields("OnClickEquipBox1", &C::OnClickEquipBox1)("OnClickEquipBox8", &C::OnClickEquipBox8);
+}
+
+const ShopBoxTableData& CashShopCanvas::CharacterBox() {
+    return FindBox("CharacterBox");
+}
+
+const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
+    return FindBox(miniBox ? "EquipmentBox1" : "EquipmentBox8");
+}
+
+void CashShopCanvas::OnEnabled() {
+    DragThresholdController::instance().ApplyUIDragThreshold();
+    StackCanvas::Push(object());
+    RefreshInfo();
+}
+
+void CashShopCanvas::OnDisabled() {
+    if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
+    StackCanvas::Pop(object());
+}
+
+void CashShopCanvas::RefreshInfo() {
+    const TableDataManager& tables = TableDataManager::instance();
+    currencySmallInfo->RefreshInfo();
+    levelPackageInfo->RefreshInfo();
+    dailyPackageInfo->RefreshInfo();
+    RefreshDailyShopInfo();
+
+    ShowBox(CharacterBox(), characterBoxNameText, characterBoxAddText, characterBoxPrice);
+    const std::array<float, 3> chances = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
+    const float chance = std::accumulate(chances.begin(), chances.end(), 0.f);
+    SetLocalizedText(characterBoxChanceText, GetString("ShopUI_CharacterChance", 100 * chance));
+    const bool hasLoft = ContentsManager::IsOpen(ContentsManager::TimeSpace);
+    equipBoxRectObject->SetActive(hasLoft);
+    if (hasLoft) {
+        ShowBox(EquipBox(true), equipBox1NameText, equipBox1AddText, equipBox1Price);
+        ShowBox(EquipBox(false), equipBox8NameText, equipBox8AddText, equipBox8Price);
+    }
+    Fill(diaListItemList, tables.shopDiamondTable);
+    Fill(goldListItemList, tables.shopGoldTable);
+    Fill(returnScrollItemList, tables.shopReturnScrollTable);
+    returnScrollRectObject->SetActive(ContentsManager::IsOpen(ContentsManager::Chapter));
+}
+
+void CashShopCanvas::RefreshDailyShopInfo() {
+    dailyShopMainInfo->RefreshInfo();
+    dailyShopMajorInfo->RefreshInfo();
+    dailyShopMinorInfo->RefreshInfo();
+}
+
+void CashShopCanvas::OnClickHomeButton() {
+    LobbyCanvas::Home();
+}
+
+void CashShopCanvas::OnClickCharacterBox() {
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "CharacterBoxConfirmCanvas", [] { CharacterBoxConfirmCanvas::instance().RefreshInfo(CharacterBox()); });
+}
+
+void CashShopCanvas::OpenEquipBox(bool miniBox) {
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    UIInstanceManager::instance().ShowCanvasAsync("EquipBoxConfirmCanvas", [miniBox] {
+        EquipBoxConfirmCanvas::instance().ShowCanvas(EquipBox(miniBox), miniBox);
+    });
+}

@@ -1,0 +1,40 @@
+#include "game/rewards/shop/dia_list_item.h"
+
+#include "data/shop_rows.h"
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/rewards/drop_ids.h"
+#include "game/rewards/shop/currency_reveal.h"
+#include "game/rewards/shop/real_money.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+
+void DiaListItem::Describe(Fields& fields) {
+    fields("amountText", &DiaListItem::amountText)("priceText", &DiaListItem::priceText);
+    fields("addObject", &DiaListItem::addObject)("addText", &DiaListItem::addText);
+    fields("OnClickButton", &DiaListItem::OnClickButton);
+}
+
+void DiaListItem::SetInfo(const ShopDiamondTableData& shopDiamondTableData) {
+    _shopDiamondTableData = &shopDiamondTableData;
+    amountText->text = FormatText("{0:N0}", {shopDiamondTableData.buyingGems});
+    priceText->text = MoneyText(shopDiamondTableData.eng, shopDiamondTableData.kor);
+    addObject->SetActive(!shopDiamondTableData.addText.empty());
+    if (!shopDiamondTableData.addText.empty()) SetLocalizedText(addText, GetString(shopDiamondTableData.addText));
+}
+
+void DiaListItem::OnClickButton() {
+    BuyWithMoney(_shopDiamondTableData->serverItemId, Bind([this] { DropDiaBox(); }));
+}
+
+bool DiaListItem::IsBigDiaBox() const {
+    const std::string& pack = _shopDiamondTableData->diamondPack;
+    return !pack.empty() && pack.back() >= '4' && pack.back() <= '6';
+}
+
+void DiaListItem::DropDiaBox() {
+    RevealCurrency({.boxType = IsBigDiaBox() ? RandomBoxScreenCanvas::Dia4_6 : RandomBoxScreenCanvas::Dia1_3,
+                    .dropId = DropIds::kDiamond,
+                    .dia = _shopDiamondTableData->buyingGems});
+}

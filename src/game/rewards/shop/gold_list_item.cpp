@@ -1,0 +1,36 @@
+#include "game/rewards/shop/gold_list_item.h"
+
+#include "data/shop_rows.h"
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/rewards/shop/gold_box_confirm_canvas.h"
+#include "game/screens/shared/spending.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/shell/widgets/price_button.h"
+
+void GoldListItem::Describe(Fields& fields) {
+    fields("goldBoxImage", &GoldListItem::goldBoxImage)("amountText", &GoldListItem::amountText);
+    fields("priceButton", &GoldListItem::priceButton);
+    fields("extraObject", &GoldListItem::extraObject)("extraText", &GoldListItem::extraText);
+    fields("OnClickButton", &GoldListItem::OnClickButton);
+}
+
+void GoldListItem::SetInfo(const ShopGoldTableData& shopGoldTableData) {
+    _shopGoldTableData = &shopGoldTableData;
+    amountText->text = FormatText("{0:N0}", {shopGoldTableData.buyingGold});
+    priceButton->Show(CurrencyData::Diamond, shopGoldTableData.requiredDiamond);
+    extraObject->SetActive(!shopGoldTableData.addText.empty());
+    if (!shopGoldTableData.addText.empty())
+        SetLocalizedText(extraText, GetString(shopGoldTableData.addText, shopGoldTableData.addTextValue));
+}
+
+void GoldListItem::OnClickButton() {
+    if (!CheckCurrency(CurrencyData::Diamond, _shopGoldTableData->requiredDiamond)) return;
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "GoldBoxConfirmCanvas",
+        Bind([this] { GoldBoxConfirmCanvas::instance().ShowCanvas(*_shopGoldTableData, goldBoxImage->sprite); }));
+}

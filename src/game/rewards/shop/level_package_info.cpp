@@ -1,0 +1,129 @@
+#include "game/rewards/shop/level_package_info.h"
+
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/rewards/boxes/currency_box_result_canvas.h"
+#include "game/rewards/boxes/equip_box_result_canvas.h"
+#include "game/rewards/drop_manager.h"
+#include "game/rewards/shop/currency_reveal.h"
+#include "game/rewards/shop/real_money.h"
+#include "game/screens/shared/messages.h"
+#include "game/shell/dialogs/ok_canvas.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/character_request.h"
+#include "game/state/currency_data.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+#include "game/state/time_space_data.h"
+
+namespace {
+
+void ShowAmount(const Ref<Text>& text, int amount) {
+    text->object().parent()->SetActive(amount > 0);
+    text->text = FormatText("{0:N0}", {amount});
+}
+
+void ShowNotice(const char* messageId, Action okAction = {}) {
+    OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString(messageId), std::move(okAction));
+}
+
+bool HasKeys(const ShopLevelPackageTableData& package) {
+    return package.buyingEquipKey > 0 || package.buyingLegendEquipKey > 0;
+}
+
+}  // namespace
+
+void LevelPackageInfo::Describe(Fields& fields) {
+    fields("nameText", &LevelPackageInfo::nameText)("valueXText", &LevelPackageInfo::valueXText);
+    fields("priceText", &LevelPackageInfo::priceText)("prevPriceText", &LevelPackageInfo::prevPriceText);
+    fields("goldText", &LevelPackageInfo::goldText)("diaText", &LevelPackageInfo::diaText);
+    fields("energyText", &LevelPackageInfo::energyText)("equipBoxKeyText", &LevelPackageInfo::equipBoxKeyText);
+    fields("OnClickButton", &LevelPackageInfo::OnClickButton);
+}
+
+void LevelPackageInfo::RefreshInfo() {
+    CheckUnprocessed();
+    const PlayerData& player = PlayerData::instance();
+    const auto& packages = TableDataManager::instance().shopLevelPackageTable.dataArray;
+    const auto offered = std::find_if(packages.begin(), packages.end(), [&](const ShopLevelPackageTableData& package) {
+        return package.level <= player.researchLevel && !player.IsPurchasedLevelPackage(package.level);
+    });
+    object().SetActive(offered != packages.end());
+    if (offered == packages.end()) return;
+    _shopLevelPackageTableData = &*offered;
+    SetLocalizedText(nameText, GetString(offered->boxName));
+    valueXText->text = FormatText("{0}x", {offered->times});
+    priceText->text = MoneyText(offered->eng, offered->kor);
+    prevPriceText->object().SetActive(offered->beforEng > 0);
+    prevPriceText->text = MoneyText(offered->beforEng, offered->beforeKor);
+    ShowAmount(goldText, offered->buyingGold);
+    ShowAmount(diaText, offered->buyingGems);
+    ShowAmount(energyText, offered->buyingEnergy);
+    ShowAmount(equipBoxKeyText, offered->buyingEquipKey + offered->buyingLegendEquipKey);
+}
+
+void LevelPackageInfo::OnClickButton() {
+    if (_standbyUnprocessed) return ShowNotice("ShopUI_NotDoneBuyingInventory");
+    if (HasKeys(*_shopLevelPackageTableData) && TimeSpaceData::instance().IsInventoryVisualMax())
+        return ShowToast("GameUI_ManageInventory");
+    BuyWithMoney(_shopLevelPackageTableData->serverItemId, Bind([this] { DropLevelPackage(); }));
+}
+
+// ---- What was paid for and not opened
+
+const ShopLevelPackageTableData* LevelPackageInfo::FindPaidPackage() {
+    const CurrencyData& wallet = CurrencyData::instance();
+    if (wallet.equipBoxKey == 0 && wallet.legendEquipKey == 0) return nullptr;
+    const ShopLevelPackageTableData* found = nullptr;
+    for (const ShopLevelPackageTableData& package : TableDataManager::instance().shopLevelPackageTable.dataArray) {
+        if (package.buyingEquipKey != wallet.equipBoxKey || package.buyingLegendEquipKey != wallet.legendEquipKey)
+            continue;
+        if (!PlayerData::instance().IsPurchasedLevelPackage(package.level)) return &package;
+        if (!found) found = &package;
+    }
+    return found;
+}
+
+void LevelPackageInfo::CheckUnprocessed() {
+    const ShopLevelPackageTableData* paid = FindPaidPackage();
+    _standbyUnprocessed = paid && TimeSpaceData::instance().IsInventoryVisualMax();
+    if (_standbyUnprocessed)
+        ShowNotice("ShopUI_NotDoneBuyingInventory");
+    else if (paid)
+        ShowNotice("ShopUI_NotDoneBuyingProgress", Bind([this, paid] {
+                       _shopLevelPackageTableData = paid;
+                       DropLevelPackage();
+                   }));
+}
+
+// ---- Opening it
+
+void LevelPackageInfo::DropLevelPackage() {
+    const ShopLevelPackageTableData& package = *_shopLevelPackageTableData;
+    const std::string bought = ToJson(PlayerData::instance().AddLevelPackage(package.level)).Dump();
+    const Ref<DropProcessor> reward = DropProcessor::DropReward(package.showingDrop, DropProcessor::kBoxRange,
+                                                                HasKeys(package) ? package.equipKeyDrop : "");
+    if (!HasKeys(package))
+        return PlayFabApiManager::instance().RequestUpdateLevelPackageList(
+            bought, [&package, reward] { Reveal(package, reward, ""); });
+    PlayFabApiManager::instance().RequestEquipBox(
+        DropManager::instance().GetLobbyDropItemInfo(), 0, package.buyingEquipKey, package.buyingLegendEquipKey, bought,
+        [&package, reward](bool, const std::string& itmRet) { Reveal(package, reward, itmRet); });
+}
+
+void LevelPackageInfo::Reveal(const ShopLevelPackageTableData& package, const Ref<DropProcessor>& reward,
+                              const std::string& itmRet) {
+    const std::vector<EquipDataPtr> items = TimeSpaceData::DeserializeItemGrantResult(itmRet);
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Dia4_6, reward, [&package, items] {
+        DropManager::instance().ClearLobbyDropInfo();
+        RefreshShopWallet();
+        CurrencyData::instance().OnRecvRefillEnergy(package.buyingEnergy);
+        if (items.empty())
+            CurrencyBoxResultCanvas::Show(package.buyingGold, package.buyingGems);
+        else
+            EquipBoxResultCanvas::Show(items, package.buyingGold, package.buyingGems);
+    });
+}

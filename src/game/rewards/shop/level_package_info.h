@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class DropProcessor;
+class Text;
+struct ShopLevelPackageTableData;
+
+/// The package of the shop: one at a time, each offered once, from its research level on.
+///
+/// When the game ends between paying and opening, the keys of its tools are still in the wallet: then it goes on here.
+class LevelPackageInfo final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> nameText;
+    Ref<Text> valueXText;
+    Ref<Text> priceText;
+    Ref<Text> prevPriceText;
+    // What is in it; each goes where there is none.
+    Ref<Text> goldText;
+    Ref<Text> diaText;
+    Ref<Text> energyText;
+    Ref<Text> equipBoxKeyText;
+
+    void RefreshInfo();
+    void OnClickButton();
+    /// It has been paid for and credited.
+    void DropLevelPackage();
+
+private:
+    void CheckUnprocessed();
+    static const ShopLevelPackageTableData* FindPaidPackage();
+    static void Reveal(const ShopLevelPackageTableData& package, const Ref<DropProcessor>& reward,
+                       const std::string& itmRet);
+
+    const ShopLevelPackageTableData* _shopLevelPackageTableData = nullptr;
+    bool _standbyUnprocessed = false;  // there is no room for its tools
+};

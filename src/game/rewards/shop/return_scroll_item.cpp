@@ -1,0 +1,41 @@
+#include "game/rewards/shop/return_scroll_item.h"
+
+#include "data/shop_rows.h"
+#include "data/text_format.h"
+#include "engine/ui/widgets/text.h"
+#include "game/rewards/drop_ids.h"
+#include "game/rewards/shop/currency_reveal.h"
+#include "game/rewards/shop/real_money.h"
+#include "game/shell/screens/ui_instance_manager.h"
+
+void ReturnScrollItem::Describe(Fields& fields) {
+    fields("buyingGoldText", &ReturnScrollItem::buyingGoldText).Optional();
+    fields("buyingReturnScrollText", &ReturnScrollItem::buyingReturnScrollText);
+    fields("priceText", &ReturnScrollItem::priceText);
+    fields("OnClickButton", &ReturnScrollItem::OnClickButton);
+    fields("OnClickDetailButton", &ReturnScrollItem::OnClickDetailButton);
+}
+
+void ReturnScrollItem::SetInfo(const ShopReturnScrollTableData& shopReturnScrollTableData) {
+    _shopReturnScrollTableData = &shopReturnScrollTableData;
+    if (buyingGoldText) buyingGoldText->text = FormatText("{0:N0}", {shopReturnScrollTableData.buyingGold});
+    buyingReturnScrollText->text = FormatText("{0:N0}", {shopReturnScrollTableData.buyingReturnScrolls});
+    priceText->text = MoneyText(shopReturnScrollTableData.eng, shopReturnScrollTableData.kor);
+}
+
+void ReturnScrollItem::OnClickButton() {
+    BuyWithMoney(_shopReturnScrollTableData->serverItemId, Bind([this] { DropReturnScrollBox(); }));
+}
+
+void ReturnScrollItem::OnClickDetailButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("ReturnScrollInfoCanvas");
+}
+
+void ReturnScrollItem::DropReturnScrollBox() {
+    const ShopReturnScrollTableData& pack = *_shopReturnScrollTableData;
+    RevealCurrency({.boxType = RandomBoxScreenCanvas::Gold,
+                    .dropId = pack.buyingGold > 0 ? DropIds::kReturnScrollsAndGold : DropIds::kReturnScroll,
+                    .gold = pack.buyingGold,
+                    .returnScroll = pack.buyingReturnScrolls,
+                    .range = pack.buyingGold > 0 ? DropProcessor::kBoxRange : 0});
+}
