@@ -32,12 +32,14 @@ void ExperienceGround::OnEnabled() {
         ContentsManager::IsOpen(ContentsManager::Research) &&
         !ExperienceData::instance().IsRewarded(CharacterListCanvas::instance().selectedActorId()));
     BattleInstanceManager& battle = BattleInstanceManager::instance();
+    CharacterInfoGround::instance().stoneObject->SetActive(false);
     _prevPlaneCollider = std::exchange(battle.planeCollider, CharacterInfoGround::instance().planeCollider);
     _prevGround = std::exchange(battle.currentGround, ground);
 }
 
 void ExperienceGround::OnDisabled() {
     if (!BattleInstanceManager::Exists()) return;
+    CharacterInfoGround::instance().stoneObject->SetActive(true);
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     battle.planeCollider = _prevPlaneCollider;
     battle.currentGround = _prevGround;

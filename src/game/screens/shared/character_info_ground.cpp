@@ -17,6 +17,7 @@ void CharacterInfoGround::OnCreated() {
 void CharacterInfoGround::ShowPowerSource(int powerSource, float lightIntensity) {
     if (_environmentSetting)
         _environmentSetting->SetDefaultLightIntensity(lightIntensity > 0 ? lightIntensity : _defaultLightIntensity);
-    for (std::size_t i = 0; i < powerSourceObjectList.size(); ++i)
-        powerSourceObjectList[i]->SetActive(int(i) == powerSource);
+    // Switched on anew, it also gives the scene its air back.
+    for (const Ref<SceneObject>& look : powerSourceObjectList) look->SetActive(false);
+    powerSourceObjectList.at(std::size_t(powerSource))->SetActive(true);
 }
