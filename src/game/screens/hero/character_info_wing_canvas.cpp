@@ -160,7 +160,7 @@ void CharacterInfoWingCanvas::OnClickStatsTextButton(int statsType) {
     const int grade = _characterData->listWingGradeId[std::size_t(statsType)];
     const WingPowerTableData* row = TableDataManager::instance().FindWingPowerTableData(statsType, grade);
     if (!row) return;
-    const std::string now = GetString(kStatMore[statsType]) + " " + GetString(row->gradeName) + " : " + ValueText(*row);
+    const std::string now = GetString(kStatMore[statsType]) + ": " + ValueText(*row);
     ShowExplanation(now + "\n\n" + GetGradeValueText(statsType), statsGroupObjectList[std::size_t(statsType)]);
 }
 
@@ -171,7 +171,7 @@ std::string CharacterInfoWingCanvas::GetGradeValueText(int wingType) {
     for (const WingPowerTableData& row : TableDataManager::instance().wingPowerTable.dataArray) {
         if (row.wingType != wingType) continue;
         if (count > 0) text += count % 3 == 0 ? "\n" : " / ";
-        text += GetString(row.gradeName) + " : " + ValueText(row);
+        text += GetString(row.gradeName) + " " + ValueText(row);
         ++count;
     }
     return text;
