@@ -54,6 +54,21 @@ TEST_F(HeroScreens, TheStageGivesCameraAndCharacterBack) {
     EXPECT_LT(Length(CustomFollowCamera::instance().transform().position() - camera), 0.5f);
 }
 
+TEST_F(HeroScreens, WhoIsToLeadWalksInTheLobby) {
+    const Ref<PlayerActor> before = BattleInstanceManager::instance().playerActor;
+    Open("Actor0201");
+    scene.Click("CharacterInfoGrowthCanvas/Top/Lead");
+    scene.Frames(3);
+    scene.Click("CharacterInfoCanvas/Panel/Home");
+    scene.Frames(3);
+    const Ref<PlayerActor> leader = BattleInstanceManager::instance().playerActor;
+    EXPECT_EQ(leader->actorId, "Actor0201");
+    EXPECT_TRUE(leader->object().activeSelf());
+    EXPECT_FALSE(before->object().activeSelf());
+    EXPECT_LT(std::fabs(leader->transform().position().z), 30) << "back from the stage";
+    EXPECT_TRUE(CustomFollowCamera::instance().targetTransform == &leader->object());
+}
+
 TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     Open("Actor1002");
     const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;

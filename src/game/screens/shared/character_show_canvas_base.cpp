@@ -11,6 +11,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/presentation/battle_result_canvas.h"
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/screens/character_list_canvas.h"
 #include "game/screens/shared/character_info_ground.h"
@@ -47,6 +48,7 @@ void CharacterShowCanvasBase::SetInfoCameraMode(bool enable, const std::string& 
     if (!MainSceneBuilder::IsInLobby()) {
         SwitchOff<LobbyCanvas>();
         SwitchOff<SkillSlotCanvas>();
+        SwitchOff<BattleResultCanvas>();
     }
     if (player) {
         _lastCharacterPosition = player->transform().position();
