@@ -20,6 +20,7 @@
 #include "game/screens/equip/equip_list_status_info.h"
 #include "game/shell/dialogs/tooltip_canvas.h"
 #include "game/shell/screens/drag_threshold_controller.h"
+#include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
@@ -37,6 +38,7 @@ constexpr float kStepTime = 0.2f;
 constexpr float kStatusInfoTime = 2;
 
 void HideBattleScreens() {
+    UIInstanceManager::instance().HideGauges();
     if (PlayerGaugeCanvas::Exists()) PlayerGaugeCanvas::instance().object().SetActive(false);
     if (SkillSlotCanvas::Exists()) SkillSlotCanvas::instance().object().SetActive(false);
     if (!LobbyCanvas::Exists()) return;

@@ -73,6 +73,10 @@ Ref<PortalGauge> UIInstanceManager::GetCachedPortalGauge(const Ref<SceneObject>&
     return GetCachedObject(prefab, GaugeRoot())->Get<PortalGauge>();
 }
 
+void UIInstanceManager::HideGauges() {
+    GaugeRoot()->SetActive(false);
+}
+
 Ref<ObjectIndicatorCanvas> UIInstanceManager::GetCachedObjectIndicatorCanvas(const Ref<SceneObject>& prefab) {
     return GetCachedObject(prefab, nullptr)->Get<ObjectIndicatorCanvas>();
 }

@@ -27,6 +27,8 @@ public:
     // On one canvas below all screens.
     Ref<MonsterHPGauge> GetCachedMonsterHPgauge(const Ref<SceneObject>& prefab);
     Ref<PortalGauge> GetCachedPortalGauge(const Ref<SceneObject>& prefab);
+    /// For the rest of the scene: where they are measured from is no longer seen.
+    void HideGauges();
     Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, const Ref<SceneObject>& parent);
     Ref<AlarmObject> GetCachedAlarmObject(const Ref<SceneObject>& parent);
     Ref<AlarmObject> GetCachedTutorialPlusAlarmObject(const Ref<SceneObject>& parent);
