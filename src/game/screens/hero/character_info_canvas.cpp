@@ -25,7 +25,7 @@ void CharacterInfoCanvas::Describe(Fields& fields) {
     fields("OnDragRect", &C::OnDragRect);
 }
 
-void CharacterInfoCanvas::OnStart() {
+void CharacterInfoCanvas::OnCreated() {
     int highest = 0;
     for (const CharacterDataPtr& character : PlayerData::instance().listCharacterData)
         highest = std::max(highest, character->transcendLevel);
@@ -34,7 +34,7 @@ void CharacterInfoCanvas::OnStart() {
 
 void CharacterInfoCanvas::OnEnabled() {
     const bool owned = PlayerData::instance().ContainsActor(CharacterListCanvas::instance().selectedActorId());
-    menuRootObject->SetActive(owned);
+    menuRootObject->SetActive(owned && GetLastMenuIndex() > 0);
     ShowPage(owned ? std::max(_lastIndex, 0) : 0);
     RefreshAlarmObjectList();
     StackCanvas::Push(object());

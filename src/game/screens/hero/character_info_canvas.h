@@ -42,7 +42,7 @@ public:
     void OnClickDetailButton();
     void OnDragRect(const PointerEvent& event);
 
-    void OnStart() override;
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 

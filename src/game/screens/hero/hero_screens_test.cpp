@@ -87,6 +87,7 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
 
 TEST_F(HeroScreens, MasteryOpensMorePages) {
     Open("Actor2103");
+    EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Wings")) << "somebody else has got that far";
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Mastery");
     scene.Click("CharacterInfoTranscendCanvas/Sheet/Content/Pay");
     scene.Frames(3);
