@@ -96,16 +96,18 @@ void DotMainMenuCanvas::Initialize() {
 }
 
 void DotMainMenuCanvas::FillRing() {
-    for (const Ref<SceneObject>& button : mainMenuButtonTransformList) button->SetActive(false);
     _listElement.clear();
     const Ring& ring = CurrentRing();
+    // Those that stay are not switched off in between: that would take their badges away.
+    for (std::size_t type = 0; type < mainMenuButtonTransformList.size(); ++type)
+        mainMenuButtonTransformList[type]->SetActive(
+            std::find(ring.buttons.begin(), ring.buttons.end(), eButtonType(type)) != ring.buttons.end());
     _radius = ring.radius;
     ringLineTransform->transform.SetLocalScale(Vec3(_radius / 2));
     const int step = 360 / int(ring.buttons.size());
     for (const eButtonType type : ring.buttons) {
-        const Ref<SceneObject>& button = mainMenuButtonTransformList[type];
-        button->SetActive(true);
-        _listElement.push_back({button, ring.startAngle + float(step * int(_listElement.size()))});
+        _listElement.push_back(
+            {mainMenuButtonTransformList[type], ring.startAngle + float(step * int(_listElement.size()))});
     }
 }
 

@@ -47,6 +47,7 @@ TEST(Lobby, TheMenuGrowsWithTheRoadAndOpensAgainWhileItCloses) {
     OpenMenu(scene);
     EXPECT_TRUE(scene.IsShown(std::string(kRing) + "Chapters"));
     EXPECT_FALSE(scene.IsShown(std::string(kRing) + "Almanac")) << "opens with chapter 3";
+    EXPECT_TRUE(scene.IsShown(std::string(kRing) + "Shop/Button/Alarm/AlarmObject")) << "something is free today";
     scene.Click("LobbyCanvas/Menu");
     scene.Click("LobbyCanvas/Menu");
     scene.Frames(30);
