@@ -10,9 +10,22 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_exp_gauge.h"
 #include "game/lobby/lobby_wallet.h"
+#include "game/lobby/mail_canvas.h"
 #include "game/lobby/new_chapter_canvas.h"
+#include "game/lobby/open_chaos_event_gate_pillar.h"
+#include "game/lobby/open_time_space_portal.h"
+#include "game/lobby/quest_canvases.h"
+#include "game/lobby/quest_info_item.h"
+#include "game/lobby/quick_outline.h"
+#include "game/lobby/recruit_canvas.h"
+#include "game/lobby/reward_view.h"
 #include "game/lobby/swap_canvas.h"
 #include "game/lobby/swap_canvas_list_item.h"
+#include "game/lobby/time_space_altar.h"
+#include "game/lobby/time_space_ground.h"
+#include "game/lobby/time_space_indicators.h"
+#include "game/lobby/time_space_object.h"
+#include "game/lobby/time_space_portal.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 
@@ -28,9 +41,26 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<LobbyCanvas>("LobbyCanvas");
     registry.Add<LobbyExpGauge>("LobbyExpGauge");
     registry.Add<LobbyWallet>("LobbyWallet");
+    registry.Add<MailCanvas>("MailCanvas");
+    registry.Add<MailCanvasListItem>("MailCanvasListItem");
     registry.Add<NewChapterCanvas>("NewChapterCanvas");
+    registry.Add<OpenChaosEventGatePillar>("OpenChaosEventGatePillar");
+    registry.Add<OpenTimeSpacePortal>("OpenTimeSpacePortal");
+    registry.Add<QuestEndCanvas>("QuestEndCanvas");
+    registry.Add<QuestInfoCanvas>("QuestInfoCanvas");
+    registry.Add<QuestInfoItem>("QuestInfoItem");
+    registry.Add<QuestSelectCanvas>("QuestSelectCanvas");
+    registry.Add<QuickOutline>("QuickOutline");
+    registry.Add<RecruitCanvas>("RecruitCanvas");
+    registry.Add<RewardView>("RewardView");
     registry.Add<SwapCanvas>("SwapCanvas");
     registry.Add<SwapCanvasListItem>("SwapCanvasListItem");
+    registry.Add<TimeSpaceAltar>("TimeSpaceAltar");
+    registry.Add<TimeSpaceAltarIndicatorCanvas>("TimeSpaceAltarIndicatorCanvas");
+    registry.Add<TimeSpaceGround>("TimeSpaceGround");
+    registry.Add<TimeSpaceObject>("TimeSpaceObject");
+    registry.Add<TimeSpaceObjectIndicatorCanvas>("TimeSpaceObjectIndicatorCanvas");
+    registry.Add<TimeSpacePortal>("TimeSpacePortal");
     registry.Add<TreasureChest>("TreasureChest");
     registry.Add<TreasureChestIndicatorCanvas>("TreasureChestIndicatorCanvas");
     ListenToAccount();

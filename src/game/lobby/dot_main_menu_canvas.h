@@ -38,6 +38,8 @@ public:
     void RefreshCharacterAlarmObject(bool refreshLobbyAlarm);
     void RefreshResearchAlarmObject(bool refreshLobbyAlarm);
     void RefreshMailAlarmObject(bool refreshLobbyAlarm);
+    /// Also where the menu was never opened.
+    static void RefreshMailAlarm();
     void RefreshBalanceAlarmObject(bool refreshLobbyAlarm);
     // What there is to do, also while there is no menu.
     static bool IsAlarmCashShop();

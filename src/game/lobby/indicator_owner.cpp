@@ -49,10 +49,8 @@ bool IndicatorOwner::IsShown() const {
     return _callout && _callout->object().activeInHierarchy();
 }
 
-bool IndicatorOwner::HideFrom(const Vec3& position, float distance) {
+bool IndicatorOwner::IsAway(const Vec3& position, float distance) const {
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    if (!_spawned || !IsShown() || !player) return false;
-    if (SquaredLength(Flat(player->transform().position() - position)) <= distance * distance) return false;
-    Hide();
-    return true;
+    return _spawned && IsShown() && player &&
+           SquaredLength(Flat(player->transform().position() - position)) > distance * distance;
 }

@@ -25,8 +25,8 @@ public:
     void Forget();
     bool spawned() const { return _spawned; }
     bool IsShown() const;
-    /// Hides it when the player is further away than that on the ground. True when it has just done so.
-    bool HideFrom(const Vec3& position, float distance);
+    /// It is shown, and the player is further away than that on the ground.
+    bool IsAway(const Vec3& position, float distance) const;
     const Ref<ObjectIndicatorCanvas>& callout() const { return _callout; }
 
 private:

@@ -12,10 +12,10 @@
 #include "game/lobby/time_space_ground.h"
 #include "game/lobby/time_space_portal.h"
 #include "game/presentation/pause_canvas.h"
+#include "game/screens/shared/messages.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/dialogs/fullscreen_yes_no_canvas.h"
-#include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/sound/sound_manager.h"
@@ -114,10 +114,8 @@ void LobbyCanvas::SetLevelExpForInProgressGame(int level, float percent) {
 
 void LobbyCanvas::OnClickDotButton() {
     TitleCanvas::FadeIfShown();
-    if (ContentsManager::IsTutorialChapter())
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_PossibleAfterTraining"));
-    if (PlayerData::instance().lobbyDownloadState)
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_PossibleAfterDownload"));
+    if (ContentsManager::IsTutorialChapter()) return ShowToast("GameUI_PossibleAfterTraining");
+    if (PlayerData::instance().lobbyDownloadState) return ShowToast("GameUI_PossibleAfterDownload");
     if (NodeWarPortal::Exists() && NodeWarPortal::instance().enteredPortal) return;
 
     const auto followPlayer = [] {

@@ -2,18 +2,27 @@
 
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/event_manager.h"
-#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/mail_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/shell/dialogs/delayed_loading_canvas.h"
 #include "game/state/account_news.h"
+#include "game/state/waiting_network_canvas.h"
+
+namespace {
+
+/// Something else is about to change what is shown.
+bool IsWaiting() {
+    return WaitingNetworkCanvas::IsShow() || DelayedLoadingCanvas::IsShow();
+}
+
+}  // namespace
 
 void ListenToAccount() {
     AccountNews::serverEvents.Add([](const std::string& json) { EventManager::instance().OnRecvServerEvent(json); });
     AccountNews::mailChanged.Add([](bool) {
-        if (DotMainMenuCanvas::IsShown())
-            DotMainMenuCanvas::instance().RefreshMailAlarmObject(true);
-        else if (LobbyCanvas::Exists())
-            LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::Mail, DotMainMenuCanvas::IsAlarmMail());
+        DotMainMenuCanvas::RefreshMailAlarm();
+        if (MailCanvas::IsShown() && !IsWaiting()) MailCanvas::instance().RefreshGrid();
     });
     AccountNews::balanceChanged.Add([] {
         if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().RefreshBalanceAlarmObject(true);

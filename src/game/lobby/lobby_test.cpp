@@ -7,7 +7,10 @@
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
+#include "game/state/currency_data.h"
+#include "game/state/mail_data.h"
 #include "game/state/player_data.h"
+#include "game/state/quest_data.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -94,4 +97,33 @@ TEST(Lobby, SealsOpenTheDailyBoxAndTheRewardIsBooked) {
     EXPECT_EQ(scene.CountCalls("OpenDailyBox"), 1);
     EXPECT_EQ(PlayerData::instance().sealCount, 0);
     EXPECT_NE(PlayerData::instance().secondDailyBoxFillCount, boxes);
+}
+
+TEST(Lobby, LettersBringWhatTheySay) {
+    TestScene scene("loft");
+    const int pearls = CurrencyData::instance().dia;
+    const int letters = MailData::instance().GetReceivableMailPresentCount();
+    ASSERT_GT(letters, 0);
+    OpenFromMenu(scene, "Mail", "MailCanvas");
+    scene.Click("Take");
+    ASSERT_TRUE(scene.RunUntil([=] { return MailData::instance().GetReceivableMailPresentCount() < letters; }, 5));
+    EXPECT_GT(CurrencyData::instance().dia, pearls);
+}
+
+TEST(Lobby, AnErrandIsChosenAndPaid) {
+    TestScene scene("veteran");
+    QuestData& quests = QuestData::instance();
+    UIInstanceManager::instance().ShowCanvasAsync("QuestSelectCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("QuestSelectCanvas"); }, 2));
+    scene.Frames(2);
+    scene.Click("QuestSelectCanvas/Panel/Other/Choose");
+    ASSERT_TRUE(scene.RunUntil([&] { return quests.currentQuestStep == QuestData::Proceeding; }, 5));
+    EXPECT_EQ(quests.currentQuestIndex, 1);
+    EXPECT_FALSE(scene.IsShown("QuestSelectCanvas"));
+
+    UIInstanceManager::instance().ShowCanvasAsync("QuestInfoCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("QuestInfoCanvas"); }, 2));
+    scene.Frames(2);
+    scene.Click("QuestInfoCanvas/Panel/Buttons/Claim");
+    EXPECT_EQ(scene.CountCalls("CompleteQuest"), 0) << "not done yet";
 }

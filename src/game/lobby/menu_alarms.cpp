@@ -71,6 +71,13 @@ void DotMainMenuCanvas::RefreshMailAlarmObject(bool refreshLobbyAlarm) {
     RefreshAlarmObject(Mail, IsAlarmMail(), refreshLobbyAlarm);
 }
 
+void DotMainMenuCanvas::RefreshMailAlarm() {
+    if (IsShown())
+        instance().RefreshMailAlarmObject(true);
+    else if (LobbyCanvas::Exists())
+        LobbyCanvas::instance().RefreshAlarmObject(Mail, IsAlarmMail());
+}
+
 void DotMainMenuCanvas::RefreshBalanceAlarmObject(bool refreshLobbyAlarm) {
     RefreshAlarmObject(Balance, IsAlarmBalance(), refreshLobbyAlarm);
 }

@@ -4,13 +4,13 @@
 #include "game/lobby/countdown.h"
 
 class ButtonFace;
-class Grayscale;
 class Image;
+class PriceButton;
 class QuestInfoItem;
 class Text;
 
 /// What the three screens of the daily errands have in common: the time that is left today, the wallet above them, and
-/// the word on how errands work.
+/// a word on how errands work.
 class QuestCanvasBase : public Component {
 public:
     static void Describe(Fields& fields);
@@ -25,6 +25,7 @@ public:
     void OnDisabled() override;
 
 protected:
+    /// The day has ended while it is shown.
     virtual void OnTimeOut();
 
 private:
@@ -53,10 +54,7 @@ public:
     Ref<Image> gaugeImage;
     Ref<Text> gaugeText;
     Ref<Text> completeText;
-    // Twice the gold for diamonds.
-    Ref<Text> priceText;
-    Ref<ButtonFace> priceButtonImage;
-    Ref<Grayscale> priceGrayscaleEffect;
+    Ref<PriceButton> priceButton;  ///< twice the gold
     Ref<ButtonFace> claimButtonImage;
 
     void OnClickClaimButton() { Claim(false); }
@@ -68,11 +66,11 @@ public:
 
 private:
     void Claim(bool doubleClaim);
-    void OnRecvCompleteQuest();
+    static void Reveal(int addGold);
 
     bool _complete = false;
     int _price = 0;
-    int _addGold = 0;
+    int _reward = 0;
 };
 
 /// All errands of the day are done.

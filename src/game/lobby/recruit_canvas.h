@@ -3,11 +3,33 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "game/screens/shared/character_show_canvas_base.h"
 
-/// Introduces a character who has just joined. It leads to the lobby.
-class RecruitCanvas final : public SceneInstance<RecruitCanvas> {
+class Button;
+class Text;
+
+/// Introduces a character who has just joined. It leads to the lobby, where he takes over.
+class RecruitCanvas final : public SceneInstance<RecruitCanvas, CharacterShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
 
+    Ref<Text> characterNameText;
+    Ref<Button> characterNameTextButton;
+    Ref<SceneObject> characterNameButtonImage;  ///< says that there is more behind the name
+    Ref<Text> characterDescText;
+    Ref<Text> acceptingNoteText;  ///< why nobody is asked who walks next
+    Ref<SceneObject> acceptingDescTransform;
+    Ref<SceneObject> detailButtonObject;
+    Ref<SceneObject> effectPrefab;
+
     void ShowCanvas(const std::string& actorId);
+    void OnClickStoryButton();
+    void OnClickDetailButton();
+    void OnClickRecruitButton();
+
+private:
+    void Present(PlayerActor& actor);
+    void RefreshInfo();
+
+    std::string _actorId;
 };

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/core/component.h"
@@ -17,7 +18,7 @@ class TimeSpaceAltar final : public Component, public TriggerListener {
 public:
     static void Describe(Fields& fields);
 
-    int positionIndex = 0;  // the slot
+    int positionIndex = 0;  ///< the slot
     Ref<SceneObject> equipRootTransform;
     Ref<TweenAnimation> rotateTweenAnimation;
     Ref<SceneObject> emptyIconObject;
@@ -33,15 +34,14 @@ public:
     void RefreshEnhanceInfo();
     void RefreshAlarmObject();
 
-    void OnEnabled() override;
+    void OnEnabled() override { RefreshEquipObject(); }
     void OnUpdate() override;
     void OnDisabled() override;
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    void OnLoadedEquip(const std::string& address, const Ref<SceneObject>& prefab);
+    void OnLoadedEquip(const std::string& prefabAddress, const Ref<SceneObject>& prefab);
     void DisableEquipObject();
-    static void ShowOutline(bool show, SceneObject& equipObject, int grade);
 
     Ref<EquipPrefabInfo> _currentEquipObject;
     IndicatorOwner _indicator;

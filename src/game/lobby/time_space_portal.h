@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/content/load.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "engine/physics/contact_listener.h"
 
-/// The stair to the Loft, and the one back. The first one is the instance and carries the badge for new tools.
+/// The stair to the Loft, and the one back. The first one is the instance: it carries the badge for new tools, and
+/// knows whether the player is on his way.
 class TimeSpacePortal final : public Component, public TriggerListener {
 public:
     static void Describe(Fields& fields);
@@ -13,7 +13,7 @@ public:
     Ref<SceneObject> worldCanvas;
     Ref<SceneObject> alarmRootTransform;
 
-    bool processing = false;  ///< the player is on his way
+    bool processing = false;
 
     static bool Exists() { return bool(s_instance); }
     static TimeSpacePortal& instance() { return *s_instance; }
@@ -30,7 +30,7 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    static Routine MoveProcess(Ref<TimeSpacePortal> self);
+    static Routine MoveProcess();
 
     inline static Ref<TimeSpacePortal> s_instance;
     bool _started = false;

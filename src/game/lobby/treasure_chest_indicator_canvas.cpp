@@ -11,9 +11,9 @@
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/rewards/random_box_screen_canvas.h"
+#include "game/screens/shared/messages.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/dialogs/alarm_object.h"
-#include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/start/title_canvas.h"
 #include "game/shell/text/text_extension.h"
@@ -74,10 +74,8 @@ void TreasureChestIndicatorCanvas::RefreshButtonText() {
 
 void TreasureChestIndicatorCanvas::OnClickButton() {
     if (IsLeaving()) return;
-    if (ContentsManager::IsTutorialChapter())
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_PossibleAfterTraining"));
-    if (PlayerData::instance().lobbyDownloadState)
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_PossibleAfterDownload"));
+    if (ContentsManager::IsTutorialChapter()) return ShowToast("GameUI_PossibleAfterTraining");
+    if (PlayerData::instance().lobbyDownloadState) return ShowToast("GameUI_PossibleAfterDownload");
     if (_buttonType == Shop) return UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas");
     if (IsInFarFlats()) return;
     TitleCanvas::FadeIfShown();

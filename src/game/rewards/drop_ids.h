@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+#include <string_view>
 
 /// Rows of the drop table that the game asks for by name. The names are those of stored tables.
 namespace DropIds {
@@ -11,9 +13,20 @@ constexpr const char* kEquipBox1 = "Wkdql";
 constexpr const char* kEquipBox8 = "Wkdwkdql";
 
 // Only to be seen: the back end says how much there is.
+constexpr const char* kQuestGold = "QuestGold";
 constexpr const char* kGold = "ShopGold";
 constexpr const char* kDiamond = "ShopDiamond";
 constexpr const char* kDailyDiamond = "DailyDiamond";
 constexpr const char* kReturnScroll = "ReturnScroll";
 constexpr const char* kReturnScrollsAndGold = "ReturnScrolls";
+
+/// The equipment box of a grade from "1" to "3" that holds one to five tools; empty for any other.
+inline std::string EquipBoxOfGrade(std::string_view grade, int count) {
+    constexpr std::string_view kGrades = "uvw", kCounts = " wert";
+    if (grade.size() != 1 || grade < "1" || grade > "3" || count < 1 || count > int(kCounts.size())) return "";
+    std::string id = "Dnvuswkdql";
+    id += kGrades[std::size_t(grade[0] - '1')];
+    if (count > 1) id += kCounts[std::size_t(count - 1)];
+    return id;
+}
 }  // namespace DropIds

@@ -18,6 +18,7 @@ public:
 
     /// "UID:" and the id where there is no such text.
     std::string GetString(const std::string& id);
+    bool HasString(const std::string& id) const { return _stringTable.Find(id) != nullptr; }
     /// Texts in braces, such as "{GameUI_Lv}", are ids and replaced by what they mean.
     std::vector<std::string> ParseParameterString(const std::vector<std::string>& parameterList);
 

@@ -1,0 +1,78 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/lobby/countdown.h"
+#include "game/lobby/lobby_screen.h"
+#include "game/lobby/reward_view.h"
+#include "game/shell/widgets/cached_item_have.h"
+#include "game/shell/widgets/selectable_list_item.h"
+
+class CanvasGroup;
+class LayoutElement;
+class Text;
+struct MailCreateInfo;
+struct MyMailData;
+
+/// A letter. A tap unfolds it.
+class MailCanvasListItem final : public SelectableListItem {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<LayoutElement> layoutElement;  ///< its least height when folded, its preferred one when open
+    Ref<Text> nameText;
+    Ref<SceneObject> descRootTransform;
+    Ref<CanvasGroup> descObjectCanvasGroup;
+    Ref<Text> remainTimeText;
+    Ref<Text> descText;          ///< of a letter with a reward
+    Ref<Text> noAttachDescText;  ///< of one without
+    Ref<SceneObject> rewardRootObject;
+    Ref<RewardView> rewardView;
+    Ref<SceneObject> alarmRootTransform;
+
+    std::string id;
+    int receiveDay = 0;  ///< of the month; the same letter may come on several days
+
+    /// `validTime` counts for letters with a reward.
+    void Initialize(const MailCreateInfo& createInfo, int receiveDay, std::int64_t validTime);
+    void OnClickButton();
+    void OnClickRewardButton();
+
+    void OnCreated() override;
+    void OnUpdate() override;
+
+private:
+    void ShowReward(const MailCreateInfo& createInfo);
+    void Unfold(float height);
+    void ClaimCurrency();
+    void ClaimEquipBox();
+
+    float _defaultLayoutPreferredHeightMin = 0;
+    float _defaultLayoutPreferredHeightMax = 0;
+    std::string _type;
+    std::string _value;
+    CurrencyReward _currency;
+    Countdown _countdown;
+};
+
+/// The letters that the player can still read or take something from.
+class MailCanvas final : public SceneInstance<MailCanvas, LobbyScreen> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> emptyMailObject;
+    Ref<SceneObject> contentItemPrefab;
+    Ref<SceneObject> contentRootRectTransform;
+
+    void RefreshGrid();
+    void OnClickListItem(const std::string& id, int receiveDay);
+
+    void OnEnabled() override;
+
+private:
+    void AddLetter(const MyMailData& mail, bool withReward);
+
+    CachedItemHave<MailCanvasListItem> _container;
+};

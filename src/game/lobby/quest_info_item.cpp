@@ -1,0 +1,40 @@
+#include "game/lobby/quest_info_item.h"
+
+#include "engine/ui/widgets/text.h"
+#include "game/lobby/quest_canvases.h"
+#include "game/screens/shared/messages.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/power_source.h"
+#include "game/state/play_fab_api_manager.h"
+
+void QuestInfoItem::Describe(Fields& fields) {
+    fields("titleText", &QuestInfoItem::titleText)("contentText", &QuestInfoItem::contentText);
+    fields("goldText", &QuestInfoItem::goldText)("OnClickButton", &QuestInfoItem::OnClickButton);
+}
+
+void QuestInfoItem::RefreshInfo(const QuestData::QuestInfo& questInfo) {
+    _idx = questInfo.idx;
+    goldText->text = FormatText("{0:N0}", {questInfo.rwd});
+    const SubQuestTableData* row = TableDataManager::instance().FindSubQuestTableData(questInfo.tp);
+    if (!row) return;
+    SetLocalizedText(titleText, GetString(row->nameId));
+    std::string content = GetString(row->descriptionId, questInfo.cnt);
+    if (questInfo.cdtn != QuestData::None) content += "\n" + GetConditionText(questInfo);
+    SetLocalizedText(contentText, content);
+}
+
+std::string QuestInfoItem::GetConditionText(const QuestData::QuestInfo& questInfo) {
+    std::string who;
+    if (questInfo.cdtn == QuestData::Grade) who = GetString("GameUI_CharGrade" + std::to_string(questInfo.param));
+    if (questInfo.cdtn == QuestData::PowerSource) who = GetString(PowerSource::Index2SmallName(questInfo.param));
+    return GetString("QuestUI_Condition", who);
+}
+
+void QuestInfoItem::OnClickButton() {
+    PlayFabApiManager::instance().RequestSelectQuest(_idx, [] {
+        if (QuestSelectCanvas::Exists()) QuestSelectCanvas::instance().object().SetActive(false);
+        ShowToast("QuestUI_AcceptQuest");
+    });
+}

@@ -1,0 +1,86 @@
+#include "game/lobby/recruit_canvas.h"
+
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/presentation/unscaled_time_effect.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/dialogs/tooltip_canvas.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/character_data.h"
+
+namespace {
+
+/// Comes with the first chapter, before there is a choice.
+constexpr const char* kFirstCompanion = "Actor1002";
+constexpr float kTooltipWidth = 400;
+
+}  // namespace
+
+void RecruitCanvas::Describe(Fields& fields) {
+    using R = RecruitCanvas;
+    CharacterShowCanvasBase::Describe(fields);
+    fields("characterNameText", &R::characterNameText)("characterNameTextButton", &R::characterNameTextButton);
+    fields("characterNameButtonImage", &R::characterNameButtonImage)("characterDescText", &R::characterDescText);
+    fields("acceptingNoteText", &R::acceptingNoteText)("acceptingDescTransform", &R::acceptingDescTransform);
+    fields("detailButtonObject", &R::detailButtonObject)("effectPrefab", &R::effectPrefab);
+    fields("OnClickStoryButton", &R::OnClickStoryButton)("OnClickDetailButton", &R::OnClickDetailButton);
+    fields("OnClickRecruitButton", &R::OnClickRecruitButton);
+}
+
+void RecruitCanvas::ShowCanvas(const std::string& actorId) {
+    _actorId = actorId;
+    if (PlayerActor* known = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
+        _playerActor = known;
+        known->object().SetActive(true);
+    }
+    SetInfoCameraMode(true, actorId);
+    if (_playerActor)
+        Present(*_playerActor);
+    else
+        AddressableAssetLoadManager::GetAddressableGameObject(
+            CharacterData::GetAddressByActorId(actorId), "Character", Bind([this](const Ref<SceneObject>& prefab) {
+                if (auto* actor = Instantiate(prefab)->Get<PlayerActor>()) Present(*actor);
+            }));
+    RefreshInfo();
+}
+
+void RecruitCanvas::Present(PlayerActor& actor) {
+    _playerActor = actor;
+    OnLoadedPlayerActor(false);
+    const Ref<SceneObject> effect =
+        BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
+    UnscaledTimeEffect::Unscaled(*effect);
+}
+
+void RecruitCanvas::RefreshInfo() {
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(_actorId);
+    if (!row) return;
+    const bool first = _actorId == kFirstCompanion;
+    SetLocalizedText(characterNameText, GetString(row->nameId));
+    SetLocalizedText(characterDescText, GetString(row->descId));
+    characterNameTextButton->interactable = !first;
+    characterNameButtonImage->SetActive(!first);
+    acceptingDescTransform->SetActive(first);
+    detailButtonObject->SetActive(first);
+    SetLocalizedText(acceptingNoteText,
+                     GetString("GameUI_Chp1AcceptingNote", CharacterData::GetLowNameByActorId(_actorId)));
+}
+
+void RecruitCanvas::OnClickStoryButton() {
+    if (const ActorTableData* row = TableDataManager::instance().FindActorTableData(_actorId))
+        TooltipCanvas::Show(true, TooltipCanvas::Top, GetString(row->storyId), kTooltipWidth,
+                            characterNameText->object(), {0, 35});
+}
+
+void RecruitCanvas::OnClickDetailButton() {
+    TooltipCanvas::Show(true, TooltipCanvas::Top, GetString("GameUI_Chp1AcceptingDesc"), kTooltipWidth,
+                        acceptingDescTransform, {0, 30});
+}
+
+void RecruitCanvas::OnClickRecruitButton() {
+    Scene::Load();
+}

@@ -1,0 +1,79 @@
+#include "game/lobby/reward_view.h"
+
+#include <cstdlib>
+
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/screens/equip/equip_list_status_info.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/currency_data.h"
+
+namespace {
+
+constexpr Color kWhite{1, 1, 1, 1};
+constexpr Color kGoldColor{0.905f, 0.866f, 0.098f, 1};
+constexpr Color kDiaColor{0.211f, 0.905f, 0.098f, 1};
+
+}  // namespace
+
+void RewardView::Describe(Fields& fields) {
+    using R = RewardView;
+    fields("goldIconObject", &R::goldIconObject)("diaIconObject", &R::diaIconObject)("countText", &R::countText);
+    fields("energyIconObject", &R::energyIconObject)("returnScrollIconObject", &R::returnScrollIconObject);
+    fields("equipBoxObject", &R::equipBoxObject)("equipIconImage", &R::equipIconImage)("nameText", &R::nameText);
+    fields("addObject", &R::addObject)("addText", &R::addText);
+}
+
+void RewardView::ShowOnly(const Ref<SceneObject>& picture) {
+    for (const Ref<SceneObject>& one : {goldIconObject, diaIconObject, energyIconObject, returnScrollIconObject,
+                                        equipBoxObject, Ref<SceneObject>(equipIconImage->object())})
+        one->SetActive(one == picture);
+}
+
+void RewardView::ShowCurrency(const std::string& code, int count) {
+    const bool gold = code == CurrencyData::GoldCode(), dia = code == CurrencyData::DiamondCode();
+    const bool energy = code == CurrencyData::EnergyCode();
+    ShowOnly(gold ? goldIconObject : dia ? diaIconObject : energy ? energyIconObject : returnScrollIconObject);
+    countText->object().SetActive(true);
+    countText->text = FormatText("{0:N0}", {count});
+    countText->color = gold ? kGoldColor : dia ? kDiaColor : kWhite;
+    nameText->object().SetActive(false);
+    addObject->SetActive(false);
+}
+
+void RewardView::ShowEquipBox(const std::string& grade) {
+    ShowOnly(equipBoxObject);
+    countText->object().SetActive(false);
+    nameText->object().SetActive(true);
+    SetLocalizedText(nameText, GetString("MailUI_Equipment"));
+    addObject->SetActive(true);
+    SetLocalizedText(addText, GetString("GameUI_EquipGrade" + grade));
+    addText->color = EquipListStatusInfo::GetGradeDropObjectNameColor(std::atoi(grade.c_str()));
+}
+
+bool RewardView::ShowEquip(const std::string& equipId) {
+    const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId);
+    ShowOnly(equipIconImage->object());
+    countText->object().SetActive(false);
+    addObject->SetActive(false);
+    nameText->object().SetActive(row != nullptr);
+    if (!row) return false;
+    SetLocalizedText(nameText, GetString(row->nameId));
+    _iconAddress = row->shotAddress;
+    AddressableAssetLoadManager::GetAddressableSprite(
+        row->shotAddress, "Icon", Bind([this, address = row->shotAddress](const Asset<Sprite>& sprite) {
+            if (address == _iconAddress) equipIconImage->sprite = sprite;
+        }));
+    return true;
+}
+
+void CurrencyReward::Add(const std::string& code, int count) {
+    int& amount = code == CurrencyData::GoldCode()      ? gold
+                  : code == CurrencyData::DiamondCode() ? dia
+                  : code == CurrencyData::EnergyCode()  ? energy
+                                                        : returnScroll;
+    amount += count;
+}

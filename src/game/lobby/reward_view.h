@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class Image;
+class Text;
+
+/// What a letter or a gift brings: a sum of money, an equipment box or a tool.
+class RewardView final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> goldIconObject;
+    Ref<SceneObject> diaIconObject;
+    Ref<SceneObject> energyIconObject;
+    Ref<SceneObject> returnScrollIconObject;
+    Ref<SceneObject> equipBoxObject;
+    Ref<Image> equipIconImage;
+    Ref<Text> countText;
+    Ref<Text> nameText;
+    // The grade of the box.
+    Ref<SceneObject> addObject;
+    Ref<Text> addText;
+
+    /// Any other code than those of gold, diamonds and energy is a return scroll.
+    void ShowCurrency(const std::string& code, int count);
+    void ShowEquipBox(const std::string& grade);
+    /// False when there is no such tool.
+    bool ShowEquip(const std::string& equipId);
+
+private:
+    void ShowOnly(const Ref<SceneObject>& picture);
+
+    std::string _iconAddress;
+};
+
+/// What is added to the wallet, by the codes of rewards.
+struct CurrencyReward {
+    int gold = 0, dia = 0, energy = 0, returnScroll = 0;
+
+    void Add(const std::string& code, int count);
+};

@@ -1,0 +1,80 @@
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/time_space_ground.h"
+#include "game/lobby/time_space_portal.h"
+#include "game/stage/gate_pillar.h"
+#include "game/state/player_data.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+EventManager& Events() {
+    return EventManager::instance();
+}
+
+/// As after a run: the lobby is built anew, and presents what is due.
+void GoToLobby(TestScene& scene) {
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+}
+
+void TouchLockAndConfirm(TestScene& scene, const std::string& title) {
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInputLockCanvas"); }, 5)) << title;
+    scene.Click("EventInputLockCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15)) << title;
+    EXPECT_FALSE(scene.IsShown("EventInputLockCanvas"));
+    EXPECT_EQ(scene.TextOf("EventInfoCanvas/Panel/Ribbon/Title"), title);
+    scene.Click("EventInfoCanvas/Panel/Ok");
+}
+
+}  // namespace
+
+TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
+    TestScene scene("loft");
+    Events().OnEventPlayHighestStage(2, 9, 50);
+    Events().OnEventClearHighestChapter(3, "");
+    GoToLobby(scene);
+    TouchLockAndConfirm(scene, "The Loft");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
+    EXPECT_EQ(scene.TextOf("NewChapterCanvas/Banner/Number"), "Chapter III");
+    EXPECT_TRUE(Events().reservedOpenResearchEvent) << "its screen says so itself";
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("NewChapterCanvas"); }, 6)) << "goes by itself";
+}
+
+TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
+    TestScene scene("loft");
+    Events().OnRecvServerEvent(R"({"chaos": 1, "node": 2, "Research": 1, "balance": 3})");
+    EXPECT_TRUE(Events().IsStandbyServerEvent(EventManager::chaos));
+    EXPECT_FALSE(Events().IsCompleteServerEvent(EventManager::balance));
+    GoToLobby(scene);
+    TouchLockAndConfirm(scene, "The Fog");
+    EXPECT_TRUE(GatePillar::IsShown());
+    scene.Frames(5);
+
+    PlayerData::instance().ResetData();  // everything is read anew
+    GoToLobby(scene);
+    EXPECT_TRUE(Events().IsCompleteServerEvent(EventManager::chaos));
+    EXPECT_TRUE(Events().IsCompleteServerEvent(EventManager::node));
+    EXPECT_FALSE(Events().IsStandbyServerEvent());
+    Events().OnRecvServerEvent("{broken");
+    EXPECT_FALSE(Events().IsCompleteServerEvent(EventManager::chaos)) << "what cannot be read counts as nothing";
+}
+
+TEST(Unlocks, ThePlayerWalksToTheLoftAndBack) {
+    TestScene scene("loft");
+    const auto walk = [&](const Vec3& place) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
+    };
+    walk(TimeSpacePortal::instance().transform().position());
+    ASSERT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 5));
+    const auto place = [] { return BattleInstanceManager::instance().playerActor->transform().position(); };
+    EXPECT_LT(place().z, -60);
+    ASSERT_TRUE(scene.RunUntil([] { return !TimeSpacePortal::instance().processing; }, 5));
+    scene.Frames(30);
+    scene.Click("LobbyCanvas/Top/Leave");
+    EXPECT_FALSE(TimeSpaceGround::IsShown());
+    EXPECT_GT(place().z, -10);
+    scene.Frames(60);
+    EXPECT_FALSE(TimeSpacePortal::instance().processing) << "he stands beside the stair, not on it";
+}
