@@ -109,11 +109,6 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {
     FollowState();
 }
 
-int SceneObject::siblingIndex() const {
-    const auto& all = siblings();
-    return int(std::find(all.begin(), all.end(), this) - all.begin());
-}
-
 void SceneObject::SetSiblingIndex(int index) {
     auto& all = siblings();
     std::erase(all, this);

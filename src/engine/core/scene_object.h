@@ -37,7 +37,6 @@ public:
     SceneObject* parent() const { return _parent; }
     const std::vector<SceneObject*>& children() const { return _children; }
     void SetParent(SceneObject* parent, bool keepWorldPlace = true);
-    int siblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling() { SetSiblingIndex(-1); }

@@ -234,12 +234,3 @@ Tween Tween::Shake(const Ref<SceneObject>& object, float strength, float seconds
                })
         .SetEase(eEase::Linear);
 }
-
-Tween Tween::Punch(const Ref<SceneObject>& object, const Vec3& scale, float seconds) {
-    return FromHere<Vec3>(
-               object, seconds, [](Transform& at) { return at.localScale(); },
-               [=](Transform& at, const Vec3& from, float t) {
-                   at.SetLocalScale(from + scale * (std::sin(t * 3 * kPi) * (1 - t)));
-               })
-        .SetEase(eEase::Linear);
-}

@@ -48,7 +48,6 @@ public:
     /// One arc of that height to a local position.
     static Tween JumpLocal(const Ref<SceneObject>& object, const Vec3& position, float height, float seconds);
     static Tween Shake(const Ref<SceneObject>& object, float strength, float seconds);
-    static Tween Punch(const Ref<SceneObject>& object, const Vec3& scale, float seconds);
 
     static void KillAllOf(const Ref<Object>& target);
     static void CompleteAllOf(const Ref<Object>& target);

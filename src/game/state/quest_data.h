@@ -63,7 +63,6 @@ private:
     static std::vector<QuestInfo> CreateQuestList();
     static void SetSubCondition(QuestInfo& questInfo);
     void StartOver();
-    bool IsAskedFor(const QuestInfo& questInfo, eQuestClearType questClearType) const;
     void CheckUnfixedQuestListInfo();
     void RegisterQuestList();
     void OnCompleteRecvQuestList();

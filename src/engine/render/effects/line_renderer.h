@@ -23,7 +23,6 @@ public:
     bool flat = false;
 
     const std::vector<Vec3>& points() const { return _points; }
-    void SetPoints(std::vector<Vec3> points) { _points = std::move(points); }
     int pointCount() const { return int(_points.size()); }
     void SetPointCount(int count) { _points.resize(std::size_t(std::max(count, 0))); }
     /// Makes room for it when the line has fewer points.

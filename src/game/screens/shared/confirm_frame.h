@@ -57,8 +57,6 @@ public:
     void OnDisabled() override;
 
 private:
-    void FadeResult(float alpha, float seconds, Action done = {});
-
     Color _defaultBackgroundColor;
     bool _processed = false;
     bool _stacked = false;
