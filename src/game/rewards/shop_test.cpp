@@ -1,0 +1,85 @@
+#include "engine/ui/widgets/slider.h"
+#include "game/state/currency_data.h"
+#include "game/state/time_space_data.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+constexpr const char* kRows = "CashShopCanvas/Content/Boxes/Rows/";
+
+/// In the shop, as a player gets there.
+class Shop : public ::testing::Test {
+protected:
+    Shop() {
+        scene.Click("LobbyCanvas/Menu");
+        scene.RunUntil([] { return false; }, 1);
+        scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+        EXPECT_TRUE(Shows("CashShopCanvas"));
+    }
+
+    bool Shows(const char* canvas) {
+        if (!scene.RunUntil([&] { return scene.IsShown(canvas); }, 20)) return false;
+        scene.RunUntil([] { return false; }, 1);
+        return true;
+    }
+
+    /// From the question to the box on the floor, and to what it spills.
+    void PayAndOpen(const std::string& question, const char* result) {
+        ASSERT_TRUE(Shows(question.c_str()));
+        scene.Click(question + "/Panel/Pay");
+        ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
+        scene.RunUntil([] { return false; }, 4);
+        scene.Click("RandomBoxScreenCanvas/Background");
+        ASSERT_TRUE(Shows(result));
+    }
+
+    static std::size_t CountTools() {
+        std::size_t count = 0;
+        for (int type = 0; type < TimeSpaceData::Amount; ++type)
+            count += TimeSpaceData::instance().GetEquipListByType(type).size();
+        return count;
+    }
+
+    static int Pearls() { return CurrencyData::instance().dia; }
+
+    TestScene scene{"veteran"};
+};
+
+}  // namespace
+
+TEST_F(Shop, SellsGoldInABox) {
+    const int gold = CurrencyData::instance().gold, pearls = Pearls();
+    scene.Click(std::string(kRows) + "GoldPacks/Gold1/Buy");
+    PayAndOpen("GoldBoxConfirmCanvas", "CurrencyBoxResultCanvas");
+    EXPECT_GT(CurrencyData::instance().gold, gold);
+    EXPECT_LT(Pearls(), pearls);
+    scene.Click("CurrencyBoxResultCanvas/Panel/Done");
+    EXPECT_TRUE(Shows("CashShopCanvas"));
+}
+
+TEST_F(Shop, SellsToolsInABox) {
+    const std::size_t tools = CountTools();
+    scene.Click(std::string(kRows) + "ToolBoxes/Tool8/Open");
+    PayAndOpen("EquipBoxConfirmCanvas", "EquipBoxResultCanvas");
+    EXPECT_EQ(CountTools(), tools + 8);
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 5));
+    scene.Click("EquipBoxResultCanvas/Panel/Done");
+    EXPECT_TRUE(Shows("CashShopCanvas"));
+}
+
+TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
+    scene.Click(std::string(kRows) + "HeroBox/Open");
+    ASSERT_TRUE(Shows("CharacterBoxConfirmCanvas"));
+    scene.Find("CharacterBoxConfirmCanvas/Panel/Count/Slider")->Get<Slider>()->SetValue(3);
+    scene.Click("CharacterBoxConfirmCanvas/Panel/Pay");
+    ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
+    scene.RunUntil([] { return false; }, 4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            if (scene.IsShown("CharacterBoxShowCanvas")) scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+            return scene.IsShown("CharacterBoxResultCanvas");
+        },
+        60));
+    EXPECT_EQ(scene.CountCalls("OpenCharBox"), 3);
+}
