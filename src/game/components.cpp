@@ -5,6 +5,7 @@
 #include "game/battle/components.h"
 #include "game/hitobject/components.h"
 #include "game/lobby/components.h"
+#include "game/lobby/events/components.h"
 #include "game/presentation/components.h"
 #include "game/rewards/components.h"
 #include "game/screens/components.h"
@@ -18,6 +19,7 @@ void AddGameComponents(ComponentRegistry& registry) {
     AddBattleComponents(registry);
     AddHitObjectComponents(registry);
     AddLobbyComponents(registry);
+    AddLobbyEventComponents(registry);
     AddPresentationComponents(registry);
     AddRewardsComponents(registry);
     AddScreensComponents(registry);

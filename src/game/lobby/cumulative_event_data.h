@@ -66,7 +66,7 @@ public:
 private:
     static constexpr int kCounted = 3;
     bool IsFinished(eEventType eventType) const;
-    static bool IsOpen(eEventType eventType);
+    bool IsOpen(eEventType eventType) const;
     static Routine PreloadIcons(std::vector<std::string> listLoadKey);
 
     std::array<Progress, kCounted> _progress;

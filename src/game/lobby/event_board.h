@@ -23,12 +23,13 @@ public:
     void RefreshAlarmObject(CumulativeEventData::eEventType changedType, bool changedValue);
     void HideIndicator() { _indicator.Hide(); }
 
+    void OnStart() override { RefreshBoardOnOff(); }
     void OnUpdate() override;
     void OnDisabled() override { _indicator.Forget(); }
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    bool IsAlarm() const;
+    void ShowAlarm();
 
     std::array<bool, CumulativeEventData::Amount> _listCachedAlarmState{};
     IndicatorOwner _indicator;

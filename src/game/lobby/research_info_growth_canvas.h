@@ -6,12 +6,10 @@
 #include "engine/core/tween.h"
 #include "engine/ui/events/pointer_event.h"
 
-class ButtonFace;
-class Grayscale;
 class Image;
+class PriceButton;
 class Rect;
 class Text;
-class TweenAnimation;
 struct ResearchTableData;
 
 /// The pages of the Almanac: one level at a time, what it asks for and what it brings.
@@ -19,8 +17,66 @@ class ResearchInfoGrowthCanvas final : public SceneInstance<ResearchInfoGrowthCa
 public:
     static void Describe(Fields& fields);
 
+    Ref<SceneObject> researchTextTransform;
+    Ref<SceneObject> leftButton;
+    Ref<SceneObject> rightButton;
+    Ref<SceneObject> levelResetButton;
+    Ref<Rect> positionRectTransform;  ///< what slides when the level changes
+    Ref<Text> levelText;
+    // What it brings.
+    Ref<SceneObject> attackObject;
+    Ref<SceneObject> hpObject;
+    Ref<SceneObject> diaObject;
+    Ref<Text> attackText;
+    Ref<Text> hpText;
+    Ref<Text> diaText;
+    // What it asks for. Of levels far ahead only the question mark is seen.
+    Ref<SceneObject> conditionTransform;
+    Ref<SceneObject> questionObject;
+    Ref<Text> conditionNameText;
+    Ref<Text> conditionGaugeText;
+    Ref<Image> gaugeImage;
+    Ref<PriceButton> priceButton;
+    Ref<Text> disableButtonText;  ///< on the button that takes its place
+    Ref<SceneObject> alarmRootTransform;
+    Ref<SceneObject> effectPrefab;
+
     /// Whether the player's characters are strong enough for that level, and with `checkPrice` his purse as well.
     static bool CheckResearch(int researchLevel, bool checkPrice);
     static int GetCurrentAccumulatedPowerLevel();
     static int GetCurrentConditionCharacterCount(int requiredCharacterPowerLevel);
+
+    void OnClickLeftButton() { Select(_selectedLevel - 1); }
+    void OnClickRightButton() { Select(_selectedLevel + 1); }
+    void OnClickLevelResetButton() { Select(GetDefaultLevel()); }
+    void OnEndDrag(const PointerEvent& event);
+    void OnClickButton();
+    void OnClickDisableButton();
+    void OnClickDetailButton();
+    void OnClickConditionButton();
+
+    void OnEnabled() override;
+
+private:
+    /// How far the characters are, and how far they must be.
+    struct Condition {
+        int have = 0;
+        int need = 0;
+
+        bool IsMet() const { return have >= need; }
+    };
+    static Condition GetCondition(const ResearchTableData& row);
+    static int GetDefaultLevel();
+
+    void Select(int level);
+    void RefreshLevelInfo();
+    void RefreshCondition(const ResearchTableData& row);
+    void RefreshButton(const ResearchTableData& row);
+    void MoveTween(bool left);
+    Routine ResearchLevelUpProcess();
+
+    int _selectedLevel = 1;
+    bool _notEnough = false;
+    Tween _tweenReferenceForMove;
+    Tween _tweenReferenceForGauge;
 };

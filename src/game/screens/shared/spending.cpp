@@ -12,9 +12,13 @@ bool CheckCurrency(CurrencyData::eCurrencyType currencyType, int price) {
 }
 
 void AskToSpend(const std::string& messageId, CurrencyData::eCurrencyType currencyType, int price, Action okAction) {
+    AskToSpendFor(GetString(messageId), currencyType, price, std::move(okAction));
+}
+
+void AskToSpendFor(const std::string& message, CurrencyData::eCurrencyType currencyType, int price, Action okAction) {
     UIInstanceManager::instance().ShowCanvasAsync("ConfirmSpendCanvas", [=, okAction = std::move(okAction)] {
-        ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString(messageId), currencyType,
-                                                  price, false, okAction);
+        ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), message, currencyType, price, false,
+                                                  okAction);
     });
 }
 

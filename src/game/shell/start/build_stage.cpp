@@ -5,6 +5,7 @@
 #include "engine/core/log.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/lobby/cumulative_event_data.h"
 #include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/presentation/hit_blink.h"
@@ -62,7 +63,8 @@ std::vector<Load<>> MainSceneBuilder::BeginLobbyThings() {
     else if (ContentsManager::IsOpen(ContentsManager::TimeSpace))
         things.push_back(Begin("TimeSpacePortal"));
     if (ContentsManager::IsOpen(ContentsManager::NodeWar)) things.push_back(Begin("NodeWarPortal"));
-    if (!ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState)
+    if (!ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState &&
+        !CumulativeEventData::instance().disableEvent)
         things.push_back(Begin("EventBoard"));
     return things;
 }
@@ -167,6 +169,7 @@ Routine MainSceneBuilder::LateInitialize() {
         DailyShopData::instance().LateInitialize();
         TimeSpaceData::instance().LateInitialize();
         QuestData::instance().LateInitialize();
+        CumulativeEventData::instance().LateInitialize();
     }
     SoundManager::instance().LoadInApkSFXContainer();
     for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)

@@ -10,9 +10,12 @@
 bool ResearchInfoGrowthCanvas::CheckResearch(int researchLevel, bool checkPrice) {
     const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(researchLevel);
     if (!row || (checkPrice && CurrencyData::instance().gold < row->requiredGold)) return false;
-    return row->requiredType == 0
-               ? GetCurrentAccumulatedPowerLevel() >= row->requiredAccumulatedPowerLevel
-               : GetCurrentConditionCharacterCount(row->requiredCharacterLevel) >= row->requiredCharacterCount;
+    return GetCondition(*row).IsMet();
+}
+
+ResearchInfoGrowthCanvas::Condition ResearchInfoGrowthCanvas::GetCondition(const ResearchTableData& row) {
+    if (row.requiredType == 0) return {GetCurrentAccumulatedPowerLevel(), row.requiredAccumulatedPowerLevel};
+    return {GetCurrentConditionCharacterCount(row.requiredCharacterLevel), row.requiredCharacterCount};
 }
 
 int ResearchInfoGrowthCanvas::GetCurrentAccumulatedPowerLevel() {

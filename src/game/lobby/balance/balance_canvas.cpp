@@ -1,0 +1,226 @@
+#include "game/lobby/balance_canvas.h"
+
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/lobby/balance/balance_select_canvas.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/event_info_canvas.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/swap_canvas_list_item.h"
+#include "game/screens/shared/messages.h"
+#include "game/screens/shared/spending.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/shell/widgets/price_button.h"
+#include "game/state/currency_data.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+constexpr Color kWhite{1, 1, 1, 1};
+constexpr Color kGrown{0, 0.7725f, 0.0117f, 1};
+
+int GetConstant(const char* name) {
+    return BattleInstanceManager::instance().GetCachedGlobalConstantInt(name);
+}
+
+std::string Number(int value) {
+    return FormatText("{0:N0}", {value});
+}
+
+}  // namespace
+
+void BalanceCanvas::Describe(Fields& fields) {
+    using B = BalanceCanvas;
+    StageScreen::Describe(fields);
+    fields("currencySmallInfo", &B::currencySmallInfo)("canvasGroup", &B::canvasGroup);
+    fields("inputLockObject", &B::inputLockObject)("highestCharacterListItem", &B::highestCharacterListItem);
+    fields("highestCharacterPpValueText", &B::highestCharacterPpValueText)("emptySlotObject", &B::emptySlotObject);
+    fields("targetCharacterListItem", &B::targetCharacterListItem)("targetCardTransform", &B::targetCardTransform);
+    fields("targetCharacterPpValueText", &B::targetCharacterPpValueText);
+    fields("targetCharacterLevelGroupObject", &B::targetCharacterLevelGroupObject);
+    fields("targetCharacterLevelValueText", &B::targetCharacterLevelValueText);
+    fields("myBalancePpValueText", &B::myBalancePpValueText)("alarmRootTransform", &B::alarmRootTransform);
+    fields("remainTimeText", &B::remainTimeText)("useCountSlider", &B::useCountSlider);
+    fields("useCountValueText", &B::useCountValueText)("priceButton", &B::priceButton);
+    fields("resultGroupObject", &B::resultGroupObject)("currentPpText", &B::currentPpText);
+    fields("addPpText", &B::addPpText)("ppValueTweenAnimation", &B::ppValueTweenAnimation);
+    fields("messageTextObject", &B::messageTextObject)("exitObject", &B::exitObject);
+    fields("OnClickHighestPpTextButton", &B::OnClickHighestPpTextButton);
+    fields("OnClickMyBalancePpTextButton", &B::OnClickMyBalancePpTextButton);
+    fields("OnClickSelectButton", &B::OnClickSelectButton)("OnClickMinusButton", &B::OnClickMinusButton);
+    fields("OnClickPlusButton", &B::OnClickPlusButton)("OnValueChangedRepeatCount", &B::OnValueChangedRepeatCount);
+    fields("OnClickBalancePpPurchaseButton", &B::OnClickBalancePpPurchaseButton);
+    fields("OnClickPriceButton", &B::OnClickPriceButton)("OnClickExitResultButton", &B::OnClickExitResultButton);
+}
+
+void BalanceCanvas::OnStart() {
+    _defaultCardX = targetCardTransform->anchoredPosition().x;
+    EventManager& events = EventManager::instance();
+    if (EventInfoCanvas::ShowReserved(events.reservedOpenBalanceEvent, "GameUI_Balance"))
+        events.CompleteServerEvent(EventManager::balance);
+}
+
+void BalanceCanvas::OnClosed() {
+    DisableNewBalancePp();
+    StageScreen::OnClosed();
+}
+
+// ---- Who
+
+/// With as many points, the higher power level counts, then who is rarer or comes later in lists.
+CharacterDataPtr BalanceCanvas::FindHighestPpCharacter() {
+    const TableDataManager& tables = TableDataManager::instance();
+    CharacterDataPtr highest;
+    for (const CharacterDataPtr& one : PlayerData::instance().listCharacterData) {
+        const ActorTableData* row = tables.FindActorTableData(one->actorId);
+        const ActorTableData* highestRow = highest ? tables.FindActorTableData(highest->actorId) : nullptr;
+        const bool rarer =
+            row && highestRow && (row->grade > highestRow->grade || row->orderIndex > highestRow->orderIndex);
+        if (!highest || one->pp > highest->pp ||
+            (one->pp == highest->pp && (one->powerLevel > highest->powerLevel || rarer)))
+            highest = one;
+    }
+    return highest;
+}
+
+void BalanceCanvas::RefreshInfo(const std::string& targetActorId) {
+    _highestPpCharacter = FindHighestPpCharacter();
+    if (!_highestPpCharacter) return;
+    highestCharacterListItem->Initialize(*_highestPpCharacter);
+    highestCharacterPpValueText->text = Number(_highestPpCharacter->pp);
+    RefreshTargetActor(targetActorId);
+    AlarmObject::Hide(alarmRootTransform);
+    if (PlayerData::instance().balancePpAlarmState) AlarmObject::Show(alarmRootTransform, true, true);
+    ShowBalancePp();
+    RefreshRemainTime();
+}
+
+void BalanceCanvas::RefreshTargetActor(const std::string& targetActorId) {
+    _targetPpCharacter = PlayerData::instance().GetCharacterData(targetActorId);
+    emptySlotObject->SetActive(!_targetPpCharacter);
+    targetCardTransform->object().SetActive(bool(_targetPpCharacter));
+    if (_targetPpCharacter) targetCharacterListItem->Initialize(*_targetPpCharacter);
+    RefreshSliderPrice(true);
+}
+
+int BalanceCanvas::GetReachablePowerLevel(int pp, int defaultLevel) {
+    const int highest = GetConstant("MaxPowerLevel");
+    const auto& rows = TableDataManager::instance().powerLevelTable.dataArray;
+    const auto found = std::find_if(rows.rbegin(), rows.rend(), [=](const PowerLevelTableData& row) {
+        return row.powerLevel <= highest && row.requiredAccumulatedPowerPoint <= pp;
+    });
+    return found == rows.rend() ? defaultLevel : found->powerLevel;
+}
+
+void BalanceCanvas::OnClickSelectButton() {
+    if (PlayerData::instance().balancePp == 0) return ShowToast("BalanceUI_NotEnoughBalancePP");
+    UIInstanceManager::instance().ShowCanvasAsync("BalanceSelectCanvas",
+                                                  [actorId = _targetPpCharacter ? _targetPpCharacter->actorId : ""] {
+                                                      BalanceSelectCanvas::instance().RefreshGrid(actorId);
+                                                  });
+}
+
+// ---- How much
+
+void BalanceCanvas::RefreshSliderPrice(bool resetUseCount) {
+    int most = 0;
+    if (_targetPpCharacter) {
+        const int priceOnce = GetConstant("BalanceGoldOnce");
+        most = std::min({priceOnce > 0 ? CurrencyData::instance().gold / priceOnce : 0,
+                         _highestPpCharacter->pp - _targetPpCharacter->pp, PlayerData::instance().balancePp});
+    }
+    useCountSlider->max = float(std::max(most, 0));
+    OnValueChangedRepeatCount(resetUseCount ? 0 : float(_sliderCount));
+    useCountSlider->SetValue(float(_sliderCount));
+}
+
+void BalanceCanvas::OnValueChangedRepeatCount(float value) {
+    _sliderCount = std::clamp(int(std::lrint(value)), 0, int(useCountSlider->max));
+    RefreshSliderCount();
+}
+
+void BalanceCanvas::OnClickMinusButton() {
+    useCountSlider->SetValue(float(_sliderCount - 1));
+}
+
+void BalanceCanvas::OnClickPlusButton() {
+    useCountSlider->SetValue(float(_sliderCount + 1));
+}
+
+void BalanceCanvas::RefreshSliderCount() {
+    useCountValueText->text = FormatText("{0} / {1}", {_sliderCount, int(useCountSlider->max)});
+    const int priceOnce = GetConstant("BalanceGoldOnce");
+    const bool usable = _targetPpCharacter && _sliderCount > 0 && CurrencyData::instance().gold >= priceOnce;
+    priceButton->Show(CurrencyData::Gold, priceOnce * _sliderCount, !usable);
+    if (!_targetPpCharacter) return;
+
+    const int pp = _targetPpCharacter->pp;
+    targetCharacterPpValueText->text = Number(pp + _sliderCount);
+    targetCharacterPpValueText->color = _sliderCount > 0 ? kGrown : kWhite;
+    const int now = GetReachablePowerLevel(pp, 0), reached = GetReachablePowerLevel(pp + _sliderCount, now);
+    SetLocalizedText(targetCharacterLevelValueText, GetString("GameUI_Lv", reached));
+    targetCharacterLevelValueText->color = reached > now ? kGrown : kWhite;
+    targetCharacterLevelGroupObject->SetActive(reached != _targetPpCharacter->powerLevel);
+}
+
+// ---- More of it, once a day
+
+void BalanceCanvas::ShowBalancePp() {
+    myBalancePpValueText->text = Number(PlayerData::instance().balancePp);
+}
+
+void BalanceCanvas::RefreshRemainTime() {
+    const PlayerData& player = PlayerData::instance();
+    remainTimeText->object().SetActive(player.balancePpPurchased);
+    _countdown.Start(player.balancePpPurchased ? player.balancePpResetTime : 0);
+}
+
+void BalanceCanvas::OnClickBalancePpPurchaseButton() {
+    if (PlayerData::instance().balancePpPurchased) return ShowToast("BalanceUI_PurchaseTodayDone");
+    const int amount = GetConstant("BalancePowerPointsDay"), price = GetConstant("BalancePowerPointsDiamond");
+    if (!CheckCurrency(CurrencyData::Diamond, price)) return;
+    AskToSpendFor(GetString("BalanceUI_Purchase", amount), CurrencyData::Diamond, price, Bind([=, this] {
+                      PlayFabApiManager::instance().RequestPurchaseBalancePp(amount, price, Bind([this] {
+                                                                                 CloseSpendQuestion();
+                                                                                 currencySmallInfo->RefreshInfo();
+                                                                                 ShowBalancePp();
+                                                                                 ShowToast("BalanceUI_PurchaseDone");
+                                                                                 RefreshRemainTime();
+                                                                                 RefreshSliderPrice(false);
+                                                                             }));
+                  }));
+}
+
+void BalanceCanvas::DisableNewBalancePp() {
+    PlayerData::instance().balancePpAlarmState = false;
+    AlarmObject::Hide(alarmRootTransform);
+    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshBalanceAlarmObject(true);
+}
+
+void BalanceCanvas::OnClickHighestPpTextButton() {
+    ShowExplanation(GetString("BalanceUI_BestPPCharMore"), highestCharacterPpValueText->object());
+}
+
+void BalanceCanvas::OnClickMyBalancePpTextButton() {
+    ShowExplanation(GetString("BalanceUI_PPYouGotMore"), myBalancePpValueText->object());
+    DisableNewBalancePp();
+}
+
+void BalanceCanvas::OnUpdate() {
+    if (_countdown.IsRunning()) _countdown.Update(remainTimeText);
+    // A new day.
+    if (remainTimeText->object().activeSelf() && !PlayerData::instance().balancePpPurchased) RefreshRemainTime();
+    if (!_gain.Update()) return;
+    currentPpText->text = Number(_targetPpCharacter->pp - _gain.left());
+    addPpText->text = _gain.left() > 0 ? FormatText("+{0:N0}", {_gain.left()}) : "";
+}

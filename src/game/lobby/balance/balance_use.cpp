@@ -1,0 +1,110 @@
+// How practice is handed over, and what is seen of it.
+
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/lobby/balance_canvas.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/screens/character_list_canvas.h"
+#include "game/screens/shared/messages.h"
+#include "game/screens/shared/spending.h"
+#include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/dialogs/fade_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+void BalanceCanvas::OnClickPriceButton() {
+    if (PlayerData::instance().balancePp == 0) return ShowToast("BalanceUI_NotEnoughBalancePP");
+    if (!_targetPpCharacter) return ShowToast("BalanceUI_SelectCharToast");
+    if (_sliderCount == 0)
+        return ShowToast(_targetPpCharacter->pp == _highestPpCharacter->pp ? "BalanceUI_SameAsBest"
+                                                                           : "BalanceUI_SetSliderValue");
+    const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("BalanceGoldOnce") * _sliderCount;
+    AskToSpendFor(GetString("BalanceUI_UseConfirm", _sliderCount), CurrencyData::Gold, price,
+                  Bind([this, price] { Use(price); }));
+}
+
+void BalanceCanvas::Use(int price) {
+    PlayFabApiManager::instance().RequestUseBalancePp(_targetPpCharacter, _sliderCount, price,
+                                                      Bind([this, addValue = _sliderCount] {
+                                                          CloseSpendQuestion();
+                                                          currencySmallInfo->RefreshInfo();
+                                                          DisableNewBalancePp();
+                                                          Run(BalanceProcess(addValue));
+                                                      }));
+}
+
+void BalanceCanvas::Fade(float alpha) {
+    _fade.Kill();
+    _fade = Tween::To<float>(canvasGroup, canvasGroup->alpha, alpha, 0.3f, [this](const float& value) {
+                canvasGroup->alpha = value;
+            }).SetEase(eEase::Linear);
+}
+
+void BalanceCanvas::MoveCard(float x) {
+    _move.Kill();
+    const Vec2 from = targetCardTransform->anchoredPosition();
+    _move = Tween::To<Vec2>(targetCardTransform, from, {x, from.y}, 0.6f,
+                            [this](const Vec2& place) { targetCardTransform->SetAnchoredPosition(place); });
+}
+
+Routine BalanceCanvas::BalanceProcess(int addValue) {
+    constexpr float ppChangeTime = 0.6f;
+    inputLockObject->SetActive(true);
+    targetCharacterLevelGroupObject->SetActive(false);
+    currentPpText->text = FormatText("{0:N0}", {_targetPpCharacter->pp - addValue});
+    addPpText->text = FormatText("+{0:N0}", {addValue});
+    Fade(0);
+    co_await Seconds(0.15f);
+    MoveCard(0);
+    co_await Seconds(0.6f);
+    messageTextObject->SetActive(false);
+    exitObject->SetActive(false);
+    resultGroupObject->SetActive(true);
+    co_await Seconds(0.5f);
+    _gain.Start(float(addValue), ppChangeTime);
+    co_await Seconds(ppChangeTime);
+    ppValueTweenAnimation->Restart();
+    co_await Seconds(0.5f);
+    messageTextObject->SetActive(true);
+    co_await Seconds(0.5f);
+    exitObject->SetActive(true);
+    ShowBalancePp();
+    RefreshSliderPrice(true);
+    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
+}
+
+void BalanceCanvas::OnClickExitResultButton() {
+    resultGroupObject->SetActive(false);
+    Run(ExitResultProcess());
+}
+
+Routine BalanceCanvas::ExitResultProcess() {
+    MoveCard(_defaultCardX);
+    co_await Seconds(0.4f);
+    Fade(1);
+    co_await Seconds(0.2f);
+    inputLockObject->SetActive(false);
+    if (GetReachablePowerLevel(_targetPpCharacter->pp, 0) > _targetPpCharacter->powerLevel)
+        AskYesNo("BalanceUI_LevelUpPossible",
+                 [actorId = _targetPpCharacter->actorId] { Scheduler::Run(ChangeCanvasProcess(actorId)); });
+}
+
+/// To the page on which the character can grow, behind a black screen.
+Routine BalanceCanvas::ChangeCanvasProcess(std::string actorId) {
+    constexpr float kFadeOutSeconds = 0.3f, kFadeInSeconds = 0.2f;
+    FadeCanvas::instance().FadeOut(kFadeOutSeconds);
+    co_await Seconds(kFadeOutSeconds);
+    if (IsShown()) instance().object().SetActive(false);
+    co_await Until([] { return !IsShown(); });
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [actorId] {
+        CharacterListCanvas::instance().OnClickListItem(actorId);
+        CharacterListCanvas::instance().OnClickYesButton();
+    });
+    co_await NextFrame();
+    FadeCanvas::instance().FadeIn(kFadeInSeconds);
+}

@@ -1,0 +1,42 @@
+#include "game/lobby/events/components.h"
+
+#include "engine/core/component_type.h"
+#include "game/lobby/balance/balance_select_canvas.h"
+#include "game/lobby/balance_canvas.h"
+#include "game/lobby/event_board.h"
+#include "game/lobby/events/cumulative_event_canvas.h"
+#include "game/lobby/events/cumulative_event_list_item.h"
+#include "game/lobby/events/event_board_indicator_canvas.h"
+#include "game/lobby/research/research_canvas.h"
+#include "game/lobby/research/research_objects.h"
+#include "game/lobby/research_info_growth_canvas.h"
+#include "game/lobby/support/support_canvases.h"
+#include "game/shell/dialogs/delayed_loading_canvas.h"
+#include "game/state/account_news.h"
+#include "game/state/waiting_network_canvas.h"
+
+void AddLobbyEventComponents(ComponentRegistry& registry) {
+    registry.Add<BalanceCanvas>("BalanceCanvas");
+    registry.Add<BalanceSelectCanvas>("BalanceSelectCanvas");
+    registry.Add<CumulativeEventCanvas>("CumulativeEventCanvas");
+    registry.Add<CumulativeEventData>("CumulativeEventData");
+    registry.Add<CumulativeEventListItem>("CumulativeEventListItem");
+    registry.Add<EventBoard>("EventBoard");
+    registry.Add<EventBoardIndicatorCanvas>("EventBoardIndicatorCanvas");
+    registry.Add<ResearchCanvas>("ResearchCanvas");
+    registry.Add<ResearchInfoGrowthCanvas>("ResearchInfoGrowthCanvas");
+    registry.Add<ResearchObjects>("ResearchObjects");
+    registry.Add<SupportCanvasListItem>("SupportCanvasListItem");
+    registry.Add<SupportListCanvas>("SupportListCanvas");
+    registry.Add<SupportReadCanvas>("SupportReadCanvas");
+    registry.Add<SupportWriteCanvas>("SupportWriteCanvas");
+
+    AccountNews::login.Add([](const Json& payload, bool) {
+        CumulativeEventData::instance().OnRecvCumulativeEventData(payload["TitleData"], payload["UserReadOnlyData"]);
+    });
+    AccountNews::newDay.Add([] { CumulativeEventData::instance().ResetEventInfo(); });
+    AccountNews::inquiriesChanged.Add([] {
+        if (SupportListCanvas::IsShown() && !WaitingNetworkCanvas::IsShow() && !DelayedLoadingCanvas::IsShow())
+            SupportListCanvas::instance().RefreshGrid();
+    });
+}

@@ -1,0 +1,79 @@
+#include "game/lobby/events/cumulative_event_canvas.h"
+
+#include "engine/ui/widgets/toggle.h"
+#include "game/lobby/event_board.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/dialogs/currency_small_info.h"
+
+using eEventType = CumulativeEventData::eEventType;
+
+void CumulativeEventCanvas::Describe(Fields& fields) {
+    using C = CumulativeEventCanvas;
+    LobbyScreen::Describe(fields);
+    fields("currencySmallInfo", &C::currencySmallInfo)("innerMenuPrefabList", &C::innerMenuPrefabList);
+    fields("menuButtonList", &C::menuButtonList)("tabAlarmRootTransformList", &C::tabAlarmRootTransformList);
+    fields("innerMenuRootTransform", &C::innerMenuRootTransform)("menuRootObject", &C::menuRootObject);
+    fields("OnValueChangedToggle", &C::OnValueChangedToggle);
+}
+
+void CumulativeEventCanvas::OnStart() {
+    SelectFirst(true);
+    RefreshOpenTabSlot();
+    _started = true;
+}
+
+void CumulativeEventCanvas::OnEnabled() {
+    LobbyScreen::OnEnabled();
+    if (!_started) return;
+    if (_lastIndex >= 0 && !CumulativeEventData::instance().IsActiveEvent(eEventType(_lastIndex))) SelectFirst(false);
+    RefreshAlarmObjectList();
+}
+
+// ---- Tabs
+
+/// What can be taken comes before what only runs.
+void CumulativeEventCanvas::SelectFirst(bool receivable) {
+    const CumulativeEventData& events = CumulativeEventData::instance();
+    int first = -1;
+    for (int type = CumulativeEventData::Amount - 1; type >= 0; --type)
+        if (events.IsActiveEvent(eEventType(type))) first = type;
+    for (int type = CumulativeEventData::Amount - 1; receivable && type >= 0; --type)
+        if (events.IsReceivableEvent(eEventType(type))) first = type;
+    OnValueChangedToggle(first);
+}
+
+void CumulativeEventCanvas::RefreshOpenTabSlot() {
+    const CumulativeEventData& events = CumulativeEventData::instance();
+    menuRootObject->SetActive(events.GetActiveEventCount() > 1);
+    for (std::size_t i = 0; i < menuButtonList.size(); ++i)
+        menuButtonList[i]->object().SetActive(events.IsActiveEvent(eEventType(i)));
+    RefreshAlarmObjectList();
+}
+
+void CumulativeEventCanvas::OnValueChangedToggle(int index) {
+    if (index == _lastIndex) return;
+    _lastIndex = index;
+    _listMenuTransform.resize(innerMenuPrefabList.size());
+    for (int i = 0; i < int(_listMenuTransform.size()); ++i) {
+        Ref<SceneObject>& page = _listMenuTransform[std::size_t(i)];
+        if (i == index && !page) page = Instantiate(innerMenuPrefabList[std::size_t(i)], innerMenuRootTransform.Get());
+        if (page) page->SetActive(i == index);
+    }
+    if (index >= 0 && index < int(menuButtonList.size())) menuButtonList[std::size_t(index)]->SetOn(true);
+}
+
+// ---- Badges
+
+void CumulativeEventCanvas::RefreshAlarmObjectList() {
+    for (std::size_t i = 0; i < tabAlarmRootTransformList.size(); ++i) RefreshAlarmObject(eEventType(i), false);
+}
+
+void CumulativeEventCanvas::RefreshAlarmObject(eEventType eventType, bool refreshEventBoard) {
+    const bool receivable = CumulativeEventData::instance().IsReceivableEvent(eventType);
+    if (std::size_t(eventType) < tabAlarmRootTransformList.size()) {
+        const Ref<SceneObject>& root = tabAlarmRootTransformList[std::size_t(eventType)];
+        AlarmObject::Hide(root);
+        if (receivable) AlarmObject::Show(root);
+    }
+    if (refreshEventBoard && EventBoard::Exists()) EventBoard::instance().RefreshAlarmObject(eventType, receivable);
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/lobby/cumulative_event_data.h"
+#include "game/lobby/lobby_screen.h"
+
+class CurrencySmallInfo;
+class Toggle;
+
+/// The gifts for coming back: a page for each event that runs, with one cell for each day.
+class CumulativeEventCanvas final : public SceneInstance<CumulativeEventCanvas, LobbyScreen> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<CurrencySmallInfo> currencySmallInfo;
+    // By event type, as far as there are any.
+    std::vector<Ref<SceneObject>> innerMenuPrefabList;
+    std::vector<Ref<Toggle>> menuButtonList;
+    std::vector<Ref<SceneObject>> tabAlarmRootTransformList;
+    Ref<SceneObject> innerMenuRootTransform;
+    Ref<SceneObject> menuRootObject;  ///< the tabs; one event alone needs none
+
+    /// Another event has begun or ended.
+    void RefreshOpenTabSlot();
+    /// Of one tab, and of the board in the lobby.
+    void RefreshAlarmObject(CumulativeEventData::eEventType eventType, bool refreshEventBoard);
+    void OnValueChangedToggle(int index);
+
+    void OnStart() override;
+    void OnEnabled() override;
+
+private:
+    void RefreshAlarmObjectList();
+    void SelectFirst(bool receivable);
+
+    bool _started = false;
+    std::vector<Ref<SceneObject>> _listMenuTransform;  // the pages that have been opened
+    int _lastIndex = -1;
+};

@@ -1,0 +1,97 @@
+#include "game/lobby/events/cumulative_event_list_item.h"
+
+#include "engine/ui/widgets/text.h"
+#include "game/lobby/equip_box_reward.h"
+#include "game/lobby/events/cumulative_event_canvas.h"
+#include "game/lobby/reward_view.h"
+#include "game/rewards/boxes/equip_box_result_canvas.h"
+#include "game/screens/shared/messages.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+#include "game/state/time_space_data.h"
+
+void CumulativeEventListItem::Describe(Fields& fields) {
+    using C = CumulativeEventListItem;
+    fields("eventType", &C::eventType)("day", &C::day)("rewardView", &C::rewardView)("dayText", &C::dayText);
+    fields("claimObject", &C::claimObject)("blackObject", &C::blackObject);
+    fields("alarmRootTransform", &C::alarmRootTransform)("OnClickButton", &C::OnClickButton);
+}
+
+void CumulativeEventListItem::RefreshInfo() {
+    RefreshClaimState();
+    const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
+    rewardView->object().SetActive(reward && reward->ad == 0);
+    if (!reward) return;
+    if (reward->tp1 == "cu") rewardView->ShowCurrency(reward->vl1, reward->cn1);
+    if (reward->tp1 == "be") rewardView->ShowEquipBox(reward->vl1);
+    if (reward->tp1 == "fe") rewardView->ShowEquip(reward->vl1);
+}
+
+void CumulativeEventListItem::RefreshClaimState() {
+    const CumulativeEventData& events = CumulativeEventData::instance();
+    const CumulativeEventData::Progress& progress = events.GetProgress(eventType);
+    const bool taken = progress.count >= day, today = day == progress.count + 1 && !progress.recorded;
+    blackObject->SetActive(taken);
+    claimObject->SetActive(today);
+    dayText->object().SetActive(!taken && !today);
+    SetLocalizedText(dayText, GetString("LoginUI_DayNumber", day));
+    AlarmObject::Hide(alarmRootTransform);
+    if (today && events.IsReceivableEvent(eventType)) AlarmObject::Show(alarmRootTransform);
+}
+
+// ---- Taking it
+
+void CumulativeEventListItem::OnClickButton() {
+    if (blackObject->activeSelf()) return ShowToast("ShopUI_AlreadyFreeItem");
+    if (dayText->object().activeSelf()) return ShowToast("LoginUI_CannotClaimYet");
+    if (CumulativeEventData::IsDailyBoxEvent(eventType) && !PlayerData::instance().sharedDailyBoxOpened)
+        return ShowToast("LoginUI_CannotClaimOrigin");
+    const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
+    if (!reward) return;
+    if (reward->tp1 == "cu") return ClaimCurrency(*reward);
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    if (reward->tp1 == "fe") ClaimEquip(*reward);
+    if (reward->tp1 == "be") ClaimEquipBox(*reward);
+}
+
+void CumulativeEventListItem::Request(const CumulativeEventData::EventRewardInfo& reward,
+                                      const CurrencyReward& currency, const std::vector<std::string>& listEquipId,
+                                      std::function<void(const std::string& itmRet)> received) {
+    const auto record = [type = eventType](const std::string& date) {
+        return CumulativeEventData::instance().OnRecvGetEventReward(type, date);
+    };
+    PlayFabApiManager::instance().RequestReceiveEventReward(
+        CumulativeEventData::EventType2Id(eventType), reward.tp1, currency.dia, currency.gold, currency.energy,
+        currency.returnScroll, listEquipId, record,
+        Bind([this, received = std::move(received)](bool serverFailure, const std::string& itmRet) {
+            if (serverFailure) return;
+            RefreshClaimState();
+            CumulativeEventCanvas::instance().currencySmallInfo->RefreshInfo();
+            CumulativeEventCanvas::instance().RefreshAlarmObject(eventType, true);
+            received(itmRet);
+        }));
+}
+
+void CumulativeEventListItem::ClaimCurrency(const CumulativeEventData::EventRewardInfo& reward) {
+    CurrencyReward currency;
+    currency.Add(reward.vl1, reward.cn1);
+    if (reward.tp2 == "cu") currency.Add(reward.vl2, reward.cn2);
+    Request(reward, currency, {}, [](const std::string&) { ShowToast("ShopUI_GotFreeItem"); });
+}
+
+void CumulativeEventListItem::ClaimEquip(const CumulativeEventData::EventRewardInfo& reward) {
+    Request(reward, {}, {reward.vl1}, [](const std::string& itmRet) {
+        if (const EquipDataPtr item = TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1))
+            EquipBoxResultCanvas::Show({item});
+    });
+}
+
+void CumulativeEventListItem::ClaimEquipBox(const CumulativeEventData::EventRewardInfo& reward) {
+    const EquipBoxReward box = EquipBoxReward::Roll(reward.vl1, reward.cn1);
+    if (box.listEquipId.empty()) return;
+    Request(reward, {}, box.listEquipId, [box](const std::string& itmRet) { box.Reveal(itmRet); });
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "game/lobby/cumulative_event_data.h"
+
+class RewardView;
+class Text;
+
+/// One day of an event: what it brings, and whether it has been taken, can be taken or is still to come.
+class CumulativeEventListItem final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    CumulativeEventData::eEventType eventType = CumulativeEventData::NewAccount;
+    int day = 1;
+    Ref<RewardView> rewardView;
+    Ref<Text> dayText;             ///< of a day to come
+    Ref<SceneObject> claimObject;  ///< today's
+    Ref<SceneObject> blackObject;  ///< taken
+    Ref<SceneObject> alarmRootTransform;
+
+    void RefreshInfo();
+    void RefreshClaimState();
+    void OnClickButton();
+
+    void OnEnabled() override { RefreshInfo(); }
+
+private:
+    void ClaimCurrency(const CumulativeEventData::EventRewardInfo& reward);
+    void ClaimEquip(const CumulativeEventData::EventRewardInfo& reward);
+    void ClaimEquipBox(const CumulativeEventData::EventRewardInfo& reward);
+    void Request(const CumulativeEventData::EventRewardInfo& reward, const struct CurrencyReward& currency,
+                 const std::vector<std::string>& listEquipId, std::function<void(const std::string& itmRet)> received);
+};

@@ -1,0 +1,47 @@
+#include "game/lobby/event_board.h"
+
+#include "engine/core/scene_object.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/state/player_data.h"
+
+void EventBoard::Describe(Fields& fields) {
+    using E = EventBoard;
+    fields("alarmWorldCanvas", &E::alarmWorldCanvas)("onObject", &E::onObject)("offObject", &E::offObject);
+    fields("alarmRootTransform", &E::alarmRootTransform);
+}
+
+void EventBoard::RefreshBoardOnOff() {
+    const CumulativeEventData& events = CumulativeEventData::instance();
+    const bool on = events.GetActiveEventCount() > 0;
+    onObject->SetActive(on);
+    offObject->SetActive(!on);
+    for (int type = 0; type < CumulativeEventData::Amount; ++type)
+        _listCachedAlarmState[std::size_t(type)] = events.IsReceivableEvent(CumulativeEventData::eEventType(type));
+    ShowAlarm();
+}
+
+void EventBoard::RefreshAlarmObject(CumulativeEventData::eEventType changedType, bool changedValue) {
+    _listCachedAlarmState[std::size_t(changedType)] = changedValue;
+    ShowAlarm();
+}
+
+void EventBoard::ShowAlarm() {
+    const bool alarm =
+        std::find(_listCachedAlarmState.begin(), _listCachedAlarmState.end(), true) != _listCachedAlarmState.end() &&
+        !ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState;
+    AlarmObject::Hide(alarmRootTransform);
+    alarmWorldCanvas->SetActive(alarm);
+    if (alarm) AlarmObject::Show(alarmRootTransform);
+}
+
+void EventBoard::OnTriggerEnter(Collider& other) {
+    if (!_indicator.spawned() && IndicatorOwner::IsVisitor(other)) _indicator.Show(*this, "EventBoardIndicator");
+}
+
+void EventBoard::OnUpdate() {
+    constexpr float kFarAway = 1.7f;
+    if (_indicator.IsAway(transform().position(), kFarAway)) _indicator.Hide();
+}

@@ -1,0 +1,128 @@
+#include "data/utc_time.h"
+#include "engine/ui/widgets/input_field.h"
+#include "engine/ui/widgets/slider.h"
+#include "game/lobby/balance_canvas.h"
+#include "game/lobby/cumulative_event_data.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/state/currency_data.h"
+#include "game/state/player_data.h"
+#include "game/state/server_time.h"
+#include "game/state/support_data.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+void Open(TestScene& scene, const std::string& screen) {
+    UIInstanceManager::instance().ShowCanvasAsync(screen);
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(screen); }, 2)) << screen;
+    scene.Frames(20);
+}
+
+}  // namespace
+
+TEST(Gifts, EachDayIsTakenOnce) {
+    TestScene scene("loft");
+    const std::string days = "CumulativeEventCanvas/Panel/Days/WelcomeGifts/Day";
+    Open(scene, "CumulativeEventCanvas");
+    const int gold = CurrencyData::instance().gold;
+    scene.Click(days + "3");  // not yet
+    scene.Click(days + "2");
+    ASSERT_TRUE(scene.RunUntil([=] { return CurrencyData::instance().gold == gold + 400; }, 5));
+    scene.Frames(150);  // the toast has gone
+    scene.Click(days + "2");
+    scene.Click(days + "3");
+    EXPECT_EQ(scene.CountCalls("GetRewardEvent"), 1);
+    CumulativeEventData::instance().ResetEventInfo();  // the next day
+    EXPECT_TRUE(CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount));
+}
+
+TEST(Gifts, OneEventFollowsTheOther) {
+    struct Case {
+        const char* name;
+        const char* on;
+        int count;   // days taken of the first event
+        bool today;  // the last of them today
+        bool boxOpened;
+        bool active, receivable;        // the first
+        bool boxActive, boxReceivable;  // the one after it
+    };
+    const Case cases[] = {
+        {"new", "1", 0, false, false, true, true, false, false},
+        {"taken today", "1", 3, true, true, true, false, false, false},
+        {"last one taken today", "1", 7, true, false, true, false, true, false},
+        {"finished, chest opened", "1", 7, false, true, false, false, true, true},
+        {"switched off", "0", 3, false, true, false, false, false, false},
+    };
+    TestScene scene("veteran");
+    CumulativeEventData& events = CumulativeEventData::instance();
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.name);
+        const std::int64_t moment = ServerTime::UtcNow() - (one.today ? 0 : kDay);
+        events.OnRecvCumulativeEventData(
+            Json::Object({{"newuEvnt", one.on}, {"evntTp", R"([{"id": "na", "td": 7}, {"id": "no", "td": 7}])"}}),
+            Json::Object({{"evtNewbLogDat2", Json::Object({{"Value", UtcText(moment)}})},
+                          {"evtNewbLogCnt2", Json::Object({{"Value", std::to_string(one.count)}})}}));
+        PlayerData::instance().sharedDailyBoxOpened = one.boxOpened;
+        EXPECT_EQ(events.IsActiveEvent(CumulativeEventData::NewAccount), one.active);
+        EXPECT_EQ(events.IsReceivableEvent(CumulativeEventData::NewAccount), one.receivable);
+        EXPECT_EQ(events.IsActiveEvent(CumulativeEventData::DailyBox), one.boxActive);
+        EXPECT_EQ(events.IsReceivableEvent(CumulativeEventData::DailyBox), one.boxReceivable);
+    }
+}
+
+TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
+    TestScene scene("veteran");
+    Open(scene, "ResearchCanvas");
+    const int level = PlayerData::instance().researchLevel, gold = CurrencyData::instance().gold;
+    scene.Click("ResearchCanvas/Panel/Pay");
+    ASSERT_TRUE(scene.RunUntil([=] { return PlayerData::instance().researchLevel == level + 1; }, 5));
+    EXPECT_LT(CurrencyData::instance().gold, gold);
+    ASSERT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("ResearchCanvas/Lock"); }, 6));
+    EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Name"), "Lv " + std::to_string(level + 2));
+}
+
+TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {
+    TestScene scene("veteran");
+    Open(scene, "BalanceCanvas");
+    PlayerData& player = PlayerData::instance();
+    BalanceCanvas& scales = BalanceCanvas::instance();
+    const CharacterDataPtr target = player.GetCharacterData("Actor0030");
+    scales.RefreshInfo("");
+    EXPECT_EQ(scales.useCountSlider->max, 0) << "nobody is chosen";
+    scales.RefreshInfo(target->actorId);
+    EXPECT_EQ(scales.useCountSlider->max, float(player.balancePp));
+    scales.RefreshInfo("Actor0201");
+    EXPECT_EQ(scales.useCountSlider->max, 0) << "the best practised";
+
+    scales.RefreshInfo(target->actorId);
+    scales.useCountSlider->SetValue(20);
+    const int pp = target->pp, left = player.balancePp;
+    scene.Click("BalanceCanvas/Panel/Pay");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ConfirmSpendCanvas"); }, 2));
+    scene.Frames(20);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    ASSERT_TRUE(scene.RunUntil([=] { return target->pp == pp + 20; }, 5));
+    EXPECT_EQ(player.balancePp, left - 20);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BalanceCanvas/Result/Exit"); }, 6));
+    scene.Click("BalanceCanvas/Result/Exit");
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BalanceCanvas/Lock"); }, 3));
+}
+
+TEST(Letters, OneIsSentAndStandsLast) {
+    TestScene scene("veteran");
+    Open(scene, "SupportListCanvas");
+    const std::size_t before = SupportData::instance().listMySupportData.size();
+    scene.Click("SupportListCanvas/Panel/Go");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SupportWriteCanvas"); }, 2));
+    scene.Frames(20);
+    scene.Click("SupportWriteCanvas/Panel/Go");  // an empty one is not sent
+    TestScene::Find("SupportWriteCanvas/Panel/Body")->Get<InputField>()->SetText("Dry feet?\nStill waiting.");
+    scene.Click("SupportWriteCanvas/Panel/Go");
+    scene.Frames(20);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SupportListCanvas"); }, 5));
+    const std::vector<MySupportData>& letters = SupportData::instance().listMySupportData;
+    ASSERT_EQ(letters.size(), before + 1);
+    EXPECT_EQ(letters.back().body, "Dry feet?\nStill waiting.");
+    EXPECT_EQ(scene.CountCalls("Inquiry"), 1);
+}

@@ -1,0 +1,18 @@
+#include "game/lobby/research/research_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "game/lobby/event_info_canvas.h"
+#include "game/lobby/event_manager.h"
+#include "game/shell/dialogs/currency_small_info.h"
+
+void ResearchCanvas::Describe(Fields& fields) {
+    StageScreen::Describe(fields);
+    fields("currencySmallInfo", &ResearchCanvas::currencySmallInfo);
+    fields("inputLockObject", &ResearchCanvas::inputLockObject);
+}
+
+void ResearchCanvas::OnStart() {
+    EventManager& events = EventManager::instance();
+    if (EventInfoCanvas::ShowReserved(events.reservedOpenResearchEvent, "GameUI_Research"))
+        events.CompleteServerEvent(EventManager::research);
+}

@@ -1,0 +1,192 @@
+#include "game/lobby/research_info_growth_canvas.h"
+
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/research/research_canvas.h"
+#include "game/lobby/research/research_objects.h"
+#include "game/screens/shared/messages.h"
+#include "game/screens/shared/spending.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/shell/widgets/price_button.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+constexpr float kSlideFrom = 150;
+
+void ShowGain(const Ref<SceneObject>& object, const Ref<Text>& text, int value) {
+    object->SetActive(value > 0);
+    text->text = FormatText("{0:N0}", {value});
+}
+
+int GetMaxLevel() {
+    return BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxResearchLevel");
+}
+
+}  // namespace
+
+void ResearchInfoGrowthCanvas::Describe(Fields& fields) {
+    using R = ResearchInfoGrowthCanvas;
+    fields("researchTextTransform", &R::researchTextTransform)("leftButton", &R::leftButton);
+    fields("rightButton", &R::rightButton)("levelResetButton", &R::levelResetButton)("levelText", &R::levelText);
+    fields("positionRectTransform", &R::positionRectTransform)("attackObject", &R::attackObject);
+    fields("hpObject", &R::hpObject)("diaObject", &R::diaObject)("attackText", &R::attackText)("hpText", &R::hpText);
+    fields("diaText", &R::diaText)("conditionTransform", &R::conditionTransform);
+    fields("questionObject", &R::questionObject)("conditionNameText", &R::conditionNameText);
+    fields("conditionGaugeText", &R::conditionGaugeText)("gaugeImage", &R::gaugeImage);
+    fields("priceButton", &R::priceButton)("disableButtonText", &R::disableButtonText);
+    fields("alarmRootTransform", &R::alarmRootTransform)("effectPrefab", &R::effectPrefab);
+    fields("OnClickLeftButton", &R::OnClickLeftButton)("OnClickRightButton", &R::OnClickRightButton);
+    fields("OnClickLevelResetButton", &R::OnClickLevelResetButton)("OnEndDrag", &R::OnEndDrag);
+    fields("OnClickButton", &R::OnClickButton)("OnClickDisableButton", &R::OnClickDisableButton);
+    fields("OnClickDetailButton", &R::OnClickDetailButton)("OnClickConditionButton", &R::OnClickConditionButton);
+}
+
+void ResearchInfoGrowthCanvas::OnEnabled() {
+    _selectedLevel = GetDefaultLevel();
+    RefreshLevelInfo();
+    MoveTween(true);
+}
+
+// ---- Which level
+
+int ResearchInfoGrowthCanvas::GetDefaultLevel() {
+    return std::min(PlayerData::instance().researchLevel + 1, GetMaxLevel());
+}
+
+void ResearchInfoGrowthCanvas::Select(int level) {
+    const bool left = level < _selectedLevel;
+    _selectedLevel = level;
+    RefreshLevelInfo();
+    MoveTween(left);
+}
+
+void ResearchInfoGrowthCanvas::OnEndDrag(const PointerEvent& event) {
+    const bool left = event.position.x > event.pressPosition.x;
+    if ((left ? leftButton : rightButton)->activeSelf()) Select(_selectedLevel + (left ? -1 : 1));
+}
+
+void ResearchInfoGrowthCanvas::MoveTween(bool left) {
+    _tweenReferenceForMove.Kill();
+    const Vec2 from{left ? -kSlideFrom : kSlideFrom, 0};
+    positionRectTransform->SetAnchoredPosition(from);
+    _tweenReferenceForMove = Tween::To<Vec2>(positionRectTransform, from, Vec2(0), 0.3f, [this](const Vec2& place) {
+                                 positionRectTransform->SetAnchoredPosition(place);
+                             }).SetEase(eEase::OutQuad);
+    AlarmObject::Hide(alarmRootTransform);
+    if (priceButton->object().activeSelf() && !_notEnough) AlarmObject::Show(alarmRootTransform);
+}
+
+// ---- What is shown
+
+void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
+    SetLocalizedText(levelText, GetString("GameUI_Lv", _selectedLevel));
+    const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(_selectedLevel);
+    if (!row) return;
+    ShowGain(attackObject, attackText, row->displayAtk);
+    ShowGain(hpObject, hpText, row->displayHp);
+    ShowGain(diaObject, diaText, row->rewardDiamond);
+    const int next = PlayerData::instance().researchLevel + 1;
+    const bool isLast = _selectedLevel == GetMaxLevel();
+    levelResetButton->SetActive(_selectedLevel != next && !isLast);
+    leftButton->SetActive(_selectedLevel != 1);
+    rightButton->SetActive(_selectedLevel <= next + 1 && !isLast);
+    RefreshCondition(*row);
+    RefreshButton(*row);
+}
+
+void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
+    const Condition condition = GetCondition(row);
+    _notEnough = !condition.IsMet();
+    const int ahead = _selectedLevel - PlayerData::instance().researchLevel - 1;
+    questionObject->SetActive(ahead >= 2);
+    conditionTransform->SetActive(ahead < 2);
+    SetLocalizedText(conditionNameText, row.requiredType == 0
+                                            ? GetString("GameUI_PowerOnly")
+                                            : GetString("GameUI_PowerSizeDiff", row.requiredCharacterLevel));
+    conditionGaugeText->text = GetString("GameUI_SpacedFraction", condition.have, condition.need);
+
+    _tweenReferenceForGauge.Kill();
+    gaugeImage->SetFillAmount(ahead < 0 ? 1 : 0);
+    if (ahead != 0) return;
+    const float reached = Clamp01(float(condition.have) / float(std::max(condition.need, 1)));
+    _tweenReferenceForGauge = Tween::To<float>(gaugeImage, 0, reached, 0.5f,
+                                               [this](const float& amount) { gaugeImage->SetFillAmount(amount); })
+                                  .SetEase(eEase::OutQuad)
+                                  .Delay(0.3f);
+}
+
+void ResearchInfoGrowthCanvas::RefreshButton(const ResearchTableData& row) {
+    const int next = PlayerData::instance().researchLevel + 1;
+    if (_selectedLevel == next) return priceButton->Show(CurrencyData::Gold, row.requiredGold, _notEnough);
+    priceButton->ShowMax();
+    SetLocalizedText(disableButtonText,
+                     GetString(_selectedLevel < next ? "ResearchUI_DoneButton" : "ResearchUI_FormerFirstButton"));
+}
+
+// ---- Explanations
+
+void ResearchInfoGrowthCanvas::OnClickDetailButton() {
+    ShowExplanation(GetString("ResearchUI_ResearchMore"), researchTextTransform);
+}
+
+void ResearchInfoGrowthCanvas::OnClickConditionButton() {
+    const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(_selectedLevel);
+    if (!row) return;
+    ShowExplanation(
+        row->requiredType == 0
+            ? GetString("GameUI_ResearchConditionMoreZero", row->requiredAccumulatedPowerLevel)
+            : GetString("GameUI_ResearchConditionMoreOne", row->requiredCharacterLevel, row->requiredCharacterCount),
+        conditionTransform);
+}
+
+void ResearchInfoGrowthCanvas::OnClickDisableButton() {
+    ShowToast(_selectedLevel <= PlayerData::instance().researchLevel ? "ResearchUI_Done" : "ResearchUI_FormerFirst");
+}
+
+// ---- Buying
+
+void ResearchInfoGrowthCanvas::OnClickButton() {
+    const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(_selectedLevel);
+    if (!row) return;
+    if (_notEnough)
+        return ShowToast(row->requiredType == 0 ? "ResearchUI_NotEnoughLevel" : "ResearchUI_NotEnoughCharacter");
+    if (!CheckCurrency(CurrencyData::Gold, row->requiredGold)) return;
+    priceButton->object().SetActive(false);  // one request is enough
+    PlayFabApiManager::instance().RequestResearchLevelUp(
+        _selectedLevel, row->requiredGold, row->rewardDiamond, Bind([this] {
+            if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshResearchAlarmObject(true);
+            Run(ResearchLevelUpProcess());
+        }));
+}
+
+Routine ResearchInfoGrowthCanvas::ResearchLevelUpProcess() {
+    constexpr float kEffectSeconds = 2;
+    const Ref<SceneObject> lock = ResearchCanvas::instance().inputLockObject;
+    lock->SetActive(true);
+    AlarmObject::Hide(alarmRootTransform);
+    ResearchObjects::instance().Pause(true);
+    co_await Seconds(0.3f);
+    BattleInstanceManager::instance().GetCachedObject(effectPrefab,
+                                                      ResearchObjects::instance().effectRootTransform.Get());
+    co_await Seconds(kEffectSeconds);
+    ResearchCanvas::instance().currencySmallInfo->RefreshInfo();
+    ShowToast(diaObject->activeSelf() ? "ResearchUI_RewardedCurrency" : "ResearchUI_RewardedStat");
+    co_await Seconds(1);
+    if (rightButton->activeSelf()) {
+        Select(_selectedLevel + 1);
+        co_await Seconds(0.4f);
+    } else {
+        RefreshLevelInfo();
+    }
+    ResearchObjects::instance().Pause(false);
+    lock->SetActive(false);
+}

@@ -1,0 +1,14 @@
+#include "game/lobby/stage_screen.h"
+
+#include "engine/core/scene_object.h"
+#include "game/screens/shared/character_show_canvas_base.h"
+
+void StageScreen::Describe(Fields& fields) {
+    LobbyScreen::Describe(fields);
+    fields("groundPrefab", &StageScreen::groundPrefab)("infoCameraTransform", &StageScreen::infoCameraTransform);
+    fields("infoCameraFov", &StageScreen::infoCameraFov);
+}
+
+void StageScreen::OnOpened() {
+    _camera.Enter(groundPrefab, CharacterShowCanvasBase::rootOffsetPosition, infoCameraTransform, infoCameraFov);
+}
