@@ -15,7 +15,7 @@
 #include "game/battle/targeting_processor.h"
 #include "game/screens/experience_canvas.h"
 #include "game/stage/battle_manager.h"
-#include "game/stage/node_war_processor.h"
+#include "game/stage/nodewar/node_war_processor.h"
 #include "game/stage/stage_manager.h"
 
 namespace {

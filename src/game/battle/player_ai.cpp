@@ -22,7 +22,7 @@
 #include "game/screens/experience_canvas.h"
 #include "game/shell/table_data_manager.h"
 #include "game/stage/battle_manager.h"
-#include "game/stage/node_war_processor.h"
+#include "game/stage/nodewar/node_war_processor.h"
 
 void PlayerAI::OnStart() {
     _actor = Get<Actor>();

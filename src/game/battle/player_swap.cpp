@@ -13,7 +13,7 @@
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/battle_manager.h"
-#include "game/stage/node_war_processor.h"
+#include "game/stage/nodewar/node_war_processor.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 

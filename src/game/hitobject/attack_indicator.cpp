@@ -5,7 +5,6 @@
 #include "engine/core/tween.h"
 #include "engine/physics/physics.h"
 #include "engine/render/effects/soft_shape.h"
-#include "engine/render/shader_property.h"
 #include "game/battle/signals/me_attack_indicator.h"
 #include "game/hitobject/hit_surface.h"
 
@@ -15,11 +14,6 @@ constexpr float kFadeSeconds = 0.2f;
 constexpr float kLineHeight = 0.05f;
 constexpr std::size_t kMostFound = 100;
 
-int TintProperty() {
-    static const int s_tint = ShaderPropertyId("_TintColor");
-    return s_tint;
-}
-
 }  // namespace
 
 void AttackIndicator::Describe(Fields& fields) {
@@ -28,16 +22,11 @@ void AttackIndicator::Describe(Fields& fields) {
 
 void AttackIndicator::CollectRenderers() {
     if (std::exchange(_collected, true)) return;
-    std::vector<Renderer*> renderers;
-    object().GetAllInChildren(renderers);
-    for (Renderer* renderer : renderers) {
-        for (const MaterialRef& material : renderer->materials())
-            if (material && material->HasProperty(TintProperty()))
-                _tints.push_back({material, material->GetColor(TintProperty())});
-        auto* shape = dynamic_cast<SoftShape*>(renderer);
-        if (shape && (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane))
-            _filling.emplace_back(shape);
-    }
+    _tint.Collect(object());
+    std::vector<SoftShape*> shapes;
+    object().GetAllInChildren(shapes);
+    for (SoftShape* shape : shapes)
+        if (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane) _filling.emplace_back(shape);
 }
 
 void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator) {
@@ -69,8 +58,7 @@ void AttackIndicator::UpdateFade(float seconds) {
     _fadeTime = std::min(_fadeTime + seconds, kFadeSeconds);
     const float target = _hiding ? 0 : 1;
     _alpha = Lerp(_fadeFrom, target, Ease(eEase::OutQuad, _fadeTime / kFadeSeconds));
-    for (const Tint& tint : _tints)
-        tint.material->SetColor(TintProperty(), tint.color.WithAlpha(tint.color.a * _alpha));
+    _tint.SetAlpha(_alpha);
 }
 
 void AttackIndicator::OnUpdate() {

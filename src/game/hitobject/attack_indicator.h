@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
-#include "engine/render/material/material.h"
+#include "game/presentation/tree_tint.h"
 
 class SoftShape;
 struct MeAttackIndicator;
@@ -28,17 +28,12 @@ public:
     void OnDisabled() override;
 
 private:
-    struct Tint {
-        MaterialRef material;
-        Color color;
-    };
-
     void CollectRenderers();
     void UpdateFade(float seconds);
     float MeasureLine() const;
 
     std::shared_ptr<const MeAttackIndicator> _meAttackIndicator;
-    std::vector<Tint> _tints;
+    TreeTint _tint;
     std::vector<Ref<SoftShape>> _filling;
     bool _collected = false;
     float _age = 0;

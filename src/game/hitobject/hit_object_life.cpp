@@ -17,7 +17,7 @@
 #include "game/hitobject/hit_object_sphere_cast_ray_path.h"
 #include "game/hitobject/hit_strike.h"
 #include "game/stage/battle_manager.h"
-#include "game/stage/node_war_processor.h"
+#include "game/stage/nodewar/node_war_processor.h"
 
 void HitObject::OnCreated() {
     _animator = Get<Animator>();

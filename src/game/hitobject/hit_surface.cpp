@@ -5,7 +5,7 @@
 #include "engine/physics/layers.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/stage/ground.h"
-#include "game/stage/node_war_ground.h"
+#include "game/stage/nodewar/node_war_ground.h"
 
 eHitSurface HitSurfaceOf(const Collider& collider) {
     auto& battle = BattleInstanceManager::instance();

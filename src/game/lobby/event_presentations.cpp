@@ -14,7 +14,7 @@
 #include "game/shell/text/ui_string.h"
 #include "game/stage/energy_gauge_canvas.h"
 #include "game/stage/gate_pillar.h"
-#include "game/stage/node_war_portal.h"
+#include "game/stage/nodewar/node_war_portal.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/player_data.h"
 

@@ -24,7 +24,7 @@
 #include "game/shell/start/title_canvas.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/node_war_portal.h"
+#include "game/stage/nodewar/node_war_portal.h"
 #include "game/stage/return_scroll_canvases.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"

@@ -19,7 +19,7 @@
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/gate_pillar.h"
-#include "game/stage/node_war_portal.h"
+#include "game/stage/nodewar/node_war_portal.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 #include "game/state/quest_data.h"

@@ -2,25 +2,19 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
-#include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/event_manager.h"
-#include "game/lobby/lobby_canvas.h"
-#include "game/lobby/lobby_exp_gauge.h"
 #include "game/lobby/swap_canvas.h"
-#include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/result_stage.h"
-#include "game/presentation/skill_slot_canvas.h"
 #include "game/presentation/stage_road.h"
 #include "game/rewards/drop_manager.h"
 #include "game/screens/equip/equip_canvas_list_item.h"
 #include "game/screens/equip/equip_list_status_info.h"
 #include "game/shell/dialogs/tooltip_canvas.h"
 #include "game/shell/screens/drag_threshold_controller.h"
-#include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
@@ -36,16 +30,6 @@ namespace {
 constexpr float kCountTime = 0.4f;
 constexpr float kStepTime = 0.2f;
 constexpr float kStatusInfoTime = 2;
-
-void HideBattleScreens() {
-    UIInstanceManager::instance().HideGauges();
-    if (PlayerGaugeCanvas::Exists()) PlayerGaugeCanvas::instance().object().SetActive(false);
-    if (SkillSlotCanvas::Exists()) SkillSlotCanvas::instance().object().SetActive(false);
-    if (!LobbyCanvas::Exists()) return;
-    const LobbyCanvas& lobby = LobbyCanvas::instance();
-    lobby.battlePauseButton->object().SetActive(false);
-    lobby.expGauge->object().SetActive(false);
-}
 
 }  // namespace
 
@@ -98,8 +82,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
     object().SetActive(true);
-    Instantiate(resultStagePrefab)->Get<ResultStage>()->ShowCharacter(player.actorId);
-    HideBattleScreens();
+    ResultStage::Show(resultStagePrefab, player.actorId);
     Run(BgmProcess(_clear));
 }
 

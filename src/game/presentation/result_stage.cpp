@@ -4,8 +4,28 @@
 #include "engine/content/load.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/draw/sprite.h"
+#include "engine/ui/widgets/button.h"
 #include "game/battle/camera_fov_controller.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/lobby_exp_gauge.h"
+#include "game/presentation/player_gauge_canvas.h"
+#include "game/presentation/skill_slot_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/table_data_manager.h"
+
+namespace {
+
+void HideBattleScreens() {
+    UIInstanceManager::instance().HideGauges();
+    if (PlayerGaugeCanvas::Exists()) PlayerGaugeCanvas::instance().object().SetActive(false);
+    if (SkillSlotCanvas::Exists()) SkillSlotCanvas::instance().object().SetActive(false);
+    if (!LobbyCanvas::Exists()) return;
+    const LobbyCanvas& lobby = LobbyCanvas::instance();
+    lobby.battlePauseButton->object().SetActive(false);
+    lobby.expGauge->object().SetActive(false);
+}
+
+}  // namespace
 
 void ResultStage::Describe(Fields& fields) {
     fields("characterRoot", &ResultStage::characterRoot)("camera", &ResultStage::camera);
@@ -20,7 +40,12 @@ void ResultStage::OnUpdate() {
     camera->fieldOfView = CameraFovController::StageFovOnScreen(_fieldOfView);
 }
 
-void ResultStage::ShowCharacter(const std::string& actorId) {
+void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorId) {
+    Instantiate(prefab)->Get<ResultStage>()->ShowCharacter(actorId);
+    HideBattleScreens();
+}
+
+void ResultStage::ShowCharacter(const std::string& actorId) const {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     // The figure that sits for the portrait: only the looks, nothing that fights.
     const Asset<Sprite> portrait = row ? LoadNow<Sprite>(row->portraitAddress) : nullptr;

@@ -12,11 +12,14 @@ public:
     Ref<SceneObject> characterRoot;
     Ref<Camera> camera;
 
-    void ShowCharacter(const std::string& actorId);
+    /// Takes the place of the fight: its gauges and buttons go.
+    static void Show(const Ref<SceneObject>& prefab, const std::string& actorId);
 
     void OnCreated() override;
     void OnUpdate() override;
 
 private:
+    void ShowCharacter(const std::string& actorId) const;
+
     float _fieldOfView = 0;  // on a screen of 9 by 16
 };

@@ -7,7 +7,7 @@
 #include "engine/physics/layers.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/stage/battle_manager.h"
-#include "game/stage/node_war_processor.h"
+#include "game/stage/nodewar/node_war_processor.h"
 
 void AddForceObject::Describe(Fields& fields) {
     using A = AddForceObject;

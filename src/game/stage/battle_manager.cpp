@@ -1,6 +1,7 @@
 #include "game/stage/battle_manager.h"
 
 #include "game/presentation/animation_curve_asset.h"
+#include "game/stage/nodewar/node_war_processor.h"
 
 void BattleManager::Describe(Fields& fields) {
     using B = BattleManager;
@@ -33,5 +34,8 @@ void BattleManager::Describe(Fields& fields) {
 
 void BattleManager::Initialize(eBattleMode battleMode) {
     _battleMode = battleMode;
-    _currentBattleMode = std::make_unique<BattleModeProcessorBase>();
+    if (battleMode == NodeWar)
+        _currentBattleMode = std::make_unique<NodeWarProcessor>();
+    else
+        _currentBattleMode = std::make_unique<BattleModeProcessorBase>();
 }

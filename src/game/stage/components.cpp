@@ -3,6 +3,7 @@
 #include "engine/core/component_type.h"
 #include "game/stage/add_force_object.h"
 #include "game/stage/battle_manager.h"
+#include "game/stage/chaos/components.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/energy_gauge_canvas.h"
 #include "game/stage/environment_setting.h"
@@ -11,6 +12,7 @@
 #include "game/stage/ground.h"
 #include "game/stage/indicator_canvases.h"
 #include "game/stage/map_markers.h"
+#include "game/stage/nodewar/components.h"
 #include "game/stage/on_off_collider_area.h"
 #include "game/stage/portal.h"
 #include "game/stage/portal_gauge.h"
@@ -56,6 +58,8 @@ void AddStageComponents(ComponentRegistry& registry) {
     registry.Add<StageDataManager>("StageDataManager");
     registry.Add<StageManager>("StageManager");
     registry.Add<Trap>("Trap");
+    AddChaosComponents(registry);
+    AddNodeWarComponents(registry);
     AccountNews::energyChanged.Add([] {
         if (EnergyGaugeCanvas::Exists()) EnergyGaugeCanvas::instance().RefreshEnergy();
     });

@@ -1,6 +1,7 @@
 #include "game/stage/gate_pillar.h"
 
 #include "engine/core/game_time.h"
+#include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/widgets/image.h"
@@ -31,13 +32,6 @@ namespace {
 
 bool IsInLobby() {
     return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
-}
-
-/// Counts down, and is true once: when it reaches 0.
-bool IsDue(float& remainTime) {
-    if (remainTime <= 0) return false;
-    remainTime -= Time::delta();
-    return remainTime <= 0;
 }
 
 }  // namespace

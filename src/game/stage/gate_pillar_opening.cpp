@@ -1,7 +1,6 @@
 #include "engine/core/scene.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/presentation/render/mobile_bloom.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
 #include "game/shell/dialogs/fade_canvas.h"
@@ -11,6 +10,7 @@
 #include "game/stage/battle_manager.h"
 #include "game/stage/energy_gauge_canvas.h"
 #include "game/stage/gate_pillar.h"
+#include "game/stage/lens_dirt.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/character_data.h"
 #include "game/state/client_save_data.h"
@@ -19,18 +19,6 @@
 #include "game/state/player_data.h"
 
 // How the post opens.
-
-namespace {
-
-void ShowLensDirt(bool show) {
-    if (!MobileBloom::Exists()) return;
-    if (show)
-        MobileBloom::instance().AdjustDirtIntensity(1.5f, true);
-    else
-        MobileBloom::instance().ResetDirtIntensity(true);
-}
-
-}  // namespace
 
 void GatePillar::EnterInProgressGame() {
     Open(true);

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "engine/core/game_time.h"
+#include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/affector/affector_processor.h"
@@ -67,10 +67,8 @@ void PowerSource::OnEnabled() {
 }
 
 void PowerSource::OnUpdate() {
-    if (_returnScrollPointShowRemainTime > 0 && (_returnScrollPointShowRemainTime -= Time::delta()) <= 0)
-        ShowReturnScrollPoint();
-    if (!_spawnedGatePillar && _guideMessageShowRemainTime > 0 && (_guideMessageShowRemainTime -= Time::delta()) <= 0)
-        ShowGuide();
+    if (IsDue(_returnScrollPointShowRemainTime)) ShowReturnScrollPoint();
+    if (!_spawnedGatePillar && IsDue(_guideMessageShowRemainTime)) ShowGuide();
 }
 
 void PowerSource::OnDisabled() {

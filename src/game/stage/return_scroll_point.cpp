@@ -1,6 +1,6 @@
 #include "game/stage/return_scroll_point.h"
 
-#include "engine/core/game_time.h"
+#include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/shell/dialogs/toast_canvas.h"
@@ -48,9 +48,8 @@ void ReturnScrollPoint::OnTriggerEnter(Collider& other) {
 }
 
 void ReturnScrollPoint::OnUpdate() {
-    const auto isDue = [](float& remainTime) { return remainTime > 0 && (remainTime -= Time::delta()) <= 0; };
-    if (isDue(_indicatorShowRemainTime)) ShowIndicator(false);
-    if (isDue(_textIndicatorShowRemainTime)) ShowIndicator(true);
+    if (IsDue(_indicatorShowRemainTime)) ShowIndicator(false);
+    if (IsDue(_textIndicatorShowRemainTime)) ShowIndicator(true);
 }
 
 void ReturnScrollPoint::ShowIndicator(bool textIndicator) {

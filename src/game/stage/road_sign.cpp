@@ -1,6 +1,6 @@
 #include "game/stage/road_sign.h"
 
-#include "engine/core/game_time.h"
+#include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/text/text_extension.h"
@@ -19,7 +19,7 @@ void RoadSign::OnEnabled() {
 }
 
 void RoadSign::OnUpdate() {
-    if (_indicatorShowRemainTime > 0 && (_indicatorShowRemainTime -= Time::delta()) <= 0) ShowIndicator();
+    if (IsDue(_indicatorShowRemainTime)) ShowIndicator();
 }
 
 void RoadSign::ShowIndicator() {

@@ -54,7 +54,7 @@ void StageManager::AddExp(int exp) {
     GrantExclusiveLevelPacks(needLevelUpCount);
     LevelUpIndicatorCanvas::Show(true, player.object(), needLevelUpCount, 0, 0);
     ClientSaveData::instance().OnChangedRemainLevelUpCount(needLevelUpCount);
-    Scheduler::Run(FlashScreen());
+    FadeCanvas::Flash(0.333f, 1);
 }
 
 void StageManager::GrantExclusiveLevelPacks(int count) {
@@ -65,12 +65,6 @@ void StageManager::GrantExclusiveLevelPacks(int count) {
         player.skillProcessor->AddLevelPack(*levelPackId, true, level);
         LevelUpIndicatorCanvas::ShowExclusive(true, player.object(), *levelPackId, level);
     }
-}
-
-Routine StageManager::FlashScreen() {
-    FadeCanvas::instance().FadeOut(0.2f, 0.333f, false);
-    co_await Seconds(0.2f);
-    FadeCanvas::instance().FadeIn(1);
 }
 
 void StageManager::SetLevelExpForInProgressGame(int exp) {

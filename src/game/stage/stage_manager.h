@@ -106,7 +106,6 @@ private:
 
     LevelProgress FindLevel() const;
     void GrantExclusiveLevelPacks(int count);
-    static Routine FlashScreen();
     static Routine NextMapProcess(Ref<StageManager> self);
 
     bool _reloadInProgressGame = false;

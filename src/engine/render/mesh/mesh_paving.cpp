@@ -190,3 +190,43 @@ MeshData MakeWall(const RecipeValues& values, const Json& size) {
     }
     return mesh;
 }
+
+MeshData MakeSand(const RecipeValues& values, const Json& size) {
+    const std::vector<float> extent = RecipeValues::ToNumbers(size, "sand", 2);
+    const float width = extent[0], length = extent[1], tile = std::max(values.Number("tile", 1.25f), 0.1f);
+    const int columns = std::max(1, int(std::lround(width / tile))),
+              rows = std::max(1, int(std::lround(length / tile)));
+    const Tint tint = ReadTint(values);
+    // Waves that fit into the piece a whole number of times.
+    struct Wave {
+        float across, along, shift, strength;
+    };
+    constexpr Wave kWaves[] = {{1, 2, 0.3f, 1},    {-2, 1, 1.1f, 1},    {3, -2, 2.5f, 0.8f},
+                               {4, 3, 0.7f, 0.6f}, {-5, 4, 4.1f, 0.5f}, {7, 5, 1.9f, 0.35f}};
+    const auto patch = [&](float u, float v) {
+        float sum = 0;
+        for (const Wave& wave : kWaves)
+            sum += wave.strength * std::sin(2 * kPi * (wave.across * u + wave.along * v) + wave.shift);
+        return sum;
+    };
+    MeshData mesh;
+    for (int row = 0; row <= rows; ++row) {
+        for (int column = 0; column <= columns; ++column) {
+            const float u = float(column) / float(columns), v = float(row) / float(rows), wet = patch(u, v);
+            MeshVertex vertex;
+            vertex.position = {(u - 0.5f) * width, 0, (v - 0.5f) * length};
+            vertex.normal = kUp;
+            vertex.color = glm::mix(glm::mix(tint.light, tint.dark, glm::smoothstep(-1.6f, 1.6f, wet)), tint.moss,
+                                    2 * tint.mossAmount * glm::smoothstep(1.5f, 2.6f, wet));
+            mesh.vertices.push_back(vertex);
+        }
+    }
+    const auto at = [&](int column, int row) { return std::uint32_t(row * (columns + 1) + column); };
+    for (int row = 0; row < rows; ++row) {
+        for (int column = 0; column < columns; ++column) {
+            mesh.AddFace(at(column, row), at(column + 1, row), at(column + 1, row + 1));
+            mesh.AddFace(at(column, row), at(column + 1, row + 1), at(column, row + 1));
+        }
+    }
+    return mesh;
+}

@@ -11,3 +11,6 @@ MeshData MakeSlabs(const RecipeValues& values, const Json& size);
 MeshData MakeRingStones(const RecipeValues& values, const Json& size);
 /// A wall of stone blocks along x, standing on the ground. `tint` runs from the foot to the top of each block.
 MeshData MakeWall(const RecipeValues& values, const Json& size);
+/// Wet sand in soft patches between the two shades of `tint`, with `moss` where it is lowest. Pieces of the same size
+/// join without a seam.
+MeshData MakeSand(const RecipeValues& values, const Json& size);

@@ -225,6 +225,7 @@ const std::map<std::string_view, MakeShape>& Shapes() {
                                                                 {"sheet", Sheet},
                                                                 {"group", Group},
                                                                 {"slabs", MakeSlabs},
+                                                                {"sand", MakeSand},
                                                                 {"ringStones", MakeRingStones},
                                                                 {"wall", MakeWall},
                                                                 {"blades", Blades}};

@@ -9,18 +9,24 @@
 ///
 ///     { "lathe": [[0, 0], [0.2, 0.1], [0, 0.4]], "segments": 12, "turnX": 30, "move": [0, 1, 0], "color": "F2B544" }
 ///
-/// shape       its arguments                       how it is made
-/// box         [x, y, z]                           bevel
-/// roundBox    [x, y, z]                           radius, steps
-/// lathe       [[radius, height], …]               segments, crease, lobes [count, depth], fadingLobes, tips [count,
-/// length] ball        radius                              segments dome        [radius, height] segments capsule
-/// [bottom radius, top radius, height] segments cylinder    [bottom radius, top radius, height] bevel, segments tube
-/// [[x, y, z, radius], …]              segments, steps, flat outline     [[x, y], …]                         thickness,
-/// bevel, bevelDepth, crease polygon     [corners, radius, turn]             as outline gear        [teeth, inner
-/// radius, outer radius] as outline strokes     [[x, y, x, y], …]                   width, depth: lines of a rune sheet
-/// [[[x, y, z], …], …]                 grid [columns, rows], thickness, crease, folds [count, depth] rock        radius
-/// seed, roughness, crease slabs       [width, length]                     tile, seed, stretch, tint, moss: a stone
-/// floor from the middle outwards ringStones  [inner radius, outer radius, count] seed, height group       [shape, …]
+/// Shapes with their arguments, and how they are made:
+/// - box [x, y, z]: bevel
+/// - roundBox [x, y, z]: radius, steps
+/// - lathe [[radius, height], …]: segments, crease, lobes [count, depth], fadingLobes, tips [count, length]
+/// - ball radius; dome [radius, height]; capsule [bottom radius, top radius, height]: segments
+/// - cylinder [bottom radius, top radius, height]: bevel, segments
+/// - tube [[x, y, z, radius], …]: segments, steps, flat
+/// - outline [[x, y], …]: thickness, bevel, bevelDepth, crease
+/// - polygon [corners, radius, turn], gear [teeth, inner radius, outer radius]: as outline
+/// - strokes [[x, y, x, y], …]: width, depth; lines of a rune
+/// - sheet [[[x, y, z], …], …]: grid [columns, rows], thickness, crease, folds [count, depth]
+/// - rock radius: seed, roughness, crease
+/// - blades [count, height, lean]: width, seed
+/// - slabs [width, length]: tile, columns, seed, stretch, tint, moss; a stone floor from the middle outwards
+/// - ringStones [inner radius, outer radius, count]: seed, height, tint, moss
+/// - wall [length, height, thickness]: tile, seed, tint
+/// - sand [width, length]: tile, tint, moss; a plain whose pieces join without a seam
+/// - group [shape, …]
 ///
 /// what happens: scale, move, turnX, turnY, turnZ, taper [bottom, top], lean [x, z], smooth (degrees), mirror (adds its
 /// picture on the other side of x = 0), ring (so many copies around y), scatter [count, width, length] (copies strewn

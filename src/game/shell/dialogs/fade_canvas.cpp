@@ -29,6 +29,17 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
     FadeIn(duration);
 }
 
+void FadeCanvas::Flash(float alpha, float fadeInDuration) {
+    Scheduler::Run(FlashProcess(alpha, fadeInDuration));
+}
+
+Routine FadeCanvas::FlashProcess(float alpha, float fadeInDuration) {
+    constexpr float kSeconds = 0.2f;
+    instance().FadeOut(kSeconds, alpha, false);
+    co_await Seconds(kSeconds);
+    instance().FadeIn(fadeInDuration);
+}
+
 void FadeCanvas::Show(float alpha, bool black) {
     object().SetActive(true);
     fadeImage->color = Color::Hex(black ? 0 : 0xFFFFFF, alpha);

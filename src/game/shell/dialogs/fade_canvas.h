@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 
 class Image;
 
@@ -18,9 +19,13 @@ public:
     /// Is there at once and goes.
     void FadeInOnly(float duration, float startValue = 1, bool blackFadeColor = true);
 
+    /// White for a moment, for what should not be missed.
+    static void Flash(float alpha, float fadeInDuration);
+
     void OnUpdate() override;
 
 private:
+    static Routine FlashProcess(float alpha, float fadeInDuration);
     void Fade(float to, float duration, bool useUnscaledTime);
     void Show(float alpha, bool black);
 

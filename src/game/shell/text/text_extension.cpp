@@ -1,5 +1,6 @@
 #include "game/shell/text/text_extension.h"
 
+#include "engine/core/tween.h"
 #include "engine/ui/widgets/text.h"
 #include "game/shell/text/ui_string.h"
 
@@ -23,4 +24,10 @@ void SetLocalizedText(const Ref<Text>& text, const std::string& value) {
 
 void SetUnlocalizedFont(const Ref<Text>& text) {
     SetFont(*text, UIString::instance().unlocalizedFont());
+}
+
+void CountUp(const Ref<Text>& text, int from, int to, float seconds) {
+    Tween::To<float>(text, float(from), float(to), seconds, [text](float value) {
+        text->text = FormatText("+{0:N0}", {int(value)});
+    }).Unscaled();
 }

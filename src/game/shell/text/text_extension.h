@@ -10,3 +10,5 @@ class Text;
 void SetLocalizedText(const Ref<Text>& text, const std::string& value);
 /// The font for what is never translated: numbers, names.
 void SetUnlocalizedFont(const Ref<Text>& text);
+/// Runs a gain up to its amount: "+0" to "+410". Goes on while the game is paused.
+void CountUp(const Ref<Text>& text, int from, int to, float seconds);

@@ -1,0 +1,57 @@
+#include "game/stage/chaos/chaos_purifier.h"
+
+#include "engine/core/scene_object.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/stage/player_side.h"
+#include "game/state/player_data.h"
+
+void ChaosPurifier::Describe(Fields& fields) {
+    fields("worldCanvas", &ChaosPurifier::worldCanvas)("alarmRootTransform", &ChaosPurifier::alarmRootTransform);
+}
+
+void ChaosPurifier::OnEnabled() {
+    SetInstance(this);
+    RefreshAlarmObject();
+}
+
+void ChaosPurifier::RefreshAlarmObject() {
+    const bool free = !PlayerData::instance().todayFreePurifyApplied;
+    worldCanvas->SetActive(free);
+    AlarmObject::Hide(alarmRootTransform);
+    if (free) AlarmObject::Show(alarmRootTransform);
+}
+
+void ChaosPurifier::OnUpdate() {
+    constexpr float kNear = 1.7f;
+    _indicator.HideFrom(transform().position(), kNear);
+}
+
+void ChaosPurifier::OnDisabled() {
+    _indicator.Forget();
+}
+
+void ChaosPurifier::OnTriggerEnter(Collider& other) {
+    if (!_indicator.spawned() && FindPlayerSideActor(other)) _indicator.Show(*this, "ChaosPurifierIndicator");
+}
+
+// ---- Its callout
+
+void ChaosPurifierIndicatorCanvas::Describe(Fields& fields) {
+    using C = ChaosPurifierIndicatorCanvas;
+    ObjectIndicatorCanvas::Describe(fields);
+    fields("buttonRootObject", &C::buttonRootObject)("OnClickPurifyButton", &C::OnClickPurifyButton);
+}
+
+void ChaosPurifierIndicatorCanvas::OnEnabled() {
+    ObjectIndicatorCanvas::OnEnabled();
+    buttonRootObject->SetActive(true);
+}
+
+void ChaosPurifierIndicatorCanvas::OnDisabled() {
+    buttonRootObject->SetActive(false);
+}
+
+void ChaosPurifierIndicatorCanvas::OnClickPurifyButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("ChaosPurifierConfirmCanvas");
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/physics/contact_listener.h"
+#include "game/lobby/indicator_owner.h"
+#include "game/stage/object_indicator_canvas.h"
+
+/// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing.
+class ChaosPurifier final : public SceneInstance<ChaosPurifier>, public TriggerListener {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> worldCanvas;
+    Ref<SceneObject> alarmRootTransform;
+
+    /// The badge says that it costs nothing now.
+    void RefreshAlarmObject();
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void OnDisabled() override;
+    void OnTriggerEnter(Collider& other) override;
+
+private:
+    IndicatorOwner _indicator;
+};
+
+/// Its callout, with the button.
+class ChaosPurifierIndicatorCanvas final : public ObjectIndicatorCanvas {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> buttonRootObject;
+
+    void OnClickPurifyButton();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+};

@@ -1,0 +1,59 @@
+#include "game/stage/chaos/chaos_purifier_confirm_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "game/shell/dialogs/currency_small_info_canvas.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/dialogs/tooltip_canvas.h"
+#include "game/shell/table_data_manager.h"
+#include "game/shell/text/ui_string.h"
+#include "game/shell/widgets/price_button.h"
+#include "game/stage/chaos/challenge.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+void ChaosPurifierConfirmCanvas::Describe(Fields& fields) {
+    using C = ChaosPurifierConfirmCanvas;
+    fields("subTitleTransform", &C::subTitleTransform);
+    fields("todayFreePurifyAppliedTextObject", &C::todayFreePurifyAppliedTextObject);
+    fields("priceButton", &C::priceButton);
+    fields("challengeGatePillarSpawnEffectPrefab", &C::challengeGatePillarSpawnEffectPrefab);
+    fields("OnClickMoreButton", &C::OnClickMoreButton)("OnClickButton", &C::OnClickButton);
+}
+
+void ChaosPurifierConfirmCanvas::OnEnabled() {
+    CurrencySmallInfoCanvas::Show(true);
+    RefreshInfo();
+}
+
+void ChaosPurifierConfirmCanvas::OnDisabled() {
+    CurrencySmallInfoCanvas::Show(false);
+}
+
+void ChaosPurifierConfirmCanvas::RefreshInfo() {
+    const PlayerData& player = PlayerData::instance();
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
+    if (!row) return;
+    const bool free = !player.todayFreePurifyApplied;
+    todayFreePurifyAppliedTextObject->SetActive(free);
+    _price = free ? 0 : row->purifyGold;
+    priceButton->Show(CurrencyData::Gold, _price);
+}
+
+void ChaosPurifierConfirmCanvas::OnClickMoreButton() {
+    TooltipCanvas::Show(true, TooltipCanvas::Bottom, GetString("GameUI_ChaosPurifyMore"), 300, subTitleTransform,
+                        {0, -35});
+}
+
+void ChaosPurifierConfirmCanvas::OnClickButton() {
+    if (!PlayerData::instance().chaosMode) return;
+    if (CurrencyData::instance().gold < _price)
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughGold"));
+    priceButton->object().SetActive(false);
+    PlayFabApiManager::instance().RequestPurifyChaos(_price, Bind([this] { OnRecvPurify(); }));
+}
+
+void ChaosPurifierConfirmCanvas::OnRecvPurify() {
+    CurrencySmallInfoCanvas::RefreshInfo();
+    ShowChallengeGatePillar(challengeGatePillarSpawnEffectPrefab);
+    object().SetActive(false);
+}

@@ -1,0 +1,26 @@
+#include "game/stage/nodewar/components.h"
+
+#include "engine/core/component_type.h"
+#include "game/stage/nodewar/node_war_boost_info_canvas.h"
+#include "game/stage/nodewar/node_war_exit_area.h"
+#include "game/stage/nodewar/node_war_ground.h"
+#include "game/stage/nodewar/node_war_indicator_canvases.h"
+#include "game/stage/nodewar/node_war_item.h"
+#include "game/stage/nodewar/node_war_portal.h"
+#include "game/stage/nodewar/node_war_result_canvas.h"
+#include "game/stage/nodewar/node_war_safe_area.h"
+#include "game/stage/nodewar/node_war_trap.h"
+
+void AddNodeWarComponents(ComponentRegistry& registry) {
+    constexpr int kAfterCamera = 40;  // as all callouts
+    registry.Add<NodeWarBoostIndicatorCanvas>("NodeWarBoostIndicatorCanvas").LateOrder(kAfterCamera);
+    registry.Add<NodeWarBoostInfoCanvas>("NodeWarBoostInfoCanvas");
+    registry.Add<NodeWarEnterAgainIndicatorCanvas>("NodeWarEnterAgainIndicatorCanvas").LateOrder(kAfterCamera);
+    registry.Add<NodeWarExitArea>("NodeWarExitArea");
+    registry.Add<NodeWarGround>("NodeWarGround");
+    registry.Add<NodeWarItem>("NodeWarItem");
+    registry.Add<NodeWarPortal>("NodeWarPortal");
+    registry.Add<NodeWarResultCanvas>("NodeWarResultCanvas");
+    registry.Add<NodeWarSafeArea>("NodeWarSafeArea");
+    registry.Add<NodeWarTrap>("NodeWarTrap");
+}

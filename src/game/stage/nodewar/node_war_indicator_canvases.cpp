@@ -1,0 +1,99 @@
+#include "game/stage/nodewar/node_war_indicator_canvases.h"
+
+#include "engine/core/scene_object.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/shell/dialogs/alarm_object.h"
+#include "game/shell/dialogs/confirm_spend_canvas.h"
+#include "game/shell/dialogs/currency_small_info_canvas.h"
+#include "game/shell/dialogs/toast_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/text/ui_string.h"
+#include "game/stage/nodewar/node_war_portal.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
+
+// ---- Once more today
+
+void NodeWarEnterAgainIndicatorCanvas::Describe(Fields& fields) {
+    using N = NodeWarEnterAgainIndicatorCanvas;
+    ObjectIndicatorCanvas::Describe(fields);
+    fields("buttonRootObject", &N::buttonRootObject)("OnClickButton", &N::OnClickButton);
+}
+
+void NodeWarEnterAgainIndicatorCanvas::OnEnabled() {
+    ObjectIndicatorCanvas::OnEnabled();
+    buttonRootObject->SetActive(true);
+}
+
+void NodeWarEnterAgainIndicatorCanvas::OnLateUpdate() {
+    UpdateObjectIndicator();
+    if (!ConfirmSpendCanvas::IsShown()) _isShowConfirmSpendCanvas = false;
+}
+
+void NodeWarEnterAgainIndicatorCanvas::OnDisabled() {
+    buttonRootObject->SetActive(false);
+    if (std::exchange(_isShowConfirmSpendCanvas, false)) ConfirmSpendCanvas::instance().ShowCanvas(false);
+}
+
+void NodeWarEnterAgainIndicatorCanvas::OnClickButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("ConfirmSpendCanvas", [self = Ref(this)] {
+        if (self && MainSceneBuilder::IsInLobby())
+            self->ShowPrice();
+        else
+            ConfirmSpendCanvas::instance().ShowCanvas(false);
+    });
+}
+
+void NodeWarEnterAgainIndicatorCanvas::ShowPrice() {
+    _isShowConfirmSpendCanvas = true;
+    const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("NodeWarAgainDiamond");
+    ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_NodeWarAgainEnter"),
+                                              CurrencyData::Diamond, price, true, Bind([=, this] { Pay(price); }));
+}
+
+void NodeWarEnterAgainIndicatorCanvas::Pay(int price) {
+    if (CurrencyData::instance().dia < price)
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughDiamond"));
+    PlayFabApiManager::instance().RequestOpenAgainNodeWar(price, Bind([this] {
+                                                              CurrencySmallInfoCanvas::RefreshInfo();
+                                                              if (NodeWarPortal::Exists()) {
+                                                                  NodeWarPortal::instance().RefreshRemainTime();
+                                                                  NodeWarPortal::instance().HideIndicator();
+                                                              }
+                                                              object().SetActive(false);
+                                                          }));
+}
+
+// ---- Boosts
+
+void NodeWarBoostIndicatorCanvas::Describe(Fields& fields) {
+    using N = NodeWarBoostIndicatorCanvas;
+    ObjectIndicatorCanvas::Describe(fields);
+    fields("buttonRootObject", &N::buttonRootObject)("alarmRootTransform", &N::alarmRootTransform);
+    fields("OnClickBoostButton", &N::OnClickBoostButton);
+}
+
+void NodeWarBoostIndicatorCanvas::OnEnabled() {
+    ObjectIndicatorCanvas::OnEnabled();
+    buttonRootObject->SetActive(true);
+    alarmRootTransform->SetActive(true);
+    RefreshAlarmObject();
+}
+
+void NodeWarBoostIndicatorCanvas::OnDisabled() {
+    buttonRootObject->SetActive(false);
+    alarmRootTransform->SetActive(false);
+}
+
+/// Few are left.
+void NodeWarBoostIndicatorCanvas::RefreshAlarmObject() {
+    constexpr int kFew = 3;
+    const int left = PlayerData::instance().nodeWarBoostRemainCount;
+    AlarmObject::Hide(alarmRootTransform);
+    if (left >= 1 && left <= kFew) AlarmObject::Show(alarmRootTransform);
+}
+
+void NodeWarBoostIndicatorCanvas::OnClickBoostButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("NodeWarBoostInfoCanvas");
+}

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/stage/object_indicator_canvas.h"
+
+/// Offers a second walk on the same day, at the portal.
+class NodeWarEnterAgainIndicatorCanvas final : public ObjectIndicatorCanvas {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> buttonRootObject;
+
+    void OnClickButton();
+
+    void OnEnabled() override;
+    void OnLateUpdate() override;
+    void OnDisabled() override;
+
+private:
+    void ShowPrice();
+    void Pay(int price);
+
+    bool _isShowConfirmSpendCanvas = false;
+};
+
+/// Offers boosts, before a walk begins.
+class NodeWarBoostIndicatorCanvas final : public SceneInstance<NodeWarBoostIndicatorCanvas, ObjectIndicatorCanvas> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> buttonRootObject;
+    Ref<SceneObject> alarmRootTransform;
+
+    void RefreshAlarmObject();
+    void OnClickBoostButton();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+};

@@ -1,0 +1,49 @@
+#include "engine/core/scene.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/stage/nodewar/flats_player_testing.h"
+#include "game/stage/nodewar/node_war_exit_area.h"
+#include "game/stage/nodewar/node_war_portal.h"
+#include "game/state/account_testing.h"
+
+namespace {
+
+/// Back to the lobby, with an account that is read anew: what the client has booked is what the back end has.
+void ExpectSameAfterLogin(TestScene& scene) {
+    const std::string state = AccountTest::State();
+    PlayerData::instance().ResetData();
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(AccountTest::State(), state);
+}
+
+}  // namespace
+
+TEST(NodeWar, IsWonByTheRules) {
+    TestScene scene("fog");
+    FlatsPlayer player(scene);
+    const int gold = CurrencyData::instance().gold, dia = CurrencyData::instance().dia;
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(player.ChooseLevel(true));
+    ASSERT_TRUE(player.FightUntil([] { return NodeWarExitArea::Exists(); }, 300)) << "ten embers";
+    ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 300)) << "a hundred monsters";
+
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
+    scene.RunUntil([] { return false; }, 4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/First/Value"), "+300");
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gold/Value"), "+250");
+    EXPECT_EQ(CurrencyData::instance().gold, gold + 300 + 250);
+    EXPECT_EQ(CurrencyData::instance().dia, dia + 20);
+
+    scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(MainSceneBuilder::IsInLobby());
+    EXPECT_EQ(PlayerData::instance().nodeWarClearLevel, 1);
+    ExpectSameAfterLogin(scene);
+    EXPECT_TRUE(PlayerData::instance().nodeWarCleared) << "once a day";
+}
