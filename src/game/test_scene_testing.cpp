@@ -39,6 +39,7 @@ TestScene::TestScene(const std::string& account)
 
 TestScene::~TestScene() {
     Scene::EndAll();  // it may still ask for the time
+    Input::ReleaseAll();
 }
 
 bool TestScene::RunUntil(const std::function<bool()>& condition, float seconds) {

@@ -94,13 +94,14 @@ LAYOUTS = {
         [*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")), solid("BushPink", 3.6, 0.6, 90)]),
     "BossBasin": Layout(
         14, 22, court(14, 22, 151) + plaza(5.2, 4, 155), lanterns(14, 22) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
-        [solid("LampPillar", -4.7, -3.2), solid("Column", 4.7, -3.4),
-         *corners(12.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))]),
+        # All at the very edge: between a boss and a thing that stands free, the player would be caught.
+        [solid("LampPillar", -6.5, -3.2), solid("Column", 6.5, -3.4),
+         *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))]),
     "Causeway": Layout(
         10, 26, court(10, 26, 171, side=["46507A", "566090"]) + plaza(3.6, 6, 175, "B8873E"), lanterns(10, 26) + [
             prop("OldGate", 0, 14.2), plants(10, 26, 179)],
         [column(x, z) for x in (-2.8, 2.8) for z in (-4, 1.5)] + [
-            *corners(10.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))]),
+            *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))]),
 }
 
 

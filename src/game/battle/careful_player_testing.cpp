@@ -12,9 +12,11 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
 #include "game/hitobject/attack_indicator.h"
 #include "game/hitobject/hit_object.h"
+#include "game/stage/ground.h"
 
 namespace {
 
@@ -22,6 +24,7 @@ constexpr float kHeroRadius = 0.45f;
 constexpr float kShotRadius = 0.3f;
 constexpr float kShotSight = 0.7f;  // seconds that a shot is away
 constexpr float kStep = 0.7f;       // metres that it thinks ahead
+constexpr float kLeastSteps = 0.2f;  // seconds in one direction: nobody changes his mind in every frame
 
 float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     const Transform& shape = warning.lineRootTransform ? warning.lineRootTransform->transform : warning.transform();
@@ -49,6 +52,16 @@ float DangerOfShot(const HitObject& shot, const Vec3& place) {
     const float ahead = glm::dot(there, way);
     if (ahead < 0 || ahead > speed * kShotSight) return 0;
     return std::max(kHeroRadius + kShotRadius - Length(there - way * ahead), 0.f);
+}
+
+float OutsideBy(const Vec3& place) {
+    if (const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround)
+        return Length(Flat(ground->SamplePositionInQuadBound(place) - place));
+    return std::max(std::max(std::fabs(place.x) - 6, std::fabs(place.z) - 9), 0.f);
+}
+
+bool IsFree(const Vec3& position, const Vec3& place) {
+    return OutsideBy(place) <= 0 && !TargetingProcessor::CheckWall(position, place, 0.3f);
 }
 
 }  // namespace
@@ -92,35 +105,43 @@ float CarefulPlayer::DangerAt(const Vec3& place) const {
     return danger;
 }
 
-Vec3 CarefulPlayer::WayToStrike() const {
+Vec3 CarefulPlayer::WayToStrike() {
     const Vec3 position = _hero.transform().position();
     Vec3 way(1000, 0, 0);
-    bool isBoss = false;
+    float reach = 0;  // of a boss that walks into him
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         const Vec3 there = Flat(monster->transform().position() - position);
         if (Length(there) >= Length(way)) continue;
         way = there;
-        isBoss = monster->bossMonster;
+        reach = monster->bossMonster ? ColliderUtil::GetRadius(monster->GetCollider()) + kHeroRadius : 0;
     }
     const float distance = Length(way), range = _hero.playerAI->currentAttackRange();
-    if (distance >= 1000) return Vec3(0);
-    if (distance > range) return Normalize(way);
-    // Who strikes from afar walks off when a boss gets too close, around the middle of the field.
-    const bool tooClose = isBoss && range > 4 && distance < range * (SquaredLength(_way) > 0 ? 0.6f : 0.4f);
-    return tooClose ? Normalize(-way / distance - position * 0.15f) : Vec3(0);
+    if (distance >= 1000) return _way = Vec3(0);
+    way /= distance;
+    if (distance > range) return _way = way;
+    // Who strikes from afar walks off when a boss gets too close, in a circle around the middle of the field.
+    const bool tooClose = reach > 0 && range > 4 && distance < reach + (SquaredLength(_way) > 0 ? 2.f : 0.8f);
+    const Vec3 aside(way.z, 0, -way.x);
+    for (const float side : {0.7f, -0.7f}) {
+        const Vec3 off = Normalize(aside * side - way - position * 0.12f);
+        if (tooClose && IsFree(position, position + off * kStep)) return _way = off;
+    }
+    return _way = Vec3(0);
 }
 
 Vec3 CarefulPlayer::WayOutOfDanger() {
     Look();
     const Vec3 position = _hero.transform().position();
+    if (Time::now() < _fleesUntil) return _way;
     if (DangerAt(position) <= 0) return Vec3(0);
+    _fleesUntil = Time::now() + kLeastSteps;
     float least = 1e9f;
     for (int i = 0; i < 16; ++i) {
         const Vec3 way = AngleAxis(22.5f * float(i), kUp) * kForward;
-        const Vec3 place = position + way * kStep;
-        const float edge = std::max(std::max(std::fabs(place.x) - 6, std::fabs(place.z) - 9), 0.f);
-        const float danger =
-            DangerAt(place) + DangerAt(place + way * kStep) * 0.4f + edge + (Length(way - _way) > 1 ? 0.05f : 0);
+        const Vec3 place = position + way * kStep, further = place + way * kStep;
+        const float danger = DangerAt(place) + DangerAt(further) * 0.4f + OutsideBy(further) +
+                             (TargetingProcessor::CheckWall(position, further, 0.3f) ? 1.f : 0.f) +
+                             (Length(way - _way) > 1 ? 0.05f : 0);
         if (danger >= least) continue;
         least = danger;
         _way = way;
@@ -129,7 +150,7 @@ Vec3 CarefulPlayer::WayOutOfDanger() {
 }
 
 void CarefulPlayer::Steer() {
-    if (WayOutOfDanger() == Vec3(0)) _way = WayToStrike();
+    if (WayOutOfDanger() == Vec3(0)) WayToStrike();
     VirtualAxes::Set("Horizontal", _way.x);
     VirtualAxes::Set("Vertical", _way.z);
 }

@@ -16,6 +16,7 @@ public:
     void Steer();
     /// For who steers by other means; no way where nothing threatens.
     Vec3 WayOutOfDanger();
+    Vec3 WayToStrike();
 
 private:
     struct Threat {
@@ -26,10 +27,10 @@ private:
     bool IsNew(SceneObject& object) const;
     /// Greater is worse.
     float DangerAt(const Vec3& place) const;
-    Vec3 WayToStrike() const;
 
     PlayerActor& _hero;
     float _reactionSeconds;
     std::vector<Threat> _seen;
     Vec3 _way{0};
+    double _fleesUntil = 0;
 };

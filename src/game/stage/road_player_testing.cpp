@@ -16,6 +16,7 @@
 #include "game/presentation/battle_result_canvas.h"
 #include "game/presentation/level_up_indicator_button.h"
 #include "game/presentation/level_up_indicator_canvas.h"
+#include "game/shell/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/power_source.h"
@@ -24,9 +25,9 @@ namespace {
 
 constexpr Vec2 kFinger(360, 260);
 
-/// Nothing lies over the field where the finger would go down.
-bool IsFieldFree() {
-    const SceneObject* touched = EventSystem::ObjectAt(kFinger);
+/// Nothing of the interface lies there.
+bool IsFieldFree(const Vec2& pixel) {
+    const SceneObject* touched = EventSystem::ObjectAt(pixel);
     return touched && touched->Get<ScreenJoystick>();
 }
 
@@ -43,12 +44,23 @@ void RoadPlayer::Touch(Touch::ePhase phase, const Vec2& position) {
     Input::Feed({.phase = phase, .position = position});
 }
 
+/// Round what stands in the way, along the same side of it until it is past.
 void RoadPlayer::WalkTowards(const Vec3& place) {
-    Walk(Normalize(Flat(place - _hero->transform().position())));
+    const Vec3 position = Flat(_hero->transform().position()), there = Flat(place) - position;
+    const Vec3 way = Normalize(there);
+    const float sight = std::min(Length(there) - 1.5f, 2.f);  // what it goes to may itself be a wall
+    for (float angle = 0; angle < 150 && sight > 0; angle += 15)
+        for (const float side : {_side, -_side}) {
+            const Vec3 around = AngleAxis(angle * side, kUp) * way;
+            if (TargetingProcessor::CheckWall(position, position + around * sight, 0.3f)) continue;
+            if (angle > 0) _side = side;
+            return Walk(around);
+        }
+    Walk(way);
 }
 
 void RoadPlayer::Walk(const Vec3& way) {
-    if (!Input::Finger() && !IsFieldFree()) return;
+    if (!Input::Finger() && !IsFieldFree(kFinger)) return;
     if (!Input::Finger()) Touch(Touch::ePhase::Down, kFinger);
     Touch(Touch::ePhase::Move, kFinger + Vec2(way.x, way.z) * 90.f);
 }
@@ -58,10 +70,12 @@ void RoadPlayer::StandStill() {
 }
 
 void RoadPlayer::TapPost() {
-    if (Time::now() < _nextTap) return;
-    _nextTap = Time::now() + 1;
     const Vec3 post = GatePillar::instance().transform().position();
     const Vec2 pixel(Camera::main()->WorldToScreenPoint(post + kUp));
+    if (!IsFieldFree(pixel)) return WalkTowards(post);  // the sign over his head hides it from there
+    StandStill();
+    if (Time::now() < _nextTap) return;
+    _nextTap = Time::now() + 1;
     Touch(Touch::ePhase::Down, pixel);
     Touch(Touch::ePhase::Up, pixel);
 }
@@ -83,9 +97,17 @@ void RoadPlayer::ChoosePerk() {
         if (card->activeAndEnabled()) return Hand::Tap(Hand::PixelOf(card->object()));
 }
 
+void RoadPlayer::RefuseAdvice() {
+    StandStill();
+    if (Time::now() < _nextTap) return;
+    _nextTap = Time::now() + 1;
+    Hand::Click("FullscreenYesNoCanvas/No");
+}
+
 void RoadPlayer::Play() {
     if (BattleResultCanvas::IsShown()) return LeaveResult();
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
+    if (FullscreenYesNoCanvas::IsShow()) return RefuseAdvice();
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     if (!hero) return;
     if (hero != _hero) _eyes = std::make_unique<CarefulPlayer>(*hero);
@@ -99,7 +121,6 @@ void RoadPlayer::Play() {
     if (nearest) return Fight(*nearest);
     if (GatePillar::IsShown()) {
         if (distance(GatePillar::instance()) > 4) return WalkTowards(GatePillar::instance().transform().position());
-        StandStill();
         return TapPost();
     }
     Component* goal = FindShown<PowerSource>();
@@ -112,11 +133,12 @@ void RoadPlayer::Play() {
 void RoadPlayer::Fight(const MonsterActor& monster) {
     if (const Vec3 way = _eyes->WayOutOfDanger(); way != Vec3(0)) return Walk(way);
     const Vec3 position = _hero->transform().position(), target = Flat(monster.transform().position());
-    const bool isBehindWall = TargetingProcessor::CheckWall(position, target, 0.3f);
-    if (!isBehindWall && Length(target - Flat(position)) < _hero->playerAI->currentAttackRange() * 0.8f)
-        return StandStill();
+    if (!TargetingProcessor::CheckWall(position, target, 0.3f)) {
+        const Vec3 way = _eyes->WayToStrike();
+        return way == Vec3(0) ? StandStill() : Walk(way);
+    }
     std::vector<Vec3> corners;
-    if (isBehindWall && Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId,
+    if (Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId,
                                              corners) != ePath::None)
         for (const Vec3& corner : corners)
             if (Length(Flat(corner - position)) > 0.3f) return WalkTowards(corner);

@@ -25,6 +25,7 @@ public:
     void TapPost();
     void ChoosePerk();
     void LeaveResult();
+    void RefuseAdvice();
 
 private:
     void Fight(const MonsterActor& monster);
@@ -34,4 +35,5 @@ private:
     Ref<PlayerActor> _hero;
     std::unique_ptr<CarefulPlayer> _eyes;  // of that hero
     double _nextTap = 0;
+    float _side = 1;  // on which it goes round a wall
 };

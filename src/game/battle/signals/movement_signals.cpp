@@ -81,7 +81,9 @@ void MeMoveToTarget::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {
 Vec3 MeMoveToTarget::GetGoal() const {
     Vec3 diff;
     const Vec3 goal = GetTargetPosition(diff);
-    return checkNavPosition ? FindNavPosition(goal, MeLookAt::GetAgentTypeID(*_actor), "MeMoveToTarget") : goal;
+    // Where the last of its kind has just fallen, there is no mesh any more.
+    const bool check = checkNavPosition && !_actor->actorStatus->IsDie();
+    return check ? FindNavPosition(goal, MeLookAt::GetAgentTypeID(*_actor), "MeMoveToTarget") : goal;
 }
 
 Vec3 MeMoveToTarget::GetTargetPosition(Vec3& diff) const {
