@@ -1,8 +1,8 @@
 """The ten layouts: x to the right, z towards the post, both counted from the middle."""
 from dataclasses import dataclass, field
 
-from pieces import (bollard, column, corners, dam, mesh, parapet, paved, planks, plants, plaza, post, prop, road_on, sea,
-                    solid, wall)
+from pieces import (AHEAD, BEHIND, bollard, column, corners, dam, mesh, parapet, paved, planks, plants, plaza, post, prop,
+                    road_on, solid, wall)
 from template import node
 
 
@@ -20,9 +20,8 @@ class Layout:
 
 def court(width, length, seed, **more):
     """Paved, between low walls, on a dam in the sea."""
-    floor = [sea(), dam(width + 2, length + 2), *paved(width, length, seed, **more), *road_on(length, seed + 10),
-             *parapet(width, length, seed + 20)]
-    return floor
+    return [dam(width + 2, length + 2), *paved(width, length, seed, **more), *road_on(length, seed + 10),
+            *parapet(width, length, seed + 20)]
 
 
 def lanterns(width, length, near=0.5):
@@ -36,6 +35,7 @@ def moorings(width, length, step=3.2):
     """Posts with a rope along the water."""
     x, count = width / 2 + 0.3, int(length // step)
     start = -step * (count - 1) / 2
+    count += 5  # ahead
     posts = [prop("Mooring", side * x, start + step * i) for side in (-1, 1) for i in range(count)]
     rope = []
     for side in (-1, 1):
@@ -48,8 +48,10 @@ def moorings(width, length, step=3.2):
 
 def pier(width, length, seed):
     """Planks over the water."""
-    return [sea(), {"box": [width - 0.3, 0.3, length + 31], "bevel": 0.04, "move": [0, -0.26, 0], "color": "1F2748"},
-            planks(width, length, seed)] + [planks(width, 15, seed + way, way * (length + 15) / 2) for way in (-1, 1)]
+    reach = BEHIND + length + AHEAD
+    return [{"box": [width - 0.3, 0.3, reach], "bevel": 0.04, "move": [0, -0.26, (AHEAD - BEHIND) / 2], "color": "1F2748"},
+            planks(width, length, seed), planks(width, BEHIND, seed - 1, -(length + BEHIND) / 2),
+            planks(width, AHEAD, seed + 1, (length + AHEAD) / 2)]
 
 
 LAYOUTS = {
@@ -76,7 +78,7 @@ LAYOUTS = {
         [wall(-3.25, -4, 5.5, 0.8, 5), wall(3.25, -1, 5.5, 0.8, 6),
          *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))]),
     "NetYard": Layout(
-        12, 22, [sea(), dam(14, 24), planks(12, 22, 61, tint=["4A4A68", "686A88"]), *road_on(22, 71), *parapet(12, 22, 81)],
+        12, 22, [dam(14, 24), planks(12, 22, 61, tint=["4A4A68", "686A88"]), *road_on(22, 71), *parapet(12, 22, 81)],
         lanterns(12, 22),
         [bollard(x, z) for x, z in ((-3, -3), (3, -3), (0, -0.5), (-4, 5), (4, 5))] + [
             *corners(12, 22, ("Crate", "Urn", "Crate"), ("NetRack", "Crate")), solid("NetRack", -4.6, 0.2, 80)]),
@@ -117,7 +119,7 @@ def edges(layout):
 
 def ground(layout):
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
-        edges(layout), node("Floor", None, [mesh(layout.floor)]), *layout.things])
+        edges(layout), node(include="@props/Water"), node("Floor", None, [mesh(layout.floor)]), *layout.things])
 
 
 def walls(layout):

@@ -3,7 +3,7 @@ from template import node
 
 STONE, LANE, BORDER, MOSS = ["445476", "54628A"], ["5A6488", "666C90"], ["8088A4", "9AA0B4"], "3F6F62"
 PLANKS, FOOT, WALL = ["3F4C70", "56608A"], ["232B4C", "5A6288"], ["4E5680", "9AA0BE"]
-WATER = ["14304C", "1E4C6C"]
+BEHIND, AHEAD = 16, 34  # how far a road goes on, for who looks along it
 WALL_HEIGHT = 1.5
 
 
@@ -35,10 +35,6 @@ def planks(width, length, seed, z=0, tint=PLANKS):
     return slabs(width, length, tint, z=z, seed=seed, tile=0.5, stretch=6)
 
 
-def sea():
-    return {"box": [90, 0.1, 90], "bevel": 0.01, "move": [0, -1.5, 0], "color": WATER}
-
-
 def dam(width, length, z=0):
     """What a floor stands on, in the sea."""
     return {"box": [width, 1.6, length], "bevel": 0.12, "move": [0, -0.87, z], "color": FOOT}
@@ -46,9 +42,8 @@ def dam(width, length, z=0):
 
 def road_on(length, seed, tint=LANE):
     """The way goes on beyond both ends."""
-    reach = 16
     result = []
-    for way in (-1, 1):
+    for way, reach in ((-1, BEHIND), (1, AHEAD)):
         z = way * (length + reach) / 2
         result += [dam(5.6, reach, z), slabs(4.6, reach, tint, z=z, seed=seed + way + 1, columns=3, moss=MOSS)]
     return result

@@ -44,12 +44,12 @@ def flag(name, layout, what):
                  "gatePillarSpawnTransform": "Gate"}
     things = []
     if name == "WellHouse":
-        places |= {"Well": (0, 1), "TowLine": (-3, -3)}
+        places |= {"Well": (-0.7, 1), "TowLine": (-3, -3)}
         component |= {"powerSourceSpawnTransform": "Well", "returnScrollSpawnTransform": "TowLine"}
     elif name == "Boardwalk":
-        things = [node("Sign1", [-2.5, 0, -6], include="@RoadSign", components=[
-            {"type": "RoadSign", "uiStringKey": "Tutorial_Walk"}]),
-            node("Sign2", [2.5, 0, 0], include="@RoadSign", components=[
+        things = [node("Sign1", [-4, 0, -6], include="@RoadSign", components=[
+            {"type": "RoadSign", "uiStringKey": "Tutorial_Road"}]),
+            node("Sign2", [-4, 0, 0], include="@RoadSign", components=[
                 {"type": "RoadSign", "uiStringKey": "Tutorial_Strike"}]),
             node("Guide", [0, 0, -4], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
