@@ -65,7 +65,7 @@ LAYOUTS = {
         10, 24, pier(10, 24, 11), moorings(10, 30) + [
             prop("Reeds", side * x, z, 40 * z) for side, x, z in ((-1, 6.2, -9), (1, 6, -5.5), (-1, 5.9, 1), (1, 6.4, 8))],
         [solid("Lantern", 3.7, -7.4), solid("Crate", 3.9, -9, 15), solid("NetRack", -4, -2.6, 90), solid("Lantern", -3.8, 1.8),
-         solid("Mooring", 3.9, 4), solid("Crate", -3.9, 8, 24), solid("Urn", -3.6, 8.9), solid("Lantern", 3.8, 8.6)],
+         solid("Mooring", 3.9, 4), solid("Crate", -3.9, 9.6, 24), solid("Urn", -3.6, 10.5), solid("Lantern", 3.8, 8.6)],
         clear=(0, 6)),
     "ReedCourt": Layout(
         12, 22, court(12, 22, 21), lanterns(12, 22) + [

@@ -49,7 +49,7 @@ def flag(name, layout, what):
     elif name == "Boardwalk":
         things = [node("Sign1", [-4, 0, -6], include="@RoadSign", components=[
             {"type": "RoadSign", "uiStringKey": "Tutorial_Road"}]),
-            node("Sign2", [-4, 0, 0], include="@RoadSign", components=[
+            node("Sign2", [-4, 0, 7.6], include="@RoadSign", components=[
                 {"type": "RoadSign", "uiStringKey": "Tutorial_Strike"}]),
             node("Guide", [0, 0, -4], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),

@@ -22,8 +22,8 @@ namespace {
 
 constexpr float kHeroRadius = 0.45f;
 constexpr float kShotRadius = 0.3f;
-constexpr float kShotSight = 0.7f;  // seconds that a shot is away
-constexpr float kStep = 0.7f;       // metres that it thinks ahead
+constexpr float kShotSight = 0.7f;   // seconds that a shot is away
+constexpr float kStep = 0.7f;        // metres that it thinks ahead
 constexpr float kLeastSteps = 0.2f;  // seconds in one direction: nobody changes his mind in every frame
 
 float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {

@@ -138,8 +138,8 @@ void RoadPlayer::Fight(const MonsterActor& monster) {
         return way == Vec3(0) ? StandStill() : Walk(way);
     }
     std::vector<Vec3> corners;
-    if (Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId,
-                                             corners) != ePath::None)
+    if (Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId, corners) !=
+        ePath::None)
         for (const Vec3& corner : corners)
             if (Length(Flat(corner - position)) > 0.3f) return WalkTowards(corner);
     WalkTowards(target);

@@ -7,6 +7,7 @@
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
+#include "game/state/currency_data.h"
 #include "game/state/player_data.h"
 
 namespace {
@@ -22,15 +23,23 @@ int Stage() {
 
 }  // namespace
 
-TEST(Run, TheFirstRoadIsWonWithAFingerAlone) {
+/// Through the first road and a whole chapter, with perks, bosses and results, and back with what was earned.
+TEST(Run, AChapterIsWonWithAFingerAlone) {
     TestScene scene("new");
     RoadPlayer player(scene);
-    ASSERT_TRUE(player.PlayUntil([] { return Stage() == 4; }, 120));
-    ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") == 1; }, 120));
+    ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") == 1; }, 240));
     ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
-    if (!Content::HasTemplates("RecruitCanvas")) Log::TakeErrors();  // in which she joins
     EXPECT_EQ(PlayerData::instance().highestPlayChapter, 1);
     EXPECT_EQ(PlayerData::instance().mainCharacterId, "Actor1002") << "Marrit has joined";
+
+    const int gold = CurrencyData::instance().gold;
+    for (int tries = 1; PlayerData::instance().highestPlayChapter == 1 && tries <= 8; ++tries) {
+        ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > tries; }, 600));
+        ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
+    }
+    EXPECT_EQ(PlayerData::instance().highestPlayChapter, 2);
+    EXPECT_GT(CurrencyData::instance().gold, gold + 100);
+    if (!Content::HasTemplates("RecruitCanvas")) Log::TakeErrors();  // in which they join
 }
 
 /// Killed at any moment, the run goes on where it was: before a fight, in it, after it, and while the post opens.
