@@ -12,7 +12,7 @@
 #include "game/shell/dialogs/fade_canvas.h"
 #include "game/shell/start/title_canvas.h"
 #include "game/stage/gate_pillar.h"
-#include "game/stage/node_war_portal.h"
+#include "game/stage/nodewar/node_war_portal.h"
 #include "game/state/time_space_data.h"
 
 namespace {
