@@ -24,7 +24,7 @@ void ChaosPurifier::RefreshAlarmObject() {
 
 void ChaosPurifier::OnUpdate() {
     constexpr float kNear = 1.7f;
-    _indicator.HideFrom(transform().position(), kNear);
+    if (_indicator.IsAway(transform().position(), kNear)) _indicator.Hide();
 }
 
 void ChaosPurifier::OnDisabled() {
