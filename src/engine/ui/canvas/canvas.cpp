@@ -7,6 +7,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/layout/rect.h"
 
@@ -80,6 +81,13 @@ Vec2 Canvas::PointOn(const Transform& plane, const Vec2& pixel) const {
         return length == 0 ? std::numeric_limits<float>::infinity() : glm::dot(point, axis) / length;
     };
     return {along(x), along(y)};
+}
+
+bool Canvas::IsSceneHidden() {
+    return std::any_of(all().begin(), all().end(), [](const Canvas* canvas) {
+        const auto* group = canvas->Get<CanvasGroup>();
+        return canvas->hidesScene && canvas->isOverlay() && (!group || group->alpha >= 1);
+    });
 }
 
 const std::vector<Canvas*>& Canvas::all() {

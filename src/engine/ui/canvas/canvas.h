@@ -46,6 +46,8 @@ public:
 
     /// All that are switched on and sort by themselves, from the lowest to the highest.
     static const std::vector<Canvas*>& all();
+    /// A page covers the scene: what stands in it is neither drawn nor touched.
+    static bool IsSceneHidden();
     /// What is drawn on it, in this order.
     GraphicList& graphics() { return _graphics; }
 

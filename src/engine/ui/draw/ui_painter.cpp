@@ -106,10 +106,7 @@ void UiPainter::Draw(const std::vector<Run>& runs, const Mat4& projection, const
 }
 
 bool UiPainter::HidesScene() {
-    return std::any_of(Canvas::all().begin(), Canvas::all().end(), [](const Canvas* canvas) {
-        const auto* group = canvas->Get<CanvasGroup>();
-        return canvas->hidesScene && canvas->isOverlay() && (!group || group->alpha >= 1);
-    });
+    return Canvas::IsSceneHidden();
 }
 
 void UiPainter::DrawInScene(const CameraView& view) {

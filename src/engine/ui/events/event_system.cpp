@@ -42,7 +42,9 @@ void EventSystem::Join() {
 
 SceneObject* EventSystem::ObjectAt(const Vec2& pixel) {
     const auto& canvases = Canvas::all();
+    const bool sceneHidden = Canvas::IsSceneHidden();
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {
+        if (sceneHidden && !(*canvas)->isOverlay()) continue;
         GraphicList& list = (*canvas)->graphics();
         list.Update();
         for (auto entry = list.entries().rbegin(); entry != list.entries().rend(); ++entry) {
