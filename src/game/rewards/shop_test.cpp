@@ -1,4 +1,5 @@
 #include "engine/ui/widgets/slider.h"
+#include "game/rewards/boxes/character_box_confirm_canvas.h"
 #include "game/state/currency_data.h"
 #include "game/state/time_space_data.h"
 #include "game/test_scene_testing.h"
@@ -82,4 +83,17 @@ TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
         },
         60));
     EXPECT_EQ(scene.CountCalls("OpenCharBox"), 3);
+}
+
+TEST_F(Shop, PresentsOneCharacterAfterTheOther) {
+    bool done = false;
+    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({"Actor0201", "Actor1002"}, {}, [&] { done = true; });
+    ASSERT_TRUE(Shows("CharacterBoxShowCanvas"));
+    const std::string first = scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title");
+    scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+    scene.RunUntil([] { return false; }, 1);
+    EXPECT_NE(scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title"), first);
+    EXPECT_FALSE(done);
+    scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+    EXPECT_TRUE(done);
 }

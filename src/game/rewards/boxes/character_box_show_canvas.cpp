@@ -30,7 +30,7 @@ void CharacterBoxShowCanvas::OnEnabled() {
 }
 
 void CharacterBoxShowCanvas::OnDisabled() {
-    if (StackCanvas::Pop(object())) return;
+    if (StackCanvas::Pop(object()) || !BattleInstanceManager::Exists()) return;
     HideActor();
     _playerActor = BattleInstanceManager::instance().playerActor;
     if (!_playerActor) return;  // the scene ends
