@@ -33,6 +33,7 @@
 #include "game/rewards/shop/gold_list_item.h"
 #include "game/rewards/shop/level_package_info.h"
 #include "game/rewards/shop/return_scroll_item.h"
+#include "game/rewards/uncommon_drop_object.h"
 #include "game/state/account_news.h"
 
 namespace {
@@ -58,6 +59,7 @@ void AddRewardsComponents(ComponentRegistry& registry) {
     [[maybe_unused]] static const bool s_listens = (ListenToAccount(), true);
     registry.Add<DropManager>("DropManager");
     registry.Add<DropObject>("DropObject");
+    registry.Add<UncommonDropObject>("UncommonDropObject");
     registry.Add<DropObjectGroup>("DropObjectGroup");
     registry.Add<DropProcessor>("DropProcessor");
 

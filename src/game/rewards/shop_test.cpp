@@ -1,5 +1,8 @@
 #include "engine/ui/widgets/slider.h"
 #include "game/rewards/boxes/character_box_confirm_canvas.h"
+#include "game/rewards/daily_shop/daily_shop_data.h"
+#include "game/rewards/daily_shop/daily_shop_equip_confirm_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
 #include "game/state/currency_data.h"
 #include "game/state/time_space_data.h"
 #include "game/test_scene_testing.h"
@@ -96,4 +99,34 @@ TEST_F(Shop, PresentsOneCharacterAfterTheOther) {
     EXPECT_FALSE(done);
     scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
     EXPECT_TRUE(done);
+}
+
+TEST_F(Shop, GivesSomethingAwayOnceADay) {
+    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    scene.RunUntil([] { return false; }, 0.5f);
+    const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/";
+    scene.Click(shelves + "Free");
+    scene.RunUntil([] { return false; }, 2);
+    EXPECT_EQ(scene.CountCalls("GetFreeItem"), 1);
+    scene.Click(shelves + "Free");
+    scene.RunUntil([] { return false; }, 2);
+    EXPECT_EQ(scene.CountCalls("GetFreeItem"), 1);
+}
+
+TEST_F(Shop, SellsAToolOfTheDayOnce) {
+    const DailyShopSlotInfo* offer = nullptr;
+    for (int slot = 0; slot <= 20 && !offer; ++slot) {
+        const DailyShopSlotInfo* there = DailyShopData::instance().GetTodayShopData(slot);
+        if (there && there->tp == "fe") offer = there;
+    }
+    ASSERT_TRUE(offer) << "no tool on offer today";
+    const int slot = offer->sl;
+    const std::size_t tools = CountTools();
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "DailyShopEquipConfirmCanvas", [offer = *offer] { DailyShopEquipConfirmCanvas::instance().ShowCanvas(offer); });
+    ASSERT_TRUE(Shows("DailyShopEquipConfirmCanvas"));
+    scene.Click("DailyShopEquipConfirmCanvas/Panel/Pay");
+    ASSERT_TRUE(Shows("EquipBoxResultCanvas"));
+    EXPECT_EQ(CountTools(), tools + 1);
+    EXPECT_TRUE(DailyShopData::instance().IsPurchasedTodayShopData(slot));
 }

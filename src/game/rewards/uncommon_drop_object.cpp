@@ -1,0 +1,60 @@
+#include "game/rewards/uncommon_drop_object.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/physics/body.h"
+#include "game/affector/affector_processor.h"
+#include "game/affector/attack_state_affectors.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/screens/character_list_canvas.h"
+#include "game/screens/experience_canvas.h"
+#include "game/shell/sound/sound_manager.h"
+
+void UncommonDropObject::Describe(Fields& fields) {
+    using U = UncommonDropObject;
+    fields("uncommonDropType", &U::uncommonDropType)("getRange", &U::getRange);
+    fields("nameCanvasRectTransform", &U::nameCanvasRectTransform);
+}
+
+void UncommonDropObject::OnCreated() {
+    _rigidbody = object().Get<Body>();
+}
+
+void UncommonDropObject::OnEnabled() {
+    _getable = false;
+    nameCanvasRectTransform->SetActive(false);
+    _experienceMode = ExperienceCanvas::IsShown();
+}
+
+void UncommonDropObject::OnUpdate() {
+    if (!_getable) {
+        if (SquaredLength(_rigidbody->velocity()) >= 1) return;
+        _getable = true;
+        nameCanvasRectTransform->SetActive(true);
+    }
+    nameCanvasRectTransform->transform.SetRotation(kNoRotation);  // the body may still roll
+
+    const Ref<PlayerActor> player = GetCollector();
+    if (!player) return;
+    const float range = player->actorRadius + getRange;
+    if (SquaredLength(Flat(player->transform().position() - transform().position())) > range * range) return;
+    if (!GiveTo(*player)) return;
+    SoundManager::instance().PlaySFX("DropGainObject");
+    object().SetActive(false);
+}
+
+Ref<PlayerActor> UncommonDropObject::GetCollector() const {
+    if (_experienceMode && CharacterListCanvas::Exists()) return CharacterListCanvas::instance().selectedPlayerActor();
+    return BattleInstanceManager::instance().playerActor;
+}
+
+bool UncommonDropObject::GiveTo(PlayerActor& player) const {
+    if (uncommonDropType == PowerLightning) {
+        ChangeAttackStateAffector::CheckBulletBoost(*player.affectorProcessor);
+        return true;
+    }
+    if (player.actorStatus->GetSPRatio() >= 1) return false;
+    player.actorStatus->AddSP(player.actorStatus->GetValue(eActorStatus::MaxSp));
+    return true;
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class Body;
+class PlayerActor;
+
+/// Something rare that is flung out of what breaks, rolls as a body, and is picked up by touch once it lies still.
+class UncommonDropObject final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    enum eUncommonDropType { DroneCore, PowerLightning };
+
+    int uncommonDropType = DroneCore;
+    float getRange = 0.5f;  ///< added to the player's radius
+    Ref<SceneObject> nameCanvasRectTransform;
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnUpdate() override;
+
+private:
+    /// Who can pick it up: the player, or who is being tried out.
+    Ref<PlayerActor> GetCollector() const;
+    /// False while it would be of no use.
+    bool GiveTo(PlayerActor& player) const;
+
+    Ref<Body> _rigidbody;
+    bool _getable = false;
+    bool _experienceMode = false;
+};
