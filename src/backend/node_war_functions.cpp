@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int kBoostedGold = 3;
 constexpr int kPowerSources = 4;
 
 void EnterNodeWar(Call& call) {
@@ -36,7 +35,7 @@ void EndNodeWar(Call& call) {
 
     const bool boosted = player.readOnlyData.Number("nodBst") > 0;
     if (boosted) player.readOnlyData.Add("nodBst", -1);
-    call.wallet.Add("GO", std::int64_t{row.repeatRewardGold} * (boosted ? kBoostedGold : 1));
+    call.wallet.Add("GO", std::int64_t{row.repeatRewardGold} * (boosted ? call.Constant("NodeWarRepeatBoost") : 1));
 
     const auto limits =
         DropLimits::OfAny(call.tables, {"Shemwkdt", "Shemwkdu", "Shemwkdv", "Shemwkdw", "Shemwkdx", "Shemwkdy"});

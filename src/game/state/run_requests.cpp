@@ -186,9 +186,8 @@ void PlayFabApiManager::RequestEndNodeWar(bool clear, int playLevel, const std::
                                      {"Lst", items.list},
                                      {"LstCs", items.checkSum}}),
           .refused =
-              [=, this](const Json& result) {
+              [this](const Json&) {
                   serverEnterKeyForNodeWar.clear();
-                  Tell(successCallback, clear, result["itmRet"].ToText());
                   HandleCommonError();
               }},
          [=, this](const Json& result) {

@@ -47,3 +47,27 @@ TEST(NodeWar, IsWonByTheRules) {
     ExpectSameAfterLogin(scene);
     EXPECT_TRUE(PlayerData::instance().nodeWarCleared) << "once a day";
 }
+
+TEST(NodeWar, WhoFallsGoesHomeWithNothing) {
+    TestScene scene("veteran");
+    FlatsPlayer player(scene);
+    const int gold = CurrencyData::instance().gold;
+    const int level = PlayerData::instance().nodeWarCurrentLevel;
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(player.ChooseLevel(false));
+    const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    hero->actorStatus->SetHpRatio(0.01f);
+    ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 120)) << "who stands still is struck";
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 10));
+    EXPECT_EQ(scene.CountCalls("CancelNodeWar"), 1);
+
+    // He has failed where he stood already: one level down is offered.
+    scene.Click("YesNoCanvas/Panel/Yes");
+    scene.Frames(5);
+    EXPECT_EQ(PlayerData::instance().nodeWarCurrentLevel, level - 1);
+    EXPECT_EQ(CurrencyData::instance().gold, gold);
+    scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    ExpectSameAfterLogin(scene);
+    EXPECT_FALSE(PlayerData::instance().nodeWarCleared) << "he may try again today";
+}
