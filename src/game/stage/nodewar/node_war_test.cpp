@@ -46,6 +46,18 @@ TEST(NodeWar, IsWonByTheRules) {
     EXPECT_EQ(PlayerData::instance().nodeWarClearLevel, 1);
     ExpectSameAfterLogin(scene);
     EXPECT_TRUE(PlayerData::instance().nodeWarCleared) << "once a day";
+
+    // For diamonds once more.
+    ASSERT_TRUE(player.WalkUntil(
+        NodeWarPortal::instance().transform().position(), [&] { return scene.IsShown("NodeWarEnterAgainIndicator"); },
+        10));
+    scene.Click("NodeWarEnterAgainIndicator/Box/Button");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ConfirmSpendCanvas"); }, 3));
+    scene.Frames(5);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Frames(5);
+    EXPECT_FALSE(PlayerData::instance().nodeWarCleared);
+    EXPECT_FALSE(scene.IsShown("ConfirmSpendCanvas"));
 }
 
 TEST(NodeWar, WhoFallsGoesHomeWithNothing) {
