@@ -23,7 +23,7 @@ std::string IdentityOf(const std::string& authCode) {
 }  // namespace
 
 TestScene::TestScene(const std::string& account)
-    : backend(std::make_shared<Backend>(Backend::Options{.identityOf = &IdentityOf})),
+    : backend(std::make_shared<Backend>(Backend::Options{.testStore = true, .identityOf = &IdentityOf})),
       now(UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond) {
     ServerTime::deviceClock = [this] { return now; };
     backend->clock = ServerTime::deviceClock;

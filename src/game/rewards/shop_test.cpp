@@ -1,3 +1,4 @@
+#include "engine/core/settings.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/rewards/boxes/character_box_confirm_canvas.h"
 #include "game/rewards/daily_shop/daily_shop_data.h"
@@ -129,4 +130,19 @@ TEST_F(Shop, SellsAToolOfTheDayOnce) {
     ASSERT_TRUE(Shows("EquipBoxResultCanvas"));
     EXPECT_EQ(CountTools(), tools + 1);
     EXPECT_TRUE(DailyShopData::instance().IsPurchasedTodayShopData(slot));
+}
+
+TEST_F(Shop, TakesNoMoneyUnlessTheTestStoreIsOpen) {
+    scene.Click("CashShopCanvas/Content/Tabs/PearlsTab");
+    const auto buy = [&] {
+        scene.RunUntil([] { return false; }, 1);
+        scene.Click("CashShopCanvas/Content/Pearls/Content/Packs/Pearls1/Buy");
+        scene.RunUntil([] { return false; }, 3);
+    };
+    const int pearls = Pearls();
+    buy();
+    EXPECT_EQ(Pearls(), pearls);
+    Settings::Set("_test_store", 1);
+    buy();
+    EXPECT_EQ(Pearls(), pearls + 100);
 }
