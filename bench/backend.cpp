@@ -26,8 +26,8 @@ public:
             Fill(kFullInventory - state["UserInventory"].size());
             state = Call("LoginWithCustomID", _login);
         }
-        character = state["CharacterList"][0]["CharacterId"];
-        item = state["UserInventory"][100]["ItemInstanceId"];
+        character = std::as_const(state)["CharacterList"][0]["CharacterId"];
+        item = std::as_const(state)["UserInventory"][100]["ItemInstanceId"];
     }
     ~Player() { std::filesystem::remove_all(_folder); }
 

@@ -89,12 +89,14 @@ TEST(AffectorContent, ColumnsMeanSomething) {
         }
         for (const auto& [slot, text] : FilledSlots(row)) {
             EXPECT_NE(slots->second.find(slot), std::string::npos) << "nobody reads " << slot;
-            if (slots->second.find(slot + '@') != std::string::npos) EXPECT_TRUE(Content::HasTemplates(text)) << text;
+            if (slots->second.find(slot + '@') != std::string::npos) {
+                EXPECT_TRUE(Content::HasTemplates(text)) << text;
+            }
         }
         // What an effect calls has to be there at its own level.
-        if (slots->first == CallAffectorValue || row.iValue2 == 1)
-            if (!row.sValue2.empty())
-                EXPECT_TRUE(tables.FindAffectorValueLevelTableData(row.sValue2, row.level)) << row.sValue2;
+        if ((slots->first == CallAffectorValue || row.iValue2 == 1) && !row.sValue2.empty()) {
+            EXPECT_TRUE(tables.FindAffectorValueLevelTableData(row.sValue2, row.level)) << row.sValue2;
+        }
     }
 }
 

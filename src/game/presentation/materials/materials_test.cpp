@@ -19,7 +19,7 @@ TEST(EmissiveUpdater, LeavesSharedMaterialsAsTheyWereAndOthersTheirOwn) {
     const int emissive = ShaderPropertyId("_EmissiveColor");
     const MaterialRef shared = Material::Make("Surface"), other = Material::Make("Surface");
     const Ref<SceneObject> root = SceneObject::Create("Root");
-    const Ref<MeshRenderer> first = Thing(root.Get(), shared);
+    Thing(root.Get(), shared);
     const Ref<MeshRenderer> second = Thing(root.Get(), other);
     second->object().Add<EmissiveUpdater>()->emissiveRange = 0;
     root->Add<EmissiveUpdater>()->useSharedMaterials = true;

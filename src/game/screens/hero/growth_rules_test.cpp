@@ -46,8 +46,12 @@ TEST(CharacterOrder, OwnedOnesComeFirstWhateverTheOrder) {
         std::reverse(all.begin(), all.end());
         SortCharacters(all, type);
         for (std::size_t i = 0; i < all.size(); ++i) EXPECT_EQ(bool(all[i].characterData), i < 4) << type;
-        if (type == SortButton::PowerLevelDescending) EXPECT_EQ(all[0].characterData->actorId, "Actor0104");
-        if (type == SortButton::PowerLevel) EXPECT_EQ(all[3].characterData->actorId, "Actor0104");
+        if (type == SortButton::PowerLevelDescending) {
+            EXPECT_EQ(all[0].characterData->actorId, "Actor0104");
+        }
+        if (type == SortButton::PowerLevel) {
+            EXPECT_EQ(all[3].characterData->actorId, "Actor0104");
+        }
     }
 }
 
