@@ -1,0 +1,105 @@
+#include "game/stage/long_play_testing.h"
+
+#include <fmt/format.h>
+
+#include "data/utc_time.h"
+#include "game/rewards/drop_ids.h"
+#include "game/rewards/drop_manager.h"
+#include "game/rewards/drop_processor.h"
+#include "game/screens/hero/power_level_cost.h"
+#include "game/shell/screens/stack_canvas.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/table_data_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/state/account_testing.h"
+
+namespace {
+
+constexpr float kLongestRun = 1200;
+
+bool IsInLobby() {
+    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby &&
+           !MainSceneBuilder::instance().mainSceneBuilding;
+}
+
+int Constant(const char* id) {
+    return TableDataManager::instance().GetGlobalConstantInt(id);
+}
+
+}  // namespace
+
+bool LongPlay::PlayRun() {
+    Rest();
+    const int chapter = PlayerData::instance().highestPlayChapter;
+    bool ended = false;
+    const bool back = _player.PlayUntil(
+        [&] {
+            if (!IsInLobby()) ended |= _scene.backend->executed().back().name == "EndGame";
+            if (IsInLobby() && StackCanvas::IsStacked()) CloseWhatOpened();
+            return ended && IsInLobby();
+        },
+        kLongestRun);
+    if (!back) return false;
+    ++runs;
+    won += PlayerData::instance().highestPlayChapter > chapter;
+    return _scene.RunUntilBuilt();
+}
+
+/// What is in boxes is rolled on the device, and booked once the back end agrees.
+void LongPlay::OpenBoxes() {
+    const PlayerData& player = PlayerData::instance();
+    const auto open = [&](const char* dropId, const auto& request) {
+        if (!DropProcessor::DropReward(dropId)) return false;
+        bool booked = false;
+        request(DropManager::instance().lobbyDraws.info, [&](bool) { booked = true; });
+        return _scene.RunUntil([&] { return booked; }, 5);
+    };
+    PlayFabApiManager& api = PlayFabApiManager::instance();
+    if (!player.sharedDailyBoxOpened && player.sealCount >= Constant("SealMaxCount"))
+        open(DropIds::kDailyBox, [&](const auto& info, auto booked) { api.RequestOpenDailyBox(info, booked); });
+    const int price = TableDataManager::instance().FindShopBoxTableData("CharacterBox")->requiredDiamond;
+    while (CurrencyData::instance().dia >= price)
+        if (!open(DropIds::kCharacterBox,
+                  [&](const auto& info, auto booked) { api.RequestCharacterBox(info, price, booked); }))
+            return;
+}
+
+int LongPlay::Grow() {
+    OpenBoxes();
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr hero = player.GetCharacterData(player.mainCharacterId);
+    for (int levels = 0;; ++levels) {
+        const PowerLevelCost next = PowerLevelCost::Of(hero->actorId);
+        if (next.step != PowerLevelCost::Level || !next.HasEnoughPp() || CurrencyData::instance().gold < next.price)
+            return levels;
+        const int before = hero->powerLevel;
+        PlayFabApiManager::instance().RequestCharacterPowerLevelUp(hero, next.price, {});
+        if (!_scene.RunUntil([&] { return hero->powerLevel > before; }, 5)) return levels;
+    }
+}
+
+std::string LongPlay::CompareWithNewLogin() {
+    const std::string before = AccountTest::State();
+    _scene.KillAndStartAgain();
+    const std::string after = AccountTest::State();
+    return before == after ? "" : "before:\n" + before + "after:\n" + after;
+}
+
+std::string LongPlay::Where() {
+    if (IsInLobby()) return "lobby";
+    if (!StageManager::Exists()) return "start";
+    const StageManager& stage = StageManager::instance();
+    return fmt::format("chapter {}, stage {}", stage.playChapter, stage.playStage);
+}
+
+/// Energy comes back while nobody plays, and the next day has its own gifts.
+void LongPlay::Rest() {
+    if (CurrencyData::instance().energy >= Constant("RequiredEnergyToPlay")) return;
+    _scene.now += 24 * 3600 * kSecond;
+    _scene.Run(1);
+}
+
+void LongPlay::CloseWhatOpened() {
+    _player.StandStill();
+    _scene.Press(eKey::Escape);
+}
