@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "data/utc_time.h"
+#include "engine/ui/events/hand.h"
 #include "game/rewards/drop_ids.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
@@ -35,14 +36,14 @@ bool LongPlay::PlayRun() {
     const bool back = _player.PlayUntil(
         [&] {
             if (!IsInLobby()) ended |= _scene.backend->executed().back().name == "EndGame";
-            if (IsInLobby() && StackCanvas::IsStacked()) CloseWhatOpened();
+            if (IsInLobby()) AnswerLobby();
             return ended && IsInLobby();
         },
         kLongestRun);
     if (!back) return false;
     ++runs;
     won += PlayerData::instance().highestPlayChapter > chapter;
-    return _scene.RunUntilBuilt();
+    return _scene.RunUntilBuilt() && WaitForQuiet();
 }
 
 /// What is in boxes is rolled on the device, and booked once the back end agrees.
@@ -99,7 +100,29 @@ void LongPlay::Rest() {
     _scene.Run(1);
 }
 
-void LongPlay::CloseWhatOpened() {
+/// Touches what the lobby presents after a run, and closes screens that opened by themselves.
+bool LongPlay::AnswerLobby() {
+    constexpr const char* kAnswers[] = {"EventInputLockCanvas/Background", "EventInfoCanvas/Panel/Ok",
+                                        "OkCanvas/Panel/Yes"};
+    const auto* shown = std::find_if(std::begin(kAnswers), std::end(kAnswers), &TestScene::IsShown);
+    const bool answers = shown != std::end(kAnswers);
+    if (!answers && !StackCanvas::IsStacked()) return false;
     _player.StandStill();
-    _scene.Press(eKey::Escape);
+    if (Time::now() < _nextAnswer) return true;
+    _nextAnswer = Time::now() + 1;
+    if (answers)
+        Hand::Click(*shown);
+    else
+        _scene.Press(eKey::Escape);
+    return true;
+}
+
+bool LongPlay::WaitForQuiet() {
+    double quietSince = Time::now();
+    return _scene.RunUntil(
+        [&] {
+            if (AnswerLobby()) quietSince = Time::now();
+            return Time::now() - quietSince > 1;
+        },
+        60);
 }

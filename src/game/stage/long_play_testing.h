@@ -23,8 +23,10 @@ public:
 private:
     void Rest();
     void OpenBoxes();
-    void CloseWhatOpened();
+    bool AnswerLobby();
+    bool WaitForQuiet();
 
     TestScene& _scene;
     RoadPlayer _player;
+    double _nextAnswer = 0;
 };
