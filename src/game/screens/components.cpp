@@ -1,10 +1,7 @@
 #include "game/screens/components.h"
 
 #include "engine/core/component_type.h"
-#include "game/screens/equip/equip_canvas_list_item.h"
-#include "game/screens/equip/equip_grade_mark.h"
-#include "game/screens/equip/equip_metal.h"
-#include "game/screens/equip/equip_prefab_info.h"
+#include "game/screens/equip/components.h"
 #include "game/screens/hero/components.h"
 #include "game/screens/shared/character_info_ground.h"
 #include "game/screens/shared/confirm_frame.h"
@@ -16,13 +13,10 @@
 void AddScreensComponents(ComponentRegistry& registry) {
     registry.Add<CharacterInfoGround>("CharacterInfoGround");
     registry.Add<ConfirmFrame>("ConfirmFrame");
-    registry.Add<EquipCanvasListItem>("EquipCanvasListItem");
-    registry.Add<EquipGradeMark>("EquipGradeMark");
-    registry.Add<EquipMetal>("EquipMetal");
-    registry.Add<EquipPrefabInfo>("EquipPrefabInfo");
     registry.Add<ElementMark>("ElementMark");
     registry.Add<GrowingNumber>("GrowingNumber");
     registry.Add<SlidingBackButton>("SlidingBackButton");
     registry.Add<SortButton>("SortButton");
+    AddEquipComponents(registry);
     AddHeroComponents(registry);
 }

@@ -12,8 +12,8 @@ const std::vector<std::pair<std::string_view, eTweenProperty>>& NamesOf(eTweenPr
     static const std::vector<std::pair<std::string_view, eTweenProperty>> s_names{
         {"None", eTweenProperty::None},   {"Position", eTweenProperty::Position},
         {"Scale", eTweenProperty::Scale}, {"Rotation", eTweenProperty::Rotation},
-        {"Alpha", eTweenProperty::Alpha}, {"Color", eTweenProperty::Color},
-        {"Fill", eTweenProperty::Fill}};
+        {"Turn", eTweenProperty::Turn},   {"Alpha", eTweenProperty::Alpha},
+        {"Color", eTweenProperty::Color}, {"Fill", eTweenProperty::Fill}};
     return s_names;
 }
 
@@ -108,6 +108,9 @@ void TweenAnimation::Show(float progress) {
             break;
         case eTweenProperty::Rotation:
             transform().SetLocalRotation(_restRotation * AngleAxis(now.x, kForward));
+            break;
+        case eTweenProperty::Turn:
+            transform().SetLocalRotation(_restRotation * AngleAxis(now.x, kUp));
             break;
         case eTweenProperty::Alpha:
             if (auto* group = Get<CanvasGroup>())

@@ -14,6 +14,7 @@ enum class eTweenProperty {
     Position,  // anchored position, or the local one outside of the interface; from where it stands in the template
     Scale,     // times that of the template
     Rotation,  // about z, in degrees, from that of the template
+    Turn,      // the same about y, for things that stand in the world
     Alpha,     // of its CanvasGroup, else of its graphic
     Color,
     Fill,

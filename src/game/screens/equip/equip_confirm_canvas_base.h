@@ -3,21 +3,22 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "engine/core/routine.h"
+#include "game/screens/shared/detail_show_canvas_base.h"
 #include "game/state/equip_data.h"
 
 class ConfirmFrame;
 class EquipCanvasListItem;
 class GrowingNumber;
+class PriceButton;
 class StatusGauge;
 class Text;
 class TweenAnimation;
 
 /// What the windows have in common in which a tool grows. Each asks first, rolls when the player agrees, and then shows
 /// what has come of it: an effect on the stand, and the result step by step.
-class EquipConfirmCanvasBase : public Component {
+class EquipConfirmCanvasBase : public DetailShowCanvasBase {
 public:
     static void Describe(Fields& fields);
 
@@ -26,10 +27,12 @@ public:
     Ref<EquipCanvasListItem> resultEquipListItem;
     Ref<GrowingNumber> resultStatus;
     Ref<StatusGauge> resultGauge;  // may be missing
-    Ref<Text> priceText;
-    Ref<Text> exitText;
+    Ref<PriceButton> priceButton;
+    Ref<Text> returnedText;  // about tools that were not needed
 
     void OnClickBackButton();
+
+    void OnUpdate() override { UpdateLerp(); }
 
 protected:
     /// Something that appears, and how long the player looks at it.
@@ -42,10 +45,12 @@ protected:
         Ref<SceneObject> effectPrefab;  // on the stand
         float effectSeconds = 2;
         std::vector<Step> steps;
-        std::string returnedId;  // a text about tools that were not needed; may be empty
+        std::string returnedId;  // says that some tools were not needed; may be empty
     };
     virtual Outcome GetOutcome() = 0;
 
+    /// What it is before anything is gained.
+    void ShowResultStatus(float value);
     /// The last steps of all outcomes: what was gained appears and goes over into the value, with its gauge.
     void AddGainSteps(std::vector<Step>& steps, float lastValue, float gain, float ratio = 1);
     /// The cell shows a new enhance level.

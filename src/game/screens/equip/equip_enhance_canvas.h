@@ -33,6 +33,7 @@ public:
     void OnEnabled() override;
 
 private:
+    void ShowPrice(int price);
     void RefreshButton(bool showMaxButton);
     bool IsAtLimit() const;
     bool CanReceiveTransfer() const;
@@ -40,4 +41,5 @@ private:
 
     bool _restore = false;
     EquipDataPtr _equipData;
+    int _price = 0;  // of the picked materials
 };

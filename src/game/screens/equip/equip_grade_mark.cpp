@@ -2,11 +2,12 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
+#include "game/screens/equip/equip_list_status_info.h"
 
 void EquipGradeMark::Describe(Fields& fields) {
     using E = EquipGradeMark;
     fields("gradeImage", &E::gradeImage).Optional()("surfaceList", &E::surfaceList);
-    fields("starRootObject", &E::starRootObject)("starObjectList", &E::starObjectList);
+    fields("starRootObject", &E::starRootObject)("starImageList", &E::starImageList);
 }
 
 void EquipGradeMark::Show(int grade) {
@@ -15,7 +16,10 @@ void EquipGradeMark::Show(int grade) {
         gradeImage->object().SetActive(true);
     }
     starRootObject->SetActive(grade > 0);
-    for (std::size_t i = 0; i < starObjectList.size(); ++i) starObjectList[i]->SetActive(int(i) < grade);
+    for (std::size_t i = 0; i < starImageList.size(); ++i) {
+        starImageList[i]->object().SetActive(int(i) < grade);
+        starImageList[i]->color = EquipListStatusInfo::GetGradeDropObjectNameColor(grade);
+    }
 }
 
 void EquipGradeMark::Hide() {

@@ -17,7 +17,7 @@ public:
     Ref<Image> gradeImage;
     std::vector<Asset<Surface>> surfaceList;  ///< one for each grade
     Ref<SceneObject> starRootObject;
-    std::vector<Ref<SceneObject>> starObjectList;
+    std::vector<Ref<Image>> starImageList;
 
     void Show(int grade);
     /// Neither metal nor stars.

@@ -51,6 +51,7 @@ EquipGrid::Cell& EquipGrid::CellFor(int index) {
         for (int i = 0; i < rows * columns; ++i) {
             const Ref<SceneObject> cell = Instantiate(contentItemPrefab, &view.content->object());
             cell->SetActive(false);
+            cell->Get<Rect>()->SetAnchors({0, 1}, {0, 1});
             _cells.push_back({Ref<EquipCanvasListItem>(cell->Get<EquipCanvasListItem>())});
         }
     }
@@ -60,7 +61,8 @@ EquipGrid::Cell& EquipGrid::CellFor(int index) {
 void EquipGrid::ShowItem(Cell& cell, int index) {
     cell.shown = index;
     const EquipDataPtr& item = _items[std::size_t(index)];
-    const Vec2 place = padding + Vec2(float(index % columns), float(index / columns)) * cellStep;
+    const int row = index / columns;
+    const Vec2 place = padding + Vec2(float(index % columns), float(row)) * cellStep;
     Rect& rect = *cell.item->Get<Rect>();
     rect.SetAnchoredPosition({place.x + rect.width() / 2, -place.y - rect.height() / 2});
     cell.item->object().SetActive(true);

@@ -44,6 +44,7 @@ public:
 private:
     static constexpr int kMainRow = -1;
 
+    void ShowPrice(int price);
     void SelectRow(int row);
     void ShowRow(int row);
     int FindFirstRow() const;
@@ -54,5 +55,6 @@ private:
 
     bool _restore = false;
     EquipDataPtr _equipData;
+    int _price = 0;       // of the picked materials
     int _row = kMainRow;  // an option's index, or the main value
 };

@@ -12,7 +12,6 @@ public:
     Ref<Text> materialMainStatusText, materialMainStatusMaxText;
     Ref<StatusGauge> materialMainStatusGauge;
     // The one that receives, as it will be.
-    Ref<EquipCanvasListItem> nextEquipListItem;
     Ref<Text> mainStatusText, mainStatusMaxText;
     Ref<StatusGauge> mainStatusGauge;
 

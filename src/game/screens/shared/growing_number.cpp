@@ -9,11 +9,15 @@ void GrowingNumber::Describe(Fields& fields) {
     fields("tweenAnimation", &GrowingNumber::tweenAnimation);
 }
 
+std::string GrowingNumber::Format(float value) const {
+    return FormatText(rate ? "{0:0.##}%" : "{0:N0}", {value});
+}
+
 void GrowingNumber::Show(float value, float gain) {
     _value = value;
     _gain = gain;
-    valueText->text = FormatText("{0:N0}", {value});
-    gainText->text = FormatText("+{0:N0}", {gain});
+    valueText->text = Format(value);
+    gainText->text = (gain < 0 ? "" : "+") + Format(gain);
 }
 
 void GrowingNumber::Highlight() {
@@ -22,7 +26,7 @@ void GrowingNumber::Highlight() {
 
 void GrowingNumber::OnUpdate() {
     if (!_countDown.Update()) return;
-    const int left = _countDown.left();
-    valueText->text = FormatText("{0:N0}", {_value + _gain - float(left)});
-    gainText->text = left > 0 ? FormatText("+{0:N0}", {left}) : "";
+    const float left = float(_countDown.left()) / Steps();
+    valueText->text = Format(_value + _gain - left);
+    gainText->text = left > 0 ? "+" + Format(left) : "";
 }

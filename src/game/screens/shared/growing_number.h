@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "game/screens/shared/count_down_number.h"
@@ -14,15 +16,20 @@ public:
     Ref<Text> valueText;
     Ref<Text> gainText;
     Ref<TweenAnimation> tweenAnimation;  ///< draws the eye to it afterwards
+    bool rate = false;                   ///< in percent, with decimals
 
     void Show(float value, float gain);
     /// Within CountDownNumber::kSeconds.
-    void Grow() { _countDown.Start(_gain); }
+    void Grow() { _countDown.Start(_gain * Steps()); }
     void Highlight();
 
     void OnUpdate() override;
 
 private:
+    std::string Format(float value) const;
+    /// In which it is counted.
+    float Steps() const { return rate ? 100 : 1; }
+
     float _value = 0;
     float _gain = 0;
     CountDownNumber _countDown;

@@ -1,0 +1,137 @@
+#include "game/screens/equip/equip_list_status_info.h"
+
+#include "data/equip_rows.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/graphic.h"
+#include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/text.h"
+#include "game/screens/equip/equip_canvas_list_item.h"
+#include "game/screens/equip/equip_info_ground.h"
+#include "game/screens/equip/equip_info_growth_canvas.h"
+#include "game/screens/equip/equip_list_canvas.h"
+#include "game/screens/equip/equip_option_row.h"
+#include "game/screens/equip/status_gauge.h"
+#include "game/screens/shared/messages.h"
+#include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/contents_manager.h"
+#include "game/shell/dialogs/delayed_loading_canvas.h"
+#include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
+#include "game/state/play_fab_api_manager.h"
+
+namespace {
+
+void ShowWhere(const Ref<SceneObject>& button, bool show) {
+    if (button) button->SetActive(show);
+}
+
+}  // namespace
+
+void EquipListStatusInfo::Describe(Fields& fields) {
+    using E = EquipListStatusInfo;
+    fields("gradeBackImage", &E::gradeBackImage)("gradeText", &E::gradeText)("nameText", &E::nameText);
+    fields("equipListItem", &E::equipListItem)("mainStatusText", &E::mainStatusText);
+    fields("mainStatusGauge", &E::mainStatusGauge)("optionRowList", &E::optionRowList);
+    fields("noOptionTextObject", &E::noOptionTextObject);
+    fields("detailShowButton", &E::detailShowButton).Optional()("lockButton", &E::lockButton).Optional();
+    fields("unlockButton", &E::unlockButton).Optional()("equipButtonObject", &E::equipButtonObject).Optional();
+    fields("unequipButtonObject", &E::unequipButtonObject).Optional()("optionButton", &E::optionButton).Optional();
+    fields("OnClickDetailShowButton", &E::OnClickDetailShowButton)("OnClickEquipButton", &E::OnClickEquipButton);
+    fields("OnClickUnequipButton", &E::OnClickUnequipButton)("OnClickEnhanceButton", &E::OnClickEnhanceButton);
+    fields("OnClickOptionButton", &E::OnClickOptionButton)("OnClickUnlockButton", &E::OnClickUnlockButton);
+    fields("OnClickLockButton", &E::OnClickLockButton)("OnClickCloseButton", &E::OnClickCloseButton);
+}
+
+void EquipListStatusInfo::RefreshInfo(const EquipDataPtr& equipData, bool equipped) {
+    _equipped = equipped;
+    _equipData = equipData;
+    const EquipTableData& row = *equipData->cachedEquipTableData();
+    gradeBackImage->color = GetGradeTitleBarColor(row.grade);
+    SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row.grade)));
+    SetLocalizedText(nameText, GetString(row.nameId));
+    ShowWhere(detailShowButton, !equipped);
+    ShowWhere(equipButtonObject, !equipped);
+    ShowWhere(unequipButtonObject, equipped);
+    if (optionButton) optionButton->flat = !ContentsManager::IsOpen(ContentsManager::EquipOption);
+    RefreshLockInfo();
+    RefreshStatus();
+}
+
+void EquipListStatusInfo::RefreshLockInfo() {
+    ShowWhere(lockButton, _equipData->isLock);
+    ShowWhere(unlockButton, !_equipData->isLock);
+}
+
+void EquipListStatusInfo::RefreshStatus() {
+    equipListItem->Initialize(_equipData);
+    mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
+    mainStatusGauge->Show(_equipData->GetMainStatusRatio());
+    for (std::size_t i = 0; i < optionRowList.size(); ++i) optionRowList[i]->Show(_equipData->GetOption(int(i)));
+    noOptionTextObject->SetActive(_equipData->optionCount() == 0);
+}
+
+// ---- Buttons
+
+/// The screen opens together with the model, or without it where that cannot be loaded.
+Routine EquipListStatusInfo::OpenWithModel(std::string modelAddress, std::string canvasAddress, Action shown) {
+    auto model = AddressableAssetLoadManager::GetAddressableGameObject(modelAddress, "Equip");
+    if (!model.IsDone()) {
+        DelayedLoadingCanvas::Show(true);
+        co_await model;
+        DelayedLoadingCanvas::Show(false);
+    }
+    UIInstanceManager::instance().ShowCanvasAsync(canvasAddress, shown);
+}
+
+void EquipListStatusInfo::OnClickDetailShowButton() {
+    const EquipDataPtr item = _equipData;
+    Scheduler::Run(OpenWithModel(item->cachedEquipTableData()->prefabAddress, "EquipInfoDetailCanvas",
+                                 [item] { EquipInfoGround::instance().ChangeDiffMode(*item); }));
+}
+
+void EquipListStatusInfo::OpenGrowth(int menuIndex) {
+    const EquipDataPtr item = _equipData;
+    const bool equipped = _equipped;
+    Scheduler::Run(OpenWithModel(item->cachedEquipTableData()->prefabAddress, "EquipInfoGrowthCanvas", [=] {
+        if (!equipped) EquipInfoGround::instance().ChangeDiffMode(*item);
+        EquipInfoGrowthCanvas::instance().RefreshInfo(menuIndex, item);
+    }));
+}
+
+void EquipListStatusInfo::OnClickOptionButton() {
+    if (ContentsManager::IsOpen(ContentsManager::EquipOption)) return OpenGrowth(1);
+    ShowToast("EquipUI_OptionLocked");
+}
+
+void EquipListStatusInfo::OnClickEquipButton() {
+    if (_equipped || !_equipData) return;
+    PlayFabApiManager::instance().RequestEquip(_equipData, [item = _equipData] {
+        if (EquipListCanvas::Exists()) EquipListCanvas::instance().OnEquip(item);
+    });
+}
+
+void EquipListStatusInfo::OnClickUnequipButton() {
+    if (!_equipped || !_equipData) return;
+    PlayFabApiManager::instance().RequestUnequip(_equipData, [item = _equipData] {
+        if (EquipListCanvas::Exists()) EquipListCanvas::instance().OnUnequip(item);
+    });
+}
+
+void EquipListStatusInfo::SetLock(bool lock) {
+    if (!_equipData) return;
+    PlayFabApiManager::instance().RequestLockEquip(_equipData, lock, Bind([=, this] {
+                                                       equipListItem->RefreshStatus();
+                                                       RefreshLockInfo();
+                                                       if (!_equipped && EquipListCanvas::Exists())
+                                                           EquipListCanvas::instance().RefreshSelectedItem();
+                                                       ShowToast(lock ? "EquipUI_Locked" : "EquipUI_Unlocked");
+                                                   }));
+}
+
+void EquipListStatusInfo::OnClickCloseButton() {
+    if (EquipListCanvas::Exists())
+        _equipped ? EquipListCanvas::instance().OnCloseEquippedStatusInfo()
+                  : EquipListCanvas::instance().OnCloseDiffStatusInfo();
+    object().SetActive(false);
+}
