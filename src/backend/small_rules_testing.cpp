@@ -50,6 +50,7 @@ void AddConstants(TableSet& tables) {
         {"BalanceGoldOnce", 80},       {"BalancePowerPointsDay", 10}, {"BalancePowerPointsDiamond", 30},
         {"ExtendPeriodShopOne", 100},  {"ExtendPeriodShopTwo", 200},  {"ExtendPeriodShopThree", 350},
         {"NodeWarAgainDiamond", 30},   {"RefillBoostCount", 5},       {"RefillBoostDiamond", 50},
+        {"NodeWarRepeatBoost", 3},
     };
     std::vector<GlobalConstantIntTableData> rows;
     for (const auto& [id, value] : values) rows.push_back({id, value});
