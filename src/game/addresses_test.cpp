@@ -1,5 +1,4 @@
 #include <filesystem>
-#include <iterator>
 #include <regex>
 #include <set>
 
@@ -57,7 +56,6 @@ void CollectFromTables(const TableSet& tables, std::set<std::string>& templates,
 
 }  // namespace
 
-/// What a later feature brings stands in the list, which ./test prints.
 TEST(Addresses, AllThatCodeAndTablesNameAreThere) {
     TestEngine engine;
     Content::Open({Content::FindInstalled(), {}, {}});
@@ -67,10 +65,8 @@ TEST(Addresses, AllThatCodeAndTablesNameAreThere) {
     CollectFromSource(templates);
     CollectFromTables(tables, templates, sprites);
 
-    std::istringstream lines(Read("src/game/addresses_to_come.txt"));
-    const std::set<std::string> toCome(std::istream_iterator<std::string>(lines), {});
     const auto need = [&](const std::string& address, bool isThere) {
-        if (!address.empty() && !isThere && !toCome.contains(address)) ADD_FAILURE() << "there is no " << address;
+        if (!address.empty() && !isThere) ADD_FAILURE() << "there is no " << address;
     };
     for (const std::string& address : templates) need(address, Content::HasTemplates(address));
     for (const std::string& sprite : sprites)

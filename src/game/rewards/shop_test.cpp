@@ -126,10 +126,16 @@ TEST_F(Shop, SellsAToolOfTheDayOnce) {
     UIInstanceManager::instance().ShowCanvasAsync(
         "DailyShopEquipConfirmCanvas", [offer = *offer] { DailyShopEquipConfirmCanvas::instance().ShowCanvas(offer); });
     ASSERT_TRUE(Shows("DailyShopEquipConfirmCanvas"));
+    scene.Click("DailyShopEquipConfirmCanvas/Panel/Info");
+    ASSERT_TRUE(Shows("DailyShopEquipDetailCanvas"));
+    scene.Click("DailyShopEquipDetailCanvas/Content/Back");
+    ASSERT_TRUE(Shows("DailyShopEquipConfirmCanvas"));
     scene.Click("DailyShopEquipConfirmCanvas/Panel/Pay");
-    ASSERT_TRUE(Shows("EquipBoxResultCanvas"));
+    ASSERT_TRUE(Shows("DailyShopEquipShowCanvas"));
     EXPECT_EQ(CountTools(), tools + 1);
     EXPECT_TRUE(DailyShopData::instance().IsPurchasedTodayShopData(slot));
+    scene.Click("DailyShopEquipShowCanvas/Content/Done");
+    EXPECT_TRUE(Shows("CashShopCanvas"));
 }
 
 TEST_F(Shop, TakesNoMoneyUnlessTheTestStoreIsOpen) {

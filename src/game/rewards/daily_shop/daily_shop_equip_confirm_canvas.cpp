@@ -3,8 +3,8 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/actor_status.h"
-#include "game/rewards/boxes/equip_box_result_canvas.h"
 #include "game/rewards/daily_shop/daily_shop_equip_detail_canvas.h"
+#include "game/rewards/daily_shop/daily_shop_equip_show_canvas.h"
 #include "game/rewards/daily_shop/daily_shop_list_item.h"
 #include "game/rewards/shop/currency_reveal.h"
 #include "game/screens/equip/equip_list_status_info.h"
@@ -73,5 +73,7 @@ void DailyShopEquipConfirmCanvas::OnRecvPurchaseDailyShopItem(const std::string&
     RefreshShopWallet();
     object().SetActive(false);
     const EquipDataPtr item = TimeSpaceData::instance().OnRecvGrantEquip(itemGrantString, 1);
-    if (item) EquipBoxResultCanvas::Show({item});
+    if (!item) return;
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "DailyShopEquipShowCanvas", [item] { DailyShopEquipShowCanvas::instance().ShowCanvas(item, {}); });
 }
