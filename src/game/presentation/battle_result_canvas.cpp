@@ -52,7 +52,7 @@ void BattleResultCanvas::Describe(Fields& fields) {
     fields("itemGroupObject", &B::itemGroupObject)("itemScrollViewObject", &B::itemScrollViewObject);
     fields("noItemTextObject", &B::noItemTextObject);
     fields("contentItemPrefab", &B::contentItemPrefab)("contentRootRectTransform", &B::contentRootRectTransform);
-    fields("equipSmallStatusInfo", &B::equipSmallStatusInfo).Optional()("exitGroupObject", &B::exitGroupObject);
+    fields("equipSmallStatusInfo", &B::equipSmallStatusInfo)("exitGroupObject", &B::exitGroupObject);
     fields("OnEventIncreaseStage", &B::OnEventIncreaseStage)("OnEventIncreaseGold", &B::OnEventIncreaseGold);
     fields("OnEventIncreaseSeal", &B::OnEventIncreaseSeal)("OnClickExitButton", &B::OnClickExitButton);
     fields("OnClickChapterInfoButton", &B::OnClickChapterInfoButton);
@@ -189,7 +189,6 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
 // ---- Touches
 
 void BattleResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
-    if (!equipSmallStatusInfo) return;
     equipSmallStatusInfo->RefreshInfo(equipData, false);
     equipSmallStatusInfo->object().SetActive(false);  // it appears anew
     equipSmallStatusInfo->object().SetActive(true);

@@ -68,6 +68,10 @@ TEST_F(Shop, SellsToolsInABox) {
     PayAndOpen("EquipBoxConfirmCanvas", "EquipBoxResultCanvas");
     EXPECT_EQ(CountTools(), tools + 8);
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 5));
+    scene.Click("EquipBoxResultCanvas/Panel/Content/Tools/ItemCell");
+    EXPECT_TRUE(scene.IsShown("EquipBoxResultCanvas/Touched"));
+    scene.RunUntil([] { return false; }, 2.2f);
+    EXPECT_FALSE(scene.IsShown("EquipBoxResultCanvas/Touched"));
     scene.Click("EquipBoxResultCanvas/Panel/Done");
     EXPECT_TRUE(Shows("CashShopCanvas"));
 }

@@ -16,7 +16,7 @@ void EquipBoxResultCanvas::Describe(Fields& fields) {
     fields("goldDiaRectObject", &E::goldDiaRectObject)("goldRectObject", &E::goldRectObject);
     fields("diaRectObject", &E::diaRectObject)("goldValueText", &E::goldValueText)("diaValueText", &E::diaValueText);
     fields("contentItemPrefab", &E::contentItemPrefab)("contentRootRectTransform", &E::contentRootRectTransform);
-    fields("exitGroupObject", &E::exitGroupObject)("equipSmallStatusInfo", &E::equipSmallStatusInfo).Optional();
+    fields("exitGroupObject", &E::exitGroupObject)("equipSmallStatusInfo", &E::equipSmallStatusInfo);
     fields("OnClickExitButton", &E::OnClickExitButton);
 }
 
@@ -33,7 +33,7 @@ void EquipBoxResultCanvas::OnEnabled() {
 
 void EquipBoxResultCanvas::OnDisabled() {
     if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
-    if (equipSmallStatusInfo) equipSmallStatusInfo->object().SetActive(false);
+    equipSmallStatusInfo->object().SetActive(false);
     _materialSmallStatusInfoShowRemainTime = 0;
 }
 
@@ -63,7 +63,6 @@ Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::v
 }
 
 void EquipBoxResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
-    if (!equipSmallStatusInfo) return;
     equipSmallStatusInfo->RefreshInfo(equipData, false);
     equipSmallStatusInfo->object().SetActive(false);  // it appears anew
     equipSmallStatusInfo->object().SetActive(true);

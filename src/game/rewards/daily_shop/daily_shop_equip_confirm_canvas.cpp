@@ -21,7 +21,7 @@ void DailyShopEquipConfirmCanvas::Describe(Fields& fields) {
     fields("dailyListItem", &DailyShopEquipConfirmCanvas::dailyListItem);
     fields("gradeText", &DailyShopEquipConfirmCanvas::gradeText);
     fields("attackText", &DailyShopEquipConfirmCanvas::attackText);
-    fields("materialSmallStatusInfo", &DailyShopEquipConfirmCanvas::materialSmallStatusInfo).Optional();
+    fields("materialSmallStatusInfo", &DailyShopEquipConfirmCanvas::materialSmallStatusInfo);
     fields("OnClickDetailButton", &DailyShopEquipConfirmCanvas::OnClickDetailButton);
     fields("OnClickOkButton", &DailyShopEquipConfirmCanvas::OnClickOkButton);
 }
@@ -36,7 +36,6 @@ void DailyShopEquipConfirmCanvas::ShowCanvas(const DailyShopSlotInfo& dailyShopS
     const auto attack = [](float value) { return FormatText("{0:N0}", {ActorStatus::GetDisplayAttack(value)}); };
     SetLocalizedText(attackText, GetString("GameUI_NumberRange", attack(row->min), attack(row->max)));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
-    if (!materialSmallStatusInfo) return;
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);
     AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress, "Equip");

@@ -46,7 +46,7 @@ void NodeWarResultCanvas::Describe(Fields& fields) {
     fields("itemLineSlider", &N::itemLineSlider)("gainItemTextObject", &N::gainItemTextObject);
     fields("itemBoostText", &N::itemBoostText)("itemScrollViewObject", &N::itemScrollViewObject);
     fields("contentItemPrefab", &N::contentItemPrefab)("contentRootRectTransform", &N::contentRootRectTransform);
-    fields("equipSmallStatusInfo", &N::equipSmallStatusInfo).Optional()("exitGroupObject", &N::exitGroupObject);
+    fields("equipSmallStatusInfo", &N::equipSmallStatusInfo)("exitGroupObject", &N::exitGroupObject);
     fields("OnEventSuccessResult", &N::OnEventSuccessResult)("OnEventNoReward", &N::OnEventNoReward);
     fields("OnEventIncreaseFirst", &N::OnEventIncreaseFirst)("OnEventIncreaseGold", &N::OnEventIncreaseGold);
     fields("OnClickExitButton", &N::OnClickExitButton);
@@ -182,7 +182,6 @@ void NodeWarResultCanvas::AddItem(const EquipDataPtr& equipData) {
 }
 
 void NodeWarResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
-    if (!equipSmallStatusInfo) return;
     equipSmallStatusInfo->RefreshInfo(equipData, false);
     equipSmallStatusInfo->object().SetActive(false);  // it comes anew
     equipSmallStatusInfo->object().SetActive(true);
