@@ -56,7 +56,6 @@ private:
 
     void RefreshGrid(bool onEnable);
     void RefreshPenaltyPowerSource();
-    bool IsPenaltyPowerSource(const std::string& actorId) const;
     std::string GetResultText(const std::string& actorId, bool suggested) const;
     std::string GetSuggestString(const MapTableData& bossMap) const;
     static Routine SwapCharacter(Ref<SwapCanvas> self, std::string actorId);
