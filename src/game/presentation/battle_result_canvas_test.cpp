@@ -16,6 +16,7 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
     DropManager::instance().AddDropGold(1234);
     DropManager::instance().AddDropSeal(2);
+    DropManager::instance().AddDropItem("Equip0001");
     BattleInstanceManager::instance().playerActor->actorStatus->AddHP(-1e6f);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(Time::scale(), 0);
@@ -23,6 +24,10 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal2"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal3"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
+
+    scene.Click("BattleResultCanvas/Panel/Tools/Found/List/Content/ItemCell");
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Touched"));
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BattleResultCanvas/Touched"); }, 5));
 
     scene.Click("BattleResultCanvas/Panel/Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
