@@ -3,12 +3,18 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/swap_canvas_list_item.h"
+#include "game/lobby/time_space_altar.h"
+#include "game/lobby/time_space_ground.h"
+#include "game/lobby/time_space_indicators.h"
+#include "game/lobby/time_space_portal.h"
+#include "game/screens/equip/equip_canvas_list_item.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/currency_data.h"
 #include "game/state/mail_data.h"
 #include "game/state/player_data.h"
+#include "game/state/time_space_data.h"
 
 namespace {
 
@@ -55,9 +61,55 @@ protected:
         Click("CharacterListCanvas/Panel/Show");
     }
 
+    bool WalkUntil(const SceneObject& goal, const std::function<bool()>& arrived) {
+        const bool there = scene.RunUntil(
+            [&] {
+                if (arrived()) return true;
+                player.WalkTowards(goal.transform.position());
+                return false;
+            },
+            20);
+        player.StandStill();
+        scene.Frames(1);  // the finger has left the screen
+        return there;
+    }
+    void TapTool(const std::string& screen, const std::string& equipId) {
+        const std::string cells = screen + "Well/Grid/Rows";
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(cells); }, 5));
+        scene.Run(0.6f);
+        std::vector<EquipCanvasListItem*> items;
+        TestScene::Find(cells)->GetAllInChildren(items);
+        const auto item = std::find_if(items.begin(), items.end(), [&](const auto* one) {
+            return one->object().activeInHierarchy() && one->equipData->equipId == equipId;
+        });
+        ASSERT_NE(item, items.end()) << equipId;
+        Hand::Tap(Hand::PixelOf((*item)->object()));
+        scene.Frames(2);
+    }
+    /// Agrees, looks at what has come of it, and goes on.
+    void Improve(const std::string& window) {
+        Click("EquipInfoGrowthCanvas/Content/Pages/EquipEnhanceCanvas/Price");
+        if (TestScene::IsShown("YesNoCanvas")) Click("YesNoCanvas/Panel/Yes");
+        Click(window + "/Panel/Pay");
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(window + "/Exit"); }, 15)) << window;
+        Click(window + "/Dim");
+    }
+
     TestScene scene{"loft"};
     RoadPlayer player{scene};
 };
+
+/// Of the callouts of several hooks, which may be open at once; null when that one is not.
+SceneObject* ButtonOfHook(int slot) {
+    for (SceneObject* root : Scene::roots()) {
+        std::vector<TimeSpaceAltarIndicatorCanvas*> callouts;
+        root->GetAllInChildren(callouts);
+        for (const TimeSpaceAltarIndicatorCanvas* callout : callouts)
+            if (callout->positionIndex == slot && callout->buttonRootObject->activeInHierarchy())
+                return callout->object().Find("Box/Buttons/Use");
+    }
+    return nullptr;
+}
 
 }  // namespace
 
@@ -103,4 +155,48 @@ TEST_F(Evening, GiftsAndPracticeMakeTheNextRunEasier) {
     Click("CharacterInfoCanvas/Panel/Home");
     EXPECT_EQ(PlayerData::instance().GetCharacterData(hero)->powerLevel, level + 1);
     EXPECT_GT(AttackInRun(), attack * 1.1f);
+}
+
+TEST_F(Evening, ToolsOfTheLoftStrikeInTheNextRun) {
+    const float attack = AttackInRun();
+    ASSERT_TRUE(WalkUntil(TimeSpacePortal::instance().object(), [] { return TimeSpaceGround::IsShown(); }));
+    ASSERT_TRUE(scene.RunUntil([] { return !TimeSpacePortal::instance().processing; }, 5));
+    const TimeSpaceGround& loft = TimeSpaceGround::instance();
+    const auto button = [] { return ButtonOfHook(TimeSpaceData::Axe); };
+    ASSERT_TRUE(WalkUntil(loft.timeSpaceAltarList[TimeSpaceData::Axe]->object(), button));
+    scene.Run(0.6f);
+    ASSERT_TRUE(button());
+    Hand::Tap(Hand::PixelOf(*button()));
+
+    const std::string list = "EquipListCanvas/Content/", growth = "EquipInfoGrowthCanvas/Content/";
+    const auto worn = [] { return TimeSpaceData::instance().GetEquippedDataByType(TimeSpaceData::Axe); };
+    TapTool(list, "Equip0001");
+    Click(list + "Chosen/Equip");
+    ASSERT_TRUE(scene.RunUntil([&] { return worn() != nullptr; }, 5));
+    Click("EquipEmptySlotTypeCanvas/Dim");
+    Click(list + "Reopen");
+    Click(list + "Worn/Improve");
+    for (const char* material : {"Equip0001", "Equip2001", "Equip5101"}) TapTool(growth, material);
+    Improve("EquipEnhanceConfirmCanvas");
+    EXPECT_GT(worn()->enhanceLevel, 1);
+    Click(growth + "Back");
+
+    TapTool(list, "Equip0101");
+    Click(list + "Chosen/Improve");
+    Click(growth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
+    TapTool(growth, "Equip0001");
+    Improve("EquipTransferConfirmCanvas");
+    EXPECT_EQ(worn()->equipId, "Equip0101") << "the better hatchet takes the hook too";
+    EXPECT_GT(worn()->enhanceLevel, 0);
+    Click(growth + "Back");
+    Click(list + "Back");
+    scene.Run(0.6f);
+    ASSERT_TRUE(WalkUntil(*loft.object().Find("Stair"), [] { return !TimeSpaceGround::IsShown(); }));
+
+    const float armed = AttackInRun();
+    EXPECT_GT(armed, attack);
+    scene.KillAndStartAgain();
+    ASSERT_TRUE(worn());
+    EXPECT_EQ(worn()->equipId, "Equip0101");
+    EXPECT_FLOAT_EQ(AttackInRun(), armed);
 }

@@ -46,7 +46,8 @@ void RoadPlayer::Touch(Touch::ePhase phase, const Vec2& position) {
 
 /// Round what stands in the way, along the same side of it until it is past.
 void RoadPlayer::WalkTowards(const Vec3& place) {
-    const Vec3 position = Flat(_hero->transform().position()), there = Flat(place) - position;
+    const Vec3 position = Flat(BattleInstanceManager::instance().playerActor->transform().position());
+    const Vec3 there = Flat(place) - position;
     const Vec3 way = Normalize(there);
     const float sight = std::min(Length(there) - 1.5f, 2.f);  // what it goes to may itself be a wall
     for (float angle = 0; angle < 150 && sight > 0; angle += 15)
