@@ -110,7 +110,6 @@ bool Program::OpenWindow() {
     RenderQuality::Start();
     _painter = std::make_unique<FramePainter>();
     _interface = std::make_unique<UiPainter>();
-    ContentWork::SetWatched(!_options.frames);
     MainLoop::Add(eFrameWork::Deliver, &WindowEvents::Read);
     MainLoop::Add(eFrameWork::Draw, [this] {
         if (_drawn) _painter->Paint();

@@ -1,6 +1,5 @@
 #include "engine/content/content_work.h"
 
-#include <chrono>
 #include <deque>
 
 #include "engine/core/event.h"
@@ -63,13 +62,9 @@ void ContentWork::Release() {
 }
 
 void ContentWork::StepAll() {
-    using Clock = std::chrono::steady_clock;
-    const auto start = Clock::now();
     for (std::size_t count = s_running.size(); count > 0; --count) {
         const auto state = std::move(s_running.front());
         s_running.pop_front();
         if (!Step(*state)) s_running.push_back(state);
-        const float seconds = std::chrono::duration<float>(Clock::now() - start).count();
-        if (s_watched && s_timePerFrame > 0 && seconds > s_timePerFrame) return;
     }
 }

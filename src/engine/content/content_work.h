@@ -50,15 +50,7 @@ public:
 
     /// Called once a frame.
     static void StepAll();
-    /// Seconds of a frame that loads may take; 0 sets no limit. Only a game that is watched keeps to it: where frames
-    /// are counted, every load arrives in the next one.
-    static void SetTimePerFrame(float seconds) { s_timePerFrame = seconds; }
-    static void SetWatched(bool watched) { s_watched = watched; }
 
 protected:
     std::shared_ptr<State> _state;
-
-private:
-    inline static float s_timePerFrame = 0;
-    inline static bool s_watched = false;
 };
