@@ -11,6 +11,7 @@ MIXES = {"0A": "PPPP", "0B": "KPPK", "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPK
 # How many come out of the pits of a chapter, and of what kinds.
 PITS = {"1": (10, "P"), "2": (11, "PM"), "3": (11, "MU"), "4": (12, "UE")}
 MOST_ALIVE = 5
+LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
 
 
@@ -36,6 +37,10 @@ def pits():
                 [node(f"Place{n}", place, rotation=[0, 180, 0]) for n, place in enumerate(places)])
 
 
+def sign(name, place, text):
+    return node(name, place, include="@RoadSign", components=[{"type": "RoadSign", "uiStringKey": text}])
+
+
 def flag(name, layout, what):
     """`what` is a mix, the chapter of a pit, or a boss."""
     end = layout.length / 2 - 2
@@ -47,10 +52,7 @@ def flag(name, layout, what):
         places |= {"Well": (-0.7, 1), "TowLine": (-3, -3)}
         component |= {"powerSourceSpawnTransform": "Well", "returnScrollSpawnTransform": "TowLine"}
     elif name == "Boardwalk":
-        things = [node("Sign1", [-4, 0, -6], include="@RoadSign", components=[
-            {"type": "RoadSign", "uiStringKey": "Tutorial_Road"}]),
-            node("Sign2", [-4, 0, 7.6], include="@RoadSign", components=[
-                {"type": "RoadSign", "uiStringKey": "Tutorial_Strike"}]),
+        things = [sign("Sign1", [-4, 0, -6], "Tutorial_Road"), sign("Sign2", [-4, 0, 7.6], "Tutorial_Strike"),
             node("Guide", [0, 0, -4], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
             node("End", [0, 0, 6], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
@@ -59,6 +61,8 @@ def flag(name, layout, what):
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{MONSTERS[kind]}"} for kind in PITS[what][1]]
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(MIXES[what])
+        if what == LAST_OF_THE_FIRST_ROAD:
+            things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Ultimate")]
     elif what:
         component["_listSpawnInfo"] = [placed(what, *BOSSES[name])]
     return node(None, None, [component], [node(key, [x, 0, z]) for key, (x, z) in places.items()] + things)
