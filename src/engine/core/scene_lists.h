@@ -10,9 +10,6 @@ struct SceneLists {
     inline static std::vector<SceneObject*> going;  // being switched off by Destroy, or by the end of the scene
     inline static std::vector<Ref<SceneObject>> changed;
 
-    static bool IsRoot(const SceneObject& object) {
-        return std::find(roots.begin(), roots.end(), &object) != roots.end();
-    }
     static bool IsGoing(const SceneObject& object) {
         return std::find(going.begin(), going.end(), &object) != going.end();
     }

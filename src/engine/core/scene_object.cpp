@@ -30,8 +30,7 @@ void SceneObject::PrototypeDeleter::operator()(SceneObject* prototype) const {
 bool SceneObject::isPrototype() const {
     const SceneObject* top = this;
     while (top->_parent) top = top->_parent;
-    const auto& roots = SceneLists::roots;
-    return std::find(roots.begin(), roots.end(), top) == roots.end();
+    return !top->_isRoot;
 }
 
 void SceneObject::SetActive(bool active) {
@@ -43,7 +42,7 @@ void SceneObject::SetActive(bool active) {
 // The whole tree knows its new state before the first callback runs, and each component is asked again when its turn
 // comes: so a callback may switch whatever it likes, itself included.
 void SceneObject::FollowState() {
-    const bool inScene = _parent ? _parent->_active : SceneLists::IsRoot(*this);
+    const bool inScene = _parent ? _parent->_active : _isRoot;
     const bool active = _activeSelf && inScene && !forgotten() && !SceneLists::IsGoing(*this);
     if (active == _active) return;
 
@@ -77,6 +76,7 @@ std::vector<SceneObject*>& SceneObject::siblings() const {
 
 void SceneObject::Attach(SceneObject* parent) {
     _parent = parent;
+    _isRoot = !parent;
     siblings().push_back(this);
     TouchTree();
 }
@@ -88,6 +88,7 @@ void SceneObject::TouchTree() {
 void SceneObject::Detach() {
     std::erase(siblings(), this);
     _parent = nullptr;
+    _isRoot = false;
 }
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace) {

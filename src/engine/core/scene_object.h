@@ -127,6 +127,7 @@ private:
     std::vector<Component*> _components;
     bool _activeSelf = true;
     bool _active = false;
+    bool _isRoot = false;  // of the scene; the top of a prototype is none
     bool _keptForever = false;
     unsigned _treeVersion = 0;
 };

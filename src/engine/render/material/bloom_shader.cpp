@@ -47,13 +47,6 @@ void main() {
 }
 )";
 
-constexpr std::string_view kCopy = R"(
-in vec2 uv;
-uniform sampler2D _MainTex;
-out vec4 result;
-void main() { result = texture(_MainTex, uv); }
-)";
-
 // The finished picture: the scene with its glow, anti-aliased, graded and in the screen's own scale.
 constexpr std::string_view kComposite = R"(
 in vec2 uv;
@@ -131,6 +124,6 @@ void AddBloomShader(std::vector<ShaderSource>& shaders) {
                                       {"_SampleScale", eType::Float, {0.5f, 0, 0, 0}},
                                       {"_Intensity", eType::Float, {0.5f, 0, 0, 0}},
                                       {"_DirtIntensity", eType::Float}},
-                       .passes = {{kPrefilter}, {kDownsample}, {kUpsample}, {kCopy}, {kComposite}},
+                       .passes = {{kPrefilter}, {kDownsample}, {kUpsample}, {kCopyPass}, {kComposite}},
                        .keywords = {"FXAA", "DIRT"}});
 }

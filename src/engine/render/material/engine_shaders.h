@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 #include <vector>
 
 struct ShaderSource;
@@ -18,3 +19,11 @@ void AddSurfaceShaders(std::vector<ShaderSource>& shaders);
 void AddEffectShaders(std::vector<ShaderSource>& shaders);
 void AddBloomShader(std::vector<ShaderSource>& shaders);
 void AddPictureShaders(std::vector<ShaderSource>& shaders);
+
+/// A pass that changes nothing.
+inline constexpr std::string_view kCopyPass = R"(
+in vec2 uv;
+uniform sampler2D _MainTex;
+out vec4 result;
+void main() { result = texture(_MainTex, uv); }
+)";

@@ -7,13 +7,6 @@ namespace {
 
 using eType = ShaderProperty::eType;
 
-constexpr std::string_view kCopy = R"(
-in vec2 uv;
-uniform sampler2D _MainTex;
-out vec4 result;
-void main() { result = texture(_MainTex, uv); }
-)";
-
 // Nine samples that lie between four pixels each: a blur five pixels wide.
 constexpr std::string_view kGaussianBlur = R"(
 in vec2 uv;
@@ -105,7 +98,7 @@ ShaderSource Effect(std::string name, std::vector<ShaderProperty> properties, st
 }  // namespace
 
 void AddPictureShaders(std::vector<ShaderSource>& shaders) {
-    shaders.push_back(Effect("Hidden/Copy", {}, {{kCopy}}));
+    shaders.push_back(Effect("Hidden/Copy", {}, {{kCopyPass}}));
     shaders.push_back(Effect("Hidden/GaussianBlur_Mobile", {}, {{kGaussianBlur}}));
     shaders.push_back(Effect("PostProcess/CameraBlur", {{"_BlendFactor", eType::Float, {0.5f, 0, 0, 0}}},
                              {{kCameraBlur, {}, "", {.blend = eBlend::Alpha}}}));
