@@ -152,3 +152,35 @@ def column(x, z, diameter=1.2):
         {"box": [diameter + 0.2, 0.26, diameter + 0.2], "bevel": 0.06, "move": [0, 0.13, 0], "color": ["5A6288", "9AA0BE"]},
         {"lathe": [[r * 0.95, 0.24], [r * 0.86, 0.4], [r * 0.82, 1.25], [r, 1.4], [r, 1.56], [0, 1.58]], "segments": 16,
          "crease": 40, "lobes": [8, 0.03], "color": ["6E76A0", "C4C8DC"]}], True, False)])
+
+
+def salt_heap(x, z, diameter=1.3):
+    r = diameter / 2
+    return node("Heap", [x, 0, z], [round_collider(diameter), mesh([
+        {"lathe": [[0, -0.05], [r + 0.2, -0.02], [r, 0.14], [r * 0.62, 0.7], [r * 0.2, 1.15], [0, 1.22]], "segments": 12,
+         "crease": 35, "lobes": [5, 0.05], "color": ["A8B4D0", "F6F8FF"]}], True, False)])
+
+
+def salt_pan(x, z, width=2.6, depth=1.7):
+    """A copper pan on stones, with brine in it."""
+    return node("Pan", [x, 0, z], [box_collider(width, depth), mesh([
+        {"box": [width - 0.3, 0.5, depth - 0.3], "bevel": 0.08, "move": [0, 0.25, 0], "color": ["3E3450", "6A5A78"]},
+        {"box": [width, 0.34, depth], "bevel": 0.1, "move": [0, 0.62, 0], "color": ["8A4A2E", "F2A05A"], "gloss": 0.7},
+        {"box": [width - 0.3, 0.04, depth - 0.3], "bevel": 0.01, "move": [0, 0.79, 0], "color": "BFE8E4", "gloss": 0.9}],
+        True, False)])
+
+
+def stall(x, z, cloth, seed, turn=0):
+    """A counter under a striped cloth, with what is for sale on it."""
+    width, depth, stripes = 2.5, 1.1, 5
+    strip = width / stripes
+    shapes = [{"box": [width - 0.1, 0.9, depth - 0.1], "bevel": 0.04, "move": [0, 0.45, 0], "color": ["3A2A38", "8A5A48"]}]
+    for i in range(stripes):
+        shapes.append({"box": [strip, 0.42, depth + 0.06], "bevel": 0.03, "move": [strip * (i - (stripes - 1) / 2), 0.8, 0],
+                       "color": cloth if i % 2 else "F4E6CC"})
+    wares = ("F2B544", "E86A4E", "7AC8B0", "D0D8F0")
+    for i in range(6):
+        shapes.append({"ball": 0.15 + 0.03 * ((i + seed) % 3),
+                       "move": [-0.95 + 0.38 * i, 1.1, 0.22 * (-1) ** (i + seed)], "color": wares[(i + seed) % 4]})
+    return node("Stall", [x, 0, z], [box_collider(width, depth), mesh(shapes, True, False)],
+                **({"rotation": [0, turn, 0]} if turn else {}))

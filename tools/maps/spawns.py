@@ -7,9 +7,14 @@ MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Ne
                 W="Lampwisp", D="Drumtoad", A="Saltsnail", G="GaslightMoth", E="Mudeel", F="Foghorn")
 MIXES = {"0A": "PPPP", "0B": "KPPK", "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "2A": "PPNKPSS", "2B": "MMPKNSB",
          "2C": "UUKMMNS", "3A": "DPPWSSM", "3B": "AAWUUNS", "3C": "DDMMWBS", "4A": "EEDWGGSK", "4B": "BBDUUGNF",
-         "4C": "AAEMMGGF"}
+         "4C": "AAEMMGGF",
+         # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
+         "5A": "ABKSSUDK", "5B": "AANKBWWF", "5C": "BBASNUUF", "6A": "MMESSPDP", "6B": "EEUMMASN", "6C": "EMEUUDFG",
+         "7A": "NNWGGSWK", "7B": "GGBWWSNF", "7C": "NDGGWWFU", "8A": "DDSKKFMB", "8B": "FFMNUUDS", "8C": "DFBGGUEF",
+         "9A": "AEWSGDMB", "9B": "FDEGGUNA", "9C": "FFEAGWDU", "10A": "BEGSWDMA", "10B": "FAEGGUNW", "10C": "FDFEGUAG"}
 # How many come out of the pits of a chapter, and of what kinds.
-PITS = {"1": (10, "P"), "2": (11, "PM"), "3": (11, "MU"), "4": (12, "UE")}
+PITS = {"1": (10, "P"), "2": (11, "PM"), "3": (11, "MU"), "4": (12, "UE"),
+        "5": (13, "PU"), "6": (14, "ME"), "7": (14, "UM"), "8": (15, "PE"), "9": (15, "EU")}
 MOST_ALIVE = 5
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}

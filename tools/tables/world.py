@@ -4,7 +4,8 @@ from growth import STEP
 GOLD_STEP, FOG_GOLD = 1.3, 1.25
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
 CHAPTERS = ((1, 1, "Dawn"), (1, 1, "Noon"), (3, 1.1, "Dusk"), (4.2, 1.15, "Night"), (6.2, 1.2, "Gaslight"),
-            (8.2, 1.25, "Fog"))
+            (8.2, 1.25, "Moonrise"), (10, 1.3, "Embers"), (11, 1.35, "Lamplight"), (12, 1.4, "Storm"), (13, 1.45, "Frost"),
+            (14, 1.5, "Fog"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
@@ -14,13 +15,29 @@ STAGES = (
     "TwoWalls-A NetYard-A ReedCourt-B BellPit WellHouse Sluice-B TwoWalls-C BellPit ReedCourt-C BossBasin:ScoopMiddle"
     " WellHouse Causeway:BellDiver",
     "NetYard-A Sluice-A BellPit TwoWalls-B WellHouse ReedCourt-B NetYard-B BellPit Sluice-C Causeway:MotherNetMiddle"
-    " WellHouse TwoWalls-C ReedCourt-C WellHouse BossBasin:WalkingLight")
-OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt")
-FOG_CHAPTERS, FOG_KINDS = (4, 5), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
-FOG_SETS = dict(
-    FogA=("ReedCourt4A NetYard4B", "TwoWalls4A", "CausewayBellDiver"),
-    FogB=("Sluice4B ReedCourt4C", "NetYard4C", "BossBasinWalkingLight"),
-    FogC=("TwoWalls3C Sluice4A", "ReedCourt4B", "BossBasinMotherNet"))
+    " WellHouse TwoWalls-C ReedCourt-C WellHouse BossBasin:WalkingLight",
+    "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse Sluice-B TwoWalls-B BellPit ReedCourt-C BossBasin:ScoopMiddle"
+    " WellHouse Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
+    "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:BellDiverMiddle"
+    " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:Scoop",
+    "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:TollKeeper"
+    " WellHouse Market-C ReedCourt-C WellHouse Causeway:MotherNet",
+    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit Market-C Causeway:WalkingLightMiddle"
+    " WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:BellDiver",
+    "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit SaltPans-C BossBasin:MotherNetMiddle"
+    " WellHouse Market-C Sluice-C WellHouse Causeway:WalkingLight")
+OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
+                    Market="SaltPans")
+LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
+FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
+# Fights of the first and the second half of a walk, and who waits at its end.
+FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A", "Causeway:BellDiver"),
+                B=("Sluice-B ReedCourt-C", "NetYard-C", "BossBasin:WalkingLight"),
+                C=("TwoWalls-C Sluice-A", "ReedCourt-B", "BossBasin:MotherNet"))
+PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir"], ["Rust"]), 6: (["Rust"], ["DryRot"]),
+             7: (["Glare"], ["ThickAir"]), 8: (["DryRot"], ["Rust"]), 9: (["ThickAir"], ["Glare"])}
+# From here on some monsters are of a stronger kind, more in each chapter.
+FIRST_ELITES, ELITE_STEP = 6, 0.04
 SUGGESTED = dict(OldBollard="2103 0104", Scoop="1002 0201", MotherNet="1005 0030", BellDiver="1108 2103",
                  WalkingLight="0104 1039 1002")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
@@ -36,22 +53,29 @@ def map_of(chapter, stage):
     return (f"BellPit{chapter}", SPAWNER) if stage == "BellPit" else (stage, WELL if stage == "WellHouse" else WALK)
 
 
+def other_map(stage):
+    layout, mix = stage.split("-")
+    return f"{OTHER_LAYOUT[layout]}-{mix}"
+
+
 def maps():
-    """Every map that a stage names, once."""
+    """Every map that a stage or a walk through the fog names, once."""
     known = {"Landing": "Landing"}
     for chapter, stages in enumerate(STAGES):
         for stage in stages.split():
-            layout, _, mix = stage.partition("-")
             known[map_of(chapter, stage)[0]] = stage
-            if mix and chapter:
-                known[map_of(chapter, f"{OTHER_LAYOUT[layout]}-{mix}")[0]] = f"{OTHER_LAYOUT[layout]}-{mix}"
+            if "-" in stage and chapter:
+                known[map_of(chapter, other_map(stage))[0]] = other_map(stage)
+    for chapter in FOG_CHAPTERS:
+        for stage in " ".join(" ".join(stages) for stages in FOG_SETS.values()).split():
+            known.setdefault(map_of(chapter, stage)[0], stage)
     for name, stage in known.items():
         layout, _, monster = stage.replace("-", ":").partition(":")
         row = dict(mapId=name, plane="MapPlane", ground=f"Ground{layout}", wall=f"Wall{layout}",
                    spawnFlag=f"Spawn{name}", dropExpAdd=4,
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
-            boss = "OldBollard" if monster == "TollKeeper" else monster.removesuffix("Middle")
+            boss = "OldBollard" if monster in ("TollKeeper", "GreatBollard") else monster.removesuffix("Middle")
             row |= dict(bossName=boss, nameId=f"MonsterName_{boss}", descriptionId=f"MonsterDesc_{boss}",
                         suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[boss].split()])
         yield row
@@ -70,14 +94,16 @@ def stage_row(chapter, stage, kind, fog=False):
     light = "Fog" if fog else CHAPTERS[chapter][2]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=6 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
-               dropHeartAdjustment=1, dropExpAdjustment=1, createEliteRate=0, fastClearLimit=30)
+               dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,
+               createEliteRate=ELITE_STEP * max(0, chapter - FIRST_ELITES + 1) if stage else 0)
     return row | strength(chapter, stage)
 
 
 def penalties(chapter, stage, count, fog):
     if fog:
         return ["Glare", "DryRot"] if 2 * stage <= count else ["Rust", "ThickAir"]
-    return {3: ["Rust"], 4: ["DryRot"] if stage < 10 else ["Glare"]}.get(chapter, [])
+    first, second = PENALTIES.get(chapter, ((), ()))
+    return first if stage < 10 else second
 
 
 def stages():
@@ -88,24 +114,25 @@ def stages():
         planned = [map_of(chapter, name) for name in names]
         planned[-1] = planned[-1][0], BOSS
         for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
-            layout, _, mix = name.partition("-")
             next_kind = planned[stage][1] if stage < len(planned) else None
             yield stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
                 firstFixedMap=map_id, swap=next_kind in (MIDDLE, BOSS),
-                addRandomMap=map_of(chapter, f"{OTHER_LAYOUT[layout]}-{mix}")[0] if mix and chapter else "",
+                addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
     for chapter in FOG_CHAPTERS:
         for stage, kind in enumerate(FOG_KINDS, 1):
             row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
             row |= drop_ids(chapter, True, True) | dict(
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(FOG_KINDS), True))
-            yield row | (dict(mapSetId=list(FOG_SETS), stageCount=6) if stage in (1, 7) else {})
+            yield row | (dict(mapSetId=[f"Fog{chapter}{name}" for name in FOG_SETS], stageCount=6) if stage in (1, 7) else {})
 
 
 def fog_maps():
-    for name, (early, late, boss) in FOG_SETS.items():
-        yield dict(mapSetId=name, normalMonsterMapEarly=early.split(), angelMap="WellHouse",
-                   normalMonsterMapLate=late.split(), rightBeforeBossMap="WellHouse", bossMap=boss)
+    for chapter in FOG_CHAPTERS:
+        for name, stages in FOG_SETS.items():
+            early, late, boss = [[map_of(chapter, stage)[0] for stage in part.split()] for part in stages]
+            yield dict(mapSetId=f"Fog{chapter}{name}", normalMonsterMapEarly=early, angelMap="WellHouse",
+                       normalMonsterMapLate=late, rightBeforeBossMap="WellHouse", bossMap=boss)
 
 
 def drop_ids(chapter, last, fog):
@@ -127,7 +154,7 @@ def drops():
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
 
-    kinds = [(str(c), c, c > 2, False) for c in range(5)] + [("2Last", 2, True, False)]
+    kinds = [(str(c), c, c > 2, False) for c in range(LIMIT)] + [("2Last", 2, True, False)]
     kinds += [(f"{c}Fog", c, True, True) for c in FOG_CHAPTERS]
     for place, chapter, tools, fog in kinds:
         yield row(f"Monster{place}", chapter, False, tools, fog)

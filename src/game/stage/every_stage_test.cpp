@@ -67,10 +67,14 @@ TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Chapters, EveryStage,
-                         testing::Values(std::pair(0, false), std::pair(1, false), std::pair(2, false),
-                                         std::pair(3, false), std::pair(4, false), std::pair(4, true),
-                                         std::pair(5, true)),
-                         [](const auto& test) {
-                             return "Chapter" + std::to_string(test.param.first) + (test.param.second ? "InFog" : "");
-                         });
+std::vector<std::pair<int, bool>> AllRoads() {
+    constexpr int kFirstFog = 4, kAlwaysFog = 10;
+    std::vector<std::pair<int, bool>> roads;
+    for (int chapter = 0; chapter < kAlwaysFog; ++chapter) roads.emplace_back(chapter, false);
+    for (int chapter = kFirstFog; chapter <= kAlwaysFog; ++chapter) roads.emplace_back(chapter, true);
+    return roads;
+}
+
+INSTANTIATE_TEST_SUITE_P(Chapters, EveryStage, testing::ValuesIn(AllRoads()), [](const auto& test) {
+    return "Chapter" + std::to_string(test.param.first) + (test.param.second ? "InFog" : "");
+});
