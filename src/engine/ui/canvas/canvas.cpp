@@ -19,9 +19,8 @@ std::vector<Canvas*> s_sorted;
 }  // namespace
 
 void Canvas::Describe(Fields& fields) {
-    fields("world", &Canvas::world)("hidesScene", &Canvas::hidesScene)("sortOrder", &Canvas::_sortOrder)(
-        "eventCamera", &Canvas::eventCamera)
-        .Optional();
+    fields("world", &Canvas::world)("inFront", &Canvas::inFront)("hidesScene", &Canvas::hidesScene);
+    fields("sortOrder", &Canvas::_sortOrder)("eventCamera", &Canvas::eventCamera).Optional();
 }
 
 int Canvas::sortOrder() const {

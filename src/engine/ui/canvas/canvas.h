@@ -21,6 +21,8 @@ public:
 
     /// In the scene instead of over the screen. Only for the outermost of several canvases.
     bool world = false;
+    /// In the scene, but nothing there hides it.
+    bool inFront = false;
     /// Covers the whole screen: the scene below need not be drawn.
     bool hidesScene = false;
     /// Sees a canvas in the scene and takes its touches. None: the main camera.

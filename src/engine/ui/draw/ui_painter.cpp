@@ -72,12 +72,14 @@ void UiPainter::Collect(bool inScene) {
     for (const Canvas* canvas : _order) {
         if (canvas->root().world != inScene) continue;
         const CanvasPicture& picture = *_pictures[canvas];
+        const bool depthTest = inScene && !canvas->root().inFront;
         for (int i = 0; i < picture.layerCount(); ++i)
             for (const UiInstance& instance : picture.layers()[i]) {
                 const UiPrograms::eProgram program = UiPrograms::For(UiQuad::eKind(instance.kind));
                 const Material* material = instance.effect ? picture.materials()[instance.effect - 1] : nullptr;
-                if (runs.empty() || runs.back().program != program || runs.back().material != material)
-                    runs.push_back({program, material, int(_instances.size()), 0});
+                if (runs.empty() || runs.back().program != program || runs.back().material != material ||
+                    runs.back().depthTest != depthTest)
+                    runs.push_back({program, material, depthTest, int(_instances.size()), 0});
                 ++runs.back().count;
                 _instances.push_back(instance);
             }
@@ -96,9 +98,9 @@ void UiPainter::UpdateAtlas() {
 }
 
 void UiPainter::Draw(const std::vector<Run>& runs, const Mat4& projection, const Vec2& screen, bool inScene) {
-    DrawState{.blend = eBlend::Alpha, .depthTest = inScene}.Apply();
     const UiPrograms::Frame frame{projection, screen, inScene, *_atlas, PictureStudio::instance().texture()};
     for (const Run& run : runs) {
+        DrawState{.blend = eBlend::Alpha, .depthTest = run.depthTest}.Apply();
         _programs.Use(run.program, run.material, frame);
         _stream.DrawInstances(VertexStream::eShape::TriangleStrip, 4, run.first, run.count);
     }

@@ -26,6 +26,7 @@ private:
     struct Run {
         UiPrograms::eProgram program;
         const Material* material;  // an effect over them, or null
+        bool depthTest;            // things of the scene may hide them
         int first, count;
     };
 
