@@ -3,10 +3,27 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/custom_follow_camera.h"
+
+namespace {
+
+/// A box that would be cut by the edge of the picture moves over its target.
+Vec3 KeepInPicture(const Vec3& place) {
+    constexpr float kHalfBox = 1.65f;
+    const Camera* camera = Camera::main();
+    if (!camera) return place;
+    const float x = camera->WorldToScreenPoint(place).x;
+    const float halfBox = (camera->WorldToScreenPoint(place + kRight * kHalfBox).x - x);
+    const float outside = std::max(halfBox - x, 0.f) - std::max(x + halfBox - float(Screen::size().x), 0.f);
+    return place + kRight * std::clamp(outside / halfBox, -1.f, 1.f) * kHalfBox;
+}
+
+}  // namespace
 
 void ObjectIndicatorCanvas::Describe(Fields& fields) {
     using O = ObjectIndicatorCanvas;
@@ -69,7 +86,7 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
         {_targetPrevPosition.x + side * (_targetRadius + lineOffset.x), height, _targetPrevPosition.z});
 
     Transform& box = contentGroupRectTransform->transform();
-    const Vec3 desired = FindContentPosition(height);
+    const Vec3 desired = KeepInPicture(FindContentPosition(height));
     if (std::exchange(_immediatelyUpdate, false)) {
         _tween.Kill();
         box.SetPosition(desired);

@@ -34,7 +34,7 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     BattleInstanceManager::instance().playerActor->transform().SetPosition(
         ChaosPurifier::instance().transform().position() - kForward);
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ChaosPurifierIndicator"); }, 3));
-    scene.Click("ChaosPurifierIndicator/Box/Button");
+    scene.Click("ChaosPurifierIndicator/Box/Buttons/Use");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ChaosPurifierConfirmCanvas"); }, 3));
     scene.Frames(5);
     scene.Click("ChaosPurifierConfirmCanvas/Panel/Pay");
