@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/lobby/balance_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/shell/contents_manager.h"
@@ -18,6 +19,7 @@ constexpr float RotateAnimationValue = 90;
 constexpr float kAdjustDirectionRatio = 0.2f;
 constexpr float kMovingSlerpSpeed = 0.8f;
 constexpr float kSlerpSpeed = 1.2f;
+constexpr float kStill = 0.001f;  // metres in a frame: whoever stands at a wall trembles a little
 
 // The lobby is dimmed while the menu is the topmost thing.
 constexpr float kLightRatio = 0.3f;
@@ -42,6 +44,11 @@ const Ring& CurrentRing() {
     return ContentsManager::IsOpen(ContentsManager::Chapter) ? s_four : s_three;
 }
 
+/// Beside the fence the ring would lie half outside the picture.
+void LetCameraPassTheEdge(bool pass) {
+    if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().checkPlaneLeftRightQuad = !pass;
+}
+
 }  // namespace
 
 void DotMainMenuCanvas::Describe(Fields& fields) {
@@ -62,6 +69,7 @@ void DotMainMenuCanvas::OnEnabled() {
         object(), true, [] { EnvironmentSetting::SetGlobalLightIntensityRatio(kLightRatio, 0, kAtOnce); },
         [] { EnvironmentSetting::ResetGlobalLightIntensityRatio(kAtOnce); });
     EnvironmentSetting::SetGlobalLightIntensityRatio(kLightRatio, 0, kSoftly);
+    LetCameraPassTheEdge(true);
     Initialize();
     RefreshCashShopAlarmObject(false);
     RefreshCharacterAlarmObject(false);
@@ -73,6 +81,7 @@ void DotMainMenuCanvas::OnEnabled() {
 
 void DotMainMenuCanvas::OnDisabled() {
     if (Scene::ending()) return;
+    LetCameraPassTheEdge(false);
     EnvironmentSetting::ResetGlobalLightIntensityRatio(kSoftly);
     _reservedHide = false;
     _reserveCharacterPlusAlarm = false;
@@ -165,7 +174,8 @@ void DotMainMenuCanvas::OnUpdate() {
     if (targetTransform != _prevTargetTransform) Initialize();
 
     const Vec3 position = targetTransform->transform.position();
-    _adjustTargetDirection = position == _targetPrevPosition ? Vec3(0) : -targetTransform->transform.forward();
+    const bool still = SquaredLength(position - _targetPrevPosition) < kStill * kStill;
+    _adjustTargetDirection = still ? Vec3(0) : -targetTransform->transform.forward();
     _targetPrevPosition = position;
     if (_immediatelyUpdate || _adjustTargetDirection != _lastAdjustTargetDirection) UpdateTargetPositions();
     transform().SetPosition(position);

@@ -1,3 +1,4 @@
+#include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -5,6 +6,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
+#include "game/stage/ground.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 #include "game/state/currency_data.h"
@@ -59,6 +61,19 @@ TEST(Lobby, TheMenuGrowsWithTheRoadAndOpensAgainWhileItCloses) {
     scene.Press(eKey::Escape);
     scene.Frames(30);
     EXPECT_FALSE(DotMainMenuCanvas::IsShown());
+}
+
+TEST(Lobby, TheMenuIsWholeAtTheEdgeOfTheLanding) {
+    TestScene scene("veteran");
+    const auto& player = BattleInstanceManager::instance().playerActor;
+    player->transform().SetPosition(
+        BattleInstanceManager::instance().currentGround->SamplePositionInQuadBound({99, 0, -2}));
+    OpenMenu(scene);
+    scene.Frames(90);
+    for (const Ref<SceneObject>& button : DotMainMenuCanvas::instance().mainMenuButtonTransformList) {
+        const float x = Hand::PixelOf(*button).x;
+        EXPECT_TRUE(x > 40 && x < float(Screen::size().x) - 40) << button->name << " at " << x;
+    }
 }
 
 TEST(Lobby, AnotherChapterIsChosenAndTheLobbyMovesThere) {

@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/quick_outline.h"
+#include "game/lobby/time_space_ground.h"
 #include "game/lobby/time_space_indicators.h"
 #include "game/screens/equip/equip_prefab_info.h"
 #include "game/shell/addressable_asset_load_manager.h"
@@ -110,6 +111,8 @@ void TimeSpaceAltar::RefreshAlarmObject() {
 
 void TimeSpaceAltar::OnTriggerEnter(Collider& other) {
     if (_indicator.spawned() || !IndicatorOwner::IsVisitor(other)) return;
+    // Those of two neighbours would cover each other.
+    for (const Ref<TimeSpaceAltar>& altar : TimeSpaceGround::instance().timeSpaceAltarList) altar->_indicator.Hide();
     _indicator.Show(*this, "TimeSpaceAltarIndicator", [slot = positionIndex](ObjectIndicatorCanvas& callout) {
         callout.Get<TimeSpaceAltarIndicatorCanvas>()->positionIndex = slot;
     });

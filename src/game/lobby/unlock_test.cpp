@@ -1,7 +1,10 @@
+#include "engine/ui/canvas/canvas.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/event_manager.h"
+#include "game/lobby/time_space_altar.h"
 #include "game/lobby/time_space_ground.h"
+#include "game/lobby/time_space_indicators.h"
 #include "game/lobby/time_space_portal.h"
 #include "game/stage/gate_pillar.h"
 #include "game/state/player_data.h"
@@ -77,4 +80,32 @@ TEST(Unlocks, ThePlayerWalksToTheLoftAndBack) {
     EXPECT_GT(place().z, -10);
     scene.Frames(60);
     EXPECT_FALSE(TimeSpacePortal::instance().processing) << "he stands beside the stair, not on it";
+}
+
+TEST(Loft, OffersTheToolsOfOneHookAtATime) {
+    TestScene scene("veteran");
+    const auto walk = [&](const Vec3& place) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
+        scene.Frames(30);
+    };
+    walk(TimeSpacePortal::instance().transform().position());
+    ASSERT_TRUE(
+        scene.RunUntil([] { return TimeSpaceGround::IsShown() && !TimeSpacePortal::instance().processing; }, 5));
+    const auto hook = [](int slot) {
+        return TimeSpaceGround::instance().timeSpaceAltarList[std::size_t(slot)]->transform().position();
+    };
+    const auto offered = [] {
+        std::vector<int> slots;
+        for (const Canvas* canvas : Canvas::all())
+            if (const auto* callout = canvas->Get<TimeSpaceAltarIndicatorCanvas>())
+                slots.push_back(callout->positionIndex);
+        return slots;
+    };
+    const Vec3 way = hook(4) - hook(3);
+    walk(hook(3) + way * 0.3f);
+    EXPECT_EQ(offered(), std::vector<int>{3});
+    walk(hook(3) + way * 0.7f);
+    EXPECT_EQ(offered(), std::vector<int>{4});
+    walk(hook(3) + way * 0.3f);
+    EXPECT_EQ(offered(), std::vector<int>{3});
 }
