@@ -2,10 +2,10 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
-#include "engine/core/scene_object.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/shell/table_data_manager.h"
+#include "game/stage/nodewar/node_war_trap.h"
 #include "game/stage/stage_manager.h"
 
 void ChapterTraps::InitializeTrap() {
@@ -36,21 +36,17 @@ void ChapterTraps::UpdateTrap() {
         _trapSpawnRemainTime += 1;
         return;
     }
-    _placed.push_back(BattleInstanceManager::instance().GetCachedObject(prefab, position, kNoRotation));
+    BattleInstanceManager::instance().GetCachedObject(prefab, position, kNoRotation);
     _trapSpawnRemainTime += Random::global().Range(_trapSpawnDelayMin, _trapSpawnDelayMax);
 }
 
 bool ChapterTraps::GetTrapSpawnPosition(Vec3& position) {
-    std::erase_if(_placed, [](const Ref<SceneObject>& trap) { return !trap || !trap->activeInHierarchy(); });
     const CustomFollowCamera& camera = CustomFollowCamera::instance();
     constexpr int kTries = 20;
     for (int i = 0; i < kTries; ++i) {
         position = {Random::global().Range(camera.cachedQuadLeft(), camera.cachedQuadRight()), 0,
                     Random::global().Range(camera.cachedQuadDown(), camera.cachedQuadUp())};
-        if (std::none_of(_placed.begin(), _placed.end(), [&](const Ref<SceneObject>& trap) {
-                return Length(trap->transform.position() - position) < _trapNoSpawnRange;
-            }))
-            return true;
+        if (!NodeWarTrap::IsExistInRange(position, _trapNoSpawnRange)) return true;
     }
     return false;
 }

@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "engine/core/math.h"
 #include "game/shell/addressable_asset_load_manager.h"
 
@@ -18,7 +16,6 @@ private:
 
     bool _enableTrap = false;
     AsyncOperationGameObjectResult _trapPrefab;
-    std::vector<Ref<SceneObject>> _placed;
     float _trapFirstWaitingRemainTime = 0;
     float _trapSpawnRemainTime = 0;
     float _trapSpawnDelayMin = 3;

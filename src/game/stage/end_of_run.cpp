@@ -67,6 +67,7 @@ void BattleModeProcessorBase::OnDiePlayer(PlayerActor& playerActor) {
     const StageManager& stage = StageManager::instance();
     if (!stage.IsUsableReturnScroll() || !stage.IsSavedReturnScrollPoint()) return StartEndProcess(2);
     DisablePause();
+    _endProcess = false;  // he may fall after his victory
     PrepareReturnScroll(playerActor);
 }
 

@@ -7,6 +7,7 @@
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_data_manager.h"
 #include "game/stage/stage_manager.h"
+#include "game/stage/visit_testing.h"
 #include "game/state/player_data.h"
 
 namespace {
@@ -29,18 +30,14 @@ void MakeHeroOf(const StageTableData& stage) {
     hero.SetHpRatio(1);
 }
 
-/// As if the player had come that far. The maps of a chapter are chosen all at once.
-void GoTo(int chapter, int number, bool chaos) {
+/// The maps of a chapter are chosen all at once.
+void ChooseChapter(int chapter, bool chaos) {
     PlayerData& player = PlayerData::instance();
     player.highestPlayChapter = player.selectedChapter = chapter;
     player.highestClearStage = 0;
     player.chaosMode = chaos;
-    if (number == 1) StageDataManager::DestroyInstance();
-    StageManager& stage = StageManager::instance();
-    stage.playChapter = chapter;
-    stage.playStage = number - 1;
-    if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
-    stage.GetStageInfo(chapter, number);
+    StageDataManager::DestroyInstance();
+    StageManager::instance().playChapter = chapter;
 }
 
 }  // namespace
@@ -51,15 +48,13 @@ class EveryStage : public testing::TestWithParam<std::pair<int, bool>> {};
 TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
     const auto [chapter, chaos] = GetParam();
     TestScene scene("new");
+    EnterRun(scene);
+    ChooseChapter(chapter, chaos);
     RoadPlayer player(scene);
-    StageManager& stage = StageManager::instance();
-    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 30));
+    const StageManager& stage = StageManager::instance();
     for (int number = 1; number <= StageManager::GetMaxStage(chapter, chaos); ++number) {
-        GoTo(chapter, number, chaos);
-        ASSERT_TRUE(scene.RunUntil([&] { return stage.IsDoneLoadAsyncNextStage(); }, 5));
-        stage.MoveToNextStage();
+        VisitStage(scene, number);
         MakeHeroOf(*stage.currentStageTableData);
-        scene.Frames(2);
         const bool last = number == stage.GetCurrentMaxStage();
         EXPECT_TRUE(
             player.PlayUntil([&] { return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown(); }, 300))

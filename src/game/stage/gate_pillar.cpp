@@ -108,9 +108,9 @@ void GatePillar::OnEnabled() {
 void GatePillar::OnUpdate() {
     if (IsDue(_energyGaugeShowRemainTime)) return ShowEnergyGauge();
     if (IsDue(_purifyCountShowRemainTime)) RefreshPurify(false);
+    if (EventInputLockCanvas::IsShown()) return;  // something new is being shown to the player
     if (IsDue(_chaosPurifierShowRemainTime)) ShowChaosPurifier();
-    if ((TitleCanvas::IsShown() && !PlayerData::instance().currentChallengeMode()) ||
-        RandomBoxScreenCanvas::IsShown() || EventInputLockCanvas::IsShown())
+    if ((TitleCanvas::IsShown() && !PlayerData::instance().currentChallengeMode()) || RandomBoxScreenCanvas::IsShown())
         return;
     if (IsDue(_descriptionObjectIndicatorShowRemainTime)) ShowIndicator();
 }

@@ -17,7 +17,9 @@
 #include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/ui_string.h"
+#include "game/stage/chaos/full_chaos_select_canvas.h"
 #include "game/stage/gate_pillar.h"
+#include "game/stage/nodewar/node_war_portal.h"
 #include "game/stage/stage_data_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/currency_data.h"
@@ -37,8 +39,9 @@ bool IsInLobby() {
 bool IsPlayerBusy() {
     return StackCanvas::IsStacked() || SwapCanvas::IsShown() || ConfirmSpendCanvas::IsShown() ||
            DelayedLoadingCanvas::IsShow() || RandomBoxScreenCanvas::IsShown() || QuestSelectCanvas::IsShown() ||
-           QuestInfoCanvas::IsShown() || QuestEndCanvas::IsShown() ||
-           (TimeSpacePortal::Exists() && TimeSpacePortal::instance().processing);
+           QuestInfoCanvas::IsShown() || QuestEndCanvas::IsShown() || FullChaosSelectCanvas::IsShown() ||
+           (TimeSpacePortal::Exists() && TimeSpacePortal::instance().processing) ||
+           (NodeWarPortal::Exists() && NodeWarPortal::instance().processing);
 }
 
 /// A penalty of the first stage may strike the character's element. Which one it will be is drawn there.

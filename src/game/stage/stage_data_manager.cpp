@@ -58,13 +58,18 @@ void StageDataManager::DestroyInstance() {
 bool StageDataManager::CalcNextStageInfo(int chapter, int nextStage, int highestPlayChapter, int highestClearStage) {
     nextStageTableData = FindStage(chapter, nextStage, PlayerData::instance().currentChaosMode());
     if (!nextStageTableData) return false;
-    if (_dicCachedMap.empty()) Plan(chapter, nextStage, highestPlayChapter, highestClearStage);
-    reservedNextMap = GetCachedMap(nextStage);
+    reservedNextMap = CalcNextMap(chapter, nextStage, highestPlayChapter, highestClearStage);
     return true;
+}
+
+std::string StageDataManager::CalcNextMap(int chapter, int nextStage, int highestPlayChapter, int highestClearStage) {
+    if (_dicCachedMap.empty()) Plan(chapter, nextStage, highestPlayChapter, highestClearStage);
+    return GetCachedMap(nextStage);
 }
 
 void StageDataManager::Plan(int chapter, int firstStage, int highestPlayChapter, int highestClearStage) {
     const bool chaos = PlayerData::instance().currentChaosMode();
+    if (chaos) highestPlayChapter = highestClearStage = -1;  // its lobby is none of the maps that the player has seen
     for (int stage = firstStage; stage <= StageManager::GetMaxStage(chapter, chaos); ++stage) {
         const StageTableData* row = FindStage(chapter, stage, chaos);
         std::string& map = _dicCachedMap[stage];

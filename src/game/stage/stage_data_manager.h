@@ -21,6 +21,7 @@ public:
     bool existNextStageInfo() const { return nextStageTableData && !reservedNextMap.empty(); }
     /// False when there is no such stage.
     bool CalcNextStageInfo(int chapter, int nextStage, int highestPlayChapter, int highestClearStage);
+    std::string CalcNextMap(int chapter, int nextStage, int highestPlayChapter, int highestClearStage);
     /// Empty for a stage that was not planned.
     std::string GetCachedMap(int stage) const;
 

@@ -13,6 +13,7 @@
 #include "game/battle/team.h"
 #include "game/hitobject/hit_object.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/presentation/utility/tail_animator_updater.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/rewards/random_box_screen_canvas.h"
@@ -106,6 +107,7 @@ Routine ClearProcess(Ref<PlayerActor> player, Victory victory) {
     if (!player) co_return;
 
     player->transform().SetPosition(player->transform().position() + kThroughPortal);
+    TailAnimatorUpdater::UpdateAnimator(player->object(), 15);
     CustomFollowCamera::instance().immediatelyUpdate = true;
     const Vec3 arrival = player->transform().position();
     Place(portalMoveEffect, arrival);

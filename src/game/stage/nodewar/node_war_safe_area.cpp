@@ -29,7 +29,7 @@ float Approach(float alpha, float target) {
 }
 
 /// What the element of the day brings.
-std::string BonusText() {
+std::string GetNodeWarBonusString() {
     const std::string& element = PowerSource::Index2SmallName(PlayerData::instance().nodeWarBonusPowerSource);
     return GetString("BonusUIName_One", GetString(element), NodeWarProcessor::BonusAddRate + 1);
 }
@@ -55,7 +55,7 @@ void NodeWarSafeArea::Describe(Fields& fields) {
 
 void NodeWarSafeArea::OnStart() {
     DrawCircle();
-    SetLocalizedText(safeAreaInfoText, GetString("GameUI_StartOutOfLine") + "\n" + BonusText());
+    SetLocalizedText(safeAreaInfoText, GetString("GameUI_StartOutOfLine") + "\n" + GetNodeWarBonusString());
     ShowLevels();
     _lineTint.Collect(safeAreaLineRenderer->object());
     _lineTint.Collect(*splitLineRendererObject);

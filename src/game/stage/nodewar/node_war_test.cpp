@@ -1,8 +1,12 @@
+#include "engine/core/game_time.h"
 #include "engine/core/scene.h"
+#include "engine/physics/collider.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/team.h"
 #include "game/shell/start/main_scene_builder.h"
+#include "game/stage/gate_pillar.h"
 #include "game/stage/nodewar/flats_player_testing.h"
 #include "game/stage/nodewar/node_war_exit_area.h"
 #include "game/stage/nodewar/node_war_portal.h"
@@ -82,4 +86,18 @@ TEST(NodeWar, WhoFallsGoesHomeWithNothing) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     ExpectSameAfterLogin(scene);
     EXPECT_FALSE(PlayerData::instance().nodeWarCleared) << "he may try again today";
+}
+
+/// Shots may still be on their way to the post while the portal takes their shooter away.
+TEST(NodeWar, IsNotEnteredTogetherWithARun) {
+    TestScene scene("veteran");
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.WalkUntil(
+        NodeWarPortal::instance().transform().position(), [] { return NodeWarPortal::instance().processing; }, 15));
+    GatePillar& post = GatePillar::instance();
+    post.raycastCount = 1;
+    post.CheckHitObject(Team::DefaultAlly, Time::now(), post.Get<Collider>());
+    scene.Run(2);
+    EXPECT_EQ(scene.CountCalls("EnterNodeWar"), 1);
+    EXPECT_EQ(scene.CountCalls("EnterGame"), 0);
 }

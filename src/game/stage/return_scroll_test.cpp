@@ -1,0 +1,73 @@
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/stage/gate_pillar.h"
+#include "game/stage/stage_manager.h"
+#include "game/stage/visit_testing.h"
+#include "game/state/currency_data.h"
+
+namespace {
+
+constexpr int kWell = 5;  // of the fourth chapter
+
+void Fall(TestScene& scene) {
+    const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    hero->actorStatus->SetHpRatio(0.0001f);
+    ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 60)) << "who stands still is struck";
+}
+
+/// Ties a line at the well, goes on to the next stage and falls there.
+void TieAndFall(TestScene& scene) {
+    EnterRun(scene);
+    VisitStage(scene, kWell);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
+    scene.Click("ReturnScrollPointIndicator/Box/Save");
+    scene.Run(0.3f);
+    scene.Click("ReturnScrollConfirmCanvas/Panel/Yes");
+    VisitStage(scene, kWell + 1);
+    Fall(scene);
+}
+
+void ExpectAtWell(TestScene& scene) {
+    ASSERT_TRUE(scene.RunUntil(
+        [] {
+            return StageManager::Exists() && StageManager::instance().playStage == kWell && GatePillar::IsShown() &&
+                   !GatePillar::instance().processing();
+        },
+        10));
+    EXPECT_FLOAT_EQ(BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(), 1);
+    EXPECT_TRUE(StageManager::instance().returnScrollUsed);
+}
+
+}  // namespace
+
+TEST(ReturnScroll, PullsAFallenPlayerBackToTheWellOnce) {
+    TestScene scene("veteran");
+    const int lines = CurrencyData::instance().returnScroll;
+    TieAndFall(scene);
+    ExpectAtWell(scene);
+    EXPECT_EQ(CurrencyData::instance().returnScroll, lines - 1);
+    EXPECT_EQ(scene.CountCalls("EndGame"), 0);
+
+    VisitStage(scene, kWell + 1);
+    Fall(scene);
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10)) << "one line for each run";
+}
+
+TEST(ReturnScroll, AlsoPullsWhenTheProgramIsKilledMeanwhile) {
+    TestScene scene("veteran");
+    TieAndFall(scene);
+    scene.Run(1);
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ExpectAtWell(scene);
+}
+
+TEST(ReturnScroll, EndsTheRunWhenTheLineDoesNotHold) {
+    TestScene scene("veteran");
+    scene.backend->Disturb("UseReturnScroll", {Backend::Disturbance::eKind::Refusal});
+    TieAndFall(scene);
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
+    EXPECT_EQ(Time::scale(), 1);
+}

@@ -1,0 +1,33 @@
+#include "game/stage/visit_testing.h"
+
+#include "data/json.h"
+#include "game/shell/start/main_scene_builder.h"
+#include "game/stage/gate_pillar.h"
+#include "game/stage/road_player_testing.h"
+#include "game/stage/stage_data_manager.h"
+#include "game/stage/stage_manager.h"
+
+void EnterRun(TestScene& scene) {
+    RoadPlayer player(scene);
+    EXPECT_TRUE(player.PlayUntil(
+        [] { return !MainSceneBuilder::IsInLobby() && GatePillar::Exists() && !GatePillar::instance().processing(); },
+        30));
+    player.StandStill();
+    scene.Frames(2);
+}
+
+void VisitStage(TestScene& scene, int number) {
+    StageManager& stage = StageManager::instance();
+    stage.playStage = number - 1;
+    if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
+    stage.GetNextStageInfo();
+    EXPECT_TRUE(scene.RunUntil([&] { return stage.IsDoneLoadAsyncNextStage(); }, 5));
+    stage.MoveToNextStage();
+    scene.Frames(2);
+}
+
+void VisitMap(TestScene& scene, const std::string& mapId) {
+    const int number = StageManager::instance().playStage + 1;
+    StageDataManager::instance().SetCachedMapData(Json::Object({{std::to_string(number), mapId}}).Dump());
+    VisitStage(scene, number);
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include <string>
+
+#include "game/test_scene_testing.h"
+
+/// From the lobby into the first stage of the account's chapter.
+void EnterRun(TestScene& scene);
+/// Puts the player onto a stage of his run, as if he had come that far.
+void VisitStage(TestScene& scene, int number);
+/// The same with a map that the run may not have, as its next stage.
+void VisitMap(TestScene& scene, const std::string& mapId);
