@@ -29,7 +29,6 @@ class HealOverTimeAffector final : public Continuous<eAffectorType::HealOverTime
     void Start(const HitParameter& hitParameter) override;
     void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Update() override;
-    void Tick();
 
     float _remainTickTime = 0;
     float _hitParameterDamage = 0;

@@ -1,8 +1,8 @@
 #include "game/affector/status_affectors.h"
-#include "engine/core/scene_object.h"
 
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
 #include "engine/movement/base_character_controller.h"
 #include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
@@ -64,8 +64,13 @@ void TimeSlowAffector::Renew(const Row& row, const HitParameter& /*hitParameter*
     _remainTime = row.fValue1;
 }
 
+/// By a pause, which comes very close to 0 for some characters.
+bool TimeSlowAffector::IsWorldStopped() const {
+    return Time::scale() < _row.fValue2;
+}
+
 void TimeSlowAffector::Update() {
-    if (Time::scale() <= 0) return;
+    if (IsWorldStopped()) return;
     _remainTime -= Time::unscaledDelta();
     SetAttackTime(true);  // it may have begun only now
     if (_remainTime < 0) SetFinalized();
@@ -73,7 +78,7 @@ void TimeSlowAffector::Update() {
 
 void TimeSlowAffector::Undo() {
     if (!std::exchange(_slowed, false)) return;
-    Time::SetScale(1);
+    if (!IsWorldStopped()) Time::SetScale(1);
     SetOwnTime(false);
 }
 

@@ -90,6 +90,7 @@ class TimeSlowAffector final : public Continuous<eAffectorType::TimeSlow> {
     void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Update() override;
     void Undo() override;
+    bool IsWorldStopped() const;
     void SetOwnTime(bool on);
     void SetAttackTime(bool on);
 

@@ -58,8 +58,9 @@ TEST(StatusAffectors, TheWorldSlowsDownInRealTime) {
     PlayerActor& player = fight.AddPlayer();
     TestFight::Give(player, TimeSlow, TableRow(2, 0.25f));
     fight.Run(1);
-    Time::SetScale(0);  // the pause menu
+    Time::SetScale(0.000001f);  // the pause menu of the character who has it
     fight.Run(5);
+    EXPECT_LT(Time::scale(), 0.001f);
     Time::SetScale(0.25f);
     fight.Run(0.9f);
     EXPECT_EQ(Time::scale(), 0.25f);

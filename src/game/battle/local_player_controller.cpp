@@ -1,6 +1,7 @@
 #include "game/battle/local_player_controller.h"
 
 #include "engine/animation/animator.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/input/virtual_axes.h"
 #include "engine/physics/collider.h"
@@ -57,7 +58,10 @@ bool LocalPlayerController::IsAutoPlay(bool checkSleepingTarget) {
 }
 
 Vec3 LocalPlayerController::CalcDesiredVelocity() {
-    return dontMove ? Vec3(0) : BaseCharacterController::CalcDesiredVelocity();
+    if (dontMove) return Vec3(0);
+    // Who lives in real time walks in it, however slow the world is.
+    const bool inRealTime = animator() && animator()->unscaledTime && Time::scale() > 0;
+    return BaseCharacterController::CalcDesiredVelocity() / (inRealTime ? Time::scale() : 1);
 }
 
 bool LocalPlayerController::IsInputLocked() const {

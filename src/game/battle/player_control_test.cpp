@@ -63,6 +63,16 @@ TEST(PlayerControl, TheHeroTurnsInTheFrameOfTheTouchAndMovesInTheNextStep) {
     EXPECT_EQ(scene.hero.transform().position(), position);
 }
 
+TEST(PlayerControl, WhoSlowsTheWorldWalksAsFastAsEver) {
+    ControlScene scene;
+    scene.hero.affectorProcessor->ApplyAffectorValue("Actor1039Ultimate", {});
+    ASSERT_LT(Time::scale(), 0.5f);
+    scene.Finger(Touch::ePhase::Down, {300, 300});
+    scene.Finger(Touch::ePhase::Move, {300, 400});
+    scene.Run(1);
+    EXPECT_NEAR(scene.hero.transform().position().z, 4, 0.2f);
+}
+
 TEST(PlayerControl, TheHeroStopsToStrikeAndGoesOn) {
     ControlScene scene;
     MonsterActor& monster = scene.AddTarget({0, 0, 5});
