@@ -77,4 +77,6 @@ struct AffectorCustomCreator {
     static std::shared_ptr<AffectorBase> CreateAffector(eAffectorType affectorType);
     /// Continuous types keep one object for each application, the others share one that is run again.
     static bool IsContinuousAffector(eAffectorType affectorType);
+    /// Where a service decides the fight, a device must not run it by itself.
+    static bool IsOnlyServer(eAffectorType affectorType) { return affectorType == eAffectorType::BaseDamage; }
 };

@@ -156,7 +156,7 @@ void AffectorProcessor::AddActorState(const std::string& actorStateId, const Hit
 // ---- What is in force
 
 AffectorBase* AffectorProcessor::GetFirstContinuousAffector(eAffectorType affectorType) const {
-    for (const std::shared_ptr<AffectorBase>& affector : _dicContinuousAffector[std::size_t(affectorType)])
+    for (const std::shared_ptr<AffectorBase>& affector : GetContinuousAffectorList(affectorType))
         if (!affector->finalized()) return affector.get();
     return nullptr;
 }
@@ -164,7 +164,7 @@ AffectorBase* AffectorProcessor::GetFirstContinuousAffector(eAffectorType affect
 bool AffectorProcessor::IsContinuousAffectorValueId(const std::string& affectorValueId) const {
     const auto* data = TableDataManager::instance().FindAffectorValueTableData(affectorValueId);
     if (!data || !AffectorCustomCreator::IsContinuousAffector(eAffectorType(data->affectorId))) return false;
-    const AffectorList& list = _dicContinuousAffector[std::size_t(data->affectorId)];
+    const AffectorList& list = GetContinuousAffectorList(eAffectorType(data->affectorId));
     return std::any_of(list.begin(), list.end(), [&](const std::shared_ptr<AffectorBase>& affector) {
         return !affector->finalized() && affector->affectorValueId == affectorValueId;
     });
@@ -203,7 +203,7 @@ void AffectorProcessor::RestorePrevSpeed(Animator& animator, bool restoreForDie)
 template <class Call>
 void AffectorProcessor::CallLive(Call call) {
     for (std::size_t type = 0; type < _usedTypes.size(); ++type) {
-        const AffectorList& list = _dicContinuousAffector[std::size_t(_usedTypes[type])];
+        const AffectorList& list = GetContinuousAffectorList(_usedTypes[type]);
         for (std::size_t i = 0; i < list.size(); ++i) {
             if (list[i]->finalized()) continue;
             const std::shared_ptr<AffectorBase> affector = list[i];

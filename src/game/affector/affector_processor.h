@@ -38,6 +38,10 @@ public:
 
     bool IsContinuousAffectorType(eAffectorType affectorType) const { return GetFirstContinuousAffector(affectorType); }
     AffectorBase* GetFirstContinuousAffector(eAffectorType affectorType) const;
+    /// In the order in which they came; some may have ended in this frame.
+    const AffectorList& GetContinuousAffectorList(eAffectorType affectorType) const {
+        return _dicContinuousAffector[std::size_t(affectorType)];
+    }
     bool IsContinuousAffectorValueId(const std::string& affectorValueId) const;
     bool IsActorState(const std::string& actorStateId) const;
     /// Lets a repeated hit of that creator through once an interval, and remembers when.
@@ -61,7 +65,7 @@ public:
     }
     template <class T, class Visit>
     void ForEach(Visit visit) const {
-        const AffectorList& list = _dicContinuousAffector[std::size_t(T::kType)];
+        const AffectorList& list = GetContinuousAffectorList(T::kType);
         for (std::size_t i = 0; i < list.size(); ++i) {
             if (list[i]->finalized()) continue;
             if constexpr (std::is_invocable_v<Visit, const T&>) {
@@ -76,7 +80,7 @@ public:
     template <class T>
     float Sum(float AffectorValueLevelTableData::*slot) const {
         float sum = 0;
-        for (const std::shared_ptr<AffectorBase>& affector : _dicContinuousAffector[std::size_t(T::kType)])
+        for (const std::shared_ptr<AffectorBase>& affector : GetContinuousAffectorList(T::kType))
             if (!affector->finalized()) sum += static_cast<const T&>(*affector).row().*slot;
         return sum;
     }

@@ -140,7 +140,8 @@ TEST_F(Control, OtherAttacksInTurn) {
 }
 
 TEST_F(Control, LightMakesMonstersTouchable) {
-    TestFight::Give(monster, eAffectorType::OnOffCollider, TableRow(-1));
+    const auto darken = [&] { TestFight::Give(monster, eAffectorType::OnOffCollider, TableRow(-1), false); };
+    darken();
     AffectorProcessor& own = *monster.affectorProcessor;
     EXPECT_TRUE(OnOffColliderAffector::IsActive(own));
     EXPECT_TRUE(OnOffColliderAffector::OnLight(own, 1));
@@ -151,4 +152,7 @@ TEST_F(Control, LightMakesMonstersTouchable) {
     EXPECT_FALSE(OnOffColliderAffector::IsActive(own));
     fight.Run(0.5f);
     EXPECT_TRUE(OnOffColliderAffector::IsActive(own));
+    OnOffColliderAffector::OnLight(own, 1);
+    darken();
+    EXPECT_TRUE(OnOffColliderAffector::IsActive(own)) << "given again it puts the light out";
 }

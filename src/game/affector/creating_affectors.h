@@ -68,7 +68,7 @@ private:
     float _remainTime = 0;
 };
 
-/// Walls that turn around the owner, one side after the other.
+/// Walls that rise around the owner, one side after the other, and go with it.
 ///
 /// fValue1 duration · fValue2 seconds between two walls · fValue3 how long each stands · sValue1 template
 class CreateWallAffector final : public Continuous<eAffectorType::CreateWall> {
@@ -115,6 +115,7 @@ public:
 private:
     AffectorRules rules() const override { return {.renewable = true}; }
     void Start(const HitParameter& hitParameter) override;
+    void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Update() override;
     void Undo() override;
     void Hide();

@@ -8,11 +8,15 @@
 #include "game/stage/on_off_collider_area.h"
 
 void OnOffColliderAffector::Start(const HitParameter& /*hitParameter*/) {
-    const bool lit = OnOffColliderArea::IsShown() && OnOffColliderArea::instance().activeRemainTime > 0;
-    if (lit)
-        _lightAppliedRemainTime = OnOffColliderArea::instance().activeRemainTime;
-    else
-        Hide();
+    if (OnOffColliderArea::IsShown()) _lightAppliedRemainTime = OnOffColliderArea::instance().activeRemainTime;
+    if (_lightAppliedRemainTime <= 0) Hide();
+}
+
+/// The light on it goes out at once.
+void OnOffColliderAffector::Renew(const Row& row, const HitParameter& /*hitParameter*/) {
+    if (_hidden) return;
+    _row = row;
+    Hide();
 }
 
 void OnOffColliderAffector::Hide() {
@@ -32,7 +36,7 @@ void OnOffColliderAffector::Undo() {
 }
 
 void OnOffColliderAffector::Update() {
-    if (_lightAppliedRemainTime <= 0) return;
+    if (_hidden) return;
     _lightAppliedRemainTime -= Time::delta();
     if (_lightAppliedRemainTime <= 0) Hide();
 }
@@ -40,7 +44,7 @@ void OnOffColliderAffector::Update() {
 bool OnOffColliderAffector::OnLight(AffectorProcessor& affectorProcessor, float duration) {
     auto* own = affectorProcessor.First<OnOffColliderAffector>();
     if (!own) return false;
-    if (own->_lightAppliedRemainTime <= 0) {
+    if (own->_hidden) {
         own->Undo();
         own->ShowFollowingEffect(own->sValue4(), kUp);
     }

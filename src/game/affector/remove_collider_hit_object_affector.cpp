@@ -12,6 +12,7 @@
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
 #include "game/hitobject/hit_object.h"
+#include "game/hitobject/hit_strike.h"
 
 namespace {
 
@@ -23,8 +24,7 @@ bool IsInSector(const Vec3& toCollider, float radius, const Vec3& forward, float
     if (radius == -1) return false;
     const float distance = Length(toCollider);
     if (distance == 0) return true;
-    const float halfWidth = std::atan2(radius, distance) / kDegrees;
-    return AngleBetween(forward, toCollider) - halfWidth <= areaAngle / 2;
+    return AngleBetween(forward, toCollider) - HitStrike::HalfWidthAngle(distance, radius) <= areaAngle / 2;
 }
 
 }  // namespace

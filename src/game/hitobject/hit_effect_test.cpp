@@ -51,6 +51,7 @@ TEST(HitEffect, ARayLastsAsLongAsItsAttack) {
     ray->offset = {0, 0.75f, 0};
     scene.AddWall({0, 1, 5}, {3, 2, 1});
     const Ref<HitObject> shown(scene.Fire(ray));
+    EXPECT_EQ(shown->object().Find("End")->transform.position(), shown->createPosition()) << "not yet anywhere";
     scene.Run(0.5f);
     ASSERT_TRUE(shown->object().activeSelf());
     EXPECT_NEAR(shown->object().Find("End")->transform.position().z, 4.5f, 0.01f) << "it ends at the wall";

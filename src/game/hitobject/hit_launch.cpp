@@ -86,14 +86,15 @@ bool HitLaunch::StartGenerators(const Vec3& position, const Quat* rotation) cons
 HitObject* HitLaunch::FireArea() const {
     const bool isRay = meHit.targetDetectType == eTargetDetectType::SphereCast;
     const Vec3 position = SpawnPosition();
-    Vec3 forward = spawnTransform.forward(), rayEnd(0);
+    Vec3 forward = spawnTransform.forward(), rayEnd = position;
     if (!meHit.RangeSignal && meHit.lifeTime == 0) {
         HitStrike strike(meHit, statusBase, Attacker(), nullptr);
         if (isRay) {
             forward = SpawnDirection(position);
-            rayEnd = strike.SphereCast(position, forward);
+            rayEnd = strike.CheckSphereCast(position, forward);
         } else if (meHit.areaHitLifeTimeEarlyOffset == 0) {
-            strike.Area(position, forward, parentHitObjectCreateTime > 0 ? parentHitObjectCreateTime : Time::now(), 0);
+            strike.CheckHitArea(position, forward,
+                                parentHitObjectCreateTime > 0 ? parentHitObjectCreateTime : Time::now(), 0);
         }
     }
 

@@ -25,7 +25,7 @@ struct HitLaunch {
 
 private:
     void FirePreset() const;
-    void StrikePreset(int targetIndex) const;
+    void ApplyPreset(int targetIndex) const;
     void ShowPresetWithoutTarget() const;
     HitObject* FireArea() const;
     HitObject* FireCollider() const;

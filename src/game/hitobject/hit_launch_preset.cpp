@@ -40,12 +40,12 @@ void HitLaunch::FirePreset() const {
     if (meHit.presetType != ePresetType::Single) targeting->FindPresetMultiTargetMonsterList(meHit);
     const int count = targeting->GetTargetCount();
     if (meHit.presetType == ePresetType::Multi && count > 0) {
-        for (int i = 0; i < meHit.multiPresetCount && targeting->GetTarget(i); ++i) StrikePreset(i);
+        for (int i = 0; i < meHit.multiPresetCount && targeting->GetTarget(i); ++i) ApplyPreset(i);
         return;
     }
     const int index =
         meHit.presetType == ePresetType::DuplicatedMulti && count > 0 ? hitSignalIndexInAction % count : 0;
-    targeting->GetTarget(index) ? StrikePreset(index) : ShowPresetWithoutTarget();
+    targeting->GetTarget(index) ? ApplyPreset(index) : ShowPresetWithoutTarget();
 }
 
 void HitLaunch::ShowPresetWithoutTarget() const {
@@ -68,7 +68,7 @@ void HitLaunch::ShowPresetWithoutTarget() const {
     HitEffect::ShowHitEffectLineRenderer(meHit, SpawnPosition(), point);
 }
 
-void HitLaunch::StrikePreset(int targetIndex) const {
+void HitLaunch::ApplyPreset(int targetIndex) const {
     Collider& collider = *parentActor.targetingProcessor->GetTarget(targetIndex);
     AffectorProcessor* processor = BattleInstanceManager::instance().GetAffectorProcessorFromCollider(&collider);
     const float radius = ColliderUtil::GetRadius(&collider);

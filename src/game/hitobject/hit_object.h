@@ -127,10 +127,12 @@ private:
     void TouchActor(Collider& collider, const Vec3& point, const Vec3& normal, bool byTime);
     void TouchWall(const Contact& contact, bool isQuad);
     void GoOnFrom(Collider& collider, const AffectorProcessor& processor);
+    void OnPostCollided();
     bool Ricochet();
-    void Strike(AffectorProcessor& processor, const Vec3& point, const Vec3& normal);
+    void OnCollisionEnterAffectorProcessor(AffectorProcessor& processor, const Vec3& point, const Vec3& normal);
     bool IsThroughShown(bool isQuad);
     void ShowContact(const Vec3& point, const Vec3& normal);
+    Vec3 GetHitEffectLineRendererStartPosition(const Vec3& nextPosition);
     void AddIgnoreList(Collider& collider, bool movableObject);
     void ClearIgnoreList();
     void UpdateIgnoreList();

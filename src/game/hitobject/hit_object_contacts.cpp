@@ -56,7 +56,7 @@ void HitObject::TouchActor(Collider& collider, const Vec3& point, const Vec3& no
     if (strikes) {
         if (_signal->oneHitPerTarget) _gates.Remember(*processor);
         const unsigned firing = _firing;
-        Strike(*processor, point, normal);
+        OnCollisionEnterAffectorProcessor(*processor, point, normal);
         if (firing != _firing || !object().activeSelf()) return;  // whoever was struck has ended it
         if (_hitObjectMovement) GoOnFrom(collider, *processor);
     }
@@ -64,7 +64,11 @@ void HitObject::TouchActor(Collider& collider, const Vec3& point, const Vec3& no
     if (!strikes || _remainMonsterThroughCount != 0) AddIgnoreList(collider, true);
     if (!strikes && !byTime && _remainMonsterThroughCount == 0) return;
     ShowContact(point, normal);
+    OnPostCollided();
+}
 
+/// Whoever it has touched, it jumps on, passes through or ends.
+void HitObject::OnPostCollided() {
     if (Ricochet()) return;
     if (_remainMonsterThroughCount == 0) return OnFinalizeByCollision(false, true);
     if (_remainMonsterThroughCount > 0) --_remainMonsterThroughCount;
@@ -96,7 +100,7 @@ bool HitObject::Ricochet() {
 void HitObject::RicochetFrom(Collider& collider) {
     if (!_hitObjectMovement) return;
     _hitObjectMovement->AddRicochet(collider, true);
-    if (!Ricochet() && _remainMonsterThroughCount == 0) OnFinalizeByCollision(false, true);
+    OnPostCollided();
 }
 
 void HitObject::TouchWall(const Contact& contact, bool isQuad) {
@@ -125,18 +129,21 @@ bool HitObject::IsThroughShown(bool isQuad) {
     return !_quadThrough || !std::exchange(_ignoreWallCollidedEffect, true);
 }
 
-void HitObject::Strike(AffectorProcessor& processor, const Vec3& point, const Vec3& normal) {
+void HitObject::OnCollisionEnterAffectorProcessor(AffectorProcessor& processor, const Vec3& point, const Vec3& normal) {
     HitStrike(*_signal, _statusBase, _statusStructForHitObject, &_gates)
         .Apply(processor, transform().forward(), point, normal);
 }
 
-/// Lines of one flight hang together: from where it began to the first hit, and on to the next.
 void HitObject::ShowContact(const Vec3& point, const Vec3& normal) {
     HitEffect::ShowHitEffect(*_signal, point, normal, _statusStructForHitObject.weaponIDAtCreation);
+    HitEffect::ShowHitEffectLineRenderer(*_signal, GetHitEffectLineRendererStartPosition(point), point);
+}
+
+/// Lines of one flight hang together: from where it began to the first hit, and on to the next.
+Vec3 HitObject::GetHitEffectLineRendererStartPosition(const Vec3& nextPosition) {
     const bool first = !std::exchange(_settedHitEffectLineRendererStartPosition, true);
-    const Vec3 start = first ? _createPosition : _reservedHitEffectLineRendererStartPosition;
-    _reservedHitEffectLineRendererStartPosition = point;
-    HitEffect::ShowHitEffectLineRenderer(*_signal, start, point);
+    const Vec3 last = std::exchange(_reservedHitEffectLineRendererStartPosition, nextPosition);
+    return first ? _createPosition : last;
 }
 
 void HitObject::OnTriggerStay(Collider& other) {
@@ -147,7 +154,7 @@ void HitObject::OnTriggerStay(Collider& other) {
         return;
     const Vec3 point = transform().position(), normal = -transform().forward();
     const unsigned firing = _firing;
-    Strike(*processor, point, normal);
+    OnCollisionEnterAffectorProcessor(*processor, point, normal);
     if (firing != _firing || !object().activeSelf()) return;
     if (_hitObjectMovement && _signal->overrideSpeedOnCollision > 0 && _signal->overrideSpeedTimeOnCollision > 0)
         _hitObjectMovement->ChangeOverrideSpeed(_signal->overrideSpeedOnCollision,

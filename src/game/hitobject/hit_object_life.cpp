@@ -54,7 +54,7 @@ bool HitObject::IsTooFar() const {
 void HitObject::UpdateAreaOrSphereCast() {
     if (_signal->targetDetectType == eTargetDetectType::SphereCast) {
         HitStrike strike(*_signal, _statusBase, _statusStructForHitObject, &_gates);
-        const Vec3 end = strike.SphereCast(transform().position(), transform().forward());
+        const Vec3 end = strike.CheckSphereCast(transform().position(), transform().forward());
         if (_hitObjectSphereCastRayPath) _hitObjectSphereCastRayPath->SetEndPosition(end);
         return;
     }
@@ -75,7 +75,7 @@ void HitObject::UpdateAreaOrSphereCast() {
     const std::shared_ptr<const MeHitObject> signal = _signal;
     const unsigned firing = _firing;
     HitStrike(*signal, _statusBase, _statusStructForHitObject, &_gates)
-        .Area(transform().position(), transform().forward(), GetGatePillarCompareTime(), ratio);
+        .CheckHitArea(transform().position(), transform().forward(), GetGatePillarCompareTime(), ratio);
     if (!signal->removeColliderArea || firing != _firing) return;
     bool removed = false;
     RemoveColliderHitObjectAffector::Remove(transform().position(), signal->areaDistanceMax, signal->areaAngle,

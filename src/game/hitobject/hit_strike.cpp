@@ -90,7 +90,8 @@ bool HitStrike::IsBehindWall(const Sector& sector, const Vec3& away) const {
     return HitObject::CheckRaycastWall(from, forward, length, _meHit->raycastWallHeight, point, normal);
 }
 
-void HitStrike::Area(const Vec3& position, const Vec3& forward, double gatePillarCompareTime, float lifeTimeRatio) {
+void HitStrike::CheckHitArea(const Vec3& position, const Vec3& forward, double gatePillarCompareTime,
+                             float lifeTimeRatio) {
     auto& battle = BattleInstanceManager::instance();
     const float reach =
         std::max({std::fabs(_meHit->areaHeightMin), std::fabs(_meHit->areaHeightMax), _meHit->areaDistanceMax});
@@ -127,7 +128,7 @@ void HitStrike::Area(const Vec3& position, const Vec3& forward, double gatePilla
     }
 }
 
-Vec3 HitStrike::SphereCast(const Vec3& from, const Vec3& direction) {
+Vec3 HitStrike::CheckSphereCast(const Vec3& from, const Vec3& direction) {
     auto& battle = BattleInstanceManager::instance();
     float reach = _meHit->defaultSphereCastDistance;
     Vec3 end = from + direction * reach;

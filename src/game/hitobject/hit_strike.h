@@ -18,9 +18,9 @@ public:
               const StatusStructForHitObject& attacker, HitGates* gates);
 
     /// Everybody in the sector around a place. `lifeTimeRatio` is how much of its life the area has behind it.
-    void Area(const Vec3& position, const Vec3& forward, double gatePillarCompareTime, float lifeTimeRatio);
+    void CheckHitArea(const Vec3& position, const Vec3& forward, double gatePillarCompareTime, float lifeTimeRatio);
     /// Everybody along a thick ray, near to far. Answers where the ray ends.
-    Vec3 SphereCast(const Vec3& from, const Vec3& direction);
+    Vec3 CheckSphereCast(const Vec3& from, const Vec3& direction);
 
     /// Does to somebody what the attack does.
     void Apply(AffectorProcessor& processor, const Vec3& hitNormal, const Vec3& point, const Vec3& normal) const;
