@@ -1,6 +1,7 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
@@ -60,6 +61,25 @@ TEST_F(BattleHud, ThePlayersGaugeShowsWhatWasLostAndGoesWhenNothingIsMissing) {
     EXPECT_TRUE(gauge.offsetRootObject->activeInHierarchy());
     Run(1.5f);
     EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
+}
+
+TEST_F(BattleHud, AMonstersGaugeIsNotHiddenByThePlayers) {
+    const auto pixels = [](const SceneObject& gauge) {
+        const Area& area = gauge.Get<Rect>()->area();
+        return std::pair(Vec2(gauge.transform.TransformPoint(Vec3(area.min, 0))),
+                         Vec2(gauge.transform.TransformPoint(Vec3(area.max, 0))));
+    };
+    MonsterActor& monster = scene.AddMonster("Puddle", {0.4f, 0, 0});
+    scene.Frames(2);
+    for (const float z : {-1.f, -0.6f, -0.2f, 0.2f, 0.6f}) {
+        monster.transform().SetPosition(hero->transform().position() + Vec3(0.4f, 0, z));
+        monster.actorStatus->AddHP(-1);
+        hero->actorStatus->AddHP(-1);
+        scene.Frames(2);
+        const auto [from, to] = pixels(*PlayerGaugeCanvas::instance().offsetRootObject);
+        const auto [from2, to2] = pixels(*Hand::Find("MonsterHPGauge"));
+        EXPECT_TRUE(from2.y >= to.y || to2.y <= from.y) << z;
+    }
 }
 
 TEST_F(BattleHud, TheUltimateWaitsForSpAndThenForATap) {

@@ -4,6 +4,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/battle/monster_actor.h"
+#include "game/presentation/player_gauge_canvas.h"
 
 namespace {
 
@@ -35,6 +36,7 @@ void MonsterHPGauge::OnChangedHP(float hpRatio) {
 
 void MonsterHPGauge::OnLateUpdate() {
     _place.Apply(transform());
+    PlayerGaugeCanvas::KeepClear(transform());
     _lateFill.Update(kNear);
     lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
 }

@@ -1,6 +1,7 @@
 #include "game/presentation/player_gauge_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/text.h"
@@ -91,6 +92,16 @@ void PlayerGaugeCanvas::OnLateUpdate() {
     else
         energyBar->UpdateLerpDamage();
     UpdateAlpha();
+}
+
+void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
+    constexpr float kWidth = 124, kHeight = 40;
+    if (!IsShown() || !instance().offsetRootObject->activeSelf()) return;
+    const float unit = instance().Get<Canvas>()->scaleFactor();
+    const Vec3 own = instance().offsetRootObject->transform.position(), place = gauge.position();
+    const Vec2 way = Vec2(place - own) / unit;
+    if (std::fabs(way.x) < kWidth && way.y > 0 && way.y < kHeight)
+        gauge.SetPosition({place.x, own.y + kHeight * unit, 0});
 }
 
 void PlayerGaugeCanvas::UpdateAlpha() {

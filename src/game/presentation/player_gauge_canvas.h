@@ -21,6 +21,8 @@ public:
 
     void InitializeGauge(PlayerActor& playerActor);
     void OnChangedHP(PlayerActor& playerActor);
+    /// Puts another gauge above this one instead of behind it.
+    static void KeepClear(Transform& gauge);
 
     void OnEnabled() override;
     void OnLateUpdate() override;

@@ -13,14 +13,18 @@
 namespace {
 
 /// A box that would be cut by the edge of the picture moves over its target.
-Vec3 KeepInPicture(const Vec3& place) {
-    constexpr float kHalfBox = 1.65f;
+Vec3 KeepInPicture(const Vec3& place, const SceneObject& box) {
+    constexpr float kMargin = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return place;
+    float width = box.Get<Rect>()->width();
+    for (const SceneObject* part : box.children())  // some are no wider than their text
+        if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
+    const float halfWidth = width * box.transform.scale().x * 0.5f + kMargin;
     const float x = camera->WorldToScreenPoint(place).x;
-    const float halfBox = (camera->WorldToScreenPoint(place + kRight * kHalfBox).x - x);
-    const float outside = std::max(halfBox - x, 0.f) - std::max(x + halfBox - float(Screen::size().x), 0.f);
-    return place + kRight * std::clamp(outside / halfBox, -1.f, 1.f) * kHalfBox;
+    const float halfPixels = (camera->WorldToScreenPoint(place + kRight * halfWidth).x - x);
+    const float outside = std::max(halfPixels - x, 0.f) - std::max(x + halfPixels - float(Screen::size().x), 0.f);
+    return place + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
 }
 
 }  // namespace
@@ -86,7 +90,7 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
         {_targetPrevPosition.x + side * (_targetRadius + lineOffset.x), height, _targetPrevPosition.z});
 
     Transform& box = contentGroupRectTransform->transform();
-    const Vec3 desired = KeepInPicture(FindContentPosition(height));
+    const Vec3 desired = KeepInPicture(FindContentPosition(height), box.object());
     if (std::exchange(_immediatelyUpdate, false)) {
         _tween.Kill();
         box.SetPosition(desired);
