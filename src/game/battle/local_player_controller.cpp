@@ -75,6 +75,8 @@ void LocalPlayerController::HandleInput() {
     const Camera* camera = Camera::main();
     if (IsInputLocked() || !camera) return SetMoveDirection(Vec3(0));
     const Vec3 direction(VirtualAxes::Get("Horizontal"), 0, VirtualAxes::Get("Vertical"));
+    if (direction != Vec3(0)) _walkToPostUntil = 0;
+    if (IsWalkingToPost()) return SetMoveDirection(ReachesPost() ? Vec3(0) : WayToPost());
     SetMoveDirection(LookRotation(Flat(camera->transform().forward())) * direction);
 }
 
@@ -88,6 +90,7 @@ void LocalPlayerController::Animate() {
             IsAutoPlay(false) && _actor->actorStatus->GetSPRatio() == 1)
             _actor->actionController->PlayActionByControl(eControllerType::UltimateSkillSlot, eInputType::Tab);
     }
+    WalkToPost();
     FollowTabAttack();
 }
 
@@ -118,9 +121,15 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
 
     Vec3 target;
     const Collider* collider = nullptr;
-    if (!FindTabTarget(tabPosition, target, collider) ||
-        !_actor->actionController->PlayActionByControl(eControllerType::ScreenController, eInputType::Tab))
-        return;
+    if (!FindTabTarget(tabPosition, target, collider)) return;
+    const bool isPost = GatePillar::IsShown() && GatePillar::instance().meshColliderObject == &collider->object();
+    if (!isPost || IsWithin(attackRange(), target, collider)) return Strike(target, collider);
+    _walkToPostUntil = Time::now() + 1 + Length(target - transform().position()) / speed();
+}
+
+void LocalPlayerController::Strike(const Vec3& target, const Collider* collider) {
+    if (!_actor->actionController->PlayActionByControl(eControllerType::ScreenController, eInputType::Tab)) return;
+    _walkToPostUntil = 0;
     _waitAttackState = true;
     RotateTowards(target - transform().position());
     _actor->targetingProcessor->SetCustomTargetPosition(CheckAttackRange(target, collider));
@@ -154,15 +163,43 @@ bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& positio
     return collider;
 }
 
-Vec3 LocalPlayerController::CheckAttackRange(const Vec3& targetPosition, const Collider* targetCollider) {
+/// Who strikes from nearby would otherwise stand there without knowing why nothing happens.
+void LocalPlayerController::WalkToPost() {
+    if (!IsWalkingToPost() || !ReachesPost() || _actor->actionController->mecanimState->IsState(eMecanimState::Move))
+        return;
+    const GatePillar& post = GatePillar::instance();
+    Strike(post.transform().position(), post.meshColliderObject->Get<Collider>());
+}
+
+Vec3 LocalPlayerController::WayToPost() const {
+    return Flat(GatePillar::instance().transform().position() - transform().position());
+}
+
+bool LocalPlayerController::ReachesPost() const {
+    constexpr float kSurely = 0.8f;  // of the range
+    return Length(WayToPost()) < attackRange() * kSurely;
+}
+
+bool LocalPlayerController::IsWalkingToPost() const {
+    return Time::now() < _walkToPostUntil && GatePillar::IsShown() && !GatePillar::instance().processing();
+}
+
+float LocalPlayerController::attackRange() const {
     const PlayerAI* playerAI = Get<PlayerAI>();
-    const float range = playerAI ? playerAI->currentAttackRange() : 0;
-    if (range == 0) return targetPosition;
-    const float radius = std::max(ColliderUtil::GetRadius(targetCollider), 0.f);
-    const Vec3 position = transform().position(), way = Flat(targetPosition - position);
-    if (SquaredLength(way) - radius * radius <= range * range) return targetPosition;
+    return playerAI ? playerAI->currentAttackRange() : 0;
+}
+
+bool LocalPlayerController::IsWithin(float range, const Vec3& target, const Collider* collider) const {
+    const float radius = std::max(ColliderUtil::GetRadius(collider), 0.f);
+    return range == 0 || SquaredLength(Flat(target - transform().position())) - radius * radius <= range * range;
+}
+
+Vec3 LocalPlayerController::CheckAttackRange(const Vec3& targetPosition, const Collider* targetCollider) {
+    const float range = attackRange();
+    if (IsWithin(range, targetPosition, targetCollider)) return targetPosition;
     RangeIndicator::instance().ShowIndicator(range, true, object(), true);
-    return position + Normalize(way) * range;
+    const Vec3 position = transform().position();
+    return position + Normalize(Flat(targetPosition - position)) * range;
 }
 
 void LocalPlayerController::FollowTabAttack() {

@@ -29,10 +29,18 @@ private:
     bool IsInputLocked() const;
     void AnimateMove();
     void OnTab(const Vec2& tabPosition);
+    void Strike(const Vec3& target, const Collider* collider);
+    bool IsWithin(float range, const Vec3& target, const Collider* collider) const;
+    float attackRange() const;
+    void WalkToPost();
+    bool IsWalkingToPost() const;
+    Vec3 WayToPost() const;
+    bool ReachesPost() const;
     bool FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider);
     void FollowTabAttack();
 
     Ref<Actor> _actor;
     bool _waitAttackState = false;
     bool _standbyClearCustomTarget = false;
+    double _walkToPostUntil = 0;  // the post was tapped from too far away
 };

@@ -1,11 +1,14 @@
+#include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
+#include "game/stage/gate_pillar.h"
 #include "game/stage/ground.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
@@ -89,6 +92,13 @@ TEST(Lobby, AnotherChapterIsChosenAndTheLobbyMovesThere) {
     ASSERT_TRUE(scene.RunUntil([] { return PlayerData::instance().selectedChapter == 1; }, 5));
     scene.RunUntilBuilt();
     EXPECT_EQ(StageManager::instance().playChapter, 1);
+}
+
+TEST(Lobby, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
+    TestScene scene("loft");
+    ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
 }
 
 TEST(Lobby, AnotherCharacterTakesOver) {
