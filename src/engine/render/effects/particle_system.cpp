@@ -65,6 +65,12 @@ void ParticleSystem::OnEnabled() {
     _below.assign(below.begin(), below.end());
 }
 
+/// What it hangs on may be switched off as well, and must not bring it back.
+void ParticleSystem::OnDisabled() {
+    Renderer::OnDisabled();
+    if (endsObject) object().SetActive(false);
+}
+
 void ParticleSystem::ForOthersBelow(void (ParticleSystem::*call)(bool)) {
     std::vector<ParticleSystem*> all;
     object().GetAllInChildren(all);

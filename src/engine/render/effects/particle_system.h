@@ -48,6 +48,7 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
+    void OnDisabled() override;
     void OnLateUpdate() override;
     void Draw(DrawList& list, const CameraView& view) override;
 

@@ -103,4 +103,10 @@ TEST(ParticleSystem, SwitchesItsObjectOffWhenAllBelowHasEnded) {
         engine.Run(0.3f);
         EXPECT_FALSE(sparks.object().activeSelf());
     }
+    const Ref<SceneObject> monster = SceneObject::Create("Monster");
+    sparks.object().SetParent(monster.Get());
+    sparks.object().SetActive(true);
+    monster->SetActive(false);
+    monster->SetActive(true);
+    EXPECT_FALSE(sparks.object().activeSelf()) << "it does not come back with the next monster";
 }
