@@ -76,7 +76,8 @@ def levels(effect, count, values):
 
 def make(write, packs):
     effects, values, texts = [dict(id="PerkHaste", affectorId=7)], [], []
-    values += levels("PerkHaste", 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n))
+    values += levels("PerkHaste", 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n,
+                                                     iValue3=1, sValue4="HastePuff"))
     for pack in packs:
         name, count = pack["levelPackId"], int(pack["max"])
         effect, slots, parameters = PERKS[name]
