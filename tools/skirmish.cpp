@@ -38,7 +38,7 @@ Result Fight(const std::string& character, int chapter, int stage, const std::st
         begin = end + 1;
     }
     MainLoop::Frame(Time::kStep);
-    CarefulPlayer player(hero, reaction);
+    CarefulPlayer player(hero, {reaction});
     Result result;
     while (!BattleInstanceManager::instance().GetLiveMonsterList().empty() && result.seconds < 200) {
         player.Steer();

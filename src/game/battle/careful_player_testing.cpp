@@ -24,6 +24,7 @@ constexpr float kHeroRadius = 0.45f;
 constexpr float kShotRadius = 0.3f;
 constexpr float kShotSight = 0.7f;   // seconds that a shot is away
 constexpr float kStep = 0.7f;        // metres that it thinks ahead
+constexpr double kNever = 1e9;
 constexpr float kLeastSteps = 0.2f;  // seconds in one direction: nobody changes his mind in every frame
 
 float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
@@ -66,8 +67,7 @@ bool IsFree(const Vec3& position, const Vec3& place) {
 
 }  // namespace
 
-CarefulPlayer::CarefulPlayer(PlayerActor& hero, float reactionSeconds)
-    : _hero(hero), _reactionSeconds(reactionSeconds) {
+CarefulPlayer::CarefulPlayer(PlayerActor& hero, Care care) : _hero(hero), _care(care) {
     VirtualAxes::Register("Horizontal");
     VirtualAxes::Register("Vertical");
 }
@@ -77,7 +77,7 @@ void CarefulPlayer::Look() {
     const auto note = [this](SceneObject& object) {
         for (const Threat& threat : _seen)
             if (threat.object == &object) return;
-        _seen.push_back({object, Time::now()});
+        _seen.push_back({object, Time::now() + (_luck.Chance(_care.attention) ? _care.reactionSeconds : kNever)});
     };
     for (SceneObject* root : Scene::roots()) {
         if (!root->activeSelf()) continue;
@@ -98,7 +98,7 @@ float CarefulPlayer::DangerAt(const Vec3& place) const {
         danger += std::max(ColliderUtil::GetRadius(monster->GetCollider()) + kHeroRadius + 0.1f - distance, 0.f);
     }
     for (const Threat& threat : _seen) {
-        if (Time::now() - threat.seenAt < _reactionSeconds) continue;
+        if (Time::now() < threat.noticedAt) continue;
         if (const auto* warning = threat.object->Get<AttackIndicator>()) danger += DangerOfWarning(*warning, place);
         if (const auto* shot = threat.object->Get<HitObject>()) danger += DangerOfShot(*shot, place);
     }

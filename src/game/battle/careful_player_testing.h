@@ -2,16 +2,23 @@
 #include <vector>
 
 #include "engine/core/math.h"
+#include "engine/core/random.h"
 #include "engine/core/ref.h"
 
 class PlayerActor;
 class SceneObject;
 
+/// How well somebody watches.
+struct Care {
+    float reactionSeconds = 0.3f;
+    float attention = 1;  ///< the share of warnings and shots that are noticed at all
+};
+
 /// Plays as somebody does who has understood the game: stands where the hero can strike, and steps out of warnings and
 /// out of the way of shots, a moment after having seen them.
 class CarefulPlayer {
 public:
-    explicit CarefulPlayer(PlayerActor& hero, float reactionSeconds = 0.3f);
+    explicit CarefulPlayer(PlayerActor& hero, Care care = {});
     /// Before each frame.
     void Steer();
     /// For who steers by other means; no way where nothing threatens.
@@ -21,15 +28,15 @@ public:
 private:
     struct Threat {
         Ref<SceneObject> object;
-        double seenAt;
+        double noticedAt;
     };
     void Look();
-    bool IsNew(SceneObject& object) const;
     /// Greater is worse.
     float DangerAt(const Vec3& place) const;
 
     PlayerActor& _hero;
-    float _reactionSeconds;
+    Care _care;
+    Random _luck;
     std::vector<Threat> _seen;
     Vec3 _way{0};
     double _fleesUntil = 0;

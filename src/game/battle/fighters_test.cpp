@@ -108,7 +108,7 @@ TEST(Fighters, WhoWatchesIsSeldomHit) {
             PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
             const Ref<MonsterActor> monster(scene.AddMonster(address, {0, 0, 2}));
             scene.Frames(1);
-            CarefulPlayer player(hero, reactionSeconds);
+            CarefulPlayer player(hero, {reactionSeconds});
             scene.RunUntil(
                 [&] {
                     player.Steer();

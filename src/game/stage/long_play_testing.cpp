@@ -4,10 +4,6 @@
 
 #include "data/utc_time.h"
 #include "engine/ui/events/hand.h"
-#include "game/rewards/drop_ids.h"
-#include "game/rewards/drop_manager.h"
-#include "game/rewards/drop_processor.h"
-#include "game/screens/hero/power_level_cost.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
@@ -37,6 +33,7 @@ bool LongPlay::PlayRun() {
         [&] {
             if (!IsInLobby()) ended |= _scene.backend->executed().back().name == "EndGame";
             if (IsInLobby()) AnswerLobby();
+            if (watch && !IsInLobby()) watch();
             return ended && IsInLobby();
         },
         kLongestRun);
@@ -44,39 +41,6 @@ bool LongPlay::PlayRun() {
     ++runs;
     won += PlayerData::instance().highestPlayChapter > chapter;
     return _scene.RunUntilBuilt() && WaitForQuiet();
-}
-
-/// What is in boxes is rolled on the device, and booked once the back end agrees.
-void LongPlay::OpenBoxes() {
-    const PlayerData& player = PlayerData::instance();
-    const auto open = [&](const char* dropId, const auto& request) {
-        if (!DropProcessor::DropReward(dropId)) return false;
-        bool booked = false;
-        request(DropManager::instance().lobbyDraws.info, [&](bool) { booked = true; });
-        return _scene.RunUntil([&] { return booked; }, 5);
-    };
-    PlayFabApiManager& api = PlayFabApiManager::instance();
-    if (!player.sharedDailyBoxOpened && player.sealCount >= Constant("SealMaxCount"))
-        open(DropIds::kDailyBox, [&](const auto& info, auto booked) { api.RequestOpenDailyBox(info, booked); });
-    const int price = TableDataManager::instance().FindShopBoxTableData("CharacterBox")->requiredDiamond;
-    while (CurrencyData::instance().dia >= price)
-        if (!open(DropIds::kCharacterBox,
-                  [&](const auto& info, auto booked) { api.RequestCharacterBox(info, price, booked); }))
-            return;
-}
-
-int LongPlay::Grow() {
-    OpenBoxes();
-    const PlayerData& player = PlayerData::instance();
-    const CharacterDataPtr hero = player.GetCharacterData(player.mainCharacterId);
-    for (int levels = 0;; ++levels) {
-        const PowerLevelCost next = PowerLevelCost::Of(hero->actorId);
-        if (next.step != PowerLevelCost::Level || !next.HasEnoughPp() || CurrencyData::instance().gold < next.price)
-            return levels;
-        const int before = hero->powerLevel;
-        PlayFabApiManager::instance().RequestCharacterPowerLevelUp(hero, next.price, {});
-        if (!_scene.RunUntil([&] { return hero->powerLevel > before; }, 5)) return levels;
-    }
 }
 
 std::string LongPlay::CompareWithNewLogin() {
@@ -103,7 +67,8 @@ void LongPlay::Rest() {
 /// Touches what the lobby presents after a run, and closes screens that opened by themselves.
 bool LongPlay::AnswerLobby() {
     constexpr const char* kAnswers[] = {"EventInputLockCanvas/Background", "EventInfoCanvas/Panel/Ok",
-                                        "OkCanvas/Panel/Yes"};
+                                        "OkCanvas/Panel/Yes", "EquipEmptySlotTypeCanvas/Dim",
+                                        "FullChaosSelectCanvas/Panel/Walk/Go"};
     const auto* shown = std::find_if(std::begin(kAnswers), std::end(kAnswers), &TestScene::IsShown);
     const bool answers = shown != std::end(kAnswers);
     if (!answers && !StackCanvas::IsStacked()) return false;

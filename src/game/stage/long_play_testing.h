@@ -2,27 +2,29 @@
 #include <string>
 
 #include "game/stage/road_player_testing.h"
+#include "game/stage/upkeep_testing.h"
 
 /// Plays run after run as a person does who stays with the game: grows between them, and comes back when rested.
 class LongPlay {
 public:
-    explicit LongPlay(TestScene& scene) : _scene(scene), _player(scene) {}
+    explicit LongPlay(TestScene& scene, Care care = {}) : upkeep(scene), _scene(scene), _player(scene, care) {}
 
     /// From the lobby, or a new account's first steps, to the lobby again. False when it got stuck; `Where` says where.
     bool PlayRun();
-    /// Opens what boxes there are and buys power levels for the character who walks. Answers how many.
-    int Grow();
+    /// Answers how many levels were bought.
+    int Grow() { return upkeep.Do(); }
     /// The program is killed, and the new login shows what the device showed before. Else: both, for reading.
     std::string CompareWithNewLogin();
 
     static std::string Where();
 
+    Upkeep upkeep;
+    std::function<void()> watch;  ///< called before each frame of a run
     int runs = 0;
     int won = 0;  ///< a new chapter was reached
 
 private:
     void Rest();
-    void OpenBoxes();
     bool AnswerLobby();
     bool WaitForQuiet();
 

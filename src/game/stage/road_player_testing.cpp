@@ -6,6 +6,8 @@
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/path_finder_controller.h"
@@ -17,6 +19,7 @@
 #include "game/presentation/level_up_indicator_button.h"
 #include "game/presentation/level_up_indicator_canvas.h"
 #include "game/shell/dialogs/fullscreen_yes_no_canvas.h"
+#include "game/shell/text/ui_string.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/power_source.h"
@@ -24,6 +27,17 @@
 namespace {
 
 constexpr Vec2 kFinger(360, 260);
+constexpr const char* kUltimateButton = "SkillSlotCanvas/Slot/SkillSlotIcon";
+// What most people take when they may choose. All others come after these.
+constexpr const char* kLikedPerks[] = {"Parallel",  "Repeat", "AtkBest",     "AtkSpeedBest", "CritBetter", "AtkBetter",
+                                       "MaxHpBest", "Pierce", "MaxHpBetter", "AtkSpeed",     "Atk",        "Crit",
+                                       "Leech",     "MaxHp",  "ThickCoat",   "LastLight",    "Diagonal"};
+
+std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
+    return std::find_if(std::begin(kLikedPerks), std::end(kLikedPerks),
+                        [&](const std::string& perk) { return card.nameText->text == GetString("PerkName_" + perk); }) -
+           std::begin(kLikedPerks);
+}
 
 /// Nothing of the interface lies there.
 bool IsFieldFree(const Vec2& pixel) {
@@ -94,8 +108,11 @@ void RoadPlayer::ChoosePerk() {
     _nextTap = Time::now() + 1;
     std::vector<LevelUpIndicatorButton*> cards;
     LevelUpIndicatorCanvas::instance().object().GetAllInChildren(cards);
-    for (const LevelUpIndicatorButton* card : cards)
-        if (card->activeAndEnabled()) return Hand::Tap(Hand::PixelOf(card->object()));
+    std::erase_if(cards, [](const LevelUpIndicatorButton* card) { return !card->activeAndEnabled(); });
+    const auto best = std::min_element(cards.begin(), cards.end(), [](const auto* one, const auto* other) {
+        return PlaceAmongPerks(*one) < PlaceAmongPerks(*other);
+    });
+    if (best != cards.end()) Hand::Tap(Hand::PixelOf((*best)->object()));
 }
 
 void RoadPlayer::RefuseAdvice() {
@@ -111,7 +128,7 @@ void RoadPlayer::Play() {
     if (FullscreenYesNoCanvas::IsShow()) return RefuseAdvice();
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     if (!hero) return;
-    if (hero != _hero) _eyes = std::make_unique<CarefulPlayer>(*hero);
+    if (hero != _hero) _eyes = std::make_unique<CarefulPlayer>(*hero, _care);
     _hero = hero;
     const Vec3 position = hero->transform().position();
     const auto distance = [&](const Component& to) { return Length(Flat(to.transform().position() - position)); };
@@ -130,8 +147,22 @@ void RoadPlayer::Play() {
     StandStill();
 }
 
+/// As soon as it is ready, among several foes or before a boss.
+bool RoadPlayer::UseUltimate(const MonsterActor& monster) {
+    const bool worthIt = monster.bossMonster || BattleInstanceManager::instance().GetLiveMonsterList().size() > 2;
+    if (!worthIt || _hero->actorStatus->GetSPRatio() < 1 || !TestScene::IsShown(kUltimateButton)) return false;
+    const float distance = Length(Flat(monster.transform().position() - _hero->transform().position()));
+    if (distance > _hero->playerAI->currentAttackRange()) return false;
+    StandStill();
+    if (Time::now() < _nextTap) return true;
+    _nextTap = Time::now() + 0.5;
+    Hand::Click(kUltimateButton);
+    return true;
+}
+
 /// Goes to where it can be struck, around walls, and stands still there.
 void RoadPlayer::Fight(const MonsterActor& monster) {
+    if (UseUltimate(monster)) return;
     if (const Vec3 way = _eyes->WayOutOfDanger(); way != Vec3(0)) return Walk(way);
     const Vec3 position = _hero->transform().position(), target = Flat(monster.transform().position());
     if (!TargetingProcessor::CheckWall(position, target, 0.3f)) {

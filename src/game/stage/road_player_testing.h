@@ -12,7 +12,7 @@ class MonsterActor;
 /// can strike, stands still until everything is down, takes what is offered, and taps the post.
 class RoadPlayer {
 public:
-    explicit RoadPlayer(TestScene& scene) : _scene(scene) {}
+    explicit RoadPlayer(TestScene& scene, Care care = {}) : _scene(scene), _care(care) {}
 
     /// One frame of fighting and walking on. Answers choices that come up.
     void Play();
@@ -29,9 +29,11 @@ public:
 
 private:
     void Fight(const MonsterActor& monster);
+    bool UseUltimate(const MonsterActor& monster);
     void Touch(Touch::ePhase phase, const Vec2& position);
 
     TestScene& _scene;
+    Care _care;
     Ref<PlayerActor> _hero;
     std::unique_ptr<CarefulPlayer> _eyes;  // of that hero
     double _nextTap = 0;

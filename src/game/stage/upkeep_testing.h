@@ -1,0 +1,30 @@
+#pragma once
+#include "game/rewards/daily_shop/daily_shop_data.h"
+#include "game/test_scene_testing.h"
+
+/// What a sensible player does between two runs: takes the gifts, opens boxes, practises with whoever walks, buys
+/// levels and puts on the best tools.
+class Upkeep {
+public:
+    explicit Upkeep(TestScene& scene) : _scene(scene) {}
+    /// Answers how many levels were bought.
+    int Do();
+
+    bool mayChangeLeader = true;  ///< for who has outgrown the one who walks
+
+private:
+    using Sender = std::function<void(std::function<void()> booked)>;
+    /// False when the back end did not agree in time.
+    bool Send(const Sender& request);
+    void TakeMails();
+    void TakeGiftOfTheDay();
+    void OpenBoxes();
+    void BuyPractice();
+    void BuyPractice(const DailyShopSlotInfo& offer, const std::string& actorId);
+    int BuyLevels(const std::string& actorId);
+    void ReadAlmanac();
+    void WearTools();
+    void ChooseLeader();
+
+    TestScene& _scene;
+};
