@@ -24,13 +24,14 @@ void RewardView::Describe(Fields& fields) {
     fields("goldIconObject", &R::goldIconObject)("diaIconObject", &R::diaIconObject)("countText", &R::countText);
     fields("energyIconObject", &R::energyIconObject)("returnScrollIconObject", &R::returnScrollIconObject);
     fields("equipBoxObject", &R::equipBoxObject)("equipIconImage", &R::equipIconImage)("nameText", &R::nameText);
-    fields("addObject", &R::addObject)("addText", &R::addText);
+    fields("addObject", &R::addObject)("addText", &R::addText)("lightObject", &R::lightObject);
 }
 
 void RewardView::ShowOnly(const Ref<SceneObject>& picture) {
     for (const Ref<SceneObject>& one : {goldIconObject, diaIconObject, energyIconObject, returnScrollIconObject,
                                         equipBoxObject, Ref<SceneObject>(equipIconImage->object())})
         one->SetActive(one == picture);
+    lightObject->SetActive(false);
 }
 
 void RewardView::ShowCurrency(const std::string& code, int count) {
@@ -61,6 +62,8 @@ bool RewardView::ShowEquip(const std::string& equipId) {
     addObject->SetActive(false);
     nameText->object().SetActive(row != nullptr);
     if (!row) return false;
+    constexpr int kBestGrade = 4;
+    lightObject->SetActive(row->grade == kBestGrade);
     SetLocalizedText(nameText, GetString(row->nameId));
     _iconAddress = row->shotAddress;
     AddressableAssetLoadManager::GetAddressableSprite(

@@ -23,6 +23,7 @@ public:
     // The grade of the box.
     Ref<SceneObject> addObject;
     Ref<Text> addText;
+    Ref<SceneObject> lightObject;  ///< the ground of the best tools
 
     /// Any other code than those of gold, diamonds and energy is a return scroll.
     void ShowCurrency(const std::string& code, int count);

@@ -16,6 +16,9 @@ namespace {
 std::vector<Canvas*> s_enabled;  // in the order in which they were switched on
 std::vector<Canvas*> s_sorted;
 
+/// What stands in the scene is seen below the whole screen, so it may not take its touches.
+constexpr int kInScene = -50;
+
 }  // namespace
 
 void Canvas::Describe(Fields& fields) {
@@ -95,7 +98,7 @@ const std::vector<Canvas*>& Canvas::all() {
     s_orders.clear();
     for (Canvas* canvas : s_enabled) {
         if (!canvas->sorts()) continue;
-        const int order = canvas->sortOrder();
+        const int order = canvas->sortOrder() + (canvas->isOverlay() ? 0 : kInScene);
         const auto place = std::upper_bound(s_orders.begin(), s_orders.end(), order) - s_orders.begin();
         s_orders.insert(s_orders.begin() + place, order);
         s_sorted.insert(s_sorted.begin() + place, canvas);

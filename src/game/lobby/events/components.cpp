@@ -5,6 +5,8 @@
 #include "game/lobby/balance_canvas.h"
 #include "game/lobby/event_board.h"
 #include "game/lobby/events/cumulative_event_canvas.h"
+#include "game/lobby/events/cumulative_event_equip_info_canvas.h"
+#include "game/lobby/events/cumulative_event_image_prefab_info.h"
 #include "game/lobby/events/cumulative_event_list_item.h"
 #include "game/lobby/events/event_board_indicator_canvas.h"
 #include "game/lobby/research/research_canvas.h"
@@ -20,6 +22,8 @@ void AddLobbyEventComponents(ComponentRegistry& registry) {
     registry.Add<BalanceSelectCanvas>("BalanceSelectCanvas");
     registry.Add<CumulativeEventCanvas>("CumulativeEventCanvas");
     registry.Add<CumulativeEventData>("CumulativeEventData");
+    registry.Add<CumulativeEventEquipInfoCanvas>("CumulativeEventEquipInfoCanvas");
+    registry.Add<CumulativeEventImagePrefabInfo>("CumulativeEventImagePrefabInfo");
     registry.Add<CumulativeEventListItem>("CumulativeEventListItem");
     registry.Add<EventBoard>("EventBoard");
     registry.Add<EventBoardIndicatorCanvas>("EventBoardIndicatorCanvas");

@@ -3,26 +3,40 @@
 #include "engine/ui/widgets/text.h"
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_canvas.h"
+#include "game/lobby/events/cumulative_event_equip_info_canvas.h"
 #include "game/lobby/reward_view.h"
-#include "game/rewards/boxes/equip_box_result_canvas.h"
+#include "game/rewards/daily_shop/daily_shop_equip_show_canvas.h"
 #include "game/screens/shared/messages.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
+#include "game/state/currency_data.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 #include "game/state/time_space_data.h"
+
+namespace {
+
+bool IsReturnScroll(const CumulativeEventData::EventRewardInfo& reward) {
+    return reward.tp1 == "cu" && reward.vl1 != CurrencyData::GoldCode() && reward.vl1 != CurrencyData::DiamondCode() &&
+           reward.vl1 != CurrencyData::EnergyCode();
+}
+
+}  // namespace
 
 void CumulativeEventListItem::Describe(Fields& fields) {
     using C = CumulativeEventListItem;
     fields("eventType", &C::eventType)("day", &C::day)("rewardView", &C::rewardView)("dayText", &C::dayText);
     fields("claimObject", &C::claimObject)("blackObject", &C::blackObject);
     fields("alarmRootTransform", &C::alarmRootTransform)("OnClickButton", &C::OnClickButton);
+    fields("infoButton", &C::infoButton)("OnClickInfoButton", &C::OnClickInfoButton);
 }
 
 void CumulativeEventListItem::RefreshInfo() {
     RefreshClaimState();
+    RefreshInfoButton();
     const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
     rewardView->object().SetActive(reward && reward->ad == 0);
     if (!reward) return;
@@ -41,6 +55,22 @@ void CumulativeEventListItem::RefreshClaimState() {
     SetLocalizedText(dayText, GetString("LoginUI_DayNumber", day));
     AlarmObject::Hide(alarmRootTransform);
     if (today && events.IsReceivableEvent(eventType)) AlarmObject::Show(alarmRootTransform);
+}
+
+// ---- What it is
+
+void CumulativeEventListItem::RefreshInfoButton() {
+    const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
+    infoButton->SetActive(reward && (reward->tp1 == "fe" || IsReturnScroll(*reward)));
+}
+
+void CumulativeEventListItem::OnClickInfoButton() {
+    const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
+    if (!reward) return;
+    if (IsReturnScroll(*reward)) return UIInstanceManager::instance().ShowCanvasAsync("ReturnScrollInfoCanvas");
+    UIInstanceManager::instance().ShowCanvasAsync("CumulativeEventEquipInfoCanvas", [reward = *reward] {
+        CumulativeEventEquipInfoCanvas::instance().ShowCanvas(reward);
+    });
 }
 
 // ---- Taking it
@@ -85,8 +115,10 @@ void CumulativeEventListItem::ClaimCurrency(const CumulativeEventData::EventRewa
 
 void CumulativeEventListItem::ClaimEquip(const CumulativeEventData::EventRewardInfo& reward) {
     Request(reward, {}, {reward.vl1}, [](const std::string& itmRet) {
-        if (const EquipDataPtr item = TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1))
-            EquipBoxResultCanvas::Show({item});
+        const EquipDataPtr item = TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 1);
+        if (!item) return;
+        UIInstanceManager::instance().ShowCanvasAsync(
+            "DailyShopEquipShowCanvas", [item] { DailyShopEquipShowCanvas::instance().ShowCanvas(item, {}); });
     });
 }
 

@@ -18,9 +18,12 @@ public:
     Ref<SceneObject> claimObject;  ///< today's
     Ref<SceneObject> blackObject;  ///< taken
     Ref<SceneObject> alarmRootTransform;
+    Ref<SceneObject> infoButton;  ///< for gifts that need a word
 
     void RefreshInfo();
     void RefreshClaimState();
+    void RefreshInfoButton();
+    void OnClickInfoButton();
     void OnClickButton();
 
     void OnEnabled() override { RefreshInfo(); }

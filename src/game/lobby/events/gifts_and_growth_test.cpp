@@ -36,6 +36,33 @@ TEST(Gifts, EachDayIsTakenOnce) {
     EXPECT_TRUE(CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount));
 }
 
+TEST(Gifts, AToolIsLookedAtThenTakenAndPresented) {
+    TestScene scene("fog");
+    const std::string fog = "CumulativeEventCanvas/Panel/Days/FogGifts/";
+    const auto shows = [&](const char* screen) {
+        const bool shown = scene.RunUntil([=] { return TestScene::IsShown(screen); }, 3);
+        scene.Frames(20);
+        return shown;
+    };
+    Open(scene, "CumulativeEventCanvas");
+    scene.Click("CumulativeEventCanvas/Panel/Tabs/Fog");
+    scene.Frames(2);
+    EXPECT_EQ(scene.TextOf(fog + "Day5/Picture/Count2"), "800") << "written into its picture";
+    EXPECT_FALSE(scene.IsShown(fog + "Days/Day3/Info"));
+    scene.Click(fog + "Days/Day4/Info");
+    ASSERT_TRUE(shows("CumulativeEventEquipInfoCanvas"));
+    scene.Click("CumulativeEventEquipInfoCanvas/Panel/Info");
+    ASSERT_TRUE(shows("DailyShopEquipDetailCanvas"));
+    scene.Click("DailyShopEquipDetailCanvas/Content/Back");
+    ASSERT_TRUE(shows("CumulativeEventEquipInfoCanvas"));
+    scene.Click("CumulativeEventEquipInfoCanvas/Panel/Ok");
+    scene.Click(fog + "Days/Day4");
+    ASSERT_TRUE(shows("DailyShopEquipShowCanvas"));
+    scene.Click("DailyShopEquipShowCanvas/Content/Done");
+    ASSERT_TRUE(shows("CumulativeEventCanvas"));
+    EXPECT_TRUE(scene.IsShown(fog + "Days/Day4/Taken"));
+}
+
 TEST(Gifts, OneEventFollowsTheOther) {
     struct Case {
         const char* name;

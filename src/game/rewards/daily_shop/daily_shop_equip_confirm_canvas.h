@@ -4,27 +4,22 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/rewards/daily_shop/daily_shop_data.h"
+#include "game/rewards/daily_shop/equip_offer_canvas.h"
 
 class DailyShopListItem;
-class EquipListStatusInfo;
-class Text;
 
-/// Sells a tool of the daily shop, beside the one that is worn in its slot.
-class DailyShopEquipConfirmCanvas final : public SceneInstance<DailyShopEquipConfirmCanvas> {
+/// Sells a tool of the daily shop.
+class DailyShopEquipConfirmCanvas final : public SceneInstance<DailyShopEquipConfirmCanvas, EquipOfferCanvas> {
 public:
     static void Describe(Fields& fields);
 
     Ref<DailyShopListItem> dailyListItem;  ///< the offer, with the price to press
-    Ref<Text> gradeText;
-    Ref<Text> attackText;
-    Ref<EquipListStatusInfo> materialSmallStatusInfo;
 
     void ShowCanvas(const DailyShopSlotInfo& dailyShopSlotInfo);
-    void OnClickDetailButton();
     void OnClickOkButton();
 
 private:
-    void ReturnFromDetail();
+    void ReturnFromDetail() override;
     void OnRecvPurchaseDailyShopItem(const std::string& itemGrantString);
 
     DailyShopSlotInfo _slotInfo;

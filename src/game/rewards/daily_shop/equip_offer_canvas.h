@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class EquipListStatusInfo;
+class Text;
+
+/// A window about a tool that can be had: how good it is, and the one that is worn in its slot beside it.
+class EquipOfferCanvas : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> gradeText;
+    Ref<Text> attackText;
+    Ref<EquipListStatusInfo> materialSmallStatusInfo;
+
+    /// Shows the tool on its stand, then comes back.
+    void OnClickDetailButton();
+
+protected:
+    void ShowEquip(const std::string& equipId);
+    virtual void ReturnFromDetail() = 0;
+
+private:
+    std::string _equipId;
+};
