@@ -163,6 +163,10 @@ TEST(EventSystem, ReachesCanvasesInTheScene) {
     EXPECT_EQ(clicks, 1);
     ui.Tap(Hand::PixelOf(*callout));
     EXPECT_EQ(clicks, 1) << "beside the button";
+    callout->Get<Canvas>()->SetSortOrder(9);
+    ui.Part<TestPlate>("Window", &SceneObject::Create("Screen")->Add<Canvas>()->object(), {720, 1280});
+    ui.Tap(Hand::PixelOf(*callout->Find("Ok")));
+    EXPECT_EQ(clicks, 1) << "a window is seen above it";
 }
 
 TEST(InputScript, PlaysTouchesAtTheirTime) {
