@@ -1,9 +1,13 @@
 #include "engine/components.h"
 #include "engine/content/content_sweep_testing.h"
 #include "engine/core/engine_testing.h"
+#include "engine/physics/body.h"
+#include "engine/physics/collider.h"
+#include "engine/physics/contact_listener.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/draw/ui_quad.h"
 #include "game/components.h"
+#include "game/hitobject/hit_object.h"
 
 class ContentSweep : public testing::Test {
 protected:
@@ -18,6 +22,21 @@ protected:
 
 TEST_F(ContentSweep, EveryTemplateIsWhole) {
     for (const std::string& problem : SweepContent()) ADD_FAILURE() << problem;
+}
+
+/// Touches are told to the object of the collider and to that of its body, to nobody else. Hits may do without.
+TEST_F(ContentSweep, EveryPlaceFeelsWhoComes) {
+    for (const auto& [file, entry] : Content::catalog().entries()) {
+        std::vector<TriggerListener*> listeners;
+        const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
+        if (root) root->GetAllInChildren(listeners);
+        for (TriggerListener* listener : listeners) {
+            const SceneObject& object = dynamic_cast<Component*>(listener)->object();
+            EXPECT_TRUE(object.Get<Collider>() || object.Get<HitObject>() ||
+                        (object.Get<Body>() && object.GetInChildren<Collider>()))
+                << file << ": " << object.name;
+        }
+    }
 }
 
 TEST_F(ContentSweep, EveryIconCanBeDrawn) {
