@@ -145,9 +145,10 @@ def drops():
     def row(name, chapter, boss, tools, fog):
         gold = GOLD_STEP ** (chapter - 1) * (FOG_GOLD if fog else 1)
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), (HEART, "", 0.05, 1, 1)]
+        low, high = (70, 90) if boss else (6, 10)
+        entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
         if chapter:
-            low, high = (70, 90) if boss else (6, 10)
-            entries += [(GOLD, "", 1 if boss else 0.4, low * gold, high * gold), (SEAL, "", 1 if boss else 0.035, 1, 1)]
+            entries.append((SEAL, "", 1 if boss else 0.035, 1, 1))
         if tools:
             entries.append((TOOL, "e", 0.5 if boss else 0.014, 1, 1))
         if boss:

@@ -21,7 +21,8 @@ void BattleManager::Describe(Fields& fields) {
     fields("targetCircleObject", &B::targetCircleObject)("targetCircleSleepObject", &B::targetCircleSleepObject);
     fields("playerSpawnEffectPrefab", &B::playerSpawnEffectPrefab);
     fields("playerLevelUpEffectPrefab", &B::playerLevelUpEffectPrefab);
-    fields("healEffectPrefab", &B::healEffectPrefab)("ultimateCirclePrefab", &B::ultimateCirclePrefab);
+    fields("healEffectPrefab", &B::healEffectPrefab)("lastLampPrefab", &B::lastLampPrefab);
+    fields("ultimateCirclePrefab", &B::ultimateCirclePrefab);
     fields("rangeIndicatorPrefab", &B::rangeIndicatorPrefab);
     fields("monsterHPGaugePrefab", &B::monsterHPGaugePrefab);
     fields("portalPrefab", &B::portalPrefab)("portalGaugePrefab", &B::portalGaugePrefab);

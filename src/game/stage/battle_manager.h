@@ -42,6 +42,7 @@ public:
     Ref<SceneObject> playerSpawnEffectPrefab;
     Ref<SceneObject> playerLevelUpEffectPrefab;
     Ref<SceneObject> healEffectPrefab;
+    Ref<SceneObject> lastLampPrefab;  // lit at the end of a chapter
     Ref<SceneObject> ultimateCirclePrefab;
     Ref<SceneObject> rangeIndicatorPrefab;
     Ref<SceneObject> monsterHPGaugePrefab;

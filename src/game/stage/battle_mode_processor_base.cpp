@@ -18,13 +18,14 @@
 #include "game/battle/rail_monster.h"
 #include "game/battle/team.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/presentation/battle_toast_canvas.h"
 #include "game/presentation/level_up_indicator_canvas.h"
 #include "game/presentation/player_indicator_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/screens/tutorial_link_account_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/text/ui_string.h"
 #include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/position_flag.h"
@@ -250,7 +251,10 @@ void BattleModeProcessorBase::GiveClearPoints() {
 }
 
 void BattleModeProcessorBase::OnClearStage() {
-    if (IsLastStage()) return StartEndProcess(3);
+    if (IsLastStage()) {
+        ShowLastLamp();
+        return StartEndProcess(3);
+    }
     const StageTableData* row = StageManager::instance().currentStageTableData;
     if (!row || !row->swap || !PlayerData::instance().swappable()) return ShowGatePillar();
 
@@ -261,6 +265,13 @@ void BattleModeProcessorBase::OnClearStage() {
         return ShowGatePillar();
     if (PlayerActor* player = Player()) PlayerIndicatorCanvas::Show(true, player->object());
     Scheduler::After(0.1f, &BattleModeProcessorBase::ShowGatePillar);
+}
+
+/// The victory has its moment before the result.
+void BattleModeProcessorBase::ShowLastLamp() {
+    BattleInstanceManager::instance().GetCachedObject(
+        BattleManager::instance().lastLampPrefab, StageManager::instance().currentGatePillarSpawnPosition, kNoRotation);
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_ResultClear"), 2.5f);
 }
 
 void BattleModeProcessorBase::ShowGatePillar() {

@@ -71,6 +71,7 @@ private:
     void OnDieMonsterList();
     void GiveClearPoints();
     static void ShowGatePillar();
+    static void ShowLastLamp();
 
     // The end of the run.
     void StartEndProcess(float wait);
