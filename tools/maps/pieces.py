@@ -7,10 +7,10 @@ BEHIND, AHEAD = 16, 34  # how far a road goes on, for who looks along it
 WALL_HEIGHT = 1.5
 
 
-def mesh(shapes, shadow=False, scenery=True):
+def mesh(shapes, shadow=False, shader="Scenery"):
     result = {"type": "MeshRenderer"}
-    if scenery:
-        result["materials"] = ["Scenery"]
+    if shader:
+        result["materials"] = [shader]
     if not shadow:
         result["castShadow"] = False
     return result | {"mesh": shapes}
@@ -85,7 +85,7 @@ def plants(width, length, seed, petals=("F2C25A", "F5A8C0")):
         shapes.append({"outline": [[0.075, 0], [0, 0.04], [-0.075, 0], [0, -0.04]], "thickness": 0.012, "bevel": 0.002,
                        "turnX": 90, "color": petals[i], "scatter": [int(length * 0.7), strip + 1, length - 1, seed + 2 + i],
                        "move": [way * at, 0.02, 0]})
-    return node("Plants", None, [mesh(shapes, scenery=False)])
+    return node("Plants", None, [mesh(shapes, shader="Plants")])
 
 
 def prop(name, x, z, turn=0, scale=None):
@@ -126,7 +126,7 @@ def post(x, z):
         {"box": [1, 0.24, 1], "bevel": 0.05, "move": [0, 0.12, 0], "color": ["4A5278", "9AA0BE"]},
         {"box": [0.76, 1.2, 0.76], "bevel": 0.06, "taper": [1.04, 0.94], "move": [0, 0.8, 0], "color": ["5A6288", "A9AFCA"]},
         {"box": [0.84, 0.1, 0.84], "bevel": 0.03, "move": [0, 1.08, 0], "color": "F2B544", "gloss": 0.8},
-        {"box": [0.96, 0.2, 0.96], "bevel": 0.06, "move": [0, 1.44, 0], "color": ["6A7196", "D0D3E2"]}], True, False)])
+        {"box": [0.96, 0.2, 0.96], "bevel": 0.06, "move": [0, 1.44, 0], "color": ["6A7196", "D0D3E2"]}], True, None)])
 
 
 def wall(x, z, width, depth, seed):
@@ -143,7 +143,7 @@ def bollard(x, z, diameter=1):
         {"lathe": [[0, 0], [r + 0.08, 0], [r + 0.08, 0.1], [r * 0.88, 0.18], [r * 0.84, 1.1], [r, 1.2], [r, 1.4],
                    [r * 0.7, 1.5], [0, 1.52]], "segments": 14, "crease": 40, "color": ["4A3038", "B07A56"]},
         {"lathe": [[r * 0.86, 0.42], [r + 0.06, 0.46], [r + 0.06, 0.8], [r * 0.86, 0.84]], "segments": 14, "crease": 50,
-         "lobes": [12, 0.03], "color": ["A8742E", "F6D98A"]}], True, False)])
+         "lobes": [12, 0.03], "color": ["A8742E", "F6D98A"]}], True, None)])
 
 
 def column(x, z, diameter=1.2):
@@ -151,14 +151,14 @@ def column(x, z, diameter=1.2):
     return node("Pillar", [x, 0, z], [round_collider(diameter), mesh([
         {"box": [diameter + 0.2, 0.26, diameter + 0.2], "bevel": 0.06, "move": [0, 0.13, 0], "color": ["5A6288", "9AA0BE"]},
         {"lathe": [[r * 0.95, 0.24], [r * 0.86, 0.4], [r * 0.82, 1.25], [r, 1.4], [r, 1.56], [0, 1.58]], "segments": 16,
-         "crease": 40, "lobes": [8, 0.03], "color": ["6E76A0", "C4C8DC"]}], True, False)])
+         "crease": 40, "lobes": [8, 0.03], "color": ["6E76A0", "C4C8DC"]}], True, None)])
 
 
 def salt_heap(x, z, diameter=1.3):
     r = diameter / 2
     return node("Heap", [x, 0, z], [round_collider(diameter), mesh([
         {"lathe": [[0, -0.05], [r + 0.2, -0.02], [r, 0.14], [r * 0.62, 0.7], [r * 0.2, 1.15], [0, 1.22]], "segments": 12,
-         "crease": 35, "lobes": [5, 0.05], "color": ["A8B4D0", "F6F8FF"]}], True, False)])
+         "crease": 35, "lobes": [5, 0.05], "color": ["A8B4D0", "F6F8FF"]}], True, None)])
 
 
 def salt_pan(x, z, width=2.6, depth=1.7):
@@ -167,7 +167,7 @@ def salt_pan(x, z, width=2.6, depth=1.7):
         {"box": [width - 0.3, 0.5, depth - 0.3], "bevel": 0.08, "move": [0, 0.25, 0], "color": ["3E3450", "6A5A78"]},
         {"box": [width, 0.34, depth], "bevel": 0.1, "move": [0, 0.62, 0], "color": ["8A4A2E", "F2A05A"], "gloss": 0.7},
         {"box": [width - 0.3, 0.04, depth - 0.3], "bevel": 0.01, "move": [0, 0.79, 0], "color": "BFE8E4", "gloss": 0.9}],
-        True, False)])
+        True, None)])
 
 
 def stall(x, z, cloth, seed, turn=0):
@@ -182,5 +182,5 @@ def stall(x, z, cloth, seed, turn=0):
     for i in range(6):
         shapes.append({"ball": 0.15 + 0.03 * ((i + seed) % 3),
                        "move": [-0.95 + 0.38 * i, 1.1, 0.22 * (-1) ** (i + seed)], "color": wares[(i + seed) % 4]})
-    return node("Stall", [x, 0, z], [box_collider(width, depth), mesh(shapes, True, False)],
+    return node("Stall", [x, 0, z], [box_collider(width, depth), mesh(shapes, True, None)],
                 **({"rotation": [0, turn, 0]} if turn else {}))

@@ -6,6 +6,7 @@ std::vector<ShaderSource> EngineShaders() {
     std::vector<ShaderSource> shaders;
     AddSurfaceShaders(shaders);
     AddEffectShaders(shaders);
+    AddWaterShader(shaders);
     AddBloomShader(shaders);
     AddPictureShaders(shaders);
     return shaders;

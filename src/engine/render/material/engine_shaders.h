@@ -8,6 +8,8 @@ struct ShaderSource;
 ///
 /// Surface        actors and things: light per pixel, outline, flashes, rims, dissolving
 /// Scenery        floors and walls: light per vertex, shadows per pixel
+/// Plants         the same for what bends in the wind, the more the higher
+/// Foam           drifts over water; the offset of "_Foam" says how far
 /// Outline        an outline of its own colour around a mesh, as an additional material
 /// Effect         glows, decals, particles and lines
 /// Bloom          bright parts of a picture, spread; and the finished picture
@@ -17,6 +19,7 @@ std::vector<ShaderSource> EngineShaders();
 
 void AddSurfaceShaders(std::vector<ShaderSource>& shaders);
 void AddEffectShaders(std::vector<ShaderSource>& shaders);
+void AddWaterShader(std::vector<ShaderSource>& shaders);
 void AddBloomShader(std::vector<ShaderSource>& shaders);
 void AddPictureShaders(std::vector<ShaderSource>& shaders);
 

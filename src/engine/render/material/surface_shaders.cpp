@@ -39,6 +39,10 @@ out vec4 dissolve;
 
 const vec3 kFlashColor = vec3(1., 0.91, 0.81);
 
+#ifdef WIND
+uniform vec4 _WindParameterUpdater;
+#endif
+
 vec3 Turned(vec3 v) {
     // Stretched parts: normals divide by the square of the stretch.
     v /= row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz;
@@ -65,6 +69,11 @@ vec3 PointLights(vec3 world, vec3 n) {
 void main() {
     vec4 p = vec4(position, 1.);
     vec3 world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+#ifdef WIND
+    // Not all by the same way, as gusts do.
+    float bend = position.y * (0.6 + 0.4 * sin(world.x * 1.9 + world.z * 1.3));
+    world.xz += _WindParameterUpdater.xz * max(bend, 0.);
+#endif
     vec3 color = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb;
     float glow = colorGlow.a;
 
@@ -268,4 +277,6 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
 void AddSurfaceShaders(std::vector<ShaderSource>& shaders) {
     shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE"));
     shaders.push_back(Surface("Scenery", 1, "VERTEX_LIGHT", "VERTEX_LIGHT LIVELY", "VERTEX_LIGHT LIVELY DISSOLVE"));
+    shaders.push_back(Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY",
+                              "VERTEX_LIGHT WIND LIVELY DISSOLVE"));
 }

@@ -150,7 +150,8 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
     static Mesh s_mesh(MakeBox(Vec3(1), 0.1f));
     const SurfaceInstance instance{{{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, {}};
     _list.Clear();
-    static const MaterialRef s_materials[] = {Material::Make("Surface"), Material::Make("Scenery")};
+    static const MaterialRef s_materials[] = {Material::Make("Surface"), Material::Make("Scenery"),
+                                              Material::Make("Plants")};
     for (const MaterialRef& material : s_materials) {
         for (eSurfacePass pass : {eSurfacePass::Plain, eSurfacePass::Lively, eSurfacePass::Dissolving})
             _list.AddSurface(s_mesh, s_mesh.parts()[0], *material, pass, instance, {.outline = true});
@@ -225,6 +226,7 @@ void ScenePainter::PaintRuns(eSurfacePass wanted) {
             current = &program;
             shader.state(int(pass)).Apply();
             program.Use();
+            Shader::ApplyGlobals(program);
             if (_shadows && wanted == eSurfacePass::Plain) program.Set(s_shadowMap, *_shadows);
         }
         DrawRun(run, LayoutOf(pass));

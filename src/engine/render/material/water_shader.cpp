@@ -1,0 +1,55 @@
+#include "engine/render/material/engine_shaders.h"
+#include "engine/render/material/frame_block.h"
+#include "engine/render/material/shader.h"
+
+namespace {
+
+using eType = ShaderProperty::eType;
+
+constexpr std::string_view kVertex = FRAME_BLOCK R"(
+layout(location = 0) in vec3 position;
+layout(location = 4) in vec4 row0;
+layout(location = 5) in vec4 row1;
+layout(location = 6) in vec4 row2;
+out vec2 place;
+out float clear;
+void main() {
+    vec4 p = vec4(position, 1.);
+    vec3 world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+    gl_Position = viewProjection * vec4(world, 1.);
+    place = world.xz;
+    float far = clamp((gl_Position.w - fogRange.z) * fogRange.w, 0., 1.);
+    clear = 1. - far * far;
+}
+)";
+
+// Foam lies in cells that are longer than wide, some of them empty. Two layers drift at different speeds, so that the
+// pattern never stands still.
+constexpr std::string_view kFragment = R"(
+in vec2 place;
+in float clear;
+uniform vec4 _TintColor;
+uniform vec4 _Foam_ST;
+out vec4 result;
+
+float Foam(vec2 p, float seed) {
+    vec2 cell = floor(p), inside = fract(p) - 0.5;
+    float a = fract(sin(dot(cell, vec2(127.1, 311.7)) + seed) * 43758.5453), b = fract(a * 57.31);
+    vec2 away = (inside - vec2(a - 0.5, b - 0.5) * vec2(0.4, 0.7)) / vec2(0.12 + 0.18 * b, 0.07);
+    return step(0.55, a) * smoothstep(1., 0.5, dot(away, away));
+}
+
+void main() {
+    vec2 p = place * vec2(0.34, 0.9);
+    float foam = Foam(p + _Foam_ST.zw, 0.) + 0.6 * Foam(p * 1.3 + _Foam_ST.zw * 1.6, 4.);
+    result = vec4(_TintColor.rgb, 1.) * (min(foam, 1.) * _TintColor.a * clear);
+}
+)";
+
+}  // namespace
+
+void AddWaterShader(std::vector<ShaderSource>& shaders) {
+    shaders.push_back({.name = "Foam",
+                       .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}}, {"_Foam", eType::Texture}},
+                       .passes = {{kFragment, kVertex, "", {.blend = eBlend::Premultiplied, .depthTest = true}}}});
+}
