@@ -121,7 +121,7 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     std::vector<Ref<SceneObject>> continuousHitObjectGeneratorBaseList;
 
     // ---- What it passes, and where it goes on
-    bool contactAll = false;  // every point of a contact counts, not only the first
+    bool contactAll = false;  // what it touches in the step that has ended it counts too
     int monsterThroughCount = 0;
     bool wallThrough = false;
     bool quadThrough = false;

@@ -15,8 +15,7 @@ float NoticeOf(const Asset<MeAttackIndicator>& indicator, float adjust) {
 }  // namespace
 
 void RandomAreaGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &RandomAreaGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("randomDistance", &RandomAreaGenerator::randomDistance);
     fields("firstGenNoRandom", &RandomAreaGenerator::firstGenNoRandom);
     fields("meAttackIndicatorReference", &RandomAreaGenerator::meAttackIndicatorReference).Optional();

@@ -18,8 +18,7 @@ constexpr float kHeight = 1;
 }  // namespace
 
 void TripleAreaGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &TripleAreaGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("distance", &TripleAreaGenerator::distance);
 }
 
@@ -35,8 +34,7 @@ int TripleAreaGenerator::Fire() {
 }
 
 void ForwardAreaGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &ForwardAreaGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("betweenDistance", &ForwardAreaGenerator::betweenDistance);
     fields("startDelay", &ForwardAreaGenerator::startDelay);
 }
@@ -54,8 +52,7 @@ int ForwardAreaGenerator::Fire() {
 }
 
 void RandomForwardAreaGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &RandomForwardAreaGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("firstGenForward", &RandomForwardAreaGenerator::firstGenForward);
 }
 
@@ -66,8 +63,7 @@ int RandomForwardAreaGenerator::Fire() {
 }
 
 void RandomPositionGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &RandomPositionGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("useRandomWorldAxisDirection", &RandomPositionGenerator::useRandomWorldAxisDirection);
     fields("useRandomWorldDiagonalDirection", &RandomPositionGenerator::useRandomWorldDiagonalDirection);
     fields("addOppositeSideDirection", &RandomPositionGenerator::addOppositeSideDirection);

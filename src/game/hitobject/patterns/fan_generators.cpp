@@ -51,18 +51,13 @@ void WavingNwayGenerator::FireWay(int wayIndex) {
              false);
 }
 
-void FollowingFirstShotNwayGenerator::Describe(Fields& fields) {
-    LineGenerator::Describe(fields);
-}
-
 void FollowingFirstShotNwayGenerator::FireWay(int wayIndex) {
     if (fired() == 0 && wayIndex == 0) _centerAngleY = YawOf(AimDirection());
     Generate(transform().position(), Turned(FanAngle(wayIndex, wayNum, _centerAngleY, betweenAngle), true), false);
 }
 
 void HoleCircularGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &HoleCircularGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("circularSectorCount", &HoleCircularGenerator::circularSectorCount);
     fields("betweenAngle", &HoleCircularGenerator::betweenAngle);
     fields("useWorldSpaceDirection", &HoleCircularGenerator::useWorldSpaceDirection);

@@ -50,10 +50,6 @@ private:
 
 /// All lines as the first one was aimed.
 class FollowingFirstShotNwayGenerator final : public LineGenerator {
-public:
-    static void Describe(Fields& fields);
-
-private:
     void FireWay(int wayIndex) override;
 
     float _centerAngleY = 0;

@@ -7,8 +7,7 @@
 #include "game/hitobject/hit_object_movement.h"
 
 void TransformForwardGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &TransformForwardGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("applyAttackSpeedAddRate", &TransformForwardGenerator::applyAttackSpeedAddRate);
 }
 
@@ -23,8 +22,7 @@ float TransformForwardGenerator::currentInterval() const {
 }
 
 void SpiralGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &SpiralGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("useWorldSpaceDirection", &SpiralGenerator::useWorldSpaceDirection);
     fields("startAngleY", &SpiralGenerator::startAngleY);
     fields("shiftAngleY", &SpiralGenerator::shiftAngleY);
@@ -36,29 +34,14 @@ int SpiralGenerator::Fire() {
     return 1;
 }
 
-void LeftRightGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &LeftRightGenerator::interval);
-}
-
 int LeftRightGenerator::Fire() {
     for (const float yaw : {-90.f, 90.f}) Generate(transform().position(), Turned(yaw, false), true);
     return 1;
 }
 
-void DuplicatingGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &DuplicatingGenerator::interval);
-}
-
 int DuplicatingGenerator::Fire() {
     DuplicateHitObject();
     return 1;
-}
-
-void FollowingFirstShotGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &FollowingFirstShotGenerator::interval);
 }
 
 int FollowingFirstShotGenerator::Fire() {
@@ -70,8 +53,7 @@ int FollowingFirstShotGenerator::Fire() {
 }
 
 void FollowingHowitzerGenerator::Describe(Fields& fields) {
-    ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &FollowingHowitzerGenerator::interval);
+    TimedGenerator::Describe(fields);
     fields("howitzerTargetOffset", &FollowingHowitzerGenerator::howitzerTargetOffset);
 }
 

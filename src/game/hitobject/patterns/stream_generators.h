@@ -29,28 +29,16 @@ private:
 
 /// Pairs to both sides.
 class LeftRightGenerator final : public TimedGenerator {
-public:
-    static void Describe(Fields& fields);
-
-private:
     int Fire() override;
 };
 
 /// Each one aimed anew.
 class DuplicatingGenerator final : public TimedGenerator {
-public:
-    static void Describe(Fields& fields);
-
-private:
     int Fire() override;
 };
 
 /// The first one is aimed, the others follow it, wherever its target goes.
 class FollowingFirstShotGenerator final : public TimedGenerator {
-public:
-    static void Describe(Fields& fields);
-
-private:
     int Fire() override;
 
     Quat _firstShotRotation = kNoRotation;

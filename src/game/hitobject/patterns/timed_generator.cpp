@@ -2,6 +2,11 @@
 
 #include "engine/core/game_time.h"
 
+void TimedGenerator::Describe(Fields& fields) {
+    ContinuousHitObjectGeneratorBase::Describe(fields);
+    fields("interval", &TimedGenerator::interval);
+}
+
 void TimedGenerator::Start() {
     _remainCreateCount = _initializedCreateCount;
     _fired = 0;

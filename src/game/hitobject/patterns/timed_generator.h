@@ -4,6 +4,8 @@
 /// A pattern that fires every so often until its count is used up.
 class TimedGenerator : public ContinuousHitObjectGeneratorBase {
 public:
+    static void Describe(Fields& fields);
+
     float interval = 0;
 
     void OnUpdate() final;
