@@ -47,7 +47,9 @@ void CustomFollowCamera::OnLateUpdate() {
         transform().SetPosition(aimed);
         return;
     }
-    const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity, smoothTime, Time::smoothDelta());
+    // In a slow world its target may walk as fast as ever. A pause holds it.
+    const float seconds = Time::smoothDelta() / std::max(Time::scale(), 0.1f);
+    const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity, smoothTime, seconds);
     transform().SetPosition(position);
     AdjustFrameRate(std::fabs(position.z - aimed.z));
 }

@@ -54,6 +54,18 @@ TEST(CustomFollowCamera, FollowsSmoothlyButJumpsToSomebodyElse) {
     EXPECT_EQ(scene.z(), 40);
 }
 
+TEST(CustomFollowCamera, KeepsUpInASlowWorld) {
+    const auto zAfterAStep = [](float timeScale) {
+        CameraScene scene;
+        Time::SetScale(timeScale);
+        scene.Run(1);
+        scene.hero->transform.SetPosition({0, 0, 8});
+        scene.Run(0.4f);
+        return scene.z();
+    };
+    EXPECT_NEAR(zAfterAStep(0.35f), zAfterAStep(1), 0.1f);
+}
+
 TEST(CustomFollowCamera, ShowsMoreFramesOnSlowSettingsWhileItCatchesUp) {
     CameraScene scene;
     OptionManager& options = OptionManager::instance();
