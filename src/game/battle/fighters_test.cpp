@@ -4,6 +4,7 @@
 #include "engine/render/scene/camera.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/arena_testing.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/careful_player_testing.h"
 #include "game/battle/duel_testing.h"
@@ -82,6 +83,23 @@ TEST(Fighters, EveryUltimateIsPaidForAndFelt) {
         EXPECT_TRUE(scene.RunUntil(isFelt, 4)) << character;
         EXPECT_LT(hero.actorStatus->GetSPRatio(), 0.2f) << character;
     }
+}
+
+TEST(Fighters, APillarBesideThemStopsNoStrike) {
+    for (const std::string& character : AllCharacters())
+        for (const char* action : {"Attack", "Ultimate"}) {
+            BattleScene scene;
+            PlayerActor& hero = scene.AddHero(character);
+            AddBox(*SceneObject::Create("Pillar"), {0.86f, 1, 0.7f}, {1, 3, 1});
+            MonsterActor& monster = scene.AddMonster("Kettlecrab", {0, 0, 2});
+            scene.Frames(1);
+            hero.EnableAI(false);
+            monster.EnableAI(false);
+            hero.targetingProcessor->FindNearestMonster(10, 0);
+            EXPECT_TRUE(hero.actionController->PlayActionByActionName(action));
+            const auto isHit = [&] { return monster.actorStatus->GetHPRatio() < 1 || Time::scale() < 1; };
+            EXPECT_TRUE(scene.RunUntil(isHit, 3)) << character << ", " << action;
+        }
 }
 
 TEST(Fighters, BlowsOfMonstersAreAnnouncedInTime) {
