@@ -6,7 +6,6 @@
 #include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/player_ai.h"
@@ -100,6 +99,7 @@ void PlayerActor::UpdateSpRegenOnBoss() {
 void PlayerActor::InitializeCanvas() {
     PlayerGaugeCanvas::instance().InitializeGauge(*this);
     SkillSlotCanvas::instance().InitializeSkillSlot(*this);
+    ShowUltimateIndicator(actorStatus->GetSPRatio() == 1);
 }
 
 void PlayerActor::OnChangedHP() {

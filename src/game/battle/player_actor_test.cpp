@@ -1,5 +1,6 @@
 #include "game/battle/player_actor.h"
 
+#include "engine/core/scene.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
@@ -27,6 +28,13 @@ struct TwoCharacters : BattleScene {
         Frames(2);
     }
 
+    static bool IsUltimateShown() {
+        const auto& roots = Scene::roots();
+        return std::any_of(roots.begin(), roots.end(), [](const SceneObject* object) {
+            return object->name == "UltimateCircle" && object->activeSelf();
+        });
+    }
+
     PlayerActor& pell = AddHero("Actor0201");
     Ref<PlayerActor> marrit;
 };
@@ -47,6 +55,7 @@ TEST(PlayerActor, AFirstSwapHealsAndLaterOnesHandOver) {
     EXPECT_FALSE(run.pell.object().activeSelf());
     EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetSPRatio(), 1);
     EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetHPRatio(), 0.75f) << "half, and the heal of the first time";
+    EXPECT_TRUE(run.IsUltimateShown()) << "she comes with a full gauge";
     EXPECT_EQ(run.marrit->skillProcessor->GetLevelPackStackCount("Atk"), 1);
 
     run.marrit->actorStatus->SetHpRatio(0.3f);
