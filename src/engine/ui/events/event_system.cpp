@@ -4,6 +4,7 @@
 #include "engine/core/main_loop.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tick_lists.h"
+#include "engine/device/device.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/graphic.h"
@@ -37,7 +38,11 @@ bool IsWithin(const SceneObject* object, const Ref<SceneObject>& tree) {
 }  // namespace
 
 void EventSystem::Join() {
-    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Pointer, &EventSystem::Dispatch), true);
+    static bool s_joined = false;
+    if (std::exchange(s_joined, true)) return;
+    MainLoop::Add(eFrameWork::Pointer, &EventSystem::Dispatch);
+    // A finger that taps moves by up to a sixteenth of an inch, which is more pixels on a finer screen.
+    s_dragThreshold = std::max(s_dragThreshold, int(Device::ScreenDpi() / 16));
 }
 
 SceneObject* EventSystem::ObjectAt(const Vec2& pixel) {
