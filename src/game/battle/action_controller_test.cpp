@@ -1,6 +1,5 @@
 #include "game/battle/action_controller.h"
 
-#include "engine/animation/animator.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/cooltime_processor.h"

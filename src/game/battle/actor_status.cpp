@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "engine/movement/base_character_controller.h"
 #include "game/affector/affector_processor.h"
@@ -13,8 +12,6 @@
 #include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/mecanim_state.h"
-#include "game/battle/player_actor.h"
-#include "game/shell/table_data_manager.h"
 
 void ActorStatus::OnCreated() {
     actor = Get<Actor>();

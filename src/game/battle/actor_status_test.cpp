@@ -4,7 +4,6 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/mecanim_state.h"
-#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
 namespace {

@@ -12,6 +12,8 @@
 class Actor;
 class AffectorProcessor;
 class AttackIndicator;
+class BeamRenderer;
+class BoltRenderer;
 class Collider;
 class ContinuousHitObjectGeneratorBase;
 class DropObject;
@@ -55,6 +57,10 @@ public:
     Ref<SceneObject> GetEmptyTransform(const Vec3& position, const Quat& rotation);
     Ref<LineRenderer> GetCachedLineRenderer(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation,
                                             SceneObject* parent = nullptr);
+    Ref<BeamRenderer> GetCachedRayDesigner(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation,
+                                           SceneObject* parent = nullptr);
+    Ref<BoltRenderer> GetCachedLightningBoltPrefabScript(const Ref<SceneObject>& prefab, const Vec3& position,
+                                                         const Quat& rotation, SceneObject* parent = nullptr);
     Ref<DropProcessor> GetCachedDropProcessor(const Vec3& position);
     Ref<DropObject> GetCachedDropObject(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation);
     Ref<AttackIndicator> GetCachedAttackIndicator(const Ref<SceneObject>& prefab, const Vec3& position,
@@ -160,6 +166,8 @@ private:
     InstancePool<SceneObject> _hitObjectPool;
     InstancePool<ContinuousHitObjectGeneratorBase> _generatorPool;
     InstancePool<LineRenderer> _lineRendererPool;
+    InstancePool<BeamRenderer> _rayDesignerPool;
+    InstancePool<BoltRenderer> _proceduralLightningPool;
     InstancePool<DropObject> _dropObjectPool;
     InstancePool<AttackIndicator> _attackIndicatorPool;
     InstancePool<EquipPrefabInfo> _equipObjectPool;

@@ -1,3 +1,5 @@
+#include "engine/render/effects/beam_renderer.h"
+#include "engine/render/effects/bolt_renderer.h"
 #include "engine/render/effects/line_renderer.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/hitobject/attack_indicator.h"
@@ -62,6 +64,17 @@ Ref<ContinuousHitObjectGeneratorBase> BattleInstanceManager::GetContinuousHitObj
 Ref<LineRenderer> BattleInstanceManager::GetCachedLineRenderer(const Ref<SceneObject>& prefab, const Vec3& position,
                                                                const Quat& rotation, SceneObject* parent) {
     return _lineRendererPool.Get(prefab, position, rotation, parent);
+}
+
+Ref<BeamRenderer> BattleInstanceManager::GetCachedRayDesigner(const Ref<SceneObject>& prefab, const Vec3& position,
+                                                              const Quat& rotation, SceneObject* parent) {
+    return _rayDesignerPool.Get(prefab, position, rotation, parent);
+}
+
+Ref<BoltRenderer> BattleInstanceManager::GetCachedLightningBoltPrefabScript(const Ref<SceneObject>& prefab,
+                                                                            const Vec3& position, const Quat& rotation,
+                                                                            SceneObject* parent) {
+    return _proceduralLightningPool.Get(prefab, position, rotation, parent);
 }
 
 Ref<AttackIndicator> BattleInstanceManager::GetCachedAttackIndicator(const Ref<SceneObject>& prefab,

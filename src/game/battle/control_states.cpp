@@ -134,15 +134,15 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     Actor* actor = FindLivingActor(animator);
     if (!actor) return;
     if (!std::exchange(_started, true)) ApplyStartCooltimes(*actor);
-    _listActionCount.resize(entries.size());
 
     float left = 0;
     _listRandomState.clear();
-    for (std::size_t i = 0; i < entries.size(); ++i) {
-        const bool playedOut = entries[i].actionCountLimit > 0 && _listActionCount[i] >= entries[i].actionCountLimit;
-        if (playedOut || !Holds(entries[i], *actor)) continue;
-        left += entries[i].weight;
-        _listRandomState.push_back(int(i));
+    for (int i = 0; i < int(entries.size()); ++i) {
+        const RandomStateWithConditionInfo& entry = entries[std::size_t(i)];
+        const bool playedOut = entry.actionCountLimit > 0 && GetActionCount(i) >= entry.actionCountLimit;
+        if (playedOut || !Holds(entry, *actor)) continue;
+        left += entry.weight;
+        _listRandomState.push_back(i);
     }
     if (left == 0) {
         Log::Error("PlayRandomState Error : sumWeight is zero.");
@@ -156,14 +156,19 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
         if (left <= 0) break;
     }
     const RandomStateWithConditionInfo& entry = entries[std::size_t(drawn)];
-    ++_listActionCount[std::size_t(drawn)];
+    AddActionCount(drawn);
     if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
     GoTo(animator, entry.stateName);
 }
 
 void PlayRandomStateWithCondition::OnDisabled(Animator&) {
     _started = false;
-    _listActionCount.clear();
+    _dicActionCount.clear();
+}
+
+int PlayRandomStateWithCondition::GetActionCount(int index) const {
+    const auto found = _dicActionCount.find(index);
+    return found == _dicActionCount.end() ? 0 : found->second;
 }
 
 void PlayRandomStateWithCondition::ApplyStartCooltimes(Actor& actor) const {

@@ -108,8 +108,11 @@ public:
 private:
     void ApplyStartCooltimes(Actor& actor) const;
     static bool Holds(const RandomStateWithConditionInfo& entry, const Actor& actor);
+    /// How often an entry was played since the animator was switched on.
+    int GetActionCount(int index) const;
+    void AddActionCount(int index) { ++_dicActionCount[index]; }
 
     bool _started = false;
-    std::vector<int> _listActionCount;  // by entry
+    std::map<int, int> _dicActionCount;
     std::vector<int> _listRandomState;  // the entries that may be drawn
 };

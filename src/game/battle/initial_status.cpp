@@ -22,13 +22,13 @@ using enum eActorStatus;
 enum eStatsType { Str, Dex, Int, Vit, StatsAmount };
 enum eWingType { AttackSpeed, CriticalRateWing, CriticalDamage, SpGain, WingAmount };
 
-float StatValue(const CharacterData& character, eStatsType type, float ExtraStatTableData::*value) {
+float GetValueByCharacterStats(const CharacterData& character, eStatsType type, float ExtraStatTableData::*value) {
     if (character.listStatPoint.size() != StatsAmount || character.listStatPoint[type] == 0) return 0;
     const auto* row = TableDataManager::instance().FindExtraStatsTableData(type, character.listStatPoint[type]);
     return row ? row->*value : 0;
 }
 
-float WingValue(const CharacterData& character, eWingType type) {
+float GetValueByCharacterWing(const CharacterData& character, eWingType type) {
     if (character.listWingGradeId.size() != WingAmount || character.listWingGradeId[type] == 0) return 0;
     const auto* row = TableDataManager::instance().FindWingPowerTableData(type, character.listWingGradeId[type]);
     return row ? row->value1 : 0;
@@ -49,18 +49,20 @@ void AddGrowth(StatusBase& status, const CharacterData& character, const ActorTa
         status.Add(Attack, research->accumulatedAtk);
     }
 
-    status.Set(MaxSp, status.Get(MaxSp) * (1 + StatValue(character, Int, &ExtraStatTableData::value1)));
-    status.Add(MoveSpeed, StatValue(character, Dex, &ExtraStatTableData::value1));
-    status.Add(AttackSpeedAddRate, StatValue(character, Dex, &ExtraStatTableData::value2));
-    status.Add(AttackSpeedAddRate, WingValue(character, AttackSpeed));
-    status.Add(CriticalRate, WingValue(character, CriticalRateWing));
-    status.Add(CriticalDamageAddRate, WingValue(character, CriticalDamage));
-    status.Add(SpRegenOnBoss, WingValue(character, SpGain));
+    status.Set(MaxSp, status.Get(MaxSp) * (1 + GetValueByCharacterStats(character, Int, &ExtraStatTableData::value1)));
+    status.Add(MoveSpeed, GetValueByCharacterStats(character, Dex, &ExtraStatTableData::value1));
+    status.Add(AttackSpeedAddRate, GetValueByCharacterStats(character, Dex, &ExtraStatTableData::value2));
+    status.Add(AttackSpeedAddRate, GetValueByCharacterWing(character, AttackSpeed));
+    status.Add(CriticalRate, GetValueByCharacterWing(character, CriticalRateWing));
+    status.Add(CriticalDamageAddRate, GetValueByCharacterWing(character, CriticalDamage));
+    status.Add(SpRegenOnBoss, GetValueByCharacterWing(character, SpGain));
 
     const float training = float(character.trainingValue) / 10000;
-    const float hpRate = 1 + equipped.Get(MaxHpAddRate) + StatValue(character, Vit, &ExtraStatTableData::value1) +
+    const float hpRate = 1 + equipped.Get(MaxHpAddRate) +
+                         GetValueByCharacterStats(character, Vit, &ExtraStatTableData::value1) +
                          row.trainingHp * training;
-    const float atkRate = 1 + equipped.Get(AttackAddRate) + StatValue(character, Str, &ExtraStatTableData::value1) +
+    const float atkRate = 1 + equipped.Get(AttackAddRate) +
+                          GetValueByCharacterStats(character, Str, &ExtraStatTableData::value1) +
                           row.trainingAtk * training + ActorStatus::GetAttackAddRateByOverPP(character);
     status.Set(MaxHp, status.Get(MaxHp) * hpRate);
     status.Set(Attack, status.Get(Attack) * atkRate);
@@ -88,7 +90,7 @@ Standard StandardOfMonster(const Actor& monster) {
         const ActorStatus& status = *player->actorStatus;
         return {status.GetValue(MaxHp), status.GetValue(Attack), status.GetValue(AttackSpeedAddRate)};
     }
-    if (!BattleManager::Exists() || !BattleManager::instance().IsNodeWar()) return standard;
+    if (!BattleManager::IsNodeWar()) return standard;
     const NodeWarTableData* level = BattleManager::instance().GetSelectedNodeWarTableData();
     standard.missing = !level;
     if (!level) return standard;
@@ -114,7 +116,7 @@ void ActorStatus::InitializeActorStatus(int overridePowerLevel) {
     if (!row || !level)
         return Log::Error("There is no status for \"{}\" at power level {}.", actor->actorId, newPowerLevel);
 
-    StatusBase status;
+    ActorStatusList status;
     status.Set(MaxHp, level->hp);
     status.Set(Attack, level->atk);
     status.Set(AttackDelay, row->attackDelay);
@@ -134,7 +136,7 @@ void ActorStatus::InitializeMonsterStatus(bool eliteMonster, bool bossMonster) {
     if (!row) return Log::Error("There is no monster \"{}\".", actor->actorId);
 
     const Standard standard = StandardOfMonster(*actor);
-    StatusBase status(StatusBase::kMonsterAmount);
+    MonsterStatusList status;
     status._sp = GetSP();
     status.Set(MaxHp, standard.hp * row->multiHp);
     status.Set(Attack, standard.atk * row->multiAtk);

@@ -155,10 +155,9 @@ void MonsterActor::InitializePassiveSkill() {
 }
 
 void MonsterActor::InitializeDropSp() {
-    const bool nodeWar = BattleManager::Exists() && BattleManager::instance().IsNodeWar();
     _dropSpValue = cachedMonsterTableData().initialDropSp;
     _dropSpRefreshPeriod = 0;
-    if (stageRow() && !nodeWar) {
+    if (stageRow() && !BattleManager::IsNodeWar()) {
         _dropSpValue *= stageRow()->initialDropSpAdjustment;
         _dropSpRefreshPeriod = stageRow()->spDecreasePeriod;
     }

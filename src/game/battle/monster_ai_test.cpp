@@ -2,7 +2,6 @@
 
 #include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
-#include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"

@@ -16,7 +16,6 @@
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/sequential_monster.h"
-#include "game/battle/team.h"
 #include "game/hitobject/hit_object.h"
 #include "game/presentation/boss_monster_gauge_canvas.h"
 #include "game/presentation/die_dissolve.h"

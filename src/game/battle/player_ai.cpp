@@ -163,7 +163,8 @@ bool PlayerAI::CheckAttackableHitObject(Vec3& diff) {
 }
 
 bool PlayerAI::CheckNavMeshReachable(const Vec3& source, const Vec3& target) {
-    if (ExperienceCanvas::IsShown() || !_targetingProcessor->checkNavMeshReachable || BattleManager::IsNodeWar()) return true;
+    if (ExperienceCanvas::IsShown() || !_targetingProcessor->checkNavMeshReachable || BattleManager::IsNodeWar())
+        return true;
     if (SquaredLength(source - _lastSourcePosition) < 1 && SquaredLength(target - _lastTargetPosition) < 1)
         return _lastNavMeshResult;
     _lastSourcePosition = source;

@@ -7,7 +7,6 @@
 class Actor;
 class BaseCharacterController;
 class Collider;
-class CooltimeProcessor;
 class TargetingProcessor;
 
 /// Fights for the player: keeps the best target, marks it and strikes whenever it can. It never moves the character and

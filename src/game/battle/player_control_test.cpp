@@ -1,6 +1,6 @@
 // What the player's hand and the hero's own brain make of a fight.
 
-#include "engine/animation/animator.h"
+#include "engine/content/load.h"
 #include "engine/input/input.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
@@ -14,8 +14,6 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/targeting_processor.h"
-
-#include "engine/content/load.h"
 
 namespace {
 

@@ -3,7 +3,6 @@
 #include "engine/core/scene_object.h"
 #include "game/affector/affector_processor.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/battle/condition.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"

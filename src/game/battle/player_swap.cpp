@@ -51,8 +51,7 @@ void PlayerActor::RegisterBattleInstance() {
 
 // The run goes on with another character: with the level packs, the wounds and the penalty of the one before.
 void PlayerActor::TakeOver(PlayerActor& previous) {
-    if (BattleManager::Exists() && BattleManager::instance().IsNodeWar())
-        return NodeWarProcessor::ApplyNodeWarLevelPack(*this);
+    if (BattleManager::IsNodeWar()) return NodeWarProcessor::ApplyNodeWarLevelPack(*this);
     const bool first = !BattleInstanceManager::instance().IsInBattlePlayerList(actorId);
     LevelPackDataManager::instance().TransferLevelPackList(previous, *this);
     actorStatus->SetHpRatio(previous.actorStatus->GetHPRatio());

@@ -26,7 +26,8 @@ std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
 }  // namespace
 
 void SequentialMonster::Describe(Fields& fields) {
-    fields("spawnPrefab", &SequentialMonster::spawnPrefab)("spawnEffectPrefab", &SequentialMonster::spawnEffectPrefab).Optional();
+    fields("spawnPrefab", &SequentialMonster::spawnPrefab)("spawnEffectPrefab", &SequentialMonster::spawnEffectPrefab)
+        .Optional();
     fields("totalCount", &SequentialMonster::totalCount)("startDelay", &SequentialMonster::startDelay);
     fields("defaultSpawnInterval", &SequentialMonster::defaultSpawnInterval);
     fields("defaultSpawnLoopInterval", &SequentialMonster::defaultSpawnLoopInterval);

@@ -122,6 +122,10 @@ void SkillProcessor::AddLevelPack(const std::string& levelPackId, bool checkExcl
     } else if (info.affectorValueIdList.empty()) {
         Log::Error("The level pack {} does nothing: it has no row for level {}.", levelPackId, info.stackCount);
     }
+    CreateLevelPackAffector(levelPackId, info);
+}
+
+void SkillProcessor::CreateLevelPackAffector(const std::string& levelPackId, LevelPackInfo& info) {
     if (!info.affectorValueIdList.empty())
         ReplaceHeldAffectors(info.listAffector, *affectorProcessor, info.affectorValueIdList,
                              MakeHitParameter(*actor, info.stackCount), "levelPack! / LevelPackId = " + levelPackId);

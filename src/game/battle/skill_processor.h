@@ -69,6 +69,8 @@ public:
 
 private:
     void InitializePassiveSkill(SkillInfo& info);
+    /// Its effects at the level of its stack, in place of those of the stack before.
+    void CreateLevelPackAffector(const std::string& levelPackId, LevelPackInfo& info);
 
     std::vector<SkillInfo> _listSkillInfo;
     std::map<std::string, LevelPackInfo> _dicLevelPack;

@@ -31,6 +31,14 @@ private:
     std::array<float, kPlayerAmount> _values{};
 };
 
+/// What a character begins with.
+struct ActorStatusList final : StatusBase {};
+
+/// Monsters have only the first kinds.
+struct MonsterStatusList final : StatusBase {
+    MonsterStatusList() : StatusBase(kMonsterAmount) {}
+};
+
 /// The status of one item, or of all that are equipped: every kind there is.
 struct EquipStatusList {
     std::array<float, std::size_t(eActorStatus::ExAmount)> valueList{};

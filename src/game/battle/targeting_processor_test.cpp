@@ -1,7 +1,6 @@
 #include "game/battle/targeting_processor.h"
 
 #include "engine/physics/collider.h"
-#include "game/affector/affector_processor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"

@@ -21,19 +21,17 @@ void HitEffect::ShowHitEffect(const MeHitObject& meHit, const Vec3& contactPoint
 void HitEffect::ShowHitEffectLineRenderer(const MeHitObject& meHit, const Vec3& startPoint, const Vec3& contactPoint) {
     if (meHit.hitEffectLineRendererType == eLineRendererType::None || !meHit.hitEffectLineRendererObject) return;
     auto& battle = BattleInstanceManager::instance();
-    const auto take = [&] {
-        return battle.GetCachedObject(meHit.hitEffectLineRendererObject, startPoint, kNoRotation);
-    };
+    const Ref<SceneObject>& prefab = meHit.hitEffectLineRendererObject;
     switch (meHit.hitEffectLineRendererType) {
         case eLineRendererType::LineRenderer: {
-            const auto line = battle.GetCachedLineRenderer(meHit.hitEffectLineRendererObject, startPoint, kNoRotation);
+            const auto line = battle.GetCachedLineRenderer(prefab, startPoint, kNoRotation);
             if (!line) break;
             line->SetPoint(0, startPoint);
             line->SetPoint(1, contactPoint);
             break;
         }
         case eLineRendererType::RayDesigner: {
-            auto* beam = take()->GetInChildren<BeamRenderer>();
+            const auto beam = battle.GetCachedRayDesigner(prefab, startPoint, kNoRotation);
             if (!beam) break;
             beam->start = startPoint;
             beam->startControl = startPoint + kBeamArch;
@@ -42,7 +40,7 @@ void HitEffect::ShowHitEffectLineRenderer(const MeHitObject& meHit, const Vec3& 
             break;
         }
         case eLineRendererType::ProceduralLightning: {
-            auto* bolt = take()->GetInChildren<BoltRenderer>();
+            const auto bolt = battle.GetCachedLightningBoltPrefabScript(prefab, startPoint, kNoRotation);
             if (!bolt) break;
             bolt->manual = true;
             if (bolt->source) bolt->source->transform.SetPosition(startPoint);

@@ -3,8 +3,6 @@
 #include "game/battle/signals/mecanim_event_base.h"
 
 class AffectorProcessor;
-class DummyFinder;
-class IdleAnimator;
 
 /// Says what a span of an animation stands for.
 class MeState final : public MecanimEventBase {

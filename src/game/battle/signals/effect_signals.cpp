@@ -5,7 +5,6 @@
 #include "engine/core/scene.h"
 #include "game/affector/affector_processor.h"
 #include "game/battle/actor.h"
-#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/skill_processor.h"

@@ -1,10 +1,7 @@
 #include "game/battle/signals/hit_signals.h"
 
-#include "engine/physics/physics.h"
-#include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"

@@ -92,13 +92,12 @@ bool MeLookAt::FindPoint(Vec3& point) const {
 
 Vec3 MeLookAt::GetRandomPosition() const {
     const Vec3 position = _actor->transform().position();
-    const bool nodeWar = BattleManager::Exists() && BattleManager::instance().IsNodeWar();
     const int agentTypeID = GetAgentTypeID(*_actor);
     Vec3 candidate, found;
     for (int i = 0; i <= 400; ++i) {
         const Vec2 direction = Random::global().OnCircle() * desireDistance;
         candidate = Flat(position + Vec3(direction.x, 0, direction.y));
-        if (nodeWar) return candidate;
+        if (BattleManager::IsNodeWar()) return candidate;
         const int radius = 1 + i / 21;
         if (Navigation::SamplePosition(candidate, float(radius), agentTypeID, found) &&
             Length(Flat(found - position)) >= minimumDistance)

@@ -2,7 +2,6 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
-#include "engine/core/random.h"
 #include "engine/core/routine.h"
 #include "engine/core/scene_object.h"
 #include "engine/navigation/navigation.h"
@@ -166,10 +165,9 @@ void MeSummon::CalcCreatePosition() {
 
 /// Where one can walk, or at least on the map.
 Vec3 MeSummon::Snap(const Vec3& position) const {
-    if (checkNavPosition) return FindNavPosition(position, MeLookAt::GetAgentTypeID(*_actor), "MeSummon");
-    const bool nodeWar = BattleManager::Exists() && BattleManager::instance().IsNodeWar();
+    if (checkNavPosition) return GetNavPosition(position, MeLookAt::GetAgentTypeID(*_actor), "MeSummon");
     const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
-    return ground && !nodeWar ? ground->SamplePositionInQuadBound(position) : position;
+    return ground && !BattleManager::IsNodeWar() ? ground->SamplePositionInQuadBound(position) : position;
 }
 
 /// Somewhere on the map, but not on top of the player.

@@ -83,7 +83,7 @@ Vec3 MeMoveToTarget::GetGoal() const {
     const Vec3 goal = GetTargetPosition(diff);
     // Where the last of its kind has just fallen, there is no mesh any more.
     const bool check = checkNavPosition && !_actor->actorStatus->IsDie();
-    return check ? FindNavPosition(goal, MeLookAt::GetAgentTypeID(*_actor), "MeMoveToTarget") : goal;
+    return check ? GetNavPosition(goal, MeLookAt::GetAgentTypeID(*_actor), "MeMoveToTarget") : goal;
 }
 
 Vec3 MeMoveToTarget::GetTargetPosition(Vec3& diff) const {

@@ -5,9 +5,9 @@
 #include "engine/navigation/navigation.h"
 #include "game/stage/battle_manager.h"
 
-Vec3 FindNavPosition(const Vec3& desirePosition, int agentTypeID, const char* signal) {
+Vec3 GetNavPosition(const Vec3& desirePosition, int agentTypeID, const char* signal) {
     const Vec3 ground = Flat(desirePosition);
-    if (BattleManager::Exists() && BattleManager::instance().IsNodeWar()) return ground;
+    if (BattleManager::IsNodeWar()) return ground;
     Vec3 found;
     for (int radius = 1; radius <= 51; ++radius)
         if (Navigation::SamplePosition(ground, float(radius), agentTypeID, found)) return found;
