@@ -68,10 +68,14 @@ void CustomRenderer::OnAfterDrawing() {
     if (needGrab_refCount > 0) Grab();
     PostProcess();
     // Machines that are too slow for a glow have tinted panels instead of frosted ones.
-    const bool blurs = RenderQuality::current().bloom;
-    if (blurs && needBlur_refCount > 0) _blur.Update(m_firstRT, *m_bloomComponent, blurIterations, blurUpdateRate);
-    if (blurs && needStrongBlur_refCount > 0)
-        _strongBlur.Update(m_firstRT, *m_bloomComponent, blurIterations, blurUpdateRate);
+    if (!RenderQuality::current().bloom) {
+        _blur.Forget();
+        _strongBlur.Forget();
+    } else {
+        if (needBlur_refCount > 0) _blur.Update(m_firstRT, *m_bloomComponent, blurIterations, blurUpdateRate);
+        if (needStrongBlur_refCount > 0)
+            _strongBlur.Update(m_firstRT, *m_bloomComponent, blurIterations, blurUpdateRate);
+    }
     m_bloomComponent->OnPostRenderAdditiveBloom(m_firstRT, nullptr);
     Release(std::exchange(m_firstRT, nullptr));
 }

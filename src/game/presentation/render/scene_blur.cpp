@@ -31,3 +31,7 @@ void SceneBlur::Update(const RenderTextureRef& scene, MobileBloom& bloom, int it
     RenderTexturePool::Release(blurred);
     Shader::SetGlobalTexture(_globalTexture, _texture);
 }
+
+void SceneBlur::Forget() {
+    if (std::exchange(_texture, nullptr)) Shader::SetGlobalTexture(_globalTexture, nullptr);
+}

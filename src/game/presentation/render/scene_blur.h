@@ -11,6 +11,8 @@ public:
     SceneBlur(const char* globalTexture, int divisor);
 
     void Update(const RenderTextureRef& scene, MobileBloom& bloom, int iterations, float updateRate);
+    /// Panels are tinted from now on.
+    void Forget();
 
 private:
     int _globalTexture;
