@@ -41,6 +41,7 @@ public:
     Ref<Text> myBalancePpValueText;
     Ref<SceneObject> alarmRootTransform;
     Ref<Text> remainTimeText;
+    Ref<TweenAnimation> fadeTweenAnimation;  ///< the time is only seen for a while
     Ref<Slider> useCountSlider;
     Ref<Text> useCountValueText;
     Ref<PriceButton> priceButton;

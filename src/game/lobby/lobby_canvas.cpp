@@ -125,11 +125,13 @@ void LobbyCanvas::OnClickDotButton() {
         followPlayer();
         return DotMainMenuCanvas::instance().ToggleShow();
     }
-    UIInstanceManager::instance().ShowCanvasAsync("DotMainMenuCanvas", Bind([followPlayer] {
-                                                      if (!MainSceneBuilder::IsInLobby()) return;
-                                                      followPlayer();
-                                                      SoundManager::instance().PlaySFX("7DotOpen");
-                                                  }));
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "DotMainMenuCanvas", Bind([followPlayer] {
+            // A run has begun meanwhile.
+            if (!MainSceneBuilder::IsInLobby()) return DotMainMenuCanvas::instance().object().SetActive(false);
+            followPlayer();
+            SoundManager::instance().PlaySFX("7DotOpen");
+        }));
 }
 
 void LobbyCanvas::OnClickLobbyOptionButton() {

@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float ExpGaugeFillHeight = 20;
+constexpr float ExpGaugeFillHeight = 20;  // about twice that of the bar at rest
 constexpr float LevelUpExpFillTime = 0.75f;
 constexpr float HeightLerpDelayTime = 1.25f;
 constexpr float HeightLerpTime = 0.4f;

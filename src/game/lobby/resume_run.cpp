@@ -25,7 +25,7 @@ void ShowPostOfFog() {
     stage.ChangeChallengeMode();
 }
 
-void DropRun(bool needCancelChallengeMode) {
+void CancelClientSaveData(bool needCancelChallengeMode) {
     if (needCancelChallengeMode)
         PlayFabApiManager::instance().RequestCancelChallenge(&ShowPostOfFog);
     else
@@ -39,7 +39,7 @@ void LobbyCanvas::CheckClientSaveData() {
     if (!save.IsCachedInProgressGame()) return;
     const bool needCancelChallengeMode = PlayerData::instance().currentChallengeMode() &&
                                          EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
-    const auto drop = [needCancelChallengeMode] { DropRun(needCancelChallengeMode); };
+    const auto drop = [needCancelChallengeMode] { CancelClientSaveData(needCancelChallengeMode); };
     if (save.GetCachedHpRatio() == 0)
         return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),
                                                drop);

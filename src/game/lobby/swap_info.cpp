@@ -108,7 +108,7 @@ void SwapCanvas::OnClickBossInfoButton() {
         ShowTooltip(bossInfoButton, GetString(map->descriptionId, GetSuggestString(*map)));
 }
 
-/// The short names of who would do well, in grey where the weather is against them. Nobody of them is owned: the first.
+/// The short names of who would do well, in grey where the weather is against them.
 std::string SwapCanvas::GetSuggestString(const MapTableData& bossMap) const {
     const auto written = [this](const std::string& actorId) {
         const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);

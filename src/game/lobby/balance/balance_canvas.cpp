@@ -50,7 +50,8 @@ void BalanceCanvas::Describe(Fields& fields) {
     fields("targetCharacterLevelGroupObject", &B::targetCharacterLevelGroupObject);
     fields("targetCharacterLevelValueText", &B::targetCharacterLevelValueText);
     fields("myBalancePpValueText", &B::myBalancePpValueText)("alarmRootTransform", &B::alarmRootTransform);
-    fields("remainTimeText", &B::remainTimeText)("useCountSlider", &B::useCountSlider);
+    fields("fadeTweenAnimation", &B::fadeTweenAnimation)("remainTimeText", &B::remainTimeText)("useCountSlider",
+                                                                                               &B::useCountSlider);
     fields("useCountValueText", &B::useCountValueText)("priceButton", &B::priceButton);
     fields("resultGroupObject", &B::resultGroupObject)("currentPpText", &B::currentPpText);
     fields("addPpText", &B::addPpText)("ppValueTweenAnimation", &B::ppValueTweenAnimation);
@@ -186,7 +187,10 @@ void BalanceCanvas::RefreshRemainTime() {
 }
 
 void BalanceCanvas::OnClickBalancePpPurchaseButton() {
-    if (PlayerData::instance().balancePpPurchased) return ShowToast("BalanceUI_PurchaseTodayDone");
+    if (PlayerData::instance().balancePpPurchased) {
+        fadeTweenAnimation->Restart();
+        return ShowToast("BalanceUI_PurchaseTodayDone");
+    }
     const int amount = GetConstant("BalancePowerPointsDay"), price = GetConstant("BalancePowerPointsDiamond");
     if (!CheckCurrency(CurrencyData::Diamond, price)) return;
     AskToSpendFor(GetString("BalanceUI_Purchase", amount), CurrencyData::Diamond, price, Bind([=, this] {

@@ -1,5 +1,6 @@
 // How practice is handed over, and what is seen of it.
 
+#include "engine/core/game_time.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
@@ -8,6 +9,7 @@
 #include "game/lobby/balance_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/screens/character_list_canvas.h"
+#include "game/screens/hero/character_info_canvas.h"
 #include "game/screens/shared/messages.h"
 #include "game/screens/shared/spending.h"
 #include "game/shell/dialogs/currency_small_info.h"
@@ -96,7 +98,7 @@ Routine BalanceCanvas::ExitResultProcess() {
 
 /// To the page on which the character can grow, behind a black screen.
 Routine BalanceCanvas::ChangeCanvasProcess(std::string actorId) {
-    constexpr float kFadeOutSeconds = 0.3f, kFadeInSeconds = 0.2f;
+    constexpr float kFadeOutSeconds = 0.3f, kFadeInSeconds = 0.2f, kPatience = 3;
     FadeCanvas::instance().FadeOut(kFadeOutSeconds);
     co_await Seconds(kFadeOutSeconds);
     if (IsShown()) instance().object().SetActive(false);
@@ -105,6 +107,10 @@ Routine BalanceCanvas::ChangeCanvasProcess(std::string actorId) {
         CharacterListCanvas::instance().OnClickListItem(actorId);
         CharacterListCanvas::instance().OnClickYesButton();
     });
-    co_await NextFrame();
+    // He may have to be loaded first; if he cannot be, the list is there.
+    co_await Until([latest = Time::unscaledNow() + kPatience] {
+        return CharacterInfoCanvas::IsShown() || Time::unscaledNow() > latest;
+    });
+    if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().OnClickMenuButton1();
     FadeCanvas::instance().FadeIn(kFadeInSeconds);
 }

@@ -1,8 +1,12 @@
 #include "data/utc_time.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/toggle.h"
 #include "game/lobby/balance_canvas.h"
 #include "game/lobby/cumulative_event_data.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/screens/character_list_canvas.h"
+#include "game/screens/hero/character_info_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/state/currency_data.h"
 #include "game/state/player_data.h"
@@ -133,6 +137,30 @@ TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BalanceCanvas/Result/Exit"); }, 6));
     scene.Click("BalanceCanvas/Result/Exit");
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BalanceCanvas/Lock"); }, 3));
+}
+
+TEST(Scales, LeadToThePageWhereSomebodyGrows) {
+    TestScene scene("veteran");
+    Open(scene, "CharacterListCanvas");
+    scene.Click("CharacterListCanvas/Panel/Show");
+    ASSERT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 3));
+    CharacterInfoCanvas::instance().OnClickMenuButton2();  // it remembers its last page
+    LobbyCanvas::Home();
+    Open(scene, "BalanceCanvas");
+    BalanceCanvas::instance().RefreshInfo("Actor0030");
+    BalanceCanvas::instance().useCountSlider->SetValue(BalanceCanvas::instance().useCountSlider->max);
+    scene.Click("BalanceCanvas/Panel/Pay");
+    scene.Frames(20);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BalanceCanvas/Result/Exit"); }, 6));
+    scene.Click("BalanceCanvas/Result/Exit");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("YesNoCanvas"); }, 3));
+    scene.Frames(20);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 5));
+    scene.Frames(2);
+    EXPECT_TRUE(CharacterInfoCanvas::instance().menuButtonList[0]->isOn);
+    EXPECT_EQ(CharacterListCanvas::instance().selectedActorId(), "Actor0030");
 }
 
 TEST(Letters, OneIsSentAndStandsLast) {

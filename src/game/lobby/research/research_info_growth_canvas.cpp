@@ -163,6 +163,9 @@ void ResearchInfoGrowthCanvas::OnClickButton() {
     priceButton->object().SetActive(false);  // one request is enough
     PlayFabApiManager::instance().RequestResearchLevelUp(
         _selectedLevel, row->requiredGold, row->rewardDiamond, Bind([this] {
+            // The gold goes at once, what it brings comes with the presentation.
+            const CurrencySmallInfo& wallet = *ResearchCanvas::instance().currencySmallInfo;
+            wallet.goldText->text = FormatText("{0:N0}", {CurrencyData::instance().gold});
             if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshResearchAlarmObject(true);
             Run(ResearchLevelUpProcess());
         }));
