@@ -1,5 +1,7 @@
 #include "game/lobby/chapter_canvas.h"
 
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/lobby_canvas.h"
@@ -32,6 +34,13 @@ void ChapterCanvas::Describe(Fields& fields) {
 void ChapterCanvas::OnEnabled() {
     RefreshGrid();
     LobbyScreen::OnEnabled();
+    Run(ScrollToSelected(this));
+}
+
+Routine ChapterCanvas::ScrollToSelected(Ref<ChapterCanvas> self) {
+    co_await NextFrame();  // then the list is laid out
+    for (const Ref<ChapterCanvasListItem>& item : self->_container.items())
+        if (item->IsSelected()) self->contentRootRectTransform->GetInParents<ScrollView>()->Show(*item->Get<Rect>());
 }
 
 /// Up to the first chapter that is still closed, or to where the coast has no maps yet.

@@ -3,6 +3,7 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 #include "game/lobby/lobby_screen.h"
 #include "game/shell/widgets/cached_item_have.h"
 #include "game/shell/widgets/selectable_list_item.h"
@@ -49,6 +50,7 @@ public:
 private:
     void RefreshGrid();
     void RefreshInfo();
+    static Routine ScrollToSelected(Ref<ChapterCanvas> self);
 
     CachedItemHave<ChapterCanvasListItem> _container;
     int _selectedChapter = 0;
