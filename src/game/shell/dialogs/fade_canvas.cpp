@@ -47,6 +47,7 @@ void FadeCanvas::Show(float alpha, bool black) {
 
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
     Tween::KillAllOf(fadeImage);
+    fadeImage->touchTarget = to == 1;  // a flash in a fight must not take the player's finger
     Tween tween = Tween::To<float>(fadeImage, fadeImage->color.a, to, duration,
                                    [image = fadeImage](float alpha) { image->color.a = alpha; });
     if (useUnscaledTime) tween.Unscaled();
