@@ -73,8 +73,7 @@ void ReturnScrollPoint::OnDisabled() {
 // ---- Its callout
 
 void ReturnScrollPointIndicatorCanvas::Describe(Fields& fields) {
-    ObjectIndicatorCanvas::Describe(fields);
-    fields("buttonRootObject", &ReturnScrollPointIndicatorCanvas::buttonRootObject);
+    CalloutCanvas::Describe(fields);
     fields("OnClickSaveButton", &ReturnScrollPointIndicatorCanvas::OnClickSaveButton);
 }
 

@@ -2,7 +2,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
-#include "game/stage/object_indicator_canvas.h"
+#include "game/lobby/callout_canvas.h"
 
 /// The mark beside a well to which a tow line can be tied. Once the player has done so, later ones are tied by
 /// themselves.
@@ -33,12 +33,9 @@ private:
 };
 
 /// The callout with the button that saves.
-class ReturnScrollPointIndicatorCanvas final
-    : public SceneInstance<ReturnScrollPointIndicatorCanvas, ObjectIndicatorCanvas> {
+class ReturnScrollPointIndicatorCanvas final : public SceneInstance<ReturnScrollPointIndicatorCanvas, CalloutCanvas> {
 public:
     static void Describe(Fields& fields);
-
-    Ref<SceneObject> buttonRootObject;
 
     void OnClickSaveButton();
 };

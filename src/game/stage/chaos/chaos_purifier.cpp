@@ -38,18 +38,8 @@ void ChaosPurifier::OnTriggerEnter(Collider& other) {
 // ---- Its callout
 
 void ChaosPurifierIndicatorCanvas::Describe(Fields& fields) {
-    using C = ChaosPurifierIndicatorCanvas;
-    ObjectIndicatorCanvas::Describe(fields);
-    fields("buttonRootObject", &C::buttonRootObject)("OnClickPurifyButton", &C::OnClickPurifyButton);
-}
-
-void ChaosPurifierIndicatorCanvas::OnEnabled() {
-    ObjectIndicatorCanvas::OnEnabled();
-    buttonRootObject->SetActive(true);
-}
-
-void ChaosPurifierIndicatorCanvas::OnDisabled() {
-    buttonRootObject->SetActive(false);
+    CalloutCanvas::Describe(fields);
+    fields("OnClickPurifyButton", &ChaosPurifierIndicatorCanvas::OnClickPurifyButton);
 }
 
 void ChaosPurifierIndicatorCanvas::OnClickPurifyButton() {

@@ -2,8 +2,8 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
+#include "game/lobby/callout_canvas.h"
 #include "game/lobby/indicator_owner.h"
-#include "game/stage/object_indicator_canvas.h"
 
 /// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing.
 class ChaosPurifier final : public SceneInstance<ChaosPurifier>, public TriggerListener {
@@ -26,14 +26,9 @@ private:
 };
 
 /// Its callout, with the button.
-class ChaosPurifierIndicatorCanvas final : public ObjectIndicatorCanvas {
+class ChaosPurifierIndicatorCanvas final : public CalloutCanvas {
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> buttonRootObject;
-
     void OnClickPurifyButton();
-
-    void OnEnabled() override;
-    void OnDisabled() override;
 };

@@ -33,7 +33,7 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     const int paid = CurrencyData::instance().gold;
     BattleInstanceManager::instance().playerActor->transform().SetPosition(
         ChaosPurifier::instance().transform().position() - kForward);
-    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ChaosPurifierIndicator"); }, 3));
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ChaosPurifierIndicator/Box/Buttons/Use"); }, 3));
     scene.Click("ChaosPurifierIndicator/Box/Buttons/Use");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ChaosPurifierConfirmCanvas"); }, 3));
     scene.Frames(5);

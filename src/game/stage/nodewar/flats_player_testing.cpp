@@ -54,7 +54,7 @@ void FlatsPlayer::UseUltimate() {
         Input::Feed({.id = 1, .phase = phase, .position = place});
 }
 
-/// Around the exit, once it is there.
+/// Around the exit, once it is there. Its light heals: who is well stands and strikes, however many there are.
 void FlatsPlayer::Fight() {
     UseUltimate();
     if (NodeWarExitArea::Exists()) {
@@ -63,6 +63,8 @@ void FlatsPlayer::Fight() {
         // It lights up when he touches it.
         const float near = exit.lastHealAreaRange() > 0 ? 4 : 0;
         if (Length(way) > near) return _finger.Walk(Normalize(way));
+        if (BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio() > 0.5f)
+            return _finger.StandStill();
     }
     _finger.Play();
 }

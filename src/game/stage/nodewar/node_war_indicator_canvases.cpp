@@ -16,14 +16,8 @@
 // ---- Once more today
 
 void NodeWarEnterAgainIndicatorCanvas::Describe(Fields& fields) {
-    using N = NodeWarEnterAgainIndicatorCanvas;
-    ObjectIndicatorCanvas::Describe(fields);
-    fields("buttonRootObject", &N::buttonRootObject)("OnClickButton", &N::OnClickButton);
-}
-
-void NodeWarEnterAgainIndicatorCanvas::OnEnabled() {
-    ObjectIndicatorCanvas::OnEnabled();
-    buttonRootObject->SetActive(true);
+    CalloutCanvas::Describe(fields);
+    fields("OnClickButton", &NodeWarEnterAgainIndicatorCanvas::OnClickButton);
 }
 
 void NodeWarEnterAgainIndicatorCanvas::OnLateUpdate() {
@@ -32,7 +26,7 @@ void NodeWarEnterAgainIndicatorCanvas::OnLateUpdate() {
 }
 
 void NodeWarEnterAgainIndicatorCanvas::OnDisabled() {
-    buttonRootObject->SetActive(false);
+    CalloutCanvas::OnDisabled();
     if (std::exchange(_isShowConfirmSpendCanvas, false)) ConfirmSpendCanvas::instance().ShowCanvas(false);
 }
 
@@ -69,21 +63,14 @@ void NodeWarEnterAgainIndicatorCanvas::Pay(int price) {
 
 void NodeWarBoostIndicatorCanvas::Describe(Fields& fields) {
     using N = NodeWarBoostIndicatorCanvas;
-    ObjectIndicatorCanvas::Describe(fields);
-    fields("buttonRootObject", &N::buttonRootObject)("alarmRootTransform", &N::alarmRootTransform);
+    CalloutCanvas::Describe(fields);
+    fields("alarmRootTransform", &N::alarmRootTransform);
     fields("OnClickBoostButton", &N::OnClickBoostButton);
 }
 
 void NodeWarBoostIndicatorCanvas::OnEnabled() {
-    ObjectIndicatorCanvas::OnEnabled();
-    buttonRootObject->SetActive(true);
-    alarmRootTransform->SetActive(true);
+    CalloutCanvas::OnEnabled();
     RefreshAlarmObject();
-}
-
-void NodeWarBoostIndicatorCanvas::OnDisabled() {
-    buttonRootObject->SetActive(false);
-    alarmRootTransform->SetActive(false);
 }
 
 /// Few are left.

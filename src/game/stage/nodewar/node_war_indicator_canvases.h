@@ -1,18 +1,15 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "game/stage/object_indicator_canvas.h"
+#include "game/lobby/callout_canvas.h"
 
 /// Offers a second walk on the same day, at the portal.
-class NodeWarEnterAgainIndicatorCanvas final : public ObjectIndicatorCanvas {
+class NodeWarEnterAgainIndicatorCanvas final : public CalloutCanvas {
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> buttonRootObject;
-
     void OnClickButton();
 
-    void OnEnabled() override;
     void OnLateUpdate() override;
     void OnDisabled() override;
 
@@ -24,16 +21,14 @@ private:
 };
 
 /// Offers boosts, before a walk begins.
-class NodeWarBoostIndicatorCanvas final : public SceneInstance<NodeWarBoostIndicatorCanvas, ObjectIndicatorCanvas> {
+class NodeWarBoostIndicatorCanvas final : public SceneInstance<NodeWarBoostIndicatorCanvas, CalloutCanvas> {
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> buttonRootObject;
     Ref<SceneObject> alarmRootTransform;
 
     void RefreshAlarmObject();
     void OnClickBoostButton();
 
     void OnEnabled() override;
-    void OnDisabled() override;
 };

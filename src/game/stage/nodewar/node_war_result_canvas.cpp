@@ -27,8 +27,8 @@ namespace {
 
 constexpr float kChangeTime = 0.4f;
 constexpr Color kSuccessColor{0, 0.733f, 0.792f, 1}, kFailureColor{0.792f, 0.152f, 0, 1};
-/// What a boost adds; it comes last.
-constexpr int kBoostItems = 1;
+/// What a boost adds; they come last.
+constexpr int kBoostItems = 2;
 
 }  // namespace
 
@@ -163,7 +163,7 @@ Routine NodeWarResultCanvas::ShowItems(Ref<NodeWarResultCanvas> self) {
     const int count = int(self->_listGrantItem.size());
     if (count > 0) self->itemScrollViewObject->SetActive(true);
     for (int i = 0; i < count; ++i) {
-        if (self->_boostApplied && i == count - kBoostItems) {
+        if (self->_boostApplied && i > 0 && i == count - kBoostItems) {
             co_await RealSeconds(0.1f);
             SetLocalizedText(self->itemBoostText, GetString("GameUI_NodeWarBoostPlus"));
             self->itemBoostText->object().SetActive(true);

@@ -1,11 +1,14 @@
+#include "data/nodewar_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/physics/collider.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
 #include "game/shell/start/main_scene_builder.h"
+#include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/nodewar/flats_player_testing.h"
 #include "game/stage/nodewar/node_war_exit_area.h"
@@ -53,8 +56,8 @@ TEST(NodeWar, IsWonByTheRules) {
 
     // For diamonds once more.
     ASSERT_TRUE(player.WalkUntil(
-        NodeWarPortal::instance().transform().position(), [&] { return scene.IsShown("NodeWarEnterAgainIndicator"); },
-        10));
+        NodeWarPortal::instance().transform().position(),
+        [&] { return scene.IsShown("NodeWarEnterAgainIndicator/Box/Button"); }, 10));
     scene.Click("NodeWarEnterAgainIndicator/Box/Button");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ConfirmSpendCanvas"); }, 3));
     scene.Frames(5);
@@ -100,4 +103,37 @@ TEST(NodeWar, IsNotEnteredTogetherWithARun) {
     scene.Run(2);
     EXPECT_EQ(scene.CountCalls("EnterNodeWar"), 1);
     EXPECT_EQ(scene.CountCalls("EnterGame"), 0);
+}
+
+/// Before the first step there is time for another hero, who has everything that the first one had, and for a sledge.
+TEST(NodeWar, ASledgeBringsMoreHomeWithWhomeverOneWalks) {
+    TestScene scene("veteran");
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NodeWarBoostIndicator/Box/Button"); }, 5));
+    CurrencyData& wallet = CurrencyData::instance();
+    const int dia = wallet.dia, sledges = PlayerData::instance().nodeWarBoostRemainCount;
+    scene.Click("NodeWarBoostIndicator/Box/Button");
+    scene.Run(0.5f);
+    scene.Click("NodeWarBoostInfoCanvas/Panel/Pay");
+    EXPECT_EQ(wallet.dia, dia - 50);
+    EXPECT_EQ(PlayerData::instance().nodeWarBoostRemainCount, sledges + 5);
+
+    const Ref<PlayerActor> first = BattleInstanceManager::instance().playerActor;
+    scene.Click("PlayerIndicatorCanvas/Box/Swap");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas"); }, 3));
+    scene.Click("SwapCanvas/Content/Go");
+    ASSERT_TRUE(scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor != first; }, 5));
+    EXPECT_EQ(BattleInstanceManager::instance().playerActor->skillProcessor->GetLevelPackStackCount("AtkBest"), 3);
+
+    const int gold = wallet.gold;
+    ASSERT_TRUE(player.ChooseLevel(false));
+    const int reward = BattleManager::instance().GetSelectedNodeWarTableData()->repeatRewardGold;
+    ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 600));
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
+    scene.RunUntil([] { return false; }, 4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_EQ(wallet.gold, gold + 3 * reward);
+    EXPECT_EQ(PlayerData::instance().nodeWarBoostRemainCount, sledges + 4);
 }
