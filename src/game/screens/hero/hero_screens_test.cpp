@@ -92,6 +92,8 @@ TEST_F(HeroScreens, MasteryOpensMorePages) {
     scene.Click("CharacterInfoTranscendCanvas/Sheet/Content/Pay");
     scene.Frames(3);
     scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown("FadeCanvas")) << "the stars fall before the light covers everything";
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterTranscendResultCanvas/Exit"); }, 12));
     EXPECT_EQ(Character("Actor2103").transcendLevel, 2);
     scene.Press(eKey::Escape);

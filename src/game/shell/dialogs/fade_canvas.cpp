@@ -13,6 +13,10 @@ Ref<SceneObject> FadeCanvas::Template() {
     return LoadNow("FadeCanvas");
 }
 
+void FadeCanvas::OnCreated() {
+    object().SetActive(false);  // asking for it covers nothing yet
+}
+
 void FadeCanvas::FadeOut(float duration, float endValue, bool blackFadeColor, bool useUnscaledTime) {
     Show(0, blackFadeColor);
     Fade(endValue, duration, useUnscaledTime);

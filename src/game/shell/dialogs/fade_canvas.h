@@ -22,6 +22,7 @@ public:
     /// White for a moment, for what should not be missed.
     static void Flash(float alpha, float fadeInDuration);
 
+    void OnCreated() override;
     void OnUpdate() override;
 
 private:
