@@ -1,8 +1,6 @@
 #include "game/rewards/drop_object.h"
 
 #include "engine/core/game_time.h"
-#include "engine/core/random.h"
-#include "engine/core/tween.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -20,38 +18,19 @@
 
 namespace {
 
-/// A tumble of one to two turns a second, either way.
-float TumbleSpeed() {
-    const float speed = Random::global().Range(360, 720);
-    return Random::global().Value() > 0.5f ? speed : -speed;
-}
-
 int LootEffectOfCharacter(const std::string& actorId) {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     return row && row->grade >= Actor::Normal && row->grade <= Actor::Legendary ? 2 * row->grade : -1;
 }
 
-void SetActive(const Ref<SceneObject>& object, bool active) {
-    if (object) object->SetActive(active);
-}
-
 }  // namespace
 
 void DropObject::Describe(Fields& fields) {
-    fields("getRange", &DropObject::getRange);
+    DropObjectBase::Describe(fields);
     fields("getAfterAllDropAnimationInStage", &DropObject::getAfterAllDropAnimationInStage);
-    fields("getDelay", &DropObject::getDelay)("jumpTransform", &DropObject::jumpTransform);
-    fields("rotateTransform", &DropObject::rotateTransform)("jumpPower", &DropObject::jumpPower);
-    fields("jumpStartY", &DropObject::jumpStartY)("jumpEndY", &DropObject::jumpEndY);
-    fields("jumpDuration", &DropObject::jumpDuration)("secondJumpPower", &DropObject::secondJumpPower);
-    fields("secondJumpDuration", &DropObject::secondJumpDuration)("rotationY", &DropObject::rotationY);
-    fields("pullStartDelay", &DropObject::pullStartDelay)("pullStartSpeed", &DropObject::pullStartSpeed);
-    fields("pullAcceleration", &DropObject::pullAcceleration);
-    fields("trailTransform", &DropObject::trailTransform).Optional();
-    fields("useLootEffect", &DropObject::useLootEffect);
+    fields("getDelay", &DropObject::getDelay)("useLootEffect", &DropObject::useLootEffect);
     fields("useIncreaseSearchRange", &DropObject::useIncreaseSearchRange);
     fields("searchRangeAddSpeed", &DropObject::searchRangeAddSpeed);
-    fields("nameCanvasRectTransform", &DropObject::nameCanvasRectTransform).Optional();
     fields("nameText", &DropObject::nameText).Optional();
 }
 
@@ -67,8 +46,8 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     _onAfterDropAnimation = _lastDropObject = _pullStarted = _increaseSearchRangeStarted = _onSearchRange = false;
     _searchRange = 0;
     _getDelay = getDelay;
-    SetActive(trailTransform, false);
-    SetActive(nameCanvasRectTransform, false);
+    SetShown(trailTransform, false);
+    SetShown(nameCanvasRectTransform, false);
     rotateTransform->transform.SetLocalRotation(kNoRotation);
 
     int lootEffectIndex = -1;
@@ -78,10 +57,10 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     if (_dropType == DropProcessor::Gacha) lootEffectIndex = ShowEquip();
     ShowLootEffect(lootEffectIndex);
 
-    _rotateEuler = {TumbleSpeed(), 0, TumbleSpeed()};
-    _lastJump = secondJumpPower == 0 || secondJumpDuration == 0;
+    _rotateEuler = DrawTumble();
+    _lastJump = !HasSecondJump();
     jumpTransform->transform.SetLocalPosition({0, jumpStartY, 0});
-    Jump(jumpPower, jumpDuration);
+    StartJump(jumpPower, jumpDuration);
     _initialized = true;
     DropManager::instance().OnInitializeDropObject(*this);
 }
@@ -146,16 +125,15 @@ void DropObject::DiableEffectObject() {
 
 // ---- Its way from the box to the ground
 
-void DropObject::Jump(float power, float duration) {
+void DropObject::StartJump(float power, float duration) {
     _jumpRemainTime = duration;
-    Tween::KillAllOf(jumpTransform);
-    Tween::JumpLocal(jumpTransform, {0, jumpEndY, 0}, power, duration).SetEase(eEase::Linear);
+    Jump(power, duration);
 }
 
 void DropObject::OnUpdate() {
     if (!_initialized) return;
     if (IsLanded())
-        rotateTransform->transform.TurnLocal(kUp, rotationY * Time::delta());
+        Spin();
     else
         UpdateJump();
     if (_getDelay > 0) {
@@ -177,12 +155,12 @@ void DropObject::UpdateJump() {
     if (_jumpRemainTime > 0) return;
     rotateTransform->transform.SetLocalRotation(kNoRotation);
     if (!std::exchange(_lastJump, true)) {
-        Jump(secondJumpPower, secondJumpDuration);
+        StartJump(secondJumpPower, secondJumpDuration);
         return;
     }
     _jumpRemainTime = 0;
     if (_lastDropObject) ReleaseAll();
-    SetActive(nameCanvasRectTransform, HasName() && !_pullStarted);
+    SetShown(nameCanvasRectTransform, HasName() && !_pullStarted);
     CheckPull();
 }
 
@@ -227,8 +205,8 @@ void DropObject::CheckPull() {
     _pullStarted = true;
     _pullSpeed = pullStartSpeed;
     _pullDelay = pullStartDelay;
-    SetActive(trailTransform, true);
-    if (_pullDelay <= 0) SetActive(nameCanvasRectTransform, false);
+    SetShown(trailTransform, true);
+    if (_pullDelay <= 0) SetShown(nameCanvasRectTransform, false);
     DiableEffectObject();
 }
 
@@ -244,12 +222,10 @@ void DropObject::UpdatePull() {
     if (!_pullStarted) return;
     if (_pullDelay > 0) {
         _pullDelay -= Time::delta();
-        if (_pullDelay <= 0) SetActive(nameCanvasRectTransform, false);
+        if (_pullDelay <= 0) SetShown(nameCanvasRectTransform, false);
         return;
     }
-    _pullSpeed += pullAcceleration * Time::delta();
-    const Vec3 way = ClampLength(OffsetToPlayer(), _pullSpeed * Time::delta());
-    transform().SetPosition(transform().position() + way);
+    Pull(OffsetToPlayer(), _pullSpeed);
 }
 
 void DropObject::UpdateSearchRange() {

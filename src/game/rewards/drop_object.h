@@ -1,9 +1,8 @@
 #pragma once
 #include <string>
 
-#include "engine/core/component.h"
 #include "engine/core/fields.h"
-#include "engine/core/math.h"
+#include "game/rewards/drop_object_base.h"
 #include "game/rewards/drop_processor.h"
 
 class EquipPrefabInfo;
@@ -11,32 +10,18 @@ class Text;
 
 /// Something on the ground that comes to the player, or that the player picks up by walking there. Pooled.
 ///
-/// It jumps out of what held it and lands. Most kinds then wait until the stage is won and the last drop of the stage
-/// lies; all of them set out for the player together.
-class DropObject final : public Component {
+/// Most kinds wait where they have landed until the stage is won and the last drop of the stage lies; all of them set
+/// out for the player together.
+class DropObject final : public DropObjectBase {
 public:
     static void Describe(Fields& fields);
 
-    float getRange = 0.2f;                        ///< added to the player's radius
+    // The first child of rotateTransform holds the model of a tool.
     bool getAfterAllDropAnimationInStage = true;  ///< waits for the end of the stage
     float getDelay = 0;
-    Ref<SceneObject> jumpTransform;
-    Ref<SceneObject> rotateTransform;  ///< its first child holds the model of a tool
-    float jumpPower = 1;
-    float jumpStartY = 0.5f;
-    float jumpEndY = 0;
-    float jumpDuration = 1;
-    float secondJumpPower = 0.5f;  ///< 0 for a single jump
-    float secondJumpDuration = 0.5f;
-    float rotationY = 30;  ///< degrees a second
-    float pullStartDelay = 0.5f;
-    float pullStartSpeed = 3;
-    float pullAcceleration = 2;
-    Ref<SceneObject> trailTransform;
     bool useLootEffect = false;
     bool useIncreaseSearchRange = false;  ///< sets out only once a growing circle around it reaches the player
     float searchRangeAddSpeed = 2;
-    Ref<SceneObject> nameCanvasRectTransform;
     Ref<Text> nameText;
 
     void Initialize(const DropProcessor::DropObjectInfo& info, bool forceAfterBattle);
@@ -62,7 +47,7 @@ private:
     void DiableEffectObject();
     bool HasName() const;
 
-    void Jump(float power, float duration);
+    void StartJump(float power, float duration);
     void UpdateJump();
     bool IsLanded() const { return _lastJump && _jumpRemainTime <= 0; }
 

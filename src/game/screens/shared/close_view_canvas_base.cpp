@@ -1,0 +1,37 @@
+#include "game/screens/shared/close_view_canvas_base.h"
+
+#include "engine/core/fields.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/events/pointer_event.h"
+#include "game/screens/shared/sliding_back_button.h"
+#include "game/shell/screens/stack_canvas.h"
+
+void CloseViewCanvasBase::Describe(Fields& fields) {
+    DetailShowCanvasBase::Describe(fields);
+    using C = CloseViewCanvasBase;
+    fields("backButton", &C::backButton)("returnSeconds", &C::returnSeconds);
+    fields("OnClickBackButton", &C::OnClickBackButton)("OnPointerDown", &C::OnPointerDown);
+    fields("OnDragRect", &C::OnDragRect);
+}
+
+void CloseViewCanvasBase::OnEnabled() {
+    CenterOn();
+    StackCanvas::Push(object());
+}
+
+void CloseViewCanvasBase::OnDisabled() {
+    StackCanvas::Pop(object());
+}
+
+void CloseViewCanvasBase::OnClickBackButton() {
+    if (backButton->Press()) Hide(returnSeconds);
+}
+
+void CloseViewCanvasBase::OnPointerDown(const PointerEvent&) {
+    backButton->OnInput();
+}
+
+void CloseViewCanvasBase::OnDragRect(const PointerEvent& event) {
+    backButton->OnInput();
+    Turn(event);
+}
