@@ -68,7 +68,7 @@ void AddRewardsComponents(ComponentRegistry& registry) {
     registry.Add<CharacterBoxConfirmCanvas>("CharacterBoxConfirmCanvas");
     registry.Add<CharacterBoxResultCanvas>("CharacterBoxResultCanvas");
     registry.Add<CharacterBoxResultListItem>("CharacterBoxResultListItem");
-        registry.Add<CharacterBoxShowCanvas>("CharacterBoxShowCanvas");
+    registry.Add<CharacterBoxShowCanvas>("CharacterBoxShowCanvas");
     registry.Add<CurrencyBoxResultCanvas>("CurrencyBoxResultCanvas");
     registry.Add<EquipBoxResultCanvas>("EquipBoxResultCanvas");
 

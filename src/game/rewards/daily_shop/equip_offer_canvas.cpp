@@ -32,6 +32,10 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress, "Equip");
 }
 
+void EquipOfferCanvas::OnDisabled() {
+    materialSmallStatusInfo->object().SetActive(false);
+}
+
 void EquipOfferCanvas::OnClickDetailButton() {
     const EquipTableData* row = TableDataManager::instance().FindEquipTableData(_equipId);
     if (!row) return;

@@ -19,6 +19,8 @@ public:
     /// Shows the tool on its stand, then comes back.
     void OnClickDetailButton();
 
+    void OnDisabled() override;
+
 protected:
     void ShowEquip(const std::string& equipId);
     virtual void ReturnFromDetail() = 0;

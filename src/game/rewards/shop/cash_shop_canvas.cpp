@@ -20,8 +20,10 @@
 #include "game/screens/shared/messages.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/option_manager.h"
 #include "game/shell/screens/drag_threshold_controller.h"
 #include "game/shell/screens/stack_canvas.h"
+#include "game/shell/screens/terms_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
@@ -68,6 +70,7 @@ void CashShopCanvas::Describe(Fields& fields) {
     fields("equipBox8AddText", &C::equipBox8AddText)("equipBox8Price", &C::equipBox8Price);
     fields("diaListItemList", &C::diaListItemList)("goldListItemList", &C::goldListItemList);
     fields("returnScrollItemList", &C::returnScrollItemList)("returnScrollRectObject", &C::returnScrollRectObject);
+    fields("termsGroupObject", &C::termsGroupObject)("OnClickTermsButton", &C::OnClickTermsButton);
     fields("OnClickBackButton", &C::OnClickBackButton)("OnClickHomeButton", &C::OnClickHomeButton);
     fields("OnClickCharacterBox", &C::OnClickCharacterBox);
     fields("OnClickEquipBox1", &C::OnClickEquipBox1)("OnClickEquipBox8", &C::OnClickEquipBox8);
@@ -84,6 +87,7 @@ const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
 void CashShopCanvas::OnEnabled() {
     DragThresholdController::instance().ApplyUIDragThreshold();
     StackCanvas::Push(object());
+    termsGroupObject->SetActive(OptionManager::instance().language == "KOR");
     RefreshInfo();
 }
 
@@ -135,4 +139,9 @@ void CashShopCanvas::OpenEquipBox(bool miniBox) {
     UIInstanceManager::instance().ShowCanvasAsync("EquipBoxConfirmCanvas", [miniBox] {
         EquipBoxConfirmCanvas::instance().ShowCanvas(EquipBox(miniBox), miniBox);
     });
+}
+
+void CashShopCanvas::OnClickTermsButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("TermsCanvas",
+                                                  [] { TermsCanvas::instance().RefreshInfo(true, false); });
 }

@@ -44,6 +44,7 @@ public:
     std::vector<Ref<GoldListItem>> goldListItemList;
     std::vector<Ref<ReturnScrollItem>> returnScrollItemList;
     Ref<SceneObject> returnScrollRectObject;
+    Ref<SceneObject> termsGroupObject;  ///< the way to the terms of service, for Korean players
 
     void RefreshInfo();
     void RefreshDailyShopInfo();
@@ -53,6 +54,7 @@ public:
     void OnClickCharacterBox();
     void OnClickEquipBox1() { OpenEquipBox(true); }
     void OnClickEquipBox8() { OpenEquipBox(false); }
+    void OnClickTermsButton();
 
     void OnEnabled() override;
     void OnDisabled() override;

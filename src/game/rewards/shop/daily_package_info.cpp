@@ -61,7 +61,7 @@ void DailyPackageInfo::RefreshInfo() {
     receiveText->SetActive(active && !taken);
     completeText->SetActive(active && taken);
     remainTimeText->object().SetActive(active && taken);
-    active && taken ? _countdown.Start(PlayerData::instance().dailyPackageResetTime) : _countdown.Stop();
+    active&& taken ? _countdown.Start(PlayerData::instance().dailyPackageResetTime) : _countdown.Stop();
     active && !taken ? AlarmObject::Show(alarmRootTransform) : AlarmObject::Hide(alarmRootTransform);
 }
 
