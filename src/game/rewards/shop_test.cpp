@@ -1,4 +1,5 @@
 #include "engine/core/settings.h"
+#include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/rewards/boxes/character_box_confirm_canvas.h"
 #include "game/rewards/daily_shop/daily_shop_data.h"
@@ -155,4 +156,30 @@ TEST_F(Shop, TakesNoMoneyUnlessTheTestStoreIsOpen) {
     Settings::Set("_test_store", 1);
     buy();
     EXPECT_EQ(Pearls(), pearls + 100);
+}
+
+TEST_F(Shop, SellsOnceToANervousFinger) {
+    struct Sale {
+        const char* open;
+        const char* question;
+        const char* call;
+    };
+    const Sale sales[] = {{"GoldPacks/Gold1/Buy", "GoldBoxConfirmCanvas", "PurchaseItem"},
+                          {"ToolBoxes/Tool8/Open", "EquipBoxConfirmCanvas", "OpenEquipBox"},
+                          {"HeroBox/Open", "CharacterBoxConfirmCanvas", "OpenCharBox"}};
+    for (const Sale& sale : sales) {
+        scene.Click(std::string(kRows) + sale.open);
+        ASSERT_TRUE(Shows(sale.question));
+        const Vec2 pay = Hand::PixelOf(*scene.Find(std::string(sale.question) + "/Panel/Pay"));
+        for (int tap = 0; tap < 12; ++tap) {
+            Hand::Tap(pay);
+            scene.Frames(2);
+        }
+        EXPECT_EQ(scene.CountCalls(sale.call), 1) << sale.question;
+        scene.KillAndStartAgain();
+        scene.Click("LobbyCanvas/Menu");
+        scene.RunUntil([] { return false; }, 1);
+        scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+        ASSERT_TRUE(Shows("CashShopCanvas"));
+    }
 }
