@@ -17,6 +17,7 @@ PITS = {"1": (10, "P"), "2": (11, "PM"), "3": (11, "MU"), "4": (12, "UE"),
         "5": (13, "PU"), "6": (14, "ME"), "7": (14, "UM"), "8": (15, "PE"), "9": (15, "EU")}
 MOST_ALIVE = 5
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
+HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
 
 
@@ -68,6 +69,8 @@ def flag(name, layout, what):
         component["_listSpawnInfo"] = mix(MIXES[what])
         if what == LAST_OF_THE_FIRST_ROAD:
             things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Ultimate")]
+        elif what[-1] == HARDEST_MIX:
+            things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]
     elif what:
         component["_listSpawnInfo"] = [placed(what, *BOSSES[name])]
     return node(None, None, [component], [node(key, [x, 0, z]) for key, (x, z) in places.items()] + things)
