@@ -56,6 +56,14 @@ void JumpAffector::Update() {
     place.SetPosition(place.position() + _velocity * Time::delta());
 }
 
+/// Whoever ends in the air stands on the ground the next time.
+void JumpAffector::Undo() {
+    if (!_inAir) return;
+    SceneObject& model = _actor->actionController->cachedAnimatorTransform().object();
+    Tween::KillAllOf(model);
+    model.transform.SetLocalPosition(Vec3(0));
+}
+
 void JumpAffector::Finish() {
     if (!_inAir) return;
     HitObject::EnableRigidbodyAndCollider(true, _actor->GetRigidbody(), _actor->GetCollider());

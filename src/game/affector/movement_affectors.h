@@ -119,6 +119,7 @@ private:
     }
     void Start(const HitParameter& hitParameter) override;
     void Update() override;
+    void Undo() override;
     void Finish() override;
     Vec3 ChoosePlace() const;
 

@@ -3,6 +3,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/affector/fight_testing.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -97,6 +98,14 @@ TEST_F(Movement, JumpsAreOutOfReach) {
     EXPECT_NEAR(way.seconds, 1, 0.05f);
     EXPECT_NEAR(way.metres, 2.5f, 0.1f) << "the slow fall short";
     EXPECT_TRUE(monster.GetRigidbody()->detectCollisions());
+
+    TestFight::Give(monster, Jump, TableRow(1, 2));
+    fight.Run(0.5f);
+    const Transform& model = monster.actionController->cachedAnimatorTransform();
+    EXPECT_GT(model.localPosition().y, 0.5f);
+    monster.object().SetActive(false);
+    fight.Run(0.5f);
+    EXPECT_EQ(model.localPosition(), Vec3(0)) << "its next life begins on the ground";
 }
 
 TEST_F(Movement, PushesAndDrifts) {

@@ -85,7 +85,10 @@ void TimeSlowAffector::Undo() {
 /// The owner moves, turns and attacks as fast as ever.
 void TimeSlowAffector::SetOwnTime(bool on) {
     _actor->actionController->animator->unscaledTime = on;
-    if (_actor->baseCharacterController) _actor->baseCharacterController->angularSpeed = on ? 7200 : 3600;
+    if (BaseCharacterController* controller = _actor->baseCharacterController.Get()) {
+        if (on) _angularSpeed = controller->angularSpeed;
+        controller->angularSpeed = on ? 7200 : _angularSpeed;
+    }
     SetAttackTime(on);
 }
 

@@ -95,6 +95,7 @@ class TimeSlowAffector final : public Continuous<eAffectorType::TimeSlow> {
     void SetAttackTime(bool on);
 
     float _remainTime = 0;
+    float _angularSpeed = 0;  // to go back to
     bool _slowed = false;
 };
 

@@ -1,5 +1,6 @@
 #include "game/affector/status_affectors.h"
 
+#include "engine/movement/base_character_controller.h"
 #include "game/affector/chaining_affectors.h"
 #include "game/affector/fight_testing.h"
 #include "game/affector/heal_affectors.h"
@@ -56,6 +57,7 @@ TEST(StatusAffectors, ByPlaceAndWay) {
 TEST(StatusAffectors, TheWorldSlowsDownInRealTime) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
+    const float angularSpeed = player.baseCharacterController->angularSpeed;
     TestFight::Give(player, TimeSlow, TableRow(2, 0.25f));
     fight.Run(1);
     Time::SetScale(0.000001f);  // the pause menu of the character who has it
@@ -66,6 +68,7 @@ TEST(StatusAffectors, TheWorldSlowsDownInRealTime) {
     EXPECT_EQ(Time::scale(), 0.25f);
     fight.Run(0.2f);
     EXPECT_EQ(Time::scale(), 1);
+    EXPECT_EQ(player.baseCharacterController->angularSpeed, angularSpeed);
 }
 
 TEST(HealAffectors, AtOnceAndBitByBit) {
