@@ -116,6 +116,18 @@ TEST(Fighters, BlowsOfMonstersAreAnnouncedInTime) {
     }
 }
 
+TEST(Fighters, TheGroundShakesUnderTheStampOfABoss) {
+    BattleScene scene;
+    const Camera& camera = *SceneObject::Create("Camera")->Add<Camera>();
+    scene.AddHero("Actor0201", {0, 0, -3});
+    MonsterActor& boss = scene.AddMonster("OldBollard", Vec3(0));
+    scene.Frames(2);
+    boss.actionController->animator->CrossFade(AnimatorHash("Stamp"), 0);
+    const auto shakes = [&] { return camera.View({100, 100}).position != Vec3(0); };
+    EXPECT_FALSE(scene.RunUntil(shakes, 0.5f)) << "not before it comes down";
+    EXPECT_TRUE(scene.RunUntil(shakes, 2));
+}
+
 /// Of all who fight alone against Pell, in shares of the whole.
 TEST(Fighters, WhoWatchesIsSeldomHit) {
     const auto lostWith = [](float reactionSeconds) {
