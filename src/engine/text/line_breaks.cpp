@@ -5,16 +5,13 @@
 #include <algorithm>
 #include <string>
 
-#include "engine/text/right_to_left.h"
-
 namespace {
 
 bool IsHangul(char32_t letter) {
     return letter >= 0xAC00 && letter <= 0xD7A3;
 }
 
-// Latin, Greek and Cyrillic have spaces, which is all that matters in a game's short texts. Where letters already stand
-// in the order in which they are drawn, rules about marks before and after a word would be upside down.
+// Latin, Greek and Cyrillic have spaces, which is all that matters in a game's short texts.
 std::vector<bool> BreakAtSpaces(std::u32string_view letters) {
     std::vector<bool> breaks(letters.size());
     for (size_t k = 1; k < letters.size(); ++k) {
@@ -28,7 +25,7 @@ std::vector<bool> BreakAtSpaces(std::u32string_view letters) {
 
 std::vector<bool> FindLineBreaks(std::u32string_view letters) {
     const bool simple = std::all_of(letters.begin(), letters.end(), [](char32_t letter) { return letter < 0x590; });
-    if (simple || letters.find(kVisualOrderMark) != std::u32string_view::npos) return BreakAtSpaces(letters);
+    if (simple) return BreakAtSpaces(letters);
 
     // Loading the rules takes milliseconds, so they are kept.
     static UBreakIterator* const s_rules = [] {

@@ -142,3 +142,48 @@ std::string ConvertRTL(std::string_view text) {
     }
     return out;
 }
+
+namespace {
+
+// What stands from `begin` on and keeps its order when everything else is turned round: a letter with the signs over
+// it, a number, or a foreign phrase with the spaces and numbers in it.
+size_t EndOfStretch(std::u32string_view drawn, size_t begin, bool& isForeign) {
+    const auto isSign = [](FriBidiCharType type) { return type == FRIBIDI_TYPE_NSM; };
+    const auto isFromLeft = [](FriBidiCharType type) { return type == FRIBIDI_TYPE_LTR || FRIBIDI_IS_NUMBER(type); };
+    FriBidiCharType last = fribidi_get_bidi_type(drawn[begin]);
+    isForeign = isFromLeft(last);
+    size_t end = begin + 1;
+    bool space = false;
+    for (size_t k = end; k < drawn.size(); ++k) {
+        const FriBidiCharType type = fribidi_get_bidi_type(drawn[k]);
+        if (isSign(type) && k == end) {
+            ++end;
+        } else if (!isForeign || (FRIBIDI_IS_STRONG(type) && FRIBIDI_IS_RTL(type))) {
+            break;
+        } else if (isFromLeft(type)) {
+            if (space && last != FRIBIDI_TYPE_LTR && type != FRIBIDI_TYPE_LTR) break;  // two numbers
+            last = type;
+            space = false;
+            end = k + 1;
+        }
+        space |= drawn[k] == ' ';
+    }
+    return end;
+}
+
+}  // namespace
+
+std::vector<std::uint32_t> FindReadingOrder(std::u32string_view drawn, std::vector<std::int8_t>& levels) {
+    std::vector<std::uint32_t> order(drawn.size());
+    levels.resize(drawn.size());
+    for (size_t begin = 0, end = 0; begin < drawn.size(); begin = end) {
+        bool isForeign = false;
+        end = EndOfStretch(drawn, begin, isForeign);
+        for (size_t k = begin; k < end; ++k) {
+            const size_t place = drawn.size() - end + (k - begin);
+            order[place] = static_cast<std::uint32_t>(k);
+            levels[place] = isForeign ? 2 : 1;
+        }
+    }
+    return order;
+}

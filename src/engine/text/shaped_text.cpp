@@ -37,9 +37,13 @@ public:
     void Shape(ShapedParagraph& paragraph) {
         const std::u32string_view letters =
             std::u32string_view(_out.text.letters).substr(paragraph.begin, paragraph.end - paragraph.begin);
-        paragraph.visualOrder = letters.find(kVisualOrderMark) != std::u32string_view::npos;
         std::vector<FriBidiLevel> levels(letters.size());
-        if (!paragraph.visualOrder) paragraph.rightToLeft = FindLevels(letters, levels);
+        if (letters.find(kVisualOrderMark) != std::u32string_view::npos) {
+            PutIntoReadingOrder(paragraph.begin, letters.size(), levels);
+            paragraph.rightToLeft = true;
+        } else {
+            paragraph.rightToLeft = FindLevels(letters, levels);
+        }
 
         const std::vector<bool> breaks = FindLineBreaks(letters);
         std::copy(breaks.begin(), breaks.end(), _out.mayBreak.begin() + paragraph.begin);
@@ -60,6 +64,19 @@ public:
     }
 
 private:
+    void PutIntoReadingOrder(std::uint32_t begin, size_t count, std::vector<FriBidiLevel>& levels) {
+        MarkedText& text = _out.text;
+        const std::u32string letters = text.letters.substr(begin, count);
+        const std::vector<std::uint16_t> marks(text.markOf.begin() + begin, text.markOf.begin() + begin + count);
+        const std::vector<std::uint32_t> order = FindReadingOrder(letters, levels);
+        for (size_t k = 0; k < count; ++k) {
+            FriBidiChar letter = letters[order[k]];
+            if (levels[k] & 1) fribidi_get_mirror_char(letter, &letter);  // brackets are turned round once more
+            text.letters[begin + k] = letter;
+            text.markOf[begin + k] = marks[order[k]];
+        }
+    }
+
     // Answers whether the paragraph as a whole is read from the right.
     static bool FindLevels(std::u32string_view letters, std::vector<FriBidiLevel>& levels) {
         if (std::all_of(letters.begin(), letters.end(), [](char32_t letter) { return letter < 0x590; })) return false;

@@ -26,9 +26,6 @@ struct ShapedParagraph {
     std::uint32_t begin = 0, end = 0;  // letters, without the line feed
     std::uint32_t firstRun = 0, endRun = 0;
     bool rightToLeft = false;
-    /// Its letters stand in the order in which they are drawn though they are read from the right: lines are filled
-    /// from the end.
-    bool visualOrder = false;
 };
 
 /// A text turned into glyphs, before it is broken into lines: everything that costs time and depends on neither the

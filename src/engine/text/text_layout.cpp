@@ -113,8 +113,7 @@ ShapedGlyph TextLayout::Ellipsis(const TextLine& line) const {
 template <class Visit>
 void TextLayout::WalkLine(const TextLine& line, Visit visit) const {
     const ShapedParagraph& paragraph = *line.paragraph;
-    const bool dotsFirst = paragraph.rightToLeft || paragraph.visualOrder;
-    if (line.cut && dotsFirst) visit(Ellipsis(line), false);
+    if (line.cut && paragraph.rightToLeft) visit(Ellipsis(line), false);
     std::vector<const ShapedRun*> runs;
     for (std::uint32_t k = paragraph.firstRun; k < paragraph.endRun; ++k)
         if (_shaped->runs[k].begin < line.end && _shaped->runs[k].end > line.begin) runs.push_back(&_shaped->runs[k]);
@@ -125,7 +124,7 @@ void TextLayout::WalkLine(const TextLine& line, Visit visit) const {
             if (glyph.letter >= line.begin && glyph.letter < line.end) visit(glyph, (run->level & 1) != 0);
         }
     }
-    if (line.cut && !dotsFirst) visit(Ellipsis(line), false);
+    if (line.cut && !paragraph.rightToLeft) visit(Ellipsis(line), false);
 }
 
 // Calls visit(line, glyph, rightToLeft, x, baseline) for all glyphs, in units of the box.
@@ -137,10 +136,9 @@ void TextLayout::WalkLines(Visit visit) const {
                                                        : _height - block.y;
     for (const TextLine& line : _lines.lines) {
         const float width = line.width * _scale, step = line.size * _style.lineStep * _scale;
-        const bool fromRight = line.paragraph->rightToLeft || line.paragraph->visualOrder;
         float x = _style.align == eTextAlign::Center  ? (_width - width) / 2
                   : _style.align == eTextAlign::Right ? _width - width
-                  : fromRight                         ? block.x - width  // the block stays left, its lines start right
+                  : line.paragraph->rightToLeft       ? block.x - width  // the block stays left, its lines start right
                                                       : 0;
         const float baseline = top + step / 2 + line.size * _scale * kHalfCapital;
         WalkLine(line, [&](const ShapedGlyph& glyph, bool rightToLeft) {

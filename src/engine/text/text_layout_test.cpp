@@ -47,9 +47,12 @@ TEST(TextLayout, WrapsIntoTheWidth) {
 }
 
 TEST(TextLayout, TextInDrawingOrderLooksLikeTheSameTextAsWritten) {
-    const char* text = "ברוכים הבאים לקסטרנד הוסיפו 120 זהב לפנס";
     const TextStyle style = StyleOf("Noto Sans Hebrew");
-    for (const float width : {0.f, 150.f, 260.f}) {
+    for (const auto& [width, text] : {std::pair(0.f, "ברוכים הבאים לקסטרנד הוסיפו 120 זהב לפנס"),
+                                      {150.f, "ברוכים הבאים לקסטרנד הוסיפו 120 זהב לפנס"},
+                                      {260.f, "ברוכים הבאים לקסטרנד הוסיפו 120 זהב לפנס"},
+                                      {120.f, "ברוכים The Long Dike Road 12 (הבאים) 5 לפנס"},
+                                      {190.f, "ברוכים The Long Dike Road 12 (הבאים) 5 לפנס"}}) {
         TextLayout asWritten = Lay(text, style, width), inOrder = Lay(ConvertRTL(text), style, width);
         const auto &expected = asWritten.quads(), &quads = inOrder.quads();
         ASSERT_EQ(quads.size(), expected.size()) << width;

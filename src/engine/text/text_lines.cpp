@@ -18,8 +18,7 @@ TextLine MakeLine(const ShapedText& text, float size, const ShapedParagraph& par
     const auto& letters = text.text.letters;
     while (end > begin && letters[end - 1] == ' ') --end;
     // The indent of a first line is meant; what comes before a later one was the gap between two words.
-    const bool indented = begin == paragraph.begin && !paragraph.visualOrder;
-    while (!indented && begin < end && letters[begin] == ' ') ++begin;
+    while (begin != paragraph.begin && begin < end && letters[begin] == ' ') ++begin;
 
     float largest = 0;
     for (std::uint32_t k = begin; k < end; ++k) {
@@ -29,8 +28,7 @@ TextLine MakeLine(const ShapedText& text, float size, const ShapedParagraph& par
     return {&paragraph, begin, end, WidthOf(text, begin, end), largest > 0 ? largest : size};
 }
 
-// Fills each line with as many words as fit, from the side where reading begins. Answers false when a word is longer
-// than a line and had to be broken.
+// Fills each line with as many words as fit. Answers false when a word is longer than a line and had to be broken.
 bool Break(const ShapedText& text, float size, const ShapedParagraph& paragraph, float room, TextLines& out) {
     std::vector<std::uint32_t> places;
     for (std::uint32_t k = paragraph.begin; k < paragraph.end; ++k)
@@ -41,16 +39,15 @@ bool Break(const ShapedText& text, float size, const ShapedParagraph& paragraph,
     }
     places.front() = paragraph.begin;
     places.push_back(paragraph.end);
-    if (paragraph.visualOrder) std::reverse(places.begin(), places.end());
 
     bool wordsWhole = true;
     const auto lineTo = [&](size_t from, size_t to) {
-        return MakeLine(text, size, paragraph, std::min(places[from], places[to]), std::max(places[from], places[to]));
+        return MakeLine(text, size, paragraph, places[from], places[to]);
     };
     for (size_t first = 0; first + 1 < places.size();) {
         size_t lastBreak = 0, most = first + 1;
         for (size_t k = first + 1; k < places.size(); ++k) {
-            const float width = WidthOf(text, std::min(places[first], places[k]), std::max(places[first], places[k]));
+            const float width = WidthOf(text, places[first], places[k]);
             if (k > first + 1 && width > room + kRounding && lineTo(first, k).width > room + kRounding) break;
             most = k;
             if (k + 1 == places.size() || text.mayBreak[places[k]]) lastBreak = k;
@@ -98,14 +95,13 @@ void TextLines::Cut(const ShapedText& text, const TextStyle& style, float width,
     for (TextLine& line : lines) {
         line.cut |= width > 0 && line.width > width + kRounding;
         if (line.cut) {
-            const bool fromStart = line.paragraph->visualOrder;
             const float room = width > 0 ? std::max(0.f, width - ellipsis) : line.width;
-            std::uint32_t begin = line.begin, end = line.end;
-            while (begin < end && MakeLine(text, style.size, *line.paragraph, begin, end).width > room + kRounding) {
-                do fromStart ? ++begin : --end;
-                while (begin < end && !text.startsGlyph[fromStart ? begin : end]);
-            }
-            line = MakeLine(text, style.size, *line.paragraph, begin, end);
+            std::uint32_t end = line.end;
+            while (line.begin < end &&
+                   MakeLine(text, style.size, *line.paragraph, line.begin, end).width > room + kRounding)
+                do --end;
+                while (line.begin < end && !text.startsGlyph[end]);
+            line = MakeLine(text, style.size, *line.paragraph, line.begin, end);
             line.cut = true;
             line.width += ellipsis;
         }
