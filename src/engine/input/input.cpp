@@ -32,6 +32,11 @@ void Input::FeedText(const std::string& text) {
     s_coming.text += text;
 }
 
+void Input::FeedWheel(const WheelTurn& turn) {
+    Join();
+    s_coming.wheelTurns.push_back(turn);
+}
+
 void Input::Arrive() {
     s_touches.clear();
     for (const Touch& touch : s_coming.touches) {
@@ -61,6 +66,8 @@ void Input::Arrive() {
     s_coming.keys.clear();
     s_typedText.swap(s_coming.text);
     s_coming.text.clear();
+    s_wheelTurns.swap(s_coming.wheelTurns);
+    s_coming.wheelTurns.clear();
 }
 
 const Touch* Input::Finger(int id) {

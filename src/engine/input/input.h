@@ -17,6 +17,12 @@ struct Touch {
     Vec2 position{0};
 };
 
+/// The mouse wheel was turned over a place of the screen: steps away from the hand.
+struct WheelTurn {
+    Vec2 position{0};
+    float steps = 0;
+};
+
 /// What came from outside: fingers, keys, typed text. It arrives at the start of a frame and holds until its end,
 /// whether it comes from the window, from a file or from a test.
 class Input {
@@ -25,6 +31,7 @@ public:
     static void Feed(const Touch& touch);
     static void FeedKey(eKey key, bool down);
     static void FeedText(const std::string& text);
+    static void FeedWheel(const WheelTurn& turn);
 
     /// Of this frame, in the order in which they happened.
     static const std::vector<Touch>& touches() { return s_touches; }
@@ -37,6 +44,7 @@ public:
     /// Keys that went down in this frame, repetitions of held ones included.
     static const std::vector<eKey>& typedKeys() { return s_typedKeys; }
     static const std::string& typedText() { return s_typedText; }
+    static const std::vector<WheelTurn>& wheelTurns() { return s_wheelTurns; }
 
     /// Everything that is down goes up: the window has lost the focus.
     static void ReleaseAll();
@@ -49,10 +57,12 @@ private:
         std::vector<Touch> touches;
         std::vector<std::pair<eKey, bool>> keys;
         std::string text;
+        std::vector<WheelTurn> wheelTurns;
     };
     inline static Coming s_coming;
     inline static std::vector<Touch> s_touches;
     inline static std::vector<Touch> s_fingers;  // as they were last seen
     inline static std::vector<eKey> s_heldKeys, s_newKeys, s_typedKeys;
     inline static std::string s_typedText;
+    inline static std::vector<WheelTurn> s_wheelTurns;
 };

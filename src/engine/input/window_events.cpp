@@ -77,14 +77,24 @@ void OnFinger(const SDL_TouchFingerEvent& finger) {
                  {finger.x * screen.x, (1 - finger.y) * screen.y}});
 }
 
-void OnMouse(Touch::ePhase phase, int x, int y) {
+Vec2 PixelOfMouse(int x, int y) {
     // The window may count in larger points than its picture has pixels.
     const Vec2 screen(Screen::size());
     int width = 0, height = 0;
     if (const GraphicsDevice* device = GraphicsDevice::Current(); device && device->window())
         SDL_GetWindowSize(device->window(), &width, &height);
     const Vec2 scale = width > 0 && height > 0 ? screen / Vec2(width, height) : Vec2(1);
-    Input::Feed({0, phase, {(float(x) + 0.5f) * scale.x, screen.y - (float(y) + 0.5f) * scale.y}});
+    return {(float(x) + 0.5f) * scale.x, screen.y - (float(y) + 0.5f) * scale.y};
+}
+
+void OnMouse(Touch::ePhase phase, int x, int y) {
+    Input::Feed({0, phase, PixelOfMouse(x, y)});
+}
+
+void OnWheel(const SDL_MouseWheelEvent& wheel) {
+    int x = 0, y = 0;
+    SDL_GetMouseState(&x, &y);
+    Input::FeedWheel({PixelOfMouse(x, y), wheel.preciseY});
 }
 
 }  // namespace
@@ -110,6 +120,9 @@ void WindowEvents::Read() {
             case SDL_MOUSEMOTION:
                 if (event.motion.state & SDL_BUTTON_LMASK && event.motion.which != SDL_TOUCH_MOUSEID)
                     OnMouse(Touch::ePhase::Move, event.motion.x, event.motion.y);
+                break;
+            case SDL_MOUSEWHEEL:
+                OnWheel(event.wheel);
                 break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:

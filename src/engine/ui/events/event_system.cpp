@@ -19,8 +19,8 @@ SceneObject* FindTaker(SceneObject* from) {
 }
 
 // All components of the object that listen; a handler may destroy or switch off whatever it likes.
-template <class Handler>
-void Send(const Ref<SceneObject>& target, void (Handler::*call)(const PointerEvent&), const PointerEvent& event) {
+template <class Handler, class Event>
+void Send(const Ref<SceneObject>& target, void (Handler::*call)(Event), const std::remove_cvref_t<Event>& event) {
     for (std::size_t i = 0; target && target->activeInHierarchy() && i < target->components().size(); ++i) {
         Component* component = target->components()[i];
         auto* handler = dynamic_cast<Handler*>(component);
@@ -78,7 +78,11 @@ void EventSystem::Dispatch() {
         }
         if (touch.phase == Touch::ePhase::Down) Press(touch);
     }
-    if (s_enabled) return;
+    if (s_enabled) {
+        for (const WheelTurn& turn : Input::wheelTurns())
+            Send(Ref(FindTaker<DragTarget>(ObjectAt(turn.position))), &DragTarget::OnWheel, turn.steps);
+        return;
+    }
     for (const Pointer& pointer : s_pointers) Release(pointer, false);
     s_pointers.clear();
 }

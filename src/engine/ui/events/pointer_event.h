@@ -36,4 +36,6 @@ public:
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}
     virtual void OnEndDrag(const PointerEvent&) {}
+    /// The mouse wheel over it: steps away from the hand.
+    virtual void OnWheel(float /*steps*/) {}
 };

@@ -13,6 +13,7 @@ constexpr float kSlowdown = 3.5f;    // a second
 constexpr float kPullBack = 12;      // a second
 constexpr float kSlowest = 15;       // units a second
 constexpr float kMostStretch = 160;  // units beyond the end
+constexpr float kWheelStep = 130;    // units that it runs on
 
 // The further it is pulled over its end, the less it follows.
 float Stretched(float offset, float range) {
@@ -93,6 +94,10 @@ void ScrollView::OnDrag(const PointerEvent& event) {
 void ScrollView::OnEndDrag(const PointerEvent& event) {
     _dragged = false;
     if (event.delta == Vec2(0)) _speed = Vec2(0);
+}
+
+void ScrollView::OnWheel(float steps) {
+    if (!_dragged) _speed[vertical ? 1 : 0] -= steps * kWheelStep * kSlowdown;
 }
 
 void ScrollView::OnDisabled() {

@@ -25,6 +25,7 @@ public:
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
+    void OnWheel(float steps) override;
     void OnLateUpdate() override;
     void OnDisabled() override;
 

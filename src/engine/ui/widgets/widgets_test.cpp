@@ -129,6 +129,11 @@ TEST(ScrollView, FollowsTheFingerRunsOnAndComesBackFromItsEnd) {
 
     view->Show(*cells[12]);
     EXPECT_NEAR(cells[12]->transform().position().y - 45, 340 + 24, 0.1f);
+
+    view->SetOffset({0, 0});
+    Input::FeedWheel({{360, 640}, -2});
+    ui.Run(3);
+    EXPECT_NEAR(view->offset().y, 260, 15) << "two steps of the wheel";
 }
 
 TEST(InputField, TakesWholeLettersUpToItsLimit) {
