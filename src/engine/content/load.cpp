@@ -1,5 +1,7 @@
 #include "engine/content/load.h"
 
+#include <unordered_set>
+
 #include "engine/content/content.h"
 #include "engine/core/log.h"
 
@@ -18,7 +20,7 @@ std::shared_ptr<const void> detail::LoadNow(const AssetType& type, const std::st
     std::string error;
     auto asset = Assets::Get(type, address, error);
     if (!asset) Log::Error("{}", error);
-    static auto& s_kept = *new std::vector<std::shared_ptr<const void>>;
-    if (asset && !type.folder) s_kept.push_back(asset);
+    static auto& s_kept = *new std::unordered_set<std::shared_ptr<const void>>;
+    if (asset && !type.folder) s_kept.insert(asset);
     return asset;
 }

@@ -16,12 +16,14 @@ struct TweenState {
     float overshoot = 0;
     int loops = 1;
     bool pingPong = false;
+    bool goesBack = false;
     bool unscaled = false;
     bool paused = false;
     bool over = false;
 
     void Show(float t) {
-        RunGuarded("tween", [&] { set(Ease(ease, t, overshoot)); });
+        const float eased = Ease(ease, t, overshoot);
+        RunGuarded("tween", [&] { set(goesBack ? 1 - eased : eased); });
     }
     void Finish() {
         over = true;
@@ -39,7 +41,7 @@ struct TweenState {
         const bool lastTurn = loops > 0 && --loops == 0;
         if (!lastTurn) {
             time = seconds > 0 ? std::fmod(time, seconds) : 0;
-            if (pingPong) set = [forth = std::move(set)](float t) { forth(1 - t); };
+            if (pingPong) goesBack = !goesBack;
             return Show(seconds > 0 ? time / seconds : 1);
         }
         Show(1);

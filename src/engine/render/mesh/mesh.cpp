@@ -64,15 +64,24 @@ int NextId() {
 
 Mesh::Mesh(MeshData data) : _id(NextId()), _data(std::move(data)) {
     SplitIntoParts();
+    _data.vertices.shrink_to_fit();
+    _data.indices.shrink_to_fit();
 }
 
 MeshRef Mesh::FromRecipe(const Json& recipe, std::string& error) {
-    static std::unordered_map<std::string, MeshRef> s_known;
-    MeshRef& known = s_known[std::to_string(MeshDetail()) + recipe.Dump()];
-    if (known) return known;
+    // Never destroyed: statics may still hold meshes.
+    static auto& s_known = *new std::unordered_map<std::string, std::weak_ptr<Mesh>>;
+    std::string key = std::to_string(MeshDetail()) + recipe.Dump();
+    if (const auto known = s_known.find(key); known != s_known.end()) return known->second.lock();
     MeshData data = BuildMesh(recipe, error);
-    if (error.empty()) known = std::make_shared<Mesh>(std::move(data));
-    return known;
+    if (!error.empty()) return nullptr;
+    const auto forget = [key](Mesh* mesh) {
+        s_known.erase(key);
+        delete mesh;
+    };
+    const MeshRef made(new Mesh(std::move(data)), forget);
+    s_known[std::move(key)] = made;
+    return made;
 }
 
 void Mesh::SplitIntoParts() {

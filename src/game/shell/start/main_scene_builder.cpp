@@ -90,5 +90,4 @@ void MainSceneBuilder::OnFinishTitleCanvas() {
 void MainSceneBuilder::OnDestroyed() {
     AddressableAssetLoadManager::ReleaseAll();
     _loads.clear();
-    Assets::UnloadUnused();
 }
