@@ -110,7 +110,7 @@ TEST(Template, PointsToOtherTemplatesAndAssets) {
     EXPECT_EQ(door.song->title, "The tide");
     EXPECT_EQ(door.next->song->title, "own");
     EXPECT_EQ(door.next->window, LoadNow("A"));
-    EXPECT_TRUE(door.next->object().isPrototype());
+    EXPECT_FALSE(door.next->object().activeInHierarchy()) << "the template itself, which never runs";
 }
 
 TEST(Template, AssetsStartAsCopiesOfWhatTheyInclude) {

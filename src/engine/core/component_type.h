@@ -9,6 +9,9 @@
 /// The three callbacks that come again and again.
 enum class eTick { PhysicsStep, Update, LateUpdate };
 
+/// Late updates of this order and above see bodies where they are drawn: the camera, what hangs on its picture, trails.
+constexpr int kPictureOrder = 30;
+
 /// What the engine knows of a component class.
 struct ComponentType {
     std::string name;

@@ -2,7 +2,6 @@
 
 #include <deque>
 
-#include "engine/core/game_time.h"
 #include "engine/core/main_thread.h"
 #include "engine/core/routine.h"
 #include "engine/core/settings.h"
@@ -13,10 +12,12 @@ namespace {
 
 constexpr int kMostStepsPerFrame = 6;
 constexpr float kLongestFrame = 0.1f;  // after a stall the game goes on from where it was
+// A screen that shows as many frames as there are steps gets one for each, however its frames tremble.
+constexpr float kTremble = Time::kStep * 0.1f;
 
 // Work may add more while it runs.
 std::deque<std::function<void()>>& WorkAt(eFrameWork place) {
-    static std::deque<std::function<void()>> s_work[int(eFrameWork::Draw) + 1];
+    static std::deque<std::function<void()>> s_work[int(eFrameWork::OutOfPicture) + 1];
     return s_work[int(place)];
 }
 
@@ -46,10 +47,9 @@ void MainLoop::Frame(float realSeconds) {
     Do(eFrameWork::Deliver);
     TickLists::RunStarts();
 
-    // The nearest number of steps: a screen that shows 60 frames a second then gets one for each, however its frames
-    // tremble.
+    // Steps run ahead of the clock, and what is drawn is led back to it: `IntoPicture`.
     s_stepTime += Time::delta();
-    for (int step = 0; s_stepTime > Time::kStep * 0.5f; ++step) {
+    for (int step = 0; s_stepTime > kTremble; ++step) {
         if (step == kMostStepsPerFrame) {
             s_stepTime = 0;
             break;
@@ -69,9 +69,13 @@ void MainLoop::Frame(float realSeconds) {
     TickLists::RunStarts();
     TickLists::Run(eTick::LateUpdate);
     TickLists::RunStarts();
+    Do(eFrameWork::IntoPicture);
+    TickLists::RunForPicture();
+    TickLists::RunStarts();
     Do(eFrameWork::FirstPose);
     Do(eFrameWork::Layout);
     Do(eFrameWork::Draw);
+    Do(eFrameWork::OutOfPicture);
 
     Scheduler::Step(true);
     Scene::DeleteDestroyed();

@@ -27,12 +27,6 @@ void SceneObject::PrototypeDeleter::operator()(SceneObject* prototype) const {
     delete prototype;
 }
 
-bool SceneObject::isPrototype() const {
-    const SceneObject* top = this;
-    while (top->_parent) top = top->_parent;
-    return !top->_isRoot;
-}
-
 void SceneObject::SetActive(bool active) {
     if (active == _activeSelf || (active && Scene::ending())) return;
     _activeSelf = active;

@@ -25,7 +25,6 @@ public:
     using Prototype = std::unique_ptr<SceneObject, PrototypeDeleter>;
     static Prototype CreatePrototype(const std::string& name);
     static Prototype CopyPrototype(SceneObject& source);
-    bool isPrototype() const;
 
     /// Its own switch. Pools ask this one.
     bool activeSelf() const { return _activeSelf; }

@@ -1,5 +1,7 @@
 #include "engine/core/tick_lists.h"
 
+#include <limits>
+
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 
@@ -15,6 +17,7 @@ struct Bucket {
 
 std::vector<std::unique_ptr<Bucket>> s_buckets[3];
 std::vector<Ref<Component>> s_starts;
+constexpr int kEarliest = std::numeric_limits<int>::min(), kLatest = std::numeric_limits<int>::max();
 constexpr const char* kNames[] = {"OnPhysicsStep", "OnUpdate", "OnLateUpdate"};
 
 Bucket& BucketOf(int tick, int order) {
@@ -57,11 +60,12 @@ void TickLists::CloseUpdates() {
 }
 
 template <eTick kTick>
-void TickLists::RunBucketsOf() {
+void TickLists::RunBucketsOf(int firstOrder, int endOrder) {
     constexpr int tick = int(kTick);
     auto& buckets = s_buckets[tick];
     for (std::size_t b = 0; b < buckets.size(); ++b) {
         Bucket& bucket = *buckets[b];
+        if (bucket.order < firstOrder || bucket.order >= endOrder) continue;
         std::size_t i = 0;
         const auto end = [&] { return kTick == eTick::Update ? bucket.closedAt : bucket.list.size(); };
         while (i < end()) {
@@ -92,10 +96,17 @@ void TickLists::RunBucketsOf() {
 
 void TickLists::Run(eTick tick) {
     switch (tick) {
-        case eTick::PhysicsStep: return RunBucketsOf<eTick::PhysicsStep>();
-        case eTick::Update: return RunBucketsOf<eTick::Update>();
-        case eTick::LateUpdate: return RunBucketsOf<eTick::LateUpdate>();
+        case eTick::PhysicsStep:
+            return RunBucketsOf<eTick::PhysicsStep>(kEarliest, kLatest);
+        case eTick::Update:
+            return RunBucketsOf<eTick::Update>(kEarliest, kLatest);
+        case eTick::LateUpdate:
+            return RunBucketsOf<eTick::LateUpdate>(kEarliest, kPictureOrder);
     }
+}
+
+void TickLists::RunForPicture() {
+    RunBucketsOf<eTick::LateUpdate>(kPictureOrder, kLatest);
 }
 
 void TickLists::QueueStart(Component& component) {

@@ -40,6 +40,13 @@ void Transform::TakeMoved(std::vector<Ref<SceneObject>>& moved) {
         if (object) object->transform._listed = false;
 }
 
+void Transform::ShiftInPicture(const Vec3& way) {
+    if (_dirty) return;  // computed from what is above it, once somebody asks
+    _matrix[3] += Vec4(way, 0);
+    ++_version;
+    for (SceneObject* child : _object->children()) child->transform.ShiftInPicture(way);
+}
+
 void Transform::Clean() const {
     const Mat4 local = Compose(_localPosition, _localRotation, _localScale);
     if (const Transform* above = parent()) {

@@ -60,6 +60,8 @@ public:
     /// A watched transform is listed in `TakeMoved` once it was written, however often. Physics watches its bodies.
     void SetWatched(bool watched) { _watched = watched; }
     static void TakeMoved(std::vector<Ref<SceneObject>>& moved);
+    /// Moves it with everything below for the picture alone: as soon as it is written, it is where it was written to.
+    void ShiftInPicture(const Vec3& way);
 
 private:
     friend class SceneObject;

@@ -1,6 +1,7 @@
 #include "engine/physics/body.h"
 
 #include "engine/core/main_loop.h"
+#include "engine/physics/bodies_in_picture.h"
 #include "engine/physics/collider_places.h"
 #include "engine/physics/physics.h"
 #include "engine/physics/solid_world.h"
@@ -49,7 +50,12 @@ void Body::AddExplosionImpulse(float force, const Vec3& center, float radius, fl
 }
 
 void Body::OnEnabled() {
-    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::PhysicsSolve, &Physics::Step), true);
+    [[maybe_unused]] static const bool s_joined = [] {
+        MainLoop::Add(eFrameWork::PhysicsSolve, &Physics::Step);
+        MainLoop::Add(eFrameWork::IntoPicture, &BodiesInPicture::Enter);
+        MainLoop::Add(eFrameWork::OutOfPicture, &BodiesInPicture::Leave);
+        return true;
+    }();
     _place = SolidWorld::bodies().size();
     SolidWorld::bodies().push_back(this);
     ColliderPlaces::RefreshBelow(object());
@@ -61,7 +67,7 @@ void Body::OnDisabled() {
     bodies.back()->_place = _place;
     bodies[_place] = bodies.back();
     bodies.pop_back();
-    _velocity = _angularVelocity = Vec3(0);
+    _velocity = _angularVelocity = _way = Vec3(0);
     _timeLeft = 0;
     if (object().activeInHierarchy()) ColliderPlaces::RefreshBelow(object());
 }

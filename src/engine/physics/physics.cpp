@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/bodies_in_picture.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/collider_places.h"
 #include "engine/physics/projectiles.h"
@@ -99,8 +100,10 @@ int Physics::Overlap(const Vec3& center, float radius, LayerMask layers, std::sp
 void Physics::Step() {
     static Touches s_touches;
     ColliderPlaces::Follow();
+    BodiesInPicture::BeginStep();
     SolidWorld::Step(Time::kStep, s_touches);
     Projectiles::Step(Time::kStep, s_touches);
+    BodiesInPicture::EndStep();
     ColliderPlaces::Follow();
     FindTriggered(s_touches);
     s_touches.Deliver();

@@ -28,8 +28,9 @@
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
 
-// Late steps: the states that animations declare (10), brains that ask for them (20), the camera (30), what is hung on
-// its picture (from 40 on), and last the joystick, whose gestures are there for everybody before.
+// Late steps: the states that animations declare (10), brains that ask for them (20), the camera and whatever stays with
+// somebody who walks (30), what is hung on its picture (from 40 on), and last the joystick, whose gestures are there for
+// everybody before.
 void AddBattleComponents(ComponentRegistry& registry) {
     AddBattleSignals();
     registry.Add<ActionController>("ActionController");
@@ -37,7 +38,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<BattleInstanceManager>("BattleInstanceManager");
     registry.Add<CameraFovController>("CameraFovController");
     registry.Add<CooltimeProcessor>("CooltimeProcessor");
-    registry.Add<CustomFollowCamera>("CustomFollowCamera").LateOrder(30);
+    registry.Add<CustomFollowCamera>("CustomFollowCamera").LateOrder(kPictureOrder);
     registry.Add<DragHandler>("DragHandler");
     registry.Add<DummyFinder>("DummyFinder");
     registry.Add<EndDragHandler>("EndDragHandler");
@@ -50,7 +51,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<MonsterActor>("MonsterActor");
     registry.Add<PathFinderController>("PathFinderController");
     registry.Add<PlayerAI>("PlayerAI");
-    registry.Add<PlayerActor>("PlayerActor");
+    registry.Add<PlayerActor>("PlayerActor").LateOrder(kPictureOrder);
     registry.Add<RailMonster>("RailMonster");
     registry.Add<RandomCameraShake>("RandomCameraShake");
     registry.Add<ScreenJoystick>("ScreenJoystick").UpdateOrder(-10).LateOrder(900);

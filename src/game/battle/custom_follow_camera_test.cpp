@@ -1,6 +1,7 @@
 #include "game/battle/custom_follow_camera.h"
 
 #include "engine/core/engine_testing.h"
+#include "engine/physics/body.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/camera_shake.h"
 #include "engine/render/scene/screen.h"
@@ -21,6 +22,19 @@ struct CameraScene : TestEngine {
     }
     float x() const { return camera->transform.position().x; }
     float z() const { return camera->transform.position().z; }
+};
+
+/// What the camera sees of somebody, frame by frame.
+struct Film final : Component {
+    struct Picture {
+        Vec3 place;
+        Vec2 onScreen;
+    };
+    std::vector<Picture> pictures;
+    void OnLateUpdate() override {
+        const Vec3 place = transform().position();
+        pictures.push_back({place, Vec2(Camera::main()->WorldToScreenPoint(place))});
+    }
 };
 
 }  // namespace
@@ -64,6 +78,38 @@ TEST(CustomFollowCamera, KeepsUpInASlowWorld) {
         return scene.z();
     };
     EXPECT_NEAR(zAfterAStep(0.35f), zAfterAStep(1), 0.1f);
+}
+
+// Physics has steps of its own: without care the hero jerks at all but one frame rate.
+TEST(CustomFollowCamera, SeesASteadyWalkAtAnyFrameRate) {
+    CameraScene scene;
+    scene.camera->Add<Camera>();
+    TypeOf<Film>().LateOrder(kPictureOrder + 10);
+    std::vector<Film::Picture>& drawn = scene.hero->Add<Film>()->pictures;
+    Body& body = *scene.hero->Add<Body>();
+    body.SetUseGravity(false);
+    for (const int rate : {30, 50, 60, 75, 144}) {
+        const auto walk = [&](float seconds) {
+            for (int i = 0; i < int(seconds * float(rate)); ++i) {
+                body.SetVelocity({4, 0, 3});
+                scene.Frames(1, 1.f / float(rate));
+            }
+        };
+        walk(3);
+        drawn.clear();
+        walk(1);
+        float shortest = 1e9f, longest = 0, drift = 0;
+        for (std::size_t i = 1; i < drawn.size(); ++i) {
+            const float way = Length(drawn[i].place - drawn[i - 1].place) * float(rate);
+            shortest = std::min(shortest, way);
+            longest = std::max(longest, way);
+            drift = std::max(drift, glm::distance(drawn[i].onScreen, drawn[i - 1].onScreen));
+        }
+        EXPECT_GT(shortest, 4.9f) << "metres a second at " << rate << " frames";
+        EXPECT_LT(longest, 5.1f) << rate;
+        EXPECT_LT(drift, 0.1f) << "pixels in a frame at " << rate;
+        EXPECT_NEAR(scene.hero->transform.position().x, drawn.back().place.x, 4 * Time::kStep);
+    }
 }
 
 TEST(CustomFollowCamera, ShowsMoreFramesOnSlowSettingsWhileItCatchesUp) {

@@ -76,9 +76,12 @@ void PlayerActor::EnableAI(bool enable) {
 // ---- Each frame
 
 void PlayerActor::OnUpdate() {
+    UpdateSpRegenOnBoss();
+}
+
+void PlayerActor::OnLateUpdate() {
     for (const Ref<SceneObject>& mark : {_cachedUltimateIndicatorTransform, _cachedStagePaneltyEffectTransform})
         if (mark && mark->activeSelf()) mark->transform.SetPosition(transform().position());
-    UpdateSpRegenOnBoss();
 }
 
 void PlayerActor::UpdateSpRegenOnBoss() {

@@ -48,6 +48,7 @@ public:
     void OnEnabled() override;
     void OnStart() override;
     void OnUpdate() override;
+    void OnLateUpdate() override;
     void OnDisabled() override;
 
 private:

@@ -35,7 +35,7 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<HitObject>("HitObject");
     registry.Add<HitObjectAnimator>("HitObjectAnimator");
     registry.Add<HitObjectDisableAfterCollision>("HitObjectDisableAfterCollision");
-    registry.Add<HitObjectLineRenderer>("HitObjectLineRenderer");
+    registry.Add<HitObjectLineRenderer>("HitObjectLineRenderer").LateOrder(kPictureOrder);
     registry.Add<HitObjectMovement>("HitObjectMovement").StepOrder(20);
     registry.Add<HitObjectSphereCastRayPath>("HitObjectSphereCastRayPath");
     registry.Add<HoleCircularGenerator>("HoleCircularGenerator");

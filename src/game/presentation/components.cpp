@@ -96,7 +96,7 @@ void AddPresentationComponents(ComponentRegistry& registry) {
     registry.Add<EliteMonsterRim>("EliteMonsterRim");
     registry.Add<FloatingDamageText>("FloatingDamageText").LateOrder(kAfterCamera);
     registry.Add<FloatingDamageTextRootCanvas>("FloatingDamageTextRootCanvas");
-    registry.Add<FollowTransform>("FollowTransform");
+    registry.Add<FollowTransform>("FollowTransform").LateOrder(kPictureOrder);
     registry.Add<HitBlink>("HitBlink");
     registry.Add<HitRimBlink>("HitRimBlink");
     registry.Add<LevelUpIndicatorButton>("LevelUpIndicatorButton");

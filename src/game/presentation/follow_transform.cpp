@@ -10,7 +10,7 @@ void FollowTransform::Follow(SceneObject& root, SceneObject& target, const Vec3&
     follow._disableOnDisableTarget = disableOnDisableTarget;
 }
 
-void FollowTransform::OnUpdate() {
+void FollowTransform::OnLateUpdate() {
     if (!_target) return;
     transform().SetPosition(_target->transform.position() + _worldOffset);
     if (_disableOnDisableTarget && !_target->activeInHierarchy()) object().SetActive(false);

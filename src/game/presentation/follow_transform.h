@@ -8,7 +8,7 @@ public:
     static void Follow(SceneObject& root, SceneObject& target, const Vec3& worldOffset = Vec3(0),
                        bool disableOnDisableTarget = false);
 
-    void OnUpdate() override;
+    void OnLateUpdate() override;
     void OnDisabled() override { _target = nullptr; }
 
 private:

@@ -16,7 +16,7 @@ void AddNodeWarComponents(ComponentRegistry& registry) {
     registry.Add<NodeWarBoostIndicatorCanvas>("NodeWarBoostIndicatorCanvas").LateOrder(kAfterCamera);
     registry.Add<NodeWarBoostInfoCanvas>("NodeWarBoostInfoCanvas");
     registry.Add<NodeWarEnterAgainIndicatorCanvas>("NodeWarEnterAgainIndicatorCanvas").LateOrder(kAfterCamera);
-    registry.Add<NodeWarExitArea>("NodeWarExitArea");
+    registry.Add<NodeWarExitArea>("NodeWarExitArea").LateOrder(kPictureOrder);
     registry.Add<NodeWarGround>("NodeWarGround");
     registry.Add<NodeWarItem>("NodeWarItem");
     registry.Add<NodeWarPortal>("NodeWarPortal");

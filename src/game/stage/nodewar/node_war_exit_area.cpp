@@ -75,7 +75,6 @@ void NodeWarExitArea::OnStart() {
 }
 
 void NodeWarExitArea::OnUpdate() {
-    UpdateArrowIndicator();
     if (_triggerEntered && !_killProcessed) UpdateSacrificeArea();
 }
 

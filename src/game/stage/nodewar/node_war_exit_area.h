@@ -38,6 +38,7 @@ public:
 
     void OnStart() override;
     void OnUpdate() override;
+    void OnLateUpdate() override { UpdateArrowIndicator(); }
     void OnTriggerEnter(Collider& other) override;
 
 private:
