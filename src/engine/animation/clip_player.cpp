@@ -14,10 +14,10 @@ float Smooth(float from, float to, float value) {
 
 }  // namespace
 
-void ClipPlayer::Bind(const AnimatorController& controller) {
+void ClipPlayer::Bind(const AnimatorController& controller, std::size_t parts) {
     _idle = controller.FindClip("idle");
     _walk = controller.FindClip("walk");
-    _last.assign(controller.parts.size(), {});
+    _last.assign(parts, {});
     _gap = _last;
 }
 

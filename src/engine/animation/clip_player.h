@@ -19,7 +19,7 @@ struct ShownClip {
 /// left of the last pose fading away.
 class ClipPlayer {
 public:
-    void Bind(const AnimatorController& controller);
+    void Bind(const AnimatorController& controller, std::size_t parts);
     /// Adds a short clip on top of everything.
     void AddOnce(const Clip* clip);
     /// Bridges from the pose as it is, although the clip goes on.

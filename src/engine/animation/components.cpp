@@ -11,7 +11,7 @@
 void AddAnimationComponents(ComponentRegistry& registry) {
     registry.Add<Animator>("Animator");
     registry.Add<CrabLegs>("CrabLegs");
-    registry.Add<Figure>("Figure");
+    registry.Add<Figure>("Figure").LateOrder(kPictureOrder);
     registry.Add<Limb>("Limb");
     registry.Add<SoftTail>("SoftTail");
     registry.Add<Timeline>("Timeline");

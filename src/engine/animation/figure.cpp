@@ -21,17 +21,21 @@ void Figure::CopyFrom(const Figure& other, const CloneMap& map) {
 }
 
 void Figure::Bind(const AnimatorController& controller) {
-    const bool copied = _parts.size() == controller.parts.size();  // of a live one, whose parts are not at rest
-    _parts.resize(controller.parts.size());
+    std::vector<std::string> names = controller.parts;
+    const auto indexOf = [&](const char* name) { return std::find(names.begin(), names.end(), name) - names.begin(); };
+    for (const char* soft : {"root", "torso", "head"})  // lean and look also where no clip moves them
+        if (indexOf(soft) == std::ptrdiff_t(names.size())) names.emplace_back(soft);
+    const bool copied = _parts.size() == names.size();  // of a live one, whose parts are not at rest
+    _parts.resize(names.size());
     for (std::size_t i = 0; i < _parts.size() && !copied; ++i) {
-        SceneObject* found = object().FindInTree(controller.parts[i]);
+        SceneObject* found = object().FindInTree(names[i]);
         if (!found) continue;
         const Transform& rest = found->transform;
         _parts[i] = {found, rest.localPosition(), rest.localRotation(), rest.localScale()};
     }
     const auto find = [&](const char* name) {
-        const int index = controller.FindPart(name);
-        return index >= 0 && _parts[std::size_t(index)].object ? index : -1;
+        const auto index = std::size_t(indexOf(name));
+        return index < names.size() && _parts[index].object ? int(index) : -1;
     };
     _root = find("root");
     _torso = find("torso");
@@ -41,7 +45,7 @@ void Figure::Bind(const AnimatorController& controller) {
     _tool = find("tool");
     if (_tool >= 0) _grip = _parts[std::size_t(_tool)].object->Find("grip");
     _pose.resize(_parts.size());
-    _player.Bind(controller);
+    _player.Bind(controller, _parts.size());
     _hit = controller.FindClip("hit");
 }
 
@@ -62,22 +66,23 @@ void Figure::HitStop() {
     _sinceHitStop = 0;
 }
 
-void Figure::FollowBody(float delta) {
-    const Transform& place = transform();
-    const Vec3 position = place.position();
-    const float yaw = YawOf(place.forward());
+// After its pose, when bodies stand where they are drawn: by the steps of physics it would seem to stumble.
+void Figure::OnLateUpdate() {
+    const Vec3 position = transform().position();
     const Vec3 way = Flat(position - _body.position);
-    if (!_placed || SquaredLength(way) > kFurthestStep * kFurthestStep) {
-        _body.velocity = Vec3(0);
-        _soft.Settle(yaw);
-        _placed = true;
-    } else if (delta > 0) {
-        // Bodies move in steps of their own; this evens them out.
-        _body.velocity += (way / delta - _body.velocity) * (1 - std::exp(-delta / 0.04f));
-    }
     _body.position = position;
-    _body.yaw = yaw;
-    _body.target = lookTarget;
+    if (SquaredLength(way) > kFurthestStep * kFurthestStep) _placed = false;
+    if (!std::exchange(_placed, true))
+        _body.velocity = Vec3(0);
+    else if (_delta > 0)
+        _body.velocity += (way / _delta - _body.velocity) * (1 - std::exp(-_delta / 0.04f));
+}
+
+void Figure::FollowBody() {
+    _body.yaw = YawOf(transform().forward());
+    if (!_placed) _soft.Settle(_body.yaw);
+    _body.target.reset();
+    if (lookTarget) _body.target = lookTarget->transform.position();
 }
 
 void Figure::Pose(ShownClip shown, float delta, float speed) {
@@ -86,7 +91,8 @@ void Figure::Pose(ShownClip shown, float delta, float speed) {
         if (shown.otherClip) _otherTurn = !_otherTurn;
     }
     if (shown.otherClip && _otherTurn) shown.clip = shown.otherClip;
-    FollowBody(delta);
+    _delta = delta;
+    FollowBody();
     MoveModel(shown);
     _sinceHitStop += delta;
     if (_still > 0) {

@@ -18,8 +18,8 @@ public:
     static void Describe(Fields& fields);
 
     float weight = 1;  // heavy ones give way less: heroes 1.5, creatures 1, bosses 5
-    /// The head follows this point.
-    std::optional<Vec3> lookTarget;
+    /// The head follows it.
+    Ref<SceneObject> lookTarget;
 
     /// Struck from somewhere; the direction points away from the attacker, power 1 is a normal hit.
     void Flinch(const Vec3& direction, float power = 1);
@@ -35,6 +35,7 @@ public:
     void Pose(ShownClip shown, float delta, float speed);
 
     void OnEnabled() override;
+    void OnLateUpdate() override;
     void CopyFrom(const Figure& other, const CloneMap& map);
 
 private:
@@ -46,7 +47,7 @@ private:
     };
 
     PartOffset* OffsetOf(int part) { return part < 0 ? nullptr : &_pose[std::size_t(part)]; }
-    void FollowBody(float delta);
+    void FollowBody();
     void HoldTool(bool bothHands, float delta);
     void Write();
     void MoveModel(const ShownClip& shown);
@@ -64,6 +65,7 @@ private:
     float _modelTime = 0;  // how far the clip has moved the model as a whole
     bool _inAction = false;
     bool _placed = false;  // its last place is known
+    float _delta = 0;      // of the last pose
     float _bothHands = 0;
     float _still = 0;  // seconds of hit stop left
     float _sinceHitStop = 1;

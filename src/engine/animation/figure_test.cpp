@@ -111,6 +111,18 @@ TEST_F(FigureTest, ACopyOfALiveOneHasTheSameRest) {
     EXPECT_NEAR(Place("handR").z, 0, 1e-4f);
 }
 
+TEST_F(FigureTest, GivesWayToABlowAndComesHome) {
+    puppet->Get<Figure>()->Flinch(kForward);
+    float farthest = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        engine.Frames(1);
+        farthest = std::max(farthest, Place("root").z);
+    }
+    EXPECT_GT(farthest, 0.1f);
+    engine.Run(1);
+    EXPECT_NEAR(Place("root").z, 0, 0.01f);
+}
+
 TEST_F(FigureTest, AHitStopsThePoseButNotTheState) {
     animator->Play(Animator::Hash("Attack"));
     engine.Run(0.25f);

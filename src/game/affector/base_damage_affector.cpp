@@ -1,3 +1,4 @@
+#include "engine/animation/figure.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
@@ -69,6 +70,7 @@ struct Blow {
     void TellDefender();
     void TellAttacker();
     void TellKill();
+    void ShowImpact() const;
 };
 
 float Blow::Weight() const {
@@ -214,7 +216,18 @@ void Blow::Strike() {
     TellDefender();
     TellAttacker();
     if (killed) TellKill();
-    if (!burrowed) BaseDamageAffector::ShowHitBlink(processor.object(), hitParameter);
+    if (!burrowed) ShowImpact();
+}
+
+void Blow::ShowImpact() const {
+    BaseDamageAffector::ShowHitBlink(processor.object(), hitParameter);
+    if (Figure* struck = processor.object().GetInChildren<Figure>()) struck->Flinch(-Flat(hitParameter.contactNormal));
+    // Who strikes with what he holds in his hand feels it too.
+    constexpr float kArm = 3;
+    if (!attacker || hit().targetDetectType != eTargetDetectType::Area ||
+        Length(attacker->transform().position() - defender.transform().position()) > kArm)
+        return;
+    if (Figure* striker = attacker->object().GetInChildren<Figure>()) striker->HitStop();
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "engine/animation/figure.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
@@ -67,5 +68,6 @@ void JumpAffector::Undo() {
 void JumpAffector::Finish() {
     if (!_inAir) return;
     HitObject::EnableRigidbodyAndCollider(true, _actor->GetRigidbody(), _actor->GetCollider());
+    if (Figure* figure = _actor->object().GetInChildren<Figure>()) figure->Squash();
     CrossFade(_row.sValue1);
 }

@@ -1,6 +1,7 @@
 #include "game/battle/monster_ai.h"
 
 #include "engine/animation/animator.h"
+#include "engine/animation/figure.h"
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
@@ -147,6 +148,7 @@ void MonsterAI::ResetPath() {
 void MonsterAI::SetTarget(Actor* actor, const Collider* collider) {
     targetActor = actor;
     _targetRadius = actor ? ColliderUtil::GetRadius(collider) : 0;
+    if (Figure* figure = object().GetInChildren<Figure>()) figure->lookTarget = actor ? &actor->object() : nullptr;
 }
 
 void MonsterAI::OnUpdate() {

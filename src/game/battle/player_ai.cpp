@@ -1,6 +1,7 @@
 #include "game/battle/player_ai.h"
 
 #include "engine/animation/animator.h"
+#include "engine/animation/figure.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/movement/base_character_controller.h"
@@ -62,6 +63,8 @@ void PlayerAI::UpdateTargeting() {
             _targetingProcessor->FindNearestMonster(FindTargetRange, currentAttackRange(), changeThreshold);
         targetCollider = found ? _targetingProcessor->GetTarget() : nullptr;
         if (targetCollider) _targetColliderRadius = ColliderUtil::GetRadius(targetCollider.Get());
+        if (Figure* figure = object().GetInChildren<Figure>())
+            figure->lookTarget = targetCollider ? &targetCollider->object() : nullptr;
     }
     DropLostTarget();
 }

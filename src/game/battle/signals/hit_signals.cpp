@@ -1,5 +1,6 @@
 #include "game/battle/signals/hit_signals.h"
 
+#include "engine/animation/figure.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/core/routine.h"
@@ -88,6 +89,7 @@ void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& in
         firing.hitSignalIndexInAction = _actor->actionController->OnHitObjectSignal(info.fullPathHash);
     if (meHit->createPositionType == eCreatePositionType::Bone && !meHit->boneName.empty())
         firing.spawnTransform = animator.object().GetOrAdd<DummyFinder>()->FindTransform(meHit->boneName).object();
+    if (Figure* shooter = meHit->movable ? animator.Get<Figure>() : nullptr) shooter->Recoil();
     InitializeHitObject(firing);
 }
 
