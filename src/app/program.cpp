@@ -74,7 +74,7 @@ int Program::Run() {
         MainLoop::Frame(counted ? Time::kStep : float(start - last));
         last = start;
         if (frame == _options.frames) break;
-        if (!counted) KeepFrameRate(start);
+        if (!counted) KeepFrameRate();
     }
     return 0;
 }
@@ -125,7 +125,8 @@ void Program::SaveScreenshot() {
     });
 }
 
-void Program::KeepFrameRate(double frameStart) const {
-    const double left = frameStart + 1.0 / Time::targetFrameRate() - Now();
-    if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
+// What one frame oversleeps is taken from the next one's wait, so that the rate is really kept.
+void Program::KeepFrameRate() {
+    _nextFrame = std::max(_nextFrame + 1.0 / Time::targetFrameRate(), Now());
+    std::this_thread::sleep_for(std::chrono::duration<double>(_nextFrame - Now()));
 }

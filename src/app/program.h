@@ -22,11 +22,12 @@ private:
     bool OpenContent();
     void StartPlaying() const;
     void SaveScreenshot();
-    void KeepFrameRate(double frameStart) const;
+    void KeepFrameRate();
 
     Options _options;
     std::unique_ptr<GraphicsDevice> _device;
     std::unique_ptr<FramePainter> _painter;
     std::unique_ptr<UiPainter> _interface;
     bool _drawn = true;
+    double _nextFrame = 0;
 };
