@@ -3,22 +3,23 @@
 #include "data/columns.h"
 
 void ActorTableData::Describe(Columns& columns) {
-    columns("actorId", actorId)("lowNameId", lowNameId)("nameId", nameId)("storyId", storyId)("descId", descId)
-        ("ultimateId", ultimateId)("grade", grade)("multiHp", multiHp)("multiAtk", multiAtk)
-        ("attackDelay", attackDelay)("moveSpeed", moveSpeed)("powerSource", powerSource)("sp", sp)
-        ("attackRange", attackRange)("multiTargetAngle", multiTargetAngle)
-        ("attackHitObjectRange", attackHitObjectRange)("prefabAddress", prefabAddress)
-        ("portraitAddress", portraitAddress)("targetingSphereRadius", targetingSphereRadius)
-        ("checkNavMeshReachable", checkNavMeshReachable)("checkBurrow", checkBurrow)("checkGhost", checkGhost)
-        ("flying", flying)("orderIndex", orderIndex)("charGachaWeight", charGachaWeight)("noHaveTimes", noHaveTimes)
-        ("baseStr", baseStr)("baseDex", baseDex)("baseInt", baseInt)("baseVit", baseVit)("trainingHp", trainingHp)
-        ("trainingAtk", trainingAtk)("trainingMin", trainingMin)("trainingMax", trainingMax)
-        ("battltMusicOverriding", battltMusicOverriding)("nodeWarLastCount", nodeWarLastCount)("aniAdjust", aniAdjust);
+    columns("actorId", actorId)("lowNameId", lowNameId)("nameId", nameId)("storyId", storyId)("descId", descId);
+    columns("ultimateId", ultimateId)("grade", grade)("multiHp", multiHp)("multiAtk", multiAtk);
+    columns("attackDelay", attackDelay)("moveSpeed", moveSpeed)("powerSource", powerSource)("sp", sp);
+    columns("attackRange", attackRange)("multiTargetAngle", multiTargetAngle);
+    columns("attackHitObjectRange", attackHitObjectRange)("prefabAddress", prefabAddress);
+    columns("portraitAddress", portraitAddress)("targetingSphereRadius", targetingSphereRadius);
+    columns("checkNavMeshReachable", checkNavMeshReachable)("checkBurrow", checkBurrow)("checkGhost", checkGhost);
+    columns("flying", flying)("orderIndex", orderIndex)("charGachaWeight", charGachaWeight)("noHaveTimes", noHaveTimes);
+    columns("baseStr", baseStr)("baseDex", baseDex)("baseInt", baseInt)("baseVit", baseVit)("trainingHp", trainingHp);
+    columns("trainingAtk", trainingAtk)("trainingMin", trainingMin)("trainingMax", trainingMax);
+    columns("battltMusicOverriding", battltMusicOverriding)("nodeWarLastCount", nodeWarLastCount);
+    columns("aniAdjust", aniAdjust);
 }
 
 void ActorInfoTableData::Describe(Columns& columns) {
-    columns("actorId", actorId)("useInfoIdle", useInfoIdle)("infoLightIntensity", infoLightIntensity)
-        ("useHeadLook", useHeadLook)("infoRotate", infoRotate);
+    columns("actorId", actorId)("useInfoIdle", useInfoIdle)("infoLightIntensity", infoLightIntensity);
+    columns("useHeadLook", useHeadLook)("infoRotate", infoRotate);
 }
 
 void ActorLevelPackTableData::Describe(Columns& columns) {
@@ -26,9 +27,9 @@ void ActorLevelPackTableData::Describe(Columns& columns) {
 }
 
 void ActionTableData::Describe(Columns& columns) {
-    columns("actorId", actorId)("actionName", actionName)("listAllowingState", listAllowingState)
-        ("listNotAllowingState", listNotAllowingState)("mecanimName", mecanimName)("fadeDuration", fadeDuration)
-        ("controlId", controlId)("skillId", skillId)("actionCooltime", actionCooltime);
+    columns("actorId", actorId)("actionName", actionName)("listAllowingState", listAllowingState);
+    columns("listNotAllowingState", listNotAllowingState)("mecanimName", mecanimName)("fadeDuration", fadeDuration);
+    columns("controlId", controlId)("skillId", skillId)("actionCooltime", actionCooltime);
 }
 
 void ControlTableData::Describe(Columns& columns) {
@@ -36,9 +37,9 @@ void ControlTableData::Describe(Columns& columns) {
 }
 
 void MonsterTableData::Describe(Columns& columns) {
-    columns("monsterId", monsterId)("multiHp", multiHp)("multiAtk", multiAtk)
-        ("collisionDamageRate", collisionDamageRate)("attackDelay", attackDelay)("moveSpeed", moveSpeed)
-        ("evadeRate", evadeRate)("boss", boss)("defaultDropUse", defaultDropUse)("addDropId", addDropId)
-        ("initialDropSp", initialDropSp)("passiveAffectorValueId", passiveAffectorValueId)
-        ("flakeMultiplier", flakeMultiplier)("burnTime", burnTime);
+    columns("monsterId", monsterId)("multiHp", multiHp)("multiAtk", multiAtk);
+    columns("collisionDamageRate", collisionDamageRate)("attackDelay", attackDelay)("moveSpeed", moveSpeed);
+    columns("evadeRate", evadeRate)("boss", boss)("defaultDropUse", defaultDropUse)("addDropId", addDropId);
+    columns("initialDropSp", initialDropSp)("passiveAffectorValueId", passiveAffectorValueId);
+    columns("flakeMultiplier", flakeMultiplier)("burnTime", burnTime);
 }

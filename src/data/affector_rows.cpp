@@ -7,10 +7,10 @@ void AffectorValueTableData::Describe(Columns& columns) {
 }
 
 void AffectorValueLevelTableData::Describe(Columns& columns) {
-    columns("idForVlookup", idForVlookup)("affectorValueId", affectorValueId)("level", level)
-        ("conditionValueId", conditionValueId)("fValue1", fValue1)("fValue2", fValue2)("fValue3", fValue3)
-        ("fValue4", fValue4)("iValue1", iValue1)("iValue2", iValue2)("iValue3", iValue3)("sValue1", sValue1)
-        ("sValue2", sValue2)("sValue3", sValue3)("sValue4", sValue4);
+    columns("idForVlookup", idForVlookup)("affectorValueId", affectorValueId)("level", level);
+    columns("conditionValueId", conditionValueId)("fValue1", fValue1)("fValue2", fValue2)("fValue3", fValue3);
+    columns("fValue4", fValue4)("iValue1", iValue1)("iValue2", iValue2)("iValue3", iValue3)("sValue1", sValue1);
+    columns("sValue2", sValue2)("sValue3", sValue3)("sValue4", sValue4);
 }
 
 void ActorStateTableData::Describe(Columns& columns) {

@@ -3,8 +3,8 @@
 #include "data/columns.h"
 
 void DropTableData::Describe(Columns& columns) {
-    columns("dropId", dropId)("dropEnum", dropEnum)("subValue", subValue)("probability", probability)
-        ("minValue", minValue)("maxValue", maxValue);
+    columns("dropId", dropId)("dropEnum", dropEnum)("subValue", subValue)("probability", probability);
+    columns("minValue", minValue)("maxValue", maxValue);
 }
 
 void RemainTableData::Describe(Columns& columns) {

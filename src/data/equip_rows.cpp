@@ -13,51 +13,53 @@ Value ByInnerGrade(const Row& row, int innerGrade, Value Row::*const (&columns)[
 }  // namespace
 
 void EquipTableData::Describe(Columns& columns) {
-    columns("equipId", equipId)("equipType", equipType)("grade", grade)("innerGrade", innerGrade)
-        ("optionType", optionType)("optionCount", optionCount)("min", min)("max", max)("randType", randType)("f1", f1)
-        ("leftRight", leftRight)("prefabAddress", prefabAddress)("shotAddress", shotAddress)("nameId", nameId)
-        ("stageDropWeight", stageDropWeight)("startingDropChapter", startingDropChapter)
-        ("startingDropStage", startingDropStage)("equipGachaWeight", equipGachaWeight);
+    columns("equipId", equipId)("equipType", equipType)("grade", grade)("innerGrade", innerGrade);
+    columns("optionType", optionType)("optionCount", optionCount)("min", min)("max", max)("randType", randType);
+    columns("f1", f1)("leftRight", leftRight)("prefabAddress", prefabAddress)("shotAddress", shotAddress);
+    columns("nameId", nameId)("stageDropWeight", stageDropWeight)("startingDropChapter", startingDropChapter);
+    columns("startingDropStage", startingDropStage)("equipGachaWeight", equipGachaWeight);
 }
 
 void InnerGradeTableData::Describe(Columns& columns) {
-    columns("innerGrade", innerGrade)("innerGradeZeroEnhanceGold", innerGradeZeroEnhanceGold)
-        ("innerGradeOneEnhanceGold", innerGradeOneEnhanceGold)("innerGradeTwoEnhanceGold", innerGradeTwoEnhanceGold)
-        ("innerGradeThreeEnhanceGold", innerGradeThreeEnhanceGold)
-        ("innerGradeFourEnhanceGold", innerGradeFourEnhanceGold)
-        ("innerGradeFiveEnhanceGold", innerGradeFiveEnhanceGold)("innerGradeSixEnhanceGold", innerGradeSixEnhanceGold)
-        ("zeroOptionWeight", zeroOptionWeight)("oneOptionWeight", oneOptionWeight)("twoOptionWeight", twoOptionWeight)
-        ("threeOptionWeight", threeOptionWeight)("zeroTransmuteWeight", zeroTransmuteWeight)
-        ("oneTransmuteWeight", oneTransmuteWeight)("twoTransmuteWeight", twoTransmuteWeight)
-        ("threeTransmuteWeight", threeTransmuteWeight)("fourTransmuteWeight", fourTransmuteWeight)
-        ("fiveTransmuteWeight", fiveTransmuteWeight)("sixTransmuteWeight", sixTransmuteWeight)
-        ("sevenTransmuteWeight", sevenTransmuteWeight)("amplifyMainMin", amplifyMainMin)
-        ("amplifyMainMax", amplifyMainMax)("amplifyMainRandType", amplifyMainRandType)("amplifyMainF1", amplifyMainF1)
-        ("amplifyMainLeftRight", amplifyMainLeftRight)("amplifyMainGold", amplifyMainGold)
-        ("amplifyRandomGold", amplifyRandomGold)("transmuteRandomGold", transmuteRandomGold)
-        ("transferGold", transferGold)("reconstructPoint", reconstructPoint)("sellGold", sellGold);
+    columns("innerGrade", innerGrade)("innerGradeZeroEnhanceGold", innerGradeZeroEnhanceGold);
+    columns("innerGradeOneEnhanceGold", innerGradeOneEnhanceGold)("innerGradeTwoEnhanceGold", innerGradeTwoEnhanceGold);
+    columns("innerGradeThreeEnhanceGold", innerGradeThreeEnhanceGold);
+    columns("innerGradeFourEnhanceGold", innerGradeFourEnhanceGold);
+    columns("innerGradeFiveEnhanceGold", innerGradeFiveEnhanceGold);
+    columns("innerGradeSixEnhanceGold", innerGradeSixEnhanceGold)("zeroOptionWeight", zeroOptionWeight);
+    columns("oneOptionWeight", oneOptionWeight)("twoOptionWeight", twoOptionWeight);
+    columns("threeOptionWeight", threeOptionWeight)("zeroTransmuteWeight", zeroTransmuteWeight);
+    columns("oneTransmuteWeight", oneTransmuteWeight)("twoTransmuteWeight", twoTransmuteWeight);
+    columns("threeTransmuteWeight", threeTransmuteWeight)("fourTransmuteWeight", fourTransmuteWeight);
+    columns("fiveTransmuteWeight", fiveTransmuteWeight)("sixTransmuteWeight", sixTransmuteWeight);
+    columns("sevenTransmuteWeight", sevenTransmuteWeight)("amplifyMainMin", amplifyMainMin);
+    columns("amplifyMainMax", amplifyMainMax)("amplifyMainRandType", amplifyMainRandType);
+    columns("amplifyMainF1", amplifyMainF1)("amplifyMainLeftRight", amplifyMainLeftRight);
+    columns("amplifyMainGold", amplifyMainGold)("amplifyRandomGold", amplifyRandomGold);
+    columns("transmuteRandomGold", transmuteRandomGold)("transferGold", transferGold);
+    columns("reconstructPoint", reconstructPoint)("sellGold", sellGold);
 }
 
 void OptionTableData::Describe(Columns& columns) {
-    columns("optionType", optionType)("option", option)("innerGrade", innerGrade)("createWeight", createWeight)
-        ("min", min)("max", max)("randType", randType)("f1", f1)("leftRight", leftRight)("amplifyMin", amplifyMin)
-        ("amplifyMax", amplifyMax)("amplifyRandType", amplifyRandType)("amplifyF1", amplifyF1)
-        ("amplifyLeftRight", amplifyLeftRight);
+    columns("optionType", optionType)("option", option)("innerGrade", innerGrade)("createWeight", createWeight);
+    columns("min", min)("max", max)("randType", randType)("f1", f1)("leftRight", leftRight)("amplifyMin", amplifyMin);
+    columns("amplifyMax", amplifyMax)("amplifyRandType", amplifyRandType)("amplifyF1", amplifyF1);
+    columns("amplifyLeftRight", amplifyLeftRight);
 }
 
 void EnhanceTableData::Describe(Columns& columns) {
-    columns("innerGrade", innerGrade)("enhance", enhance)("multi", multi)("innerGradeZeroProb", innerGradeZeroProb)
-        ("innerGradeOneProb", innerGradeOneProb)("innerGradeTwoProb", innerGradeTwoProb)
-        ("innerGradeThreeProb", innerGradeThreeProb)("innerGradeFourProb", innerGradeFourProb)
-        ("innerGradeFiveProb", innerGradeFiveProb)("innerGradeSixProb", innerGradeSixProb);
+    columns("innerGrade", innerGrade)("enhance", enhance)("multi", multi)("innerGradeZeroProb", innerGradeZeroProb);
+    columns("innerGradeOneProb", innerGradeOneProb)("innerGradeTwoProb", innerGradeTwoProb);
+    columns("innerGradeThreeProb", innerGradeThreeProb)("innerGradeFourProb", innerGradeFourProb);
+    columns("innerGradeFiveProb", innerGradeFiveProb)("innerGradeSixProb", innerGradeSixProb);
 }
 
 void TransferTableData::Describe(Columns& columns) {
-    columns("innerGrade", innerGrade)("enhance", enhance)("transferRate", transferRate)("sameSum", sameSum)
-        ("innerGradeZeroAmount", innerGradeZeroAmount)("innerGradeOneAmount", innerGradeOneAmount)
-        ("innerGradeTwoAmount", innerGradeTwoAmount)("innerGradeThreeAmount", innerGradeThreeAmount)
-        ("innerGradeFourAmount", innerGradeFourAmount)("innerGradeFiveAmount", innerGradeFiveAmount)
-        ("innerGradeSixAmount", innerGradeSixAmount);
+    columns("innerGrade", innerGrade)("enhance", enhance)("transferRate", transferRate)("sameSum", sameSum);
+    columns("innerGradeZeroAmount", innerGradeZeroAmount)("innerGradeOneAmount", innerGradeOneAmount);
+    columns("innerGradeTwoAmount", innerGradeTwoAmount)("innerGradeThreeAmount", innerGradeThreeAmount);
+    columns("innerGradeFourAmount", innerGradeFourAmount)("innerGradeFiveAmount", innerGradeFiveAmount);
+    columns("innerGradeSixAmount", innerGradeSixAmount);
 }
 
 int InnerGradeTableData::EnhanceGold(int materialInnerGrade) const {

@@ -3,12 +3,12 @@
 #include "data/columns.h"
 
 void PowerLevelTableData::Describe(Columns& columns) {
-    columns("powerLevel", powerLevel)("hp", hp)("atk", atk)("requiredLimitBreak", requiredLimitBreak)
-        ("requiredLimitBreakDiamond0", requiredLimitBreakDiamond0)
-        ("requiredLimitBreakDiamond1", requiredLimitBreakDiamond1)
-        ("requiredLimitBreakDiamond2", requiredLimitBreakDiamond2)("requiredPowerPoint", requiredPowerPoint)
-        ("requiredAccumulatedPowerPoint", requiredAccumulatedPowerPoint)("requiredGold", requiredGold)
-        ("equipEfficiency", equipEfficiency);
+    columns("powerLevel", powerLevel)("hp", hp)("atk", atk)("requiredLimitBreak", requiredLimitBreak);
+    columns("requiredLimitBreakDiamond0", requiredLimitBreakDiamond0);
+    columns("requiredLimitBreakDiamond1", requiredLimitBreakDiamond1);
+    columns("requiredLimitBreakDiamond2", requiredLimitBreakDiamond2)("requiredPowerPoint", requiredPowerPoint);
+    columns("requiredAccumulatedPowerPoint", requiredAccumulatedPowerPoint)("requiredGold", requiredGold);
+    columns("equipEfficiency", equipEfficiency);
 }
 
 void ExtraStatTableData::Describe(Columns& columns) {
@@ -16,11 +16,11 @@ void ExtraStatTableData::Describe(Columns& columns) {
 }
 
 void ResearchTableData::Describe(Columns& columns) {
-    columns("level", level)("requiredType", requiredType)
-        ("requiredAccumulatedPowerLevel", requiredAccumulatedPowerLevel)
-        ("requiredCharacterCount", requiredCharacterCount)("requiredCharacterLevel", requiredCharacterLevel)
-        ("requiredGold", requiredGold)("rewardDiamond", rewardDiamond)("displayHp", displayHp)
-        ("displayAtk", displayAtk)("accumulatedHp", accumulatedHp)("accumulatedAtk", accumulatedAtk);
+    columns("level", level)("requiredType", requiredType);
+    columns("requiredAccumulatedPowerLevel", requiredAccumulatedPowerLevel);
+    columns("requiredCharacterCount", requiredCharacterCount)("requiredCharacterLevel", requiredCharacterLevel);
+    columns("requiredGold", requiredGold)("rewardDiamond", rewardDiamond)("displayHp", displayHp);
+    columns("displayAtk", displayAtk)("accumulatedHp", accumulatedHp)("accumulatedAtk", accumulatedAtk);
 }
 
 void WingLookTableData::Describe(Columns& columns) {
@@ -28,11 +28,11 @@ void WingLookTableData::Describe(Columns& columns) {
 }
 
 void WingPowerTableData::Describe(Columns& columns) {
-    columns("wingType", wingType)("grade", grade)("value1", value1)("weight", weight)("gradeName", gradeName)
-        ("colorDex", colorDex);
+    columns("wingType", wingType)("grade", grade)("value1", value1)("weight", weight)("gradeName", gradeName);
+    columns("colorDex", colorDex);
 }
 
 void SubQuestTableData::Describe(Columns& columns) {
-    columns("type", type)("nameId", nameId)("descriptionId", descriptionId)("needCount", needCount)
-        ("rewardGold", rewardGold);
+    columns("type", type)("nameId", nameId)("descriptionId", descriptionId)("needCount", needCount);
+    columns("rewardGold", rewardGold);
 }

@@ -75,11 +75,21 @@ void WriteText(std::string& out, const std::string& text) {
     out += '"';
     for (char c : text) {
         switch (c) {
-            case '"': out += "\\\""; break;
-            case '\\': out += "\\\\"; break;
-            case '\n': out += "\\n"; break;
-            case '\r': out += "\\r"; break;
-            case '\t': out += "\\t"; break;
+            case '"':
+                out += "\\\"";
+                break;
+            case '\\':
+                out += "\\\\";
+                break;
+            case '\n':
+                out += "\\n";
+                break;
+            case '\r':
+                out += "\\r";
+                break;
+            case '\t':
+                out += "\\t";
+                break;
             default:
                 if (static_cast<unsigned char>(c) < 0x20) {
                     constexpr char digits[] = "0123456789abcdef";
@@ -173,7 +183,9 @@ const Json::Members& Json::members() const& {
     return members ? *members : s_none;
 }
 
-std::size_t Json::size() const { return IsObject() ? members().size() : elements().size(); }
+std::size_t Json::size() const {
+    return IsObject() ? members().size() : elements().size();
+}
 
 const Json& Json::operator[](std::size_t index) const {
     const Elements& all = elements();

@@ -3,15 +3,17 @@
 #include <gtest/gtest.h>
 
 TEST(Json, WritesTheSameTextThatItRead) {
-    for (const char* text : {R"({"10":[1,2.5,true,null],"2":{"b":"x","a":-7}})", R"([])", R"({})", R"("a\"b\\\n\u0001")",
-                             "9223372036854775807", "0.1"}) {
+    for (const char* text : {R"({"10":[1,2.5,true,null],"2":{"b":"x","a":-7}})", R"([])", R"({})",
+                             R"("a\"b\\\n\u0001")", "9223372036854775807", "0.1"}) {
         Json value;
         ASSERT_TRUE(Json::Parse(text, value)) << text;
         EXPECT_EQ(value.Dump(), text);
     }
 }
 
-TEST(Json, FloatsKeepTheirShortText) { EXPECT_EQ(Json::Array({0.1f, 3.0f, 1e20f}).Dump(), "[0.1,3,1e+20]"); }
+TEST(Json, FloatsKeepTheirShortText) {
+    EXPECT_EQ(Json::Array({0.1f, 3.0f, 1e20f}).Dump(), "[0.1,3,1e+20]");
+}
 
 TEST(Json, WrongShapesReadAsFallback) {
     const Json value = Json::ParseOrNull(R"({"a":[1],"n":1e300,"t":"7"})");

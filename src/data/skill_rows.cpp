@@ -3,24 +3,24 @@
 #include "data/columns.h"
 
 void SkillTableData::Describe(Columns& columns) {
-    columns("id", id)("actorId", actorId)("skillType", skillType)("icon", icon)("cooltime", cooltime)
-        ("tableAffectorValueId", tableAffectorValueId)("nameId", nameId)("descriptionId", descriptionId)
-        ("useCooltimeOverriding", useCooltimeOverriding)("useMecanimNameOverriding", useMecanimNameOverriding)
-        ("useTableAffectorValueIdOverriding", useTableAffectorValueIdOverriding)
-        ("useNameIdOverriding", useNameIdOverriding)("useDescriptionIdOverriding", useDescriptionIdOverriding);
+    columns("id", id)("actorId", actorId)("skillType", skillType)("icon", icon)("cooltime", cooltime);
+    columns("tableAffectorValueId", tableAffectorValueId)("nameId", nameId)("descriptionId", descriptionId);
+    columns("useCooltimeOverriding", useCooltimeOverriding)("useMecanimNameOverriding", useMecanimNameOverriding);
+    columns("useTableAffectorValueIdOverriding", useTableAffectorValueIdOverriding);
+    columns("useNameIdOverriding", useNameIdOverriding)("useDescriptionIdOverriding", useDescriptionIdOverriding);
 }
 
 void SkillLevelTableData::Describe(Columns& columns) {
-    columns("skillId", skillId)("level", level)("cooltime", cooltime)("mecanimName", mecanimName)
-        ("tableAffectorValueId", tableAffectorValueId)("nameId", nameId)("descriptionId", descriptionId)
-        ("parameter", parameter);
+    columns("skillId", skillId)("level", level)("cooltime", cooltime)("mecanimName", mecanimName);
+    columns("tableAffectorValueId", tableAffectorValueId)("nameId", nameId)("descriptionId", descriptionId);
+    columns("parameter", parameter);
 }
 
 void LevelPackTableData::Describe(Columns& columns) {
-    columns("levelPackId", levelPackId)("iconAddress", iconAddress)("exclusive", exclusive)("noHit", noHit)
-        ("colored", colored)("dropWeight", dropWeight)("affectorValueId", affectorValueId)("nameId", nameId)
-        ("descriptionId", descriptionId)("max", max)("useAffectorValueIdOverriding", useAffectorValueIdOverriding)
-        ("effectAddress", effectAddress)("openChapter", openChapter);
+    columns("levelPackId", levelPackId)("iconAddress", iconAddress)("exclusive", exclusive)("noHit", noHit);
+    columns("colored", colored)("dropWeight", dropWeight)("affectorValueId", affectorValueId)("nameId", nameId);
+    columns("descriptionId", descriptionId)("max", max)("useAffectorValueIdOverriding", useAffectorValueIdOverriding);
+    columns("effectAddress", effectAddress)("openChapter", openChapter);
 }
 
 void LevelPackLevelTableData::Describe(Columns& columns) {

@@ -3,39 +3,40 @@
 #include "data/columns.h"
 
 void ChapterTableData::Describe(Columns& columns) {
-    columns("chapter", chapter)("maxStage", maxStage)("maxChaosStage", maxChaosStage)
-        ("suggestedPowerLevel", suggestedPowerLevel)("suggestedMaxPowerLevel", suggestedMaxPowerLevel)
-        ("standardPowerLevel", standardPowerLevel)("nameId", nameId)("descriptionId", descriptionId)
-        ("revertDropId", revertDropId)("noneRevertDropId", noneRevertDropId)("purifyGold", purifyGold)
-        ("chapterMusic", chapterMusic)("normalEliteAtkRate", normalEliteAtkRate)("bossEliteHpRate", bossEliteHpRate);
+    columns("chapter", chapter)("maxStage", maxStage)("maxChaosStage", maxChaosStage);
+    columns("suggestedPowerLevel", suggestedPowerLevel)("suggestedMaxPowerLevel", suggestedMaxPowerLevel);
+    columns("standardPowerLevel", standardPowerLevel)("nameId", nameId)("descriptionId", descriptionId);
+    columns("revertDropId", revertDropId)("noneRevertDropId", noneRevertDropId)("purifyGold", purifyGold);
+    columns("chapterMusic", chapterMusic)("normalEliteAtkRate", normalEliteAtkRate)("bossEliteHpRate", bossEliteHpRate);
 }
 
 void StageTableData::Describe(Columns& columns) {
-    columns("chapter", chapter)("stage", stage)("standardHp", standardHp)("standardAtk", standardAtk)
-        ("environmentSetting", environmentSetting)("stagePenaltyId", stagePenaltyId)
-        ("penaltyRepresentative", penaltyRepresentative)("repreParameter", repreParameter)("chaos", chaos)
-        ("overridingMap", overridingMap)("grouping", grouping)("swap", swap)("firstFixedMap", firstFixedMap)
-        ("addRandomMap", addRandomMap)("mapSetId", mapSetId)("stageCount", stageCount)("stageType", stageType)
-        ("defaultNormalDropId", defaultNormalDropId)("defaultBossDropId", defaultBossDropId)
-        ("bossHpRatioPer1Line", bossHpRatioPer1Line)("spDecreasePeriod", spDecreasePeriod)
-        ("initialDropSpAdjustment", initialDropSpAdjustment)("dropHeartAdjustment", dropHeartAdjustment)
-        ("dropExpAdjustment", dropExpAdjustment)("createEliteRate", createEliteRate)("fastClearLimit", fastClearLimit);
+    columns("chapter", chapter)("stage", stage)("standardHp", standardHp)("standardAtk", standardAtk);
+    columns("environmentSetting", environmentSetting)("stagePenaltyId", stagePenaltyId);
+    columns("penaltyRepresentative", penaltyRepresentative)("repreParameter", repreParameter)("chaos", chaos);
+    columns("overridingMap", overridingMap)("grouping", grouping)("swap", swap)("firstFixedMap", firstFixedMap);
+    columns("addRandomMap", addRandomMap)("mapSetId", mapSetId)("stageCount", stageCount)("stageType", stageType);
+    columns("defaultNormalDropId", defaultNormalDropId)("defaultBossDropId", defaultBossDropId);
+    columns("bossHpRatioPer1Line", bossHpRatioPer1Line)("spDecreasePeriod", spDecreasePeriod);
+    columns("initialDropSpAdjustment", initialDropSpAdjustment)("dropHeartAdjustment", dropHeartAdjustment);
+    columns("dropExpAdjustment", dropExpAdjustment)("createEliteRate", createEliteRate);
+    columns("fastClearLimit", fastClearLimit);
 }
 
 void MapTableData::Describe(Columns& columns) {
-    columns("mapId", mapId)("plane", plane)("ground", ground)("wall", wall)("spawnFlag", spawnFlag)
-        ("dropExpAdd", dropExpAdd)("portalFlag", portalFlag)("bossName", bossName)("nameId", nameId)
-        ("descriptionId", descriptionId)("suggestedActorId", suggestedActorId);
+    columns("mapId", mapId)("plane", plane)("ground", ground)("wall", wall)("spawnFlag", spawnFlag);
+    columns("dropExpAdd", dropExpAdd)("portalFlag", portalFlag)("bossName", bossName)("nameId", nameId);
+    columns("descriptionId", descriptionId)("suggestedActorId", suggestedActorId);
 }
 
 void MapSetTableData::Describe(Columns& columns) {
-    columns("mapSetId", mapSetId)("normalMonsterMapEarly", normalMonsterMapEarly)("angelMap", angelMap)
-        ("normalMonsterMapLate", normalMonsterMapLate)("rightBeforeBossMap", rightBeforeBossMap)("bossMap", bossMap);
+    columns("mapSetId", mapSetId)("normalMonsterMapEarly", normalMonsterMapEarly)("angelMap", angelMap);
+    columns("normalMonsterMapLate", normalMonsterMapLate)("rightBeforeBossMap", rightBeforeBossMap)("bossMap", bossMap);
 }
 
 void StagePenaltyTableData::Describe(Columns& columns) {
-    columns("stagePenaltyId", stagePenaltyId)("affectorValueId", affectorValueId)("penaltyName", penaltyName)
-        ("nameParameter", nameParameter)("penaltyMindText", penaltyMindText)("mindParameter", mindParameter);
+    columns("stagePenaltyId", stagePenaltyId)("affectorValueId", affectorValueId)("penaltyName", penaltyName);
+    columns("nameParameter", nameParameter)("penaltyMindText", penaltyMindText)("mindParameter", mindParameter);
 }
 
 void StageExpTableData::Describe(Columns& columns) {
@@ -43,6 +44,6 @@ void StageExpTableData::Describe(Columns& columns) {
 }
 
 void ChapterTrapTableData::Describe(Columns& columns) {
-    columns("trapAddress", trapAddress)("chapter", chapter)("last", last)("firstWaiting", firstWaiting)
-        ("minPeriod", minPeriod)("maxPeriod", maxPeriod)("trapNoSpawnRange", trapNoSpawnRange);
+    columns("trapAddress", trapAddress)("chapter", chapter)("last", last)("firstWaiting", firstWaiting);
+    columns("minPeriod", minPeriod)("maxPeriod", maxPeriod)("trapNoSpawnRange", trapNoSpawnRange);
 }
