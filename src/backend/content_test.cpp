@@ -47,6 +47,14 @@ TEST_F(BackendContent, OffersWhatExistsOnEveryDay) {
     }
 }
 
+/// A mail that starts anew each month has to be over before, or its last days are lost.
+TEST_F(BackendContent, MailsEndWithinTheirMonth) {
+    constexpr int shortestMonth = 28;
+    for (const Json& mail : rules.offers["mail"].elements())
+        if (mail.Has("day"))
+            EXPECT_LE(mail["day"].ToInt() + mail["open"].ToInt(1), shortestMonth + 1) << mail["id"].Dump();
+}
+
 TEST_F(BackendContent, PreparesAccounts) {
     Backend backend({}, rules);
     for (const auto& [name, state] : rules.accounts.members()) {

@@ -261,7 +261,14 @@ TEST_F(Content, ShopWingsAndQuests) {
         Text(row.dailyPack, row.boxName);
         Text(row.dailyPack, row.addText);
     }
+    // Whoever was interrupted before opening a package is known by the keys that are left.
+    std::set<std::pair<int, int>> keys = {{0, 0}};
     for (const ShopLevelPackageTableData& row : tables.shopLevelPackageTable.dataArray) {
+        const DropTableData* tools = tables.FindDropTableData(row.equipKeyDrop);
+        const int count = row.buyingEquipKey + row.buyingLegendEquipKey;
+        Need(count == 0 || keys.emplace(row.buyingEquipKey, row.buyingLegendEquipKey).second, row.serverItemId,
+             "has the keys of another package");
+        Need(count == (tools ? int(tools->dropEnum.size()) : 0), row.serverItemId, "needs a key for each tool");
         Text(row.serverItemId, row.boxName);
         Resolve(row.serverItemId, row.showingDrop, tables.dropTable);
         Resolve(row.serverItemId, row.equipKeyDrop, tables.dropTable);
