@@ -3,11 +3,11 @@
 #include "backend/call.h"
 #include "backend/rulebook.h"
 #include "backend/server_functions.h"
+#include "data/game_rules.h"
 #include "data/utc_time.h"
 
 namespace {
 
-constexpr int kResearchChapter = 3;
 constexpr std::size_t kLongestLetter = 4000;
 constexpr std::size_t kMostLetters = 50;
 
@@ -57,7 +57,7 @@ void Experience(Call& call) {
     Require(states[actorId].ToInt() != rewarded, "rewarded already");
     const bool onlyPlayed = call.Flag("Ply");
     if (!onlyPlayed) {
-        Require(call.HighestChapter() >= kResearchChapter, "research is not open");
+        Require(call.HighestChapter() >= OpenContents::Research, "research is not open");
         call.wallet.Add("DI", 1);
     }
     states[actorId] = onlyPlayed ? played : rewarded;

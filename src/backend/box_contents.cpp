@@ -2,11 +2,10 @@
 
 #include "backend/call.h"
 #include "backend/drop_limits.h"
+#include "data/game_rules.h"
 #include "data/tables.h"
 
 namespace {
-
-constexpr int kMostTranscendPoints = 6;
 
 Character Listed(const Call& call, const Json& entry) {
     auto hero = call.player.FindCharacter(entry["ChrId"].ToText());
@@ -17,7 +16,8 @@ Character Listed(const Call& call, const Json& entry) {
 }  // namespace
 
 void AddTranscendPoint(Character& hero) {
-    Require(hero.statistics.Number("trp") < kMostTranscendPoints, "the character has all transcend points");
+    Require(hero.statistics.Number("trp") < TranscendPoints(kTranscendLevelMax),
+            "the character has all transcend points");
     hero.statistics.Add("trp", 1);
 }
 

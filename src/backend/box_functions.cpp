@@ -8,11 +8,10 @@
 #include "backend/drop_limits.h"
 #include "backend/equipment_lists.h"
 #include "backend/server_functions.h"
+#include "data/game_rules.h"
 #include "data/tables.h"
 
 namespace {
-
-constexpr int kSecondBoxChapter = 8;
 
 void CountStreak(Records& records, const char* key, bool lucky, int misses) {
     records.Set(key, lucky ? 0 : records.Number(key) + misses);
@@ -36,7 +35,7 @@ void OpenDailyBox(Call& call) {
 
     call.player.userData.Set("seal", 0);
     records.Add("orCnt", 1);
-    if (call.HighestChapter() < kSecondBoxChapter) return;
+    if (call.HighestChapter() < OpenContents::SecondDailyBox) return;
     records.Set("scDyCnt", big ? 0 : records.Number("scDyCnt") + 1);
     if (big) records.Add("orCnt", 1);
 }

@@ -4,12 +4,11 @@
 
 #include "backend/call.h"
 #include "backend/server_functions.h"
+#include "data/game_rules.h"
 #include "data/tables.h"
 
 namespace {
 
-constexpr int kTranscendPoints[] = {1, 3, 6};  ///< needed in all for each transcend level
-constexpr int kStatPointsOfLevel = 5;
 constexpr int kFullTraining = 10000;
 constexpr const char* kStats[] = {"str", "dex", "int", "vit"};
 constexpr const char* kWingGrades[] = {"wgGr0", "wgGr1", "wgGr2", "wgGr3"};
@@ -43,10 +42,7 @@ void LimitBreak(Call& call) {
     const PowerLevelTableData& next = NextLevel(call, hero);
     Require(hero.statistics.Number("lb") < next.requiredLimitBreak, "no limit to break");
     const ActorTableData* actor = call.tables.FindActorTableData(hero.actorId);
-    const int grade = actor ? actor->grade : 0;
-    call.wallet.Pay("DI", grade == 2   ? next.requiredLimitBreakDiamond2
-                          : grade == 1 ? next.requiredLimitBreakDiamond1
-                                       : next.requiredLimitBreakDiamond0);
+    call.wallet.Pay("DI", next.LimitBreakDiamond(actor ? actor->grade : 0));
     hero.statistics.Add("lb", 1);
 }
 
@@ -54,8 +50,8 @@ void Transcend(Call& call) {
     constexpr const char* prices[] = {"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
     Character hero = call.Hero();
     const int level = hero.statistics.Number("tr");
-    Require(level < 3, "the highest transcend level is reached");
-    Require(hero.statistics.Number("trp") >= kTranscendPoints[level], "too few transcend points");
+    Require(level < kTranscendLevelMax, "the highest transcend level is reached");
+    Require(hero.statistics.Number("trp") >= TranscendPoints(level + 1), "too few transcend points");
     call.wallet.Pay("GO", call.Constant(prices[level]));
     hero.statistics.Add("tr", 1);
 }

@@ -134,10 +134,6 @@ void SetObjects(Call& call) {
     call.answer = Json::Object({{"ProfileVersion", call.player.hidden.Number("profileVersion")}});
 }
 
-void GetPlayerProfile(Call& call) {
-    call.answer = Json::Object({{"PlayerProfile", Json::Object({{"PlayerId", call.player.id()}})}});
-}
-
 }  // namespace
 
 const ClientCalls& AllClientCalls() {
@@ -151,7 +147,6 @@ const ClientCalls& AllClientCalls() {
         {"GetAllUsersCharacters", GetAllUsersCharacters},
         {"GetObjects", GetObjects},
         {"SetObjects", SetObjects},
-        {"GetPlayerProfile", GetPlayerProfile},
     };
     return s_calls;
 }

@@ -10,11 +10,9 @@
 #include "backend/value_range.h"
 #include "data/actor_status.h"
 #include "data/equip_transfer.h"
+#include "data/game_rules.h"
 
 namespace {
-
-constexpr int kFullCrate = 10000;
-constexpr int kLeastCrate = 1500;
 
 const InnerGradeTableData& GradeOf(const Call& call, const Item& item) {
     return Known(call.tables.FindInnerGradeTableData(RowOf(call, item).innerGrade), "no prices for this inner grade");
@@ -28,14 +26,7 @@ int TransferredLevel(const Call& call, const Item& item, const Item& material) {
 
 /// How far materials can lift an item. Only a transfer goes beyond.
 int EnhanceCap(const Call& call) {
-    const int chapter = call.HighestChapter();
-    return std::min(call.Constant("MaxEquipLevel"), chapter < 8 ? 5 : chapter < 15 ? 10 : chapter < 22 ? 20 : 30);
-}
-
-/// Guns, shields and two-handed tools take only their own kind, the others only each other.
-bool FitsAsMaterial(const EquipTableData& item, const EquipTableData& material) {
-    constexpr int gun = 6;
-    return item.equipType >= gun ? material.equipType == item.equipType : material.equipType < gun;
+    return std::min(call.Constant("MaxEquipLevel"), EnhanceStepAt(call.HighestChapter()).limit);
 }
 
 void LockEquip(Call& call) {
@@ -55,7 +46,7 @@ void Enhance(Call& call) {
     const InnerGradeTableData& prices = GradeOf(call, item);
     std::int64_t enhanceGold = 0;
     for (const Item& material : materials) {
-        Require(FitsAsMaterial(RowOf(call, item), RowOf(call, material)), "the wrong kind of material");
+        Require(RowOf(call, item).Takes(RowOf(call, material)), "the wrong kind of material");
         enhanceGold += prices.EnhanceGold(RowOf(call, material).innerGrade);
     }
     const int price = call.Whole("Pri");

@@ -76,7 +76,7 @@ std::vector<const EquipTableData*> GrantItems(Call& call, const char* listKey, c
 
 int CountLegends(const std::vector<const EquipTableData*>& items) {
     return static_cast<int>(
-        std::count_if(items.begin(), items.end(), [](const auto* item) { return item->grade > 3; }));
+        std::count_if(items.begin(), items.end(), [](const auto* item) { return item->IsLegend(); }));
 }
 
 const EquipTableData& RowOf(const Call& call, const Item& item) {

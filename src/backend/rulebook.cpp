@@ -2,22 +2,7 @@
 
 #include <fmt/format.h>
 
-#include <filesystem>
-
 #include "data/file.h"
-
-namespace {
-
-Json ReadJson(const std::filesystem::path& file, std::vector<std::string>& problems) {
-    std::string text;
-    Json json;
-    std::string error = "cannot be read";
-    if (!ReadFile(file, text) || !Json::Parse(text, json, &error))
-        problems.push_back(fmt::format("{}: {}", file.string(), error));
-    return json;
-}
-
-}  // namespace
 
 Rulebook Rulebook::Load(const std::string& content, std::vector<std::string>& problems) {
     const std::filesystem::path folder = std::filesystem::path(content) / "backend";

@@ -5,13 +5,11 @@
 #include "backend/equipment_lists.h"
 #include "backend/open_run.h"
 #include "backend/server_functions.h"
+#include "data/game_rules.h"
 #include "data/tables.h"
 
 namespace {
 
-constexpr int kChaosChapter = 4;      ///< the fog over the newest chapter exists from here on
-constexpr int kSecondBoxChapter = 8;  ///< daily boxes count towards the big one from here on
-constexpr int kLegendKeysOfItem = 10;
 /// The device stops rolling items at 212. Several can come at once.
 constexpr int kMostItems = 250;
 constexpr int kSealsOfStage = 300;
@@ -43,19 +41,19 @@ void ClearNewestChapter(Call& call) {
         case 2:
             JoinOnFirstClear(call, "Actor2103");
             break;
-        case 3:
+        case OpenContents::Research:
             AnnounceUnlock(call, "research");
             break;
-        case 5:
+        case OpenContents::NodeWar:
             AnnounceUnlock(call, "node");
             break;
-        case 7:
+        case OpenContents::Balance:
             AnnounceUnlock(call, "balance");
             break;
-        case kSecondBoxChapter:
+        case OpenContents::SecondDailyBox:
             if (call.UsedToday("lasBxDat")) player.readOnlyData.Add("scDyCnt", 1);
             break;
-        case 9:
+        case OpenContents::Reconstruct:
             AnnounceUnlock(call, "reconstruct");
             break;
         default:
@@ -66,7 +64,7 @@ void ClearNewestChapter(Call& call) {
 void FallInNewestChapter(Call& call, int stage) {
     Player& player = call.player;
     if (stage > player.statistics.Number("highestClearStage")) player.statistics.Set("highestClearStage", stage);
-    if (call.HighestChapter() < kChaosChapter) return;
+    if (call.HighestChapter() < OpenContents::Chaos) return;
     player.userData.Set("SHcha", 1);
     player.userData.Set("SHchaOpn", 1);
     AnnounceUnlock(call, "chaos");
@@ -117,7 +115,7 @@ void CancelGame(Call& call) {
 void CancelChallenge(Call& call) {
     OpenRun(call, "run").Drop();
     const int highest = call.HighestChapter();
-    if (highest >= kChaosChapter && call.player.userData.Number("selectedChapter") >= highest)
+    if (highest >= OpenContents::Chaos && call.player.userData.Number("selectedChapter") >= highest)
         call.player.userData.Set("SHcha", 1);
 }
 

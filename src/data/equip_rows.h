@@ -28,6 +28,12 @@ struct EquipTableData {
 
     auto Key() const { return std::tie(equipId); }
     void Describe(Columns& columns);
+    bool IsLegend() const { return grade > 3; }
+    /// Guns, shields and two-handed tools are enhanced with their own kind, the others with each other.
+    bool TakesOwnKind() const { return equipType >= 6; }
+    bool Takes(const EquipTableData& material) const {
+        return TakesOwnKind() ? material.equipType == equipType : !material.TakesOwnKind();
+    }
 };
 
 /// Prices and weights for equipment of one inner grade.

@@ -21,6 +21,12 @@ struct PowerLevelTableData {
 
     auto Key() const { return std::tie(powerLevel); }
     void Describe(Columns& columns);
+    /// For a character of that grade; one without a grade of its own counts as common.
+    int LimitBreakDiamond(int grade) const {
+        return grade == 2   ? requiredLimitBreakDiamond2
+               : grade == 1 ? requiredLimitBreakDiamond1
+                            : requiredLimitBreakDiamond0;
+    }
 };
 
 /// What so many stat points of one kind give.

@@ -10,7 +10,7 @@
 class IntegritySum {
 public:
     /// Reads {"start": 1, "words": {"Research": "abc"}}. What is wrong is added to `problems`.
-    bool Load(const std::string& file, std::vector<std::string>& problems);
+    void Load(const std::string& file, std::vector<std::string>& problems);
 
     /// Lower-case hexadecimal digits.
     std::string Of(std::string_view text) const;

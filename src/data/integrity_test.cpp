@@ -9,12 +9,13 @@ TEST(IntegritySum, WeighsUtf16UnitsByTheirPlace) {
     std::ofstream(file) << R"({"start": 4294967295, "words": {"Research": "b"}})";
     std::vector<std::string> problems;
     IntegritySum sum;
-    ASSERT_TRUE(sum.Load(file, problems));
+    sum.Load(file, problems);
+    ASSERT_TRUE(problems.empty());
     EXPECT_EQ(sum.Of(""), "ffffffff");
     EXPECT_EQ(sum.Of("ab"), "124") << "wraps around: 97 * 1 + 98 * 2 - 1";
     EXPECT_EQ(sum.OfRequest("a", "Research"), sum.Of("a_b"));
     EXPECT_EQ(sum.Of("안"), "c547");
     EXPECT_EQ(sum.Of("🏮"), "29817") << "two units";
-    EXPECT_FALSE(sum.Load(file + "x", problems));
+    sum.Load(file + "x", problems);
     EXPECT_EQ(problems.size(), 1u);
 }

@@ -1,5 +1,6 @@
 // Which item falls or lies in a box.
 
+#include "data/game_rules.h"
 #include "game/rewards/drop_manager.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
@@ -35,7 +36,7 @@ std::string DrawFromBoxItems(Wanted wanted) {
 }  // namespace
 
 int DropManager::GetRemainLegendKey() const {
-    return CurrencyData::instance().legendKey - 10 * droppedLengendItemCount;
+    return CurrencyData::instance().legendKey - kLegendKeysOfItem * droppedLengendItemCount;
 }
 
 int DropManager::GetCurrentNotSteakCount() const {

@@ -1,19 +1,9 @@
 #pragma once
+#include "data/game_rules.h"
 
 /// Which parts of the game are open to the player, by how far the account has come. Nothing is stored here.
-class ContentsManager {
+class ContentsManager : public OpenContents {
 public:
-    /// Each value is the chapter from which the content is open.
-    enum eOpenContentsByChapter {
-        Chapter = 2,
-        Research = 3,
-        Chaos = 4,
-        NodeWar = 5,
-        EquipOption = 6,
-        Balance = 7,
-        SecondDailyBox = 8,
-        Reconstruct = 9,
-    };
     enum eOpenContentsByChapterStage { TimeSpace };
     static constexpr int TimeSpaceChpater = 2;
     static constexpr int TimeSpaceStage = 10;

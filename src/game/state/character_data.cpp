@@ -133,10 +133,6 @@ void CharacterData::OnChangeWing(int changeType, int newWingLookId, int gradeInd
     ReinitializeActorStatus();
 }
 
-int CharacterData::GetTranscendPoint(int transcendLevel) {
-    return transcendLevel < 1 || transcendLevel > TranscendLevelMax ? 0 : transcendLevel * (transcendLevel + 1) / 2;
-}
-
 int CharacterData::GetTranscendDenominatorPoint(int transcendLevel) {
     return GetTranscendPoint(transcendLevel) - GetTranscendPoint(transcendLevel - 1);
 }

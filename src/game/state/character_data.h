@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/game_rules.h"
 #include "data/json.h"
 
 struct ActorTableData;
@@ -10,7 +11,7 @@ struct ActorTableData;
 /// One character that the account owns, with everything that it has grown. The back end keeps the same values; they
 /// change here when it has accepted a request.
 struct CharacterData {
-    static constexpr int TranscendLevelMax = 3;
+    static constexpr int TranscendLevelMax = kTranscendLevelMax;
 
     std::string actorId;
     std::string serverCharacterId;  ///< its id at the back end; empty until a new account has been linked
@@ -25,7 +26,7 @@ struct CharacterData {
     int wingLookId = 0;                ///< 0: no wings
     std::vector<int> listWingGradeId;  ///< none, or attack speed, critical rate, critical damage, skill points
     bool wingHide = false;
-    int potential = 0;
+    int potential = 0;  ///< of the character's own object; has no effect yet
 
     /// Takes over what the back end keeps: numbers by name, and the character's own object.
     void Initialize(const Json& characterStatistics, const Json& dataObject);
@@ -34,7 +35,7 @@ struct CharacterData {
     int maxPowerLevelOfCurrentLimitBreak() const;
     int maxPpOfCurrentLimitBreak() const;
     int maxPp() const;
-    int maxStatPoint() const { return transcendLevel * 5; }
+    int maxStatPoint() const { return transcendLevel * kStatPointsOfLevel; }
     int remainStatPoint() const;
 
     bool IsPlusAlarmState() const;
@@ -57,7 +58,7 @@ struct CharacterData {
     void ReinitializeActorStatus() const;
 
     /// Points needed in all for that level.
-    static int GetTranscendPoint(int transcendLevel);
+    static int GetTranscendPoint(int transcendLevel) { return TranscendPoints(transcendLevel); }
     /// Points from the level before to that one.
     static int GetTranscendDenominatorPoint(int transcendLevel);
     static std::string GetAddressByActorId(const std::string& actorId);

@@ -137,7 +137,7 @@ void EquipData::OnTransmute(int randomIndex, const std::string& randomOptionStri
 }
 
 bool EquipData::IsUseLegendKey(const EquipTableData& equipTableData) {
-    return equipTableData.grade > 3;
+    return equipTableData.IsLegend();
 }
 
 bool EquipData::IsUseNotStreakGacha(const EquipTableData& equipTableData) {

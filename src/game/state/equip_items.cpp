@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "data/game_rules.h"
 #include "data/number_text.h"
 #include "engine/core/log.h"
 #include "game/shell/table_data_manager.h"
@@ -12,8 +13,6 @@
 #include "game/state/time_space_data.h"
 
 namespace {
-
-constexpr int kLegendKeysOfAnItem = 10;
 
 /// Everything about a new item is drawn here, once; the back end keeps it as it is sent.
 Json RollItem(const EquipTableData& row) {
@@ -87,7 +86,7 @@ void TimeSpaceData::OnRecvItemGrantResult(const std::string& itmRet, bool useLeg
     }));
     int& notStreakCount = PlayerData::instance().notStreakCount;
     if (useLegendKey)
-        CurrencyData::instance().legendKey -= kLegendKeysOfAnItem * legends;
+        CurrencyData::instance().legendKey -= kLegendKeysOfItem * legends;
     else
         notStreakCount = legends > 0 ? 0 : notStreakCount + int(items.size());
 }

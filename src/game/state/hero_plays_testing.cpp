@@ -10,10 +10,7 @@ bool PowerLevel(RandomClient& c) {
     const PowerLevelTableData* next = c.tables().FindPowerLevelTableData(hero->powerLevel + 1);
     if (!next) return false;
     if (hero->needLimitBreak()) {
-        const int grade = c.tables().FindActorTableData(hero->actorId)->grade;
-        const int price = grade == 2   ? next->requiredLimitBreakDiamond2
-                          : grade == 1 ? next->requiredLimitBreakDiamond1
-                                       : next->requiredLimitBreakDiamond0;
+        const int price = next->LimitBreakDiamond(c.tables().FindActorTableData(hero->actorId)->grade);
         if (!c.PaysDia(price)) return false;
         c.api().RequestCharacterLimitBreak(hero, price, {});
         return true;

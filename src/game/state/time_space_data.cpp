@@ -2,7 +2,10 @@
 
 #include <numeric>
 
+#include "data/game_rules.h"
 #include "engine/content/content.h"
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
@@ -15,19 +18,8 @@
 
 namespace {
 
-struct EnhanceStep {
-    int lastChapter;  // up to which the limit holds
-    int limit;
-};
-constexpr EnhanceStep kEnhanceSteps[] = {{7, 5}, {14, 10}, {21, 20}};
-constexpr int kLastEnhanceLimit = 30;
-
 int MaxEquipLevel() {
     return TableDataManager::instance().GetGlobalConstantInt("MaxEquipLevel");
-}
-
-int HighestPlayChapter() {
-    return PlayerData::instance().highestPlayChapter;
 }
 
 int SlotOf(const EquipData& equipData) {
@@ -58,18 +50,14 @@ int TimeSpaceData::inventoryItemCount() const {
 }
 
 int TimeSpaceData::maxEnhanceLevel() const {
-    int limit = kLastEnhanceLimit;
-    for (const EnhanceStep& step : kEnhanceSteps)
-        if (HighestPlayChapter() <= step.lastChapter) limit = std::min(limit, step.limit);
-    return std::min(limit, MaxEquipLevel());
+    return std::min(EnhanceStepAt(PlayerData::instance().highestPlayChapter).limit, MaxEquipLevel());
 }
 
 void TimeSpaceData::GetNextEnhanceLimitInfo(int& nextChapter, int& nextLevel) const {
-    for (std::size_t i = 0; i < std::size(kEnhanceSteps); ++i) {
-        if (HighestPlayChapter() > kEnhanceSteps[i].lastChapter) continue;
-        nextChapter = kEnhanceSteps[i].lastChapter;
-        nextLevel = i + 1 < std::size(kEnhanceSteps) ? kEnhanceSteps[i + 1].limit : kLastEnhanceLimit;
-        break;
+    const EnhanceStep* step = &EnhanceStepAt(PlayerData::instance().highestPlayChapter);
+    if (step + 1 != std::end(kEnhanceSteps)) {
+        nextChapter = step->lastChapter;
+        nextLevel = step[1].limit;
     }
     nextLevel = std::min(nextLevel, MaxEquipLevel());
 }
@@ -186,5 +174,6 @@ Routine TimeSpaceData::LoadProcess() {
         auto load =
             AddressableAssetLoadManager::GetAddressableGameObject(item->cachedEquipTableData()->prefabAddress, "Equip");
         co_await load;
+        Log::Debug("TimeSpaceData Load Finish. Index : {} / FrameCount : {}", slot, Time::frame());
     }
 }

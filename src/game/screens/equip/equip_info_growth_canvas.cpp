@@ -19,11 +19,6 @@
 
 namespace {
 
-/// Guns, covers and two-handed tools take only their own kind, the others only each other.
-bool TakesOwnKind(int equipType) {
-    return equipType >= TimeSpaceData::Gun;
-}
-
 /// Of the texts about materials.
 std::string NameOf(EquipInfoGrowthCanvas::eGrowthGridType gridType, bool amplifyMain) {
     switch (gridType) {
@@ -105,7 +100,7 @@ void EquipInfoGrowthCanvas::RefreshGrid(eGrowthGridType gridType, bool amplifyMa
     SortEquip(materials, gridType == Transfer ? eEquipOrder::MostValuable : eEquipOrder::LeastValuable);
 
     const std::string name = NameOf(gridType, amplifyMain);
-    const bool takesOwnKind = gridType == Enhance && TakesOwnKind(_equipData->cachedEquipTableData()->equipType);
+    const bool takesOwnKind = gridType == Enhance && _equipData->cachedEquipTableData()->TakesOwnKind();
     SetLocalizedText(selectMaterialText, GetString("EquipUI_MaterialFor" + name));
     SetLocalizedText(emptyText, GetString("EquipUI_NoMaterialFor" + name + (takesOwnKind ? "Superior" : "")));
     emptyText->object().SetActive(materials.empty());
@@ -121,7 +116,7 @@ bool EquipInfoGrowthCanvas::IsMaterial(const EquipData& item, eGrowthGridType gr
     const bool sameType = row.equipType == target.equipType;
     switch (gridType) {
         case Enhance:
-            return TakesOwnKind(target.equipType) ? sameType : !TakesOwnKind(row.equipType);
+            return target.Takes(row);
         case Transfer:
             return sameType && item.enhanceLevel > 0 &&
                    (row.grade < target.grade ||

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "data/game_rules.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/screens/equip/equip_show_canvas_base.h"
@@ -18,8 +19,8 @@ class Text;
 /// diamonds.
 class EquipReconstructCanvas final : public SceneInstance<EquipReconstructCanvas, EquipShowCanvasBase> {
 public:
-    static constexpr int ReconstructPointMax = 10000;
-    static constexpr int ReconstructMinimumLimit = 1500;
+    static constexpr int ReconstructPointMax = kFullCrate;
+    static constexpr int ReconstructMinimumLimit = kLeastCrate;
 
     static void Describe(Fields& fields);
 

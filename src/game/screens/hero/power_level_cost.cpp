@@ -4,23 +4,6 @@
 #include "game/shell/table_data_manager.h"
 #include "game/state/player_data.h"
 
-namespace {
-
-int LimitBreakPrice(const PowerLevelTableData& next, int grade) {
-    switch (grade) {
-        case 0:
-            return next.requiredLimitBreakDiamond0;
-        case 1:
-            return next.requiredLimitBreakDiamond1;
-        case 2:
-            return next.requiredLimitBreakDiamond2;
-        default:
-            return 0;
-    }
-}
-
-}  // namespace
-
 PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     const TableDataManager& tables = TableDataManager::instance();
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
@@ -38,7 +21,7 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
         const ActorTableData* row = tables.FindActorTableData(actorId);
         cost.step = LimitBreak;
         cost.currencyType = CurrencyData::Diamond;
-        cost.price = LimitBreakPrice(*next, row ? row->grade : 0);
+        cost.price = next->LimitBreakDiamond(row ? row->grade : 0);
         return cost;
     }
     cost.step = Level;
