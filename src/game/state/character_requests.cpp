@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/core/log.h"
 #include "game/shell/table_data_manager.h"
 #include "game/state/currency_data.h"
 #include "game/state/lobby_drop_info.h"
@@ -178,7 +179,10 @@ void PlayFabApiManager::RequestCharacterObjectData(const CharacterDataPtr& chara
           .arguments = Json::Object(
               {{"Entity", EntityOf(characterData->serverCharacterId)}, {"Objects", Json::Array({object})}}),
           .then = std::move(successCallback)},
-         [=](const Json&) { characterData->potential = potential; });
+         [=](const Json& result) {
+             Log::Debug("Profile Version : {}", result["ProfileVersion"].ToInt());
+             characterData->potential = potential;
+         });
 }
 
 void PlayFabApiManager::RequestCharacterBox(const LobbyDropInfo& reward, int price, FlagCallback successCallback,
@@ -220,5 +224,7 @@ void PlayFabApiManager::RequestExperience(const std::string& actorId, bool onlyR
         call.kind = ServerCall::Plain;
         call.refused = [](const Json&) {};
     }
-    Call(std::move(call), [=](const Json&) { PayDia(addDia ? -1 : 0); });
+    Call(std::move(call), [=](const Json&) {
+        if (addDia) ++CurrencyData::instance().dia;
+    });
 }

@@ -134,9 +134,7 @@ void ClientSaveData::OnEnterGame(bool inProgressEnterGame, const std::string& en
     Settings::Set(kEnterFlag, enterFlag);
     SetCachedString(kMapData, MapDataOfRun());
     if (inProgressEnterGame) {
-        for (const char* key : kValues)
-            if (Settings::GetText(key).ends_with(Tag(lastEnterFlag)))
-                Settings::Set(key, Untagged(key, Tag(lastEnterFlag)) + Tag(enterFlag));
+        ResaveEnterFlagValues(lastEnterFlag);
         _loadingInProgressGame = true;
         return;
     }
@@ -146,6 +144,12 @@ void ClientSaveData::OnEnterGame(bool inProgressEnterGame, const std::string& en
     OnChangedHpRatio(1);
     ClearDropItemList();
     ClearEliteMonsterIndexList();
+}
+
+void ClientSaveData::ResaveEnterFlagValues(const std::string& lastEnterFlag) {
+    for (const char* key : kValues)
+        if (Settings::GetText(key).ends_with(Tag(lastEnterFlag)))
+            Settings::Set(key, Untagged(key, Tag(lastEnterFlag)) + Tag(_cachedEnterFlag));
 }
 
 bool ClientSaveData::IsCachedInProgressGame() {

@@ -111,6 +111,8 @@ public:
 
 private:
     static std::string MapDataOfRun();
+    /// The run goes on under a new key, and so do its values.
+    void ResaveEnterFlagValues(const std::string& lastEnterFlag);
 
     std::string _cachedEnterFlag;  // of the run whose values are used; empty when there is none
     bool _loadingInProgressGame = false;

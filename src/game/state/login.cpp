@@ -82,6 +82,10 @@ void PlayFabApiManager::ForgetAccount() {
     serverEnterKeyForNodeWar.clear();
 }
 
+void PlayFabApiManager::ApplyGlobalTable(const Json& titleData) {
+    TableDataManager::OverrideGlobalConstants(Json::ParseOrNull(titleData["int"].ToText()));
+}
+
 void PlayFabApiManager::OnLogin() {
     auto reading = std::make_shared<AccountReading>();
     reading->payload = std::exchange(_loginResult, {});
@@ -90,7 +94,7 @@ void PlayFabApiManager::OnLogin() {
     const Json& readOnly = payload["UserReadOnlyData"];
     const bool newlyCreated = payload["NewlyCreated"].ToBool();
 
-    TableDataManager::OverrideGlobalConstants(Json::ParseOrNull(titleData["int"].ToText()));
+    ApplyGlobalTable(titleData);
     AuthManager::instance().OnRecvAccountInfo(payload["AccountInfo"]);
     CurrencyData::instance().OnRecvCurrencyData(payload["UserVirtualCurrency"],
                                                 payload["UserVirtualCurrencyRechargeTimes"]);
@@ -122,13 +126,14 @@ void PlayFabApiManager::OnLogin() {
             });
         }
     }
-    read("ExecuteCloudScript", Json::Object({{"FunctionName", "GetServerUtc"}}),
+    read("ExecuteCloudScript",
+         Json::Object({{"FunctionName", "GetServerUtc"}, {"GeneratePlayStreamEvent", !newlyCreated}}),
          [](auto& into, const Json& result) { into.serverUtc = result["FunctionResult"]; });
 }
 
 void PlayFabApiManager::OnRead(const AccountReading& account) {
     EndTimeRecord("PlayerData");
-    SetServerUtc(account.serverUtc, false);
+    OnGetServerUtc(account.serverUtc);
     const Json& payload = account.payload;
     if (payload["NewlyCreated"].ToBool()) return;
     PlayerData& player = PlayerData::instance();

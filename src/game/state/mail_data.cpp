@@ -68,7 +68,7 @@ const MailCreateInfo* MailData::FindCreateMailInfo(const std::string& id) const 
 /// Every five minutes, and right after midnight, when the daily mail is due.
 void MailData::CalcNextRefreshTime() {
     const std::int64_t now = ServerTime::UtcNow();
-    const std::int64_t midnight = UtcMidnight(UtcDateOf(now)) + kDay;
+    const std::int64_t midnight = ServerTime::NextMidnight(now);
     mailRefreshTime = now + 5 * kMinute >= midnight ? midnight + 3 * kSecond : now + 5 * kMinute;
 }
 

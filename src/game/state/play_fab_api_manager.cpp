@@ -66,6 +66,7 @@ void PlayFabApiManager::Call(ServerCall call, Accepted accepted) {
     if (!call.function.empty()) {
         Json request = Json::Object({{"FunctionName", call.function}});
         if (!call.arguments.IsNull()) request["FunctionParameter"] = std::move(call.arguments);
+        request["GeneratePlayStreamEvent"] = call.playStreamEvent;
         call.path = "ExecuteCloudScript";
         call.arguments = std::move(request);
     }

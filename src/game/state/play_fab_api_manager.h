@@ -54,6 +54,9 @@ public:
     // ---- Login and plain reads
     void OnRecvLoginResult(const Json& loginResult);
     void OnLogin();
+    /// The whole numbers that the back end wants in place of the tables' own.
+    static void ApplyGlobalTable(const Json& titleData);
+    void OnGetServerUtc(const Json& answer);
     void RequestSyncCharacterEntity(Action successCallback = {});
     void RequestSyncEnergyRechargeTime();
     void RequestNetwork(Action successCallback);
@@ -205,7 +208,6 @@ private:
     void ForgetAccount();
     void OnRead(const AccountReading& account);
 
-    void SetServerUtc(const Json& answer, bool onlySmaller);
     void UpdateServerUtc();
 
     std::unordered_map<std::string, double> _dicTimeRecord;

@@ -57,9 +57,12 @@ public:
                              const Json& characterEntityObjectList);
     void OnRecvSyncCharacterEntity(const Json& characterList);
     void OnNewlyCreatedPlayer();
+    /// For playing without a back end: some progress, and every character there is.
     void OnRecvPlayerInfoForClient();
+    void OnRecvCharacterListForClient();
     void OnRecvLevelPackageResetInfo(const Json& titleData, const Json& userReadOnlyData, bool newlyCreated);
     void OnRecvLevelPackageResetInfo(const Json& titleData);
+    void OnRecvLastLevelPackageResetInfo(const std::string& text);
     void CheckLevelPackageResetInfo();
 
     // ---- Daily allowances. Each takes the date of its last use and holds for that day.

@@ -1,6 +1,7 @@
 // How PlayerData takes over an account.
 
 #include "data/utc_time.h"
+#include "game/shell/table_data_manager.h"
 #include "game/state/account_news.h"
 #include "game/state/account_records.h"
 #include "game/state/experience_data.h"
@@ -160,15 +161,24 @@ void PlayerData::OnRecvPlayerInfoForClient() {
     clientOnly = true;
 }
 
+void PlayerData::OnRecvCharacterListForClient() {
+    for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+        AddNewCharacter(row.actorId, "", 1, false);
+}
+
 void PlayerData::OnRecvLevelPackageResetInfo(const Json& titleData, const Json& userReadOnlyData, bool newlyCreated) {
     if (newlyCreated) return;
     OnRecvLevelPackageResetInfo(titleData);
-    _lastLevelPackageResetTime = ReadMoment(RecordText(userReadOnlyData, "lasLvRstDat"));
+    OnRecvLastLevelPackageResetInfo(RecordText(userReadOnlyData, "lasLvRstDat"));
     CheckLevelPackageResetInfo();
 }
 
 void PlayerData::OnRecvLevelPackageResetInfo(const Json& titleData) {
     _serverLevelPackageResetTime = ReadMoment(titleData["lvRst"].ToText());
+}
+
+void PlayerData::OnRecvLastLevelPackageResetInfo(const std::string& text) {
+    _lastLevelPackageResetTime = ReadMoment(text);
 }
 
 void PlayerData::CheckLevelPackageResetInfo() {

@@ -60,7 +60,7 @@ void QuestData::OnRecvQuestData(const Json& userReadOnlyData) {
     if (ReadRecord(userReadOnlyData, "qstIdx", currentQuestIndex)) currentQuestStep = Proceeding;
     ReadRecord(userReadOnlyData, "qstPrcdCnt", currentQuestProceedingCount);
     ReadRecord(userReadOnlyData, "qstRwdCnt", todayQuestRewardedCount);
-    todayQuestResetTime = UtcMidnight(UtcDateOf(ServerTime::UtcNow())) + kDay;
+    todayQuestResetTime = ServerTime::NextMidnight();
 }
 
 void QuestData::StartOver() {
@@ -132,7 +132,7 @@ void QuestData::CheckUnfixedQuestListInfo() {
     if (!_lastUnfixedDateTimeString.empty()) {
         std::int64_t registered = 0;
         if (!ParseUtc(_lastUnfixedDateTimeString, registered)) return;
-        if (UtcDateOf(registered) == UtcDateOf(ServerTime::UtcNow())) {
+        if (ServerTime::IsToday(registered)) {
             _listQuestInfo = ReadQuests(_questListDataString);
             return OnCompleteRecvQuestList();
         }
@@ -188,7 +188,7 @@ void QuestData::SetSubCondition(QuestInfo& questInfo) {
     }
 }
 
-void QuestData::OnUpdate() {
+void QuestData::UpdateQuestResetTime() {
     if (_listQuestInfo.empty() || ServerTime::UtcNow() < todayQuestResetTime) return;
     todayQuestResetTime += kDay;
     AccountNews::questDayEnded();

@@ -57,9 +57,10 @@ public:
     void OnEndGame(bool cancelGame);
     void SetQuestInfoForInProgressGame();
 
-    void OnUpdate() override;
+    void OnUpdate() override { UpdateQuestResetTime(); }
 
 private:
+    void UpdateQuestResetTime();
     static std::vector<QuestInfo> CreateQuestList();
     static void SetSubCondition(QuestInfo& questInfo);
     void StartOver();

@@ -20,6 +20,7 @@ struct ServerCall {
     std::string function;  ///< a server function, or empty for
     std::string path;      ///< another call of the back end
     Json arguments;
+    bool playStreamEvent = true;  ///< the service keeps a record of the call to a function
 
     /// Tells the caller, after everything that was accepted has been applied.
     Action then;

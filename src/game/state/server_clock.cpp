@@ -16,12 +16,14 @@ namespace {
 constexpr double kServerRefreshFastDelay = 60;  // seconds
 constexpr double kServerRefreshDelay = 5 * 60;
 
-bool ReadTime(const Json& answer, std::int64_t& time) {
-    if (!ParseUtc(answer["date"].ToText(), time)) return false;
+/// How far the device's clock is ahead of the one that the answer tells.
+bool ReadTimeSpan(const Json& answer, std::int64_t& timeSpan) {
+    std::int64_t serverTime = 0;
+    if (!ParseUtc(answer["date"].ToText(), serverTime)) return false;
     const Json& rest = answer["ms"];
     float milliseconds = rest.ToFloat();
     ParseNumber(rest.ToText(), milliseconds);
-    time += std::int64_t(milliseconds);
+    timeSpan = ServerTime::deviceClock() - serverTime - std::int64_t(milliseconds);
     return true;
 }
 
@@ -31,15 +33,9 @@ std::int64_t PlayFabApiManager::GetServerUtcTime() const {
     return ServerTime::deviceClock() - _timeSpanForServerUtc;
 }
 
-/// The way back makes an answer late and its offset too big, so the smallest offset is the best one.
-void PlayFabApiManager::SetServerUtc(const Json& answer, bool onlySmaller) {
-    std::int64_t serverTime = 0;
-    if (!ReadTime(answer, serverTime)) return;
-    const std::int64_t timeSpan = ServerTime::deviceClock() - serverTime;
-    if (onlySmaller && timeSpan >= _timeSpanForServerUtc) return;
-    _timeSpanForServerUtc = timeSpan;
-    Log::Debug("ServerUtc TimeSpan : {}", timeSpan);
-    if (!onlySmaller) _serverUtcRefreshTime = Time::unscaledNow() + kServerRefreshFastDelay;
+void PlayFabApiManager::OnGetServerUtc(const Json& answer) {
+    if (ReadTimeSpan(answer, _timeSpanForServerUtc))
+        _serverUtcRefreshTime = Time::unscaledNow() + kServerRefreshFastDelay;
 }
 
 void PlayFabApiManager::UpdateServerUtc() {
@@ -47,8 +43,14 @@ void PlayFabApiManager::UpdateServerUtc() {
     const bool fast = _serverUtcRefreshFastRemainCount > 0;
     if (fast) --_serverUtcRefreshFastRemainCount;
     _serverUtcRefreshTime = Time::unscaledNow() + (fast ? kServerRefreshFastDelay : kServerRefreshDelay);
-    Call({.kind = ServerCall::Plain, .function = "GetServerUtc", .ignoreErrors = true},
-         [this](const Json& result) { SetServerUtc(result, true); });
+    Call({.kind = ServerCall::Plain, .function = "GetServerUtc", .playStreamEvent = false, .ignoreErrors = true},
+         [this](const Json& result) {
+             // The way back makes an answer late and its span too big, so the smallest one is the best.
+             std::int64_t timeSpan = 0;
+             if (!ReadTimeSpan(result, timeSpan) || timeSpan >= _timeSpanForServerUtc) return;
+             _timeSpanForServerUtc = timeSpan;
+             Log::Debug("ServerUtc TimeSpan : {}", timeSpan);
+         });
 }
 
 void PlayFabApiManager::RequestServerUtc(std::function<void(const std::string& date)> callback) {

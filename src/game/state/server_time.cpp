@@ -1,15 +1,10 @@
 #include "game/state/server_time.h"
 
-#include <chrono>
-
 #include "data/utc_time.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 
-std::function<std::int64_t()> ServerTime::deviceClock = [] {
-    const auto now = std::chrono::system_clock::now().time_since_epoch();
-    return std::int64_t(std::chrono::duration_cast<std::chrono::milliseconds>(now).count());
-};
+std::function<std::int64_t()> ServerTime::deviceClock = ::UtcNow;
 
 std::int64_t ServerTime::UtcNow() {
     return PlayerData::instance().clientOnly ? deviceClock() : PlayFabApiManager::instance().GetServerUtcTime();

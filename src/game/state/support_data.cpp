@@ -26,7 +26,7 @@ void SupportData::OnRecvSupportData(const Json& userReadOnlyData) {
     supportRefreshTime = ServerTime::UtcNow() + (listMySupportData.empty() ? kRefreshDelay : kFirstRefreshDelay);
 }
 
-void SupportData::OnUpdate() {
+void SupportData::UpdateRefreshTime() {
     const std::int64_t now = ServerTime::UtcNow();
     if (supportRefreshTime == 0 || now < supportRefreshTime) return;
     supportRefreshTime = now + kRefreshDelay;

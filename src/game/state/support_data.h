@@ -23,5 +23,6 @@ public:
     void OnRecvRefreshInquiry(const std::string& jsonInquiryData);
     void OnRecvWriteInquiry(const std::string& body);
 
-    void OnUpdate() override;
+    void UpdateRefreshTime();
+    void OnUpdate() override { UpdateRefreshTime(); }
 };

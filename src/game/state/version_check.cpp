@@ -7,16 +7,19 @@
 
 namespace {
 
-/// Counts the versions of the game. The back end may demand a higher one under this name.
-constexpr int kUpdateVersion = 1;
-constexpr const char* kServerKeyName = "minVer";
+struct BuildVersionInfo {
+    int updateVersion = 1;                 ///< of the program
+    const char* serverKeyName = "minVer";  ///< under which the back end may demand a higher one
+    int addressableVersion = 1;            ///< of the content that it came with, for the log
+};
+constexpr BuildVersionInfo kBuild;
 
 }  // namespace
 
 void CheckVersion(const Json& titleData, Action login) {
-    Log::Info("Build Version {}", kUpdateVersion);
+    Log::Info("Build Version _.{}.{}", kBuild.updateVersion, kBuild.addressableVersion);
     int lowest = 0;
-    if (ParseNumber(titleData[kServerKeyName].ToText(), lowest) && lowest > kUpdateVersion)
+    if (ParseNumber(titleData[kBuild.serverKeyName].ToText(), lowest) && lowest > kBuild.updateVersion)
         return RestartWithMessage("SystemUI_NeedUpdate");
     DownloadManager::instance().CheckDownloadProcess(std::move(login));
 }
