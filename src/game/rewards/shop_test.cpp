@@ -6,6 +6,8 @@
 #include "game/rewards/daily_shop/daily_shop_equip_confirm_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/state/currency_data.h"
+#include "game/state/play_fab_api_manager.h"
+#include "game/state/player_data.h"
 #include "game/state/time_space_data.h"
 #include "game/test_scene_testing.h"
 
@@ -16,7 +18,9 @@ constexpr const char* kRows = "CashShopCanvas/Content/Boxes/Rows/";
 /// In the shop, as a player gets there.
 class Shop : public ::testing::Test {
 protected:
-    Shop() {
+    Shop() { EnterFromLobby(); }
+
+    void EnterFromLobby() {
         scene.Click("LobbyCanvas/Menu");
         scene.RunUntil([] { return false; }, 1);
         scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
@@ -158,6 +162,23 @@ TEST_F(Shop, TakesNoMoneyUnlessTheTestStoreIsOpen) {
     EXPECT_EQ(Pearls(), pearls + 100);
 }
 
+/// The game ends between paying and opening.
+TEST_F(Shop, OpensThePackageThatWasPaidFor) {
+    PlayFabApiManager::instance().RequestCreditProduct("package_6", "receipt", {});
+    scene.Frames(2);
+    scene.KillAndStartAgain();
+    const int energy = CurrencyData::instance().energy;
+    EnterFromLobby();
+    ASSERT_TRUE(Shows("OkCanvas"));
+    scene.Click("OkCanvas/Panel/Yes");
+    ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
+    scene.RunUntil([] { return false; }, 4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(Shows("EquipBoxResultCanvas"));
+    EXPECT_EQ(PlayerData::instance().listLevelPackage, std::vector{6});
+    EXPECT_EQ(CurrencyData::instance().energy, energy) << "the login has brought it already";
+}
+
 TEST_F(Shop, SellsOnceToANervousFinger) {
     struct Sale {
         const char* open;
@@ -177,9 +198,6 @@ TEST_F(Shop, SellsOnceToANervousFinger) {
         }
         EXPECT_EQ(scene.CountCalls(sale.call), 1) << sale.question;
         scene.KillAndStartAgain();
-        scene.Click("LobbyCanvas/Menu");
-        scene.RunUntil([] { return false; }, 1);
-        scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
-        ASSERT_TRUE(Shows("CashShopCanvas"));
+        EnterFromLobby();
     }
 }

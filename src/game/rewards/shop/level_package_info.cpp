@@ -95,6 +95,7 @@ void LevelPackageInfo::CheckUnprocessed() {
     else if (paid)
         ShowNotice("ShopUI_NotDoneBuyingProgress", Bind([this, paid] {
                        _shopLevelPackageTableData = paid;
+                       _isUnfinished = true;
                        DropLevelPackage();
                    }));
 }
@@ -103,24 +104,26 @@ void LevelPackageInfo::CheckUnprocessed() {
 
 void LevelPackageInfo::DropLevelPackage() {
     const ShopLevelPackageTableData& package = *_shopLevelPackageTableData;
+    // The login has already brought the energy of what was paid for before it.
+    const int energy = std::exchange(_isUnfinished, false) ? 0 : package.buyingEnergy;
     const std::string bought = ToJson(PlayerData::instance().AddLevelPackage(package.level)).Dump();
     const Ref<DropProcessor> reward = DropProcessor::DropReward(package.showingDrop, DropProcessor::kBoxRange,
                                                                 HasKeys(package) ? package.equipKeyDrop : "");
     if (!HasKeys(package))
         return PlayFabApiManager::instance().RequestUpdateLevelPackageList(
-            bought, [&package, reward] { Reveal(package, reward, ""); });
+            bought, [&package, energy, reward] { Reveal(package, energy, reward, ""); });
     PlayFabApiManager::instance().RequestEquipBox(
         DropManager::instance().GetLobbyDropItemInfo(), 0, package.buyingEquipKey, package.buyingLegendEquipKey, bought,
-        [&package, reward](bool, const std::string& itmRet) { Reveal(package, reward, itmRet); });
+        [&package, energy, reward](bool, const std::string& itmRet) { Reveal(package, energy, reward, itmRet); });
 }
 
-void LevelPackageInfo::Reveal(const ShopLevelPackageTableData& package, const Ref<DropProcessor>& reward,
+void LevelPackageInfo::Reveal(const ShopLevelPackageTableData& package, int energy, const Ref<DropProcessor>& reward,
                               const std::string& itmRet) {
     const std::vector<EquipDataPtr> items = TimeSpaceData::DeserializeItemGrantResult(itmRet);
-    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Dia4_6, reward, [&package, items] {
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Dia4_6, reward, [&package, energy, items] {
         DropManager::instance().ClearLobbyDropInfo();
         RefreshShopWallet();
-        CurrencyData::instance().OnRecvRefillEnergy(package.buyingEnergy);
+        CurrencyData::instance().OnRecvRefillEnergy(energy);
         if (items.empty())
             CurrencyBoxResultCanvas::Show(package.buyingGold, package.buyingGems);
         else

@@ -31,9 +31,10 @@ public:
 private:
     void CheckUnprocessed();
     static const ShopLevelPackageTableData* FindPaidPackage();
-    static void Reveal(const ShopLevelPackageTableData& package, const Ref<DropProcessor>& reward,
+    static void Reveal(const ShopLevelPackageTableData& package, int energy, const Ref<DropProcessor>& reward,
                        const std::string& itmRet);
 
     const ShopLevelPackageTableData* _shopLevelPackageTableData = nullptr;
     bool _standbyUnprocessed = false;  // there is no room for its tools
+    bool _isUnfinished = false;        // what is opened now was paid for in an earlier session
 };
