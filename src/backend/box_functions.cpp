@@ -74,6 +74,7 @@ void OpenEquipBox(Call& call) {
     std::size_t most = 0;
     if (call.Text("LvPck").empty()) {
         const std::size_t count = call.List("Lst").size();
+        Require(count > 0, "an empty box");
         most = DropLimits::OfAny(call.tables, {count == 1 ? "Wkdql" : "Wkdwkdql"}).items;
         const char* box = count == 1 ? "EquipmentBox1" : "EquipmentBox8";
         call.wallet.Pay("DI", Known(call.tables.FindShopBoxTableData(box)).requiredDiamond);

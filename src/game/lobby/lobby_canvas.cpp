@@ -70,6 +70,7 @@ void LobbyCanvas::Home() {
 }
 
 void LobbyCanvas::OnExitLobby() {
+    StackCanvas::Home();  // a quick hand has opened something while the post did
     dotMainMenuButton->SetActive(false);
     rightTopRootObject->SetActive(false);
     lobbyOptionButton->SetActive(false);

@@ -8,6 +8,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/start/main_scene_builder.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/ground.h"
 #include "game/stage/stage_manager.h"
@@ -99,6 +100,19 @@ TEST(Lobby, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
     ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
     Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+}
+
+/// The post takes a second to open, and a quick hand is at the mail meanwhile.
+TEST(Lobby, ARunBeginsWithoutTheScreensOfTheLobby) {
+    TestScene scene("loft");
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
+    ASSERT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+    OpenFromMenu(scene, "Mail", "MailCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return !MainSceneBuilder::IsInLobby(); }, 10));
+    scene.Frames(10);
+    EXPECT_FALSE(StackCanvas::IsStacked());
+    EXPECT_FALSE(scene.IsShown("MailCanvas"));
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu"));
 }
 
 TEST(Lobby, AnotherCharacterTakesOver) {
