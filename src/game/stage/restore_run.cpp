@@ -69,7 +69,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     player.actorStatus->SetHpRatio(save.GetCachedHpRatio());
     player.actorStatus->SetSpRatio(save.GetCachedSpRatio());
     PlayerGaugeCanvas::instance().InitializeGauge(player);
-    SkillSlotCanvas::instance().OnChangedSP(player);
+    player.OnChangedSP();
     RestoreDrops();
     _clearPoint = save.GetCachedClearPoint();
     RestoreChoices(player);
