@@ -20,7 +20,7 @@ namespace {
 struct ControlScene : BattleScene {
     PlayerActor& hero;
 
-    ControlScene() : hero(AddHero("Actor0201")) {
+    explicit ControlScene(const std::string& address = "Actor0201") : hero(AddHero(address)) {
         Screen::SetSizeWithoutWindow({720, 1280});
         const Ref<SceneObject> camera = SceneObject::Create("Camera");
         camera->Add<Camera>();
@@ -85,6 +85,17 @@ TEST(PlayerControl, TheHeroStopsToStrikeAndGoesOn) {
     scene.Finger(Touch::ePhase::Move, {200, 300});
     scene.Frames(1);
     EXPECT_LT(scene.hero.transform().position().x, 0) << "a strike never holds him";
+}
+
+TEST(PlayerControl, TheUltimateHoldsTheHeroOnlyUntilItsBlowIsOut) {
+    ControlScene scene("Actor0104");
+    scene.hero.actionController->PlayActionByActionName("Ultimate");
+    scene.Finger(Touch::ePhase::Down, {300, 300});
+    scene.Finger(Touch::ePhase::Move, {400, 300});
+    scene.Run(0.65f);
+    EXPECT_EQ(scene.hero.transform().position().x, 0);
+    scene.Run(0.35f);
+    EXPECT_GT(scene.hero.transform().position().x, 0);
 }
 
 TEST(PlayerControl, ATapStrikesTowardsItButNoFartherThanHeReaches) {
