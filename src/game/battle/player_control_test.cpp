@@ -50,12 +50,12 @@ struct ControlScene : BattleScene {
 TEST(PlayerControl, TheHeroTurnsInTheFrameOfTheTouchAndMovesInTheNextStep) {
     ControlScene scene;
     scene.Finger(Touch::ePhase::Down, {300, 300});
-    scene.Finger(Touch::ePhase::Move, {400, 300});
+    scene.Finger(Touch::ePhase::Move, {312, 300});  // a little is enough
     EXPECT_GT(scene.hero.transform().forward().x, 0.2f);
     EXPECT_EQ(scene.hero.transform().position().x, 0);
     scene.Frames(1);
     EXPECT_NEAR(scene.hero.transform().position().x, 4 * Time::kStep, 0.001f) << "at full speed at once";
-    scene.Finger(Touch::ePhase::Up, {400, 300});
+    scene.Finger(Touch::ePhase::Up, {312, 300});
     const Vec3 position = scene.hero.transform().position();
     scene.Frames(2);
     EXPECT_EQ(scene.hero.transform().position(), position);
