@@ -101,6 +101,7 @@ public:
     const std::vector<float>& GetCachedMultiHitDamageRatioList(const std::string& text);
     const std::map<int, int>& GetCachedSkillLevel2AffectorLevelData(const std::string& text);
     int GetActionNameHash(const std::string& actionName);
+    int GetShaderPropertyId(const std::string& propertyName);
     int GetCachedGlobalConstantInt(const std::string& id);
     float GetCachedGlobalConstantFloat(const std::string& id);
     const std::string& GetCachedGlobalConstantString(const std::string& id);

@@ -5,6 +5,7 @@
 #include "engine/animation/animator_hash.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "engine/render/shader_property.h"
 #include "game/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/team.h"
@@ -101,6 +102,10 @@ const std::map<int, int>& BattleInstanceManager::GetCachedSkillLevel2AffectorLev
 
 int BattleInstanceManager::GetActionNameHash(const std::string& actionName) {
     return AnimatorHash(actionName);
+}
+
+int BattleInstanceManager::GetShaderPropertyId(const std::string& propertyName) {
+    return ShaderPropertyId(propertyName);
 }
 
 int BattleInstanceManager::GetCachedGlobalConstantInt(const std::string& id) {

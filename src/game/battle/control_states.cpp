@@ -1,7 +1,6 @@
 #include "game/battle/control_states.h"
 
 #include "engine/core/log.h"
-#include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/affector/affector_processor.h"
@@ -62,16 +61,10 @@ void PlayRandomState::Describe(Fields& fields) {
 
 void PlayRandomState::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {
     if (randomStateInfoList.empty() || !MayChoose(animator) || !FindLivingActor(animator)) return;
-    float left = 0;
-    for (const RandomStateInfo& info : randomStateInfoList) left += info.weight;
-    left *= Random::global().Value();
-    const RandomStateInfo* drawn = &randomStateInfoList.front();
-    for (const RandomStateInfo& info : randomStateInfoList) {
-        drawn = &info;
-        left -= info.weight;
-        if (left <= 0) break;
-    }
-    GoTo(animator, drawn->stateName);
+    WeightedDraw<std::string> names;
+    for (const RandomStateInfo& info : randomStateInfoList) names.Add(info.stateName, info.weight);
+    const std::string* drawn = names.Draw();
+    GoTo(animator, drawn ? *drawn : randomStateInfoList.front().stateName);
 }
 
 // ---- PlayRandomStateWithCondition
@@ -135,28 +128,17 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     if (!actor) return;
     if (!std::exchange(_started, true)) ApplyStartCooltimes(*actor);
 
-    float left = 0;
-    _listRandomState.clear();
+    _listRandomState.Clear();
     for (int i = 0; i < int(entries.size()); ++i) {
         const RandomStateWithConditionInfo& entry = entries[std::size_t(i)];
         const bool playedOut = entry.actionCountLimit > 0 && GetActionCount(i) >= entry.actionCountLimit;
-        if (playedOut || !Holds(entry, *actor)) continue;
-        left += entry.weight;
-        _listRandomState.push_back(i);
+        if (!playedOut && Holds(entry, *actor)) _listRandomState.Add(i, entry.weight);
     }
-    if (left == 0) {
-        Log::Error("PlayRandomState Error : sumWeight is zero.");
-        _listRandomState.assign(1, 0);
-    }
-    left *= Random::global().Value();
-    int drawn = 0;
-    for (const int candidate : _listRandomState) {
-        drawn = candidate;
-        left -= entries[std::size_t(candidate)].weight;
-        if (left <= 0) break;
-    }
-    const RandomStateWithConditionInfo& entry = entries[std::size_t(drawn)];
-    AddActionCount(drawn);
+    const int* drawn = _listRandomState.Draw();
+    if (!drawn) Log::Error("PlayRandomState Error : sumWeight is zero.");
+    const int index = drawn ? *drawn : 0;
+    const RandomStateWithConditionInfo& entry = entries[std::size_t(index)];
+    AddActionCount(index);
     if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
     GoTo(animator, entry.stateName);
 }

@@ -3,6 +3,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/animation/state_behaviour.h"
+#include "engine/core/weighted_draw.h"
 #include "game/affector/affector_type.h"
 #include "game/battle/condition.h"
 
@@ -114,5 +115,5 @@ private:
 
     bool _started = false;
     std::map<int, int> _dicActionCount;
-    std::vector<int> _listRandomState;  // the entries that may be drawn
+    WeightedDraw<int> _listRandomState;  // the entries that may be drawn
 };
