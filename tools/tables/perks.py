@@ -60,7 +60,7 @@ PERKS = {
     "WarmBoiler": share(84, "fValue2", 0.03),
     "ReturnValve": (66, lambda n: LASTING | dict(fValue2=2, fValue3=2), lambda n: []),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
-    "NeverStandStill": share(87, "fValue4", 0.2), "SecondWind": share(78, "fValue2", 0.08),
+    "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
     "FinishTheJob": share(18, "fValue2", 0.8), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
     "FeatherLight": (83, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
     "WalkingShot": (74, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
