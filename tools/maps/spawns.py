@@ -4,12 +4,13 @@ from template import node
 # In the order of the letters of a mix; every layout for fights keeps them free.
 SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6), (-4.5, 8), (4.5, 8), (0, 8.5))
 MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Netling", M="Mudskip", U="Buoy",
-                W="Lampwisp", D="Drumtoad", A="Saltsnail", G="GaslightMoth", E="Mudeel", F="Foghorn")
+                W="Lampwisp", D="Drumtoad", A="Saltsnail", G="GaslightMoth", E="Mudeel", F="Foghorn",
+                H="DimKettlecrab", L="BeaconSpawn")  # who hides in the dark, and the lamp that shows him
 MIXES = {"0A": "PPPP", "0B": "KPPK", "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "2A": "PPNKPSS", "2B": "MMPKNSB",
          "2C": "UUKMMNS", "3A": "DPPWSSM", "3B": "AAWUUNS", "3C": "DDMMWBS", "4A": "EEDWGGSK", "4B": "BBDUUGNF",
          "4C": "AAEMMGGF",
          # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
-         "5A": "ABKSSUDK", "5B": "AANKBWWF", "5C": "BBASNUUF", "6A": "MMESSPDP", "6B": "EEUMMASN", "6C": "EMEUUDFG",
+         "5A": "ABKSSUDK", "5B": "AANKBWWF", "5C": "HHLSNUUF", "6A": "MMESSPDP", "6B": "EEUMMASN", "6C": "EMEUUDFG",
          "7A": "NNWGGSWK", "7B": "GGBWWSNF", "7C": "NDGGWWFU", "8A": "DDSKKFMB", "8B": "FFMNUUDS", "8C": "DFBGGUEF",
          "9A": "AEWSGDMB", "9B": "FDEGGUNA", "9C": "FFEAGWDU", "10A": "BEGSWDMA", "10B": "FAEGGUNW", "10C": "FDFEGUAG"}
 # How many come out of the pits of a chapter, and of what kinds.

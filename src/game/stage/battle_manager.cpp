@@ -27,7 +27,7 @@ void BattleManager::Describe(Fields& fields) {
     fields("monsterHPGaugePrefab", &B::monsterHPGaugePrefab);
     fields("portalPrefab", &B::portalPrefab)("portalGaugePrefab", &B::portalGaugePrefab);
     fields("portalMoveEffectPrefab", &B::portalMoveEffectPrefab);
-    fields("onOffColliderAreaPrefab", &B::onOffColliderAreaPrefab).Optional();
+    fields("onOffColliderAreaPrefab", &B::onOffColliderAreaPrefab);
     fields("diagonalNwayGeneratorPrefab", &B::diagonalNwayGeneratorPrefab);
     fields("leftRightNwayGeneratorPrefab", &B::leftRightNwayGeneratorPrefab);
     fields("backNwayGeneratorPrefab", &B::backNwayGeneratorPrefab);

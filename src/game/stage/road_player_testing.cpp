@@ -7,6 +7,8 @@
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
+#include "game/affector/affector_processor.h"
+#include "game/affector/creating_affectors.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
@@ -22,6 +24,7 @@
 #include "game/shell/text/ui_string.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/gate_pillar.h"
+#include "game/stage/on_off_collider_area.h"
 #include "game/stage/power_source.h"
 
 namespace {
@@ -134,8 +137,13 @@ void RoadPlayer::Play() {
     const auto distance = [&](const Component& to) { return Length(Flat(to.transform().position() - position)); };
 
     const MonsterActor* nearest = nullptr;
-    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
-        if (monster && (!nearest || distance(*monster) < distance(*nearest))) nearest = monster.Get();
+    bool isAnyHidden = false;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        const bool isHidden = monster && OnOffColliderAffector::IsActive(*monster->affectorProcessor);
+        isAnyHidden |= isHidden;
+        if (monster && !isHidden && (!nearest || distance(*monster) < distance(*nearest))) nearest = monster.Get();
+    }
+    if (!nearest && isAnyHidden) return WalkTowards(FindShown<OnOffColliderArea>()->transform().position());
     if (nearest) return Fight(*nearest);
     if (GatePillar::IsShown()) {
         if (distance(GatePillar::instance()) > 4) return WalkTowards(GatePillar::instance().transform().position());
