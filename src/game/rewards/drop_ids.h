@@ -11,12 +11,14 @@ constexpr const char* kNormalCharacterBox = "Zoflredlfqks";
 constexpr const char* kHeroicCharacterBox = "Zoflrduddnd";
 constexpr const char* kEquipBox1 = "Wkdql";
 constexpr const char* kEquipBox8 = "Wkdwkdql";
+constexpr const char* kBuiltEquip = "Wjstjfwkdqlk";
 
 // Only to be seen: the back end says how much there is.
 constexpr const char* kQuestGold = "QuestGold";
 constexpr const char* kGold = "ShopGold";
 constexpr const char* kDiamond = "ShopDiamond";
 constexpr const char* kDailyDiamond = "DailyDiamond";
+constexpr const char* kBuiltDiamond = "ReconstructDiamond";
 constexpr const char* kReturnScroll = "ReturnScroll";
 constexpr const char* kReturnScrollsAndGold = "ReturnScrolls";
 

@@ -7,7 +7,7 @@ void DropObjectGroup::Describe(Fields& fields) {
     fields("dropSealGainPrefab", &DropObjectGroup::dropSealGainPrefab).Optional();
 }
 
-Ref<SceneObject> DropObjectGroup::FindDropObjectPrefab(std::string_view name) const {
+Ref<SceneObject> DropObjectGroup::GetDropObjectPrefab(std::string_view name) const {
     for (const Ref<SceneObject>& prefab : dropObjectPrefabList)
         if (prefab && prefab->name == name) return prefab;
     return {};

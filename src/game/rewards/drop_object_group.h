@@ -16,5 +16,5 @@ public:
     Ref<SceneObject> dropSealGainPrefab;
 
     /// None when there is none of that name.
-    Ref<SceneObject> FindDropObjectPrefab(std::string_view name) const;
+    Ref<SceneObject> GetDropObjectPrefab(std::string_view name) const;
 };

@@ -170,7 +170,7 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) const {
     if (!DropObjectGroup::Exists()) return {};
     const bool noHit = info.dropType == LevelPack && info.floatValue > 0;
     const Ref<SceneObject> prefab =
-        DropObjectGroup::instance().FindDropObjectPrefab(noHit ? "NoHitDropLevelPack" : kNames[info.dropType]);
+        DropObjectGroup::instance().GetDropObjectPrefab(noHit ? "NoHitDropLevelPack" : kNames[info.dropType]);
     if (!prefab) return {};
     const Ref<DropObject> piece =
         BattleInstanceManager::instance().GetCachedDropObject(prefab, GetRandomDropPosition(), kNoRotation);

@@ -58,7 +58,7 @@ void CharacterBoxConfirmCanvas::OnClickInfoButton() {
     std::string text;
     for (std::size_t grade = 0; grade < chances.size(); ++grade)
         text += (text.empty() ? "" : "\n") +
-                FormatText("{0} {1:0.##} %",
+                FormatText("{0} {1:0.####}%",
                            {GetString("ShopUI_CharacterByGrade" + std::to_string(grade)), 100 * chances[grade]});
     ShowExplanation(text, infoButton);
 }

@@ -28,7 +28,6 @@ void EquipBoxResultCanvas::Show(const std::vector<EquipDataPtr>& listGrantItem, 
 void EquipBoxResultCanvas::OnEnabled() {
     DragThresholdController::instance().ApplyUIDragThreshold();
     exitGroupObject->SetActive(false);
-    _container.HideAll();
 }
 
 void EquipBoxResultCanvas::OnDisabled() {
@@ -44,6 +43,7 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
     goldValueText->text = FormatText("+{0:N0}", {addGold});
     diaValueText->text = FormatText("+{0:N0}", {addDia});
     contentRootRectTransform->SetActive(!listGrantItem.empty());
+    _container.HideAll();
     if (!listGrantItem.empty()) {
         if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
         if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshAlarmObjectList();

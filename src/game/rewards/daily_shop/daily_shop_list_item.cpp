@@ -43,7 +43,7 @@ bool DailyShopListItem::RefreshInfo(const DailyShopSlotInfo* dailyShopSlotInfo) 
     if (!visible) return false;
     _slotInfo = *dailyShopSlotInfo;
     ShowLook();
-    ShowPrice();
+    RefreshPrice();
     return true;
 }
 
@@ -139,7 +139,7 @@ void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {
     }
 }
 
-void DailyShopListItem::ShowPrice() {
+void DailyShopListItem::RefreshPrice() {
     const bool purchased = DailyShopData::instance().IsPurchasedTodayShopData(_slotInfo.sl);
     const bool cannotPurchase = !purchased && IsCannotPurchase();
     purchasedObject->SetActive(purchased);

@@ -43,7 +43,7 @@ private:
     void ShowLook();
     void ShowIcon(const std::string& address);
     void ShowPowerPoint(const std::string& actorId);
-    void ShowPrice();
+    void RefreshPrice();
 
     DailyShopSlotInfo _slotInfo;
 };

@@ -56,7 +56,7 @@ std::string EquipBoxConfirmCanvas::OddsText() {
     for (std::size_t grade = 0; grade < weights.size(); ++grade)
         if (weights[grade] > 0)
             text += (text.empty() ? "" : "\n") +
-                    FormatText("{0} {1:0.##} %", {GetString("ShopUI_EquipmentByGrade" + std::to_string(grade)),
+                    FormatText("{0} {1:0.####}%", {GetString("ShopUI_EquipmentByGrade" + std::to_string(grade)),
                                                   100 * weights[grade] / total});
     return text;
 }

@@ -144,6 +144,6 @@ void EquipEnhanceCanvas::OnClickPriceButton() {
         return OpenGrowthWindow("EquipTransferConfirmCanvas", "",
                                 [=] { EquipTransferConfirmCanvas::instance().ShowCanvas(item, price); });
     OpenGrowthWindow("EquipEnhanceConfirmCanvas",
-                     GetEnhanceWarning(*item, EquipInfoGrowthCanvas::instance().listMultiSelectEquipData()),
+                     CheckEnhanceAlert(*item, EquipInfoGrowthCanvas::instance().listMultiSelectEquipData()),
                      [=] { EquipEnhanceConfirmCanvas::instance().ShowCanvas(item, price); });
 }

@@ -177,9 +177,9 @@ void EquipOptionCanvas::OnClickPriceButton() {
         OpenGrowthWindow("EquipAmplifyMainConfirmCanvas", "",
                          [=] { EquipAmplifyMainConfirmCanvas::instance().ShowCanvas(item, price); });
     else if (IsTransmuting())
-        OpenGrowthWindow("EquipTransmuteConfirmCanvas", GetTransmuteWarning(*item, growth.selectedEquipData()),
+        OpenGrowthWindow("EquipTransmuteConfirmCanvas", CheckTransmuteAlert(*item, growth.selectedEquipData()),
                          [=] { EquipTransmuteConfirmCanvas::instance().ShowCanvas(item, option, price); });
     else
-        OpenGrowthWindow("EquipAmplifyRandomConfirmCanvas", GetAmplifyWarning(*item, growth.listMultiSelectEquipData()),
+        OpenGrowthWindow("EquipAmplifyRandomConfirmCanvas", CheckAmplifyRandomAlert(*item, growth.listMultiSelectEquipData()),
                          [=] { EquipAmplifyRandomConfirmCanvas::instance().ShowCanvas(item, option, price); });
 }

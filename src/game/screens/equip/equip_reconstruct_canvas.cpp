@@ -15,6 +15,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/rewards/boxes/currency_box_result_canvas.h"
 #include "game/rewards/boxes/equip_box_result_canvas.h"
+#include "game/rewards/drop_ids.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/rewards/random_box_screen_canvas.h"
@@ -76,7 +77,7 @@ void EquipReconstructCanvas::OnEnabled() {
     const bool isUncovered = StackCanvas::Push(object(), false, {}, Bind([this] { OnPopStack(); }));
     DragThresholdController::instance().ApplyUIDragThreshold();
     SetInfoCameraMode(true);
-    pick->changed = Bind([this] { OnChangedPick(); });
+    pick->changed = Bind([this] { OnMultiSelectMaterial(); });
     pick->isFull = [this] { return Points() + GetPoints(pick->picked()) >= ReconstructPointMax; };
     std::vector<EquipDataPtr> items = ListSpareEquip();
     SortEquip(items, eEquipOrder::LeastValuable);
@@ -128,7 +129,7 @@ void EquipReconstructCanvas::ShowMode(bool reconstruct) {
     mainButton->flat = !reconstruct && pick->picked().empty();
 }
 
-void EquipReconstructCanvas::OnChangedPick() {
+void EquipReconstructCanvas::OnMultiSelectMaterial() {
     selectCountText->text = pick->GetCountOrInventoryText();
     mainButton->flat = pick->picked().empty();
     EquipReconstructGround::instance().SetTargetValue(Filled(GetPoints(pick->picked())));
@@ -196,7 +197,7 @@ void EquipReconstructCanvas::OnRecvDeconstructEquip(const std::vector<EquipDataP
 void EquipReconstructCanvas::ReconstructEquip() {
     Random& dice = Random::global();
     if (dice.Value() <= Filled(Points())) {
-        const Ref<DropProcessor> reward = DropProcessor::DropReward("Wjstjfwkdqlk");
+        const Ref<DropProcessor> reward = DropProcessor::DropReward(DropIds::kBuiltEquip);
         return PlayFabApiManager::instance().RequestReconstructEquip(
             DropManager::instance().GetLobbyDropItemInfo(), 0,
             Bind([=, this](bool, const std::string& itmRet) { OnRecvReconstructEquip(itmRet, reward); }));
@@ -218,7 +219,7 @@ void EquipReconstructCanvas::OnRecvReconstructEquip(const std::string& itemGrant
 }
 
 void EquipReconstructCanvas::OnRecvReconstructDia() {
-    const Ref<DropProcessor> reward = DropProcessor::DropReward("ReconstructDiamond");
+    const Ref<DropProcessor> reward = DropProcessor::DropReward(DropIds::kBuiltDiamond);
     RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Equip1, reward, Bind([this] {
                                       DropManager::instance().ClearLobbyDropInfo();
                                       currencySmallInfo->RefreshInfo();

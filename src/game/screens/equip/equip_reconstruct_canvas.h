@@ -53,7 +53,7 @@ public:
 
 private:
     void OnPopStack();
-    void OnChangedPick();
+    void OnMultiSelectMaterial();
     void ShowMode(bool reconstruct);
     static int GetPoints(const std::vector<EquipDataPtr>& items);
     void DeconstructEquip();

@@ -39,11 +39,11 @@ void EquipSellCanvas::OnEnabled() {
     DragThresholdController::instance().ApplyUIDragThreshold();
     if (isUncovered) return;
     SetInfoCameraMode(true);
-    pick->changed = Bind([this] { OnChangedPick(); });
+    pick->changed = Bind([this] { OnMultiSelectMaterial(); });
     std::vector<EquipDataPtr> items = ListSpareEquip();
     SortEquip(items, eEquipOrder::LeastValuable);
     pick->Show(std::move(items));
-    OnChangedPick();
+    OnMultiSelectMaterial();
 }
 
 void EquipSellCanvas::OnDisabled() {
@@ -67,7 +67,7 @@ int EquipSellCanvas::GetPrice() const {
     return price;
 }
 
-void EquipSellCanvas::OnChangedPick() {
+void EquipSellCanvas::OnMultiSelectMaterial() {
     selectCountText->text = pick->GetCountOrInventoryText();
     emptyText->SetActive(pick->grid->items().empty());
     EquipSellGround::instance().SetTargetPrice(GetPrice());

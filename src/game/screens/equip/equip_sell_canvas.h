@@ -31,7 +31,7 @@ public:
 
 private:
     void OnPopStack();
-    void OnChangedPick();
+    void OnMultiSelectMaterial();
     void Sell();
     int GetPrice() const;
 };

@@ -36,7 +36,7 @@ constexpr const char* kSameType = "EquipUI_WarningSameType";
 
 }  // namespace
 
-std::string GetEnhanceWarning(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
+std::string CheckEnhanceAlert(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
     // Twins are worth something only once options can be amplified.
     if (ContentsManager::IsOpen(ContentsManager::EquipOption)) {
         if (HasAny(materials, equipData, &IsTwin)) return kSameMaterial;
@@ -46,11 +46,11 @@ std::string GetEnhanceWarning(const EquipData& equipData, const std::vector<Equi
     return HasAny(materials, equipData, &IsBetter) ? "EquipUI_WarningHighGrade" : "";
 }
 
-std::string GetAmplifyWarning(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
+std::string CheckAmplifyRandomAlert(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
     return HasAny(materials, equipData, &IsTwin) ? kSameMaterial : "";
 }
 
-std::string GetTransmuteWarning(const EquipData& equipData, const EquipDataPtr& material) {
+std::string CheckTransmuteAlert(const EquipData& equipData, const EquipDataPtr& material) {
     if (!material) return "";
     if (HasAny({material}, equipData, &IsTwin)) return kSameMaterial;
     return HasAny({material}, equipData, &IsSameTypeAndGrade) ? kSameType : "";

@@ -6,6 +6,6 @@
 
 // What the player is asked before good tools are used up: string ids, empty when there is nothing to ask.
 
-std::string GetEnhanceWarning(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
-std::string GetAmplifyWarning(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
-std::string GetTransmuteWarning(const EquipData& equipData, const EquipDataPtr& material);
+std::string CheckEnhanceAlert(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
+std::string CheckAmplifyRandomAlert(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
+std::string CheckTransmuteAlert(const EquipData& equipData, const EquipDataPtr& material);

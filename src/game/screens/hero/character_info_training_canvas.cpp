@@ -84,14 +84,14 @@ void CharacterInfoTrainingCanvas::RefreshRemainTime() {
 void CharacterInfoTrainingCanvas::ShowTrainingValue(int value) {
     const float ratio = float(value) / TrainingMax;
     percentOrbFill->Fill = ratio;
-    trainingPercentValueText->text = Percent("{0:0.##} %", ratio);
+    trainingPercentValueText->text = Percent("{0:0.##}%", ratio);
     trainingPercentValueText->color = value >= TrainingMax ? kFullPercentColor : Color();
 }
 
 void CharacterInfoTrainingCanvas::ShowBonuses(int value) {
     const float ratio = float(value) / TrainingMax;
-    hpValueText->text = Percent("+{0:0.##} %", _actorTableData->trainingHp * ratio);
-    attackValueText->text = Percent("+{0:0.##} %", _actorTableData->trainingAtk * ratio);
+    hpValueText->text = Percent("+{0:0.##}%", _actorTableData->trainingHp * ratio);
+    attackValueText->text = Percent("+{0:0.##}%", _actorTableData->trainingAtk * ratio);
 }
 
 void CharacterInfoTrainingCanvas::OnUpdate() {
@@ -99,7 +99,7 @@ void CharacterInfoTrainingCanvas::OnUpdate() {
     if (_gain.Update()) {
         const int left = _gain.left();
         ShowTrainingValue(_characterData->trainingValue - left);
-        addPercentValueText->text = Percent("+{0:0.##} %", float(left) / TrainingMax);
+        addPercentValueText->text = Percent("+{0:0.##}%", float(left) / TrainingMax);
         addPercentValueText->object().SetActive(left > 0);
     }
     // A new day.
@@ -146,7 +146,7 @@ Routine CharacterInfoTrainingCanvas::TrainingProcess(int gain) {
     lock->SetActive(true);
     priceButton->object().SetActive(false);
     remainTimeText->object().SetActive(false);
-    addPercentValueText->text = Percent("+{0:0.##} %", float(gain) / TrainingMax);
+    addPercentValueText->text = Percent("+{0:0.##}%", float(gain) / TrainingMax);
     addPercentValueText->object().SetActive(true);
     co_await Seconds(0.7f);
     _gain.Start(float(gain), kCountSeconds);

@@ -39,7 +39,7 @@ constexpr const char* kStatMore[] = {"GameUI_WingsAttackSpeedMore", "GameUI_Wing
 /// Most powers are rates; the last one is an amount.
 std::string ValueText(const WingPowerTableData& row) {
     return row.wingType == CharacterInfoWingCanvas::SpGain ? FormatText("{0:0.##}", {row.value1})
-                                                           : FormatText("{0:0.##} %", {row.value1 * 100});
+                                                           : FormatText("{0:0.##}%", {row.value1 * 100});
 }
 
 }  // namespace
@@ -103,10 +103,10 @@ void CharacterInfoWingCanvas::OnClickChangeButton(int changeType) {
 
 void CharacterInfoWingCanvas::RequestChangeWing(eChangeType changeType) {
     const int current = _characterData->HasWing() ? _characterData->wingLookId : 0;
-    int look = changeType == Options ? 0 : RollWingLook(current);
+    int look = changeType == Options ? 0 : GetWingLookId(current);
     if (look == 0 && changeType == Look) return CloseSpendQuestion();  // there is no other one to pay for
     if (look == 0 && changeType == LookAndOptions) look = current;
-    const std::array<int, 4> grades = changeType == Look ? std::array<int, 4>{} : RollWingPower();
+    const std::array<int, 4> grades = changeType == Look ? std::array<int, 4>{} : GetWingPowerId();
     if (const WingLookTableData* row = TableDataManager::instance().FindWingLookTableData(look))
         AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress, "Wing");
     PlayFabApiManager::instance().RequestChangeWing(
@@ -160,7 +160,8 @@ void CharacterInfoWingCanvas::OnClickStatsTextButton(int statsType) {
     const int grade = _characterData->listWingGradeId[std::size_t(statsType)];
     const WingPowerTableData* row = TableDataManager::instance().FindWingPowerTableData(statsType, grade);
     if (!row) return;
-    const std::string now = GetString(kStatMore[statsType]) + ": " + ValueText(*row);
+    const std::string now =
+        FormatText("{0} {1} : {2}", {GetString(kStatMore[statsType]), GetString(row->gradeName), ValueText(*row)});
     ShowExplanation(now + "\n\n" + GetGradeValueText(statsType), statsGroupObjectList[std::size_t(statsType)]);
 }
 
@@ -171,7 +172,7 @@ std::string CharacterInfoWingCanvas::GetGradeValueText(int wingType) {
     for (const WingPowerTableData& row : TableDataManager::instance().wingPowerTable.dataArray) {
         if (row.wingType != wingType) continue;
         if (count > 0) text += count % 3 == 0 ? "\n" : " / ";
-        text += GetString(row.gradeName) + " " + ValueText(row);
+        text += GetString(row.gradeName) + " : " + ValueText(row);
         ++count;
     }
     return text;

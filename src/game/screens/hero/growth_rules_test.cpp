@@ -58,8 +58,8 @@ TEST(CharacterOrder, OwnedOnesComeFirstWhateverTheOrder) {
 TEST(WingRolls, NeverGiveTheSameLookAndAlwaysSomePower) {
     TestScene scene;
     for (int i = 0; i < 200; ++i) {
-        EXPECT_NE(RollWingLook(2), 2);
-        const std::array<int, 4> grades = RollWingPower();
+        EXPECT_NE(GetWingLookId(2), 2);
+        const std::array<int, 4> grades = GetWingPowerId();
         EXPECT_TRUE(std::any_of(grades.begin(), grades.end(), [](int grade) { return grade > 0; }));
     }
 }

@@ -3,7 +3,7 @@
 #include "engine/core/weighted_draw.h"
 #include "game/shell/table_data_manager.h"
 
-int RollWingLook(int exceptLookId) {
+int GetWingLookId(int exceptLookId) {
     WeightedDraw<int> looks;
     for (const WingLookTableData& row : TableDataManager::instance().wingLookTable.dataArray)
         if (row.wingLookId != exceptLookId) looks.Add(row.wingLookId, row.weight);
@@ -11,7 +11,7 @@ int RollWingLook(int exceptLookId) {
     return look ? *look : 0;
 }
 
-std::array<int, 4> RollWingPower() {
+std::array<int, 4> GetWingPowerId() {
     std::array<int, 4> grades{};
     for (int left = Random::global().Between(1, int(grades.size())); left > 0; --left) {
         WeightedDraw<const WingPowerTableData*> powers;
