@@ -20,7 +20,7 @@ void IndicatorOwner::Show(Component& owner, const std::string& address, Shown sh
     const Ref<Component> ref = owner;
     auto load = AddressableAssetLoadManager::GetAddressableGameObject(
         address, "Canvas", [this, ref, shown = std::move(shown)](const Ref<SceneObject>& prefab) {
-            if (!ref || !_spawned || !ref->object().activeInHierarchy()) return;
+            if (!ref || !_spawned || IsShown() || !ref->object().activeInHierarchy()) return;
             _callout = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
             _callout->targetTransform = ref->object();
             if (shown) shown(*_callout);
