@@ -10,7 +10,8 @@ void HueChanger::Describe(Fields& fields) {
 }
 
 void HueChanger::OnEnabled() {
-    const float hue = Random::global().Range(0, hueMaxVolume);
+    static Random s_dice(13);  // looks draw no lots of the fight
+    const float hue = s_dice.Range(0, hueMaxVolume);
     std::vector<MeshRenderer*> renderers;
     object().GetAllInChildren(renderers);
     for (MeshRenderer* renderer : renderers) {
@@ -23,7 +24,7 @@ void HueChanger::OnEnabled() {
                 material->SetFloat(ShaderPropertyId("_HueCB"), hue);
         } else if (setting == SkinnedMeshRenderer) {
             for (const MaterialRef& material : renderer->materials())
-                material->SetFloat(ShaderPropertyId("_HueC"), Random::global().Range(0, hueMaxVolume));
+                material->SetFloat(ShaderPropertyId("_HueC"), s_dice.Range(0, hueMaxVolume));
         }
     }
 }
