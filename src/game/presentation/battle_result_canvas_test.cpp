@@ -4,6 +4,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/presentation/floating_damage_text_root_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/stage/road_player_testing.h"
@@ -17,8 +18,16 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     DropManager::instance().AddDropGold(1234);
     DropManager::instance().AddDropSeal(2);
     DropManager::instance().AddDropItem("Equip0001");
-    BattleInstanceManager::instance().playerActor->actorStatus->AddHP(-1e6f);
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.actorStatus->AddHP(-1e6f);
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            if (!BattleResultCanvas::IsShown())
+                FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::Miss, hero);
+            return TestScene::IsShown("BattleResultCanvas/Panel/Exit");
+        },
+        20));
+    EXPECT_FALSE(FloatingDamageTextRootCanvas::IsShown()) << "words of the fight would stand still over it";
     EXPECT_EQ(Time::scale(), 0);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Value"), "+1,234");
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal2"));

@@ -8,17 +8,29 @@
 #include "game/battle/camera_fov_controller.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_exp_gauge.h"
+#include "game/presentation/battle_toast_canvas.h"
+#include "game/presentation/boss_monster_charging_canvas.h"
+#include "game/presentation/boss_monster_gauge_canvas.h"
+#include "game/presentation/damage_canvas.h"
+#include "game/presentation/floating_damage_text_root_canvas.h"
 #include "game/presentation/player_gauge_canvas.h"
+#include "game/presentation/player_ignore_evade_canvas.h"
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/table_data_manager.h"
 
 namespace {
 
+template <class... Screens>
+void Hide() {
+    ((Screens::Exists() ? Screens::instance().object().SetActive(false) : void()), ...);
+}
+
+/// They would stand still over it, as the fight does.
 void HideBattleScreens() {
     UIInstanceManager::instance().HideGauges();
-    if (PlayerGaugeCanvas::Exists()) PlayerGaugeCanvas::instance().object().SetActive(false);
-    if (SkillSlotCanvas::Exists()) SkillSlotCanvas::instance().object().SetActive(false);
+    Hide<PlayerGaugeCanvas, SkillSlotCanvas, PlayerIgnoreEvadeCanvas, BossMonsterGaugeCanvas, BossMonsterChargingCanvas,
+         FloatingDamageTextRootCanvas, BattleToastCanvas, DamageCanvas>();
     if (!LobbyCanvas::Exists()) return;
     const LobbyCanvas& lobby = LobbyCanvas::instance();
     lobby.battlePauseButton->object().SetActive(false);
