@@ -181,7 +181,8 @@ bool LocalPlayerController::ReachesPost() const {
 }
 
 bool LocalPlayerController::IsWalkingToPost() const {
-    return Time::now() < _walkToPostUntil && GatePillar::IsShown() && !GatePillar::instance().processing();
+    return Time::now() < _walkToPostUntil && GatePillar::IsShown() && !GatePillar::instance().processing() &&
+           !StackCanvas::IsStacked();
 }
 
 float LocalPlayerController::attackRange() const {
