@@ -1,5 +1,6 @@
 #include "game/lobby/events/cumulative_event_list_item.h"
 
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/text.h"
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_canvas.h"
@@ -12,7 +13,6 @@
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
-#include "game/state/currency_data.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 #include "game/state/time_space_data.h"
@@ -20,8 +20,9 @@
 namespace {
 
 bool IsReturnScroll(const CumulativeEventData::EventRewardInfo& reward) {
-    return reward.tp1 == "cu" && reward.vl1 != CurrencyData::GoldCode() && reward.vl1 != CurrencyData::DiamondCode() &&
-           reward.vl1 != CurrencyData::EnergyCode();
+    CurrencyReward currency;
+    if (reward.tp1 == "cu") currency.Add(reward.vl1, 1);
+    return currency.returnScroll > 0;
 }
 
 }  // namespace
@@ -54,7 +55,10 @@ void CumulativeEventListItem::RefreshClaimState() {
     dayText->object().SetActive(!taken && !today);
     SetLocalizedText(dayText, GetString("LoginUI_DayNumber", day));
     AlarmObject::Hide(alarmRootTransform);
-    if (today && events.IsReceivableEvent(eventType)) AlarmObject::Show(alarmRootTransform);
+    // It may still ask for something, such as the chest of the day.
+    const bool receivable = events.IsReceivableEvent(eventType);
+    claimObject->Get<CanvasGroup>()->alpha = receivable ? 1 : 0.45f;
+    if (today && receivable) AlarmObject::Show(alarmRootTransform);
 }
 
 // ---- What it is
