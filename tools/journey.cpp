@@ -1,9 +1,9 @@
 // Somebody stays with the game for many runs and grows between them: how far each run leads, how long it lasts and how
 // much it hurts. For balance.
 //
-//     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages]]]]
+//     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal]]]]
 //
-// With "stages" each stage has a line of its own.
+// With "stages" each stage has a line of its own. Who is "loyal" stays with his first hero.
 #include <cstdio>
 #include <map>
 
@@ -68,27 +68,30 @@ void PrintStages(const Diary& diary) {
 int main(int count, char** arguments) {
     const auto person = count > 1 ? kPeople.find(arguments[1]) : kPeople.end();
     if (person == kPeople.end())
-        return std::puts("journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages]]]]"), 1;
+        return std::puts("journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal]]]]"), 1;
     const int runs = count > 3 ? std::atoi(arguments[3]) : 30;
     TestScene scene(count > 2 ? arguments[2] : "new");
     Random::global().SetSeed(std::uint64_t(count > 4 ? std::atoi(arguments[4]) : 1));
+    const auto wants = [&](const std::string& word) {
+        return std::find(arguments + std::min(count, 5), arguments + count, word) != arguments + count;
+    };
     LongPlay play(scene, person->second);
+    play.upkeep.mayChangeLeader = !wants("loyal");
     const PlayerData& player = PlayerData::instance();
     while (play.runs < runs) {
         Diary diary;
         play.watch = [&] { diary.Note(); };
-        const int won = play.won;
         const std::string leader = player.mainCharacterId;
         const int level = player.GetCharacterData(leader)->powerLevel;
         if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
-        if (count > 5) PrintStages(diary);
+        if (wants("stages")) PrintStages(diary);
         const Diary::Page sum = diary.Sum();
         play.Grow();
         const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);
         std::printf(
             "run %2d  chapter %d%s  %s level %2d  %s stage %2d  %4.1f min  %2d hits  %3.0f %% HP"
             "  then %d of %d gold, %d of %d points\n",
-            play.runs, sum.chapter, diary.fog ? " fog" : "", leader.c_str(), level, play.won > won ? "won " : "lost",
+            play.runs, sum.chapter, diary.fog ? " fog" : "", leader.c_str(), level, diary.hp > 0 ? "won " : "lost",
             sum.stage, sum.seconds / 60, sum.hits, 100 * sum.lost, CurrencyData::instance().gold, next.price,
             next.havePp, next.needPp);
         std::fflush(stdout);

@@ -6,9 +6,12 @@ SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6), (-4.5, 8), (4.5, 8), (0, 
 MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Netling", M="Mudskip", U="Buoy",
                 W="Lampwisp", D="Drumtoad", A="Saltsnail", G="GaslightMoth", E="Mudeel", F="Foghorn",
                 H="DimKettlecrab", L="BeaconSpawn")  # who hides in the dark, and the lamp that shows him
-MIXES = {"0A": "PPPP", "0B": "KPPK", "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "2A": "PPNKPSS", "2B": "MMPKNSB",
-         "2C": "UUKMMNS", "3A": "DPPWSSM", "3B": "AAWUUNS", "3C": "DDMMWBS", "4A": "EEDWGGSK", "4B": "BBDUUGNF",
-         "4C": "AAEMMGGF",
+# A to C mix what a chapter has, D to F are about one thing each: a bed of reeds, a pack, a rush.
+MIXES = {"0A": "PPPP", "0B": "KPPK",
+         "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "1D": "PPSSSS", "1E": "KKKPPPP", "1F": "BBPSSP",
+         "2A": "PPNKPSS", "2B": "MMPKNSB", "2C": "UUKMMNS", "2D": "MMMPPMM", "2E": "UUUPPUUP", "2F": "BBKNNP",
+         "3A": "DPPWSSM", "3B": "AAWUUNS", "3C": "DDMMWBS", "3D": "MMMWWMM", "3E": "DDPPPDP", "3F": "UUBBWUU",
+         "4A": "EEDWGGSK", "4B": "BBDUUGNF", "4C": "AAEMMGGF", "4D": "GGPPGGP", "4E": "KKPPPKFF", "4F": "UUEBBUU",
          # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
          "5A": "ABKSSUDK", "5B": "AANKBWWF", "5C": "HHLSNUUF", "6A": "MMESSPDP", "6B": "EEUMMASN", "6C": "EMEUUDFG",
          "7A": "NNWGGSWK", "7B": "GGBWWSNF", "7C": "NDGGWWFU", "8A": "DDSKKFMB", "8B": "FFMNUUDS", "8C": "DFBGGUEF",

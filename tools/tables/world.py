@@ -3,19 +3,19 @@ from growth import STEP
 
 GOLD_STEP, FOG_GOLD = 1.3, 1.25
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1, 1, "Noon"), (3, 1.1, "Dusk"), (4.2, 1.15, "Night"), (6.2, 1.2, "Gaslight"),
-            (8.2, 1.25, "Moonrise"), (10, 1.3, "Embers"), (11, 1.35, "Lamplight"), (12, 1.4, "Storm"), (13, 1.45, "Frost"),
+CHAPTERS = ((1, 1, "Dawn"), (1, 1, "Noon"), (3, 1.1, "Dusk"), (4, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
+            (7.6, 1.25, "Moonrise"), (9.4, 1.3, "Embers"), (11, 1.35, "Lamplight"), (12, 1.4, "Storm"), (13, 1.45, "Frost"),
             (14, 1.5, "Fog"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
-    "ReedCourt-A NetYard-A TwoWalls-B BellPit WellHouse Sluice-B ReedCourt-C NetYard-C WellHouse BossBasin:Scoop",
-    "ReedCourt-A TwoWalls-A NetYard-B BellPit WellHouse Sluice-B ReedCourt-C BellPit NetYard-C Causeway:TollKeeper"
+    "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
+    "ReedCourt-A TwoWalls-D NetYard-B BellPit WellHouse Sluice-F ReedCourt-E BellPit NetYard-C Causeway:TollKeeper"
     " WellHouse BossBasin:MotherNet",
-    "TwoWalls-A NetYard-A ReedCourt-B BellPit WellHouse Sluice-B TwoWalls-C BellPit ReedCourt-C BossBasin:ScoopMiddle"
+    "TwoWalls-A NetYard-D ReedCourt-B BellPit WellHouse Sluice-E TwoWalls-F BellPit ReedCourt-C BossBasin:ScoopMiddle"
     " WellHouse Causeway:BellDiver",
-    "NetYard-A Sluice-A BellPit TwoWalls-B WellHouse ReedCourt-B NetYard-B BellPit Sluice-C Causeway:MotherNetMiddle"
-    " WellHouse TwoWalls-C ReedCourt-C WellHouse BossBasin:WalkingLight",
+    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPit Sluice-C Causeway:MotherNetMiddle"
+    " WellHouse TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
     "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse Sluice-B TwoWalls-B BellPit ReedCourt-C BossBasin:ScoopMiddle"
     " WellHouse Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
     "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:BellDiverMiddle"
@@ -85,7 +85,7 @@ def strength(chapter, stage):
     level, tools, _ = CHAPTERS[chapter]
     start = max(0, stage - 1)
     hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start
-    attack = 66 * STEP ** (level - 1) * (1 + tools) / 2 * 1.025 ** start
+    attack = 66 * STEP ** (level - 1) * (1 + tools) / 2 * 1.015 ** start
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.6 * attack)
 
 
@@ -148,7 +148,7 @@ def drops():
         low, high = (70, 90) if boss else (6, 10)
         entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
         if chapter:
-            entries.append((SEAL, "", 1 if boss else 0.035, 1, 1))
+            entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
         if tools:
             entries.append((TOOL, "e", 0.5 if boss else 0.014, 1, 1))
         if boss:

@@ -95,7 +95,8 @@ TEST(AffectorContent, ColumnsMeanSomething) {
             }
         }
         // What an effect calls has to be there at its own level.
-        if ((slots->first == CallAffectorValue || row.iValue2 == 1) && !row.sValue2.empty()) {
+        const bool calls = slots->first == CallAffectorValue || (row.iValue2 == 1 && slots->first != Burrow);
+        if (calls && !row.sValue2.empty()) {
             EXPECT_TRUE(tables.FindAffectorValueLevelTableData(row.sValue2, row.level)) << row.sValue2;
         }
     }

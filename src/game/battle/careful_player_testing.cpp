@@ -22,8 +22,8 @@ namespace {
 
 constexpr float kHeroRadius = 0.45f;
 constexpr float kShotRadius = 0.3f;
-constexpr float kShotSight = 0.7f;   // seconds that a shot is away
-constexpr float kStep = 0.7f;        // metres that it thinks ahead
+constexpr float kShotSight = 0.7f;  // seconds that a shot is away
+constexpr float kStep = 0.7f;       // metres that it thinks ahead
 constexpr double kNever = 1e9;
 constexpr float kLeastSteps = 0.2f;  // seconds in one direction: nobody changes his mind in every frame
 
@@ -124,7 +124,9 @@ Vec3 CarefulPlayer::WayToStrike() {
     const Vec3 aside(way.z, 0, -way.x);
     for (const float side : {0.7f, -0.7f}) {
         const Vec3 off = Normalize(aside * side - way - position * 0.12f);
-        if (tooClose && IsFree(position, position + off * kStep)) return _way = off;
+        const Vec3 place = position + off * kStep;
+        const bool staysInSight = !TargetingProcessor::CheckWall(place, position + way * distance, 0.3f);
+        if (tooClose && staysInSight && IsFree(position, place)) return _way = off;
     }
     return _way = Vec3(0);
 }
