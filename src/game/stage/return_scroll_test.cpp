@@ -12,6 +12,7 @@ constexpr int kWell = 5;  // of the fourth chapter
 
 void Fall(TestScene& scene) {
     const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    hero->EnableAI(false);  // strikes nobody down
     hero->actorStatus->SetHpRatio(0.0001f);
     ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 60)) << "who stands still is struck";
 }
