@@ -2,13 +2,15 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/shell/option_manager.h"
 
 void CustomFollowCamera::Describe(Fields& fields) {
     fields("targetTransform", &CustomFollowCamera::targetTransform).Optional();
     fields("distanceToTarget", &CustomFollowCamera::_distanceToTarget);
     fields("followSpeed", &CustomFollowCamera::_followSpeed);
-    fields("aimOffset", &CustomFollowCamera::aimOffset);
+    fields("aimOffset", &CustomFollowCamera::aimOffset)("mostLookBack", &CustomFollowCamera::mostLookBack);
     fields("smoothTime", &CustomFollowCamera::smoothTime);
     fields("checkPlaneLeftRightQuad", &CustomFollowCamera::checkPlaneLeftRightQuad);
 }
@@ -27,9 +29,22 @@ void CustomFollowCamera::OnLoadPlaneObject(float quadUp, float quadDown, float q
 
 Vec3 CustomFollowCamera::cameraRelativePosition() const {
     Vec3 position = targetTransform->transform.position() + aimOffset - transform().forward() * _distanceToTarget;
+    position.z -= LookBack();
     if (_quadLoaded && checkPlaneLeftRightQuad)
         position.x = std::min(std::max(position.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
     return position;
+}
+
+float CustomFollowCamera::LookBack() const {
+    if (mostLookBack <= 0 || !BattleInstanceManager::Exists()) return 0;
+    float behind = mostLookBack;
+    bool anybody = false;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!monster) continue;
+        anybody = true;
+        behind = std::min(behind, targetTransform->transform.position().z - monster->transform().position().z);
+    }
+    return anybody ? std::max(behind, 0.f) : 0;
 }
 
 void CustomFollowCamera::OnUpdate() {

@@ -17,6 +17,8 @@ public:
     Ref<SceneObject> targetTransform;
     /// From the target to the middle of the picture: there is more to see ahead than behind.
     Vec3 aimOffset{0};
+    /// So far does it look back once all foes are behind the target.
+    float mostLookBack = 0;
     float smoothTime = 0.3f;
     bool checkPlaneLeftRightQuad = true;
     /// The next late step jumps to the target.
@@ -41,6 +43,7 @@ public:
     void OnLateUpdate() override;
 
 private:
+    float LookBack() const;
     void AdjustFrameRate(float lag);
 
     float _distanceToTarget = 30;
