@@ -1,8 +1,8 @@
 // Lets a character fight a whole map of monsters, played with care, and says what it has cost: for balance.
 //
-//     build/release/skirmish Actor0201 1/1 Kettlecrab+Kettlecrab+Puddle+Puddle+Spitreed+Spitreed
+//     build/release/skirmish Actor0201 1/1 Kettlecrab+Kettlecrab+Puddle+Puddle+Spitreed+Spitreed [Pierce]
 //
-// Monsters are as strong as in that chapter and stage, the character as at the beginning.
+// Monsters are as strong as in that chapter and stage, the character as at the beginning, with a perk if one is named.
 #include <cstdio>
 
 #include "engine/core/game_time.h"
@@ -14,6 +14,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/careful_player_testing.cpp"
+#include "game/battle/skill_processor.h"
 
 namespace {
 
@@ -25,7 +26,8 @@ struct Result {
     float seconds = 0, lost = 0;
 };
 
-Result Fight(const std::string& character, int chapter, int stage, const std::string& monsters, float reaction) {
+Result Fight(const std::string& character, int chapter, int stage, const std::string& monsters, const char* perk,
+             float reaction) {
     BuildArena();
     StageManager::instance().currentStageTableData =
         TableDataManager::instance().FindStageTableData(chapter, stage, false);
@@ -38,6 +40,7 @@ Result Fight(const std::string& character, int chapter, int stage, const std::st
         begin = end + 1;
     }
     MainLoop::Frame(Time::kStep);
+    if (perk) hero.skillProcessor->AddLevelPack(perk, false, 0);
     CarefulPlayer player(hero, {reaction});
     Result result;
     while (!BattleInstanceManager::instance().GetLiveMonsterList().empty() && result.seconds < 200) {
@@ -55,14 +58,14 @@ Result Fight(const std::string& character, int chapter, int stage, const std::st
 
 int main(int count, char** arguments) {
     int chapter = 1, stage = 1;
-    if (count != 4 || std::sscanf(arguments[2], "%d/%d", &chapter, &stage) != 2)
-        return std::puts("skirmish CHARACTER CHAPTER/STAGE MONSTER+MONSTER..."), 1;
+    if (count < 4 || std::sscanf(arguments[2], "%d/%d", &chapter, &stage) != 2)
+        return std::puts("skirmish CHARACTER CHAPTER/STAGE MONSTER+MONSTER... [PERK]"), 1;
     Settings::OpenInMemory();
     for (const float reaction : {0.2f, 0.35f, 0.5f, 100.f}) {
         Result sum;
         for (int i = 0; i < kFights; ++i) {
             Random::global().SetSeed(std::uint64_t(i + 1));
-            const Result result = Fight(arguments[1], chapter, stage, arguments[3], reaction);
+            const Result result = Fight(arguments[1], chapter, stage, arguments[3], arguments[4], reaction);
             sum.seconds += result.seconds / kFights;
             sum.lost += result.lost / kFights;
         }
