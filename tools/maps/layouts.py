@@ -111,7 +111,7 @@ LAYOUTS = {
     "Causeway": Layout(
         10, 26, court(10, 26, 171, side=["46507A", "566090"]) + plaza(3.6, 6, 175, "B8873E"), lanterns(10, 26) + [
             prop("OldGate", 0, 14.2), plants(10, 26, 179)],
-        [column(x, z) for x in (-2.8, 2.8) for z in (-4, 1.5)] + [
+        [column(0, z) for z in (-4.5, 0.5)] + [  # the widest boss walks round them
             *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))]),
 }
 

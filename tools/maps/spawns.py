@@ -10,7 +10,7 @@ MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Ne
 MIXES = {"0A": "PPPP", "0B": "KPPK",
          "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "1D": "PPSSSS", "1E": "KKKPPPP", "1F": "BBPSSP",
          "2A": "PPNKPSS", "2B": "MMPKNSB", "2C": "UUKMMNS", "2D": "MMMPPMM", "2E": "UUUPPUUP", "2F": "BBKNNP",
-         "3A": "DPPWSSM", "3B": "AAWUUNS", "3C": "DDMMWBS", "3D": "MMMWWMM", "3E": "DDPPPDP", "3F": "UUBBWUU",
+         "3A": "DPPWSSM", "3B": "APWUUNS", "3C": "DDMMWBS", "3D": "MMPWMPM", "3E": "DDPPPDP", "3F": "UUBBWUU",
          "4A": "EEDWGGSK", "4B": "BBDUUGNF", "4C": "AAEMMGGF", "4D": "GGPPGGP", "4E": "KKPPPKFF", "4F": "UUEBBUU",
          # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
          "5A": "ABKSSUDK", "5B": "AANKBWWF", "5C": "HHLSNUUF", "6A": "MMESSPDP", "6B": "EEUMMASN", "6C": "EMEUUDFG",

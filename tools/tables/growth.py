@@ -11,7 +11,7 @@ def attack(level):
 
 def points(level):
     """Needed from the level before."""
-    return round(2 + 4 * (level - 1) ** 1.2) if level > 1 else 0
+    return 4 * level - 2 if level > 1 else 0
 
 
 def breaks(level):

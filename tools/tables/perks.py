@@ -36,22 +36,22 @@ def percent(value):
 
 ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
 ON_DAMAGE, ON_KILL = 4, 6
-HASTE = 0.25
+HASTE = 0.35
 
 PERKS = {
     "Atk": status(ATTACK, 0.12), "AtkBetter": status(ATTACK, 0.2), "AtkBest": status(ATTACK, 0.32),
     "MaxHp": status(HP, 0.12), "MaxHpBetter": status(HP, 0.2), "MaxHpBest": status(HP, 0.32),
     "MaxHpPowerSource": status(HP, 0.05),
     "AtkSpeed": status(ATTACK_SPEED, 0.1), "AtkSpeedBest": status(ATTACK_SPEED, 0.25),
-    "Crit": status(CRITICAL, 0.08), "CritBetter": status(CRITICAL, 0.18),
+    "Crit": status(CRITICAL, 0.12), "CritBetter": status(CRITICAL, 0.25),
     "SpGain": status(ULTIMATE_GAIN, 0.15),
     "Pierce": shots(31), "Parallel": shots(35, first=2, fValue2=0.5), "Repeat": shots(39, fValue2=0.12),
-    "Diagonal": shots(36), "SideShot": shots(37), "BackShot": shots(38),
+    "Diagonal": shots(36), "SideShot": shots(37), "BackShot": shots(38, first=2),
     "MoveSpeedUpOnKill": haste(ON_KILL), "MoveSpeedUpOnAttacked": haste(ON_DAMAGE),
     "AtkUpOnLowerHpBetter": share(17, "fValue2", 0.35),
     "ThickCoat": (14, lambda n: {f"fValue{slot}": 0.12 * n for slot in (1, 2, 3, 4)},
                   lambda n: [percent(saturated(0.12 * n))]),
-    "SlowShots": share(58, "fValue2", 0.15),
+    "SlowShots": share(58, "fValue2", 0.2),
     "LastLight": (20, lambda n: LASTING | dict(fValue2=0.25 * n), lambda n: [percent(saturated(4.5 * 0.25 * n))]),
     "Leech": (68, lambda n: LASTING | dict(fValue3=0.3 * n, fValue4=1.0 * n), lambda n: []),
     "Gleaner": (57, lambda n: {f"fValue{slot}": 0.25 * n for slot in (2, 3, 4)}, lambda n: [percent(0.25 * n)]),

@@ -2,18 +2,19 @@
 from growth import STEP
 
 GOLD_STEP, FOG_GOLD = 1.3, 1.25
+FOG_EASE = 0.6  # power levels: who has lost on the road earns there what is missing
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1, 1, "Noon"), (3, 1.1, "Dusk"), (4, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
-            (7.6, 1.25, "Moonrise"), (9.4, 1.3, "Embers"), (11, 1.35, "Lamplight"), (12, 1.4, "Storm"), (13, 1.45, "Frost"),
-            (14, 1.5, "Fog"))
+CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.5, 1.15, "Night"), (5.8, 1.2, "Gaslight"),
+            (7, 1.25, "Moonrise"), (8.1, 1.3, "Embers"), (9.4, 1.35, "Lamplight"), (11, 1.4, "Storm"), (12.2, 1.45, "Frost"),
+            (13.4, 1.5, "Fog"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
     "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
     "ReedCourt-A TwoWalls-D NetYard-B BellPit WellHouse Sluice-F ReedCourt-E BellPit NetYard-C Causeway:TollKeeper"
     " WellHouse BossBasin:MotherNet",
-    "TwoWalls-A NetYard-D ReedCourt-B BellPit WellHouse Sluice-E TwoWalls-F BellPit ReedCourt-C BossBasin:ScoopMiddle"
-    " WellHouse Causeway:BellDiver",
+    "TwoWalls-A NetYard-D ReedCourt-B BellPit WellHouse Sluice-E TwoWalls-F BellPit WellHouse BossBasin:ScoopMiddle"
+    " ReedCourt-C Causeway:BellDiver",
     "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPit Sluice-C Causeway:MotherNetMiddle"
     " WellHouse TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
     "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse Sluice-B TwoWalls-B BellPit ReedCourt-C BossBasin:ScoopMiddle"
@@ -81,8 +82,9 @@ def maps():
         yield row
 
 
-def strength(chapter, stage):
+def strength(chapter, stage, fog):
     level, tools, _ = CHAPTERS[chapter]
+    level -= FOG_EASE if fog else 0
     start = max(0, stage - 1)
     hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start
     attack = 66 * STEP ** (level - 1) * (1 + tools) / 2 * 1.015 ** start
@@ -96,7 +98,7 @@ def stage_row(chapter, stage, kind, fog=False):
                swap=False, bossHpRatioPer1Line=6 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,
                createEliteRate=ELITE_STEP * max(0, chapter - FIRST_ELITES + 1) if stage else 0)
-    return row | strength(chapter, stage)
+    return row | strength(chapter, stage, fog)
 
 
 def penalties(chapter, stage, count, fog):
