@@ -8,6 +8,7 @@
 #include "game/screens/equip/equip_grid.h"
 #include "game/screens/equip/equip_info_ground.h"
 #include "game/screens/equip/equip_list_canvas.h"
+#include "game/screens/equip/equip_text.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/state/currency_data.h"
 #include "game/state/time_space_data.h"
@@ -45,6 +46,7 @@ protected:
         scene->Frames(5);
         Click(window + "/Panel/Pay");
         ASSERT_TRUE(scene->RunUntil([&] { return TestScene::IsShown(window + "/Exit"); }, 15));
+        changed = TestScene::TextOf(window + "/Result/Status/Name");
         Click(window + "/Dim");
         ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipInfoGrowthCanvas"); }, 5));
         scene->Frames(5);
@@ -55,6 +57,7 @@ protected:
     }
 
     std::optional<TestScene> scene;
+    std::string changed;  ///< what the last result was about
 };
 
 TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
@@ -128,6 +131,21 @@ TEST_F(EquipScreens, ValuesAreRaisedAndFittingsSwapped) {
     Confirm("EquipAmplifyMainConfirmCanvas");
     EXPECT_NE(cover->mainOption, main);
     EXPECT_EQ(scene->CountCalls("AmplifyMain"), 1);
+}
+
+TEST_F(EquipScreens, AFittingIsRaisedUnderItsOwnName) {
+    Open("veteran", TimeSpaceData::Shield);
+    const EquipData::RandomOptionInfo& fitting = *Worn(TimeSpaceData::Shield)->GetOption(0);
+    const float value = fitting.value;
+    Click(kList + "Worn/Card/Fittings");
+    scene->Frames(5);
+    Click(kGrowth + "Pages/EquipOptionCanvas/Tool/Option1");
+    PickMaterial();
+    Click(kGrowth + "Pages/EquipOptionCanvas/Price");
+    if (TestScene::IsShown("YesNoCanvas")) Click("YesNoCanvas/Panel/Yes");
+    Confirm("EquipAmplifyRandomConfirmCanvas");
+    EXPECT_GT(Worn(TimeSpaceData::Shield)->GetOption(0)->value, value);
+    EXPECT_EQ(changed, StatusName(fitting.statusType));
 }
 
 TEST_F(EquipScreens, AFullLoftHasCellsOnlyForWhatIsSeen) {
