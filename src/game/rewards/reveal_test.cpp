@@ -6,15 +6,23 @@
 #include "game/rewards/random_box_screen_canvas.h"
 #include "game/test_scene_testing.h"
 
+namespace {
+
+void RevealGold(TestScene& scene) {
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Gold, DropProcessor::DropReward(DropIds::kGold),
+                                  [] { CurrencyBoxResultCanvas::Show(3000, 0); });
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }));
+    scene.RunUntil([] { return false; }, 4);
+}
+
+}  // namespace
+
 TEST(Reveal, TheCharacterWalksToTheBoxAndATapSpillsIt) {
     TestScene scene("veteran");
     const Ref<PlayerActor> player = BattleInstanceManager::instance().playerActor;
     ASSERT_TRUE(player);
     player->transform().SetPosition({8, 0, 8});
-    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Gold, DropProcessor::DropReward(DropIds::kGold),
-                                  [] { CurrencyBoxResultCanvas::Show(3000, 0); });
-    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }));
-    scene.RunUntil([] { return false; }, 4);
+    RevealGold(scene);
     EXPECT_NEAR(player->transform().position().x, 0, 0.1f);
     EXPECT_NEAR(player->transform().position().z, -2, 0.1f);
     EXPECT_FALSE(scene.IsShown("CurrencyBoxResultCanvas"));
@@ -25,4 +33,13 @@ TEST(Reveal, TheCharacterWalksToTheBoxAndATapSpillsIt) {
     EXPECT_EQ(scene.TextOf("CurrencyBoxResultCanvas/Panel/Gains/Gold/Value"), "+3,000");
     scene.Click("CurrencyBoxResultCanvas/Panel/Done");
     EXPECT_FALSE(scene.IsShown("RandomBoxScreenCanvas"));
+}
+
+TEST(Reveal, TheBackKeyOpensTheBoxAndNothingBehindIt) {
+    TestScene scene("veteran");
+    scene.Click("LobbyCanvas/Menu");
+    RevealGold(scene);
+    scene.Press(eKey::Escape);
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("CurrencyBoxResultCanvas"); }, 15));
+    EXPECT_TRUE(scene.IsShown("DotMainMenuCanvas"));
 }
