@@ -24,6 +24,7 @@
 #include "game/stage/spawn_flag.h"
 #include "game/stage/stage_data_manager.h"
 #include "game/stage/stage_manager.h"
+#include "game/stage/stage_test_canvas.h"
 #include "game/stage/trap.h"
 #include "game/state/account_news.h"
 
@@ -57,6 +58,7 @@ void AddStageComponents(ComponentRegistry& registry) {
     registry.Add<SpawnFlag>("SpawnFlag");
     registry.Add<StageDataManager>("StageDataManager");
     registry.Add<StageManager>("StageManager");
+    registry.Add<StageTestCanvas>("StageTestCanvas");
     registry.Add<Trap>("Trap");
     AddChaosComponents(registry);
     AddNodeWarComponents(registry);
