@@ -46,15 +46,6 @@ float DrawOutAreaTime() {
     return Random::global().Range(kOutAreaDamageTimeMin, kOutAreaDamageTimeMax);
 }
 
-/// Darkens the world and lets it glow, as long as the exit awakes.
-void ShowActivation(bool show) {
-    if (show)
-        EnvironmentSetting::SetGlobalLightIntensityRatio(0.4f, 0, 5);
-    else
-        EnvironmentSetting::ResetGlobalLightIntensityRatio(3);
-    ShowLensDirt(show);
-}
-
 }  // namespace
 
 void NodeWarExitArea::Describe(Fields& fields) {
@@ -161,22 +152,38 @@ void NodeWarExitArea::OnSacrifice(MonsterActor& monsterActor) {
     if (_sacrificeCount == SacrificeMax && !std::exchange(_processing, true)) Scheduler::Run(ActiveProcess(this));
 }
 
+/// Darkens the world and lets it glow, as long as the exit awakes.
+void NodeWarExitArea::ShowActivation(bool show) {
+    if (std::exchange(_activationShown, show) == show) return;
+    if (show)
+        EnvironmentSetting::SetGlobalLightIntensityRatio(0.4f, 0, 5);
+    else
+        EnvironmentSetting::ResetGlobalLightIntensityRatio(3);
+    ShowLensDirt(show);
+}
+
+/// Also when the player goes home meanwhile: else it would be dark there.
+void NodeWarExitArea::OnDisabled() {
+    ShowActivation(false);
+}
+
 /// The exit awakes. Only who still lives then has won.
 Routine NodeWarExitArea::ActiveProcess(Ref<NodeWarExitArea> self) {
     SoundManager::instance().StopBGM(1.5f);
-    ShowActivation(true);
+    self->ShowActivation(true);
     Instantiate(self->areaActiveEffectPrefab, self->transform().position(), kNoRotation);
     co_await Seconds(2.8f);
     const auto isLost = [] { return Player().actorStatus->IsDie(); };
-    if (!self || isLost()) {
-        ShowActivation(false);
-        if (self) self->_processing = false;
+    if (!self) co_return;
+    if (isLost()) {
+        self->ShowActivation(false);
+        self->_processing = false;
         co_return;
     }
     FadeCanvas::instance().FadeOut(0.2f, 0.7f, false);
     co_await Seconds(0.2f);
-    ShowActivation(false);
     if (!self) co_return;
+    self->ShowActivation(false);
     self->_processing = false;
     if (isLost()) {
         FadeCanvas::instance().FadeIn(0.4f);

@@ -38,6 +38,7 @@ public:
 
     void OnStart() override;
     void OnUpdate() override;
+    void OnDisabled() override;
     void OnLateUpdate() override { UpdateArrowIndicator(); }
     void OnTriggerEnter(Collider& other) override;
 
@@ -49,6 +50,7 @@ private:
     void RefreshSacrificeCount();
     static Routine ShowHint(Ref<NodeWarExitArea> self);
     static Routine ActiveProcess(Ref<NodeWarExitArea> self);
+    void ShowActivation(bool show);
     void Succeed();
 
     Ref<SceneObject> _arrowIndicatorTransform;
@@ -61,5 +63,6 @@ private:
     float _healAreaTickRemainTime = 0;
     bool _inAreaForEffect = false;  // the first heal was shown
     bool _processing = false;
+    bool _activationShown = false;
     bool _killProcessed = false;  // it is won
 };

@@ -2,8 +2,11 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/light.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
@@ -12,6 +15,7 @@
 #include "game/stage/gate_pillar.h"
 #include "game/stage/nodewar/flats_player_testing.h"
 #include "game/stage/nodewar/node_war_exit_area.h"
+#include "game/stage/nodewar/node_war_ground.h"
 #include "game/stage/nodewar/node_war_portal.h"
 #include "game/state/account_testing.h"
 
@@ -136,4 +140,23 @@ TEST(NodeWar, ASledgeBringsMoreHomeWithWhomeverOneWalks) {
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(wallet.gold, gold + 3 * reward);
     EXPECT_EQ(PlayerData::instance().nodeWarBoostRemainCount, sledges + 4);
+}
+
+TEST(NodeWar, WhoGoesHomeWhileTheExitAwakesFindsTheLobbyInItsOwnLight) {
+    TestScene scene("veteran");
+    const float daylight = Environment::sun->intensity;
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(player.ChooseLevel(false));
+    const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    ASSERT_TRUE(scene.RunUntil([&] { return !monsters.empty(); }, 10));
+    BattleInstanceManager::instance().GetCachedObject(NodeWarGround::instance().nodeWarExitPortalPrefab, {9, 0, 9},
+                                                      kNoRotation);
+    for (int i = 0; i < NodeWarExitArea::SacrificeMax; ++i) NodeWarExitArea::instance().OnSacrifice(*monsters.front());
+    scene.Run(2);
+    EXPECT_LT(Environment::sun->intensity, 0.7f * daylight);
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    scene.Run(3);
+    EXPECT_FLOAT_EQ(Environment::sun->intensity, daylight);
 }
