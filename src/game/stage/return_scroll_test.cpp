@@ -1,6 +1,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/shell/screens/ui_instance_manager.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/stage_manager.h"
 #include "game/stage/visit_testing.h"
@@ -17,8 +18,8 @@ void Fall(TestScene& scene) {
     ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 60)) << "who stands still is struck";
 }
 
-/// Ties a line at the well, goes on to the next stage and falls there.
-void TieAndFall(TestScene& scene) {
+/// Ties a line at the well and goes on to the next stage.
+void TieAndGoOn(TestScene& scene) {
     EnterRun(scene);
     VisitStage(scene, kWell);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
@@ -26,6 +27,10 @@ void TieAndFall(TestScene& scene) {
     scene.Run(0.3f);
     scene.Click("ReturnScrollConfirmCanvas/Panel/Yes");
     VisitStage(scene, kWell + 1);
+}
+
+void TieAndFall(TestScene& scene) {
+    TieAndGoOn(scene);
     Fall(scene);
 }
 
@@ -71,4 +76,18 @@ TEST(ReturnScroll, EndsTheRunWhenTheLineDoesNotHold) {
     TieAndFall(scene);
     EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
     EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST(ReturnScroll, BringsBackWhoTiedTheLine) {
+    TestScene scene("veteran");
+    TieAndGoOn(scene);
+    const auto actorId = [] { return BattleInstanceManager::instance().playerActor->actorId; };
+    const std::string first = actorId();
+    UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas/Content/Go"); }, 3));
+    scene.Click("SwapCanvas/Content/Go");
+    ASSERT_TRUE(scene.RunUntil([&] { return actorId() != first; }, 5));
+    Fall(scene);
+    ExpectAtWell(scene);
+    EXPECT_EQ(actorId(), first);
 }
