@@ -28,14 +28,6 @@
 
 // What it shows, and who strikes it. Whom it lets through, and how it opens, stand in files of their own.
 
-namespace {
-
-bool IsInLobby() {
-    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
-}
-
-}  // namespace
-
 void GatePillar::Describe(Fields& fields) {
     using G = GatePillar;
     fields("meshColliderObject", &G::meshColliderObject);
@@ -92,7 +84,7 @@ void GatePillar::OnEnabled() {
     _energyGaugeShowRemainTime = _purifyCountShowRemainTime = _chaosPurifierShowRemainTime = 0;
     _descriptionObjectIndicatorShowRemainTime = 0;
     const StageManager& stage = StageManager::instance();
-    if (IsInLobby()) {
+    if (MainSceneBuilder::IsInLobby()) {
         const PlayerData& player = PlayerData::instance();
         if (player.currentChaosMode()) _purifyCountShowRemainTime = 0.3f;
         if (!ContentsManager::IsTutorialChapter() && !player.lobbyDownloadState && !EnergyGaugeCanvas::Exists())
@@ -127,14 +119,14 @@ void GatePillar::OnDisabled() {
 void GatePillar::ShowEnergyGauge() {
     AddressableAssetLoadManager::GetAddressableGameObject(
         "EnergyGaugeCanvas", "Canvas", Bind([](const Ref<SceneObject>& prefab) {
-            if (IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
+            if (MainSceneBuilder::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
         }));
 }
 
 void GatePillar::ShowChaosPurifier() {
     AddressableAssetLoadManager::GetAddressableGameObject(
         "ChaosPurifierLever", "Map", Bind([](const Ref<SceneObject>& prefab) {
-            if (IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
+            if (MainSceneBuilder::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
         }));
 }
 
@@ -150,7 +142,7 @@ void GatePillar::ShowIndicator() {
 
 std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
-    if (!IsInLobby())
+    if (!MainSceneBuilder::IsInLobby())
         return stage.nextMapTableData && !stage.nextMapTableData->bossName.empty() ? ""
                                                                                    : GetString("GameUI_TouchToMove");
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");

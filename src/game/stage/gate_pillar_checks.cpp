@@ -31,10 +31,6 @@
 
 namespace {
 
-bool IsInLobby() {
-    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
-}
-
 /// Something else has the player's attention.
 bool IsPlayerBusy() {
     return StackCanvas::IsStacked() || SwapCanvas::IsShown() || ConfirmSpendCanvas::IsShown() ||
@@ -63,7 +59,7 @@ bool Contains(const std::vector<std::string>& list, const std::string& text) {
 
 bool GatePillar::CheckNextMap() {
     if (_processing || IsPlayerBusy()) return false;
-    return IsInLobby() ? CheckLobby() : CheckStageSwap();
+    return MainSceneBuilder::IsInLobby() ? CheckLobby() : CheckStageSwap();
 }
 
 bool GatePillar::CheckLobby() {
@@ -155,7 +151,7 @@ void GatePillar::ShowRefillEnergyCanvas() {
     ResetFlag();
     UIInstanceManager::instance().ShowCanvasAsync(
         "ConfirmSpendCanvas", Bind([] {
-            if (!IsInLobby()) return ConfirmSpendCanvas::instance().object().SetActive(false);
+            if (!MainSceneBuilder::IsInLobby()) return ConfirmSpendCanvas::instance().object().SetActive(false);
             const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("RefillEnergyDiamond");
             const int energy = RequiredEnergy();
             ConfirmSpendCanvas::instance().ShowCanvas(

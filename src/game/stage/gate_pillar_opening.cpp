@@ -30,7 +30,7 @@ void GatePillar::Open(bool inProgressGame) {
 }
 
 Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
-    const bool lobby = MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
+    const bool lobby = MainSceneBuilder::IsInLobby();
     if (lobby) self->SendEnterGame(inProgressGame);
     co_await Seconds(0.2f);
     if (!self) co_return;

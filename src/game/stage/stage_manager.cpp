@@ -145,7 +145,7 @@ void StageManager::ShowEnvironment() {
     _currentEnvironmentSettingObject =
         BattleInstanceManager::instance().GetCachedObject(_handleEnvironmentSettingPrefab.Result(), nullptr);
     _lastEnvironmentSettingAddress = _environmentSettingAddress;
-    if (!MainSceneBuilder::Exists() || !MainSceneBuilder::instance().lobby)
+    if (!MainSceneBuilder::IsInLobby())
         ClientSaveData::instance().OnChangedEnvironmentSetting(_environmentSettingAddress);
 }
 
