@@ -82,6 +82,7 @@ void LobbyCanvas::OnExitLobby() {
 }
 
 void LobbyCanvas::OnEnterMainMenu(bool enter) {
+    if (!MainSceneBuilder::IsInLobby()) return;  // a box opened on the Far Flats brings no menu there
     dotMainMenuButton->SetActive(!enter);
     rightTopRootObject->SetActive(!enter);
     const bool isLoft = TimeSpaceGround::IsShown();

@@ -13,6 +13,7 @@
 #include "game/battle/team.h"
 #include "game/hitobject/hit_object.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/utility/tail_animator_updater.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
@@ -116,6 +117,7 @@ Routine ClearProcess(Ref<PlayerActor> player, Victory victory) {
     co_await Seconds(WalkTo(*player, arrival + kBeside));
     if (!player) co_return;
     player->actionController->PlayActionByActionName("Idle");
+    PlayerGaugeCanvas::instance().object().SetActive(false);  // the box stands behind it
     RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::NodeWar, victory.reward, [victory] { ShowVictory(victory); });
 }
 

@@ -138,6 +138,7 @@ TEST(NodeWar, ASledgeBringsMoreHomeWithWhomeverOneWalks) {
     scene.RunUntil([] { return false; }, 4);
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Top/Wallet")) << "this is not the lobby";
     EXPECT_EQ(wallet.gold, gold + 3 * reward);
     EXPECT_EQ(PlayerData::instance().nodeWarBoostRemainCount, sledges + 4);
 }
