@@ -25,7 +25,6 @@ public:
     static std::filesystem::path FindInstalled();
 
     static const Catalog& catalog();
-    static bool HasCatalog() { return !catalog().empty(); }
     /// Whether an address or a label has templates.
     static bool HasTemplates(const std::string& key);
     /// Where a file such as "tables/ActorTable.csv" lies on the disk; empty when there is no such file.

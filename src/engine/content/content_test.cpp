@@ -95,7 +95,7 @@ TEST(Content, WithoutACatalogThereIsNothingToDownload) {
     Content::Open({});
     const ContentWork size = Content::DownloadSize({kAll}), download = Content::Download({kAll});
     engine.Frames(1);
-    EXPECT_FALSE(Content::HasCatalog());
+    EXPECT_TRUE(Content::catalog().empty());
     EXPECT_EQ(size.bytes(), 0);
     EXPECT_TRUE(size.Succeeded() && download.Succeeded());
 }

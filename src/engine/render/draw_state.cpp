@@ -58,12 +58,3 @@ void DrawState::Apply() const {
 void DrawState::Forget() {
     s_context = 0;
 }
-
-void SetScissor(glm::ivec2 corner, glm::ivec2 size) {
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(corner.x, corner.y, std::max(size.x, 0), std::max(size.y, 0));
-}
-
-void ClearScissor() {
-    glDisable(GL_SCISSOR_TEST);
-}

@@ -1,5 +1,4 @@
 #pragma once
-#include <glm/vec2.hpp>
 
 /// How new colours meet those that stand there already.
 enum class eBlend {
@@ -29,7 +28,3 @@ struct DrawState {
     /// For after foreign code or a new context touched the state.
     static void Forget();
 };
-
-/// Only this part of the target is drawn to, in pixels from its bottom left corner.
-void SetScissor(glm::ivec2 corner, glm::ivec2 size);
-void ClearScissor();

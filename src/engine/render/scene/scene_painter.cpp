@@ -177,7 +177,6 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     const std::vector<SurfaceInstance>& instances = _list.instances();
     Fill(_instanceBuffer, GL_ARRAY_BUFFER, instances.data(), instances.size() * sizeof(SurfaceInstance));
 
-    ClearScissor();
     if (_shadows) {
         _shadows->BindTarget();
         DrawState{.depthTest = true, .depthWrite = true}.Apply();

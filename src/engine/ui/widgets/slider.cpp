@@ -10,7 +10,7 @@
 void Slider::Describe(Fields& fields) {
     fields("min", &Slider::min)("max", &Slider::max)("whole", &Slider::whole)("value", &Slider::_value);
     fields("interactable", &Slider::interactable)("changed", &Slider::changed);
-    fields("fill", &Slider::_fill).Optional()("handle", &Slider::_handle).Optional();
+    fields("fill", &Slider::fill).Optional()("handle", &Slider::handle).Optional();
 }
 
 void Slider::OnCreated() {
@@ -31,27 +31,23 @@ void Slider::SetValue(float value) {
     if (differs) changed(value);
 }
 
-void Slider::SetFill(Rect* fill) {
-    _fill = fill;
-}
-
 void Slider::Show() {
     const float part = ratio();
-    if (_fill) {
-        _fill->SetAnchors({_fill->anchorMin().x, _fill->anchorMin().y}, {part, _fill->anchorMax().y});
+    if (fill) {
+        fill->SetAnchors({fill->anchorMin().x, fill->anchorMin().y}, {part, fill->anchorMax().y});
         // The end of a round gauge stays round.
-        const float missing = _fill->height() - _fill->width();
-        _fill->SetOffsets(_fill->offsetMin(),
-                          {part > 0 ? std::max(_fill->offsetMax().x + missing, 0.f) : 0, _fill->offsetMax().y});
-        _fill->object().SetActive(part > 0);
+        const float missing = fill->height() - fill->width();
+        fill->SetOffsets(fill->offsetMin(),
+                         {part > 0 ? std::max(fill->offsetMax().x + missing, 0.f) : 0, fill->offsetMax().y});
+        fill->object().SetActive(part > 0);
     }
-    if (_handle) _handle->SetAnchors({part, _handle->anchorMin().y}, {part, _handle->anchorMax().y});
+    if (handle) handle->SetAnchors({part, handle->anchorMin().y}, {part, handle->anchorMax().y});
 }
 
 void Slider::Follow(const PointerEvent& event) {
     if (!interactable || !CanvasGroup::LetsInput(object())) return;
     // The way of the handle counts, not the area that takes the touch.
-    const SceneObject* parent = _handle ? _handle->object().parent() : &object();
+    const SceneObject* parent = handle ? handle->object().parent() : &object();
     const Rect* way = Rect::Around(*parent);
     if (!way || way->width() <= 0) return;
     const float part = (way->FromScreen(event.position).x - way->area().min.x) / way->width();

@@ -18,6 +18,7 @@ public:
     /// Only whole numbers.
     bool whole = false;
     bool interactable = true;
+    Ref<Rect> fill, handle;
     /// Only when the value differs from what it was, however it was set.
     Event<float> changed;
 
@@ -25,7 +26,6 @@ public:
     void SetValue(float value);
     /// 0 to 1.
     float ratio() const;
-    void SetFill(Rect* fill);
 
     void OnCreated() override;
     void OnPointerDown(const PointerEvent& event) override { Follow(event); }
@@ -36,5 +36,4 @@ private:
     void Show();
 
     float _value = 0;
-    Ref<Rect> _fill, _handle;
 };

@@ -52,7 +52,7 @@ TEST(Slider, MovesItsFillAtOnceAndTellsOnlyChanges) {
     Rect* fill = ui.Part("Fill", prototype, {0, 0});
     fill->SetAnchors({0, 0}, {1, 1});
     Slider* slider = prototype->Add<Slider>();
-    slider->SetFill(fill);
+    slider->fill = fill;
     std::vector<float> values;
     slider->changed.Add([&](float value) { values.push_back(value); });
     slider->SetValue(0.25f);
