@@ -79,7 +79,7 @@ MeshRef Mesh::FromRecipe(const Json& recipe, std::string& error) {
         s_known.erase(key);
         delete mesh;
     };
-    const MeshRef made(new Mesh(std::move(data)), forget);
+    MeshRef made(new Mesh(std::move(data)), forget);
     s_known[std::move(key)] = made;
     return made;
 }
