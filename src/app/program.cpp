@@ -1,6 +1,7 @@
 #include "app/program.h"
 
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <thread>
 
@@ -127,6 +128,14 @@ void Program::SaveScreenshot() {
 
 // What one frame oversleeps is taken from the next one's wait, so that the rate is really kept.
 void Program::KeepFrameRate() {
-    _nextFrame = std::max(_nextFrame + 1.0 / Time::targetFrameRate(), Now());
+    _nextFrame = std::max(_nextFrame + 1 / FramesPerSecond(), Now());
     std::this_thread::sleep_for(std::chrono::duration<double>(_nextFrame - Now()));
+}
+
+// What was asked for, or what is near by and comes out even: 55 frames on a screen that shows 60 would jerk five times
+// a second.
+double Program::FramesPerSecond() const {
+    const double asked = Time::targetFrameRate(), screen = _device ? _device->refreshRate() : 0;
+    const double even = screen / std::max(std::round(screen / asked), 1.0);
+    return std::abs(even - asked) < asked / 10 ? even : asked;
 }

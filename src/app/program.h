@@ -23,6 +23,7 @@ private:
     void StartPlaying() const;
     void SaveScreenshot();
     void KeepFrameRate();
+    double FramesPerSecond() const;
 
     Options _options;
     std::unique_ptr<GraphicsDevice> _device;

@@ -139,3 +139,8 @@ void GraphicsDevice::SetVerticalSync(bool on) {
     _verticalSync = on;
     if (!_offscreen) SDL_GL_SetSwapInterval(on ? 1 : 0);
 }
+
+int GraphicsDevice::refreshRate() const {
+    SDL_DisplayMode mode;
+    return SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(_window), &mode) == 0 ? mode.refresh_rate : 0;
+}

@@ -46,6 +46,8 @@ public:
     /// Off-screen pictures only; a window has its own size.
     void Resize(int width, int height);
     void SetVerticalSync(bool on);
+    /// Pictures that the screen shows in a second; 0 when it does not say.
+    int refreshRate() const;
     /// Gives the context up and takes a new one, as phones do when the game comes back to the front.
     void RestartContext();
 
