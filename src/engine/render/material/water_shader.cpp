@@ -34,7 +34,9 @@ out vec4 result;
 
 float Foam(vec2 p, float seed) {
     vec2 cell = floor(p), inside = fract(p) - 0.5;
-    float a = fract(sin(dot(cell, vec2(127.1, 311.7)) + seed) * 43758.5453), b = fract(a * 57.31);
+    vec3 mixed = fract(vec3(cell.xyx + seed) * 0.1031);
+    mixed += dot(mixed, mixed.yzx + 33.33);
+    float a = fract((mixed.x + mixed.y) * mixed.z), b = fract(a * 57.31);
     vec2 away = (inside - vec2(a - 0.5, b - 0.5) * vec2(0.4, 0.7)) / vec2(0.12 + 0.18 * b, 0.07);
     return step(0.55, a) * smoothstep(1., 0.5, dot(away, away));
 }
