@@ -102,6 +102,17 @@ TEST(Lobby, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
 }
 
+TEST(Lobby, ARefusedRunCostsNoOil) {
+    TestScene scene("loft");
+    const int energy = CurrencyData::instance().energy;
+    scene.backend->Disturb("EnterGame", {Backend::Disturbance::eKind::Refusal});
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
+    ASSERT_TRUE(scene.RunUntil([&] { return CurrencyData::instance().energy < energy; }, 6));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ConfirmSpendCanvas"); }, 6)) << "oil is offered";
+    scene.Frames(2);
+    EXPECT_EQ(CurrencyData::instance().energy, energy);
+}
+
 /// The post takes a second to open, and a quick hand is at the mail meanwhile.
 TEST(Lobby, ARunBeginsWithoutTheScreensOfTheLobby) {
     TestScene scene("loft");

@@ -126,6 +126,7 @@ void GatePillar::OnRefused(bool inProgressGame) {
         Scene::Load();
     } else if (_enterGameAnswer == eAnswer::Refused) {
         ShowRefillEnergyCanvas();
+        PlayFabApiManager::instance().RequestSyncEnergyRechargeTime();  // it counts otherwise than the device
     } else if (!ContentsManager::IsTutorialChapter()) {
         CurrencyData::instance().OnRecvRefillEnergy(RequiredEnergy());
     }

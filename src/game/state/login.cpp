@@ -155,6 +155,7 @@ void PlayFabApiManager::RequestSyncCharacterEntity(Action successCallback) {
 void PlayFabApiManager::RequestSyncEnergyRechargeTime() {
     Call({.kind = ServerCall::Plain, .path = "GetUserInventory", .ignoreErrors = true}, [](const Json& result) {
         CurrencyData::instance().OnRecvCurrencyData(result["VirtualCurrency"], result["VirtualCurrencyRechargeTimes"]);
+        AccountNews::energyChanged();
     });
 }
 
