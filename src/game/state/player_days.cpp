@@ -71,7 +71,8 @@ void PlayerData::OnRecvDailyBoxInfo(const std::string& date, bool openResult) {
 void PlayerData::OnUpdate() {
     const std::int64_t now = ServerTime::UtcNow();
     LapseDailyFlags(now);
-    if (loginned && unfixedResetInitialized) UpdateNewDay(now);
+    // While a scene is being built there is nothing that a new day could be begun with.
+    if (loginned && unfixedResetInitialized && TableDataManager::Exists()) UpdateNewDay(now);
 }
 
 void PlayerData::LapseDailyFlags(std::int64_t now) {
@@ -108,6 +109,7 @@ void PlayerData::UpdateNewDay(std::int64_t now) {
 
 void PlayerData::OnRecvServerTime(const std::string& date) {
     _waitServerResponseForUnfixedResetTime = false;
+    if (!TableDataManager::Exists()) return;
     std::int64_t serverTime = 0;
     if (!ParseUtc(date, serverTime)) return PostponeNewDay(kHalfSecond);
     const std::int64_t day = UtcMidnight(UtcDateOf(serverTime));

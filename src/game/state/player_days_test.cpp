@@ -63,6 +63,20 @@ TEST_F(DayTest, TheDayTurnsByTheClockOfTheBackEnd) {
     EXPECT_FALSE(Dialogs::Tell());
 }
 
+TEST_F(DayTest, ADayThatTurnsWhileASceneIsBuiltBeginsAfterwards) {
+    PlayAs("fog");
+    EnterLobby();
+    GoToEndOfDay(kSecond);
+    const int lists = Count("SetQuestList");
+    Scene::SetBuilder([] {});
+    Scene::Load();
+    Wait(3);
+    EXPECT_EQ(Count("SetQuestList"), lists);
+    SceneObject::Create("Tables")->Add<TableDataManager>();
+    Wait(1);
+    EXPECT_EQ(Count("SetQuestList"), lists + 1);
+}
+
 TEST_F(DayTest, ADeviceClockThatIsSetBackIsCorrected) {
     PlayAs("fog");
     ServerTime::deviceClock = [this] { return now - 2 * kDay; };
