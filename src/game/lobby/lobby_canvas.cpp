@@ -70,7 +70,6 @@ void LobbyCanvas::Home() {
 }
 
 void LobbyCanvas::OnExitLobby() {
-    StackCanvas::Home();  // a quick hand has opened something while the post did
     dotMainMenuButton->SetActive(false);
     rightTopRootObject->SetActive(false);
     lobbyOptionButton->SetActive(false);

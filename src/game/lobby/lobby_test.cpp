@@ -6,6 +6,7 @@
 #include "game/battle/player_ai.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/lobby/treasure_chest.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/start/main_scene_builder.h"
@@ -136,6 +137,16 @@ TEST(Lobby, AnotherCharacterTakesOver) {
     EXPECT_FALSE(scene.IsShown("SwapCanvas"));
     scene.Frames(10);
     EXPECT_EQ(PlayerData::instance().mainCharacterId, before) << "only for now";
+}
+
+/// By itself, and because somebody walks up at the same moment.
+TEST(Lobby, ACalloutThatIsCalledTwiceGoesWithItsChest) {
+    TestScene scene("veteran");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator"); }, 5));
+    TreasureChest::instance().SetAutoShowIndicatorRemainTime(0.1f);
+    scene.Frames(30);
+    TreasureChest::instance().object().SetActive(false);
+    EXPECT_FALSE(TestScene::IsShown("TreasureChestIndicator"));
 }
 
 TEST(Lobby, SealsOpenTheDailyBoxAndTheRewardIsBooked) {

@@ -12,6 +12,7 @@
 #include "game/rewards/daily_shop/daily_shop_data.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/screens/stack_canvas.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/start/loading_canvas.h"
 #include "game/shell/start/lobby_only.h"
@@ -188,6 +189,7 @@ Routine MainSceneBuilder::LateInitialize() {
 }
 
 void MainSceneBuilder::OnExitLobby() {
+    StackCanvas::Home();  // a quick hand has opened something while the post did
     lobby = false;
     LobbyOnly::HideAll();
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnExitLobby();
