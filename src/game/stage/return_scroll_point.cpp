@@ -7,6 +7,7 @@
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/player_side.h"
+#include "game/stage/return_scroll_canvases.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/currency_data.h"
 
@@ -68,6 +69,8 @@ void ReturnScrollPoint::OnDisabled() {
     if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
     _objectIndicatorCanvas = nullptr;
     _spawnedIndicator = false;
+    // A shot may have opened the post meanwhile: the line must not be tied where there is no well.
+    if (ReturnScrollConfirmCanvas::IsShown()) ReturnScrollConfirmCanvas::instance().object().SetActive(false);
 }
 
 // ---- Its callout

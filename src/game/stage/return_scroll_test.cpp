@@ -18,13 +18,18 @@ void Fall(TestScene& scene) {
     ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 60)) << "who stands still is struck";
 }
 
-/// Ties a line at the well and goes on to the next stage.
-void TieAndGoOn(TestScene& scene) {
+/// To the well, where it is asked whether to tie a line.
+void AskAtWell(TestScene& scene) {
     EnterRun(scene);
     VisitStage(scene, kWell);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
     scene.Click("ReturnScrollPointIndicator/Box/Save");
     scene.Run(0.3f);
+    ASSERT_TRUE(scene.IsShown("ReturnScrollConfirmCanvas"));
+}
+
+void TieAndGoOn(TestScene& scene) {
+    AskAtWell(scene);
     scene.Click("ReturnScrollConfirmCanvas/Panel/Yes");
     VisitStage(scene, kWell + 1);
 }
@@ -90,4 +95,11 @@ TEST(ReturnScroll, BringsBackWhoTiedTheLine) {
     Fall(scene);
     ExpectAtWell(scene);
     EXPECT_EQ(actorId(), first);
+}
+
+TEST(ReturnScroll, IsTiedNowhereElse) {
+    TestScene scene("veteran");
+    AskAtWell(scene);
+    VisitStage(scene, kWell + 1);
+    EXPECT_FALSE(scene.IsShown("ReturnScrollConfirmCanvas"));
 }
