@@ -40,10 +40,13 @@ int Upkeep::Do() {
     TakeMails();
     TakeGiftOfTheDay();
     OpenBoxes();
-    int levels = BuyLevels(PlayerData::instance().mainCharacterId);
+    int levels = BuyLevels(PlayerData::instance().mainCharacterId, 0);
     BuyPractice();
     if (mayChangeLeader) ChooseLeader();
-    levels += BuyLevels(PlayerData::instance().mainCharacterId);
+    levels += BuyLevels(PlayerData::instance().mainCharacterId, 0);
+    const int kept = PowerLevelCost::Of(PlayerData::instance().mainCharacterId).price;
+    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
+        levels += BuyLevels(other->actorId, kept);  // the Almanac counts them all
     ReadAlmanac();
     WearTools();
     return levels;
@@ -136,11 +139,12 @@ void Upkeep::BuyPractice(const DailyShopSlotInfo& offer, const std::string& acto
     PlayerData::instance().ppBuyCount += points;
 }
 
-int Upkeep::BuyLevels(const std::string& actorId) {
+int Upkeep::BuyLevels(const std::string& actorId, int keptGold) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     for (int levels = 0;; ++levels) {
         const PowerLevelCost next = PowerLevelCost::Of(actorId);
-        if (next.step != PowerLevelCost::Level || !next.HasEnoughPp() || CurrencyData::instance().gold < next.price ||
+        if (next.step != PowerLevelCost::Level || !next.HasEnoughPp() ||
+            CurrencyData::instance().gold - keptGold < next.price ||
             !Send([&](auto booked) { Api().RequestCharacterPowerLevelUp(hero, next.price, booked); }))
             return levels;
     }

@@ -21,7 +21,8 @@ private:
     void OpenBoxes();
     void BuyPractice();
     void BuyPractice(const DailyShopSlotInfo& offer, const std::string& actorId);
-    int BuyLevels(const std::string& actorId);
+    /// Until no more gold is left than that.
+    int BuyLevels(const std::string& actorId, int keptGold);
     void ReadAlmanac();
     void WearTools();
     void ChooseLeader();
