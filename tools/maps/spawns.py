@@ -10,16 +10,15 @@ MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Ne
 MIXES = {"0A": "PPPP", "0B": "KPPK",
          "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "1D": "PPSSSS", "1E": "KKKPPPP", "1F": "BBPSSP",
          "2A": "PPNKPSS", "2B": "MMPKNSB", "2C": "UUKMMNS", "2D": "MMMPPMM", "2E": "UUUPPUUP", "2F": "BBKNNP",
-         "3A": "DPPWSSM", "3B": "APWUUNS", "3C": "DDMMWBS", "3D": "MMPWMPM", "3E": "DDPPPDP", "3F": "UUBBWUU",
+         "3A": "DPPWSSM", "3B": "APWUPNS", "3C": "DDMMWBS", "3D": "MMPWMPM", "3E": "DDPPPDP", "3F": "UUBPWUP",
          "4A": "EEDWGGSK", "4B": "BBDUUGNF", "4C": "AAEMMGGF", "4D": "GGPPGGP", "4E": "KKPPPKFF", "4F": "UUEBBUU",
          # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
          "5A": "ABKSSUDK", "5B": "AANKBWWF", "5C": "HHLSNUUF", "6A": "MMESSPDP", "6B": "EEUMMASN", "6C": "EMEUUDFG",
          "7A": "NNWGGSWK", "7B": "GGBWWSNF", "7C": "NDGGWWFU", "8A": "DDSKKFMB", "8B": "FFMNUUDS", "8C": "DFBGGUEF",
          "9A": "AEWSGDMB", "9B": "FDEGGUNA", "9C": "FFEAGWDU", "10A": "BEGSWDMA", "10B": "FAEGGUNW", "10C": "FDFEGUAG"}
-# How many come out of the pits of a chapter, and of what kinds.
-PITS = {"1": (10, "P"), "2": (11, "PM"), "3": (11, "MU"), "4": (12, "UE"),
-        "5": (13, "PU"), "6": (14, "ME"), "7": (14, "UM"), "8": (15, "PE"), "9": (15, "EU")}
-MOST_ALIVE = 5
+# How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
+PITS = {"1": (12, 6, "PS"), "2": (12, 6, "PM"), "3": (11, 5, "MU"), "4": (15, 7, "UE"),
+        "5": (17, 8, "PU"), "6": (14, 6, "ME"), "7": (15, 6, "UM"), "8": (16, 7, "PE"), "9": (17, 7, "EU")}
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
@@ -35,14 +34,14 @@ def mix(letters):
 
 def pits():
     """What releases the monsters of a pit, one for each kind, in turns over four places."""
-    for chapter, (total, kinds) in PITS.items():
+    for chapter, (total, alive, kinds) in PITS.items():
         for i, kind in enumerate(kinds):
             places = [(SLOTS[slot][0] + 0.6 * i, 0, SLOTS[slot][1]) for slot in (0, 1, 3, 4)]
             yield f"Pit{chapter}{MONSTERS[kind]}", node(None, None, [
                 {"type": "SequentialMonster", "spawnPrefab": f"@Small{MONSTERS[kind]}", "spawnEffectPrefab": "@Landing",
                  "totalCount": total // len(kinds) + (i < total % len(kinds)), "startDelay": 0.6 + 0.5 * i,
-                 "defaultSpawnInterval": 0.8, "defaultSpawnLoopInterval": 1.2,
-                 "maxAliveMonsterCount": MOST_ALIVE // len(kinds) + (i < MOST_ALIVE % len(kinds)),
+                 "defaultSpawnInterval": 0.5, "defaultSpawnLoopInterval": 1,
+                 "maxAliveMonsterCount": alive // len(kinds) + (i < alive % len(kinds)),
                  "listSpawnPositionInfo": [f"Place{n}" for n in range(len(places))]}],
                 [node(f"Place{n}", place, rotation=[0, 180, 0]) for n, place in enumerate(places)])
 
@@ -68,7 +67,7 @@ def flag(name, layout, what):
             node("End", [0, 0, 6], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                     {"type": "ClearStageTrigger"}])]
     elif name == "BellPit":
-        component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{MONSTERS[kind]}"} for kind in PITS[what][1]]
+        component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{MONSTERS[kind]}"} for kind in PITS[what][2]]
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(MIXES[what])
         if what == LAST_OF_THE_FIRST_ROAD:

@@ -4,7 +4,7 @@ from growth import STEP
 GOLD_STEP, FOG_GOLD = 1.3, 1.25
 FOG_EASE = 0.6  # power levels: who has lost on the road earns there what is missing
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.3, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
+CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.7, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
             (7, 1.25, "Moonrise"), (8.1, 1.3, "Embers"), (9.4, 1.35, "Lamplight"), (11, 1.4, "Storm"), (12.2, 1.45, "Frost"),
             (13.4, 1.5, "Fog"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
@@ -87,7 +87,7 @@ def strength(chapter, stage, fog):
     level -= FOG_EASE if fog else 0
     start = max(0, stage - 1)
     hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start
-    attack = 66 * STEP ** (level - 1) * (1 + tools) / 2 * 1.015 ** start
+    attack = 66 * STEP ** (level - 1) * (1 + tools) / 2 * 0.88 * 1.03 ** start
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.6 * attack)
 
 
