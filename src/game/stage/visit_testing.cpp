@@ -1,6 +1,8 @@
 #include "game/stage/visit_testing.h"
 
 #include "data/json.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/road_player_testing.h"
@@ -20,6 +22,8 @@ void VisitStage(TestScene& scene, int number) {
     StageManager& stage = StageManager::instance();
     stage.playStage = number - 1;
     if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
+    const std::vector<Ref<MonsterActor>> left = BattleInstanceManager::instance().GetLiveMonsterList();
+    for (const Ref<MonsterActor>& monster : left) BattleInstanceManager::instance().OnDieMonster(*monster);
     stage.GetNextStageInfo();
     EXPECT_TRUE(scene.RunUntil([&] { return stage.IsDoneLoadAsyncNextStage(); }, 5));
     stage.MoveToNextStage();
