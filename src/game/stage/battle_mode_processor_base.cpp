@@ -28,6 +28,7 @@
 #include "game/shell/text/ui_string.h"
 #include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
+#include "game/stage/nodewar/node_war_trap.h"
 #include "game/stage/position_flag.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
@@ -107,6 +108,7 @@ void BattleModeProcessorBase::OnPreInstantiateMap() {
     battle.FinalizeAllHitObject();
     battle.FinalizeAllSummonObject();
     battle.FinalizeAllManagedEffectObject();
+    NodeWarTrap::DisableAllTrap();  // nobody knows them on the next map
     constexpr int kLastStageWithLinkOffer = 5;
     if (TutorialLinkAccountCanvas::IsShown() && StageManager::instance().playStage - 1 > kLastStageWithLinkOffer)
         TutorialLinkAccountCanvas::instance().object().SetActive(false);
