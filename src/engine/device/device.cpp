@@ -63,8 +63,3 @@ float Device::ScreenDpi() {
 void Device::SetScreenMaySleep(bool may) {
     may ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
 }
-
-bool Device::OpenLink(const std::string& link) {
-    const bool isPage = link.starts_with("https://") || link.starts_with("http://");
-    return isPage && SDL_OpenURL(link.c_str()) == 0;
-}

@@ -19,8 +19,4 @@ public:
     static float ScreenDpi();
     /// Off while something long runs that the player only watches.
     static void SetScreenMaySleep(bool may);
-
-    /// Shows a page in the browser. False when that is not possible, and for anything but http and https: links come
-    /// from outside.
-    static bool OpenLink(const std::string& link);
 };

@@ -33,11 +33,6 @@ TEST(Device, KnowsItsLanguage) {
     }
 }
 
-TEST(Device, OpensOnlyPages) {
-    for (const char* link : {"", "file:///etc/passwd", "--help", "javascript:alert(1)"})
-        EXPECT_FALSE(Device::OpenLink(link)) << link;
-}
-
 TEST(SignIn, AnswersInALaterFrameOnTheMainThread) {
     TestEngine engine;
     std::vector<SignInAnswer::eKind> answers;

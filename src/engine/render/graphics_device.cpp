@@ -34,7 +34,6 @@ std::unique_ptr<GraphicsDevice> GraphicsDevice::Open(const Settings& settings, s
                         device->OpenWindow(settings, "offscreen", error);
     if (!opened) return nullptr;
     s_current = device.get();
-    device->SetVerticalSync(settings.verticalSync);
     return device;
 }
 
@@ -86,6 +85,7 @@ bool GraphicsDevice::CreateContext(std::string& error) {
         error = SDL_GetError();
         return false;
     }
+    SDL_GL_SetSwapInterval(0);  // the program keeps a rate of its own
     s_liveContext = ++s_contextCount;
     _renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     _software = IsSoftware(_renderer);
@@ -107,7 +107,6 @@ void GraphicsDevice::RestartContext() {
     std::string error;
     if (!CreateContext(error)) return;
     if (offscreen) Resize(size.x, size.y);
-    SetVerticalSync(_verticalSync);
 }
 
 void GraphicsDevice::BeginFrame() {
@@ -133,11 +132,6 @@ void GraphicsDevice::Present() {
 void GraphicsDevice::Resize(int width, int height) {
     _size = {std::max(width, 1), std::max(height, 1)};
     _offscreen = std::make_unique<OffscreenTarget>(_size);
-}
-
-void GraphicsDevice::SetVerticalSync(bool on) {
-    _verticalSync = on;
-    if (!_offscreen) SDL_GL_SetSwapInterval(on ? 1 : 0);
 }
 
 int GraphicsDevice::refreshRate() const {

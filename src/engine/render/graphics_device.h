@@ -18,7 +18,6 @@ public:
         int width = 540;
         int height = 960;
         bool offscreen = false;
-        bool verticalSync = false;
     };
 
     /// None and a message when there is no usable OpenGL ES 3.0.
@@ -45,7 +44,6 @@ public:
     void Present();
     /// Off-screen pictures only; a window has its own size.
     void Resize(int width, int height);
-    void SetVerticalSync(bool on);
     /// Pictures that the screen shows in a second; 0 when it does not say.
     int refreshRate() const;
     /// Gives the context up and takes a new one, as phones do when the game comes back to the front.
@@ -63,6 +61,5 @@ private:
     glm::ivec2 _size{0, 0};
     std::string _renderer;
     bool _software = false;
-    bool _verticalSync = false;
     bool _videoStarted = false;
 };

@@ -9,10 +9,6 @@ namespace {
 std::vector<Camera*> s_cameras;
 }
 
-Vec3 Ray::AtHeight(float y) const {
-    return std::abs(direction.y) < 1e-6f ? origin : At((y - origin.y) / direction.y);
-}
-
 void Camera::Describe(Fields& fields) {
     fields("fieldOfView", &Camera::fieldOfView);
     fields("nearPlane", &Camera::nearPlane);

@@ -11,10 +11,6 @@ class Fields;
 struct Ray {
     Vec3 origin{0};
     Vec3 direction{0, 0, 1};
-
-    Vec3 At(float distance) const { return origin + direction * distance; }
-    /// Where it meets the height y; its origin when it runs level.
-    Vec3 AtHeight(float y) const;
 };
 
 /// Sees the scene. Points on the screen are window pixels with y upwards, whatever size the scene is drawn in.

@@ -18,7 +18,7 @@ void CameraShake::OnLateUpdate() {
     Vec3 shift(0), turn(0);
     for (Playing& playing : _playing) {
         const Shake& shake = playing.shake;
-        playing.swings += shake.speed * (shake.scaledTime ? Time::delta() : Time::unscaledDelta());
+        playing.swings += shake.speed * Time::delta();
         if (playing.swings >= float(shake.count)) continue;
         // There and back in each swing, the next one to the other side.
         const float swing = std::sin(playing.swings * kPi) * std::pow(shake.decay, std::floor(playing.swings));

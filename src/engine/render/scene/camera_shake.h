@@ -15,7 +15,6 @@ public:
         float distance = 1;
         float speed = 10;     // swings a second
         float decay = 0.75f;  // what each swing keeps of the one before
-        bool scaledTime = true;
     };
 
     /// Several at once add up.

@@ -10,8 +10,8 @@ TEST(Camera, RaysGoThroughThePixelsWherePointsAreSeen) {
     object->transform.SetPose({2, 20, -15}, Euler(44, 20, 0));
     for (const Vec3& point : {Vec3(0, 0, 6), Vec3(5, 1, 9), Vec3(-1, 0, 2)}) {
         const Vec3 seen = camera.WorldToScreenPoint(point);
-        const Vec3 hit = camera.ScreenPointToRay(Vec2(seen)).AtHeight(point.y);
-        EXPECT_NEAR(Length(hit - point), 0, 1e-3f);
+        const Ray ray = camera.ScreenPointToRay(Vec2(seen));
+        EXPECT_NEAR(Length(glm::cross(point - ray.origin, ray.direction)), 0, 1e-3f);
         // The picture agrees with the rays.
         const Vec4 clip = camera.View({540, 960}).viewProjection * Vec4(point, 1);
         EXPECT_NEAR((clip.x / clip.w * 0.5f + 0.5f) * 540, seen.x, 0.05f);
