@@ -131,7 +131,7 @@ bool DailyShopData::IsPurchasedTodayShopData(int slotId) const {
 bool DailyShopData::IsClearedShopSlotPurchasedInfo() const {
     const bool anyPurchased =
         std::find(_listShopSlotPurchased.begin(), _listShopSlotPurchased.end(), true) != _listShopSlotPurchased.end();
-    return !anyPurchased && ServerTime::UtcNow() + kDay / 2 <= dailyShopSlotPurchasedResetTime;
+    return !anyPurchased && ServerTime::UtcNow() < dailyShopSlotPurchasedResetTime;
 }
 
 const DailyFreeItemInfo* DailyShopData::GetTodayFreeItemData() const {

@@ -65,3 +65,11 @@ TEST(DailyShop, WhatWasBoughtIsGoneUntilMidnight) {
     ASSERT_TRUE(scene.RunUntil([] { return Shop().IsClearedShopSlotPurchasedInfo(); }));
     EXPECT_NE(Shop().GetTodayShopData(2)->dy, offer.dy);
 }
+
+/// The device sleeps over midnight, with the shop open.
+TEST(DailyShop, WhoWakesInTheAfternoonSeesTheNewDay) {
+    TestScene scene("fog");
+    scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay + 15 * 3600 * kSecond;
+    EXPECT_FALSE(Shop().IsClearedShopSlotPurchasedInfo());
+    EXPECT_TRUE(scene.RunUntil([] { return Shop().IsClearedShopSlotPurchasedInfo(); }, 3));
+}
