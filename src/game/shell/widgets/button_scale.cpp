@@ -65,15 +65,12 @@ void ButtonScale::OnPointerEnter(const PointerEvent&) {
 
 void ButtonScale::OnClick() {
     if (lockCanvasInputInAnimation) DragThresholdController::instance().EnableEventSystem(false);
-    Jump(transform().localScale(), _defaultLocalScale * clickScale).OnDone([this] {
-        Jump(_defaultLocalScale * clickScale, _defaultLocalScale).OnDone([this] { EndClick(); });
-    });
-}
-
-Tween ButtonScale::Jump(const Vec3& from, const Vec3& to) {
-    Tween jump =
-        Tween::To<Vec3>(this, from, to, clickAnimationDuration / 2, [this](const Vec3& scale) { ShowScale(scale); });
-    return jump.Unscaled();
+    const Vec3 from = transform().localScale(), peak = _defaultLocalScale * clickScale;
+    const auto jump = [=, this](float t) {
+        ShowScale(t < 0.5f ? Lerp(from, peak, Ease(eEase::OutQuad, 2 * t))
+                           : Lerp(peak, _defaultLocalScale, Ease(eEase::OutQuad, 2 * t - 1)));
+    };
+    Tween::Run(this, clickAnimationDuration, jump).SetEase(eEase::Linear).Unscaled().OnDone([this] { EndClick(); });
 }
 
 void ButtonScale::EndClick() {
@@ -82,5 +79,5 @@ void ButtonScale::EndClick() {
 }
 
 void ButtonScale::OnDisabled() {
-    _pressed = false;
+    if (std::exchange(_pressed, false)) ShowScale(_defaultLocalScale);  // its screen has closed under the finger
 }

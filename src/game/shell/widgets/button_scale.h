@@ -3,7 +3,6 @@
 #include "engine/core/event.h"
 #include "engine/core/math.h"
 #include "engine/core/ref.h"
-#include "engine/core/tween.h"
 #include "engine/ui/events/pointer_event.h"
 
 class Button;
@@ -33,7 +32,6 @@ public:
 
 private:
     void OnClick();
-    Tween Jump(const Vec3& from, const Vec3& to);
     void EndClick();
     void ShowScale(const Vec3& scale);
 
