@@ -6,6 +6,7 @@
 #include "game/shell/dialogs/confirm_spend_canvas.h"
 #include "game/shell/dialogs/currency_small_info_canvas.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
+#include "game/shell/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/dialogs/tooltip_canvas.h"
 #include "game/shell/dialogs_testing.h"
@@ -44,6 +45,28 @@ TEST_F(DialogsTest, AnActionMayShowTheSameDialogAgain) {
     EXPECT_EQ(runs, 2);
 }
 
+TEST_F(DialogsTest, AQuickFingerAnswersOnceAndMayBeAskedAgain) {
+    std::string answers;
+    FullscreenYesNoCanvas& question = FullscreenYesNoCanvas::instance();
+    const auto ask = [&](const Action& no) {
+        question.ShowCanvas(
+            true, "", "", [&] { answers += "yes "; }, no);
+    };
+    ask([&] {
+        answers += "no ";
+        ask([&] { answers += "no again "; });
+    });
+    question.OnClickNoButton();
+    scene.Run(0.5f);
+    EXPECT_TRUE(FullscreenYesNoCanvas::IsShow());
+    question.OnClickNoButton();
+    question.OnClickNoButton();
+    question.OnClickYesButton();
+    scene.Run(0.5f);
+    EXPECT_FALSE(FullscreenYesNoCanvas::IsShow());
+    EXPECT_EQ(answers, "no no again ");
+}
+
 TEST_F(DialogsTest, AToastGoesByItselfWhileTheGameIsPaused) {
     ToastCanvas& toast = ToastCanvas::instance();
     Time::SetScale(0);
@@ -72,6 +95,10 @@ TEST_F(DialogsTest, TheSpinnerGoesWhateverBecomesOfAScreen) {
     EXPECT_EQ(Log::TakeErrors().size(), 1u);
     EXPECT_FALSE(DelayedLoadingCanvas::IsShow());
     EXPECT_EQ(order, "newer older ");
+    DelayedLoadingCanvas::Show(true);
+    scene.Press(eKey::Escape);
+    EXPECT_TRUE(TestScene::IsShown("SelectLanguageCanvas")) << "the back key waits like a finger";
+    DelayedLoadingCanvas::Show(false);
     screens.ShowCanvasAsync("SelectLanguageCanvas", [&] { order += "at once"; });
     EXPECT_EQ(order, "newer older at once");
 }

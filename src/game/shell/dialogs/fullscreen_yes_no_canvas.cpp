@@ -18,8 +18,9 @@ Ref<SceneObject> FullscreenYesNoCanvas::Template() {
 
 void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
                                        Action yesAction, Action noAction) {
-    object().SetActive(show);
+    object().SetActive(false);  // it may still be on its way out
     if (!show) return;
+    object().SetActive(true);
     SetLocalizedText(titleText, title);
     SetLocalizedText(messageText, message);
     _yesAction = std::move(yesAction);
@@ -36,5 +37,6 @@ void FullscreenYesNoCanvas::OnClickYesButton() {
 
 void FullscreenYesNoCanvas::OnClickNoButton() {
     animator->PlayState("Modal Dialog Out");
-    if (const Action action = _noAction) action();
+    _yesAction = {};  // a quick finger answers only once
+    if (const Action action = std::exchange(_noAction, {})) action();
 }
