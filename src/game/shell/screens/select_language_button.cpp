@@ -9,11 +9,14 @@
 #include "game/shell/text/ui_string.h"
 
 void SelectLanguageButton::Describe(Fields& fields) {
-    fields("buttonText", &SelectLanguageButton::buttonText)("OnClickButton", &SelectLanguageButton::OnClickButton);
+    fields("buttonText", &SelectLanguageButton::buttonText)("currentObject", &SelectLanguageButton::currentObject);
+    fields("OnClickButton", &SelectLanguageButton::OnClickButton);
 }
 
 void SelectLanguageButton::OnStart() {
-    Get<Button>()->interactable = languageId != OptionManager::instance().language;
+    const bool isCurrent = languageId == OptionManager::instance().language;
+    Get<Button>()->interactable = !isCurrent;
+    currentObject->SetActive(isCurrent);
     const LanguageTableData* row = UIString::instance().FindLanguageTableData(languageId);
     if (row->useUnlocalized) SetUnlocalizedFont(buttonText);
     buttonText->text = row->languageName;  // letters that the font lacks come from one that has them

@@ -14,6 +14,7 @@ public:
 
     std::string languageId;
     Ref<Text> buttonText;
+    Ref<SceneObject> currentObject;  ///< marks the language in use
 
     void OnClickButton();
 
