@@ -12,14 +12,16 @@ constexpr const char* kHelp = R"(Kestrand, a walk along the dike with a good lam
   --data DIR          keep saves and settings in that folder
   --account NAME      play a prepared account: new, loft (chapter 2 reached) or veteran (everything open)
   --show ADDRESS      show one template of the content alone
-  --screenshot FILE   save the last frame as a PNG; draws off screen where there is no display
-  --frames N          end after N frames
+  --screenshot FILE   save the last frame as a PNG; draws off screen
+  --frames N          end after N frames; a screenshot is taken after 300 unless told otherwise
   --size WxH          size of the window in pixels
   --input FILE        touches from a file instead of a hand
   --seed N            the same random numbers each time
   --headless          no window and no sound, as fast as it goes
   --help              this
 )";
+
+constexpr int kFramesToScreenshot = 300;
 
 std::filesystem::path DefaultData() {
     if (const char* home = std::getenv("XDG_DATA_HOME"); home && *home == '/')
@@ -89,6 +91,12 @@ std::optional<Options> Options::Read(int count, char** arguments, int& exitCode)
             return std::nullopt;
         }
         exitCode = 0;
+    }
+    if (!options.screenshot.empty() && !options.frames) options.frames = kFramesToScreenshot;
+    if (!options.screenshot.empty() && options.headless) {
+        std::fputs("--headless draws nothing that --screenshot could save.\n", stderr);
+        exitCode = 2;
+        return std::nullopt;
     }
     return options;
 }

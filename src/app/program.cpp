@@ -60,7 +60,7 @@ int Program::Run() {
     AddEngineComponents(ComponentRegistry::global());
     AddGameComponents(ComponentRegistry::global());
     if (_options.show.empty()) {
-        StartPlaying();
+        if (!StartPlaying()) return 1;
     } else {
         Scene::SetBuilder([show = _options.show] { BuildShowScene(show); });
         Scene::Load();
@@ -81,10 +81,12 @@ int Program::Run() {
     return 0;
 }
 
-void Program::StartPlaying() const {
+bool Program::StartPlaying() const {
     BackEndConnection connection = ConnectBackEnd(_options.data, _options.account);
+    if (!_options.account.empty() && connection.deviceId.empty()) return false;  // the log says why
     if (!connection.deviceId.empty()) Settings::Set("device_id", connection.deviceId);
     StartGame(std::move(connection.transport));
+    return true;
 }
 
 bool Program::OpenContent() {
@@ -109,6 +111,8 @@ bool Program::OpenWindow() {
         std::fprintf(stderr, "The game cannot draw here: %s\n", error.c_str());
         return false;
     }
+    if (_device->offscreen() && !_options.frames)
+        std::fprintf(stderr, "There is no display here: the game runs unseen. See --screenshot in --help.\n");
     RenderQuality::Start();
     _painter = std::make_unique<FramePainter>();
     _interface = std::make_unique<UiPainter>();

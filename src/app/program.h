@@ -20,7 +20,7 @@ public:
 private:
     bool OpenWindow();
     bool OpenContent();
-    void StartPlaying() const;
+    bool StartPlaying() const;
     void SaveScreenshot();
     void KeepFrameRate();
     double FramesPerSecond() const;
