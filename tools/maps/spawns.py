@@ -17,7 +17,7 @@ MIXES = {"0A": "PPPP", "0B": "KPPK",
          "7A": "NNWGGSWK", "7B": "GGBWWSNF", "7C": "NDGGWWFU", "8A": "DDSKKFMB", "8B": "FFMNUUDS", "8C": "DFBGGUEF",
          "9A": "AEWSGDMB", "9B": "FDEGGUNA", "9C": "FFEAGWDU", "10A": "BEGSWDMA", "10B": "FAEGGUNW", "10C": "FDFEGUAG"}
 # How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
-PITS = {"1": (12, 6, "PS"), "2": (12, 6, "PM"), "3": (11, 5, "MU"), "4": (15, 7, "UE"),
+PITS = {"1": (12, 6, "PS"), "2": (12, 6, "PM"), "3": (11, 5, "MU"), "4": (12, 6, "UE"),
         "5": (17, 8, "PU"), "6": (14, 6, "ME"), "7": (15, 6, "UM"), "8": (16, 7, "PE"), "9": (17, 7, "EU")}
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes

@@ -103,6 +103,31 @@ TEST(Fighters, APillarBesideThemStopsNoStrike) {
         }
 }
 
+/// Of shots that come while he strikes at somebody else.
+TEST(Fighters, WhoFightsFromCloseByStrikesShotsDown) {
+    const auto hitsOn = [](const std::string& character) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero(character, {0, 0, -2});
+        const Ref<MonsterActor> target(scene.AddMonster("Kettlecrab", {0, 0, 0}));
+        const Ref<MonsterActor> shooter(scene.AddMonster("Spitreed", {0, 0, 5}));
+        scene.Frames(1);
+        target->EnableAI(false);
+        int hits = 0;
+        scene.RunUntil(
+            [&] {
+                hits += hero.actorStatus->GetHPRatio() < 1;
+                for (Actor* actor : {static_cast<Actor*>(&hero), static_cast<Actor*>(target.Get())})
+                    actor->actorStatus->SetHpRatio(1);
+                return false;
+            },
+            30);
+        return hits;
+    };
+    const int most = hitsOn("Actor1002");
+    EXPECT_GT(most, 4);
+    for (const char* character : {"Actor2103", "Actor0104"}) EXPECT_LT(hitsOn(character), most * 3 / 4) << character;
+}
+
 TEST(Fighters, BlowsOfMonstersAreAnnouncedInTime) {
     for (const std::string& monster : AllMonsters()) {
         BattleScene scene;
