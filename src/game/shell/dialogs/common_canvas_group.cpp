@@ -8,9 +8,9 @@ void CommonCanvasGroup::Describe(Fields& fields) {
     fields("toastCanvasPrefab", &C::toastCanvasPrefab)("fullscreenYesNoCanvasPrefab", &C::fullscreenYesNoCanvasPrefab);
     fields("yesNoCanvasPrefab", &C::yesNoCanvasPrefab)("okCanvasPrefab", &C::okCanvasPrefab);
     fields("delayedLoadingCanvasPrefab", &C::delayedLoadingCanvasPrefab);
-    fields("waitingNetworkCanvasPrefab", &C::waitingNetworkCanvasPrefab)("tooltipCanvasPrefab",
-                                                                         &C::tooltipCanvasPrefab);
-    fields("maintenanceCanvasPrefab", &C::maintenanceCanvasPrefab)("alarmObjectPrefab", &C::alarmObjectPrefab);
+    fields("waitingNetworkCanvasPrefab", &C::waitingNetworkCanvasPrefab);
+    fields("tooltipCanvasPrefab", &C::tooltipCanvasPrefab)("maintenanceCanvasPrefab", &C::maintenanceCanvasPrefab);
+    fields("alarmObjectPrefab", &C::alarmObjectPrefab);
     fields("tutorialPlusAlarmObjectPrefab", &C::tutorialPlusAlarmObjectPrefab);
     fields("powerSourceIconSpriteList", &C::powerSourceIconSpriteList);
     fields("alarmObjectSpriteList", &C::alarmObjectSpriteList);

@@ -8,8 +8,8 @@
 
 void OkCanvas::Describe(Fields& fields) {
     fields("titleText", &OkCanvas::titleText)("messageText", &OkCanvas::messageText);
-    fields("OnClickOkButton", &OkCanvas::OnClickOkButton)("OnClickBackgroundButton",
-                                                          &OkCanvas::OnClickBackgroundButton);
+    fields("OnClickOkButton", &OkCanvas::OnClickOkButton);
+    fields("OnClickBackgroundButton", &OkCanvas::OnClickBackgroundButton);
 }
 
 Ref<SceneObject> OkCanvas::Template() {

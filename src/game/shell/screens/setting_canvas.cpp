@@ -42,8 +42,8 @@ void SettingCanvas::Describe(Fields& fields) {
     fields("accountButtonText", &S::accountButtonText)("OnClickHomeButton", &S::OnClickHomeButton);
     fields("OnClickLanguageButton", &S::OnClickLanguageButton)("OnClickSupportButton", &S::OnClickSupportButton);
     fields("OnClickAccountMoreButton", &S::OnClickAccountMoreButton)("OnClickGoogleButton", &S::OnClickGoogleButton);
-    fields("OnClickTermsTextButton", &S::OnClickTermsTextButton)("OnClickPolicyTextButton",
-                                                                 &S::OnClickPolicyTextButton);
+    fields("OnClickTermsTextButton", &S::OnClickTermsTextButton);
+    fields("OnClickPolicyTextButton", &S::OnClickPolicyTextButton);
     fields("OnValueChangedFrameRate", &S::OnValueChangedFrameRate)("OnSwitchEnergyAlarm", &S::OnSwitchEnergyAlarm);
 }
 
@@ -106,10 +106,11 @@ void SettingCanvas::OnClickSupportButton() {
 }
 
 void SettingCanvas::OpenTerms(bool terms) {
-    UIInstanceManager::instance().ShowCanvasAsync("TermsCanvas", Bind([=, this] {
-                                                      TermsCanvas::instance().RefreshInfo(terms, true);
-                                                      OnClickHomeButton();
-                                                  }));
+    const auto opened = Bind([=, this] {
+        TermsCanvas::instance().RefreshInfo(terms, true);
+        OnClickHomeButton();
+    });
+    UIInstanceManager::instance().ShowCanvasAsync("TermsCanvas", opened);
 }
 
 void SettingCanvas::OnClickAccountMoreButton() {

@@ -47,9 +47,8 @@ void TermsCanvas::RefreshInfo(bool terms, bool showHomeButton) {
 void TermsCanvas::ShowPage(int page) {
     _page = page;
     pageText->text = std::to_string(page);
-    SetLocalizedText(contentText, FindTermsString(!_showTerms ? "GameUI_PrivacyPolicyFull"
-                                                  : page == 1 ? "GameUI_TermsOfServiceFullOne"
-                                                              : "GameUI_TermsOfServiceFullTwo"));
+    const char* terms = page == 1 ? "GameUI_TermsOfServiceFullOne" : "GameUI_TermsOfServiceFullTwo";
+    SetLocalizedText(contentText, FindTermsString(_showTerms ? terms : "GameUI_PrivacyPolicyFull"));
     contentView->ScrollToStart();
 }
 

@@ -15,8 +15,8 @@ void OpenTerms(bool terms) {
 
 void TermsConfirmCanvas::Describe(Fields& fields) {
     using T = TermsConfirmCanvas;
-    fields("OnClickTermsTextButton", &T::OnClickTermsTextButton)("OnClickPolicyTextButton",
-                                                                 &T::OnClickPolicyTextButton);
+    fields("OnClickTermsTextButton", &T::OnClickTermsTextButton);
+    fields("OnClickPolicyTextButton", &T::OnClickPolicyTextButton);
     fields("OnClickOkButton", &T::OnClickOkButton);
 }
 

@@ -3,6 +3,6 @@
 #include "engine/audio/sound_clip.h"
 
 void BGMInfo::Describe(Fields& fields) {
-    fields("addressForVerify", &BGMInfo::addressForVerify)("audioClip", &BGMInfo::audioClip)("volume",
-                                                                                             &BGMInfo::volume);
+    fields("addressForVerify", &BGMInfo::addressForVerify)("audioClip", &BGMInfo::audioClip);
+    fields("volume", &BGMInfo::volume);
 }

@@ -42,14 +42,12 @@ void SoundManager::SetUiVolume(float normalizedValue) {
 
 void SoundManager::PlayBgm(const std::string& address, float fadeTime) {
     _reservedBGMAddress = address;
-    AddressableAssetLoadManager::GetAddressableGameObject(address, "Sound",
-                                                          Bind([this, fadeTime](const Ref<SceneObject>& prefab) {
-                                                              const auto* info = prefab->Get<BGMInfo>();
-                                                              // Whoever asked last is heard, whichever has been loaded
-                                                              // last.
-                                                              if (info && info->addressForVerify == _reservedBGMAddress)
-                                                                  PlayBgm(info->audioClip, info->volume, fadeTime);
-                                                          }));
+    const auto play = Bind([this, fadeTime](const Ref<SceneObject>& prefab) {
+        const auto* info = prefab->Get<BGMInfo>();
+        // Whoever asked last is heard, whichever has been loaded last.
+        if (info && info->addressForVerify == _reservedBGMAddress) PlayBgm(info->audioClip, info->volume, fadeTime);
+    });
+    AddressableAssetLoadManager::GetAddressableGameObject(address, "Sound", play);
 }
 
 void SoundManager::PlayBgm(const Asset<SoundClip>& clip, float volume, float fadeTime) {

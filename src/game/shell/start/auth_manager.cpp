@@ -134,11 +134,11 @@ void AuthManager::SetNeedUnlinkCustomId() {
 }
 
 void AuthManager::RequestUnlinkCustomId() {
-    PlayFabApiManager::instance().Send("UnlinkCustomID", Json::Object({{"CustomId", ""}}),
-                                       [this](const BackendAnswer& answer) {
-                                           needUnlinkCustomId = !answer.Succeeded();
-                                           if (needUnlinkCustomId) _unlinkRemainTime = kUnlinkAgainSeconds;
-                                       });
+    const auto answered = [this](const BackendAnswer& answer) {
+        needUnlinkCustomId = !answer.Succeeded();
+        if (needUnlinkCustomId) _unlinkRemainTime = kUnlinkAgainSeconds;
+    };
+    PlayFabApiManager::instance().Send("UnlinkCustomID", Json::Object({{"CustomId", ""}}), answered);
 }
 
 void AuthManager::OnUpdate() {
