@@ -97,6 +97,10 @@ void DownloadManager::StartOver() {
     Scene::Load();
 }
 
+void DownloadManager::OnDestroyed() {
+    Device::SetScreenMaySleep(true);  // a restart has ended the download
+}
+
 void DownloadManager::CheckLobbyDownloadState() {
     Run(CheckLobbyDownload());
 }

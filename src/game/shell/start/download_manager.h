@@ -16,6 +16,8 @@ public:
     void CheckLobbyDownloadState();
     void ShowLobbyDownloadInfo();
 
+    void OnDestroyed() override;
+
 private:
     /// Where a download shows how far it has come, and what follows it.
     struct Progress {
