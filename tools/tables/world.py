@@ -171,9 +171,15 @@ def flats():
                    standardAtk=150 * 1.11 ** (level - 1), environmentSetting="EnvironmentFlats", addPlane="FlatsPlane")
 
 
+# Who comes on a square of the Far Flats, by the last digit of its level: many at first, hard ones at the end.
+FLATS = ("Bollardling Mudeel Foghorn", "Puddle Mudskip Buoy", "Puddle Kettlecrab Spitreed", "Mudskip Bollardling Lampwisp",
+         "Puddle Netling Kettlecrab", "Puddle Drumtoad Buoy", "Mudskip Netling Saltsnail", "Buoy Mudskip GaslightMoth",
+         "Mudskip Mudeel Lampwisp", "Kettlecrab GaslightMoth Foghorn")
+
+
 def flats_monsters():
-    for digit in range(10):
-        for phase, monster in enumerate(("Puddle", "Mudskip", "Buoy"), 1):
+    for digit, monsters in enumerate(FLATS):
+        for phase, monster in enumerate(monsters.split(), 1):
             yield dict(monsterId=monster, fixedLevel=0, oneLevel=digit, minStep=phase, firstWaiting=1,
                        spawnChance=0.8, spawnPeriod=0.4 * phase, lastSpawnPeriod=0.25 * phase, maxCount=20,
                        lastMaxCount=25, totalMax=True)

@@ -161,3 +161,18 @@ TEST(NodeWar, WhoGoesHomeWhileTheExitAwakesFindsTheLobbyInItsOwnLight) {
     scene.Run(3);
     EXPECT_FLOAT_EQ(Environment::sun->intensity, daylight);
 }
+
+class EverySquare : public testing::TestWithParam<int> {};
+
+/// Whoever comes there can be beaten out in the open, and comes near enough to be beaten.
+TEST_P(EverySquare, OfTheFlatsCanBeWon) {
+    TestScene scene("veteran");
+    PlayerData::instance().nodeWarClearLevel = PlayerData::instance().nodeWarCurrentLevel = GetParam() - 1;
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(player.ChooseLevel(true));
+    EXPECT_EQ(BattleManager::instance().GetSelectedNodeWarTableData()->level, GetParam());
+    EXPECT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 600));
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, EverySquare, testing::Range(1, 11));
