@@ -1,3 +1,4 @@
+#include "engine/audio/sound_source.h"
 #include "engine/components.h"
 #include "engine/content/content_sweep_testing.h"
 #include "engine/core/engine_testing.h"
@@ -8,6 +9,7 @@
 #include "engine/ui/draw/ui_quad.h"
 #include "game/components.h"
 #include "game/hitobject/hit_object.h"
+#include "game/shell/sound/effect_sound_controller.h"
 
 class ContentSweep : public testing::Test {
 protected:
@@ -36,6 +38,16 @@ TEST_F(ContentSweep, EveryPlaceFeelsWhoComes) {
                         (object.Get<Body>() && object.GetInChildren<Collider>()))
                 << file << ": " << object.name;
         }
+    }
+}
+
+TEST_F(ContentSweep, EverySoundIsAsLoudAsThePlayerWants) {
+    for (const auto& [file, entry] : Content::catalog().entries()) {
+        std::vector<SoundSource*> sources;
+        const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
+        if (root) root->GetAllInChildren(sources);
+        for (const SoundSource* source : sources)
+            EXPECT_TRUE(source->object().Get<EffectSoundController>()) << file << ": " << source->object().name;
     }
 }
 
