@@ -1,7 +1,5 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
-#include "engine/ui/widgets/button_face.h"
-#include "engine/ui/widgets/text.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/dialogs/confirm_spend_canvas.h"
 #include "game/shell/dialogs/currency_small_info_canvas.h"
@@ -11,6 +9,7 @@
 #include "game/shell/dialogs/tooltip_canvas.h"
 #include "game/shell/dialogs_testing.h"
 #include "game/shell/screens/ui_instance_manager.h"
+#include "game/shell/text/ui_string.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -80,6 +79,22 @@ TEST_F(DialogsTest, AToastGoesByItselfWhileTheGameIsPaused) {
     EXPECT_NEAR(toast.canvasGroup->alpha, 0.4f, 0.05f);
     scene.Run(0.3f);
     EXPECT_FALSE(toast.object().activeSelf());
+}
+
+TEST_F(DialogsTest, ABubbleGoesWithTheNextTapAndWithItsScreen) {
+    const auto explained = [] { return TestScene::TextOf("TooltipCanvas/LeftBottom/Box/Message"); };
+    scene.Click("LobbyCanvas/Top/Wallet/Pearls");
+    EXPECT_EQ(explained(), GetString("GameUI_DiamondDesc"));
+    scene.Click("LobbyCanvas/Top/Wallet/Gold");
+    EXPECT_EQ(explained(), GetString("GameUI_GoldDesc")) << "the tap that asks for another one does not close it";
+    scene.Click("LobbyCanvas/Top/Wallet/Gold");
+    EXPECT_EQ(explained(), "");
+
+    scene.Click("LobbyCanvas/Top/Wallet/Gold");
+    const Ref<SceneObject> screen = TooltipCanvas::instance().object().parent();
+    screen->SetActive(false);
+    screen->SetActive(true);
+    EXPECT_EQ(explained(), "");
 }
 
 /// A screen that cannot be loaded must not leave the spinner over everything.
