@@ -31,7 +31,7 @@ void FramePainter::PreparePrograms() {
     _scene->WarmUp(*scene, SceneOptions());
     ShowWithBloom(scene);
     RenderTexturePool::Release(scene);
-    _preparedFor = RenderQuality::level();
+    _preparedFor = {RenderQuality::level(), GraphicsDevice::context()};
 }
 
 void FramePainter::Paint() {
@@ -39,7 +39,8 @@ void FramePainter::Paint() {
     if (!device) return;
     const auto start = std::chrono::steady_clock::now();
     device->BeginFrame();
-    if (_preparedFor != RenderQuality::level()) PreparePrograms();
+    if (GraphicsDevice::context() == 0) return;  // taken away, and not to be had again yet
+    if (_preparedFor != std::pair(RenderQuality::level(), GraphicsDevice::context())) PreparePrograms();
     if (Camera* camera = FrameDrawer::AnyHidesScene() ? nullptr : Camera::main()) {
         PaintScene(*camera);
         device->BindScreen();

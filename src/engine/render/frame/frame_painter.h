@@ -22,7 +22,8 @@ public:
     const ScenePainter& scene() const { return *_scene; }
 
 private:
-    /// Everything is compiled at the first frame and after a change of the quality, never during a fight.
+    /// Everything is compiled at the first frame, after a change of the quality and after a lost context, never while
+    /// something is first drawn.
     void PreparePrograms();
     void PaintScene(Camera& camera);
     void ShowWithBloom(const RenderTextureRef& scene);
@@ -30,5 +31,5 @@ private:
     std::unique_ptr<ScenePainter> _scene;
     Bloom _bloom;
     std::function<void(const Picture&)> _receiver;
-    int _preparedFor = -1;
+    std::pair<int, int> _preparedFor{-1, 0};  // quality, context
 };

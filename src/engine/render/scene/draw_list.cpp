@@ -3,6 +3,15 @@
 #include "engine/render/material/material.h"
 #include "engine/render/material/shader.h"
 
+namespace {
+
+/// Surfaces carry the values of their material in each instance, others have only those of the whole draw.
+bool LookAlike(const Material& a, const Material& b) {
+    return &a == &b || (&a.shader() == &b.shader() && a.shader().isSurface());
+}
+
+}  // namespace
+
 PackedColor Pack(const Color& color) {
     auto pack = [](float value) { return std::uint8_t(Clamp01(value) * 255 + 0.5f); };
     return {pack(color.r), pack(color.g), pack(color.b), pack(color.a)};
@@ -57,7 +66,7 @@ void DrawList::MakeRuns(std::vector<Entry>& entries, std::vector<Run>& runs) {
     for (const Entry& entry : entries) {
         const bool same = !runs.empty() && entry.key == last && runs.back().mesh == entry.run.mesh &&
                           runs.back().part == entry.run.part && runs.back().pass == entry.run.pass &&
-                          &runs.back().material->shader() == &entry.run.material->shader();
+                          LookAlike(*runs.back().material, *entry.run.material);
         if (!same) {
             runs.push_back(entry.run);
             runs.back().first = int(_instances.size());
