@@ -39,17 +39,18 @@ float TextLayout::SpreadOf(float size) {
     return size * DistanceField::kSpread / FontFace::kEmTexels;
 }
 
-void TextLayout::SetText(std::string_view text, const TextStyle& style) {
-    if (_shaped && text == _text && style == _style) return;
+bool TextLayout::SetText(std::string_view text, const TextStyle& style) {
+    if (_shaped && text == _text && style == _style) return false;
     const TextStyle old = std::exchange(_style, style);
     const bool sameShape = _shaped && text == _text && old.font == style.font && old.size == style.size &&
                            old.bold == style.bold && old.italic == style.italic && old.markup == style.markup;
     _arranged = false;
-    if (sameShape) return;
+    if (sameShape) return true;
     _text = text;
     const Font& font = style.font ? *style.font : Font::Find("Noto Sans");
     _shaped =
         std::make_unique<ShapedText>(ShapedText::Make(_text, style.markup, font, style.size, style.bold, style.italic));
+    return true;
 }
 
 void TextLayout::SetBox(float width, float height) {

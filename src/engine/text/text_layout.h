@@ -31,7 +31,8 @@ public:
     TextLayout(TextLayout&&) noexcept;
     TextLayout& operator=(TextLayout&&) noexcept;
 
-    void SetText(std::string_view text, const TextStyle& style);
+    /// False when nothing differs.
+    bool SetText(std::string_view text, const TextStyle& style);
     /// A width or height of 0 has no end; the text then stands at, around or before the point 0, as it is aligned.
     void SetBox(float width, float height);
 

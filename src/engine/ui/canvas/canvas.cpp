@@ -1,5 +1,6 @@
 #include "engine/ui/canvas/canvas.h"
 
+#include <cmath>
 #include <limits>
 
 #include "engine/core/fields.h"
@@ -18,6 +19,9 @@ std::vector<Canvas*> s_sorted;
 
 /// What stands in the scene is seen below the whole screen, so it may not take its touches.
 constexpr int kInScene = -50;
+
+/// Where an overlay is looked at from: before everything on it, however it turns.
+constexpr float kInFrontOfAll = -1e4f;
 
 }  // namespace
 
@@ -67,22 +71,19 @@ void Canvas::FillScreen() {
 
 Ray Canvas::RayFrom(const Vec2& pixel) const {
     const Canvas& top = root();
-    if (!top.world) return {{pixel, -1}, kForward};
     const Camera* camera = top.eventCamera ? top.eventCamera.Get() : Camera::main();
-    return camera ? camera->ScreenPointToRay(pixel) : Ray{{pixel, -1}, kForward};
+    return top.world && camera ? camera->ScreenPointToRay(pixel) : Ray{{pixel, kInFrontOfAll}, kForward};
 }
 
 Vec2 Canvas::PointOn(const Transform& plane, const Vec2& pixel) const {
     const Ray ray = RayFrom(pixel);
     const Vec3 x(plane.matrix()[0]), y(plane.matrix()[1]);
     const Vec3 normal = glm::cross(x, y), from = plane.position() - ray.origin;
-    const float towards = glm::dot(ray.direction, normal);
-    const Vec3 point = ray.direction * (towards == 0 ? 0 : glm::dot(from, normal) / towards) - from;
-    const auto along = [&](const Vec3& axis) {
-        const float length = glm::dot(axis, axis);
-        return length == 0 ? std::numeric_limits<float>::infinity() : glm::dot(point, axis) / length;
-    };
-    return {along(x), along(y)};
+    const float away = glm::dot(from, normal) / glm::dot(ray.direction, normal);
+    // Edge-on, without a size or behind the camera nothing can be pointed at.
+    if (!(away >= 0 && std::isfinite(away))) return Vec2(std::numeric_limits<float>::infinity());
+    const Vec3 point = ray.direction * away - from;
+    return {glm::dot(point, x) / glm::dot(x, x), glm::dot(point, y) / glm::dot(y, y)};
 }
 
 bool Canvas::IsSceneHidden() {

@@ -41,9 +41,7 @@ public:
     /// Screen pixels for a unit of an overlay.
     float scaleFactor() const;
 
-    /// From a pixel of the screen to where this canvas is seen.
-    Ray RayFrom(const Vec2& pixel) const;
-    /// The same point on the plane of a transform, in its own units.
+    /// A pixel of the screen on the plane of a transform, in its own units; infinite when it is not seen there.
     Vec2 PointOn(const Transform& plane, const Vec2& pixel) const;
 
     /// All that are switched on and sort by themselves, from the lowest to the highest.
@@ -61,6 +59,7 @@ private:
     static constexpr int kOfParent = -1 << 30;
     static void LayoutAll();
     void FillScreen();
+    Ray RayFrom(const Vec2& pixel) const;
 
     int _sortOrder = kOfParent;
     Vec2 _screen{0};

@@ -81,7 +81,10 @@ void PictureStudio::Work() {
     }
     for (std::size_t i = 0; i < _seated.size(); ++i) {
         Guest& guest = _seated[i];
-        if (guest.object) Draw(guest, _places[guest.key] = _drawn++);
+        if (guest.object)
+            Draw(guest, _places[guest.key] = _drawn++);
+        else
+            _places.erase(guest.key);  // its scene has ended: to be asked for again
         Destroy(guest.object);
     }
     if (!_seated.empty()) ++_version;

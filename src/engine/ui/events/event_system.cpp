@@ -91,8 +91,9 @@ void EventSystem::Press(const Touch& touch) {
     SceneObject* hit = ObjectAt(touch.position);
     Pointer pointer;
     pointer.event = {touch.id, touch.position, touch.position, Vec2(0), false};
-    pointer.pressed = FindTaker<PointerHandler>(hit);
     pointer.dragged = FindTaker<DragTarget>(hit);
+    if (!pointer.dragged || !pointer.dragged->Get<DragTarget>()->OnTouch())
+        pointer.pressed = FindTaker<PointerHandler>(hit);
     pointer.inside = true;
     s_pointers.push_back(pointer);
     Send(pointer.pressed, &PointerHandler::OnPointerDown, pointer.event);

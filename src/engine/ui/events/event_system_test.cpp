@@ -90,6 +90,12 @@ TEST(EventSystem, ListsTakeDragsFromTheirButtons) {
     EXPECT_EQ(TakeLog(), "scroll ");
     ui.Tap({360, 760});
     EXPECT_EQ(clicks, 1) << "this part of the cell is cut off";
+    ui.Down({360, 730});
+    ui.Down({350, 720}, 1);
+    ui.Up({350, 720}, 1);
+    EXPECT_TRUE(button->pressed());
+    ui.Up({360, 730});
+    EXPECT_EQ(clicks, 2) << "two fingers on it click once";
 }
 
 TEST(EventSystem, TheUppermostCanvasAndPartGetTheTouch) {
@@ -163,10 +169,18 @@ TEST(EventSystem, ReachesCanvasesInTheScene) {
     EXPECT_EQ(clicks, 1);
     ui.Tap(Hand::PixelOf(*callout));
     EXPECT_EQ(clicks, 1) << "beside the button";
+    const Vec3 button = callout->Find("Ok")->transform.position();
+    eye->transform.SetForward(button - eye->transform.position());
+    ui.Tap({360, 640});
+    EXPECT_EQ(clicks, 2);
+    eye->transform.SetForward(eye->transform.position() - button);
+    ui.Tap({360, 640});
+    EXPECT_EQ(clicks, 2) << "it lies behind the camera";
+    eye->transform.SetForward(button - eye->transform.position());
     callout->Get<Canvas>()->SetSortOrder(9);
     ui.Part<TestPlate>("Window", &SceneObject::Create("Screen")->Add<Canvas>()->object(), {720, 1280});
     ui.Tap(Hand::PixelOf(*callout->Find("Ok")));
-    EXPECT_EQ(clicks, 1) << "a window is seen above it";
+    EXPECT_EQ(clicks, 2) << "a window is seen above it";
 }
 
 TEST(InputScript, PlaysTouchesAtTheirTime) {

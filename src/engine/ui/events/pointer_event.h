@@ -33,6 +33,8 @@ class DragTarget {
 public:
     virtual ~DragTarget() = default;
 
+    /// A finger comes down on it. True: that was to stop its motion, and nothing else is pressed.
+    virtual bool OnTouch() { return false; }
     virtual void OnBeginDrag(const PointerEvent&) {}
     virtual void OnDrag(const PointerEvent&) {}
     virtual void OnEndDrag(const PointerEvent&) {}

@@ -15,22 +15,25 @@ void Button::Click() {
     if (reacts()) DoClick();
 }
 
-void Button::OnPointerDown(const PointerEvent&) {
+void Button::OnPointerDown(const PointerEvent& event) {
+    if (_held) return;
+    _held = true;
+    _finger = event.id;
     _pressed = reacts();
 }
 
-void Button::OnPointerUp(const PointerEvent&) {
-    _pressed = false;
+void Button::OnPointerUp(const PointerEvent& event) {
+    if (event.id == _finger) _held = _pressed = false;
 }
 
-void Button::OnPointerEnter(const PointerEvent&) {
-    _pressed = reacts();
+void Button::OnPointerEnter(const PointerEvent& event) {
+    if (event.id == _finger) _pressed = reacts();
 }
 
-void Button::OnPointerExit(const PointerEvent&) {
-    _pressed = false;
+void Button::OnPointerExit(const PointerEvent& event) {
+    if (event.id == _finger) _pressed = false;
 }
 
-void Button::OnPointerClick(const PointerEvent&) {
-    Click();
+void Button::OnPointerClick(const PointerEvent& event) {
+    if (event.id == _finger) Click();
 }

@@ -6,7 +6,7 @@
 class Fields;
 
 /// Does something when it is clicked. What it looks like are the graphics on and below it; one of them takes the
-/// touches.
+/// touches. It belongs to the first finger on it: a second one neither presses nor clicks.
 class Button : public Component, public PointerHandler {
 public:
     static void Describe(Fields& fields);
@@ -26,11 +26,13 @@ public:
     void OnPointerEnter(const PointerEvent& event) override;
     void OnPointerExit(const PointerEvent& event) override;
     void OnPointerClick(const PointerEvent& event) override;
-    void OnDisabled() override { _pressed = false; }
+    void OnDisabled() override { _held = _pressed = false; }
 
 protected:
     virtual void DoClick() { click(); }
 
 private:
-    bool _pressed = false;
+    int _finger = 0;
+    bool _held = false;
+    bool _pressed = false;  // held, and the finger has not left it
 };

@@ -12,6 +12,7 @@ namespace {
 constexpr float kSlowdown = 3.5f;    // a second
 constexpr float kPullBack = 12;      // a second
 constexpr float kSlowest = 15;       // units a second
+constexpr float kFast = 300;         // units a second; nobody means to press what runs past like this
 constexpr float kMostStretch = 160;  // units beyond the end
 constexpr float kWheelStep = 130;    // units that it runs on
 
@@ -74,10 +75,17 @@ void ScrollView::Show(const Rect& part, float margin) {
                                     : 0)});
 }
 
+bool ScrollView::OnTouch() {
+    const bool wasFast = glm::length(_speed) > kFast;
+    if (!_dragged) _speed = Vec2(0);
+    return wasFast;
+}
+
 void ScrollView::OnBeginDrag(const PointerEvent& event) {
     const Rect* view = Rect::Around(object());
-    if (!view || !content) return;
+    if (_dragged || !view || !content) return;
     _dragged = true;
+    _finger = event.id;
     _speed = Vec2(0);
     // It starts to move from where it is, without a jump over the way that told the drag from a touch.
     _dragFrom = view->FromScreen(event.position);
@@ -85,13 +93,14 @@ void ScrollView::OnBeginDrag(const PointerEvent& event) {
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
-    if (!_dragged || !content) return;
+    if (!_dragged || event.id != _finger || !content) return;
     const Vec2 way = Rect::Around(object())->FromScreen(event.position) - _dragFrom;
     const Vec2 to = _offsetFrom + Vec2(-way.x, way.y), range = Range();
     MoveTo({Stretched(to.x, range.x), Stretched(to.y, range.y)});
 }
 
 void ScrollView::OnEndDrag(const PointerEvent& event) {
+    if (event.id != _finger) return;
     _dragged = false;
     if (event.delta == Vec2(0)) _speed = Vec2(0);
 }

@@ -6,7 +6,8 @@
 class Fields;
 class Rect;
 
-/// Moves its content with the finger, within what there is to see. Lift it while it moves and it runs on.
+/// Moves its content with the finger, within what there is to see. Lift it while it moves and it runs on, until it is
+/// touched again. It follows one finger at a time.
 class ScrollView final : public Component, public DragTarget {
 public:
     static void Describe(Fields& fields);
@@ -22,6 +23,7 @@ public:
     Vec2 offset() const;
     void SetOffset(const Vec2& offset);
 
+    bool OnTouch() override;
     void OnBeginDrag(const PointerEvent& event) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent& event) override;
@@ -38,4 +40,5 @@ private:
     Vec2 _speed{0};  // units a second
     Vec2 _last{0};
     bool _dragged = false;
+    int _finger = 0;
 };

@@ -47,8 +47,7 @@ void Text::UpdateLayout() {
     style.wrap = wrap;
     style.lineStep = lineStep;
     style.smallestSize = std::min(size, smallest > 0 ? smallest : std::max(size * kSmallestPart, kReadable));
-    _layout.SetText(text, style);
-    _drawnStyle = style;
+    _changed |= _layout.SetText(text, style);
 }
 
 Vec2 Text::Measure(float width) {
@@ -64,12 +63,11 @@ Vec2 Text::CaretAt(std::size_t letter) {
 }
 
 bool Text::Refresh() {
-    const TextStyle before = _drawnStyle;
     UpdateLayout();
     const Drawn now{area(), outline, outlineColor, GlyphAtlas::instance().generation()};
-    if (now == _drawn && before == _drawnStyle && text == _drawnText) return false;
+    if (now == _drawn && !_changed) return false;
     _drawn = now;
-    _drawnText = text;
+    _changed = false;
     const Vec2 corner(now.area.min.x, now.area.max.y);
     _layout.SetBox(now.area.size().x, now.area.size().y);
     _quads.clear();

@@ -50,8 +50,7 @@ private:
     };
 
     TextLayout _layout;
-    std::string _drawnText;
-    TextStyle _drawnStyle;
+    bool _changed = false;  // since it was drawn
     Drawn _drawn{};
     std::string _fontName;
     const Font* _font = nullptr;

@@ -113,8 +113,32 @@ TEST(ScrollView, FollowsTheFingerRunsOnAndComesBackFromItsEnd) {
     EXPECT_NEAR(view->offset().y, 200, 20.1f);
     const float lifted = view->offset().y;
     ui.Up({360, 620});
-    ui.Run(0.5f);
-    EXPECT_GT(view->offset().y, lifted + 50) << "it runs on";
+    ui.Run(0.1f);
+    EXPECT_GT(view->offset().y, lifted + 30) << "it runs on";
+    const float caught = view->offset().y;
+    Button* button = cells[5]->object().Add<Button>();
+    cells[5]->object().Add<TestPlate>();
+    int clicks = 0;
+    button->click.Add([&] { ++clicks; });
+    const Vec2 cell(cells[5]->transform().position());
+    ui.Tap(cell);
+    ui.Run(0.2f);
+    EXPECT_NEAR(view->offset().y, caught, 0.1f) << "a touch stops it";
+    EXPECT_EQ(clicks, 0) << "and presses nothing";
+    ui.Tap(cell);
+    EXPECT_EQ(clicks, 1);
+
+    ui.Down({360, 400});
+    ui.Move({360, 440});
+    ui.Move({360, 460});
+    const float held = view->offset().y;
+    ui.Down({360, 800}, 1);
+    ui.Move({360, 700}, 1);
+    ui.Move({360, 461});
+    EXPECT_NEAR(view->offset().y, held + 1, 0.1f) << "it follows the first finger";
+    ui.Up({360, 700}, 1);
+    ui.Frames(5);
+    ui.Up({360, 461});
 
     view->SetOffset({0, 0});
     ui.Down({360, 400});
