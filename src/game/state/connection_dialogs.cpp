@@ -16,7 +16,8 @@ struct LastMessage final : SceneService<LastMessage> {
 };
 
 void ShowLastMessage(const std::string& text, Action ok) {
-    if (std::exchange(LastMessage::instance().shown, true)) return;
+    // Another dialog may have taken its place meanwhile.
+    if (std::exchange(LastMessage::instance().shown, true) && OkCanvas::instance().object().activeSelf()) return;
     OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), text, std::move(ok), kOverTheLoadingScreen);
 }
 

@@ -59,6 +59,17 @@ TEST_F(RetryTest, ARefusalChangesNothingAndStartsOver) {
     EXPECT_FALSE(player().loginned);
 }
 
+/// Else nothing would tell the player any more why nothing works.
+TEST_F(RetryTest, AMessageThatAnotherDialogHasHiddenComesAgain) {
+    PlayAs("veteran");
+    api().HandleCommonError();
+    OkCanvas::instance().ShowCanvas(true, "Notice", "Something else");
+    Dialogs::Ok();
+    EXPECT_FALSE(Dialogs::Tell());
+    api().HandleCommonError();
+    EXPECT_TRUE(Dialogs::Tell());
+}
+
 TEST_F(RetryTest, SeveralAtOnceAskOnlyOnce) {
     RetrySendManager& retry = RetrySendManager::instance();
     std::vector<int> sent(3);
