@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::size_t kMostKept = 32;
+constexpr std::size_t kMostKept = 12;
 
 struct Kept {
     std::string key;  // all that the mesh was made from
