@@ -6,12 +6,13 @@
 #include "engine/render/shader_property.h"
 
 void HueChanger::Describe(Fields& fields) {
-    fields("hueMaxVolume", &HueChanger::hueMaxVolume)("setting", &HueChanger::setting);
+    fields("hueMinVolume", &HueChanger::hueMinVolume)("hueMaxVolume", &HueChanger::hueMaxVolume);
+    fields("setting", &HueChanger::setting);
 }
 
 void HueChanger::OnEnabled() {
     static Random s_dice(13);  // looks draw no lots of the fight
-    const float hue = s_dice.Range(0, hueMaxVolume);
+    const float hue = s_dice.Range(hueMinVolume, hueMaxVolume);
     std::vector<MeshRenderer*> renderers;
     object().GetAllInChildren(renderers);
     for (MeshRenderer* renderer : renderers) {
@@ -24,7 +25,7 @@ void HueChanger::OnEnabled() {
                 material->SetFloat(ShaderPropertyId("_HueCB"), hue);
         } else if (setting == SkinnedMeshRenderer) {
             for (const MaterialRef& material : renderer->materials())
-                material->SetFloat(ShaderPropertyId("_HueC"), s_dice.Range(0, hueMaxVolume));
+                material->SetFloat(ShaderPropertyId("_HueC"), s_dice.Range(hueMinVolume, hueMaxVolume));
         }
     }
 }
