@@ -89,12 +89,12 @@ LAYOUTS = {
          *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))]),
     "SaltPans": Layout(
         14, 22, court(14, 22, 191, side=["727A9E", "AEB6D0"], moss="D8DEF0"), lanterns(14, 22),
-        [salt_pan(-4, -2.6), salt_pan(4, -0.4), salt_heap(-1.2, -0.6, 1.1), salt_heap(5.6, 5), salt_heap(-5.7, 4.6, 1.1),
+        [salt_pan(-4, -2.6), salt_pan(4, -0.4), salt_heap(-0.8, 0, 1.1), salt_heap(6.4, 5), salt_heap(-6.5, 4.6, 1.1),
          *corners(14, 22, ("Urn", "Crate", "Urn"), ("CrystalBlue", "Crate"))]),
     "Market": Layout(
         12, 24, [dam(14, 26), planks(12, 24, 211, tint=["4A4458", "746478"]), *road_on(24, 221), *parapet(12, 24, 231)],
         lanterns(12, 24),
-        [stall(-3.6, -3.4, "C8483E", 0), stall(3.6, -1.6, "3E8A9A", 1), stall(-4.4, 3.4, "B8873E", 2, 90),
+        [stall(-3.2, -3.4, "C8483E", 0), stall(3.2, -1.6, "3E8A9A", 1), stall(-5.5, 3.6, "B8873E", 2, 90),
          *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))]),
     "BellPit": Layout(
         12, 22, court(12, 22, 111) + plaza(4.6, 4.2, 115, "8A6BD8"), lanterns(12, 22) + [plants(12, 22, 119)],

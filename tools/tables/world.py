@@ -5,7 +5,7 @@ GOLD_STEP, FOG_GOLD = 1.3, 1.25
 FOG_EASE = 0.6  # power levels: who has lost on the road earns there what is missing
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
 CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.7, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
-            (7, 1.25, "Moonrise"), (8.1, 1.3, "Embers"), (9.4, 1.35, "Lamplight"), (10.8, 1.4, "Storm"), (11.8, 1.45, "Frost"),
+            (7, 1.25, "Moonrise"), (8.5, 1.3, "Embers"), (10, 1.35, "Lamplight"), (10.8, 1.4, "Storm"), (11.8, 1.45, "Frost"),
             (12.8, 1.5, "Fog"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (
@@ -21,9 +21,9 @@ STAGES = (
     " WellHouse Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
     "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:BellDiverMiddle"
     " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:Scoop",
-    "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:TollKeeper"
+    "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:WalkingLightMiddle"
     " WellHouse Market-C ReedCourt-C WellHouse Causeway:MotherNet",
-    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit Market-C Causeway:WalkingLightMiddle"
+    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit Market-C Causeway:ScoopMiddle"
     " WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:BellDiver",
     "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit SaltPans-C BossBasin:MotherNetMiddle"
     " WellHouse Market-C Sluice-C WellHouse Causeway:WalkingLight")
@@ -77,7 +77,8 @@ def maps():
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
             boss = "OldBollard" if monster in ("TollKeeper", "GreatBollard") else monster.removesuffix("Middle")
-            row |= dict(bossName=boss, nameId=f"MonsterName_{boss}", descriptionId=f"MonsterDesc_{boss}",
+            name = monster if monster.startswith("Great") else boss
+            row |= dict(bossName=boss, nameId=f"MonsterName_{name}", descriptionId=f"MonsterDesc_{name}",
                         suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[boss].split()])
         yield row
 

@@ -1,0 +1,73 @@
+#include "game/affector/affector_processor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+
+// What is special about the monsters of the late chapters, each against Pell.
+
+namespace {
+
+class LateMonsters : public BattleScene, public testing::Test {
+protected:
+    PlayerActor& hero = AddHero("Actor0201");
+
+    MonsterActor& Meet(const std::string& address, float distance = 4) {
+        MonsterActor& monster = AddMonster(address, {0, 0, distance});
+        Frames(2);
+        return monster;
+    }
+    static bool Lives(const MonsterActor& monster) { return !monster.actorStatus->IsDie(); }
+};
+
+}  // namespace
+
+TEST_F(LateMonsters, ABubbleHasToBreakFirst) {
+    MonsterActor& snail = Meet("Pearlsnail");
+    snail.EnableAI(false);
+    const auto hasBubble = [&] {
+        return snail.affectorProcessor->IsContinuousAffectorType(eAffectorType::CountBarrier);
+    };
+    ASSERT_TRUE(hasBubble());
+    EXPECT_TRUE(RunUntil([&] { return !hasBubble(); }, 6));
+    EXPECT_EQ(snail.actorStatus->GetHPRatio(), 1);
+    EXPECT_TRUE(RunUntil([&] { return !Lives(snail); }, 6));
+}
+
+TEST_F(LateMonsters, AReedShootsAndIsGone) {
+    MonsterActor& reed = Meet("Emberreed", 2.5f);
+    hero.EnableAI(false);
+    EXPECT_TRUE(RunUntil([&] { return reed.transform().position().y > 100; }, 8));
+    EXPECT_TRUE(RunUntil([&] { return reed.transform().position().y < 1; }, 2));
+    EXPECT_GT(Length(reed.transform().position() - hero.transform().position()), 3.9f);
+}
+
+TEST_F(LateMonsters, AMothMendsOthers) {
+    hero.EnableAI(false);
+    MonsterActor& friendOfIt = Meet("Kettlecrab", 5);
+    friendOfIt.EnableAI(false);
+    friendOfIt.actorStatus->SetHpRatio(0.5f);
+    Meet("Nursemoth", 6);
+    EXPECT_TRUE(RunUntil([&] { return friendOfIt.actorStatus->GetHPRatio() > 0.6f; }, 10));
+}
+
+TEST_F(LateMonsters, AMineThrowsShotsWhenItEnds) {
+    MonsterActor& mine = Meet("Seamine");
+    mine.EnableAI(false);
+    mine.transform().LookAt(hero.transform().position());
+    EXPECT_TRUE(RunUntil([&] { return !Lives(mine); }, 8));
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1);
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 3)) << "he has stood still";
+}
+
+TEST_F(LateMonsters, AKettleRisesOnce) {
+    MonsterActor& kettle = Meet("Rimekettle");
+    kettle.EnableAI(false);
+    for (const bool rises : {true, false}) {
+        EXPECT_TRUE(RunUntil([&] { return !Lives(kettle); }, 8));
+        EXPECT_EQ(RunUntil([&] { return Lives(kettle); }, 4), rises);
+        if (rises) kettle.EnableAI(false);
+    }
+    EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
+}
