@@ -77,6 +77,7 @@ BENCHMARK(DrawBattle)
     ->DenseRange(0, RenderQuality::kHighest)
     ->ArgName("level")
     ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()  // software drawing has threads of its own
     ->UseRealTime();
 BENCHMARK(CollectBattle)->Unit(benchmark::kMicrosecond);
 

@@ -7,13 +7,29 @@
 #include "engine/core/math.h"
 
 /// The soft shapes of decals, glows and particles, drawn without pictures. In the order of the shader "Effect".
-enum class eEffectShape { Glow, Disc, Warning, Crescent, Star, Streak, Marker, Dot, Flake, Smoke, Lane, Cone };
+enum class eEffectShape {
+    Glow,
+    Disc,
+    Star,
+    Streak,
+    Dot,
+    Flake,
+    Ball,  // a shot: a third of its size is solid, the rest shines
+    // From here on they cost more to draw.
+    Warning,
+    Crescent,
+    Marker,
+    Smoke,
+    Lane,
+    Cone
+};
 
 inline constexpr std::pair<std::string_view, eEffectShape> kEffectShapeNames[] = {
-    {"Glow", eEffectShape::Glow},         {"Disc", eEffectShape::Disc}, {"Warning", eEffectShape::Warning},
-    {"Crescent", eEffectShape::Crescent}, {"Star", eEffectShape::Star}, {"Streak", eEffectShape::Streak},
-    {"Marker", eEffectShape::Marker},     {"Dot", eEffectShape::Dot},   {"Flake", eEffectShape::Flake},
-    {"Smoke", eEffectShape::Smoke},       {"Lane", eEffectShape::Lane}, {"Cone", eEffectShape::Cone}};
+    {"Glow", eEffectShape::Glow},     {"Disc", eEffectShape::Disc},       {"Star", eEffectShape::Star},
+    {"Streak", eEffectShape::Streak}, {"Dot", eEffectShape::Dot},         {"Flake", eEffectShape::Flake},
+    {"Ball", eEffectShape::Ball},     {"Warning", eEffectShape::Warning}, {"Crescent", eEffectShape::Crescent},
+    {"Marker", eEffectShape::Marker}, {"Smoke", eEffectShape::Smoke},     {"Lane", eEffectShape::Lane},
+    {"Cone", eEffectShape::Cone}};
 inline constexpr const auto& NamesOf(eEffectShape) {
     return kEffectShapeNames;
 }

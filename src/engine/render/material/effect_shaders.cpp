@@ -29,6 +29,8 @@ void main() {
 )";
 
 // In the order of eEffectShape. Everything is drawn from the distance to the middle, so that no picture is needed.
+// FIGURES are programs of their own: software pays for all branches of a program at each pixel, and most of what is
+// seen is a simple glow.
 constexpr std::string_view kQuadFragment = R"(
 in vec2 place;
 in vec4 light;
@@ -41,6 +43,7 @@ float Soft(float from, float to, float x) {
     return t * t * (3. - 2. * t);
 }
 
+#ifdef FIGURES
 const vec3 kWarningEdge = vec3(1., 0.42, 0.34);
 
 float Ring(float r, float at, float width) {
@@ -59,52 +62,61 @@ vec2 Warning(float r, float angle, float progress) {
     return vec2(max(rim, inside * max(max(fill, front * 0.75), ticks * 0.8)),
                 max(rim * 0.75, inside * max(front * 0.5, ticks * 0.45)));
 }
+#endif
 
 void main() {
     int shape = int(shapeProgressCover.x + 0.5);
-    float progress = shapeProgressCover.y;
-    float r = length(place), cover = 0., white = 0.;
+    float r = length(place), cover = 0., white = 0., glow = 0.;
     vec3 edgeTint = vec3(1.);
+#ifndef FIGURES
     if (shape == 0) {  // glow
         cover = max(1. - r, 0.);
         cover *= cover;
     } else if (shape == 1) {  // soft disc
         cover = max(1. - r * r, 0.);
         cover *= cover;
-    } else if (shape == 2) {  // warning
-        vec2 fillEdge = Warning(r, atan(place.y, place.x), progress);
-        cover = fillEdge.x;
-        white = fillEdge.y;
-        edgeTint = kWarningEdge;
-    } else if (shape == 3) {  // crescent
-        float inner = length(place - vec2(0., -0.24)) / 0.86;
-        float side = clamp(1. - abs(atan(place.x, place.y)) / 2.05, 0., 1.);
-        cover = Soft(1., 0.97, r) * Soft(0.86, 1.04, inner) * Soft(0., 0.5, side);
-        white = Soft(0.9, 0.985, r) * 0.8;
-    } else if (shape == 4) {  // star
+    } else if (shape == 2) {  // star
         vec2 p = abs(place);
         cover = max(1. - r, 0.) * Soft(0.06, 0., p.x * p.y * 1.2);
         cover = cover * cover + 0.6 * max(1. - r * 2.6, 0.);
-    } else if (shape == 5) {  // streak
+    } else if (shape == 3) {  // streak
         float t = place.y * 0.5 + 0.5;
         cover = clamp(1. - abs(place.x) / max(t, 0.02), 0., 1.) * t * t * Soft(1., 0.75, t);
         cover *= cover * 2.2;
         white = cover * 0.5;
-    } else if (shape == 6) {  // marker
-        cover = Ring(r, 0.86, 0.09) * (0.55 + 0.45 * Soft(0.2, 0.4, abs(sin(atan(place.y, place.x) * 2.))));
-        cover += max(1. - r, 0.) * 0.25;
-    } else if (shape == 7) {  // dot
+    } else if (shape == 4) {  // dot
         float soft = fwidth(r);
         cover = Soft(1., 1. - 2. * soft, r);
-    } else if (shape == 8) {  // flake
+    } else if (shape == 5) {  // flake
         float d = abs(place.x) + abs(place.y);
         cover = Soft(1., 0.9, d);
-    } else if (shape == 9) {  // smoke
+    } else {  // ball: white-hot in its middle, within a glow
+        cover = Soft(0.37, 0.3, r);
+        white = cover * Soft(0.25, 0., r);
+        glow = max(1. - r, 0.);
+        glow *= glow * 0.8 * (1. - cover);
+    }
+#else
+    float progress = shapeProgressCover.y;
+    if (shape == 7) {  // warning
+        vec2 fillEdge = Warning(r, atan(place.y, place.x), progress);
+        cover = fillEdge.x;
+        white = fillEdge.y;
+        edgeTint = kWarningEdge;
+    } else if (shape == 8) {  // crescent
+        float inner = length(place - vec2(0., -0.24)) / 0.86;
+        float side = clamp(1. - abs(atan(place.x, place.y)) / 2.05, 0., 1.);
+        cover = Soft(1., 0.97, r) * Soft(0.86, 1.04, inner) * Soft(0., 0.5, side);
+        white = Soft(0.9, 0.985, r) * 0.8;
+    } else if (shape == 9) {  // marker
+        cover = Ring(r, 0.86, 0.09) * (0.55 + 0.45 * Soft(0.2, 0.4, abs(sin(atan(place.y, place.x) * 2.))));
+        cover += max(1. - r, 0.) * 0.25;
+    } else if (shape == 10) {  // smoke
         float angle = atan(place.y, place.x);
         float lumps = sin(angle * 3. + progress * 4.) * 0.1 + sin(angle * 5. - progress * 6.) * 0.06;
         cover = Soft(1., 0.2, r * (1.16 + lumps));
         cover *= cover;
-    } else if (shape == 10) {  // lane: a warning along a way, near end at y = -1
+    } else if (shape == 11) {  // lane: a warning along a way, near end at y = -1
         vec2 p = abs(place);
         float border = Soft(0.9, 0.94, max(p.x, p.y));
         float reached = step(place.y * 0.5 + 0.5, progress);
@@ -120,9 +132,10 @@ void main() {
         white = inside * border * 0.75;
         edgeTint = kWarningEdge;
     }
+#endif
     cover = min(cover, 1.) * light.a;
     vec3 shine = mix(light.rgb, edgeTint * max(light.r, max(light.g, light.b)), white);
-    result = vec4(shine * cover, cover * shapeProgressCover.z);
+    result = vec4(shine * (cover + glow * light.a), cover * shapeProgressCover.z);
 }
 )";
 
@@ -220,10 +233,11 @@ constexpr DrawState kShining{.blend = eBlend::Premultiplied, .depthTest = true};
 }  // namespace
 
 void AddEffectShaders(std::vector<ShaderSource>& shaders) {
-    shaders.push_back(
-        {.name = "Effect",
-         .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}}},
-         .passes = {{kQuadFragment, kQuadVertex, "", kShining}, {kRibbonFragment, kRibbonVertex, "", kShining}}});
+    shaders.push_back({.name = "Effect",
+                       .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}}},
+                       .passes = {{kQuadFragment, kQuadVertex, "", kShining},
+                                  {kQuadFragment, kQuadVertex, "FIGURES", kShining},
+                                  {kRibbonFragment, kRibbonVertex, "", kShining}}});
     shaders.push_back({.name = "Sky", .properties = {}, .passes = {{kSkyFragment, {}, "", {.depthTest = true}}}});
     shaders.push_back(
         {.name = "Outline",

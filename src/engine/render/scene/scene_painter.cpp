@@ -18,6 +18,9 @@ namespace {
 
 using eType = VertexAttribute::eType;
 
+/// The passes of the shader "Effect".
+enum eEffectPass { eSimpleQuads, eFigures, eRibbons };
+
 /// Metres that an outline stands out at width 1.
 constexpr float kOutlineWidth = 0.018f;
 
@@ -157,7 +160,8 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
             _list.AddSurface(s_mesh, s_mesh.parts()[0], *material, pass, instance, {.outline = true});
     }
     _list.BeginQuads(0);
-    _list.AddQuad({Vec3(0), kRight, kUp, {}, 1, 0, 0, 0});
+    for (const eEffectShape shape : {eEffectShape::Glow, eEffectShape::Warning})
+        _list.AddQuad({Vec3(0), kRight, kUp, {}, 1, float(shape), 0, 0});
     _list.BeginRibbon();
     for (const Vec3& corner : {Vec3(0), kRight, kUp}) _list.AddRibbonVertex({corner, {}, 0, 1, 0, 0});
     CameraView view;
@@ -248,17 +252,23 @@ void ScenePainter::PaintTransparent() {
     const std::vector<EffectQuad>& quads = _list.quads();
     const std::vector<RibbonVertex>& ribbons = _list.ribbons();
     if (!ribbons.empty()) {
-        s_effect.state(1).Apply();
-        s_effect.Program(1, 0).Use();
+        s_effect.state(eRibbons).Apply();
+        s_effect.Program(eRibbons, 0).Use();
         _ribbons.Fill<RibbonVertex>(ribbons);
         _ribbons.Draw(VertexStream::eShape::TriangleStrip, 0, _ribbons.count());
+        ++_counts.draws;
     }
-    if (!quads.empty()) {
-        s_effect.state(0).Apply();
-        s_effect.Program(0, 0).Use();
-        _quads.Fill<EffectQuad>(quads);
-        _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, _quads.count());
+    const auto passOf = [](const EffectQuad& quad) {
+        return quad.shape < float(eEffectShape::Warning) ? eSimpleQuads : eFigures;
+    };
+    if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
+    for (std::size_t first = 0, end = 0; first < quads.size(); first = end) {
+        const eEffectPass pass = passOf(quads[first]);
+        while (end < quads.size() && passOf(quads[end]) == pass) ++end;
+        s_effect.state(pass).Apply();
+        s_effect.Program(pass, 0).Use();
+        _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
+        ++_counts.draws;
     }
     _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
-    _counts.draws += 2;
 }
