@@ -94,6 +94,7 @@ void ClipPlayer::Update(const ShownClip& shown, float delta, float pace, std::ve
     const bool own = shown.clip && shown.clip != _idle && shown.clip != _walk;
     if (std::exchange(_play, shown.play) != shown.play && _play)
         Bridge(own ? kFadeIn / std::max(shown.speed, 1.f) : kFadeHome);
+    if (std::exchange(_fresh, false)) _gapLeft = 0;
     std::fill(pose.begin(), pose.end(), PartOffset());
     const float moving = BlendWalk(delta, pace, pose);
     if (own) Lay(shown, moving > 0.3f, pose);

@@ -24,6 +24,8 @@ public:
     void AddOnce(const Clip* clip);
     /// Bridges from the pose as it is, although the clip goes on.
     void Bridge(float seconds);
+    /// Who appears anew has no pose to come from.
+    void Forget() { _fresh = true; }
 
     /// `pace` is the speed over the ground in metres a second; distance drives the walk, so that feet do not slide.
     void Update(const ShownClip& shown, float delta, float pace, std::vector<PartOffset>& pose);
@@ -49,5 +51,6 @@ private:
     unsigned _play = 0;
     float _gapLeft = 0;
     float _gapLength = 1;
+    bool _fresh = false;
     bool _changed = false;
 };

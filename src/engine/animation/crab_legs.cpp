@@ -11,6 +11,7 @@ void CrabLegs::Describe(Fields& fields) {
 
 void CrabLegs::CopyFrom(const CrabLegs& other, const CloneMap& map) {
     _legs = other._legs;
+    _root = map.Map(other._root);
     for (Leg& leg : _legs) {
         leg.thigh = map.Map(leg.thigh);
         leg.shin = map.Map(leg.shin);
@@ -19,6 +20,7 @@ void CrabLegs::CopyFrom(const CrabLegs& other, const CloneMap& map) {
 }
 
 void CrabLegs::OnCreated() {
+    _root = object().FindInTree("root");
     for (int number = int(_legs.size()) + 1;; ++number) {
         const auto find = [&](const char* name) { return object().FindInTree(name + std::to_string(number)); };
         SceneObject* thigh = find("thigh");
@@ -79,20 +81,26 @@ void CrabLegs::Move(Leg& leg, const Vec3& velocity, float delta) const {
     leg.now.y += lift * 4 * leg.air * (1 - leg.air);
 }
 
+/// How much is left of a figure that a clip lets shrink away: its feet go with it.
+float CrabLegs::Shrunk() const {
+    return _root ? std::min(1.f, _root->transform.localScale().x) : 1;
+}
+
 // Two tubes from the hip to the foot, the knee up and outwards.
 void CrabLegs::Bend(const Leg& leg) const {
     const Vec3 keyed = leg.foot->transform.position() - transform().TransformPoint(leg.home);
-    const Vec3 foot = leg.now + keyed;
     const Vec3 hip = leg.thigh->transform.position();
+    const float size = Shrunk();
+    const Vec3 foot = Lerp(hip, leg.now + keyed, size);
     const Vec3 way = foot - hip;
     const float distance = std::max(Length(way), 0.001f);
-    const float a = leg.thighLength;
-    const float b = leg.shinLength;
+    const float a = leg.thighLength * size;
+    const float b = leg.shinLength * size;
     const float along = std::clamp((a * a - b * b + distance * distance) / (2 * distance), 0.f, distance);
     const Vec3 line = way / distance;
     const Vec3 outwards = Flat(way) * 0.3f + kUp;
     const Vec3 up = Normalize(outwards - line * glm::dot(outwards, line));
     const Vec3 knee = hip + line * along + up * std::sqrt(std::max(a * a - along * along, 0.f));
-    LayTube(leg.thigh->transform, hip, knee, a);
-    LayTube(leg.shin->transform, knee, foot, b);
+    LayTube(leg.thigh->transform, hip, knee, leg.thighLength);
+    LayTube(leg.shin->transform, knee, foot, leg.shinLength);
 }

@@ -35,8 +35,10 @@ private:
 
     void ChooseSteps(const Vec3& velocity);
     void Move(Leg& leg, const Vec3& velocity, float delta) const;
+    float Shrunk() const;
     void Bend(const Leg& leg) const;
 
+    Ref<SceneObject> _root;
     std::vector<Leg> _legs;  // every second one belongs to the same group
     Vec3 _position{0};
     Vec3 _velocity{0};

@@ -52,6 +52,7 @@ void Figure::Bind(const AnimatorController& controller) {
 void Figure::OnEnabled() {
     _placed = false;
     _still = 0;
+    _player.Forget();
 }
 
 void Figure::Flinch(const Vec3& direction, float power) {

@@ -61,6 +61,7 @@ TEST(MonsterActor, LivesAgainAfterItsDeath) {
     EXPECT_FLOAT_EQ(monster.actorStatus->GetHP(), hp);
     EXPECT_TRUE(monster.GetCollider()->enabled());
     EXPECT_EQ(monster.actionController->animator->speed, 1);
+    EXPECT_GT(monster.object().FindInTree("root")->transform.localScale().x, 0.9f);  // it had shrunk away
 }
 
 TEST(MonsterActor, ADeathOfALastLifeDoesNotEndTheNext) {

@@ -8,6 +8,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/level_pack_data_manager.h"
 #include "game/battle/player_actor.h"
@@ -17,6 +18,7 @@
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/battle_manager.h"
+#include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 
 namespace {
@@ -25,6 +27,8 @@ constexpr float kFadeSpeed = 2;
 /// Units from the character's feet to the lowest card: what it does stays to be seen.
 constexpr float kOverTarget = 310;
 constexpr float kBelowTop = 130, kOverBottom = 300;
+/// Seconds from the last blow to the choice.
+constexpr float kMoment = 0.4f, kBossMoment = 1.6f;
 
 PlayerActor& Player() {
     return *BattleInstanceManager::instance().playerActor;
@@ -56,7 +60,7 @@ void LevelUpIndicatorCanvas::Describe(Fields& fields) {
     fields("canvasGroup", &L::canvasGroup)("contentRectTransform", &L::contentRectTransform);
     fields("buttonRootObject", &L::buttonRootObject)("buttonList", &L::buttonList);
     fields("exclusiveButton", &L::exclusiveButton)("exclusiveOkButtonObject", &L::exclusiveOkButtonObject);
-    fields("titleTextObject", &L::titleTextObject)("titleText", &L::titleText);
+    fields("line", &L::line)("titleTextObject", &L::titleTextObject)("titleText", &L::titleText);
     fields("challengeRetryBonusTextObject", &L::challengeRetryBonusTextObject);
     fields("challengeRetryBonusText", &L::challengeRetryBonusText);
     fields("currentClearPointGroupObject", &L::currentClearPointGroupObject);
@@ -117,8 +121,16 @@ void LevelUpIndicatorCanvas::Open(const Ref<SceneObject>& target) {
     canvasGroup->alpha = 1;
     canvasGroup->interactable = true;
     if (!TakeNext()) return FadeOut();
+    line->delay = MomentOfVictory();
     object().SetActive(true);
     if (isFading) StartAppearing(false);
+}
+
+/// A level comes with the last blow of a stage. Whoever fell of it is seen to fall before the choice covers him.
+float LevelUpIndicatorCanvas::MomentOfVictory() const {
+    const bool isLevel = _exclusiveMode || _levelUpType == LevelUp;
+    if (!isLevel || ClientSaveData::instance().IsLoadingInProgressGame()) return 0;
+    return StageManager::instance().bossStage() ? kBossMoment : kMoment;
 }
 
 /// False when nothing waits any more.

@@ -12,6 +12,7 @@ class Image;
 class LevelUpIndicatorButton;
 class Rect;
 class Text;
+class TweenAnimation;
 struct LevelPackTableData;
 
 /// The choice of perks. The stage is not cleared before everything that was won has been chosen.
@@ -31,6 +32,7 @@ public:
     std::vector<Ref<LevelUpIndicatorButton>> buttonList;
     Ref<LevelUpIndicatorButton> exclusiveButton;
     Ref<SceneObject> exclusiveOkButtonObject;
+    Ref<TweenAnimation> line;  // at its end the choice comes up
     Ref<SceneObject> titleTextObject;
     Ref<Text> titleText;
     Ref<SceneObject> challengeRetryBonusTextObject;
@@ -72,6 +74,7 @@ private:
     };
 
     void Open(const Ref<SceneObject>& target);
+    float MomentOfVictory() const;
     bool TakeNext();
     void ShowExclusiveLevelPack(const ExclusiveLevelPack& exclusive);
     void FadeOut();

@@ -95,3 +95,15 @@ TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
     Choose();
     EXPECT_EQ(Perks(), before + 1);
 }
+
+// Whoever was fought for so long is seen to fall.
+TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
+    TestScene scene("new");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil(
+        [] { return LevelUpIndicatorCanvas::IsShow() && StageManager::instance().bossStage(); }, 180));
+    scene.Run(1.5f);
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
+    scene.Run(0.5f);
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
+}
