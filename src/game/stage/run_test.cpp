@@ -1,4 +1,3 @@
-#include "engine/content/content.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -39,7 +38,6 @@ TEST(Run, AChapterIsWonWithAFingerAlone) {
     }
     EXPECT_EQ(PlayerData::instance().highestPlayChapter, 2);
     EXPECT_GT(CurrencyData::instance().gold, gold + 100);
-    if (!Content::HasTemplates("RecruitCanvas")) Log::TakeErrors();  // in which they join
 }
 
 /// Killed at any moment, the run goes on where it was: before a fight, in it, after it, and while the post opens.

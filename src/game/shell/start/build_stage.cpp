@@ -1,8 +1,6 @@
 // How MainSceneBuilder builds what the player then stands in.
 
-#include "engine/content/content.h"
 #include "engine/core/game_time.h"
-#include "engine/core/log.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/cumulative_event_data.h"
@@ -21,6 +19,7 @@
 #include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
+#include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 #include "game/state/quest_data.h"
 #include "game/state/time_space_data.h"
@@ -30,10 +29,6 @@ namespace {
 constexpr float kFillSpeed = 0.3f;
 constexpr float kMusicFadeSeconds = 2;
 constexpr double kLongestSpawn = 10;
-
-bool IsBroken(const Load<>& load) {
-    return load.IsValid() && load.Failed();
-}
 
 /// Gauge and skill button of the one whom the player guides.
 void ShowPlayer() {
@@ -47,12 +42,7 @@ void Place(const Load<>& load) {
 
 }  // namespace
 
-/// What the content does not have yet is left out.
 Load<> MainSceneBuilder::Begin(const std::string& address) {
-    if (!Content::HasTemplates(address)) {
-        Log::Warning("There is no \"{}\"", address);
-        return {};
-    }
     _loads.push_back(Load(address));
     return _loads.back();
 }
@@ -85,14 +75,9 @@ Routine MainSceneBuilder::BuildStage() {
     LoadingCanvas::instance().SetProgressBarPoint(0.6f, kFillSpeed);
     co_await stageManager;
     co_await character;
-    if (IsBroken(stageManager) || IsBroken(character)) co_return;
+    if (stageManager.Failed() || character.Failed()) co_return;
     Place(stageManager);
     Place(character);
-    if (!StageManager::Exists()) {  // there are no stages yet
-        lobby = true;
-        Settle();
-        co_return;
-    }
     LoadingCanvas::instance().SetProgressBarPoint(0.9f, kFillSpeed);
     std::vector<Load<>> things = lobby ? BeginLobbyThings() : std::vector<Load<>>();
 
@@ -121,7 +106,7 @@ Routine MainSceneBuilder::BuildStage() {
     }
     StageManager::instance().GetNextStageInfo();
     co_await lobbyCanvas;
-    if (IsBroken(lobbyCanvas)) co_return;
+    if (lobbyCanvas.Failed()) co_return;
     Place(lobbyCanvas);
     co_await _handleTitleCanvas;
     LoadingCanvas::instance().onlyObjectFade = _handleTitleCanvas.Succeeded();
@@ -179,6 +164,7 @@ Routine MainSceneBuilder::LateInitialize() {
     for (const char* address : {"DropObjectGroup", "BattleManager"}) {
         Load<> group = Begin(address);
         co_await group;
+        if (group.Failed()) co_return PlayFabApiManager::instance().HandleCommonError();
         Place(group);
         ++_lateInitialized;
     }

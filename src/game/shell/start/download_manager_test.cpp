@@ -73,13 +73,18 @@ TEST_F(DownloadTest, AfterTheFirstChapterItIsOfferedInTheLobby) {
     EXPECT_EQ(scene.CountCalls("LoginWithCustomID"), 1);
 }
 
-TEST_F(DownloadTest, ACharacterThatCannotBeReadIsNoEndlessWait) {
-    std::filesystem::create_directories(folder / "server/actors");
-    std::ofstream(folder / "server/actors/Actor0201.json") << "{ broken";
-    OpenContent();
+/// What the lobby stands on, and what is only needed at the first gate.
+TEST_F(DownloadTest, WhatCannotBeReadIsNoEndlessWait) {
     PlayerData::instance().mainCharacterId = "Actor0201";
-    Scene::Load();
-    scene.Frames(2);
-    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }));
-    EXPECT_FALSE(Log::TakeErrors().empty());
+    for (const char* broken : {"actors/Actor0201.json", "maps/BattleManager.json"}) {
+        const std::filesystem::path onServer = folder / "server" / broken;
+        std::filesystem::create_directories(onServer.parent_path());
+        std::ofstream(onServer) << "{ broken";
+        OpenContent();
+        Scene::Load();
+        scene.Frames(2);
+        EXPECT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); })) << broken;
+        EXPECT_FALSE(Log::TakeErrors().empty());
+        std::filesystem::remove(onServer);
+    }
 }
