@@ -24,12 +24,6 @@ void ApplyBlend(eBlend blend) {
         case eBlend::Premultiplied:
             glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             break;
-        case eBlend::Add:
-            glBlendFunc(GL_ONE, GL_ONE);
-            break;
-        case eBlend::Multiply:
-            glBlendFunc(GL_DST_COLOR, GL_ZERO);
-            break;
     }
 }
 

@@ -8,8 +8,6 @@ enum class eBlend {
     Alpha,
     /// Colours carry their alpha already.
     Premultiplied,
-    Add,
-    Multiply,
 };
 
 enum class eCull { None, Back, Front };

@@ -19,9 +19,9 @@ GraphicsDevice* s_current = nullptr;
 int s_contextCount = 0;
 int s_liveContext = 0;
 
-bool IsSoftware(const std::string& renderer) {
+bool IsSoftware(std::string_view renderer) {
     for (const char* name : {"llvmpipe", "softpipe", "SwiftShader", "swrast"}) {
-        if (renderer.find(name) != std::string::npos) return true;
+        if (renderer.find(name) != std::string_view::npos) return true;
     }
     return false;
 }
@@ -87,8 +87,7 @@ bool GraphicsDevice::CreateContext(std::string& error) {
     }
     SDL_GL_SetSwapInterval(0);  // the program keeps a rate of its own
     s_liveContext = ++s_contextCount;
-    _renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    _software = IsSoftware(_renderer);
+    _software = IsSoftware(reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
     SDL_GL_GetDrawableSize(_window, &_size.x, &_size.y);
     return true;
 }

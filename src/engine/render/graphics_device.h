@@ -34,7 +34,6 @@ public:
     bool offscreen() const { return _offscreen != nullptr; }
     /// The processor does the drawing: effects cost real time.
     bool software() const { return _software; }
-    const std::string& renderer() const { return _renderer; }
     SDL_Window* window() const { return _window; }
 
     /// Follows a changed window and brings a lost context back. Call it once a frame, before anything is drawn.
@@ -59,7 +58,6 @@ private:
     void* _context = nullptr;
     std::unique_ptr<OffscreenTarget> _offscreen;
     glm::ivec2 _size{0, 0};
-    std::string _renderer;
     bool _software = false;
     bool _videoStarted = false;
 };

@@ -21,13 +21,10 @@ std::vector<Pooled>& Pool() {
 }
 
 bool TryTarget(eTextureFormat format) {
-    const GlFormat gl = ToGl(format);
-    unsigned texture = 0, target = 0;
+    const unsigned texture = NewTexture(format, 4, 4);
+    unsigned target = 0;
     int before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
-    glGenTextures(1, &texture);
-    glBindTexture(GL_TEXTURE_2D, texture);
-    glTexStorage2D(GL_TEXTURE_2D, 1, gl.internal, 4, 4);
     glGenFramebuffers(1, &target);
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
@@ -60,24 +57,14 @@ bool RenderTexture::CanDrawTo(eTextureFormat format) {
 }
 
 void RenderTexture::Create() {
-    const GlFormat gl = ToGl(_format);
-    unsigned name = 0;
-    glGenTextures(1, &name);
-    _color.Set(name);
-    glBindTexture(GL_TEXTURE_2D, name);
-    glTexStorage2D(GL_TEXTURE_2D, 1, gl.internal, _width, _height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-
+    _color.Set(NewTexture(_format, _width, _height));
     unsigned target = 0;
     glGenFramebuffers(1, &target);
     _target.Set(target);
     int before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glBindFramebuffer(GL_FRAMEBUFFER, target);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _color.Get(), 0);
     if (_depthBits > 0) {
         unsigned depth = 0;
         glGenRenderbuffers(1, &depth);

@@ -38,9 +38,24 @@ GlFormat ToGl(eTextureFormat format) {
     return {};
 }
 
-ImageTexture::ImageTexture(int width, int height, eTextureFormat format, eWrap wrap)
+unsigned NewTexture(eTextureFormat format, int width, int height, int depth) {
+    const unsigned target = depth > 1 ? GL_TEXTURE_3D : GL_TEXTURE_2D;
+    unsigned name = 0;
+    glGenTextures(1, &name);
+    glBindTexture(target, name);
+    if (depth > 1)
+        glTexStorage3D(target, 1, ToGl(format).internal, width, height, depth);
+    else
+        glTexStorage2D(target, 1, ToGl(format).internal, width, height);
+    for (const unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R})
+        glTexParameteri(target, side, GL_CLAMP_TO_EDGE);
+    for (const unsigned filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
+        glTexParameteri(target, filter, GL_LINEAR);
+    return name;
+}
+
+ImageTexture::ImageTexture(int width, int height, eTextureFormat format)
     : Texture(width, height, format),
-      _wrap(wrap),
       _pixels(static_cast<std::size_t>(width) * height * BytesPerPixel(format)),
       _dirtyTo(height) {}
 
@@ -79,20 +94,7 @@ void ImageTexture::Upload() {
     const GlFormat gl = ToGl(_format);
     const unsigned target = _depth > 1 ? GL_TEXTURE_3D : GL_TEXTURE_2D;
     if (_name.IsNone()) {
-        unsigned name = 0;
-        glGenTextures(1, &name);
-        _name.Set(name);
-        glBindTexture(target, name);
-        if (_depth > 1)
-            glTexStorage3D(target, 1, gl.internal, _width, _height, _depth);
-        else
-            glTexStorage2D(target, 1, gl.internal, _width, _height);
-        const int wrap = _wrap == eWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
-        for (unsigned side : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T, GL_TEXTURE_WRAP_R}) {
-            glTexParameteri(target, side, wrap);
-        }
-        glTexParameteri(target, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-        glTexParameteri(target, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        _name.Set(NewTexture(_format, _width, _height, _depth));
         _dirtyFrom = 0;
         _dirtyTo = _height;
     }

@@ -40,9 +40,7 @@ protected:
 /// device too, so that atlases can be filled by tests.
 class ImageTexture final : public Texture {
 public:
-    enum class eWrap { Clamp, Repeat };
-
-    ImageTexture(int width, int height, eTextureFormat format, eWrap wrap = eWrap::Clamp);
+    ImageTexture(int width, int height, eTextureFormat format);
     /// A colour table: red runs along x, green along y, blue along z.
     static ImageTexture Volume(int side);
 
@@ -50,7 +48,6 @@ public:
     void Update(int x, int y, int width, int height, const void* pixels);
     /// Replaces all pixels.
     void Update(const void* pixels);
-    const std::vector<std::byte>& pixels() const { return _pixels; }
 
     void Bind(int unit) override;
 
@@ -58,7 +55,6 @@ private:
     void Upload();
 
     int _depth = 1;
-    eWrap _wrap;
     std::vector<std::byte> _pixels;
     /// Rows that graphics memory does not have yet.
     int _dirtyFrom = 0;

@@ -9,3 +9,5 @@ struct GlFormat {
 };
 
 GlFormat ToGl(eTextureFormat format);
+/// Without contents, smooth, and bound. Deeper than 1 it is a volume.
+unsigned NewTexture(eTextureFormat format, int width, int height, int depth = 1);

@@ -12,7 +12,6 @@ public:
     /// Lives as long as the program. A family that is not installed is replaced by the nearest one.
     static const Font& Find(const std::string& family);
 
-    const std::string& family() const { return _family; }
     /// None only where no font is installed at all.
     const FontFace* FaceFor(char32_t letter, bool bold, bool italic) const;
 

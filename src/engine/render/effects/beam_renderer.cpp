@@ -11,10 +11,6 @@ void BeamRenderer::Describe(Fields& fields) {
     fields("brightness", &BeamRenderer::brightness);
 }
 
-void BeamRenderer::OnCreated() {
-    UseEffectMaterial();
-}
-
 void BeamRenderer::Draw(DrawList& list, const CameraView& view) {
     constexpr int kSteps = 16;
     const Color tinted = Tinted(color);

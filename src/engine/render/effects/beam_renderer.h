@@ -3,7 +3,7 @@
 #include "engine/render/scene/renderer.h"
 
 /// A curved beam between two places in the world; it leaves and arrives towards its control points.
-class BeamRenderer final : public Renderer {
+class BeamRenderer final : public EffectRenderer {
 public:
     static void Describe(Fields& fields);
 
@@ -13,7 +13,6 @@ public:
     Color color;
     float brightness = 2;
 
-    void OnCreated() override;
     void Draw(DrawList& list, const CameraView& view) override;
 
 private:

@@ -23,10 +23,6 @@ void BoltRenderer::Describe(Fields& fields) {
     fields("brightness", &BoltRenderer::brightness);
 }
 
-void BoltRenderer::OnCreated() {
-    UseEffectMaterial();
-}
-
 void BoltRenderer::OnEnabled() {
     Renderer::OnEnabled();
     _bolts.clear();

@@ -3,7 +3,7 @@
 #include "engine/render/scene/renderer.h"
 
 /// Lightning between two objects: jagged, and another one every moment.
-class BoltRenderer final : public Renderer {
+class BoltRenderer final : public EffectRenderer {
 public:
     static void Describe(Fields& fields);
 
@@ -24,7 +24,6 @@ public:
     void Trigger();
     int boltCount() const { return int(_bolts.size()); }
 
-    void OnCreated() override;
     void OnEnabled() override;
     void OnLateUpdate() override;
     void Draw(DrawList& list, const CameraView& view) override;

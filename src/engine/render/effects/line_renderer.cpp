@@ -18,10 +18,6 @@ void LineRenderer::Describe(Fields& fields) {
     fields("flat", &LineRenderer::flat);
 }
 
-void LineRenderer::OnCreated() {
-    UseEffectMaterial();
-}
-
 void LineRenderer::SetPoint(int index, const Vec3& point) {
     if (index < 0) return;
     if (index >= pointCount()) SetPointCount(index + 1);

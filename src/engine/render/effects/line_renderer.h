@@ -3,7 +3,7 @@
 #include "engine/render/scene/renderer.h"
 
 /// A line through points. Width and colour run from its start to its end.
-class LineRenderer final : public Renderer {
+class LineRenderer final : public EffectRenderer {
 public:
     static void Describe(Fields& fields);
 
@@ -28,7 +28,6 @@ public:
     /// Makes room for it when the line has fewer points.
     void SetPoint(int index, const Vec3& point);
 
-    void OnCreated() override;
     void Draw(DrawList& list, const CameraView& view) override;
 
 private:

@@ -50,7 +50,7 @@ void ParticleSystem::Describe(Fields& fields) {
 }
 
 void ParticleSystem::OnCreated() {
-    UseEffectMaterial();
+    EffectRenderer::OnCreated();
     _live.reserve(std::size_t(std::max(mostParticles, 0)));
 }
 

@@ -6,7 +6,7 @@ class MeshRenderer;
 
 /// Many small lights, flakes or puffs. The simulation runs without a window as well, since the game waits for effects
 /// to end.
-class ParticleSystem final : public Renderer {
+class ParticleSystem final : public EffectRenderer {
 public:
     static void Describe(Fields& fields);
 

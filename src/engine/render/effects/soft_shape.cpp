@@ -16,10 +16,6 @@ void SoftShape::Describe(Fields& fields) {
     fields("order", &SoftShape::order);
 }
 
-void SoftShape::OnCreated() {
-    UseEffectMaterial();
-}
-
 void SoftShape::Draw(DrawList& list, const CameraView& view) {
     const Mat4& matrix = transform().matrix();
     const Vec3 center(matrix[3]);

@@ -4,7 +4,7 @@
 
 /// One flat, soft shape: the shadow below a figure, a halo around a lamp, the warning where a blow will land. It lies
 /// in the plane of its object's x and z axes, z being its top, or faces the camera.
-class SoftShape final : public Renderer {
+class SoftShape final : public EffectRenderer {
 public:
     static void Describe(Fields& fields);
 
@@ -22,6 +22,5 @@ public:
     /// Shapes on the ground: higher ones lie above lower ones.
     int order = 0;
 
-    void OnCreated() override;
     void Draw(DrawList& list, const CameraView& view) override;
 };

@@ -21,10 +21,6 @@ void TrailRenderer::Describe(Fields& fields) {
     fields("growing", &TrailRenderer::growing);
 }
 
-void TrailRenderer::OnCreated() {
-    UseEffectMaterial();
-}
-
 void TrailRenderer::OnEnabled() {
     Renderer::OnEnabled();
     Clear();

@@ -3,7 +3,7 @@
 #include "engine/render/scene/renderer.h"
 
 /// The way that an object has come, fading behind it.
-class TrailRenderer final : public Renderer {
+class TrailRenderer final : public EffectRenderer {
 public:
     static void Describe(Fields& fields);
 
@@ -23,7 +23,6 @@ public:
     void Clear() { _places.clear(); }
     int placeCount() const { return int(_places.size()); }
 
-    void OnCreated() override;
     void OnEnabled() override;
     void OnLateUpdate() override;
     void Draw(DrawList& list, const CameraView& view) override;

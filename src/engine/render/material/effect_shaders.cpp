@@ -175,18 +175,12 @@ void main() {
 )";
 
 // An outline of its own colour, as an additional material on a mesh that already stands there.
-constexpr std::string_view kOutlineVertex = FRAME_BLOCK DEPTH_SHIFT R"(
+constexpr std::string_view kOutlineVertex = FRAME_BLOCK DEPTH_SHIFT INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
 layout(location = 3) in vec4 outlineNormal;
-layout(location = 4) in vec4 row0;
-layout(location = 5) in vec4 row1;
-layout(location = 6) in vec4 row2;
 uniform float _OutlineWidth;
 void main() {
-    vec4 p = vec4(position, 1.);
-    vec3 n = normalize(vec3(dot(row0.xyz, outlineNormal.xyz), dot(row1.xyz, outlineNormal.xyz),
-                            dot(row2.xyz, outlineNormal.xyz)));
-    gl_Position = viewProjection * vec4(vec3(dot(row0, p), dot(row1, p), dot(row2, p)) + n * _OutlineWidth * 0.05, 1.);
+    gl_Position = viewProjection * vec4(Placed(position) + Turned(outlineNormal.xyz) * _OutlineWidth * 0.05, 1.);
     PullForward(-0.04);
 }
 )";
@@ -198,19 +192,13 @@ void main() { result = vec4(_OutlineColor.rgb * 2., 1.) * _OutlineColor.a; }
 )";
 
 // A bubble of light, 1 high, that closes from the ground up and opens from its top down.
-constexpr std::string_view kShieldVertex = FRAME_BLOCK R"(
+constexpr std::string_view kShieldVertex = FRAME_BLOCK INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
 layout(location = 3) in vec4 outlineNormal;
-layout(location = 4) in vec4 row0;
-layout(location = 5) in vec4 row1;
-layout(location = 6) in vec4 row2;
 out vec2 heightFacing;
 void main() {
-    vec4 p = vec4(position, 1.);
-    vec3 n = normalize(vec3(dot(row0.xyz, outlineNormal.xyz), dot(row1.xyz, outlineNormal.xyz),
-                            dot(row2.xyz, outlineNormal.xyz)));
-    heightFacing = vec2(position.y, abs(dot(n, viewDirection.xyz)));
-    gl_Position = viewProjection * vec4(dot(row0, p), dot(row1, p), dot(row2, p), 1.);
+    heightFacing = vec2(position.y, abs(dot(Turned(outlineNormal.xyz), viewDirection.xyz)));
+    gl_Position = viewProjection * vec4(Placed(position), 1.);
 }
 )";
 

@@ -42,3 +42,18 @@ struct FrameBlock {
     "    float w = gl_Position.w, slope = halfway.w * w;\n"                               \
     "    gl_Position.z = slope + (gl_Position.z - slope) * (w / max(w - metres, 0.1));\n" \
     "}\n"
+
+/// Where an instance stands: points and normals of its mesh, seen from the world.
+#define INSTANCE_PLACE                                                                    \
+    "layout(location = 4) in vec4 row0;\n"                                                \
+    "layout(location = 5) in vec4 row1;\n"                                                \
+    "layout(location = 6) in vec4 row2;\n"                                                \
+    "vec3 Placed(vec3 point) {\n"                                                         \
+    "    vec4 p = vec4(point, 1.);\n"                                                     \
+    "    return vec3(dot(row0, p), dot(row1, p), dot(row2, p));\n"                        \
+    "}\n"                                                                                 \
+    "// Stretched parts: normals divide by the square of the stretch.\n"                  \
+    "vec3 Turned(vec3 v) {\n"                                                             \
+    "    v /= row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz;\n"         \
+    "    return normalize(vec3(dot(row0.xyz, v), dot(row1.xyz, v), dot(row2.xyz, v)));\n" \
+    "}\n"

@@ -74,11 +74,6 @@ Shader* Shader::Find(std::string_view name) {
     return found == All().end() ? nullptr : found->second.get();
 }
 
-Shader& Shader::Add(ShaderSource source) {
-    const std::string name = source.name;
-    return *(All()[name] = std::make_unique<Shader>(std::move(source)));
-}
-
 bool Shader::PrepareAll() {
     bool good = true;
     for (const auto& [name, shader] : All())

@@ -50,8 +50,6 @@ public:
 
     /// Null when there is none of that name.
     static Shader* Find(std::string_view name);
-    /// Adds one of the game's own, once for the process.
-    static Shader& Add(ShaderSource source);
     /// Compiles every variant of every shader, so that none is compiled during a fight. False when one has an error.
     static bool PrepareAll();
 

@@ -9,14 +9,11 @@ using eType = ShaderProperty::eType;
 // Vertices come from Mesh, instances from SurfaceInstance. LIVELY is for those that differ from the plain look by a
 // flash, a rim, a hue or a light of their own; the many others do not pay for it. With VERTEX_LIGHT only the shadow is
 // looked up for each pixel: good enough for floors, and for everything on weak machines.
-constexpr std::string_view kVertex = FRAME_BLOCK R"(
+constexpr std::string_view kVertex = FRAME_BLOCK INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec4 normalGloss;
 layout(location = 2) in vec4 colorGlow;
 layout(location = 3) in vec4 outlineNormal;
-layout(location = 4) in vec4 row0;
-layout(location = 5) in vec4 row1;
-layout(location = 6) in vec4 row2;
 layout(location = 7) in vec4 tintFlash;
 layout(location = 8) in vec4 emissive;
 layout(location = 9) in vec4 rimFlash;
@@ -43,12 +40,6 @@ const vec3 kFlashColor = vec3(1., 0.91, 0.81);
 uniform vec4 _WindParameterUpdater;
 #endif
 
-vec3 Turned(vec3 v) {
-    // Stretched parts: normals divide by the square of the stretch.
-    v /= row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz;
-    return normalize(vec3(dot(row0.xyz, v), dot(row1.xyz, v), dot(row2.xyz, v)));
-}
-
 vec3 WithHue(vec3 color, float turn) {
     const vec3 axis = vec3(0.57735);
     float angle = turn * 6.28319, c = cos(angle);
@@ -67,8 +58,7 @@ vec3 PointLights(vec3 world, vec3 n) {
 }
 
 void main() {
-    vec4 p = vec4(position, 1.);
-    vec3 world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+    vec3 world = Placed(position);
 #ifdef WIND
     // Not all by the same way, as gusts do.
     float bend = position.y * (0.6 + 0.4 * sin(world.x * 1.9 + world.z * 1.3));
@@ -188,24 +178,15 @@ void main() {
 }
 )";
 
-constexpr std::string_view kShadowVertex = FRAME_BLOCK R"(
+constexpr std::string_view kShadowVertex = FRAME_BLOCK INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
-layout(location = 4) in vec4 row0;
-layout(location = 5) in vec4 row1;
-layout(location = 6) in vec4 row2;
-void main() {
-    vec4 p = vec4(position, 1.);
-    gl_Position = shadowProjection * vec4(dot(row0, p), dot(row1, p), dot(row2, p), 1.);
-}
+void main() { gl_Position = shadowProjection * vec4(Placed(position), 1.); }
 )";
 
-constexpr std::string_view kOutlineVertex = FRAME_BLOCK DEPTH_SHIFT R"(
+constexpr std::string_view kOutlineVertex = FRAME_BLOCK DEPTH_SHIFT INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
 layout(location = 2) in vec4 colorGlow;
 layout(location = 3) in vec4 outlineNormal;
-layout(location = 4) in vec4 row0;
-layout(location = 5) in vec4 row1;
-layout(location = 6) in vec4 row2;
 layout(location = 7) in vec4 tintFlash;
 layout(location = 10) in vec4 outlineColorWidth;
 layout(location = 11) in vec4 hueCutoffRimOutline;
@@ -214,11 +195,8 @@ out vec3 albedo;
 out vec4 dissolve;
 #endif
 void main() {
-    vec4 p = vec4(position, 1.);
-    vec3 world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
-    vec3 v = outlineNormal.xyz / (row0.xyz * row0.xyz + row1.xyz * row1.xyz + row2.xyz * row2.xyz);
-    vec3 n = normalize(vec3(dot(row0.xyz, v), dot(row1.xyz, v), dot(row2.xyz, v)));
-    gl_Position = viewProjection * vec4(world + n * (outlineColorWidth.a * 4. * keyColor.a), 1.);
+    vec3 outwards = Turned(outlineNormal.xyz) * (outlineColorWidth.a * 4. * keyColor.a);
+    gl_Position = viewProjection * vec4(Placed(position) + outwards, 1.);
     // No lines inside a figure and no specks on thin parts.
     PullForward(-0.04);
     albedo = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
@@ -277,6 +255,6 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
 void AddSurfaceShaders(std::vector<ShaderSource>& shaders) {
     shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE"));
     shaders.push_back(Surface("Scenery", 1, "VERTEX_LIGHT", "VERTEX_LIGHT LIVELY", "VERTEX_LIGHT LIVELY DISSOLVE"));
-    shaders.push_back(Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY",
-                              "VERTEX_LIGHT WIND LIVELY DISSOLVE"));
+    shaders.push_back(
+        Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY", "VERTEX_LIGHT WIND LIVELY DISSOLVE"));
 }

@@ -6,16 +6,12 @@ namespace {
 
 using eType = ShaderProperty::eType;
 
-constexpr std::string_view kVertex = FRAME_BLOCK R"(
+constexpr std::string_view kVertex = FRAME_BLOCK INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
-layout(location = 4) in vec4 row0;
-layout(location = 5) in vec4 row1;
-layout(location = 6) in vec4 row2;
 out vec2 place;
 out float clear;
 void main() {
-    vec4 p = vec4(position, 1.);
-    vec3 world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+    vec3 world = Placed(position);
     gl_Position = viewProjection * vec4(world, 1.);
     place = world.xz;
     float far = clamp((gl_Position.w - fogRange.z) * fogRange.w, 0., 1.);

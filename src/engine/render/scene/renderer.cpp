@@ -72,15 +72,16 @@ void Renderer::SetPropertyBlock(PropertyBlock block) {
     ++_version;
 }
 
-void Renderer::UseEffectMaterial() {
+void EffectRenderer::OnCreated() {
     static const MaterialRef s_effect = Material::Make("Effect");
-    if (_materials.empty()) SetSharedMaterials({s_effect});
+    if (sharedMaterials().empty()) SetSharedMaterials({s_effect});
 }
 
-Color Renderer::Tinted(const Color& color) const {
+Color EffectRenderer::Tinted(const Color& color) const {
     static const int s_tint = ShaderPropertyId("_TintColor");
-    const Vec4* over = _block.Find(s_tint);
-    if (!over && (_materials.empty() || !_materials[0] || !_materials[0]->HasProperty(s_tint))) return color;
-    const Vec4 tint = over ? *over : _materials[0]->GetVector(s_tint);
+    const Material* material = sharedMaterials().empty() ? nullptr : sharedMaterials()[0].get();
+    const Vec4* over = propertyBlock().Find(s_tint);
+    if (!over && (!material || !material->HasProperty(s_tint))) return color;
+    const Vec4 tint = over ? *over : material->GetVector(s_tint);
     return {color.r * tint.r, color.g * tint.g, color.b * tint.b, color.a * tint.a};
 }

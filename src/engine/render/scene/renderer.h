@@ -11,9 +11,7 @@ class PropertyBlock {
 public:
     void Set(int property, const Vec4& value);
     void Set(int property, float value) { Set(property, Vec4(value, 0, 0, 0)); }
-    void Clear() { _values.clear(); }
     const Vec4* Find(int property) const;
-    bool empty() const { return _values.empty(); }
 
 private:
     std::vector<std::pair<int, Vec4>> _values;
@@ -49,14 +47,21 @@ protected:
     const PropertyBlock& propertyBlock() const { return _block; }
     /// Grows when materials or the block were replaced.
     unsigned materialsVersion() const { return _version; }
-    /// Lines, particles and soft shapes: the shader "Effect", unless the template chose another material.
-    void UseEffectMaterial();
-    /// A colour under the "_TintColor" of the material or of the block.
-    Color Tinted(const Color& color) const;
 
 private:
     std::vector<MaterialRef> _materials;
     bool _ownMaterials = false;
     PropertyBlock _block;
     unsigned _version = 0;
+};
+
+/// Lines, particles and soft shapes: what is drawn with the shader "Effect", unless the template chose another
+/// material.
+class EffectRenderer : public Renderer {
+public:
+    void OnCreated() override;
+
+protected:
+    /// A colour under the "_TintColor" of the material or of the block.
+    Color Tinted(const Color& color) const;
 };

@@ -4,6 +4,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/render/texture_format.h"
+
 namespace {
 
 /// Shadows are thrown by what stands between these heights.
@@ -40,24 +42,17 @@ std::array<Vec3, 8> SeenGround(const CameraView& view) {
 ShadowMap::ShadowMap(int side) : Texture(side, side, eTextureFormat::Depth16) {}
 
 void ShadowMap::Create() {
-    unsigned name = 0, target = 0;
-    glGenTextures(1, &name);
-    _name.Set(name);
-    glBindTexture(GL_TEXTURE_2D, name);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, _width, _height);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    _name.Set(NewTexture(_format, _width, _height));
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
 
+    unsigned target = 0;
     glGenFramebuffers(1, &target);
     _target.Set(target);
     int before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glBindFramebuffer(GL_FRAMEBUFFER, target);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, name, 0);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _name.Get(), 0);
     const unsigned none = GL_NONE;
     glDrawBuffers(1, &none);
     glBindFramebuffer(GL_FRAMEBUFFER, before);
