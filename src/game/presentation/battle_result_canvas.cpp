@@ -31,6 +31,11 @@ constexpr float kCountTime = 0.4f;
 constexpr float kStepTime = 0.2f;
 constexpr float kStatusInfoTime = 2;
 
+/// Each gain is heard as it appears.
+void Clink() {
+    SoundManager::instance().PlaySFX("DropGainObject");
+}
+
 }  // namespace
 
 Ref<SceneObject> BattleResultCanvas::Template() {
@@ -131,8 +136,9 @@ Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
 }
 
 void BattleResultCanvas::OnEventIncreaseGold() {
-    CountUp(0, DropManager::instance().GetStackedDropGold(),
-            [this](int gold) { goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)}); });
+    const int collected = DropManager::instance().GetStackedDropGold();
+    if (collected > 0) Clink();
+    CountUp(0, collected, [this](int gold) { goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)}); });
     Run(GoldProcess(this));
 }
 
@@ -164,6 +170,7 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
         const int seals = std::min(DropManager::instance().GetStackedDropSeal(), int(self->sealCountImageList.size()));
         for (int i = 0; i < seals; ++i) {
             self->sealCountImageList[i]->SetActive(true);
+            Clink();
             co_await RealSeconds(kStepTime);
         }
     }
@@ -180,6 +187,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
             ->Initialize(self->_listGrantItem[i],
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
+        Clink();
         co_await RealSeconds(kStepTime);
     }
     if (self->_listGrantItem.empty()) co_await RealSeconds(kStepTime);

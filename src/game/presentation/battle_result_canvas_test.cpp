@@ -20,14 +20,18 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     DropManager::instance().AddDropItem("Equip0001");
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     hero.actorStatus->AddHP(-1e6f);
+    bool nightFell = false;
     ASSERT_TRUE(scene.RunUntil(
         [&] {
+            nightFell |= TestScene::IsShown("LampOutCanvas");
             if (!BattleResultCanvas::IsShown())
                 FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::Miss, hero);
             return TestScene::IsShown("BattleResultCanvas/Panel/Exit");
         },
         20));
     EXPECT_FALSE(FloatingDamageTextRootCanvas::IsShown()) << "words of the fight would stand still over it";
+    EXPECT_TRUE(nightFell);
+    EXPECT_FALSE(TestScene::IsShown("LampOutCanvas")) << "the stage of the result would be dark";
     EXPECT_EQ(Time::scale(), 0);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Value"), "+1,234");
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal2"));

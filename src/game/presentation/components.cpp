@@ -14,6 +14,7 @@
 #include "game/presentation/floating_damage_text.h"
 #include "game/presentation/follow_transform.h"
 #include "game/presentation/hit_blink.h"
+#include "game/presentation/lamp_out_canvas.h"
 #include "game/presentation/level_up_indicator_button.h"
 #include "game/presentation/level_up_indicator_canvas.h"
 #include "game/presentation/materials/hue_changer.h"
@@ -91,6 +92,7 @@ void AddPresentationComponents(ComponentRegistry& registry) {
     registry.Add<BossMonsterGaugeCanvas>("BossMonsterGaugeCanvas");
     registry.Add<ChangeMainColor>("ChangeMainColor");
     registry.Add<DamageCanvas>("DamageCanvas");
+    registry.Add<LampOutCanvas>("LampOutCanvas");
     registry.Add<DieDissolve>("DieDissolve");
     registry.Add<DisableParticleEmission>("DisableParticleEmission");
     registry.Add<EliteMonsterRim>("EliteMonsterRim");

@@ -13,6 +13,7 @@
 #include "game/presentation/boss_monster_gauge_canvas.h"
 #include "game/presentation/damage_canvas.h"
 #include "game/presentation/floating_damage_text_root_canvas.h"
+#include "game/presentation/lamp_out_canvas.h"
 #include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/player_ignore_evade_canvas.h"
 #include "game/presentation/skill_slot_canvas.h"
@@ -30,7 +31,7 @@ void Hide() {
 void HideBattleScreens() {
     UIInstanceManager::instance().HideGauges();
     Hide<PlayerGaugeCanvas, SkillSlotCanvas, PlayerIgnoreEvadeCanvas, BossMonsterGaugeCanvas, BossMonsterChargingCanvas,
-         FloatingDamageTextRootCanvas, BattleToastCanvas, DamageCanvas>();
+         FloatingDamageTextRootCanvas, BattleToastCanvas, DamageCanvas, LampOutCanvas>();
     if (!LobbyCanvas::Exists()) return;
     const LobbyCanvas& lobby = LobbyCanvas::instance();
     lobby.battlePauseButton->object().SetActive(false);

@@ -22,6 +22,7 @@ void BattleManager::Describe(Fields& fields) {
     fields("playerSpawnEffectPrefab", &B::playerSpawnEffectPrefab);
     fields("playerLevelUpEffectPrefab", &B::playerLevelUpEffectPrefab);
     fields("healEffectPrefab", &B::healEffectPrefab)("lastLampPrefab", &B::lastLampPrefab);
+    fields("lampOutPrefab", &B::lampOutPrefab);
     fields("ultimateCirclePrefab", &B::ultimateCirclePrefab);
     fields("rangeIndicatorPrefab", &B::rangeIndicatorPrefab);
     fields("monsterHPGaugePrefab", &B::monsterHPGaugePrefab);

@@ -43,6 +43,7 @@ public:
     Ref<SceneObject> playerLevelUpEffectPrefab;
     Ref<SceneObject> healEffectPrefab;
     Ref<SceneObject> lastLampPrefab;  // lit at the end of a chapter
+    Ref<SceneObject> lampOutPrefab;   // night falls at the end of a lost run
     Ref<SceneObject> ultimateCirclePrefab;
     Ref<SceneObject> rangeIndicatorPrefab;
     Ref<SceneObject> monsterHPGaugePrefab;

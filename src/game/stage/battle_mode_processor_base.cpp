@@ -25,6 +25,7 @@
 #include "game/rewards/drop_processor.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/screens/tutorial_link_account_canvas.h"
+#include "game/shell/sound/sound_manager.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
@@ -282,5 +283,6 @@ void BattleModeProcessorBase::ShowGatePillar() {
     const bool beforeBoss = stage.nextMapTableData && !stage.nextMapTableData->bossName.empty();
     BattleInstanceManager::instance().GetCachedObject(beforeBoss ? stage.bossGatePillarPrefab : stage.gatePillarPrefab,
                                                       stage.currentGatePillarSpawnPosition, kNoRotation);
+    SoundManager::instance().PlaySFX("PostRises");
     ClientSaveData::instance().OnChangedGatePillar(true);
 }

@@ -8,6 +8,7 @@
 #include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/presentation/battle_result_canvas.h"
+#include "game/presentation/lamp_out_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/contents_manager.h"
@@ -65,7 +66,10 @@ void FallAtFrontier(int clearedStage) {
 void BattleModeProcessorBase::OnDiePlayer(PlayerActor& playerActor) {
     if (!_mapLoaded) return;  // a fight that is no run
     const StageManager& stage = StageManager::instance();
-    if (!stage.IsUsableReturnScroll() || !stage.IsSavedReturnScrollPoint()) return StartEndProcess(2);
+    if (!stage.IsUsableReturnScroll() || !stage.IsSavedReturnScrollPoint()) {
+        LampOutCanvas::Show();
+        return StartEndProcess(2);
+    }
     DisablePause();
     _endProcess = false;  // he may fall after his victory
     PrepareReturnScroll(playerActor);
