@@ -22,7 +22,7 @@ if __name__ == "__main__":
         write(content / "maps" / "layouts" / f"Ground{name}.json", layouts.ground(layout))
         write(content / "maps" / "layouts" / f"Wall{name}.json", layouts.walls(layout))
     rows = list(world.maps())
-    for old in (content / "spawn_flags").glob("Spawn*.json"):
+    for old in (content / "spawn_flags").glob("*.json"):
         old.unlink()  # also those of maps that are no more
     for row in rows:
         layout = row["ground"].removeprefix("Ground")

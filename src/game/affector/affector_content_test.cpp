@@ -59,6 +59,8 @@ const std::map<eAffectorType, std::string> kSlots{
     {ChangeHitColliderSize, "f1 f2"},
     {AddAttackByContinuousKill, "f1 f2"},
     {Resurrect, "f1 s1"},
+    {CreateHitObjectMoving, "f1 f2 s1"},
+    {Cast, "f1 s1 s2"},
     {ChargingAction, "f1 f2 i1 s1 s2 s3@"},
     {OnMoveBuff, "f1 f3 f4 s2@ s3@ s4@"},
     {OnOffCollider, "f1 i1 s3@ s4@"},

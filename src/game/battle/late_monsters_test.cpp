@@ -1,4 +1,5 @@
 #include "game/affector/affector_processor.h"
+#include "game/affector/fight_testing.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
@@ -18,6 +19,8 @@ protected:
         Frames(2);
         return monster;
     }
+    /// It outlasts the test.
+    static void MakeLasting(MonsterActor& monster) { TestFight::SetStatus(monster, eActorStatus::MaxHp, 1e6f); }
     static bool Lives(const MonsterActor& monster) { return !monster.actorStatus->IsDie(); }
 };
 
@@ -41,6 +44,24 @@ TEST_F(LateMonsters, AReedShootsAndIsGone) {
     EXPECT_TRUE(RunUntil([&] { return reed.transform().position().y > 100; }, 8));
     EXPECT_TRUE(RunUntil([&] { return reed.transform().position().y < 1; }, 2));
     EXPECT_GT(Length(reed.transform().position() - hero.transform().position()), 3.9f);
+}
+
+TEST_F(LateMonsters, TheGroundBurnsWhereASkipHasRun) {
+    hero.EnableAI(false);
+    MonsterActor& skip = Meet("Cinderskip");
+    EXPECT_TRUE(RunUntil([&] { return Length(skip.transform().position() - Vec3(0, 0, 4)) > 1.5f; }, 4));
+    hero.transform().SetPosition(skip.transform().position());
+    skip.EnableAI(false);
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 3));
+}
+
+TEST_F(LateMonsters, AHornLosesItsBreathWhenItIsStruck) {
+    MonsterActor& horn = Meet("Squallhorn");
+    const auto hurts = [&] { return RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 7); };
+    MakeLasting(horn);
+    EXPECT_FALSE(hurts());
+    hero.EnableAI(false);
+    EXPECT_TRUE(hurts());
 }
 
 TEST_F(LateMonsters, AMothMendsOthers) {
