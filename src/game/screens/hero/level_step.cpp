@@ -6,6 +6,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/shell/sound/sound_manager.h"
 
 void LevelStep::Describe(Fields& fields) {
     fields("currentText", &LevelStep::currentText)("nextText", &LevelStep::nextText);
@@ -34,5 +35,6 @@ Routine LevelStep::Take() {
     co_await Seconds(kMoveSeconds);
     currentText->text = nextText->text;
     tweenAnimation->Restart();
+    SoundManager::instance().PlaySFX("Number");
     co_await Seconds(kHighlightSeconds);
 }

@@ -3,6 +3,7 @@
 #include "data/text_format.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/shell/sound/sound_manager.h"
 
 void GrowingNumber::Describe(Fields& fields) {
     fields("valueText", &GrowingNumber::valueText)("gainText", &GrowingNumber::gainText);
@@ -22,6 +23,7 @@ void GrowingNumber::Show(float value, float gain) {
 
 void GrowingNumber::Highlight() {
     tweenAnimation->Restart();
+    SoundManager::instance().PlaySFX("Number");
 }
 
 void GrowingNumber::OnUpdate() {
