@@ -50,7 +50,11 @@ const FontFace* Match(const std::string& family, char32_t letter, bool bold, boo
         FcPatternGetString(found, FC_FILE, 0, &file);
         FcPatternGetInteger(found, FC_INDEX, 0, &index);
         FcPatternGetInteger(found, FC_SLANT, 0, &slant);
-        if (file) face = Open(reinterpret_cast<const char*>(file), index, italic && slant == FC_SLANT_ROMAN);
+        // Where a family has no italic, the library may promise to slant the upright one by a matrix.
+        FcMatrix* matrix = nullptr;
+        const bool isUpright =
+            slant == FC_SLANT_ROMAN || FcPatternGetMatrix(found, FC_MATRIX, 0, &matrix) == FcResultMatch;
+        if (file) face = Open(reinterpret_cast<const char*>(file), index, italic && isUpright);
         FcPatternDestroy(found);
     }
     FcCharSetDestroy(letters);

@@ -71,7 +71,7 @@ bool Text::Refresh() {
     const Vec2 corner(now.area.min.x, now.area.max.y);
     _layout.SetBox(now.area.size().x, now.area.size().y);
     _quads.clear();
-    for (const TextQuad& glyph : _layout.quads()) {
+    const auto add = [&](const TextQuad& glyph, float outlined) {
         UiQuad quad;
         quad.kind = UiQuad::eKind::Glyph;
         quad.area = {{corner.x + glyph.left, corner.y - glyph.bottom}, {corner.x + glyph.right, corner.y - glyph.top}};
@@ -79,13 +79,20 @@ bool Text::Refresh() {
                               glyph.atlas.y + glyph.atlas.height};
         std::copy(std::begin(texels), std::end(texels), quad.texels);
         const float spread = 2 * TextLayout::SpreadOf(glyph.size);
-        quad.shape = {spread, std::min(outline / spread, 0.42f), bold ? 0 : kThinLetters, 0};
+        quad.shape = {spread, std::min(outlined / spread, 0.42f), bold ? 0 : kThinLetters, 0};
         quad.edge = outlineColor;
         if (glyph.color >= 0) {
             quad.top = quad.bottom = Color::Hex(unsigned(glyph.color));
             quad.tinted = false;
         }
         _quads.push_back(quad);
+    };
+    // All outlines lie below all letters, which may touch or stand over each other, as in Arabic and Thai.
+    for (std::size_t i = 0; outline > 0 && i < _layout.quads().size(); ++i) {
+        add(_layout.quads()[i], outline);
+        _quads.back().top = _quads.back().bottom = outlineColor;
+        _quads.back().tinted = false;
     }
+    for (const TextQuad& glyph : _layout.quads()) add(glyph, 0);
     return true;
 }
