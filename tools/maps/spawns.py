@@ -6,7 +6,7 @@ SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6), (-4.5, 8), (4.5, 8), (0, 
 MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Netling", M="Mudskip", U="Buoy",
                 W="Lampwisp", D="Drumtoad", A="Saltsnail", G="GaslightMoth", E="Mudeel", F="Foghorn",
                 # Each of the chapters 5 to 9 has its own; the last has all of them.
-                O="Pearlsnail", J="Emberreed", V="Cinderskip", T="Nursemoth", X="Seamine", Z="Squallhorn",
+                O="Pearlsnail", C="Lidcrab", J="Emberreed", V="Cinderskip", T="Nursemoth", X="Seamine", Z="Squallhorn",
                 R="Rimekettle",
                 H="DimKettlecrab", L="BeaconSpawn")  # who hides in the dark, and the lamp that shows him
 # A to C mix what a chapter has, D to F are about one thing each: a bed of reeds, a pack, a rush.
@@ -16,9 +16,9 @@ MIXES = {"0A": "PPPP", "0B": "KPPK",
          "3A": "DPPWSSM", "3B": "APWUPNS", "3C": "DDMMWBS", "3D": "MMPWMPM", "3E": "DDPPPDP", "3F": "UUBPWUP",
          "4A": "EEDWGGSK", "4B": "BBDUUGNF", "4C": "AAEMMGGF", "4D": "GGPPGGP", "4E": "KKPPPKFF", "4F": "UUEBBUU",
          # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
-         "5A": "OPKSSUBP", "5B": "OPNKWSOP", "5C": "HHLSNOUF", "6A": "MVEJSPDJ", "6B": "EVUMVAJJ", "6C": "EVEJUVFJ",
+         "5A": "OPCSSUBP", "5B": "OPNCWSOP", "5C": "HHLSNOUF", "6A": "MVEJSPDJ", "6B": "EVUMVAJJ", "6C": "EVEJUVFJ",
          "7A": "NNWTGSWK", "7B": "GGBWWSTF", "7C": "NDTGWWFT", "8A": "DDXKKZMX", "8B": "ZFMNXXDS", "8C": "DZBXGXEZ",
-         "9A": "RRWSGDMB", "9B": "RPEGTSNO", "9C": "RZEOTWJX", "10A": "REGJWDMO", "10B": "ZOETVXNR", "10C": "RDFJTXOG"}
+         "9A": "RRWSGDMB", "9B": "RPEGTSNO", "9C": "RZEOTWJX", "10A": "REGJWCMO", "10B": "ZOETVXNR", "10C": "RDFJTXOG"}
 # How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
 PITS = {"1": (12, 6, "PS"), "2": (12, 6, "PM"), "3": (11, 5, "MU"), "4": (12, 6, "UE"),
         "5": (17, 8, "SU"), "6": (14, 6, "ME"), "7": (15, 6, "UM"), "8": (16, 8, "SE"), "9": (17, 8, "ES")}

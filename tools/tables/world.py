@@ -5,7 +5,7 @@ GOLD_STEP, FOG_GOLD = 1.3, 1.25
 FOG_EASE = 0.6  # power levels: who has lost on the road earns there what is missing
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
 CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.7, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
-            (7, 1.25, "Moonrise"), (8.5, 1.3, "Embers"), (10, 1.35, "Lamplight"), (10.8, 1.4, "Storm"), (11.5, 1.45, "Frost"),
+            (6.8, 1.25, "Moonrise"), (8.5, 1.3, "Embers"), (10, 1.35, "Lamplight"), (10.8, 1.4, "Storm"), (11.5, 1.45, "Frost"),
             (12.8, 1.5, "Fog"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (

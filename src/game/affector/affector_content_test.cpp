@@ -42,6 +42,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {RepeatHitObject, "f2 i1"},
     {RicochetDistanceHitObject, "f2"},
     {CountBarrier, "f1 i2 s1 s3@ s4@"},
+    {InvincibleTortoise, "f1 s1 s2"},
     {Burrow, "f1 f3 f4 i2 i3 s1 s2 s3@ s4"},
     {DropAdjust, "f2 f3 f4"},
     {SlowHitObjectSpeed, "f1 f2"},

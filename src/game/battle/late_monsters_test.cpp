@@ -38,6 +38,17 @@ TEST_F(LateMonsters, ABubbleHasToBreakFirst) {
     EXPECT_TRUE(RunUntil([&] { return !Lives(snail); }, 6));
 }
 
+TEST_F(LateMonsters, AShutLidKeepsEverythingOutForAWhile) {
+    MonsterActor& crab = Meet("Lidcrab", 2);
+    MakeLasting(crab);
+    const auto isShut = [&] { return crab.affectorProcessor->IsContinuousAffectorType(eAffectorType::Invincible); };
+    ASSERT_TRUE(RunUntil(isShut, 8));
+    const float hp = crab.actorStatus->GetHP();
+    BattleScene::Run(1.5f);
+    EXPECT_EQ(crab.actorStatus->GetHP(), hp);
+    EXPECT_TRUE(RunUntil([&] { return crab.actorStatus->GetHP() < hp; }, 2));
+}
+
 TEST_F(LateMonsters, AReedShootsAndIsGone) {
     MonsterActor& reed = Meet("Emberreed", 2.5f);
     hero.EnableAI(false);
