@@ -11,25 +11,34 @@ namespace {
 /// Shadows are thrown by what stands between these heights.
 constexpr float kLowest = -0.2f;
 constexpr float kHighest = 2.5f;
-/// Nobody looks for shadows further away.
+/// Nobody looks for shadows further away, nor so many times as far as the nearest ground in the picture: a camera that
+/// looks over a stage wants its map for what stands in front.
 constexpr float kFarthest = 60;
+constexpr float kReach = 3;
 /// The area grows in steps, so that it does not breathe with every turn of the camera.
 constexpr float kSizeStep = 1;
 
 /// The corners of what the view sees between two heights.
 std::array<Vec3, 8> SeenGround(const CameraView& view) {
     const Mat4 toWorld = glm::inverse(view.viewProjection);
-    std::array<Vec3, 8> corners;
+    std::array<Vec3, 4> ways;
+    float farthest = kFarthest;
     for (int i = 0; i < 4; ++i) {
         const Vec2 place(i & 1 ? 1 : -1, i & 2 ? 1 : -1);
         const Vec4 far = toWorld * Vec4(place, 1, 1);
-        const Vec3 way = Normalize(Vec3(far) / far.w - view.position);
+        ways[std::size_t(i)] = Normalize(Vec3(far) / far.w - view.position);
+        const float drop = -ways[std::size_t(i)].y, height = view.position.y - kLowest;
+        if (drop > 1e-4f && height > 0) farthest = std::min(farthest, height / drop * kReach);
+    }
+    std::array<Vec3, 8> corners;
+    for (int i = 0; i < 4; ++i) {
+        const Vec3& way = ways[std::size_t(i)];
         for (int j = 0; j < 2; ++j) {
             const float height = j ? kHighest : kLowest;
             // A ray that looks up or runs level never comes down: it ends where it becomes too far.
             const float down = view.position.y - height;
-            const float distance = way.y * down < -1e-4f ? -down / way.y : kFarthest;
-            Vec3 point = view.position + way * std::min(distance, kFarthest);
+            const float distance = way.y * down < -1e-4f ? -down / way.y : farthest;
+            Vec3 point = view.position + way * std::min(distance, farthest);
             point.y = std::clamp(point.y, kLowest, kHighest);
             corners[std::size_t(i * 2 + j)] = point;
         }
