@@ -33,7 +33,7 @@ struct CellList {
             Settings::OpenInMemory();
             Screen::SetSizeWithoutWindow({720, 1280});
             AddEngineComponents(ComponentRegistry::global());
-    AddGameComponents(ComponentRegistry::global());
+            AddGameComponents(ComponentRegistry::global());
             Content::Open({Content::FindInstalled(), {}, {}});
             return true;
         }();

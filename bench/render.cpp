@@ -15,6 +15,7 @@
 #include "engine/render/scene/draw_list.h"
 #include "engine/render/scene/renderer.h"
 #include "engine/render/scene/scene_painter.h"
+#include "game/components.h"
 
 namespace {
 
@@ -29,6 +30,7 @@ public:
         RenderQuality::SetLevel(level);
         if (Content::catalog().empty()) {
             AddEngineComponents(ComponentRegistry::global());
+            AddGameComponents(ComponentRegistry::global());
             Content::Open({Content::FindInstalled(), {}, {}});
         }
         Instantiate(LoadNow("ShowBattle"));
