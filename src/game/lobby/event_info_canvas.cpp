@@ -46,10 +46,16 @@ void EventInfoCanvas::OnClickExitButton() {
 }
 
 void EventInputLockCanvas::Describe(Fields& fields) {
+    fields("hintObject", &EventInputLockCanvas::hintObject);
     fields("OnClickBackgroundButton", &EventInputLockCanvas::OnClickBackgroundButton);
 }
 
+void EventInputLockCanvas::OnEnabled() {
+    hintObject->SetActive(true);
+}
+
 void EventInputLockCanvas::OnClickBackgroundButton() {
+    hintObject->SetActive(false);
     TitleCanvas::FadeIfShown();
     EventManager::instance().OnClickScreen();
 }

@@ -37,5 +37,9 @@ class EventInputLockCanvas final : public SceneInstance<EventInputLockCanvas> {
 public:
     static void Describe(Fields& fields);
 
+    Ref<SceneObject> hintObject;  // until the touch has come
+
     void OnClickBackgroundButton();
+
+    void OnEnabled() override;
 };
