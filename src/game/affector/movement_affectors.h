@@ -103,6 +103,7 @@ private:
     float _targetRadius = 0;
     float _minimumRushTime = 0;
     float _lastDiffSqrMagnitude = 0;
+    bool _hasMoved = false;  ///< since it was last asked whether it has arrived
 };
 
 /// A jump, out of reach while in the air.

@@ -17,11 +17,11 @@ struct Way {
 };
 
 /// Until the effect has ended.
-Way Watch(TestFight& fight, Actor& actor, eAffectorType type) {
+Way Watch(TestFight& fight, Actor& actor, eAffectorType type, float frame = Time::kStep) {
     const Vec3 start = actor.transform().position();
     Way way{};
-    for (; actor.affectorProcessor->IsContinuousAffectorType(type) && way.seconds < 10; way.seconds += Time::kStep)
-        fight.Frames(1);
+    for (; actor.affectorProcessor->IsContinuousAffectorType(type) && way.seconds < 10; way.seconds += frame)
+        fight.Frames(1, frame);
     way.metres = Length(actor.transform().position() - start);
     return way;
 }
@@ -62,9 +62,11 @@ TEST_F(Movement, ARushTakesAsLongAsItsWay) {
 
 TEST_F(Movement, ARushPastItsTarget) {
     Aim();
-    monster.transform().SetPosition({0, 0, 4});
-    TestFight::Give(monster, Rush, RushRow(0, 0, 3));
-    EXPECT_NEAR(Watch(fight, monster, Rush).metres, 5, 0.4f) << "squares: 16 + 9";
+    for (const float framesPerSecond : {30.f, 60.f, 144.f}) {
+        monster.transform().SetPosition({0, 0, 4});
+        TestFight::Give(monster, Rush, RushRow(0, 0, 3));
+        EXPECT_NEAR(Watch(fight, monster, Rush, 1 / framesPerSecond).metres, 5, 0.4f) << "squares: 16 + 9";
+    }
     // Before it, when it shall not touch.
     monster.transform().SetPosition({0, 0, 4});
     Row gap = RushRow(0, 0, 3);

@@ -83,11 +83,13 @@ bool RushAffector::HasArrived() {
     if (_row.iValue1 == PastTarget) {
         const float beyond = _row.fValue3 * std::abs(_row.fValue3);
         if (SquaredLength(position - _startPosition) >= SquaredLength(target - _startPosition) + beyond) return true;
-        // Once it has passed its target it goes on only for as long as the rest of the way takes.
+        // Once it has passed its target it goes on only for as long as the rest of the way takes. Quick frames may have
+        // no physics step in them, and then nobody has moved.
         if (distance < _lastDiffSqrMagnitude)
             _lastDiffSqrMagnitude = distance;
-        else if (isEndless())
+        else if (_hasMoved && isEndless())
             EndIn(_row.fValue3 / _row.fValue1);
+        _hasMoved = false;
     }
     if (_row.iValue2 == -1) return false;
     const float gap = float(_row.iValue2) * 0.01f;
@@ -96,6 +98,7 @@ bool RushAffector::HasArrived() {
 }
 
 void RushAffector::FixedUpdateAffector() {
+    _hasMoved = true;
     if (IsStunned() || IsRooted()) return SetBodyVelocity(*_actor, Vec3(0));
     Transform& place = _actor->transform();
     const bool mayTurn = _row.iValue1 == Target || (_row.iValue1 == PastTarget && isEndless());
