@@ -33,7 +33,7 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<ChapterCanvas>("ChapterCanvas");
     registry.Add<ChapterCanvasListItem>("ChapterCanvasListItem");
     registry.Add<DailyBoxGaugeCanvas>("DailyBoxGaugeCanvas");
-    registry.Add<DotMainMenuCanvas>("DotMainMenuCanvas");
+    registry.Add<DotMainMenuCanvas>("DotMainMenuCanvas").LateOrder(kPictureOrder);
     registry.Add<DropSealGainObject>("DropSealGainObject");
     registry.Add<EventInfoCanvas>("EventInfoCanvas");
     registry.Add<EventInputLockCanvas>("EventInputLockCanvas");

@@ -167,7 +167,7 @@ void DotMainMenuCanvas::ForceSetTargetTransform(SceneObject& newTransform) {
     targetTransform = _prevTargetTransform = newTransform;
 }
 
-void DotMainMenuCanvas::OnUpdate() {
+void DotMainMenuCanvas::OnLateUpdate() {
     const bool hidden = transform().localScale() == Vec3(0);
     if (!hidden && StackCanvas::IsInStack(object(), true)) return;
     if (!targetTransform) return;

@@ -59,7 +59,7 @@ public:
 
     void OnEnabled() override;
     void OnStart() override { Initialize(); }
-    void OnUpdate() override;
+    void OnLateUpdate() override;
     void OnDisabled() override;
 
 private:

@@ -12,6 +12,7 @@
 #include "game/shell/start/main_scene_builder.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/ground.h"
+#include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 #include "game/state/currency_data.h"
@@ -79,6 +80,26 @@ TEST(Lobby, TheMenuIsWholeAtTheEdgeOfTheLanding) {
         const float x = Hand::PixelOf(*button).x;
         EXPECT_TRUE(x > 40 && x < float(Screen::size().x) - 40) << button->name << " at " << x;
     }
+}
+
+/// Quick displays show more frames than there are physics steps.
+TEST(Lobby, TheMenuGoesEvenlyWithWhoeverWalks) {
+    TestScene scene("loft");
+    OpenMenu(scene);
+    scene.Frames(60);
+    RoadPlayer player(scene);
+    const DotMainMenuCanvas& menu = DotMainMenuCanvas::instance();
+    const Transform& button = menu.mainMenuButtonTransformList.front()->transform;
+    Vec3 last = button.localPosition(), lastStep(0);
+    for (int frame = 0; frame < 60; ++frame) {
+        player.WalkTowards({0, 0, 20});
+        scene.Frames(1, 1.f / 144);
+        const Vec3 step = button.localPosition() - last;
+        EXPECT_GE(glm::dot(step, lastStep), 0) << "it trembles in frame " << frame;
+        lastStep = step;
+        last = button.localPosition();
+    }
+    EXPECT_GT(Length(lastStep), 0);
 }
 
 TEST(Lobby, AnotherChapterIsChosenAndTheLobbyMovesThere) {
