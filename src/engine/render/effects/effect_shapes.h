@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string_view>
 #include <utility>
+#include <vector>
 
 #include "engine/core/math.h"
 
@@ -24,15 +25,7 @@ enum class eEffectShape {
     Cone
 };
 
-inline constexpr std::pair<std::string_view, eEffectShape> kEffectShapeNames[] = {
-    {"Glow", eEffectShape::Glow},     {"Disc", eEffectShape::Disc},       {"Star", eEffectShape::Star},
-    {"Streak", eEffectShape::Streak}, {"Dot", eEffectShape::Dot},         {"Flake", eEffectShape::Flake},
-    {"Ball", eEffectShape::Ball},     {"Warning", eEffectShape::Warning}, {"Crescent", eEffectShape::Crescent},
-    {"Marker", eEffectShape::Marker}, {"Smoke", eEffectShape::Smoke},     {"Lane", eEffectShape::Lane},
-    {"Cone", eEffectShape::Cone}};
-inline constexpr const auto& NamesOf(eEffectShape) {
-    return kEffectShapeNames;
-}
+const std::vector<std::pair<std::string_view, eEffectShape>>& NamesOf(eEffectShape);
 
 /// Four bytes for a colour with alpha, as shaders read them.
 using PackedColor = std::array<std::uint8_t, 4>;

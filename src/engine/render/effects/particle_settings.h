@@ -35,12 +35,7 @@ enum class eEmitFrom {
     Box,     // along z
     Mesh,    // from the surface of a mesh, outwards
 };
-inline constexpr std::pair<std::string_view, eEmitFrom> kEmitFromNames[] = {
-    {"Point", eEmitFrom::Point},   {"Sphere", eEmitFrom::Sphere}, {"Cone", eEmitFrom::Cone},
-    {"Circle", eEmitFrom::Circle}, {"Box", eEmitFrom::Box},       {"Mesh", eEmitFrom::Mesh}};
-inline constexpr const auto& NamesOf(eEmitFrom) {
-    return kEmitFromNames;
-}
+const std::vector<std::pair<std::string_view, eEmitFrom>>& NamesOf(eEmitFrom);
 
 /// What templates say about the particles of a system. Lengths in metres, times in seconds, turns in degrees.
 struct ParticleSettings {

@@ -12,11 +12,6 @@ bool LookAlike(const Material& a, const Material& b) {
 
 }  // namespace
 
-PackedColor Pack(const Color& color) {
-    auto pack = [](float value) { return std::uint8_t(Clamp01(value) * 255 + 0.5f); };
-    return {pack(color.r), pack(color.g), pack(color.b), pack(color.a)};
-}
-
 void DrawList::Clear() {
     _solid.clear();
     _transparent.clear();

@@ -6,6 +6,12 @@ namespace {
 std::vector<Light*> s_lights;
 }
 
+const std::vector<std::pair<std::string_view, eLight>>& NamesOf(eLight) {
+    static const std::vector<std::pair<std::string_view, eLight>> s_names{{"Directional", eLight::Directional},
+                                                                          {"Point", eLight::Point}};
+    return s_names;
+}
+
 void Light::Describe(Fields& fields) {
     fields("kind", &Light::kind);
     fields("color", &Light::color);

@@ -5,11 +5,7 @@
 class Fields;
 
 enum class eLight { Directional, Point };
-inline constexpr std::pair<std::string_view, eLight> kLightNames[] = {{"Directional", eLight::Directional},
-                                                                      {"Point", eLight::Point}};
-inline constexpr const auto& NamesOf(eLight) {
-    return kLightNames;
-}
+const std::vector<std::pair<std::string_view, eLight>>& NamesOf(eLight);
 
 /// A lamp at its object's place, or the sun, which shines along the object's forward direction. Only one sun is drawn:
 /// see Environment.

@@ -13,11 +13,3 @@ bool CanvasGroup::LetsInput(const SceneObject& object) {
         if (const auto* group = at->Get<CanvasGroup>(); group && group->enabled() && !group->interactable) return false;
     return true;
 }
-
-void CanvasGroup::OnEnabled() {
-    object().TouchTree();
-}
-
-void CanvasGroup::OnDisabled() {
-    object().TouchTree();
-}

@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/core/component.h"
 #include "engine/core/math.h"
+#include "engine/ui/canvas/canvas_part.h"
 
 class Fields;
 
 /// Fades everything below it together, and lets touches in or not.
-class CanvasGroup final : public Component {
+class CanvasGroup final : public CanvasPart {
 public:
     static void Describe(Fields& fields);
 
@@ -19,7 +19,4 @@ public:
 
     /// Whether all groups above an object let it react.
     static bool LetsInput(const SceneObject& object);
-
-    void OnEnabled() override;
-    void OnDisabled() override;
 };

@@ -3,7 +3,6 @@
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/material/material.h"
-#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 
 void Graphic::Describe(Fields& fields) {
@@ -14,16 +13,4 @@ const Area& Graphic::area() const {
     static const Area s_none;
     const Rect* rect = Rect::Around(object());
     return rect ? rect->area() : s_none;
-}
-
-Canvas* Graphic::canvas() const {
-    return object().GetInParents<Canvas>();
-}
-
-void Graphic::OnEnabled() {
-    object().TouchTree();
-}
-
-void Graphic::OnDisabled() {
-    object().TouchTree();
 }

@@ -1,17 +1,16 @@
 #pragma once
 #include <memory>
 
-#include "engine/core/component.h"
 #include "engine/core/math.h"
+#include "engine/ui/canvas/canvas_part.h"
 #include "engine/ui/draw/ui_quad.h"
 #include "engine/ui/layout/area.h"
 
-class Canvas;
 class Material;
 class Fields;
 
 /// Something that a canvas draws: an image, a text.
-class Graphic : public Component {
+class Graphic : public CanvasPart {
 public:
     static void Describe(Fields& fields);
 
@@ -24,14 +23,10 @@ public:
 
     /// Its area, counted from its transform.
     const Area& area() const;
-    Canvas* canvas() const;
 
     /// Brings its quads up to date. True when they are not what they were.
     virtual bool Refresh() = 0;
     const std::vector<UiQuad>& quads() const { return _quads; }
-
-    void OnEnabled() override;
-    void OnDisabled() override;
 
 protected:
     std::vector<UiQuad> _quads;
