@@ -32,6 +32,13 @@ void EventManager::OnRecvServerEvent(const std::string& json) {
     }
 }
 
+void EventManager::ForgetAccount() {
+    reservedOpenResearchEvent = reservedOpenEquipOptionEvent = false;
+    reservedOpenBalanceEvent = reservedOpenReconstructEvent = false;
+    _queClientEventInfo.clear();
+    _queClientEventInfoForBattleResult.clear();
+}
+
 void EventManager::PushServerEvent(eServerEvent serverEvent) {
     if (std::find(_queServerEventInfo.begin(), _queServerEventInfo.end(), serverEvent) == _queServerEventInfo.end())
         _queServerEventInfo.push_back(serverEvent);

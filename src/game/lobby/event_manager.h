@@ -24,6 +24,7 @@ public:
 
     /// {event: 1 due, 2 seen}
     void OnRecvServerEvent(const std::string& json);
+    void ForgetAccount();
 
     // ---- What a run has reached
     void OnEventPlayHighestStage(int chapter, int prevStage, int stage);

@@ -20,6 +20,7 @@ bool IsWaiting() {
 
 void ListenToAccount() {
     AccountNews::serverEvents.Add([](const std::string& json) { EventManager::instance().OnRecvServerEvent(json); });
+    AccountNews::accountChanged.Add([] { EventManager::instance().ForgetAccount(); });
     AccountNews::mailChanged.Add([](bool) {
         DotMainMenuCanvas::RefreshMailAlarm();
         if (MailCanvas::IsShown() && !IsWaiting()) MailCanvas::instance().RefreshGrid();

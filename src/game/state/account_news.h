@@ -15,6 +15,8 @@
 struct AccountNews {
     /// The login reply, and whether the account is new. Comes before progress, characters and items are there.
     inline static Event<const Json&, bool> login;
+    /// It is not the account of the login before. What was kept of that one is void.
+    inline static Event<> accountChanged;
     /// {event: 1 due, 2 seen}: what the lobby has still to present. Empty for a new account.
     inline static Event<std::string> serverEvents;
     /// The back end has confirmed it.

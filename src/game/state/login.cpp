@@ -80,6 +80,7 @@ void PlayFabApiManager::ForgetAccount() {
     CurrencyData::instance().ForgetAccount();
     serverEnterKey.clear();
     serverEnterKeyForNodeWar.clear();
+    AccountNews::accountChanged();
 }
 
 void PlayFabApiManager::ApplyGlobalTable(const Json& titleData) {

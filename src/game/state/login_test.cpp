@@ -1,3 +1,5 @@
+#include "game/lobby/event_manager.h"
+#include "game/shell/contents_manager.h"
 #include "game/state/account_testing.h"
 
 class LoginTest : public AccountTest {};
@@ -12,4 +14,19 @@ TEST_F(LoginTest, ANewPlayerStartsAtOnce) {
     EXPECT_NE(api().serverEnterKey, "");
     Wait(30);
     EXPECT_NE(player().listCharacterData[0]->serverCharacterId, "");
+}
+
+/// Somebody else signs in on the same device.
+TEST_F(LoginTest, ANewAccountHasNothingOfTheOneBefore) {
+    Login(true);
+    const std::string first = State();
+    PlayAs("veteran");
+    ASSERT_NE(State(), first);
+    EventManager::instance().OnEventClearHighestChapter(ContentsManager::EquipOption, "");
+    player().ResetData();
+    device = "somebody else";
+    Login(true);
+    EXPECT_EQ(State(), first);
+    EXPECT_FALSE(EventManager::instance().reservedOpenEquipOptionEvent);
+    EXPECT_FALSE(EventManager::instance().IsStandbyClientEvent(EventManager::NewChapter));
 }

@@ -80,11 +80,11 @@ void TimeSpaceData::OnRecvEquipInventory(const Json& userInventory, const Json& 
     for (int slot = 0; slot < Amount; ++slot)
         _equippedData[std::size_t(slot)] = FindEquipData(RecordText(userData, "eqPo" + std::to_string(slot)), slot);
     RefreshCachedStatus();
-    reconstructPoint = 0;
     ReadRecord(userReadOnlyData, "recon", reconstructPoint);
 }
 
 void TimeSpaceData::ClearInventory() {
+    reconstructPoint = 0;
     for (auto& list : _listEquipData) list.clear();
     _equippedData.fill(nullptr);
     RefreshCachedStatus();
