@@ -77,7 +77,6 @@ private:
     void StartEndProcess(float wait);
     void UpdateEndProcess();
     void SendEndGame();
-    static void OnRecvEndGame(bool clear, const std::string& newCharacterId, const std::string& itemGrantString);
     static void PrepareReturnScroll(PlayerActor& playerActor);
 
     /// Puts a saved run back into the stage that has just begun.

@@ -5,21 +5,18 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hitobject/hit_object.h"
-#include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/presentation/battle_result_canvas.h"
 #include "game/presentation/lamp_out_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/contents_manager.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/table_data_manager.h"
 #include "game/stage/battle_manager.h"
+#include "game/stage/run_outcome.h"
 #include "game/stage/stage_manager.h"
-#include "game/state/currency_data.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
-#include "game/state/time_space_data.h"
 #include "game/state/waiting_network_canvas.h"
 
 // How a run ends: won, lost, or pulled back to the last well.
@@ -35,30 +32,6 @@ void LoadIcons(const std::vector<std::string>& equipIds) {
 
 void DisablePause() {
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->interactable = false;
-}
-
-void ClearFrontier(const std::string& newCharacterId) {
-    PlayerData& player = PlayerData::instance();
-    const int prevStage = std::exchange(player.highestClearStage, 0);
-    ++player.highestPlayChapter;
-    ++player.selectedChapter;
-    if (player.highestPlayChapter >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"))
-        player.chaosMode = true;
-    constexpr int kBeyondAllStages = 50;
-    EventManager& events = EventManager::instance();
-    events.OnEventPlayHighestStage(player.highestPlayChapter - 1, prevStage, kBeyondAllStages);
-    events.OnEventClearHighestChapter(player.highestPlayChapter, newCharacterId);
-}
-
-void FallAtFrontier(int clearedStage) {
-    PlayerData& player = PlayerData::instance();
-    EventManager& events = EventManager::instance();
-    if (player.highestClearStage < clearedStage) {
-        const int prevStage = std::exchange(player.highestClearStage, clearedStage);
-        events.OnEventPlayHighestStage(player.highestPlayChapter, prevStage, clearedStage);
-    }
-    if (ContentsManager::IsOpen(ContentsManager::Chaos)) player.chaosMode = player.chaosModeOpened = true;
-    events.OnEventPlayHighestChapter(player.highestPlayChapter);
 }
 
 }  // namespace
@@ -113,24 +86,14 @@ void BattleModeProcessorBase::SendEndGame() {
         [](bool clear, const std::string& newCharacterId, const std::string& itemGrantString) {
             // The result compares with what the account was before.
             BattleResultCanvas::instance().RefreshChapterInfo(itemGrantString);
-            OnRecvEndGame(clear, newCharacterId, itemGrantString);
+            RunOutcome{clear,
+                       StageManager::instance().playStage - 1,
+                       DropManager::instance().GetStackedDropGold(),
+                       DropManager::instance().GetStackedDropSeal(),
+                       newCharacterId,
+                       itemGrantString}
+                .Apply();
         });
-}
-
-void BattleModeProcessorBase::OnRecvEndGame(bool clear, const std::string& newCharacterId,
-                                            const std::string& itemGrantString) {
-    PlayerData& player = PlayerData::instance();
-    if (player.currentChaosMode())
-        ++player.purifyCount;
-    else if (player.selectedChapter == player.highestPlayChapter && clear)
-        ClearFrontier(newCharacterId);
-    else if (player.selectedChapter == player.highestPlayChapter)
-        FallAtFrontier(StageManager::instance().playStage - 1);
-    const DropManager& drops = DropManager::instance();
-    CurrencyData::instance().gold += drops.GetStackedDropGold();
-    player.sealGainCount = drops.GetStackedDropSeal();
-    player.sealCount += player.sealGainCount;
-    if (!itemGrantString.empty()) TimeSpaceData::instance().OnRecvItemGrantResult(itemGrantString, true);
 }
 
 // ---- The tow line

@@ -2,36 +2,10 @@
 
 #include "data/json.h"
 #include "game/shell/contents_manager.h"
+#include "game/stage/run_outcome.h"
 #include "game/state/random_client_testing.h"
 
 namespace {
-
-/// What the battle applies once the back end has taken its report.
-void OnRecvEndGame(bool clear, int stage, int gold, int seals, const std::string& adChrId, const std::string& itmRet) {
-    PlayerData& player = PlayerData::instance();
-    if (player.currentChaosMode()) {
-        ++player.purifyCount;
-    } else if (player.selectedChapter == player.highestPlayChapter) {
-        if (clear) {
-            ++player.highestPlayChapter;
-            ++player.selectedChapter;
-            player.highestClearStage = 0;
-            if (player.highestPlayChapter >= TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit"))
-                player.chaosMode = true;
-            if (!adChrId.empty()) {
-                player.mainCharacterId = player.highestPlayChapter == 1 ? "Actor1002" : "Actor2103";
-                if (!player.ContainsActor(player.mainCharacterId))
-                    player.AddNewCharacter(player.mainCharacterId, adChrId);
-            }
-        } else {
-            player.highestClearStage = std::max(player.highestClearStage, stage);
-            if (ContentsManager::IsOpen(ContentsManager::Chaos)) player.chaosMode = player.chaosModeOpened = true;
-        }
-    }
-    CurrencyData::instance().gold += gold;
-    player.sealCount += seals;
-    if (!itmRet.empty()) TimeSpaceData::instance().OnRecvItemGrantResult(itmRet, true);
-}
 
 bool Run(RandomClient& c) {
     PlayerData& player = c.player();
@@ -56,7 +30,7 @@ bool Run(RandomClient& c) {
     for (int i = c.Roll(0, 2); i > 0; --i) items.push_back(c.AnyEquipId(c.wallet().legendKey >= 20 ? 4 : 3));
     c.api().RequestEndGame(clear, chaos, player.selectedChapter, stage, gold, seals, items,
                            [=](bool won, const std::string& adChrId, const std::string& itmRet) {
-                               OnRecvEndGame(won, stage, gold, seals, adChrId, itmRet);
+                               RunOutcome{won, stage, gold, seals, adChrId, itmRet}.Apply();
                            });
     return true;
 }
