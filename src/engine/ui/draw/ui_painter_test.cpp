@@ -61,4 +61,11 @@ TEST(UiPainter, DrawsEachKindInItsColours) {
     EXPECT_EQ(at(-200, 200), blue) << "there is nothing to blur";
     EXPECT_EQ(at(0, 200), glm::ivec3(0x40, 0xFF, 0x80));
     EXPECT_LE(interface.draws(), 5);
+
+    const std::vector<unsigned char> before = picture.pixels;
+    device->RestartContext();
+    ui.Frames(1);
+    painter.TakePicture([&](const Picture& taken) { picture = taken; });
+    painter.Paint();
+    EXPECT_EQ(picture.pixels, before) << "after a lost context";
 }
