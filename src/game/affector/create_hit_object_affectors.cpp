@@ -1,5 +1,7 @@
 // Attacks without an animation: at once, later, or along the way.
 
+#include <cmath>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/movement/base_character_controller.h"
@@ -41,9 +43,10 @@ void CreateHitObjectMovingAffector::Update() {
     const Vec3 position = _actor->transform().position();
     const float way = Length(position - std::exchange(_lastPosition, position));
     if (!IsOwnerMoving()) return;
-    // No more than it can have walked: being carried elsewhere does not count.
+    // No more than it can have walked in the physics steps of this frame: being carried elsewhere does not count.
     const auto& controller = _actor->baseCharacterController;
-    _movedDistance += controller ? std::min(way, controller->speed() * Time::delta()) : way;
+    const float steps = std::ceil(Time::delta() / Time::kStep - 0.01f);
+    _movedDistance += controller ? std::min(way, controller->speed() * Time::kStep * steps) : way;
     if (_movedDistance <= _row.fValue2) return;
     _movedDistance -= _row.fValue2;
     const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1));

@@ -127,11 +127,12 @@ TEST_F(Shots, FiredWithoutAnAnimation) {
 TEST_F(Shots, FiredOnTheWay) {
     AddShot()->speed = 0.01f;
     const float speed = player.baseCharacterController->speed();
+    int framesOfStep = 1;
     const auto walk = [&](float metres) {
         TestFight::SetState(player, eMecanimState::Move);
         for (float way = 0; way < metres; way += speed * Time::kStep) {
             player.transform().MoveLocal(kRight * speed * Time::kStep);
-            fight.Frames(1);
+            fight.Frames(framesOfStep, Time::kStep / float(framesOfStep));
         }
         TestFight::SetState(player, eMecanimState::Move, false);
     };
@@ -149,6 +150,10 @@ TEST_F(Shots, FiredOnTheWay) {
     EXPECT_EQ(shots(), 1);
     walk(2.5f);
     EXPECT_EQ(shots(), 2);
+    framesOfStep = 3;
+    walk(3);
+    EXPECT_EQ(shots(), 3) << "on a quick display";
+    framesOfStep = 1;
     trail->SetFinalized();
 
     // Shoots while walking as often as standing, times a factor.
@@ -159,9 +164,9 @@ TEST_F(Shots, FiredOnTheWay) {
     row.sValue1 = "Shot";
     TestFight::Give(player, eAffectorType::AttackOnMoving, row);
     fight.Run(1);
-    EXPECT_EQ(shots(), 2);
+    EXPECT_EQ(shots(), 3);
     walk(speed * player.actorStatus->GetValue(eActorStatus::AttackDelay) * 2.5f);
-    EXPECT_EQ(shots(), 4);
+    EXPECT_EQ(shots(), 5);
 }
 
 TEST_F(Shots, FromTheStruckOneToTheNext) {
