@@ -50,8 +50,9 @@ void EventManager::PushClientEvent(eClientEvent clientEvent, const std::string& 
 
 /// Who comes with a chapter takes over at once, and is shown when the player leaves the result.
 void EventManager::GainCharacter(const std::string& actorId, const std::string& serverCharacterId) {
-    PlayerData::instance().AddNewCharacter(actorId, serverCharacterId, 1, false);
-    PlayerData::instance().mainCharacterId = actorId;
+    PlayerData& player = PlayerData::instance();
+    if (!player.ContainsActor(actorId)) player.AddNewCharacter(actorId, serverCharacterId, 1, false);
+    player.mainCharacterId = actorId;
     _queClientEventInfoForBattleResult.push_back({GainNewCharacter, actorId});
     AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
 }
