@@ -2,6 +2,8 @@
 
 #include <sqlite3.h>
 
+#include <filesystem>
+
 namespace {
 
 constexpr int kBusyMilliseconds = 2000;
@@ -19,6 +21,10 @@ Database::Database(const std::string& path) {
         throw DatabaseError(path + ": " + reason);
     }
     sqlite3_busy_timeout(_database, kBusyMilliseconds);
+    // Whoever can read a device id can sign in with it.
+    using std::filesystem::perms;
+    std::error_code isNoFile;
+    std::filesystem::permissions(path, perms::owner_read | perms::owner_write, isNoFile);
 }
 
 Database::~Database() {

@@ -50,6 +50,8 @@ TEST(KilledProcess, KeepsEveryAnsweredCallAndNoHalfOfAnother) {
         EXPECT_EQ(session.Balance("GO"), 1000000 + kGold * bought);
         EXPECT_EQ(session.Balance("DI"), 100000 - 30 * bought) << "half of a purchase";
         EXPECT_TRUE(bought == answered || bought == answered + 1) << bought << " stored, " << answered << " answered";
+        using std::filesystem::perms;
+        EXPECT_EQ(std::filesystem::status(store).permissions(), perms::owner_read | perms::owner_write);
         std::filesystem::remove_all(folder);
     }
 }
