@@ -1,5 +1,7 @@
 #include "backend/backend.h"
 
+#include <filesystem>
+
 #include "backend/call.h"
 #include "backend/client_calls.h"
 #include "backend/database.h"
@@ -51,7 +53,9 @@ void PrepareStore(Database& database) {
 }  // namespace
 
 Backend::Backend(const Options& options, std::vector<std::string>* problems)
-    : Backend(options, Load(options, problems)) {}
+    : Backend(options, Load(options, problems)) {
+    if (problems) SetAsideDamagedStore(*problems);
+}
 
 Backend::Backend(Options options, Rulebook rules)
     : clock(UtcNow),
@@ -69,6 +73,21 @@ Database& Backend::Store() {
         _database = std::move(database);
     }
     return *_database;
+}
+
+/// Else the player would be sent back to the start for ever.
+void Backend::SetAsideDamagedStore(std::vector<std::string>& problems) {
+    try {
+        Store();
+    } catch (const DatabaseError& error) {
+        if (!error.damaged) return;  // the first call shows it
+        const std::string aside = _options.store + ".broken";
+        std::error_code ignored, failure;
+        std::filesystem::rename(_options.store + "-wal", aside + "-wal", ignored);  // belongs to that file alone
+        std::filesystem::rename(_options.store, aside, failure);
+        problems.push_back(_options.store + " could not be read (" + error.what() + ") and " +
+                           (failure ? "cannot be replaced" : "was set aside as " + aside));
+    }
 }
 
 void Backend::Disturb(std::string name, Disturbance disturbance) {

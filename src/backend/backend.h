@@ -28,7 +28,7 @@ public:
         /// in that way.
         std::function<std::string(const std::string& authCode)> identityOf;
     };
-    /// What is wrong with the content is added to `problems`.
+    /// What is wrong with the content is added to `problems`, and where a store that was damaged lies now.
     explicit Backend(const Options& options, std::vector<std::string>* problems = nullptr);
     Backend(Options options, Rulebook rules);
     ~Backend();
@@ -66,6 +66,7 @@ public:
 
 private:
     Database& Store();
+    void SetAsideDamagedStore(std::vector<std::string>& problems);
     Disturbance TakeDisturbance(const std::string& name);
     Json Carry(const std::string& path, const Json& request);
     Json SignIn(const std::string& path, const Json& request, std::int64_t now, std::int64_t& account);

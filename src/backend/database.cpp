@@ -9,7 +9,9 @@ namespace {
 constexpr int kBusyMilliseconds = 2000;
 
 [[noreturn]] void Fail(sqlite3* database) {
-    throw DatabaseError(database ? sqlite3_errmsg(database) : "out of memory");
+    if (!database) throw DatabaseError("out of memory");
+    const int code = sqlite3_errcode(database);
+    throw DatabaseError(sqlite3_errmsg(database), code == SQLITE_NOTADB || code == SQLITE_CORRUPT);
 }
 
 }  // namespace

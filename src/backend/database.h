@@ -11,7 +11,10 @@ struct sqlite3_stmt;
 /// The store could not be read or written.
 class DatabaseError final : public std::runtime_error {
 public:
-    using std::runtime_error::runtime_error;
+    explicit DatabaseError(const std::string& what, bool isDamaged = false)
+        : std::runtime_error(what), damaged(isDamaged) {}
+
+    bool damaged;  ///< what stands in the file is no store, and trying again does not help
 };
 
 /// One SQLite file. Each statement is compiled once and kept.

@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "backend/backend_testing.h"
@@ -54,4 +55,16 @@ TEST(KilledProcess, KeepsEveryAnsweredCallAndNoHalfOfAnother) {
         EXPECT_EQ(std::filesystem::status(store).permissions(), perms::owner_read | perms::owner_write);
         std::filesystem::remove_all(folder);
     }
+}
+
+TEST(DamagedStore, IsSetAsideForANewOne) {
+    const std::string store = testing::TempDir() + "damaged" + std::to_string(getpid());
+    std::ofstream(store) << std::string(5000, 'x');
+    std::vector<std::string> problems;
+    Backend backend({.store = store, .content = "content"}, &problems);
+    EXPECT_EQ(problems.size(), 1u);
+    const Json device = Json::Object({{"CustomId", "device"}, {"CreateAccount", true}});
+    EXPECT_TRUE(backend.Execute("LoginWithCustomID", device).Succeeded());
+    EXPECT_EQ(std::filesystem::file_size(store + ".broken"), 5000u);
+    for (const char* end : {"", "-wal", "-shm", ".broken"}) std::filesystem::remove(store + end);
 }
