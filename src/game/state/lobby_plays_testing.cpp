@@ -2,6 +2,7 @@
 
 #include "data/utc_time.h"
 #include "game/state/random_client_testing.h"
+#include "game/state/server_time.h"
 
 namespace {
 
@@ -64,6 +65,7 @@ bool Mail(RandomClient& c) {
         const MailCreateInfo* info = mails.FindCreateMailInfo(mail.id);
         std::int64_t received = 0;
         if (mail.got == 1 || !info || info->tp != "cu" || !ParseUtc(mail.rcvDat, received)) continue;
+        if (ServerTime::UtcNow() > received + info->ti * kDay) continue;  // no longer shown
         const auto amount = [&](const char* code) { return info->vl == code ? info->cn : 0; };
         c.api().RequestReceiveMailPresent(mail.id, UtcDateOf(received).day, info->tp, amount("DI"), amount("GO"),
                                           amount("EN"), amount("RE"), "", {});

@@ -1,3 +1,4 @@
+#include "data/utc_time.h"
 #include "game/state/random_client_testing.h"
 
 namespace {
@@ -45,4 +46,29 @@ TEST_F(RandomClient, LostRepliesBookNothingTwice) {
         }
     }
     EXPECT_GT(restarts, 0);
+}
+
+/// What lapses at midnight lapses on both sides, and so does nothing else.
+TEST_F(RandomClient, DaysGoBy) {
+    for (const char* account : {"loft", "fog", "veteran"}) {
+        PlayAs(account);
+        player().LateInitialize();
+        QuestData::instance().LateInitialize();
+        Answer();
+        std::string history;
+        for (int day = 1; day <= 40 && !HasFailure(); ++day) {
+            for (int i = 0; i < 10; ++i) history += Step() + '\n';
+            now = UtcMidnight(UtcDateOf(now)) + kDay - 2 * kSecond;
+            Wait(4);
+            wallet().legendKey = 0;  // grows at the back end alone
+            const std::string before = State();
+            LoginAgain();
+            wallet().legendKey = 0;
+            ASSERT_EQ(State(), before) << account << " on day " << day << " after\n" << history;
+            player().LateInitialize();
+            QuestData::instance().LateInitialize();
+            Answer();
+            history.clear();
+        }
+    }
 }

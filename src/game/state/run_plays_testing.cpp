@@ -80,7 +80,7 @@ bool NodeWar(RandomClient& c) {
     c.api().RequestEnterNodeWar([&](bool serverFailure) { refused = serverFailure; });
     c.Answer();
     EXPECT_FALSE(refused);
-    const int level = player.nodeWarCurrentLevel + 1;
+    const int level = std::min(player.nodeWarCurrentLevel + 1, c.Constant("MaxNodeWarLevel"));
     const NodeWarTableData& row = *c.tables().FindNodeWarTableData(level);
     c.api().RequestEndNodeWar(true, level, {c.AnyEquipId(3)}, [&row](bool, const std::string& itmRet) {
         PlayerData& p = PlayerData::instance();
