@@ -25,7 +25,7 @@ struct Sitting {
 class PictureStudio {
 public:
     static constexpr int kSide = 256;
-    static constexpr int kInRow = 8;
+    static constexpr int kInRow = 9;
 
     static PictureStudio& instance();
 
