@@ -28,7 +28,7 @@ void EquipTransmuteConfirmCanvas::OnClickOkButton() {
     eActorStatus status = eActorStatus::ExAmount;
     float value = 0;
     RandomOption::GenerateRandomOption(row.optionType, row.innerGrade, status, value, optionInfo()->statusType);
-    if (status == eActorStatus::ExAmount) return ShowToast("EquipUI_LeftCountZero");  // there is no other kind
+    if (status == eActorStatus::ExAmount) return ShowToast("EquipUI_NoOtherKind");
     frame->priceButton->SetActive(false);
     PlayFabApiManager::instance().RequestTransmute(equipData(), option(), OptionRecord(status, value),
                                                    EquipInfoGrowthCanvas::instance().selectedEquipData(), _price,
