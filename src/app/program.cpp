@@ -62,7 +62,11 @@ int Program::Run() {
     if (_options.show.empty()) {
         if (!StartPlaying()) return 1;
     } else {
-        Scene::SetBuilder([show = _options.show] { BuildShowScene(show); });
+        Scene::SetBuilder([this] {
+            if (BuildShowScene(_options.show)) return;
+            _exitCode = 1;
+            MainLoop::Quit();
+        });
         Scene::Load();
     }
     if (!_options.input.empty() && !InputScript::Play(_options.input)) return 1;
@@ -78,7 +82,7 @@ int Program::Run() {
         if (frame == _options.frames) break;
         if (!counted) KeepFrameRate();
     }
-    return 0;
+    return _exitCode;
 }
 
 bool Program::StartPlaying() const {

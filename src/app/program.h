@@ -29,6 +29,7 @@ private:
     std::unique_ptr<GraphicsDevice> _device;
     std::unique_ptr<FramePainter> _painter;
     std::unique_ptr<UiPainter> _interface;
+    int _exitCode = 0;
     bool _drawn = true;
     double _nextFrame = 0;
 };

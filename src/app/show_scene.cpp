@@ -2,7 +2,6 @@
 
 #include "engine/content/load.h"
 #include "engine/core/bounds.h"
-#include "engine/core/main_loop.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/ui/canvas/canvas.h"
@@ -34,11 +33,11 @@ Bounds SizeOf(const SceneObject& object) {
 
 }  // namespace
 
-void BuildShowScene(const std::string& address) {
+bool BuildShowScene(const std::string& address) {
     UIString::instance().Initialize(OptionManager::instance().language);
     SceneObject::Create("TableDataManager")->Add<TableDataManager>();
     const Ref<SceneObject> original = LoadNow(address);
-    if (!original) return MainLoop::Quit();
+    if (!original) return false;
     // What brings its own camera brings the rest as well.
     Quat turn = kNoRotation;
     if (!original->GetInChildren<Camera>()) {
@@ -63,4 +62,5 @@ void BuildShowScene(const std::string& address) {
     const bool standsInScene = !parent && (!canvas || canvas->world);
     if (standsInScene) copy->transform.SetLocalRotation(turn * copy->transform.localRotation());
     copy->SetActive(true);
+    return true;
 }
