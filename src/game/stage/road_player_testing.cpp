@@ -21,6 +21,7 @@
 #include "game/presentation/level_up_indicator_button.h"
 #include "game/presentation/level_up_indicator_canvas.h"
 #include "game/shell/dialogs/fullscreen_yes_no_canvas.h"
+#include "game/shell/dialogs/ok_canvas.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/gate_pillar.h"
@@ -118,17 +119,18 @@ void RoadPlayer::ChoosePerk() {
     if (best != cards.end()) Hand::Tap(Hand::PixelOf((*best)->object()));
 }
 
-void RoadPlayer::RefuseAdvice() {
+void RoadPlayer::Answer(const std::string& button) {
     StandStill();
     if (Time::now() < _nextTap) return;
     _nextTap = Time::now() + 1;
-    Hand::Click("FullscreenYesNoCanvas/No");
+    Hand::Click(button);
 }
 
 void RoadPlayer::Play() {
+    if (OkCanvas::IsShown()) return Answer("OkCanvas/Panel/Yes");
     if (BattleResultCanvas::IsShown()) return LeaveResult();
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
-    if (FullscreenYesNoCanvas::IsShow()) return RefuseAdvice();
+    if (FullscreenYesNoCanvas::IsShow()) return Answer("FullscreenYesNoCanvas/No");
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     if (!hero) return;
     if (hero != _hero) _eyes = std::make_unique<CarefulPlayer>(*hero, _care);

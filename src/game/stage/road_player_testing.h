@@ -25,7 +25,7 @@ public:
     void TapPost();
     void ChoosePerk();
     void LeaveResult();
-    void RefuseAdvice();
+    void Answer(const std::string& button);
 
 private:
     void Fight(const MonsterActor& monster);
