@@ -79,6 +79,7 @@ TEST(NodeWar, WhoFallsGoesHomeWithNothing) {
     ASSERT_TRUE(player.Enter());
     ASSERT_TRUE(player.ChooseLevel(false));
     const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    hero->EnableAI(false);  // strikes nobody down
     hero->actorStatus->SetHpRatio(0.01f);
     ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 120)) << "who stands still is struck";
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 10));
