@@ -4,6 +4,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/input/virtual_axes.h"
+#include "engine/navigation/navigation.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/scene/camera.h"
@@ -29,6 +30,7 @@
 #include "game/shell/text/ui_string.h"
 #include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
+#include "game/stage/ground.h"
 
 namespace {
 
@@ -76,7 +78,7 @@ void LocalPlayerController::HandleInput() {
     if (IsInputLocked() || !camera) return SetMoveDirection(Vec3(0));
     const Vec3 direction(VirtualAxes::Get("Horizontal"), 0, VirtualAxes::Get("Vertical"));
     if (direction != Vec3(0)) _walkToPostUntil = 0;
-    if (IsWalkingToPost()) return SetMoveDirection(ReachesPost() ? Vec3(0) : WayToPost());
+    if (IsWalkingToPost()) return SetMoveDirection(ReachesPost() ? Vec3(0) : NextStepToPost());
     SetMoveDirection(LookRotation(Flat(camera->transform().forward())) * direction);
 }
 
@@ -124,7 +126,7 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     if (!FindTabTarget(tabPosition, target, collider)) return;
     const bool isPost = GatePillar::IsShown() && GatePillar::instance().meshColliderObject == &collider->object();
     if (!isPost || IsWithin(attackRange(), target, collider)) return Strike(target, collider);
-    _walkToPostUntil = Time::now() + 1 + Length(target - transform().position()) / speed();
+    StartWalkToPost();
 }
 
 void LocalPlayerController::Strike(const Vec3& target, const Collider* collider) {
@@ -163,6 +165,27 @@ bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& positio
     return collider;
 }
 
+/// Round what stands between. The monsters' map of the ground went with them, so this takes one of its own.
+void LocalPlayerController::StartWalkToPost() {
+    constexpr int kAgentTypeId = 1;
+    Vec3 from = transform().position();
+    const Vec3 post = GatePillar::instance().transform().position();
+    if (const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround)
+        ground->BakeNavMesh(kAgentTypeId, true);
+    Navigation::FindPath(from, post, kAgentTypeId, _cornersToPost);
+    _cornersToPost.push_back(post);
+    float length = 0;
+    for (const Vec3& corner : _cornersToPost) length += Length(Flat(corner - std::exchange(from, corner)));
+    _walkToPostUntil = Time::now() + 1 + length / speed();
+}
+
+Vec3 LocalPlayerController::NextStepToPost() {
+    constexpr float kThere = 0.2f;
+    const auto way = [this] { return Flat(_cornersToPost.front() - transform().position()); };
+    while (_cornersToPost.size() > 1 && Length(way()) < kThere) _cornersToPost.erase(_cornersToPost.begin());
+    return Normalize(way());
+}
+
 /// Who strikes from nearby would otherwise stand there without knowing why nothing happens.
 void LocalPlayerController::WalkToPost() {
     if (!IsWalkingToPost() || !ReachesPost() || _actor->actionController->mecanimState->IsState(eMecanimState::Move))
@@ -171,13 +194,10 @@ void LocalPlayerController::WalkToPost() {
     Strike(post.transform().position(), post.meshColliderObject->Get<Collider>());
 }
 
-Vec3 LocalPlayerController::WayToPost() const {
-    return Flat(GatePillar::instance().transform().position() - transform().position());
-}
-
 bool LocalPlayerController::ReachesPost() const {
     constexpr float kSurely = 0.8f;  // of the range
-    return Length(WayToPost()) < attackRange() * kSurely;
+    return Length(Flat(GatePillar::instance().transform().position() - transform().position())) <
+           attackRange() * kSurely;
 }
 
 bool LocalPlayerController::IsWalkingToPost() const {

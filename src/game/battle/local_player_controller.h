@@ -32,9 +32,10 @@ private:
     void Strike(const Vec3& target, const Collider* collider);
     bool IsWithin(float range, const Vec3& target, const Collider* collider) const;
     float attackRange() const;
+    void StartWalkToPost();
     void WalkToPost();
     bool IsWalkingToPost() const;
-    Vec3 WayToPost() const;
+    Vec3 NextStepToPost();
     bool ReachesPost() const;
     bool FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider);
     void FollowTabAttack();
@@ -42,5 +43,6 @@ private:
     Ref<Actor> _actor;
     bool _waitAttackState = false;
     bool _standbyClearCustomTarget = false;
-    double _walkToPostUntil = 0;  // the post was tapped from too far away
+    double _walkToPostUntil = 0;       // the post was tapped from too far away
+    std::vector<Vec3> _cornersToPost;  // those still ahead; the last one is the post
 };

@@ -1,3 +1,4 @@
+#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
@@ -122,6 +123,18 @@ TEST(Lobby, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
     ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
     Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+}
+
+TEST(Lobby, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
+    TestScene scene("loft");
+    const Vec3 post = GatePillar::instance().transform().position();
+    const Vec3 hero = BattleInstanceManager::instance().playerActor->transform().position();
+    const Ref<SceneObject> wall = SceneObject::Create("Wall");
+    wall->Add<BoxCollider>()->SetSize({4, 2, 0.5f});
+    wall->transform.SetPose((post + hero) * 0.5f, LookRotation(Flat(post - hero)));
+    scene.Frames(2);
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(post + kUp)));
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
 TEST(Lobby, ARefusedRunCostsNoOil) {
