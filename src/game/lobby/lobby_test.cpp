@@ -6,8 +6,10 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/treasure_chest.h"
+#include "game/shell/dialogs/ok_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/start/main_scene_builder.h"
@@ -221,4 +223,15 @@ TEST(Lobby, AnErrandIsChosenAndPaid) {
     scene.Frames(2);
     scene.Click("QuestInfoCanvas/Panel/Buttons/Claim");
     EXPECT_EQ(scene.CountCalls("CompleteQuest"), 0) << "not done yet";
+}
+
+TEST(Lobby, AfterTheLastChapterANoticeComesAndPlayGoesOn) {
+    TestScene scene("veteran");
+    EventManager& events = EventManager::instance();
+    events.OnEventClearHighestChapter(BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"),
+                                      "");
+    events.OnLobby();
+    ASSERT_TRUE(scene.RunUntil([] { return OkCanvas::IsShown(); }, 10));
+    RoadPlayer player(scene);
+    EXPECT_TRUE(player.PlayUntil([] { return !MainSceneBuilder::IsInLobby(); }, 60));
 }
