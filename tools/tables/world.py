@@ -5,8 +5,8 @@ GOLD_STEP, FOG_GOLD = 1.3, 1.25
 FOG_EASE = 0.6  # power levels: who has lost on the road earns there what is missing
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
 CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.7, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
-            (6.8, 1.25, "Moonrise"), (8.5, 1.3, "Embers"), (10, 1.35, "Lamplight"), (10.8, 1.4, "Storm"), (11.5, 1.45, "Frost"),
-            (12.8, 1.5, "Fog"))
+            (6.8, 1.25, "Moonrise"), (8.5, 1.3, "Embers"), (10, 1.35, "Lamplight"), (10.8, 1.4, "Storm"),
+            (11.5, 1.45, "Frost"), (12.8, 1.5, "Fog"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
@@ -127,7 +127,9 @@ def stages():
             row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
             row |= drop_ids(chapter, True, True) | dict(
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(FOG_KINDS), True))
-            yield row | (dict(mapSetId=[f"Fog{chapter}{name}" for name in FOG_SETS], stageCount=6) if stage in (1, 7) else {})
+            if stage in (1, 7):
+                row |= dict(mapSetId=[f"Fog{chapter}{name}" for name in FOG_SETS], stageCount=6)
+            yield row
 
 
 def fog_maps():

@@ -65,7 +65,7 @@ private:
     Vec3 _velocity{0};
     Vec3 _angularVelocity{0};
     Vec3 _push{0};
-    Vec3 _way{0};  // of the last step
+    Vec3 _way{0};             // of the last step
     std::size_t _place = 0;   // among all bodies
     Solid* _solid = nullptr;  // while it has solid colliders
     float _timeLeft = 0;      // of the last step, after an impact

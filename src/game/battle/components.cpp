@@ -28,9 +28,9 @@
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
 
-// Late steps: the states that animations declare (10), brains that ask for them (20), the camera and whatever stays with
-// somebody who walks (30), what is hung on its picture (from 40 on), and last the joystick, whose gestures are there for
-// everybody before.
+// Late steps: the states that animations declare (10), brains that ask for them (20), the camera and whatever stays
+// with somebody who walks (30), what is hung on its picture (from 40 on), and last the joystick, whose gestures are
+// there for everybody before.
 void AddBattleComponents(ComponentRegistry& registry) {
     AddBattleSignals();
     registry.Add<ActionController>("ActionController");

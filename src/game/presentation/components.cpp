@@ -92,7 +92,6 @@ void AddPresentationComponents(ComponentRegistry& registry) {
     registry.Add<BossMonsterGaugeCanvas>("BossMonsterGaugeCanvas");
     registry.Add<ChangeMainColor>("ChangeMainColor");
     registry.Add<DamageCanvas>("DamageCanvas");
-    registry.Add<LampOutCanvas>("LampOutCanvas");
     registry.Add<DieDissolve>("DieDissolve");
     registry.Add<DisableParticleEmission>("DisableParticleEmission");
     registry.Add<EliteMonsterRim>("EliteMonsterRim");
@@ -101,6 +100,7 @@ void AddPresentationComponents(ComponentRegistry& registry) {
     registry.Add<FollowTransform>("FollowTransform").LateOrder(kPictureOrder);
     registry.Add<HitBlink>("HitBlink");
     registry.Add<HitRimBlink>("HitRimBlink");
+    registry.Add<LampOutCanvas>("LampOutCanvas");
     registry.Add<LevelUpIndicatorButton>("LevelUpIndicatorButton");
     registry.Add<LevelUpIndicatorCanvas>("LevelUpIndicatorCanvas").LateOrder(kAfterCamera);
     registry.Add<MonsterHPGauge>("MonsterHPGauge").LateOrder(kAfterCamera);

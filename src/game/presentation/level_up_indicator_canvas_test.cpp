@@ -100,8 +100,8 @@ TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
 TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
     TestScene scene("new");
     RoadPlayer player(scene);
-    ASSERT_TRUE(player.PlayUntil(
-        [] { return LevelUpIndicatorCanvas::IsShow() && StageManager::instance().bossStage(); }, 180));
+    ASSERT_TRUE(
+        player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow() && StageManager::instance().bossStage(); }, 180));
     scene.Run(1.5f);
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
     scene.Run(0.5f);

@@ -50,8 +50,8 @@ void BalanceCanvas::Describe(Fields& fields) {
     fields("targetCharacterLevelGroupObject", &B::targetCharacterLevelGroupObject);
     fields("targetCharacterLevelValueText", &B::targetCharacterLevelValueText);
     fields("myBalancePpValueText", &B::myBalancePpValueText)("alarmRootTransform", &B::alarmRootTransform);
-    fields("fadeTweenAnimation", &B::fadeTweenAnimation)("remainTimeText", &B::remainTimeText)("useCountSlider",
-                                                                                               &B::useCountSlider);
+    fields("fadeTweenAnimation", &B::fadeTweenAnimation)("remainTimeText", &B::remainTimeText);
+    fields("useCountSlider", &B::useCountSlider);
     fields("useCountValueText", &B::useCountValueText)("priceButton", &B::priceButton);
     fields("resultGroupObject", &B::resultGroupObject)("currentPpText", &B::currentPpText);
     fields("addPpText", &B::addPpText)("ppValueTweenAnimation", &B::ppValueTweenAnimation);

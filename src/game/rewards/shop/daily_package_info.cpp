@@ -52,17 +52,18 @@ void DailyPackageInfo::RefreshInfo() {
     priceText->text = MoneyText(package.eng, package.kor);
 
     const int days = CurrencyData::instance().dailyDiaRemainCount;
-    const bool active = days > 0, taken = PlayerData::instance().sharedDailyPackageOpened;
+    const bool active = days > 0, opened = PlayerData::instance().sharedDailyPackageOpened;
+    const bool waits = active && !opened, taken = active && opened;
     priceText->object().SetActive(!active);
     addText->object().SetActive(!active);
     remainDayText->object().SetActive(active);
     SetLocalizedText(remainDayText, GetString("ShopUI_DaysLeft", days));
     plusButtonObject->SetActive(active && days <= kDaysToExtend);
-    receiveText->SetActive(active && !taken);
-    completeText->SetActive(active && taken);
-    remainTimeText->object().SetActive(active && taken);
-    active&& taken ? _countdown.Start(PlayerData::instance().dailyPackageResetTime) : _countdown.Stop();
-    active && !taken ? AlarmObject::Show(alarmRootTransform) : AlarmObject::Hide(alarmRootTransform);
+    receiveText->SetActive(waits);
+    completeText->SetActive(taken);
+    remainTimeText->object().SetActive(taken);
+    taken ? _countdown.Start(PlayerData::instance().dailyPackageResetTime) : _countdown.Stop();
+    waits ? AlarmObject::Show(alarmRootTransform) : AlarmObject::Hide(alarmRootTransform);
 }
 
 void DailyPackageInfo::OnUpdate() {

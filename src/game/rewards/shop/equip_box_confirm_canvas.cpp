@@ -57,7 +57,7 @@ std::string EquipBoxConfirmCanvas::OddsText() {
         if (weights[grade] > 0)
             text += (text.empty() ? "" : "\n") +
                     FormatText("{0} {1:0.####}%", {GetString("ShopUI_EquipmentByGrade" + std::to_string(grade)),
-                                                  100 * weights[grade] / total});
+                                                   100 * weights[grade] / total});
     return text;
 }
 

@@ -180,6 +180,7 @@ void EquipOptionCanvas::OnClickPriceButton() {
         OpenGrowthWindow("EquipTransmuteConfirmCanvas", CheckTransmuteAlert(*item, growth.selectedEquipData()),
                          [=] { EquipTransmuteConfirmCanvas::instance().ShowCanvas(item, option, price); });
     else
-        OpenGrowthWindow("EquipAmplifyRandomConfirmCanvas", CheckAmplifyRandomAlert(*item, growth.listMultiSelectEquipData()),
+        OpenGrowthWindow("EquipAmplifyRandomConfirmCanvas",
+                         CheckAmplifyRandomAlert(*item, growth.listMultiSelectEquipData()),
                          [=] { EquipAmplifyRandomConfirmCanvas::instance().ShowCanvas(item, option, price); });
 }
