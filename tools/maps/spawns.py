@@ -22,6 +22,7 @@ MIXES = {"0A": "PPPP", "0B": "KPPK",
 # How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
 PITS = {"1": (12, 6, "PS"), "2": (12, 6, "PM"), "3": (11, 5, "MU"), "4": (12, 6, "UE"),
         "5": (17, 8, "SU"), "6": (14, 6, "ME"), "7": (15, 6, "UM"), "8": (16, 8, "SE"), "9": (17, 8, "ES")}
+FIRST_FIGHT = "0A"
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
@@ -64,16 +65,24 @@ def flag(name, layout, what):
         places |= {"Well": (-0.7, 1), "TowLine": (-3, -3)}
         component |= {"powerSourceSpawnTransform": "Well", "returnScrollSpawnTransform": "TowLine"}
     elif name == "Boardwalk":
-        things = [sign("Sign1", [-4, 0, -6], "Tutorial_Road"), sign("Sign2", [-4, 0, 7.6], "Tutorial_Strike"),
+        things = [*[node(f"Way{z}", [0, 0, z], include="@WayMark") for z in (-6, -2, 2)],
             node("Guide", [0, 0, -4], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
             node("End", [0, 0, 6], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                     {"type": "ClearStageTrigger"}])]
+    elif what == "First":  # no sign hangs over the post before chapter 2
+        appears = {"type": "TweenAnimation", "property": "Scale", "from": [0, 0, 1], "to": [1, 1, 1], "delay": 3.4,
+                   "duration": 0.35, "ease": "outBack", "restartWhenShown": True}  # after the name of the chapter
+        words = node("Name", components=[{"type": "LocalizedText", "uiStringKey": "GameUI_TouchToMove"}])
+        things = [node("Sign", [0, 3.9, 7], [{"type": "LobbyOnly"}, {"type": "MakesRoom"}], [
+            node("Plate", None, [appears], [words])], include="@parts/Sign")]
     elif name == "BellPit":
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{MONSTERS[kind]}"} for kind in PITS[what][2]]
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(MIXES[what])
-        if what == LAST_OF_THE_FIRST_ROAD:
+        if what == FIRST_FIGHT:
+            things = [sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
+        elif what == LAST_OF_THE_FIRST_ROAD:
             things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Ultimate")]
         elif what[-1] == HARDEST_MIX:
             things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]

@@ -19,15 +19,20 @@ def breaks(level):
     return max(0, (level - 11) // 2)
 
 
+def price(level):
+    """The first walk pays for the first level."""
+    return 0 if level < 2 else 50 if level == 2 else round(200 * 1.37 ** (level - 2), -1)
+
+
 def power_levels():
     for level in range(1, LEVELS + 1):
         row = dict(powerLevel=level, hp=10 * attack(level), atk=attack(level), requiredLimitBreak=breaks(level),
                    requiredPowerPoint=points(level),
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
-                   requiredGold=round(200 * 1.37 ** (level - 2), -1) if level > 1 else 0,
+                   requiredGold=price(level),
                    equipEfficiency=[0.1 * STEP ** (level - 1)] * GRADES)
-        for grade, price in enumerate((60, 80, 120)):
-            row[f"requiredLimitBreakDiamond{grade}"] = price * breaks(level)
+        for grade, pearls in enumerate((60, 80, 120)):
+            row[f"requiredLimitBreakDiamond{grade}"] = pearls * breaks(level)
         yield row
 
 

@@ -61,7 +61,7 @@ def other_map(stage):
 
 def maps():
     """Every map that a stage or a walk through the fog names, once."""
-    known = {"Landing": "Landing"}
+    known = {"Landing": "Landing", "LandingFirst": "Landing"}
     for chapter, stages in enumerate(STAGES):
         for stage in stages.split():
             known[map_of(chapter, stage)[0]] = stage
@@ -111,7 +111,7 @@ def penalties(chapter, stage, count, fog):
 
 def stages():
     for chapter in range(len(CHAPTERS)):
-        yield stage_row(chapter, 0, LOBBY) | dict(overridingMap="Landing")
+        yield stage_row(chapter, 0, LOBBY) | dict(overridingMap="LandingFirst" if chapter == 1 else "Landing")
     for chapter, names in enumerate(STAGES):
         names = names.split()
         planned = [map_of(chapter, name) for name in names]
@@ -119,6 +119,7 @@ def stages():
         for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
             next_kind = planned[stage][1] if stage < len(planned) else None
             yield stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
+                dropExpAdjustment=0 if stage == len(names) else 1,
                 firstFixedMap=map_id, swap=next_kind in (MIDDLE, BOSS),
                 addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
@@ -143,11 +144,12 @@ def fog_maps():
 def drop_ids(chapter, last, fog):
     """Tools fall from the last stage of chapter 2 on, when there is a room to keep them."""
     place = f"{chapter}{'Fog' if fog else 'Last' if chapter == 2 and last else ''}"
-    return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{place}")
+    end = f"{chapter}End" if last and not fog else place
+    return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{end}")
 
 
 def drops():
-    def row(name, chapter, boss, tools, fog):
+    def row(name, chapter, boss, tools, fog, perk=True):
         gold = GOLD_STEP ** (chapter - 1) * (FOG_GOLD if fog else 1)
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), (HEART, "", 0.05, 1, 1)]
         low, high = (70, 90) if boss else (6, 10)
@@ -156,7 +158,7 @@ def drops():
             entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
         if tools:
             entries.append((TOOL, "e", 0.5 if boss else 0.014, 1, 1))
-        if boss:
+        if boss and perk:
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
 
@@ -165,6 +167,8 @@ def drops():
     for place, chapter, tools, fog in kinds:
         yield row(f"Monster{place}", chapter, False, tools, fog)
         yield row(f"Boss{place}", chapter, True, tools, fog)
+    for chapter in range(LIMIT):  # behind the last boss there is nobody to use a knack on
+        yield row(f"Boss{chapter}End", chapter, True, chapter > 1, False, perk=False)
 
 
 def flats():

@@ -118,6 +118,8 @@ void LocalPlayerController::AnimateMove() {
 void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     if (IsInLobby()) TitleCanvas::FadeIfShown();
     if (DotMainMenuCanvas::IsShown() && !IsMenuCovered()) return DotMainMenuCanvas::instance().OnClickBackButton();
+    _place = IsInLobby() && !ExperienceCanvas::IsShown() ? FindPlace(tabPosition) : nullptr;
+    if (_place) return StartWalk(_place->transform().position());
     if (TimeSpaceGround::IsShown() && !ExperienceCanvas::IsShown())
         return BattleToastCanvas::instance().ShowToast(GetString("TimeSpaceUI_CantAttack"), 2.5f);
 
@@ -126,7 +128,22 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     if (!FindTabTarget(tabPosition, target, collider)) return;
     const bool isPost = GatePillar::IsShown() && GatePillar::instance().meshColliderObject == &collider->object();
     if (!isPost || IsWithin(attackRange(), target, collider)) return Strike(target, collider);
-    StartWalkToPost();
+    StartWalk(GatePillar::instance().transform().position());
+}
+
+/// A chest, a board, a stair: what opens when somebody stands before it has a trigger for that.
+Collider* LocalPlayerController::FindPlace(const Vec2& tabPosition) const {
+    const Camera* camera = Camera::main();
+    if (!camera) return nullptr;
+    const Ray ray = camera->ScreenPointToRay(tabPosition);
+    std::array<RayHit, 20> hits;
+    const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), hits);
+    for (const RayHit& hit : std::span(hits.data(), std::size_t(count))) {
+        if (GatePillar::IsShown() && GatePillar::instance().meshColliderObject == &hit.collider->object())
+            return nullptr;
+        if (hit.collider->isTrigger()) return hit.collider;
+    }
+    return nullptr;
 }
 
 void LocalPlayerController::Strike(const Vec3& target, const Collider* collider) {
@@ -135,7 +152,10 @@ void LocalPlayerController::Strike(const Vec3& target, const Collider* collider)
     _waitAttackState = true;
     RotateTowards(target - transform().position());
     _actor->targetingProcessor->SetCustomTargetPosition(CheckAttackRange(target, collider));
-    if (GatePillar::IsShown()) ++GatePillar::instance().raycastCount;
+    // On the Landing a walk costs Oil: only who means the post sets out.
+    if (GatePillar::IsShown() &&
+        (!IsInLobby() || (collider && GatePillar::instance().meshColliderObject == &collider->object())))
+        ++GatePillar::instance().raycastCount;
 }
 
 bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider) {
@@ -166,10 +186,9 @@ bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& positio
 }
 
 /// Round what stands between. The monsters' map of the ground went with them, so this takes one of its own.
-void LocalPlayerController::StartWalkToPost() {
+void LocalPlayerController::StartWalk(const Vec3& post) {
     constexpr int kAgentTypeId = 1;
     Vec3 from = transform().position();
-    const Vec3 post = GatePillar::instance().transform().position();
     if (const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround)
         ground->BakeNavMesh(kAgentTypeId, true);
     Navigation::FindPath(from, post, kAgentTypeId, _cornersToPost);
@@ -190,19 +209,26 @@ Vec3 LocalPlayerController::NextStepToPost() {
 void LocalPlayerController::WalkToPost() {
     if (!IsWalkingToPost() || !ReachesPost() || _actor->actionController->mecanimState->IsState(eMecanimState::Move))
         return;
+    if (std::exchange(_place, nullptr)) {
+        _walkToPostUntil = 0;
+        return;
+    }
     const GatePillar& post = GatePillar::instance();
     Strike(post.transform().position(), post.meshColliderObject->Get<Collider>());
 }
 
 bool LocalPlayerController::ReachesPost() const {
     constexpr float kSurely = 0.8f;  // of the range
+    if (_place)
+        return Length(Flat(_place->transform().position() - transform().position())) <
+               std::max(ColliderUtil::GetRadius(_place.Get()), 0.5f) * kSurely;
     return Length(Flat(GatePillar::instance().transform().position() - transform().position())) <
            attackRange() * kSurely;
 }
 
 bool LocalPlayerController::IsWalkingToPost() const {
-    return Time::now() < _walkToPostUntil && GatePillar::IsShown() && !GatePillar::instance().processing() &&
-           !StackCanvas::IsStacked();
+    return Time::now() < _walkToPostUntil &&
+           (_place || (GatePillar::IsShown() && !GatePillar::instance().processing())) && !StackCanvas::IsStacked();
 }
 
 float LocalPlayerController::attackRange() const {

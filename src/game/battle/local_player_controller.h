@@ -32,7 +32,8 @@ private:
     void Strike(const Vec3& target, const Collider* collider);
     bool IsWithin(float range, const Vec3& target, const Collider* collider) const;
     float attackRange() const;
-    void StartWalkToPost();
+    void StartWalk(const Vec3& target);
+    Collider* FindPlace(const Vec2& tabPosition) const;
     void WalkToPost();
     bool IsWalkingToPost() const;
     Vec3 NextStepToPost();
@@ -43,6 +44,7 @@ private:
     Ref<Actor> _actor;
     bool _waitAttackState = false;
     bool _standbyClearCustomTarget = false;
-    double _walkToPostUntil = 0;       // the post was tapped from too far away
+    double _walkToPostUntil = 0;       // the post or a place was tapped from too far away
+    Ref<Collider> _place;              // instead of the post
     std::vector<Vec3> _cornersToPost;  // those still ahead; the last one is the post
 };

@@ -20,9 +20,13 @@
 #include "game/battle/targeting_processor.h"
 #include "game/hitobject/hit_object.h"
 #include "game/hitobject/range_indicator.h"
+#include "game/hitobject/target_mark.h"
+#include "game/presentation/battle_toast_canvas.h"
 #include "game/screens/experience_canvas.h"
 #include "game/shell/table_data_manager.h"
+#include "game/shell/text/ui_string.h"
 #include "game/stage/battle_manager.h"
+#include "game/stage/indicator_canvases.h"
 #include "game/stage/nodewar/node_war_processor.h"
 
 void PlayerAI::OnStart() {
@@ -106,6 +110,24 @@ void PlayerAI::UpdateTargetingObject() {
     }
     mark->transform.SetPosition(position);
     mark->SetActive(true);
+    const bool isWithinReach = IsInAttackRange(Flat(position - transform().position()));
+    if (auto* shown = mark->Get<TargetMark>()) shown->Show(isWithinReach, transform().position());
+    AskToWalkCloser(isWithinReach);
+}
+
+/// Who waits for a strike that cannot come is told why.
+void PlayerAI::AskToWalkCloser(bool isWithinReach) {
+    constexpr float kPatience = 4, kPause = 8, kShown = 2.5f;
+    const bool waits = !isWithinReach && _actor->actionController->mecanimState->IsState(eMecanimState::Idle) &&
+                       !_actor->actorStatus->IsDie();
+    _waitsInVain = waits ? _waitsInVain + Time::delta() : std::min(_waitsInVain + Time::delta(), 0.f);
+    if (isWithinReach && _waitsInVain < kShown - kPause) {  // no longer true
+        BattleToastCanvas::instance().object().SetActive(false);
+        _waitsInVain = kShown - kPause;
+    }
+    if (_waitsInVain < kPatience || MultipleLineIndicatorCanvas::IsShown()) return;
+    _waitsInVain = -kPause;
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_TooFar"), kShown);
 }
 
 bool PlayerAI::IsReadyToAttack() const {

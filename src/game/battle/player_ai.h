@@ -41,6 +41,7 @@ public:
 private:
     void UpdateTargeting();
     void UpdateTargetingObject();
+    void AskToWalkCloser(bool isWithinReach);
     void UpdateAttack();
     void UpdateAttackRange();
     void DropLostTarget();
@@ -53,6 +54,7 @@ private:
     float _currentFindDelay = 0;
     Ref<SceneObject> _cachedTargetingObjectTransform;
     bool _lastUseSleepObject = false;
+    float _waitsInVain = 0;  // below 0: he has been told
     float _actorTableAttackRange = 0;
     float _actorTableAttackHitObjectRange = 0;
     std::array<Collider*, 50> _colliderList{};

@@ -19,6 +19,7 @@
 #include "game/hitobject/patterns/stream_generators.h"
 #include "game/hitobject/random_generate.h"
 #include "game/hitobject/range_indicator.h"
+#include "game/hitobject/target_mark.h"
 
 void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<ArcFormGenerator>("ArcFormGenerator");
@@ -51,6 +52,7 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<RangeIndicator>("RangeIndicator").LateOrder(10);
     registry.Add<SpiralGenerator>("SpiralGenerator");
     registry.Add<SpiralNwayGenerator>("SpiralNwayGenerator");
+    registry.Add<TargetMark>("TargetMark");
     registry.Add<TransformForwardGenerator>("TransformForwardGenerator");
     registry.Add<TripleAreaGenerator>("TripleAreaGenerator");
     registry.Add<WavingNwayGenerator>("WavingNwayGenerator");

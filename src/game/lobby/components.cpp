@@ -11,6 +11,7 @@
 #include "game/lobby/lobby_exp_gauge.h"
 #include "game/lobby/lobby_wallet.h"
 #include "game/lobby/mail_canvas.h"
+#include "game/lobby/makes_room.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
 #include "game/lobby/open_time_space_portal.h"
@@ -30,6 +31,7 @@
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 
 void AddLobbyComponents(ComponentRegistry& registry) {
+    registry.Add<MakesRoom>("MakesRoom");
     registry.Add<ChapterCanvas>("ChapterCanvas");
     registry.Add<ChapterCanvasListItem>("ChapterCanvasListItem");
     registry.Add<DailyBoxGaugeCanvas>("DailyBoxGaugeCanvas");

@@ -63,13 +63,15 @@ void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
     queue.pop_front();
     UIInstanceManager& screens = UIInstanceManager::instance();
     switch (event.eventType) {
-        case GainNewCharacter:
+        case GainNewCharacter: {
             screens.ShowCanvasAsync("RecruitCanvas", [event] { RecruitCanvas::instance().ShowCanvas(event.sValue); });
             // That screen leads to the lobby. Without it there must still be a way.
-            AddressableAssetLoadManager::GetAddressableGameObject("RecruitCanvas", "Canvas").handle.Then([] {
-                if (!RecruitCanvas::Exists()) Scene::Load();
+            auto load = AddressableAssetLoadManager::GetAddressableGameObject("RecruitCanvas", "Canvas");
+            load.handle.Then([load] {
+                if (load.Failed()) Scene::Load();
             });
             break;
+        }
         case NewChapter:
             screens.ShowCanvasAsync(
                 "NewChapterCanvas", [event] { NewChapterCanvas::instance().RefreshChapterInfo(event.iValue); }, false);

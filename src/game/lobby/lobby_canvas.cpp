@@ -87,6 +87,7 @@ void LobbyCanvas::OnEnterMainMenu(bool enter) {
     const bool isLoft = TimeSpaceGround::IsShown();
     lobbyOptionButton->SetActive(!enter && !isLoft);
     timeSpaceHomeButton->SetActive(!enter && isLoft);
+    if (!enter) RedrawAlarmObject();  // the badge went with its button
 }
 
 void LobbyCanvas::OnEnterTimeSpace(bool enter) {

@@ -13,6 +13,7 @@
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/start/main_scene_builder.h"
+#include "game/shell/start/title_canvas.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/ground.h"
 #include "game/stage/road_player_testing.h"
@@ -27,6 +28,13 @@
 namespace {
 
 constexpr const char* kRing = "DotMainMenuCanvas/Stand/Ring/";
+
+/// Signs wait until the title is gone.
+void EndTitle(TestScene& scene) {
+    TitleCanvas::FadeIfShown();
+    ASSERT_TRUE(scene.RunUntil([] { return !TitleCanvas::IsShown(); }, 2));
+    scene.Frames(2);
+}
 
 void OpenMenu(TestScene& scene) {
     scene.Click("LobbyCanvas/Menu");
@@ -187,6 +195,7 @@ TEST(Lobby, ACalloutThatIsCalledTwiceGoesWithItsChest) {
 
 TEST(Lobby, SealsOpenTheDailyBoxAndTheRewardIsBooked) {
     TestScene scene("veteran");
+    EndTitle(scene);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5));
     const int boxes = PlayerData::instance().secondDailyBoxFillCount;
     scene.Click("TreasureChestIndicator/Box/Buttons/Use");

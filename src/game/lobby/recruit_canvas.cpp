@@ -4,6 +4,8 @@
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/presentation/battle_result_canvas.h"
+#include "game/presentation/result_stage.h"
 #include "game/presentation/unscaled_time_effect.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/dialogs/tooltip_canvas.h"
@@ -37,6 +39,8 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
         _playerActor = known;
         known->object().SetActive(true);
     }
+    ResultStage::Leave();  // its camera would hide the one who comes
+    if (BattleResultCanvas::Exists()) BattleResultCanvas::instance().object().SetActive(false);
     SetInfoCameraMode(true, actorId);
     if (_playerActor)
         Present(*_playerActor);

@@ -49,7 +49,8 @@ void BattleResultCanvas::Describe(Fields& fields) {
     fields("chapterInfoButton", &B::chapterInfoButton)("stageRoad", &B::stageRoad);
     fields("stageValueText", &B::stageValueText)("stageValueMaxText", &B::stageValueMaxText);
     fields("clearText", &B::clearText)("challengeFailTextObject", &B::challengeFailTextObject);
-    fields("clearRewardText", &B::clearRewardText);
+    fields("clearRewardText", &B::clearRewardText)("lostTextObject", &B::lostTextObject);
+    fields("adviceObject", &B::adviceObject)("adviceText", &B::adviceText)("goldNameText", &B::goldNameText);
     fields("goldGroupObject", &B::goldGroupObject)("goldValueText", &B::goldValueText);
     fields("sealGroupObject", &B::sealGroupObject)("sealInfoButtonTransform", &B::sealInfoButtonTransform);
     fields("sealCompletedText", &B::sealCompletedText)("sealUnacquiredTextObject", &B::sealUnacquiredTextObject);
@@ -87,7 +88,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
     object().SetActive(true);
-    ResultStage::Show(resultStagePrefab, player.actorId);
+    ResultStage::Show(resultStagePrefab, player.actorId, _clear);
     Run(BgmProcess(_clear));
 }
 
@@ -100,6 +101,23 @@ void BattleResultCanvas::ShowClearReward() {
     if (!waits) return;
     const std::string id = fmt::format("GameUI_Chp{}ClearReward{}", chapter, _clear ? "Got" : "");
     SetLocalizedText(clearRewardText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
+}
+
+/// Who has lost is told the first thing that would have helped.
+void BattleResultCanvas::ShowAdvice() {
+    if (_clear || !_listGrantItem.empty()) return;
+    const PlayerData& account = PlayerData::instance();
+    const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
+    const CharacterDataPtr hero = account.GetCharacterData(actorId);
+    const char* id = StageManager::instance().bossStage() ? "GameUI_AdviceBoss" : "GameUI_AdviceRed";
+    if (StageManager::instance().playStage == 1 && StageManager::instance().playChapter < 2)
+        id = "GameUI_AdviceStrike";
+    else if (hero && hero->IsPlusAlarmState())
+        id = "GameUI_AdviceLevel";
+    else if (TimeSpaceData::instance().grantNewEquip)
+        id = "GameUI_AdviceTools";
+    SetLocalizedText(adviceText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
+    adviceObject->SetActive(true);
 }
 
 void BattleResultCanvas::OnEnabled() {
@@ -131,6 +149,7 @@ void BattleResultCanvas::OnEventIncreaseStage() {
 Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
     self->clearText->SetActive(self->_clear);
+    self->lostTextObject->SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
     co_await RealSeconds(kStepTime);
     self->goldGroupObject->SetActive(true);
 }
@@ -138,6 +157,7 @@ Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
 void BattleResultCanvas::OnEventIncreaseGold() {
     const int collected = DropManager::instance().GetStackedDropGold();
     if (collected > 0) Clink();
+    if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
     CountUp(0, collected, [this](int gold) { goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)}); });
     Run(GoldProcess(this));
 }
@@ -146,6 +166,7 @@ Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
     if (StageManager::instance().playChapter == 0) {  // there is nothing else yet
         co_await RealSeconds(kStepTime);
+        self->ShowAdvice();
         self->exitGroupObject->SetActive(true);
         co_return;
     }
@@ -183,6 +204,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
+    self->ShowAdvice();
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
         self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
             ->Initialize(self->_listGrantItem[i],

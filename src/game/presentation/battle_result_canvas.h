@@ -32,8 +32,12 @@ public:
     Ref<SceneObject> clearText;
     Ref<SceneObject> challengeFailTextObject;
     Ref<Text> clearRewardText;
+    Ref<SceneObject> lostTextObject;  // in the place of clearText
+    Ref<SceneObject> adviceObject;    // what to do better, in the place of tools that were not found
+    Ref<Text> adviceText;
     Ref<SceneObject> goldGroupObject;
     Ref<Text> goldValueText;
+    Ref<Text> goldNameText;
     Ref<SceneObject> sealGroupObject;
     Ref<SceneObject> sealInfoButtonTransform;
     Ref<SceneObject> sealCompletedText;  // the chest is open for today
@@ -66,6 +70,7 @@ public:
 
 private:
     void ShowClearReward();
+    void ShowAdvice();
     void CountUp(int from, int to, std::function<void(int)> show);
 
     static Routine BgmProcess(bool clear);

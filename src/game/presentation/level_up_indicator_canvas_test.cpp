@@ -98,10 +98,10 @@ TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
 
 // Whoever was fought for so long is seen to fall.
 TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
-    TestScene scene("new");
+    TestScene scene("loft");  // the last boss of a road leaves nothing to choose, one on the way does
     RoadPlayer player(scene);
     ASSERT_TRUE(
-        player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow() && StageManager::instance().bossStage(); }, 180));
+        player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow() && StageManager::instance().bossStage(); }, 900));
     scene.Run(1.5f);
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
     scene.Run(0.5f);

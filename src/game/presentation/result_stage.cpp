@@ -42,6 +42,7 @@ void HideBattleScreens() {
 
 void ResultStage::Describe(Fields& fields) {
     fields("characterRoot", &ResultStage::characterRoot)("camera", &ResultStage::camera);
+    fields("wonObject", &ResultStage::wonObject)("lostObject", &ResultStage::lostObject);
 }
 
 void ResultStage::OnCreated() {
@@ -53,12 +54,19 @@ void ResultStage::OnUpdate() {
     camera->fieldOfView = CameraFovController::StageFovOnScreen(_fieldOfView);
 }
 
-void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorId) {
-    Instantiate(prefab)->Get<ResultStage>()->ShowCharacter(actorId);
+void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won) {
+    s_shown = Instantiate(prefab);
+    s_shown->Get<ResultStage>()->ShowCharacter(actorId, won);
     HideBattleScreens();
 }
 
-void ResultStage::ShowCharacter(const std::string& actorId) const {
+void ResultStage::Leave() {
+    if (s_shown) s_shown->SetActive(false);
+}
+
+void ResultStage::ShowCharacter(const std::string& actorId, bool won) const {
+    wonObject->SetActive(won);
+    lostObject->SetActive(!won);
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     // The figure that sits for the portrait: only the looks, nothing that fights.
     const Asset<Sprite> portrait = row ? LoadNow<Sprite>(row->portraitAddress) : nullptr;
@@ -66,6 +74,6 @@ void ResultStage::ShowCharacter(const std::string& actorId) const {
     const Ref<SceneObject> figure = Instantiate(portrait->model, characterRoot.Get());
     if (Animator* animator = figure->GetInChildren<Animator>()) {
         animator->unscaledTime = true;
-        animator->Play(Animator::Hash("InfoIdle"));
+        animator->Play(Animator::Hash(won ? "InfoIdle" : "LampOut"));
     }
 }

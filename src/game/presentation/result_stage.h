@@ -11,15 +11,20 @@ public:
 
     Ref<SceneObject> characterRoot;
     Ref<Camera> camera;
+    Ref<SceneObject> wonObject;   // its lamps burn
+    Ref<SceneObject> lostObject;  // they are out
 
     /// Takes the place of the fight: its gauges and buttons go.
-    static void Show(const Ref<SceneObject>& prefab, const std::string& actorId);
+    static void Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won = true);
+    /// Somebody else takes the stage.
+    static void Leave();
 
     void OnCreated() override;
     void OnUpdate() override;
 
 private:
-    void ShowCharacter(const std::string& actorId) const;
+    void ShowCharacter(const std::string& actorId, bool won) const;
 
+    inline static Ref<SceneObject> s_shown;
     float _fieldOfView = 0;  // on a screen of 9 by 16
 };

@@ -17,6 +17,7 @@
 #include "game/battle/player_ai.h"
 #include "game/battle/screen_joystick.h"
 #include "game/battle/targeting_processor.h"
+#include "game/lobby/recruit_canvas.h"
 #include "game/presentation/battle_result_canvas.h"
 #include "game/presentation/level_up_indicator_button.h"
 #include "game/presentation/level_up_indicator_canvas.h"
@@ -129,6 +130,7 @@ void RoadPlayer::Answer(const std::string& button) {
 void RoadPlayer::Play() {
     if (OkCanvas::IsShown()) return Answer("OkCanvas/Panel/Yes");
     if (BattleResultCanvas::IsShown()) return LeaveResult();
+    if (RecruitCanvas::IsShown()) return Answer("RecruitCanvas/Panel/Go");
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
     if (FullscreenYesNoCanvas::IsShow()) return Answer("FullscreenYesNoCanvas/No");
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr Color kGrowth = Color::Hex(0x2F86F0);  // red calls, blue grows
+
 /// The badge on a holder is its first child.
 bool IsShown(const SceneObject& parent) {
     return !parent.children().empty() && parent.children().front()->activeSelf();
@@ -28,8 +30,8 @@ void AlarmObject::Show(const Ref<SceneObject>& parent, bool useTweenAnimation, b
     useTweenAnimation ? alarm->tweenAnimation->Restart() : alarm->tweenAnimation->Rewind();
     alarm->alarmImage->sprite = CommonCanvasGroup::instance().alarmObjectSpriteList[usePlusSprite ? 1 : 0];
     alarm->alarmImage->color = useBlackColor ? Color{0, 0, 0} : Color{1, 1, 1};
-    alarm->backgroundImage->object().SetActive(backgroundColor.has_value());
-    alarm->backgroundImage->color = backgroundColor.value_or(Color());
+    alarm->backgroundImage->object().SetActive(backgroundColor.has_value() || usePlusSprite);
+    alarm->backgroundImage->color = backgroundColor.value_or(usePlusSprite ? kGrowth : Color());
     alarm->object().SetAsFirstSibling();
 }
 

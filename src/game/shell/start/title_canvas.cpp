@@ -29,7 +29,9 @@ void TitleCanvas::OnCompleteBlackScreenFade() {
 
 void TitleCanvas::OnClickMaskButton() {
     maskObject->SetActive(false);
-    Scheduler::After(1, Bind([this] { logoObject->SetActive(true); }));
+    Scheduler::After(1, Bind([this] {
+                         if (!_fade) logoObject->SetActive(true);  // else it would stay alone
+                     }));
     OnFadeOut();
 }
 
