@@ -26,6 +26,7 @@ int ChaosChapterLimit() {
 void ChapterCanvas::Describe(Fields& fields) {
     using C = ChapterCanvas;
     LobbyScreen::Describe(fields);
+    fields("descriptionText", &C::descriptionText);
     fields("suggestPowerLevelText", &C::suggestPowerLevelText)("stagePenaltyText", &C::stagePenaltyText);
     fields("selectResultText", &C::selectResultText)("contentItemPrefab", &C::contentItemPrefab);
     fields("contentRootRectTransform", &C::contentRootRectTransform)("OnClickYesButton", &C::OnClickYesButton);
@@ -67,6 +68,8 @@ void ChapterCanvas::OnClickListItem(int chapter) {
 void ChapterCanvas::RefreshInfo() {
     stagePenaltyText->object().SetActive(false);
     suggestPowerLevelText->text = selectResultText->text = "";
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(_selectedChapter);
+    SetLocalizedText(descriptionText, row ? GetString(row->descriptionId) : "");
     if (_selectedChapter >= ChaosChapterLimit())
         return SetLocalizedText(selectResultText, GetString("GameUI_ChapterWaitUpdate"));
 
@@ -74,7 +77,6 @@ void ChapterCanvas::RefreshInfo() {
     const std::string penalty = stage ? GetPenaltyString(*stage) : "";
     stagePenaltyText->object().SetActive(!penalty.empty());
     SetLocalizedText(stagePenaltyText, penalty);
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(_selectedChapter);
     if (!row) return;
     SetLocalizedText(suggestPowerLevelText,
                      GetString("GameUI_SuggestedPowerLevel") + " " +

@@ -1,14 +1,19 @@
 #pragma once
 #include <string>
+#include <vector>
 
+#include "engine/content/assets.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
+#include "engine/ui/draw/surface.h"
 #include "game/lobby/lobby_screen.h"
 #include "game/shell/widgets/cached_item_have.h"
 #include "game/shell/widgets/selectable_list_item.h"
 
+class Image;
 class Text;
+struct MapTableData;
 struct StageTableData;
 
 /// A chapter of the list.
@@ -20,12 +25,20 @@ public:
     Ref<Text> stageText;
     Ref<SceneObject> clearObject;
     Ref<SceneObject> blackObject;  // not reached yet
+    Ref<Text> nameText;
+    Ref<Text> bossText;     // who waits at its end
+    Ref<Image> bossImage;   // his picture; only his shape before the chapter is reached
+    Ref<Image> lightImage;  // behind him, in the light of the chapter
+    std::vector<Asset<Surface>> lightList;
 
     int chapter = 0;
 
     void Initialize(int chapter);
     void OnClickButton();
     void OnClickStoryButton();
+
+private:
+    void ShowBoss(const MapTableData* lastMap, bool known);
 };
 
 /// The chapters that the player has reached, and the first one that he has not. The lobby moves to the chosen one.
@@ -33,6 +46,7 @@ class ChapterCanvas final : public SceneInstance<ChapterCanvas, LobbyScreen> {
 public:
     static void Describe(Fields& fields);
 
+    Ref<Text> descriptionText;
     Ref<Text> suggestPowerLevelText;
     Ref<Text> stagePenaltyText;
     Ref<Text> selectResultText;

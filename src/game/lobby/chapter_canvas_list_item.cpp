@@ -1,8 +1,10 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/chapter_canvas.h"
+#include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/dialogs/tooltip_canvas.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/table_data_manager.h"
@@ -13,6 +15,7 @@
 namespace {
 
 constexpr Color kWhite{1, 1, 1, 1}, kBlack{0, 0, 0, 1}, kLight{0.8f, 0.8f, 0.8f, 1};
+constexpr Color kShape = Color::Hex(0x14172F);
 
 }  // namespace
 
@@ -21,7 +24,8 @@ void ChapterCanvasListItem::Describe(Fields& fields) {
     SelectableListItem::Describe(fields);
     fields("chapterText", &C::chapterText)("stageText", &C::stageText)("clearObject", &C::clearObject);
     fields("blackObject", &C::blackObject)("OnClickButton", &C::OnClickButton);
-    fields("OnClickStoryButton", &C::OnClickStoryButton);
+    fields("OnClickStoryButton", &C::OnClickStoryButton)("nameText", &C::nameText)("bossText", &C::bossText);
+    fields("bossImage", &C::bossImage)("lightImage", &C::lightImage)("lightList", &C::lightList);
 }
 
 void ChapterCanvasListItem::Initialize(int newChapter) {
@@ -42,6 +46,11 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
                                     ? "???"
                                     : GetString("GameUI_StageFraction",
                                                 chapter == frontier ? player.highestClearStage : 0, row->maxStage));
+    SetLocalizedText(nameText, row ? GetString(row->nameId) : "");
+    lightImage->surface = lightList.at(std::size_t(chapter) % lightList.size());
+    const StageTableData* end =
+        row ? BattleInstanceManager::instance().GetCachedStageTableData(chapter, row->maxStage, false) : nullptr;
+    ShowBoss(end ? BattleInstanceManager::instance().GetCachedMapTableData(end->firstFixedMap) : nullptr, !locked);
 
     if (chapter == 0)
         SetColors({0.623f, 0.623f, 0.443f, 0}, {0.411f, 0.411f, 0.094f, 1}, kLight);
@@ -51,6 +60,19 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
         SetColors({0.192f, 0.866f, 0.819f, 0}, {0.117f, 0.914f, 0.914f, 1}, kLight);
     else
         SetColors({0.792f, 0.776f, 0.615f, 0}, {1, 0, 0, 1}, kLight);
+}
+
+void ChapterCanvasListItem::ShowBoss(const MapTableData* lastMap, bool known) {
+    const std::string name = lastMap ? lastMap->nameId.substr(lastMap->nameId.find('_') + 1) : "";
+    bossText->object().SetActive(known && !name.empty());
+    if (!name.empty()) SetLocalizedText(bossText, GetString(lastMap->nameId));
+    bossImage->sprite = {};
+    bossImage->color = known ? kWhite : kShape;
+    if (name.empty()) return;
+    AddressableAssetLoadManager::GetAddressableSprite("Picture" + name, "Icon",
+                                                      Bind([this, wanted = chapter](const Asset<Sprite>& sprite) {
+                                                          if (chapter == wanted) bossImage->sprite = sprite;
+                                                      }));
 }
 
 void ChapterCanvasListItem::OnClickButton() {

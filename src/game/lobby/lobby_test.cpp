@@ -1,6 +1,7 @@
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -111,6 +112,23 @@ TEST(Lobby, TheMenuGoesEvenlyWithWhoeverWalks) {
         last = button.localPosition();
     }
     EXPECT_GT(Length(lastStep), 0);
+}
+
+TEST(Lobby, SignsMakeRoomForTitleAndMenuAndComeBack) {
+    TestScene scene("veteran");
+    const auto areSignsShown = [&] {
+        return TestScene::Find("EnergyGaugeCanvas/Offset/Canvas")->Get<Canvas>()->enabled();
+    };
+    scene.Frames(2);
+    EXPECT_FALSE(areSignsShown());
+    EndTitle(scene);
+    EXPECT_TRUE(areSignsShown());
+    OpenMenu(scene);
+    EXPECT_FALSE(areSignsShown());
+    scene.Click(std::string(kRing) + "Chapters/Button");
+    scene.Click("ChapterCanvas/Content/Home");
+    scene.Frames(30);
+    EXPECT_TRUE(areSignsShown());
 }
 
 TEST(Lobby, AnotherChapterIsChosenAndTheLobbyMovesThere) {

@@ -63,6 +63,12 @@ TEST_F(BattleHud, ThePlayersGaugeShowsWhatWasLostAndGoesWhenNothingIsMissing) {
     EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
 }
 
+TEST_F(BattleHud, FightsShowTheHealthThatThePageNames) {
+    Run(0.1f);
+    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text,
+              std::to_string(int(std::lround(hero->actorStatus->GetDisplayMaxHp()))));
+}
+
 TEST_F(BattleHud, AMonstersGaugeIsNotHiddenByThePlayers) {
     const auto pixels = [](const SceneObject& gauge) {
         const Area& area = gauge.Get<Rect>()->area();

@@ -56,8 +56,10 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     const ActorStatus& status = *playerActor.actorStatus;
     energyBar->SetMaxValue(status.GetValue(eActorStatus::MaxHp));
     energyBar->SetValue(status.GetHP());
-    // Whoever lives has at least one.
-    hpText->text = std::to_string(int(std::ceil(std::max(status.GetHP(), 0.f))));
+    // In the numbers of his page, where every level counts the same. Whoever lives has at least one.
+    const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
+    const float shown = std::max(status.GetHP(), 0.f) * ActorStatus::GetDisplayMaxHp(own) / own;
+    hpText->text = std::to_string(status.IsDie() ? 0 : std::max(int(std::lround(shown)), 1));
 }
 
 void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {

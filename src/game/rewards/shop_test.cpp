@@ -148,17 +148,21 @@ TEST_F(Shop, SellsAToolOfTheDayOnce) {
 }
 
 TEST_F(Shop, TakesNoMoneyUnlessTheTestStoreIsOpen) {
-    scene.Click("CashShopCanvas/Content/Tabs/PearlsTab");
-    const auto buy = [&] {
-        scene.RunUntil([] { return false; }, 1);
-        scene.Click("CashShopCanvas/Content/Pearls/Content/Packs/Pearls1/Buy");
-        scene.RunUntil([] { return false; }, 3);
-    };
-    const int pearls = Pearls();
-    buy();
-    EXPECT_EQ(Pearls(), pearls);
+    const std::string pearlsTab = "CashShopCanvas/Content/Tabs/PearlsTab";
+    const std::string packs = "CashShopCanvas/Content/Pearls/Content/Packs";
+    EXPECT_TRUE(scene.IsShown(std::string(kRows) + "PearlSource"));
+    scene.Click(pearlsTab);  // Pearls by the Day last for a while
+    EXPECT_FALSE(scene.IsShown(packs));
+
     Settings::Set("_test_store", 1);
-    buy();
+    scene.Press(eKey::Escape);
+    scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+    ASSERT_TRUE(Shows("CashShopCanvas"));
+    const int pearls = Pearls();
+    scene.Click(pearlsTab);
+    scene.RunUntil([] { return false; }, 1);
+    scene.Click(packs + "/Pearls1/Buy");
+    scene.RunUntil([] { return false; }, 3);
     EXPECT_EQ(Pearls(), pearls + 100);
 }
 

@@ -27,6 +27,7 @@ constexpr float kInFrontOfAll = -1e4f;
 
 void Canvas::Describe(Fields& fields) {
     fields("world", &Canvas::world)("inFront", &Canvas::inFront)("hidesScene", &Canvas::hidesScene);
+    fields("wide", &Canvas::wide);
     fields("sortOrder", &Canvas::_sortOrder)("eventCamera", &Canvas::eventCamera).Optional();
 }
 
@@ -66,7 +67,7 @@ void Canvas::FillScreen() {
     transform().SetPose(Vec3(screen * 0.5f, 0), kNoRotation);
     Rect& rect = *object().GetOrAdd<Rect>();
     rect.SetAnchors(Vec2(0.5f), Vec2(0.5f));
-    rect.SetSizeDelta({kWidth, screen.y / scale});
+    rect.SetSizeDelta({wide ? screen.x / scale : kWidth, screen.y / scale});
 }
 
 Ray Canvas::RayFrom(const Vec2& pixel) const {

@@ -23,6 +23,8 @@ public:
     bool world = false;
     /// In the scene, but nothing there hides it.
     bool inFront = false;
+    /// Uses the sides of wider windows too, for what lies over a scene that goes on there.
+    bool wide = false;
     /// Covers the whole screen: the scene below need not be drawn.
     bool hidesScene = false;
     /// Sees a canvas in the scene and takes its touches. None: the main camera.

@@ -1,17 +1,11 @@
 #pragma once
 #include "engine/core/component.h"
-#include "engine/core/fields.h"
 #include "engine/core/math.h"
 
 /// Keeps its Rect clear of what the device covers of the screen: notches, rounded corners, the bar of the system. For a
 /// Rect that fills its parent.
 class SafeArea final : public Component {
 public:
-    static void Describe(Fields& fields);
-
-    /// Reaches the sides of a wide window, not only those of the column.
-    bool toEdges = false;
-
     /// Left, bottom, right, top, in pixels. Known to whoever opens the window.
     static void SetInsets(const Vec4& pixels) { s_insets = pixels; }
 

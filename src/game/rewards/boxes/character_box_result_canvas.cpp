@@ -8,10 +8,24 @@
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/random_box_screen_canvas.h"
 #include "game/screens/hero/character_info_canvas.h"
+#include "game/screens/hero/power_level_cost.h"
 #include "game/shell/screens/drag_threshold_controller.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
 #include "game/state/player_data.h"
+
+namespace {
+
+/// What the practice is good for: the level that it opens, or how much of it is missing.
+std::string NextLevelText(const CharacterData& character) {
+    const PowerLevelCost cost = PowerLevelCost::Of(character.actorId);
+    if (cost.step != PowerLevelCost::Level) return "";
+    const int next = character.powerLevel + 1;
+    return cost.HasEnoughPp() ? GetString("ShopUI_LevelReady", next)
+                              : GetString("ShopUI_PracticeLeft", cost.needPp - cost.havePp, next);
+}
+
+}  // namespace
 
 void CharacterBoxResultListItem::Describe(Fields& fields) {
     fields("characterListItem", &CharacterBoxResultListItem::characterListItem);
@@ -23,8 +37,11 @@ bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const st
     if (character) characterListItem->Initialize(*character);
     const bool canRise = character && pp > 0 && character->IsPlusAlarmState();
     characterListItem->ShowAlarm(canRise, true);
-    commentText->object().SetActive(!stringId.empty());
-    if (!stringId.empty()) SetLocalizedText(commentText, GetString(stringId));
+    const std::string comment = !stringId.empty()     ? GetString(stringId)
+                                : pp > 0 && character ? NextLevelText(*character)
+                                                      : "";
+    commentText->object().SetActive(!comment.empty());
+    SetLocalizedText(commentText, comment);
     ppText->object().SetActive(pp > 0);
     ppText->text = FormatText("+{0:N0}", {pp});
     return canRise;

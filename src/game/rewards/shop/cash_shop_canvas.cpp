@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/core/scene_object.h"
+#include "engine/device/purchases.h"
 #include "engine/ui/widgets/text.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/rewards/boxes/character_box_confirm_canvas.h"
@@ -70,6 +71,8 @@ void CashShopCanvas::Describe(Fields& fields) {
     fields("equipBox8AddText", &C::equipBox8AddText)("equipBox8Price", &C::equipBox8Price);
     fields("diaListItemList", &C::diaListItemList)("goldListItemList", &C::goldListItemList);
     fields("returnScrollItemList", &C::returnScrollItemList)("returnScrollRectObject", &C::returnScrollRectObject);
+    fields("diaPacksObject", &C::diaPacksObject)("moneyTabObject", &C::moneyTabObject)("pearlSourceObject",
+                                                                                       &C::pearlSourceObject);
     fields("termsGroupObject", &C::termsGroupObject)("OnClickTermsButton", &C::OnClickTermsButton);
     fields("OnClickBackButton", &C::OnClickBackButton)("OnClickHomeButton", &C::OnClickHomeButton);
     fields("OnClickCharacterBox", &C::OnClickCharacterBox);
@@ -98,8 +101,13 @@ void CashShopCanvas::OnDisabled() {
 
 void CashShopCanvas::RefreshInfo() {
     const TableDataManager& tables = TableDataManager::instance();
-    currencySmallInfo->RefreshInfo();
+    const bool hasStore = Purchases::IsOpen();
+    moneyTabObject->SetActive(hasStore || CurrencyData::instance().dailyDiaRemainCount > 0);
+    pearlSourceObject->SetActive(!hasStore);
+    diaPacksObject->SetActive(hasStore);
     levelPackageInfo->RefreshInfo();
+    if (!hasStore) levelPackageInfo->object().SetActive(false);
+    currencySmallInfo->RefreshInfo();
     dailyPackageInfo->RefreshInfo();
     RefreshDailyShopInfo();
 
@@ -116,7 +124,7 @@ void CashShopCanvas::RefreshInfo() {
     Fill(diaListItemList, tables.shopDiamondTable);
     Fill(goldListItemList, tables.shopGoldTable);
     Fill(returnScrollItemList, tables.shopReturnScrollTable);
-    returnScrollRectObject->SetActive(ContentsManager::IsOpen(ContentsManager::Chapter));
+    returnScrollRectObject->SetActive(hasStore && ContentsManager::IsOpen(ContentsManager::Chapter));
 }
 
 void CashShopCanvas::RefreshDailyShopInfo() {

@@ -44,7 +44,10 @@ public:
     std::vector<Ref<GoldListItem>> goldListItemList;
     std::vector<Ref<ReturnScrollItem>> returnScrollItemList;
     Ref<SceneObject> returnScrollRectObject;
-    Ref<SceneObject> termsGroupObject;  ///< the way to the terms of service, for Korean players
+    Ref<SceneObject> moneyTabObject;  ///< what costs money; not where there is no store to pay at
+    Ref<SceneObject> diaPacksObject;
+    Ref<SceneObject> pearlSourceObject;  ///< says there where Pearls come from
+    Ref<SceneObject> termsGroupObject;   ///< the way to the terms of service, for Korean players
 
     void RefreshInfo();
     void RefreshDailyShopInfo();

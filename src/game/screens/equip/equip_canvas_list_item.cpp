@@ -13,6 +13,7 @@
 namespace {
 
 constexpr Vec2 kRaised{-3, 5};
+constexpr Color kWhite{1, 1, 1, 1}, kBetter = Color::Hex(0x8CF0A0);
 
 }  // namespace
 
@@ -21,7 +22,8 @@ void EquipCanvasListItem::Describe(Fields& fields) {
     fields("contentRectTransform", &E::contentRectTransform)("equipIconImage", &E::equipIconImage);
     fields("gradeMark", &E::gradeMark)("mainStatusText", &E::mainStatusText)("enhanceLevelText", &E::enhanceLevelText);
     fields("optionObjectList", &E::optionObjectList)("lockImage", &E::lockImage)("equippedText", &E::equippedText);
-    fields("selectObject", &E::selectObject)("alarmObject", &E::alarmObject)("OnClickButton", &E::OnClickButton);
+    fields("selectObject", &E::selectObject)("alarmObject", &E::alarmObject)("betterObject", &E::betterObject)(
+        "OnClickButton", &E::OnClickButton);
 }
 
 void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAction clickCallback) {
@@ -39,6 +41,7 @@ void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAc
     equippedText->SetActive(false);
     ShowSelectObject(false);
     ShowAlarm(false);
+    ShowBetter(false);
     contentRectTransform->SetAnchoredPosition(Vec2(0));
     RefreshStatus();
 }
@@ -59,6 +62,11 @@ void EquipCanvasListItem::ShowSelectObject(bool show) {
 
 void EquipCanvasListItem::ShowAlarm(bool show) {
     alarmObject->SetActive(show);
+}
+
+void EquipCanvasListItem::ShowBetter(bool show) {
+    betterObject->SetActive(show);
+    mainStatusText->color = show ? kBetter : kWhite;
 }
 
 void EquipCanvasListItem::OnClickButton() {

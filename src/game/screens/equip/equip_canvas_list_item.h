@@ -27,7 +27,8 @@ public:
     Ref<SceneObject> lockImage;
     Ref<SceneObject> equippedText;  // the mark of what is worn; shown by those who want it
     Ref<SceneObject> selectObject;
-    Ref<SceneObject> alarmObject;  // not yet seen
+    Ref<SceneObject> alarmObject;   // not yet seen
+    Ref<SceneObject> betterObject;  // than what is worn
 
     EquipDataPtr equipData;
 
@@ -39,6 +40,7 @@ public:
     void ShowEnhanceLevel(int enhanceLevel);
     void ShowSelectObject(bool show);
     void ShowAlarm(bool show);
+    void ShowBetter(bool show);
     void OnClickButton();
 
     void OnUpdate() override;

@@ -24,6 +24,8 @@ public:
     EquipCanvasListItem::ClickAction clickAction;
     /// Marks what is worn.
     bool showEquipped = false;
+    /// Marks what is stronger than this; below 0 nothing.
+    float markAbove = -1;
 
     /// `fromStart` leaves the list where it was scrolled to when it is false.
     void Show(std::vector<EquipDataPtr> items, bool fromStart = true);

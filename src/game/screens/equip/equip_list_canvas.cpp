@@ -6,6 +6,8 @@
 #include "data/text_format.h"
 #include "engine/core/scene.h"
 #include "engine/core/settings.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/lobby/event_info_canvas.h"
 #include "game/lobby/event_manager.h"
@@ -23,11 +25,14 @@
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/sound/sound_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
 #include "game/state/time_space_data.h"
 
 namespace {
 
 constexpr const char* kSortKey = "_EquipListSort";
+constexpr float kBesideSlots = 136, kBesideCard = 424;
 
 /// Panels appear anew each time they show another tool.
 void ShowPanel(const Ref<EquipListStatusInfo>& panel, const EquipDataPtr& equipData, bool equipped) {
@@ -49,6 +54,8 @@ void EquipListCanvas::Describe(Fields& fields) {
     fields("equippedStatusInfo", &E::equippedStatusInfo)("reopenButtonObject", &E::reopenButtonObject);
     fields("reopenEquippedStatusInfoTextObject", &E::reopenEquippedStatusInfoTextObject);
     fields("detailButtonObject", &E::detailButtonObject)("equipSortButton", &E::equipSortButton);
+    fields("slotNameText", &E::slotNameText)("emptyHookObject", &E::emptyHookObject);
+    fields("emptyHookImage", &E::emptyHookImage);
     fields("countText", &E::countText)("emptyEquipObject", &E::emptyEquipObject)("grid", &E::grid);
     fields("OnSelectEquipType", &E::OnSelectEquipType)("OnClickEquippedInfoButton", &E::OnClickEquippedInfoButton);
     fields("OnClickDetailButton", &E::OnClickDetailButton)("OnClickBackButton", &E::OnClickBackButton);
@@ -102,8 +109,12 @@ void EquipListCanvas::OnSelectEquipType(int positionIndex) {
 
 void EquipListCanvas::ShowSlot(int positionIndex) {
     _currentEquipType = positionIndex;
-    for (const Ref<EquipTypeButton>& button : equipTypeButtonList)
+    for (const Ref<EquipTypeButton>& button : equipTypeButtonList) {
         button->SetSelected(button->positionIndex == positionIndex);
+        if (button->positionIndex != positionIndex) continue;
+        SetLocalizedText(slotNameText, GetString(button->nameId));
+        emptyHookImage->sprite = button->iconImage->sprite;
+    }
     diffStatusInfo->object().SetActive(false);
     RefreshGrid(true, true);
     RefreshEquippedObject(false);
@@ -128,6 +139,7 @@ void EquipListCanvas::RefreshDiffStatusInfo(const EquipDataPtr& equipData) {
 }
 
 void EquipListCanvas::RefreshEquippedObject(bool playEquipAnimation) {
+    emptyHookObject->SetActive(!GetEquippedData());
     if (const EquipDataPtr equipped = GetEquippedData())
         EquipInfoGround::instance().CreateEquipObject(equipped, playEquipAnimation);
     else
@@ -140,6 +152,8 @@ void EquipListCanvas::RefreshGrid(bool refreshInventory, bool resetSelected) {
     if (refreshInventory) RefreshInventory();
     emptyEquipObject->SetActive(_listCurrentEquipData.empty());
     if (_currentSortType < EquipSortButton::Amount) SortEquip(_listCurrentEquipData, eEquipOrder(_currentSortType));
+    const EquipDataPtr worn = GetEquippedData();
+    grid->markAbove = worn ? worn->mainStatusValue : 0;
     grid->Show(_listCurrentEquipData, resetSelected);
     OnClickListItem(resetSelected ? nullptr : _selectedEquipData);
 }
@@ -160,6 +174,9 @@ void EquipListCanvas::RefreshInventory() {
 void EquipListCanvas::OnClickListItem(const EquipDataPtr& equipData) {
     _selectedEquipData = equipData;
     grid->Select({equipData});
+    // The note about an empty hook makes room for the card of what could hang there.
+    Rect& note = *emptyHookObject->Get<Rect>();
+    note.SetOffsets({equipData ? kBesideCard : kBesideSlots, note.offsetMin().y}, note.offsetMax());
     if (equipData) RefreshDiffStatusInfo(equipData);
 }
 

@@ -7,6 +7,7 @@
 #include "game/state/equip_data.h"
 
 class EquipGrid;
+class Image;
 class EquipListStatusInfo;
 class EquipSortButton;
 class EquipTypeButton;
@@ -27,6 +28,9 @@ public:
     Ref<Text> countText;
     Ref<SceneObject> emptyEquipObject;
     Ref<EquipGrid> grid;
+    Ref<Text> slotNameText;
+    Ref<SceneObject> emptyHookObject;  // nothing is worn in this slot
+    Ref<Image> emptyHookImage;
 
     /// Opens a slot.
     void RefreshInfo(int positionIndex);

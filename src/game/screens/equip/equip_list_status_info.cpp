@@ -1,10 +1,13 @@
 #include "game/screens/equip/equip_list_status_info.h"
 
+#include <cmath>
+
 #include "data/equip_rows.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/graphic.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
+#include "game/battle/actor_status.h"
 #include "game/screens/equip/equip_canvas_list_item.h"
 #include "game/screens/equip/equip_info_ground.h"
 #include "game/screens/equip/equip_info_growth_canvas.h"
@@ -19,8 +22,11 @@
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
 #include "game/state/play_fab_api_manager.h"
+#include "game/state/time_space_data.h"
 
 namespace {
+
+constexpr Color kMore = Color::Hex(0x8CF0A0), kLess = Color::Hex(0xFFA99B);
 
 void ShowWhere(const Ref<SceneObject>& button, bool show) {
     if (button) button->SetActive(show);
@@ -32,6 +38,7 @@ void EquipListStatusInfo::Describe(Fields& fields) {
     using E = EquipListStatusInfo;
     fields("gradeBackImage", &E::gradeBackImage)("gradeText", &E::gradeText)("nameText", &E::nameText);
     fields("equipListItem", &E::equipListItem)("mainStatusText", &E::mainStatusText);
+    fields("differenceText", &E::differenceText).Optional();
     fields("mainStatusGauge", &E::mainStatusGauge)("optionRowList", &E::optionRowList);
     fields("noOptionTextObject", &E::noOptionTextObject);
     fields("detailShowButton", &E::detailShowButton).Optional()("lockButton", &E::lockButton).Optional();
@@ -67,8 +74,21 @@ void EquipListStatusInfo::RefreshStatus() {
     equipListItem->Initialize(_equipData);
     mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
+    ShowDifference();
     for (std::size_t i = 0; i < optionRowList.size(); ++i) optionRowList[i]->Show(_equipData->GetOption(int(i)));
     noOptionTextObject->SetActive(_equipData->optionCount() == 0);
+}
+
+void EquipListStatusInfo::ShowDifference() {
+    if (!differenceText) return;
+    const EquipDataPtr worn =
+        TimeSpaceData::instance().GetEquippedDataByType(_equipData->cachedEquipTableData()->equipType);
+    const auto number = [](const EquipDataPtr& item) {
+        return item ? int(std::lround(ActorStatus::GetDisplayAttack(item->mainStatusValue))) : 0;
+    };
+    const int more = _equipped ? 0 : number(_equipData) - number(worn);
+    differenceText->text = more > 0 ? "+" + std::to_string(more) : more < 0 ? "−" + std::to_string(-more) : "";
+    differenceText->color = more > 0 ? kMore : kLess;
 }
 
 // ---- Buttons

@@ -26,6 +26,7 @@ public:
     Ref<EquipCanvasListItem> equipListItem;
     Ref<Text> mainStatusText;
     Ref<StatusGauge> mainStatusGauge;
+    Ref<Text> differenceText;  // to what is worn
     std::vector<Ref<EquipOptionRow>> optionRowList;
     Ref<SceneObject> noOptionTextObject;
 
@@ -59,6 +60,7 @@ public:
     void OnClickCloseButton();
 
 private:
+    void ShowDifference();
     void OpenGrowth(int menuIndex);
     void SetLock(bool lock);
     static Routine OpenWithModel(std::string modelAddress, std::string canvasAddress, Action shown);

@@ -21,7 +21,7 @@ constexpr Color kEmptyColor = Color::Hex(0x6C78BC);
 
 void EquipTypeButton::Describe(Fields& fields) {
     using E = EquipTypeButton;
-    fields("positionIndex", &E::positionIndex)("contentRectTransform", &E::contentRectTransform);
+    fields("positionIndex", &E::positionIndex)("nameId", &E::nameId)("contentRectTransform", &E::contentRectTransform);
     fields("backgroundImage", &E::backgroundImage)("normalSurface", &E::normalSurface);
     fields("selectedSurface", &E::selectedSurface)("emptySurface", &E::emptySurface)("iconImage", &E::iconImage);
     fields("gradeMark", &E::gradeMark)("alarmRootTransform", &E::alarmRootTransform);

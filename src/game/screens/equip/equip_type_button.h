@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/content/assets.h"
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
@@ -14,6 +16,7 @@ public:
     static void Describe(Fields& fields);
 
     int positionIndex = 0;  // its slot
+    std::string nameId;     // of its kind of tools
     Ref<Rect> contentRectTransform;
     Ref<Image> backgroundImage;
     Asset<Surface> normalSurface, selectedSurface, emptySurface;
