@@ -8,11 +8,12 @@ MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Ne
                 # Each of the chapters 5 to 9 has its own; the last has all of them.
                 O="Pearlsnail", C="Lidcrab", J="Emberreed", V="Cinderskip", T="Nursemoth", X="Seamine", Z="Squallhorn",
                 R="Rimekettle",
+                I="DozingBollardling",  # strike it first, and it hurts double
                 H="DimKettlecrab", L="BeaconSpawn")  # who hides in the dark, and the lamp that shows him
 # A to C mix what a chapter has, D to F are about one thing each: a bed of reeds, a pack, a rush.
 MIXES = {"0A": "PPPP", "0B": "KPPK",
          "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "1D": "PPSSSS", "1E": "KKKPPPP", "1F": "BBPSSP",
-         "2A": "PPNKPSS", "2B": "MMPKNSB", "2C": "UUKMMNS", "2D": "MMMPPMM", "2E": "UUUPPUUP", "2F": "BBKNNP",
+         "2A": "PPNKPSS", "2B": "MMPKNSB", "2C": "UUKMMNS", "2D": "MMMPPMM", "2E": "UUUPPUUP", "2F": "IIKNNP",
          "3A": "DPPWSSM", "3B": "APWUPNS", "3C": "DDMMWBS", "3D": "MMPWMPM", "3E": "DDPPPDP", "3F": "UUBPWUP",
          "4A": "EEDWGGSK", "4B": "BBDUUGNF", "4C": "AAEMMGGF", "4D": "GGPPGGP", "4E": "KKPPPKFF", "4F": "UUEBBUU",
          # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.

@@ -55,6 +55,9 @@ PERKS = {
     "LastLight": (20, lambda n: LASTING | dict(fValue2=0.25 * n), lambda n: [percent(saturated(4.5 * 0.25 * n))]),
     "Leech": (68, lambda n: LASTING | dict(fValue3=0.3 * n, fValue4=1.0 * n), lambda n: []),
     "Gleaner": (57, lambda n: {f"fValue{slot}": 0.25 * n for slot in (2, 3, 4)}, lambda n: [percent(0.25 * n)]),
+    "Snuffer": (19, lambda n: LASTING | dict(fValue2=0.06 * n), lambda n: [percent(10 / 9 * saturated(0.06 * n))]),
+    "GoodFooting": (64, lambda n: LASTING | dict(fValue2=1.0 * n, fValue3=1.5), lambda n: [percent(saturated(1.0 * n))]),
+    "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.6 * n, sValue1="Shutter"), lambda n: []),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "WarmBoiler": share(84, "fValue2", 0.03),

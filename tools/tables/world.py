@@ -20,13 +20,13 @@ STAGES = (
     "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPit ReedCourt-C BossBasin:ScoopMiddle"
     " WellHouse Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
     "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:BellDiverMiddle"
-    " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:Scoop",
+    " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:GreatScoop",
     "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:WalkingLightMiddle"
-    " WellHouse Market-C ReedCourt-C WellHouse Causeway:MotherNet",
+    " WellHouse Market-C ReedCourt-C WellHouse Causeway:GreatNet",
     "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit Market-C Causeway:ScoopMiddle"
-    " WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:BellDiver",
+    " WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
     "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit SaltPans-C BossBasin:MotherNetMiddle"
-    " WellHouse Market-C Sluice-C WellHouse Causeway:WalkingLight")
+    " WellHouse Market-C Sluice-C WellHouse Causeway:GreatLight")
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
@@ -41,6 +41,9 @@ PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir
 FIRST_ELITES, ELITE_STEP = 6, 0.04
 SUGGESTED = dict(OldBollard="2103 0104", Scoop="1002 0201", MotherNet="1005 0030", BellDiver="1108 2103",
                  WalkingLight="0104 1039 1002")
+# Bosses that bear another name here.
+GROWN = dict(TollKeeper="OldBollard", GreatBollard="OldBollard", GreatScoop="Scoop", GreatNet="MotherNet",
+             GreatDiver="BellDiver", GreatLight="WalkingLight")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
 
@@ -76,7 +79,7 @@ def maps():
                    spawnFlag=f"Spawn{name}", dropExpAdd=4,
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
-            boss = "OldBollard" if monster in ("TollKeeper", "GreatBollard") else monster.removesuffix("Middle")
+            boss = GROWN.get(monster, monster.removesuffix("Middle"))
             name = monster if monster.startswith("Great") else boss
             row |= dict(bossName=boss, nameId=f"MonsterName_{name}", descriptionId=f"MonsterDesc_{name}",
                         suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[boss].split()])

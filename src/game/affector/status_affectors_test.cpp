@@ -123,7 +123,7 @@ TEST(HealAffectors, ForWhatHappens) {
 
 TEST(ChainingAffectors, CallsForEvents) {
     TestFight fight;
-    PlayerActor& player = fight.AddPlayer();
+    PlayerActor& player = fight.AddPlayer("Actor1002", "Marrit");
     AffectorProcessor& own = *player.affectorProcessor;
     const auto count = [&] {
         int live = 0;

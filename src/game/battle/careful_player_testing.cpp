@@ -41,14 +41,28 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
         const float beside = AngleBetween(kForward, inside) - look->progress * 180;
         if (beside > std::atan2(kHeroRadius, distance) / kDegrees) return 0;
     }
-    return std::max(scale.x + kHeroRadius - distance, 0.f);
+    const float danger = scale.x + kHeroRadius - distance;
+    // Some leave a safe place in their middle.
+    const SceneObject* safe = warning.object().Find("Safe");
+    const float safeRadius = safe ? safe->Get<SoftShape>()->size.x * scale.x : 0;
+    return std::max(safe ? std::min(danger, distance + kHeroRadius - safeRadius) : danger, 0.f);
+}
+
+/// A beam that turns: he keeps away from both its sides.
+float DangerOfBeam(const HitObject& beam, const Vec3& place) {
+    const SceneObject* floor = beam.object().Find("Floor");
+    const auto* look = floor ? floor->Get<SoftShape>() : nullptr;
+    if (!look || look->shape != eEffectShape::Cone) return 0;
+    const Vec3 there = Flat(place - beam.transform().position());
+    const float beside = AngleBetween(beam.transform().forward(), there) - look->progress * 180;
+    return std::max(45 - beside, 0.f) / 45 * 2;
 }
 
 float DangerOfShot(const HitObject& shot, const Vec3& place) {
     const Body* body = shot.Get<Body>();
     const Vec3 velocity = body ? Flat(body->velocity()) : Vec3(0);
     const float speed = Length(velocity);
-    if (speed < 1) return 0;
+    if (speed < 1) return DangerOfBeam(shot, place);
     const Vec3 there = Flat(place - shot.transform().position()), way = velocity / speed;
     const float ahead = glm::dot(there, way);
     if (ahead < 0 || ahead > speed * kShotSight) return 0;
