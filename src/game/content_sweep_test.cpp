@@ -47,7 +47,8 @@ TEST_F(ContentSweep, EverySoundIsAsLoudAsThePlayerWants) {
         const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
         if (root) root->GetAllInChildren(sources);
         for (const SoundSource* source : sources)
-            EXPECT_TRUE(source->object().Get<EffectSoundController>()) << file << ": " << source->object().name;
+            EXPECT_TRUE(source->group == "bgm" || source->object().Get<EffectSoundController>())
+                << file << ": " << source->object().name;
     }
 }
 

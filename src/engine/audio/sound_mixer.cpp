@@ -1,5 +1,6 @@
 #include "engine/audio/sound_mixer.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/game_time.h"
@@ -22,6 +23,18 @@ Group& Find(const std::string& name) {
     static std::map<std::string, Group> s_groups;
     return s_groups[name];
 }
+
+/// Steps back at once and comes back slowly.
+struct HushedLevel {
+    float wanted = 0, level = 0;
+
+    void Follow(float seconds) {
+        const float step = seconds / (wanted > level ? 0.08f : 0.9f);
+        level += std::clamp(wanted - level, -step, step);
+        wanted = 0;
+    }
+};
+HushedLevel s_byEffects, s_byTunes;
 
 }  // namespace
 
@@ -46,6 +59,21 @@ float SoundMixer::GainOf(const std::string& group) {
     if (found.level <= kSilent) return 0;
     const float fade = found.Fade();
     return std::pow(10.f, found.level / 20) * fade * fade;  // squared, it sounds even
+}
+
+void SoundMixer::Hush(float share) {
+    HushedLevel& hushed = share >= 1 ? s_byTunes : s_byEffects;
+    hushed.wanted = std::max(hushed.wanted, share);
+}
+
+float SoundMixer::Hushed(bool tookPlace) {
+    static double s_last = Time::unscaledNow();
+    if (const auto passed = float(Time::unscaledNow() - s_last); passed > 0) {
+        s_byEffects.Follow(passed);
+        s_byTunes.Follow(passed);
+        s_last = Time::unscaledNow();
+    }
+    return (1 - s_byEffects.level) * (tookPlace ? 1 : 1 - s_byTunes.level);
 }
 
 void MixerSnapshot::Describe(Fields& fields) {

@@ -16,6 +16,11 @@ public:
     static void FadeTo(const std::string& group, float target, float seconds);
     /// What its sounds are multiplied with at the moment.
     static float GainOf(const std::string& group);
+
+    /// Called in each frame in which a sound is heard that others step back for. 1 takes the place of the music.
+    static void Hush(float share);
+    /// What is left of the music, or of what has taken its place.
+    static float Hushed(bool tookPlace);
 };
 
 /// Where the fades of some groups shall go together.

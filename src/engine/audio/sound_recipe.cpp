@@ -51,6 +51,7 @@ void SoundRecipe::Describe(Fields& fields) {
     fields("layers", &SoundRecipe::layers)("tempo", &SoundRecipe::tempo)("voices", &SoundRecipe::voices);
     fields("parts", &SoundRecipe::parts)("song", &SoundRecipe::song);
     fields("echo", &SoundRecipe::echo)("room", &SoundRecipe::room);
+    fields("vary", &SoundRecipe::vary)("hush", &SoundRecipe::hush);
 }
 
 float SoundRecipe::Length() const {

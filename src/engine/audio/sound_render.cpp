@@ -8,11 +8,12 @@
 #include "engine/audio/sound_room.h"
 #include "engine/audio/sound_score.h"
 #include "engine/audio/sound_synth.h"
+#include "engine/audio/sound_waves.h"
 
 namespace {
 
-constexpr float kEffectLoudness = 0.16f;  // of the loudest tenth of a second
-constexpr float kMusicLoudness = 0.1f;    // of the whole
+constexpr float kEffectLoudness = 0.15f;  // of the loudest tenth of a second
+constexpr float kMusicLoudness = 0.07f;    // of the whole
 constexpr float kPeak = 0.9f;
 constexpr float kMostBent = 1.1f;  // short clicks stay clean and are less loud for it
 
@@ -51,8 +52,20 @@ void RemoveRumble(std::vector<float>& channel) {
     }
 }
 
+// The small loudspeaker of a phone gives back little below this.
+constexpr float kSpeakerFrom = 400;
+
+void AsSpeaker(std::vector<float>& channel) {
+    SoundFilter filter;
+    filter.Set(kSpeakerFrom, 0.7f);
+    for (float& value : channel) {
+        filter.Run(value);
+        value = filter.high();
+    }
+}
+
 // The root of the mean square of the loudest stretch.
-float Loudness(const SoundBuffer& sound, size_t stretch) {
+float LoudestStretch(const SoundBuffer& sound, size_t stretch) {
     double loudest = 0;
     for (size_t begin = 0; begin < sound.size(); begin += stretch) {
         const size_t end = std::min(begin + stretch, sound.size());
@@ -62,6 +75,14 @@ float Loudness(const SoundBuffer& sound, size_t stretch) {
         loudest = std::max(loudest, sum / stretch);
     }
     return static_cast<float>(std::sqrt(loudest));
+}
+
+// Halfway between headphones and a phone, so that nothing is lost on one and booms on the other.
+float Loudness(const SoundBuffer& sound, size_t stretch) {
+    SoundBuffer small = sound;
+    AsSpeaker(small.left);
+    AsSpeaker(small.right);
+    return std::sqrt(LoudestStretch(sound, stretch) * LoudestStretch(small, stretch));
 }
 
 // A room may still ring where a sound ends.

@@ -1,11 +1,15 @@
 #include "engine/audio/sound_source.h"
 
+#include <cmath>
+
 #include "engine/audio/sound_mixer.h"
 #include "engine/core/game_time.h"
+#include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 
 namespace {
 
+constexpr const char* kMusicGroup = "bgm";
 constexpr float kTooLate = 0.3f;  // an effect that could not be made in time is better not heard at all
 
 }  // namespace
@@ -20,6 +24,11 @@ void SoundSource::Play() {
     StopVoice();
     _playing = clip && activeAndEnabled();
     _time = 0;
+    _varied = 1;
+    if (clip && clip->recipe.vary > 0) {
+        static Random s_dice(5);  // what is heard draws no lots of the fight
+        _varied = std::exp2(s_dice.Range(-clip->recipe.vary, clip->recipe.vary) / 12);
+    }
 }
 
 void SoundSource::Stop() {
@@ -35,7 +44,8 @@ void SoundSource::OnDisabled() {
 }
 
 VoiceState SoundSource::State() const {
-    return {volume * SoundMixer::GainOf(group), pitch, loop, spatialBlend, transform().position()};
+    const float hushed = group == kMusicGroup ? SoundMixer::Hushed(clip->recipe.hush >= 1) : 1;
+    return {volume * SoundMixer::GainOf(group) * hushed, pitch * _varied, loop, spatialBlend, transform().position()};
 }
 
 // The voice begins here and not in Play, so that whoever plays a sound can still set it up in the same frame.
@@ -44,6 +54,8 @@ void SoundSource::OnLateUpdate() {
     if (!clip || (!loop && _time >= clip->length())) return Stop();
 
     const VoiceState state = State();
+    const bool ringsOn = !loop && _time > clip->length() - clip->recipe.room.x;
+    if (clip->recipe.hush > 0 && state.gain > 0 && !ringsOn) SoundMixer::Hush(clip->recipe.hush);
     if (!_started) {
         const SoundDevice::eStart start = SoundDevice::Start(clip, state, _voice);
         _started = start != SoundDevice::eStart::NotYet || (!loop && _time > kTooLate);
@@ -51,7 +63,7 @@ void SoundSource::OnLateUpdate() {
         SoundDevice::Change(_voice, state);
     }
     _state = state;
-    _time += Time::unscaledDelta() * pitch;
+    _time += Time::unscaledDelta() * state.pitch;
 }
 
 void SoundSource::StopVoice() {

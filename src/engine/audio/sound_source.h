@@ -33,6 +33,7 @@ private:
     bool _playing = false;
     bool _started = false;
     float _time = 0;
+    float _varied = 1;
     int _voice = 0;
     VoiceState _state;
 };

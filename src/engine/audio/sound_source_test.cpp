@@ -58,6 +58,32 @@ TEST(SoundMixer, FadesAndLevelsLeaveEachOtherAlone) {
     EXPECT_EQ(SoundMixer::GainOf("music"), 0);
 }
 
+TEST(SoundMixer, MusicStepsBackBehindWhatMatters) {
+    TestEngine engine;
+    SoundSource* warning = SceneObject::Create("Warning")->Add<SoundSource>();
+    auto clip = std::make_shared<SoundClip>(*ClipOf(0.5f));
+    clip->recipe.hush = 0.6f;
+    warning->clip = clip;
+    warning->Play();
+    const auto run = [&](float seconds) {
+        for (float time = 0; time < seconds; time += Time::kStep) {
+            engine.Frames(1);
+            SoundMixer::Hushed(false);
+        }
+    };
+    run(0.3f);
+    EXPECT_NEAR(SoundMixer::Hushed(false), 0.4f, 0.01f);
+    run(1);
+    EXPECT_NEAR(SoundMixer::Hushed(false), 1, 0.01f) << "it comes back when the warning is over";
+
+    clip->recipe.hush = 1;
+    warning->loop = true;
+    warning->Play();
+    run(0.3f);
+    EXPECT_NEAR(SoundMixer::Hushed(false), 0, 0.01f);
+    EXPECT_NEAR(SoundMixer::Hushed(true), 1, 0.01f) << "what takes the place of the music is heard itself";
+}
+
 // The driver that plays into nothing stands in for loudspeakers.
 TEST(SoundDevice, PlaysAndGivesItsVoicesBack) {
     ::setenv("ALSOFT_DRIVERS", "null", 1);
