@@ -45,8 +45,7 @@ int main(int count, char** arguments) {
     for (unsigned k = 0; k < std::thread::hardware_concurrency(); ++k)
         makers.emplace_back([&] {
             for (std::size_t at; (at = next++) < clips.size();) {
-                const std::filesystem::path path =
-                    std::filesystem::path(arguments[1]) / (clips[at]->name + ".wav");
+                const std::filesystem::path path = std::filesystem::path(arguments[1]) / (clips[at]->name + ".wav");
                 std::filesystem::create_directories(path.parent_path());
                 WriteWave(path, RenderSound(clips[at]->recipe));
             }

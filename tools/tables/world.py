@@ -121,11 +121,11 @@ def stages():
         planned[-1] = planned[-1][0], BOSS
         for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
             next_kind = planned[stage][1] if stage < len(planned) else None
-            yield stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
-                dropExpAdjustment=0 if stage == len(names) else 1,
+            row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
                 firstFixedMap=map_id, swap=next_kind in (MIDDLE, BOSS),
                 addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
+            yield finale(row) if stage == len(names) else row
     for chapter in FOG_CHAPTERS:
         for stage, kind in enumerate(FOG_KINDS, 1):
             row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
@@ -133,7 +133,12 @@ def stages():
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(FOG_KINDS), True))
             if stage in (1, 7):
                 row |= dict(mapSetId=[f"Fog{chapter}{name}" for name in FOG_SETS], stageCount=6)
-            yield row
+            yield finale(row) if stage == len(FOG_KINDS) else row
+
+
+def finale(row):
+    """Behind the last boss there is nobody left to use a level or a knack on."""
+    return row | dict(dropExpAdjustment=0, defaultBossDropId=f"{row['defaultBossDropId']}End")
 
 
 def fog_maps():
@@ -147,8 +152,7 @@ def fog_maps():
 def drop_ids(chapter, last, fog):
     """Tools fall from the last stage of chapter 2 on, when there is a room to keep them."""
     place = f"{chapter}{'Fog' if fog else 'Last' if chapter == 2 and last else ''}"
-    end = f"{chapter}End" if last and not fog else place
-    return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{end}")
+    return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{place}")
 
 
 def drops():
@@ -170,8 +174,7 @@ def drops():
     for place, chapter, tools, fog in kinds:
         yield row(f"Monster{place}", chapter, False, tools, fog)
         yield row(f"Boss{place}", chapter, True, tools, fog)
-    for chapter in range(LIMIT):  # behind the last boss there is nobody to use a knack on
-        yield row(f"Boss{chapter}End", chapter, True, chapter > 1, False, perk=False)
+        yield row(f"Boss{place}End", chapter, True, tools, fog, perk=False)
 
 
 def flats():

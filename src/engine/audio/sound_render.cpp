@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float kEffectLoudness = 0.15f;  // of the loudest tenth of a second
-constexpr float kMusicLoudness = 0.07f;    // of the whole
+constexpr float kMusicLoudness = 0.07f;   // of the whole
 constexpr float kPeak = 0.9f;
 constexpr float kMostBent = 1.1f;  // short clicks stay clean and are less loud for it
 

@@ -17,6 +17,9 @@ public:
 
     static float scale() { return s_scale; }
     static void SetScale(float scale) { s_scale = scale < 0 ? 0 : scale; }
+    /// Slows the world beside its scale, which belongs to pauses and spells: for moments that are worth a look.
+    static float pace() { return s_pace; }
+    static void SetPace(float pace) { s_pace = pace < 0.05f ? 0.05f : pace > 1 ? 1 : pace; }
 
     /// Frames a second that the player asked for.
     static int targetFrameRate() { return s_targetFrameRate; }
@@ -26,7 +29,7 @@ private:
     friend class MainLoop;
     static void Advance(float realSeconds);
 
-    inline static float s_delta = 0, s_unscaledDelta = 0, s_smoothDelta = kStep, s_scale = 1;
+    inline static float s_delta = 0, s_unscaledDelta = 0, s_smoothDelta = kStep, s_scale = 1, s_pace = 1;
     inline static double s_now = 0, s_unscaledNow = 0;
     inline static int s_frame = 0, s_targetFrameRate = 60;
 };

@@ -108,6 +108,7 @@ void Scene::LoadIfAsked() {
     if (!std::exchange(s_loadAsked, false)) return;
     End(false);
     Time::SetScale(1);
+    Time::SetPace(1);
     if (s_build) RunGuarded("building the scene", s_build);
 }
 

@@ -70,6 +70,7 @@ struct Blow {
     void TellDefender();
     void TellAttacker();
     void TellKill();
+    float Power() const;
     void ShowImpact() const;
 };
 
@@ -219,9 +220,16 @@ void Blow::Strike() {
     if (!burrowed) ShowImpact();
 }
 
+/// A tenth of its HP makes it nod, half of it throws it back: a stronger attack can be seen without a number.
+float Blow::Power() const {
+    const float share = damage / std::max(defender.actorStatus->GetValue(eActorStatus::MaxHp), 1.f);
+    return std::clamp(0.7f + 2.6f * share, 0.7f, 2.2f);
+}
+
 void Blow::ShowImpact() const {
     BaseDamageAffector::ShowHitBlink(processor.object(), hitParameter);
-    if (Figure* struck = processor.object().GetInChildren<Figure>()) struck->Flinch(-Flat(hitParameter.contactNormal));
+    if (Figure* struck = processor.object().GetInChildren<Figure>())
+        struck->Flinch(-Flat(hitParameter.contactNormal), Power());
     // Who strikes with what he holds in his hand feels it too.
     constexpr float kArm = 3;
     if (!attacker || hit().targetDetectType != eTargetDetectType::Area ||

@@ -28,11 +28,19 @@ void CustomFollowCamera::OnLoadPlaneObject(float quadUp, float quadDown, float q
 }
 
 Vec3 CustomFollowCamera::cameraRelativePosition() const {
-    Vec3 position = targetTransform->transform.position() + aimOffset - transform().forward() * _distanceToTarget;
-    position.z -= LookBack();
+    constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
+    const float seen = 1 - closer;
+    const Vec3 target = targetTransform->transform.position();
+    Vec3 aim = target + aimOffset;
+    aim.z -= LookBack();
     if (_quadLoaded && checkPlaneLeftRightQuad)
-        position.x = std::min(std::max(position.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
-    return position;
+        aim.x = std::min(std::max(aim.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
+    if (asideShare > 0) {
+        aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
+        aim.x = std::min(std::max(aim.x, target.x - kMostAside * seen), target.x + kMostAside * seen);
+        aim.z = std::min(aim.z, target.z + kMostAhead * seen);
+    }
+    return aim - transform().forward() * (_distanceToTarget * seen);
 }
 
 float CustomFollowCamera::LookBack() const {
@@ -63,7 +71,7 @@ void CustomFollowCamera::OnLateUpdate() {
         return;
     }
     // In a slow world its target may walk as fast as ever. A pause holds it.
-    const float seconds = Time::smoothDelta() / std::max(Time::scale(), 0.1f);
+    const float seconds = Time::smoothDelta() / std::max(Time::scale() * Time::pace(), 0.1f);
     const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity, smoothTime, seconds);
     transform().SetPosition(position);
     AdjustFrameRate(std::fabs(position.z - aimed.z));

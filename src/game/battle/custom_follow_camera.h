@@ -24,6 +24,12 @@ public:
     /// The next late step jumps to the target.
     bool immediatelyUpdate = false;
 
+    /// Great moments lead it from its target towards another place (share 0 to 1), and closer by a part of its
+    /// distance. The target stays in the picture.
+    Vec3 asidePlace{0};
+    float asideShare = 0;
+    float closer = 0;
+
     float distanceToTarget() const { return _distanceToTarget; }
     void SetDistanceToTarget(float distance) { _distanceToTarget = distance < 0 ? 0 : distance; }
     float followSpeed() const { return _followSpeed; }

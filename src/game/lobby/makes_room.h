@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/component.h"
 
-/// On words and buttons that stand on the Landing: while the title is shown, the ring of the menu is open or a reward is
-/// revealed, they are not drawn and take no touches.
+/// On words and buttons that stand on the Landing: while the title is shown, the ring of the menu is open or a reward
+/// is revealed, they are not drawn and take no touches.
 class MakesRoom final : public Component {
 public:
     void OnUpdate() override;

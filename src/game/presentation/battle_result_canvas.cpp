@@ -49,7 +49,7 @@ void BattleResultCanvas::Describe(Fields& fields) {
     fields("chapterInfoButton", &B::chapterInfoButton)("stageRoad", &B::stageRoad);
     fields("stageValueText", &B::stageValueText)("stageValueMaxText", &B::stageValueMaxText);
     fields("clearText", &B::clearText)("challengeFailTextObject", &B::challengeFailTextObject);
-    fields("clearRewardText", &B::clearRewardText)("lostTextObject", &B::lostTextObject);
+    fields("clearRewardText", &B::clearRewardText)("lostText", &B::lostText);
     fields("adviceObject", &B::adviceObject)("adviceText", &B::adviceText)("goldNameText", &B::goldNameText);
     fields("goldGroupObject", &B::goldGroupObject)("goldValueText", &B::goldValueText);
     fields("sealGroupObject", &B::sealGroupObject)("sealInfoButtonTransform", &B::sealInfoButtonTransform);
@@ -89,7 +89,16 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
 
     object().SetActive(true);
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);
+    if (!_clear) ShowLost(maxStage - stage.playStage + 1);
     Run(BgmProcess(_clear));
+}
+
+/// Who was near hears how near.
+void BattleResultCanvas::ShowLost(int postsLeft) {
+    constexpr int kNear = 3;
+    SetLocalizedText(lostText, postsLeft == 1       ? GetString("GameUI_ResultLostLast")
+                               : postsLeft <= kNear ? GetString("GameUI_ResultLost", postsLeft)
+                                                    : GetString("GameUI_ResultFallen"));
 }
 
 /// In the first chapters somebody waits at the end.
@@ -141,7 +150,7 @@ void BattleResultCanvas::CountUp(int from, int to, std::function<void(int)> show
 void BattleResultCanvas::OnEventIncreaseStage() {
     CountUp(1, StageManager::instance().playStage, [this](int stage) {
         stageValueText->text = std::to_string(stage);
-        stageRoad->ShowReached(stage);
+        stageRoad->ShowReached(_clear ? stage : stage - 1);  // a lost post stays dark
     });
     Run(StageProcess(this));
 }
@@ -149,7 +158,7 @@ void BattleResultCanvas::OnEventIncreaseStage() {
 Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
     self->clearText->SetActive(self->_clear);
-    self->lostTextObject->SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
+    self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
     co_await RealSeconds(kStepTime);
     self->goldGroupObject->SetActive(true);
 }

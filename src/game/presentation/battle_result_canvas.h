@@ -32,8 +32,8 @@ public:
     Ref<SceneObject> clearText;
     Ref<SceneObject> challengeFailTextObject;
     Ref<Text> clearRewardText;
-    Ref<SceneObject> lostTextObject;  // in the place of clearText
-    Ref<SceneObject> adviceObject;    // what to do better, in the place of tools that were not found
+    Ref<Text> lostText;             // in the place of clearText
+    Ref<SceneObject> adviceObject;  // what to do better, in the place of tools that were not found
     Ref<Text> adviceText;
     Ref<SceneObject> goldGroupObject;
     Ref<Text> goldValueText;
@@ -69,6 +69,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void ShowLost(int postsLeft);
     void ShowClearReward();
     void ShowAdvice();
     void CountUp(int from, int to, std::function<void(int)> show);

@@ -1,15 +1,21 @@
 #include "game/presentation/boss_monster_gauge_canvas.h"
 
+#include "engine/animation/figure.h"
 #include "engine/core/log.h"
+#include "engine/core/tween.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/sequential_monster.h"
 #include "game/shell/table_data_manager.h"
+#include "game/shell/text/text_extension.h"
+#include "game/shell/text/ui_string.h"
 #include "game/stage/battle_manager.h"
+#include "game/stage/stage_data_manager.h"
 #include "game/stage/stage_manager.h"
 
 namespace {
@@ -34,6 +40,7 @@ void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     fields("hpRatio1Slider", &B::hpRatio1Slider)("lateFill1RectTransform", &B::lateFill1RectTransform);
     fields("hpRatio2Slider", &B::hpRatio2Slider)("lateFill2RectTransform", &B::lateFill2RectTransform);
     fields("questionText", &B::questionText)("shakeTween", &B::shakeTween);
+    fields("nameText", &B::nameText)("arrivalEffect", &B::arrivalEffect);
 }
 
 // ---- Who is shown
@@ -53,6 +60,36 @@ void BossMonsterGaugeCanvas::InitializeGauge(MonsterActor& monsterActor) {
     self.object().SetActive(true);
     self._listMonsterActor.push_back(&monsterActor);
     self.Begin(self.SumHp());
+    self.ShowName();
+    Arrive(monsterActor, self.arrivalEffect);
+}
+
+void BossMonsterGaugeCanvas::ShowName() {
+    const int stage = StageManager::Exists() ? StageManager::instance().playStage : 0;
+    const MapTableData* map =
+        stage > 0
+            ? BattleInstanceManager::instance().GetCachedMapTableData(StageDataManager::instance().GetCachedMap(stage))
+            : nullptr;
+    nameText->object().SetActive(map && !map->bossName.empty());
+    if (map) SetLocalizedText(nameText, GetString(map->nameId));
+}
+
+/// It drops onto the floor, only to be seen: its body stands there from the start.
+void BossMonsterGaugeCanvas::Arrive(MonsterActor& monsterActor, const Ref<SceneObject>& effect) {
+    constexpr float kHeight = 9, kWait = 0.3f, kFall = 0.3f;
+    Figure* figure = monsterActor.object().GetInChildren<Figure>();
+    if (!figure) return;
+    const Ref<SceneObject> model = figure->object();
+    const Vec3 rest = model->transform.localPosition();
+    model->transform.SetLocalPosition(rest + kUp * kHeight);
+    Tween::MoveLocal(model, rest, kFall)
+        .SetEase(eEase::InQuad)
+        .Delay(kWait)
+        .OnDone([landed = Ref<Figure>(figure), boss = Ref<MonsterActor>(monsterActor), effect] {
+            if (!landed || !boss) return;
+            landed->Squash(1.4f);
+            BattleInstanceManager::instance().GetCachedObject(effect, boss->transform().position(), kNoRotation);
+        });
 }
 
 void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {

@@ -8,6 +8,7 @@
 class MonsterActor;
 class Rect;
 class SequentialMonster;
+class Text;
 class Slider;
 class TweenAnimation;
 
@@ -24,6 +25,8 @@ public:
     Ref<Rect> lateFill2RectTransform;
     Ref<SceneObject> questionText;
     Ref<TweenAnimation> shakeTween;
+    Ref<Text> nameText;
+    Ref<SceneObject> arrivalEffect;  // where a boss comes down at the start of a stage
 
     static bool IsShow() { return IsShown(); }
     static void InitializeGauge(MonsterActor& monsterActor);
@@ -40,6 +43,8 @@ private:
     static bool IsOfOwningSpawner(const MonsterActor& monsterActor);
     bool IsRegistered(const MonsterActor& monsterActor) const;
     float SumHp() const;
+    static void Arrive(MonsterActor& monsterActor, const Ref<SceneObject>& effect);
+    void ShowName();
     void Begin(float hp);
     void RefreshBossHpGauge(float hpLineRatio);
 

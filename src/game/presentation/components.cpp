@@ -21,6 +21,7 @@
 #include "game/presentation/materials/interface_materials.h"
 #include "game/presentation/materials/material_animators.h"
 #include "game/presentation/materials/wind_updater.h"
+#include "game/presentation/moment.h"
 #include "game/presentation/monster_hp_gauge.h"
 #include "game/presentation/pause_canvas.h"
 #include "game/presentation/pause_canvas_list_item.h"
@@ -67,6 +68,8 @@ void AddUtilities(ComponentRegistry& registry) {
     registry.Add<EmissiveUpdater>("EmissiveUpdater");
     registry.Add<GlitchUpdater>("GlitchUpdater");
     registry.Add<HueChanger>("HueChanger");
+    registry.Add<Moment>("Moment");
+    registry.Add<MomentCamera>("MomentCamera");
     registry.Add<ObjectRotation>("ObjectRotation");
     registry.Add<PropertyCurve>("PropertyCurve");
     registry.Add<RandomRotate>("RandomRotate");

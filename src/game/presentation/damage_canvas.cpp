@@ -1,6 +1,7 @@
 #include "game/presentation/damage_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 #include "game/stage/battle_manager.h"
 
@@ -9,17 +10,20 @@ Ref<SceneObject> DamageCanvas::Template() {
 }
 
 void DamageCanvas::Describe(Fields& fields) {
-    fields("damageImage", &DamageCanvas::damageImage);
+    fields("damageImage", &DamageCanvas::damageImage)("edges", &DamageCanvas::edges);
 }
 
 void DamageCanvas::ShowDamageScreen(float duration) {
     _duration = _remainTime = duration;
     damageImage->color.a = kAlpha;
+    edges->alpha = 1;
     object().SetActive(true);
 }
 
 void DamageCanvas::OnUpdate() {
     _remainTime -= Time::delta();
-    damageImage->color.a = kAlpha * Clamp01(_remainTime / _duration);
+    const float left = Clamp01(_remainTime / _duration);
+    damageImage->color.a = kAlpha * left;
+    edges->alpha = left * left;
     if (_remainTime <= 0) object().SetActive(false);
 }

@@ -2,6 +2,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
+class CanvasGroup;
 class Image;
 
 /// Tints the screen for a moment when the player was struck.
@@ -11,6 +12,7 @@ public:
     static Ref<SceneObject> Template();
 
     Ref<Image> damageImage;
+    Ref<CanvasGroup> edges;  // the middle stays clear, where the warnings are
 
     /// Begins anew while it is shown.
     void ShowDamageScreen(float duration);

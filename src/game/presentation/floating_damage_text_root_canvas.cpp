@@ -2,6 +2,8 @@
 
 #include "engine/core/game_time.h"
 #include "game/battle/actor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
 #include "game/presentation/floating_damage_text.h"
 #include "game/stage/battle_manager.h"
 
@@ -18,10 +20,15 @@ Ref<SceneObject> FloatingDamageTextRootCanvas::Template() {
 void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
     using F = FloatingDamageTextRootCanvas;
     fields("floatingDamageTextPrefabList", &F::floatingDamageTextPrefabList);
+    fields("criticalEffect", &F::criticalEffect).Optional();
     fields("positionAnimationTargetList", &F::positionAnimationTargetList);
 }
 
 void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {
+    if (floatingDamageType == eFloatingDamageType::Critical && criticalEffect)
+        BattleInstanceManager::instance().GetCachedObject(
+            criticalEffect, actor.transform().position() + kUp * (ColliderUtil::GetHeight(actor.GetCollider()) / 2),
+            kNoRotation);
     const std::size_t index = std::size_t(GetPositionAnimationIndex(actor)) % floatingDamageTextPrefabList.size();
     _instancePool.Get(floatingDamageTextPrefabList[index], &object())
         ->InitializeText(floatingDamageType, actor, positionAnimationTargetList.at(index));

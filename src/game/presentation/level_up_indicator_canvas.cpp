@@ -28,7 +28,7 @@ constexpr float kFadeSpeed = 2;
 constexpr float kOverTarget = 310;
 constexpr float kBelowTop = 130, kOverBottom = 300;
 /// Seconds from the last blow to the choice.
-constexpr float kMoment = 0.4f, kBossMoment = 1.6f;
+constexpr float kMoment = 0.4f, kBossMoment = 2.3f;
 
 PlayerActor& Player() {
     return *BattleInstanceManager::instance().playerActor;

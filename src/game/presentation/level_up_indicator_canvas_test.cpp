@@ -102,7 +102,7 @@ TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
     RoadPlayer player(scene);
     ASSERT_TRUE(
         player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow() && StageManager::instance().bossStage(); }, 900));
-    scene.Run(1.5f);
+    scene.Run(2.2f);
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
     scene.Run(0.5f);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));

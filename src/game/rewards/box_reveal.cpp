@@ -54,6 +54,7 @@ float RandomBoxScreenCanvas::MakeRoom() {
 }
 
 void RandomBoxScreenCanvas::ResetObject() {
+    if (_boxStage) _boxStage->SetActive(false);
     if (IsAtChest() && TreasureChest::Exists())
         TreasureChest::instance().ActivateEffect(true);
     else if (EffectorVal* loft = LoftEffector())
@@ -91,6 +92,7 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
     Routine walk = WalkToBox(box);
     co_await walk;
     if (!self) co_return;
+    self->_boxStage = BattleInstanceManager::instance().GetCachedObject(self->boxStagePrefab, box, kNoRotation);
     co_await Seconds(self->MakeRoom());
     if (!self) co_return;
     self->_randomBoxAnimator = BattleInstanceManager::instance().GetCachedRandomBoxAnimator(
@@ -125,6 +127,9 @@ Routine RandomBoxScreenCanvas::OpenAndSpill(Ref<RandomBoxScreenCanvas> self) {
     if (!self) co_return;
     if (const Ref<DropProcessor> reward = self->_dropProcessor) {
         reward->transform().SetPosition(position);
+        constexpr float kOneByOne = 0.45f;
+        if (self->_boxType == Character || self->_boxType == Equip1 || self->_boxType == Equip8)
+            reward->AdjustDropDelay(kOneByOne);
         reward->StartDrop();
     }
     co_await Until([] { return !DropManager::instance().IsExistAcquirableDropObject(); });

@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/battle/player_actor.h"
 #include "game/presentation/disable_particle_emission.h"
 #include "game/rewards/drop_manager.h"
@@ -36,6 +37,7 @@ void DropObject::Describe(Fields& fields) {
 
 void DropObject::OnCreated() {
     _defaultRotateTransformPositionY = rotateTransform->transform.localPosition().y;
+    if (nameCanvasRectTransform) _defaultNamePosition = nameCanvasRectTransform->transform.localPosition();
 }
 
 void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forceAfterBattle) {
@@ -48,6 +50,7 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     _getDelay = getDelay;
     SetShown(trailTransform, false);
     SetShown(nameCanvasRectTransform, false);
+    if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition(_defaultNamePosition);
     rotateTransform->transform.SetLocalRotation(kNoRotation);
 
     int lootEffectIndex = -1;
@@ -160,8 +163,41 @@ void DropObject::UpdateJump() {
     }
     _jumpRemainTime = 0;
     if (_lastDropObject) ReleaseAll();
-    SetShown(nameCanvasRectTransform, HasName() && !_pullStarted);
+    if (HasName() && !_pullStarted) ShowName();
     CheckPull();
+}
+
+/// Names that would cover each other stand in a column.
+void DropObject::ShowName() {
+    constexpr float kWidth = 2.6f, kLine = 0.46f;  // metres
+    static std::vector<Ref<DropObject>> s_named;
+    std::erase_if(s_named, [](const Ref<DropObject>& other) {
+        return !other || !other->object().activeInHierarchy() || !other->nameCanvasRectTransform->activeSelf();
+    });
+    // Seen from the camera, a metre further away is as good as a metre higher up.
+    const auto heightOf = [](const DropObject& drop) {
+        const Vec3 place = drop.nameCanvasRectTransform->transform.position();
+        return place.y + place.z;
+    };
+    Transform& name = nameCanvasRectTransform->transform;
+    if (CustomFollowCamera::Exists()) {
+        constexpr float kHalfPicture = 4.9f;  // metres
+        const CustomFollowCamera& camera = CustomFollowCamera::instance();
+        const float most = kHalfPicture * (1 - camera.closer) - kWidth / 2;
+        Vec3 place = name.position();
+        place.x = std::clamp(place.x, camera.transform().position().x - most, camera.transform().position().x + most);
+        name.SetPosition(place);
+    }
+    const auto covered = [&] {
+        return std::any_of(s_named.begin(), s_named.end(), [&](const Ref<DropObject>& other) {
+            return other.Get() != this &&
+                   std::fabs(other->nameCanvasRectTransform->transform.position().x - name.position().x) < kWidth &&
+                   std::fabs(heightOf(*other) - heightOf(*this)) < kLine;
+        });
+    };
+    for (int line = 0; line < 8 && covered(); ++line) name.SetPosition(name.position() + kUp * (kLine / 2));
+    s_named.emplace_back(this);
+    SetShown(nameCanvasRectTransform, true);
 }
 
 bool DropObject::HasName() const {

@@ -45,6 +45,7 @@ private:
     void SaveEquip() const;
     void ShowLootEffect(int lootEffectIndex);
     void DiableEffectObject();
+    void ShowName();
     bool HasName() const;
 
     void StartJump(float power, float duration);
@@ -74,6 +75,7 @@ private:
     float _getDelay = 0;
 
     float _defaultRotateTransformPositionY = 0;
+    Vec3 _defaultNamePosition{0};
     float _jumpRemainTime = 0;
     bool _lastJump = false;
     Vec3 _rotateEuler{0};

@@ -13,6 +13,7 @@
 
 void RandomBoxScreenCanvas::Describe(Fields& fields) {
     fields("boxPrefabList", &RandomBoxScreenCanvas::boxPrefabList);
+    fields("boxStagePrefab", &RandomBoxScreenCanvas::boxStagePrefab);
     fields("boxOpenEffectPrefab", &RandomBoxScreenCanvas::boxOpenEffectPrefab);
     fields("repeatButtonGroupObject", &RandomBoxScreenCanvas::repeatButtonGroupObject);
     fields("OnClickBackground", &RandomBoxScreenCanvas::OnClickBackground);

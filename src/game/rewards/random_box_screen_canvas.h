@@ -24,6 +24,7 @@ public:
 
     std::vector<Ref<SceneObject>> boxPrefabList;  ///< by eBoxType
     Ref<SceneObject> boxOpenEffectPrefab;
+    Ref<SceneObject> boxStagePrefab;  ///< camera and light, from the walk to the box until everything is collected
     Ref<SceneObject> repeatButtonGroupObject;
 
     /// Opens the screen and begins. `shown` runs in between, to close the window that has asked for it.
@@ -62,6 +63,7 @@ private:
     eBoxType _boxType = Origin;
     Ref<DropProcessor> _dropProcessor;
     Action _completeAction;
+    Ref<SceneObject> _boxStage;
     Ref<RandomBoxAnimator> _randomBoxAnimator;
     bool _waitTouch = false;
 

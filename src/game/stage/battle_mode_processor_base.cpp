@@ -272,9 +272,14 @@ void BattleModeProcessorBase::OnClearStage() {
 
 /// The victory has its moment before the result.
 void BattleModeProcessorBase::ShowLastLamp() {
-    BattleInstanceManager::instance().GetCachedObject(
-        BattleManager::instance().lastLampPrefab, StageManager::instance().currentGatePillarSpawnPosition, kNoRotation);
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_ResultClear"), 2.5f);
+    constexpr float kBossHasFallen = 1.5f;
+    Scheduler::After(kBossHasFallen, [] {
+        if (!BattleManager::Exists()) return;
+        BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastLampPrefab,
+                                                          StageManager::instance().currentGatePillarSpawnPosition,
+                                                          kNoRotation);
+        BattleToastCanvas::instance().ShowToast(GetString("GameUI_ResultClear"), 2.5f);
+    });
 }
 
 void BattleModeProcessorBase::ShowGatePillar() {

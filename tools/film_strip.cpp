@@ -1,0 +1,167 @@
+// Successive pictures of one great moment of the real game: the way to judge how much weight it has.
+//
+//     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP IN SECONDS [PICTURES]]]]
+#include <cstdio>
+#include <filesystem>
+#include <map>
+
+#include "engine/content/load.h"
+#include "engine/core/scene.h"
+#include "engine/render/frame/frame_painter.h"
+#include "engine/render/frame/render_quality.h"
+#include "engine/render/graphics_device.h"
+#include "engine/render/scene/screen.h"
+#include "engine/render/screenshot.h"
+#include "engine/ui/draw/ui_painter.h"
+#include "engine/ui/events/hand.h"
+#include "game/affector/affector_processor.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/presentation/battle_result_canvas.h"
+#include "game/presentation/level_up_indicator_canvas.h"
+#include "game/rewards/drop_ids.h"
+#include "game/rewards/drop_processor.h"
+#include "game/rewards/random_box_screen_canvas.h"
+#include "game/stage/road_player_testing.h"
+#include "game/stage/stage_data_manager.h"
+#include "game/stage/stage_manager.h"
+#include "game/stage/visit_testing.h"
+#include "game/state/player_data.h"
+
+namespace {
+
+Ref<PlayerActor>& Hero() {
+    return BattleInstanceManager::instance().playerActor;
+}
+
+MonsterActor* Foe(bool boss) {
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster && (!boss || monster->bossMonster)) return monster.Get();
+    return nullptr;
+}
+
+void Change(Actor& actor, eActorStatus what, float by) {
+    AffectorValueLevelTableData row{};
+    row.fValue1 = -1;
+    row.fValue2 = by;
+    row.iValue1 = int(what);
+    actor.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, row, &actor, true);
+}
+
+float FoesHp() {
+    float sum = 0;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster) sum += monster->actorStatus->GetHP();
+    return sum;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::string moment = arguments[2];
+    const auto number = [&](int i, float otherwise) { return count > i ? std::stof(arguments[i]) : otherwise; };
+    const int width = int(number(3, 540)), height = int(number(4, 960));
+    const float step = 1 / number(5, 60), gap = number(6, 0.1f);
+    const int pictures = int(number(7, 8));
+    std::string error;
+    const auto device = GraphicsDevice::Open({.width = width, .height = height, .offscreen = true}, error);
+    if (!device) return std::printf("nothing can be drawn here: %s\n", error.c_str()), 1;
+    RenderQuality::Start();
+    FramePainter painter;
+    UiPainter interface;
+    std::filesystem::create_directories(arguments[1]);
+
+    const bool lobby = moment.starts_with("box") || moment.starts_with("hero");
+    TestScene scene(lobby ? "veteran" : "new");
+    Screen::SetSizeWithoutWindow({width, height});
+    RoadPlayer player(scene);
+    const auto pass = [&](bool plays) {
+        if (plays) player.Play();
+        scene.now += std::int64_t(step * 1000);
+        scene.Frames(1, step);
+    };
+    const auto until = [&](float seconds, auto condition) {
+        const bool came = player.PlayUntil(condition, seconds);
+        if (!came) std::printf("%s: it did not come\n", moment.c_str());
+        return came;
+    };
+    const auto stage = [] { return StageManager::Exists() ? StageManager::instance().playStage : 0; };
+    const auto inFight = [&] { return Hero() && Foe(false) && stage() > 0; };
+    const auto film = [&](const std::function<bool()>& begins, bool plays) {
+        for (int i = 0; i < 1200 && !begins(); ++i) {
+            pass(plays);
+            if (i % 3 == 0) painter.Paint();
+        }
+        float time = 0;
+        for (int i = 0; i < pictures; ++i) {
+            char name[32];
+            std::snprintf(name, sizeof name, "%02d_%04.0f.png", i, double(time * 100));
+            painter.TakePicture([&](const Picture& p) { p.SavePng(std::filesystem::path(arguments[1]) / name); });
+            painter.Paint();
+            for (float left = gap; left > step / 2; left -= step) {
+                pass(plays);
+                time += step;
+                if (left > step * 1.5f) painter.Paint();
+            }
+        }
+    };
+
+    if (lobby) {
+        Hand::Tap({width * 0.5f, height * 0.12f});
+        for (int i = 0; i < 150; ++i) pass(false);
+        const bool tools = moment == "boxtools";
+        const Ref<DropProcessor> reward =
+            tools ? DropProcessor::DropReward(DropIds::kEquipBox8) : DropProcessor::DropReward(DropIds::kCharacterBox);
+        RandomBoxScreenCanvas::Reveal(tools ? RandomBoxScreenCanvas::Equip8 : RandomBoxScreenCanvas::Character, reward,
+                                      [] {});
+        for (int i = 0; i < 240; ++i) pass(false);
+        if (moment.ends_with("wait")) return film([] { return true; }, false), 0;
+        RandomBoxScreenCanvas::instance().OnClickBackground();
+        film([] { return true; }, false);
+        return 0;
+    }
+
+    const bool boss = moment.starts_with("boss") || moment == "win";
+    const int chapter = int(number(8, 0)), at = int(number(9, boss ? 4 : 2));
+    EnterRun(scene);
+    PlayerData& account = PlayerData::instance();
+    account.highestPlayChapter = account.selectedChapter = chapter;
+    account.highestClearStage = 0;
+    account.chaosMode = false;
+    StageDataManager::DestroyInstance();
+    StageManager::instance().playChapter = chapter;
+    VisitStage(scene, at);
+    if (!until(20, [&] { return inFight() && (!boss || Foe(true)); })) return 1;
+    if (moment == "bossin") return film([] { return true; }, false), 0;
+    for (int i = 0; i < 90; ++i) pass(true);
+    if (moment == "hit" || moment == "crit" || moment == "kill") {
+        if (moment == "crit") Change(*Hero(), eActorStatus::CriticalRate, 1);
+        float hp = FoesHp();
+        if (moment == "kill")
+            for (const Ref<MonsterActor>& m : BattleInstanceManager::instance().GetLiveMonsterList())
+                if (m) m->actorStatus->AddHP(1 - m->actorStatus->GetHP());
+        hp = FoesHp();
+        film([&] { return FoesHp() < hp; }, true);
+    } else if (moment == "hurt" || moment == "defeat") {
+        if (moment == "defeat") Change(*Hero(), eActorStatus::AttackAddRate, -0.98f);
+        if (moment == "defeat") Hero()->actorStatus->AddHP(1 - Hero()->actorStatus->GetHP());
+        player.StandStill();
+        const float hp = Hero()->actorStatus->GetHP();
+        film([&] { return Hero()->actorStatus->GetHP() < hp; }, false);
+    } else if (moment == "ultimate") {
+        Hero()->actorStatus->AddSP(1000);
+        for (int i = 0; i < 20; ++i) pass(true);
+        film([] { return Hero()->actorStatus->GetSPRatio() < 1; }, true);
+    } else if (moment == "bossout" || moment == "win") {
+        const Ref<MonsterActor> foe = Foe(true);
+        for (int i = 0; i < 120; ++i) pass(true);
+        if (foe) foe->actorStatus->AddHP(1 - foe->actorStatus->GetHP());
+        film([&] { return !foe || foe->actorStatus->IsDie(); }, true);
+    } else if (moment == "level") {
+        film([] { return StageManager::instance().playerLevel() > 1; }, true);
+    }
+    return 0;
+}
