@@ -1,9 +1,13 @@
-"""The layouts: x to the right, z towards the post, both counted from the middle."""
+"""The layouts: x to the right, z towards the post, both counted from the middle. The dike on which the game begins looks as
+it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import dataclass, field
 
 from pieces import (AHEAD, BEHIND, bollard, column, corners, dam, mesh, parapet, paved, planks, plants, plaza, post, prop,
                     road_on, salt_heap, salt_pan, solid, stall, wall)
+from places import LANE, PIECES
 from template import node
+
+BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")
 
 
 @dataclass
@@ -16,6 +20,7 @@ class Layout:
     player: tuple = None
     post: tuple = None
     clear: tuple = (0, 3)
+    middle: tuple = None  # radius and z of what lies in the ground
 
 
 def court(width, length, seed, **more):
@@ -99,20 +104,24 @@ LAYOUTS = {
     "BellPit": Layout(
         12, 22, court(12, 22, 111) + plaza(4.6, 4.2, 115, "8A6BD8"), lanterns(12, 22) + [plants(12, 22, 119)],
         [post(-4, -1), post(4, -1),
-         *corners(12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))]),
+         *corners(12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))],
+        middle=(4.6, 4.2)),
     "WellHouse": Layout(
         10, 18, court(10, 18, 131, side=["4A5A72", "5E7088"]) + plaza(2.6, 1, 135), lanterns(10, 18) + [plants(10, 18, 139)],
-        [*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")), solid("BushPink", 3.6, 0.6, 90)]),
+        [*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")), solid("BushPink", 3.6, 0.6, 90)],
+        middle=(2.6, 1)),
     "BossBasin": Layout(
         14, 22, court(14, 22, 151) + plaza(5.2, 4, 155), lanterns(14, 22) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
         # All at the very edge: between a boss and a thing that stands free, the player would be caught.
         [solid("LampPillar", -6.5, -3.2), solid("Column", 6.5, -3.4),
-         *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))]),
+         *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],
+        middle=(5.2, 4)),
     "Causeway": Layout(
         10, 26, court(10, 26, 171, side=["46507A", "566090"]) + plaza(3.6, 6, 175, "B8873E"), lanterns(10, 26) + [
             prop("OldGate", 0, 14.2), plants(10, 26, 179)],
         [column(0, z) for z in (-4.5, 0.5)] + [  # the widest boss walks round them
-            *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))]),
+            *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
+        middle=(3.6, 6)),
 }
 
 
@@ -133,3 +142,68 @@ def ground(layout):
 
 def walls(layout):
     return node(None, None, (), layout.solids) or {"children": []}
+
+
+# ---- The same layouts, as a place draws them
+
+def built(parts):
+    """Shapes become one mesh, templates are put beside it."""
+    return node(None, None, [mesh([part for part in parts if "include" not in part])],
+                [part for part in parts if "include" in part])
+
+
+def floor_in(place, size, width, length):
+    """Shared by all layouts of that size. Posts are said for one side; the other one is the same, turned."""
+    edge = place.edge(width, length)
+    PIECES[f"Edge{size}"] = node(None, None, (), [part for part in edge if "include" in part])
+    return built(place.ground(width, length, 0, width + length) + [part for part in edge if "include" not in part] + [
+        node("Right", include=f"@Edge{size}"), node("Left", include=f"@Edge{size}", rotation=[0, 180, 0]),
+        node("Behind", [0, 0, -length / 2], include=f"@Behind{place.name}"),
+        node("Ahead", [0, 0, length / 2], include=f"@Ahead{place.name}")])
+
+
+def roads_in(place):
+    """How the way goes on, both ways."""
+    return {f"Behind{place.name}": built(place.ground(LANE, BEHIND, -BEHIND / 2, 5)),
+            f"Ahead{place.name}": built(place.ground(LANE, AHEAD, AHEAD / 2, 7))}
+
+
+def ground_in(place, floor, name, layout):
+    middle = []
+    if layout.middle and name in BOSSES:
+        middle = place.arena(*layout.middle)
+    elif layout.middle:
+        outside, inside, band = place.rings
+        middle = plaza(*layout.middle, 115, band, outside, inside)
+    return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
+        edges(layout), node("Floor", include=f"@{floor}"), *([node("Middle", None, [mesh(middle)])] if middle else []),
+        *lanterns(layout.width, layout.length)])
+
+
+def dressed(place, thing):
+    """What is in the way keeps its place and its size."""
+    if "include" in thing:
+        name = thing["include"].removeprefix("@props/")
+        return thing | {"include": f"@props/{name if name in (*LAMPS, *place.kept) else place.small}"}
+    collider = thing["components"][0]
+    if collider["type"] == "CapsuleCollider" or collider["size"][0] == collider["size"][2]:
+        width = round(collider["size"][0] if "size" in collider else 2 * collider["radius"], 2)
+        name, shapes = f"{place.name}Pillar{width * 10:.0f}", place.pillar(width)
+    else:
+        width, _, depth = collider["size"]
+        name, shapes = f"{place.name}Block{width * 10:.0f}x{depth * 10:.0f}", place.block(width, depth)
+    PIECES[name] = node(None, None, [mesh(shapes, True, None)])
+    return thing | {"components": [collider], "include": f"@{name}"}
+
+
+def walls_in(place, layout):
+    return node(None, None, (), [dressed(place, thing) for thing in layout.solids])
+
+
+def plane(place):
+    """The sea around a place, and what lies beyond the gate."""
+    sea = {"sheet": [[[x, -1.45, z] for x in (-26, 26)] for z in (-30, 42)], "grid": [6, 24], "color": place.water}
+    foam = {"type": "MeshRenderer", "materials": [{"shader": "Foam", "_TintColor": place.foam}]}
+    return node(None, None, (), [
+        node("Water", None, [mesh([sea])], [node("Foam", None, [foam])], include="@props/Water"), *place.shore],
+                include="@MapPlane")

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Writes the maps: a ground and walls for each layout, and for each map what waits on it.
+"""Writes the maps: a ground and walls for each layout in each place, and for each map what waits on it.
 
     tools/maps/make.py
 
@@ -12,22 +12,48 @@ ROOT = Path(__file__).resolve().parents[2]
 sys.path.insert(0, str(ROOT / "tools" / "tables"))
 
 import layouts  # noqa: E402
+import places  # noqa: E402
 import spawns  # noqa: E402
 import world  # noqa: E402
-from template import write  # noqa: E402
+from template import node, write  # noqa: E402
+
+
+def write_places(folder, rows):
+    """Ground, walls and sea of each chapter, as its place draws them."""
+    for name, shapes in places.SMALL.items():
+        write(folder.parent / "props" / f"{name}.json", node(None, None, [layouts.mesh(shapes, True, None)]))
+    for chapter, place in places.PLACES.items():
+        own = folder / place.name
+        write(own / f"Plane{chapter}.json", layouts.plane(place))
+        write(own / f"Plane{chapter}Landmark.json", node(None, None, (), place.landmark, include=f"@Plane{chapter}"))
+        for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
+                            if row["plane"].removesuffix("Landmark") == f"Plane{chapter}"}):
+            layout = layouts.LAYOUTS[name]
+            size = f"{chapter}Size{layout.width}x{layout.length}"
+            write(own / f"Floor{size}.json", layouts.floor_in(place, size, layout.width, layout.length))
+            write(own / f"Ground{name}{chapter}.json", layouts.ground_in(place, f"Floor{size}", name, layout))
+            write(own / f"Wall{name}{chapter}.json", layouts.walls_in(place, layout))
+        for name, piece in (layouts.roads_in(place) | places.PIECES).items():
+            write(own / f"{name}.json", piece)
+        places.PIECES.clear()
+
 
 if __name__ == "__main__":
     content = ROOT / "content"
-    for name, layout in layouts.LAYOUTS.items():
-        write(content / "maps" / "layouts" / f"Ground{name}.json", layouts.ground(layout))
-        write(content / "maps" / "layouts" / f"Wall{name}.json", layouts.walls(layout))
     rows = list(world.maps())
-    for old in (content / "spawn_flags").glob("*.json"):
+    for old in (*(content / "maps").glob("layouts/*.json"), *(content / "maps").glob("places/*/*.json"),
+                *(content / "spawn_flags").glob("*.json")):
         old.unlink()  # also those of maps that are no more
+    for name, layout in layouts.LAYOUTS.items():
+        if any(row["ground"] == f"Ground{name}" for row in rows):
+            write(content / "maps" / "layouts" / f"Ground{name}.json", layouts.ground(layout))
+            write(content / "maps" / "layouts" / f"Wall{name}.json", layouts.walls(layout))
+    write_places(content / "maps" / "places", rows)
     for row in rows:
-        layout = row["ground"].removeprefix("Ground")
+        name = row["spawnFlag"].removeprefix("Spawn")
+        layout = next(layout for layout in layouts.LAYOUTS if name.startswith(layout))
         write(content / "spawn_flags" / f"{row['spawnFlag']}.json",
-              spawns.flag(layout, layouts.LAYOUTS[layout], row["mapId"].removeprefix(layout)))
+              spawns.flag(layout, layouts.LAYOUTS[layout], name.removeprefix(layout)))
     for name, pit in spawns.pits():
         write(content / "spawn_flags" / f"{name}.json", pit)
-    print(f"{len(layouts.LAYOUTS)} layouts, {len(rows)} maps")
+    print(f"{len(places.PLACES)} places, {len(layouts.LAYOUTS)} layouts, {len(rows)} maps")

@@ -6,7 +6,7 @@ FOG_EASE = 0.6  # power levels: who has lost on the road earns there what is mis
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
 CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.7, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
             (6.8, 1.25, "Moonrise"), (8.5, 1.3, "Embers"), (10, 1.35, "Lamplight"), (10.8, 1.4, "Storm"),
-            (11.5, 1.45, "Frost"), (12.8, 1.5, "Fog"))
+            (11.5, 1.45, "Frost"), (12.8, 1.5, "Swell"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
@@ -51,10 +51,15 @@ EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
 def map_of(chapter, stage):
     """Id and kind of a stage such as "ReedCourt-A"."""
     if ":" in stage:
-        return stage.replace(":", ""), MIDDLE
+        return stage.replace(":", str(chapter)), MIDDLE
     if "-" in stage:
         return stage.replace("-", str(chapter)), FIGHT
-    return (f"BellPit{chapter}", SPAWNER) if stage == "BellPit" else (stage, WELL if stage == "WellHouse" else WALK)
+    return f"{stage}{chapter}", dict(BellPit=SPAWNER, WellHouse=WELL, Boardwalk=WALK)[stage]
+
+
+def first_map(chapter):
+    """Always the same one, so that a landmark says where one is."""
+    return map_of(chapter, STAGES[chapter].split()[0])[0] + "First"
 
 
 def other_map(stage):
@@ -64,19 +69,28 @@ def other_map(stage):
 
 def maps():
     """Every map that a stage or a walk through the fog names, once."""
-    known = {"Landing": "Landing", "LandingFirst": "Landing"}
+    known = {"Landing": (0, "Landing"), "LandingFirst": (0, "Landing")}
     for chapter, stages in enumerate(STAGES):
-        for stage in stages.split():
-            known[map_of(chapter, stage)[0]] = stage
+        names = stages.split()
+        if chapter:
+            known[first_map(chapter)] = chapter, names[0]
+        for stage in names:
+            known[map_of(chapter, stage)[0]] = chapter, stage
             if "-" in stage and chapter:
-                known[map_of(chapter, other_map(stage))[0]] = other_map(stage)
+                known[map_of(chapter, other_map(stage))[0]] = chapter, other_map(stage)
     for chapter in FOG_CHAPTERS:
-        for stage in " ".join(" ".join(stages) for stages in FOG_SETS.values()).split():
-            known.setdefault(map_of(chapter, stage)[0], stage)
-    for name, stage in known.items():
+        for stage in ("WellHouse", *" ".join(" ".join(stages) for stages in FOG_SETS.values()).split()):
+            known.setdefault(map_of(chapter, stage)[0], (chapter, stage))
+    for name, (chapter, stage) in known.items():
         layout, _, monster = stage.replace("-", ":").partition(":")
-        row = dict(mapId=name, plane="MapPlane", ground=f"Ground{layout}", wall=f"Wall{layout}",
-                   spawnFlag=f"Spawn{name}", dropExpAdd=4,
+        # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
+        place = str(chapter or "")
+        landmark = "Landmark" if ":" in stage or name.endswith("First") else ""
+        spawns = layout + monster
+        if "-" in stage or layout in ("BellPit", "Landing"):
+            spawns = name.removesuffix("First") if place else name
+        row = dict(mapId=name, plane=f"Plane{place}{landmark}" if place else "MapPlane", ground=f"Ground{layout}{place}",
+                   wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=4,
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
             boss = GROWN.get(monster, monster.removesuffix("Middle"))
@@ -122,7 +136,7 @@ def stages():
         for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
             next_kind = planned[stage][1] if stage < len(planned) else None
             row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
-                firstFixedMap=map_id, swap=next_kind in (MIDDLE, BOSS),
+                overridingMap=first_map(chapter) if chapter and stage == 1 else "", firstFixedMap=map_id, swap=next_kind in (MIDDLE, BOSS),
                 addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
             yield finale(row) if stage == len(names) else row
@@ -145,8 +159,8 @@ def fog_maps():
     for chapter in FOG_CHAPTERS:
         for name, stages in FOG_SETS.items():
             early, late, boss = [[map_of(chapter, stage)[0] for stage in part.split()] for part in stages]
-            yield dict(mapSetId=f"Fog{chapter}{name}", normalMonsterMapEarly=early, angelMap="WellHouse",
-                       normalMonsterMapLate=late, rightBeforeBossMap="WellHouse", bossMap=boss)
+            yield dict(mapSetId=f"Fog{chapter}{name}", normalMonsterMapEarly=early, angelMap=f"WellHouse{chapter}",
+                       normalMonsterMapLate=late, rightBeforeBossMap=f"WellHouse{chapter}", bossMap=boss)
 
 
 def drop_ids(chapter, last, fog):

@@ -9,6 +9,7 @@
 #include "game/shell/start/title_canvas.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/gate_pillar.h"
+#include "game/stage/stage_data_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 #include "game/state/play_fab_api_manager.h"
@@ -40,6 +41,10 @@ void LobbyCanvas::CheckClientSaveData() {
     const bool needCancelChallengeMode = PlayerData::instance().currentChallengeMode() &&
                                          EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
     const auto drop = [needCancelChallengeMode] { CancelClientSaveData(needCancelChallengeMode); };
+    if (!StageDataManager::KnowsMaps(save.GetCachedMapData())) {
+        drop();
+        return TitleCanvas::FadeIfShown();
+    }
     if (save.GetCachedHpRatio() == 0)
         return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),
                                                drop);

@@ -1,3 +1,4 @@
+#include "engine/core/settings.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
@@ -6,6 +7,7 @@
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
 #include "game/stage/visit_testing.h"
+#include "game/state/client_save_data.h"
 
 namespace {
 
@@ -42,4 +44,19 @@ TEST(RestoreRun, ComesBackToAnOpenChoice) {
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
     EXPECT_FALSE(GatePillar::IsShown());
     EXPECT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 20));
+}
+
+TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    scene.Run(2);
+    std::string maps = Settings::GetText("mapData");
+    const std::size_t place = maps.find("ReedCourt2");
+    ASSERT_NE(place, std::string::npos);
+    Settings::Set("mapData", maps.replace(place, 4, "Seed"));
+    ASSERT_TRUE(ClientSaveData::instance().IsCachedInProgressGame());
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    EXPECT_FALSE(scene.IsShown("YesNoCanvas"));
+    EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame());
 }

@@ -139,6 +139,13 @@ void StageDataManager::SetCachedMapData(const std::string& jsonCachedMapData) {
     for (const auto& [stage, map] : saved.members()) _dicCachedMap[std::atoi(stage.c_str())] = map.ToText();
 }
 
+bool StageDataManager::KnowsMaps(const std::string& jsonCachedMapData) {
+    const Json saved = Json::ParseOrNull(jsonCachedMapData);
+    return std::all_of(saved.members().begin(), saved.members().end(), [](const auto& stage) {
+        return TableDataManager::instance().FindMapTableData(stage.second.ToText());
+    });
+}
+
 std::string ClientSaveData::MapDataOfRun() {
     return StageDataManager::instance().GetCachedMapData();
 }
