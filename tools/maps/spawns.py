@@ -18,11 +18,11 @@ MIXES = {"0A": "PPPP", "0B": "KPPK",
          "4A": "EEDWGGSK", "4B": "BBDUUGNF", "4C": "AAEMMGGF", "4D": "GGPPGGP", "4E": "KKPPPKFF", "4F": "UUEBBUU",
          # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
          "5A": "OPCSSUBP", "5B": "OPNCWSOP", "5C": "HHLSNOUF", "6A": "MVEJSPDJ", "6B": "EVUMVAJJ", "6C": "EVEJUVFJ",
-         "7A": "NNWTGSWK", "7B": "GGBWWSTF", "7C": "NDTGWWFT", "8A": "DDXKKZMX", "8B": "ZFMNXXDS", "8C": "DZBXGXEZ",
-         "9A": "RRWSGDMB", "9B": "RPEGTSNO", "9C": "RZEOTWJX", "10A": "REGJWCMO", "10B": "ZOETVXNR", "10C": "RDFJTXOG"}
+         "7A": "NNWTGSWK", "7B": "GGBWWSTF", "7C": "NDTGWWFT", "8A": "DPXKKPMX", "8B": "ZFMNXXDS", "8C": "DZBXGXEZ",
+         "9A": "RPWSGPMB", "9B": "RPEGTSNO", "9C": "RZEOTWJX", "10A": "REGJWCMO", "10B": "ZOETVXNR", "10C": "RDFJTXOG"}
 # How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
 PITS = {"1": (12, 6, "PS"), "2": (12, 6, "PM"), "3": (11, 5, "MU"), "4": (12, 6, "UE"),
-        "5": (17, 8, "SU"), "6": (14, 6, "ME"), "7": (15, 6, "UM"), "8": (16, 8, "SE"), "9": (17, 8, "ES")}
+        "5": (17, 8, "SU"), "6": (14, 6, "ME"), "7": (15, 6, "UM"), "8": (16, 8, "SE"), "9": (15, 7, "ES")}
 FIRST_FIGHT = "0A"
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes

@@ -40,7 +40,7 @@ def inner_grades():
         row = dict(innerGrade=grade, amplifyMainMin=0.95, amplifyMainMax=1.15, amplifyMainRandType=0, amplifyMainF1=0,
                    amplifyMainLeftRight=0, reconstructPoint=round(200 * 1.8 ** grade),
                    sellGold=round(15 * 1.6 ** grade))
-        for column, price in dict(amplifyMainGold=400, amplifyRandomGold=300, transmuteRandomGold=500,
+        for column, price in dict(amplifyMainGold=200, amplifyRandomGold=150, transmuteRandomGold=250,
                                   transferGold=100).items():
             row[column] = round(price * 1.5 ** grade)
         for number in NUMBERS[:GRADES]:

@@ -3,6 +3,7 @@ STEP = 1.18  # a power level is worth this much more than the one before
 LEVELS = 20
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
+PAGES = 40  # of the Almanac: gold always finds one to pay for
 
 
 def attack(level):
@@ -10,8 +11,8 @@ def attack(level):
 
 
 def points(level):
-    """Needed from the level before."""
-    return 4 * level - 2 if level > 1 else 0
+    """Needed from the level before. Practice should wait for gold more often than gold for practice."""
+    return 6 if level == 2 else min(3 * level + 1, 22) if level > 2 else 0
 
 
 def breaks(level):
@@ -20,8 +21,10 @@ def breaks(level):
 
 
 def price(level):
-    """The first walk pays for the first level."""
-    return 0 if level < 2 else 50 if level == 2 else round(200 * 1.37 ** (level - 2), -1)
+    """The first walk pays for the first level. From the ninth on prices rise as slowly as what a walk brings."""
+    if level <= 2:
+        return 50 if level == 2 else 0
+    return round(200 * 1.37 ** (min(level, 9) - 2) * 1.24 ** max(0, level - 9), -1)
 
 
 def power_levels():
@@ -31,7 +34,7 @@ def power_levels():
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
                    equipEfficiency=[0.1 * STEP ** (level - 1)] * GRADES)
-        for grade, pearls in enumerate((60, 80, 120)):
+        for grade, pearls in enumerate((30, 40, 60)):
             row[f"requiredLimitBreakDiamond{grade}"] = pearls * breaks(level)
         yield row
 
@@ -53,13 +56,14 @@ def stat_points():
 
 def research():
     def total(level):
-        return 3.0 * level * 1.06 ** level  # of attack; ten times as much HP
+        return 1.5 * level * 1.03 ** level  # of attack; ten times as much HP
 
-    for level in range(1, 21):
+    for level in range(1, PAGES + 1):
         gain = total(level) - total(level - 1)
-        yield dict(level=level, requiredType=0, requiredAccumulatedPowerLevel=10 + 5 * level, requiredCharacterCount=0,
-                   requiredCharacterLevel=0, requiredGold=round(500 * 1.3 ** (level - 1), -1),
-                   rewardDiamond=10 if level % 2 else 20, displayHp=round(10 * gain), displayAtk=round(gain),
+        yield dict(level=level, requiredType=0, requiredAccumulatedPowerLevel=round(8 + 1.3 * level),
+                   requiredCharacterCount=0, requiredCharacterLevel=0,
+                   requiredGold=round(100 + 45 * level + 2.2 * level**2, -1),
+                   rewardDiamond=5 if level % 2 else 10, displayHp=round(10 * gain), displayAtk=round(gain),
                    accumulatedHp=10 * total(level), accumulatedAtk=total(level))
 
 

@@ -1,12 +1,14 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
 from growth import STEP
 
-GOLD_STEP, FOG_GOLD = 1.3, 1.25
-FOG_EASE = 0.6  # power levels: who has lost on the road earns there what is missing
+GOLD_STEP, FOG_GOLD = 1.25, 1.25
+FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is missing
+# Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
+RISE = (0, 0, 0, 0.9, 0.9, 1.1, 1.5, 1.9, 2.2, 2.3, 1.6)
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.7, 1.15, "Night"), (5.6, 1.2, "Gaslight"),
-            (6.8, 1.25, "Moonrise"), (8.5, 1.3, "Embers"), (10, 1.35, "Lamplight"), (10.8, 1.4, "Storm"),
-            (11.5, 1.45, "Frost"), (12.8, 1.5, "Swell"))
+CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.4, 1.15, "Night"), (5.8, 1.2, "Gaslight"),
+            (7.1, 1.25, "Moonrise"), (8.8, 1.3, "Embers"), (10.7, 1.35, "Lamplight"), (12.1, 1.4, "Storm"),
+            (13.2, 1.45, "Frost"), (14.2, 1.5, "Swell"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
@@ -104,6 +106,7 @@ def strength(chapter, stage, fog):
     level, tools, _ = CHAPTERS[chapter]
     level -= FOG_EASE if fog else 0
     start = max(0, stage - 1)
+    level -= RISE[chapter] * max(0, 1 - start / 9)
     hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start
     attack = 66 * STEP ** (level - 1) * (1 + tools) / 2 * 0.88 * 1.03 ** start
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.6 * attack)
@@ -173,7 +176,7 @@ def drops():
     def row(name, chapter, boss, tools, fog, perk=True):
         gold = GOLD_STEP ** (chapter - 1) * (FOG_GOLD if fog else 1)
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), (HEART, "", 0.05, 1, 1)]
-        low, high = (70, 90) if boss else (6, 10)
+        low, high = (55, 75) if boss else (8, 12)
         entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
         if chapter:
             entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
@@ -194,14 +197,14 @@ def drops():
 def flats():
     for level in range(1, 21):
         yield dict(level=level, firstRewardDiamond=20, firstRewardGold=round(300 * 1.08 ** (level - 1)),
-                   repeatRewardGold=round(250 * 1.06 ** (level - 1)), standardHp=300 * 1.13 ** (level - 1),
+                   repeatRewardGold=round(500 * 1.07 ** (level - 1)), standardHp=300 * 1.13 ** (level - 1),
                    standardAtk=150 * 1.11 ** (level - 1), environmentSetting="EnvironmentFlats", addPlane="FlatsPlane")
 
 
 # Who comes on a square of the Far Flats, by the last digit of its level: many at first, hard ones at the end.
-FLATS = ("Bollardling Mudeel Foghorn", "Puddle Mudskip Buoy", "Puddle Kettlecrab Spitreed", "Mudskip Bollardling Lampwisp",
-         "Puddle Netling Kettlecrab", "Puddle Drumtoad Buoy", "Mudskip Netling Saltsnail", "Buoy Mudskip GaslightMoth",
-         "Mudskip Mudeel Lampwisp", "Kettlecrab GaslightMoth Foghorn")
+FLATS = ("Bollardling Mudeel Foghorn", "Puddle Mudskip Buoy", "Puddle Kettlecrab Spitreed", "Bollardling Puddle Lampwisp",
+         "Puddle Buoy Kettlecrab", "Puddle Drumtoad Buoy", "Saltsnail Puddle Netling", "Buoy Puddle GaslightMoth",
+         "Kettlecrab Mudskip Lampwisp", "Kettlecrab GaslightMoth Foghorn")
 
 
 def flats_monsters():

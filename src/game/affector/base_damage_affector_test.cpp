@@ -47,7 +47,7 @@ TEST(Damage, EverythingTogetherOnAMonster) {
     hit.statusStructForHitObject.monsterThroughAddCountByLevelPack = 1;
     hit.statusStructForHitObject.monsterThroughIndex = 1;
 
-    const float powerGap = BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(6.2f - 1);
+    const float powerGap = BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(5.8f - 1);
     const float expected = 100 * 2 * (1 + 0.5f + 0.5f) / powerGap * 1.4f * 1.2f * 0.55f * 1.5f * 1.3f;
     EXPECT_NEAR(Struck(monster, TableRow(2), hit), expected, 0.1f);
     EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(MonsterSleeping)) << "it should be awake";

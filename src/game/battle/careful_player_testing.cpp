@@ -1,4 +1,6 @@
 #include "game/battle/careful_player_testing.h"
+#include "game/affector/affector_processor.h"
+#include "game/affector/creating_affectors.h"
 
 #include "data/actor_rows.h"
 #include "engine/core/game_time.h"
@@ -124,6 +126,7 @@ Vec3 CarefulPlayer::WayToStrike() {
     Vec3 way(1000, 0, 0);
     float reach = 0;  // of a boss that walks into him
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (OnOffColliderAffector::IsActive(*monster->affectorProcessor)) continue;  // nobody strikes it in the dark
         const Vec3 there = Flat(monster->transform().position() - position);
         if (Length(there) >= Length(way)) continue;
         way = there;

@@ -3,7 +3,10 @@
 #include <fmt/format.h>
 
 #include "data/utc_time.h"
+#include "engine/core/scene.h"
 #include "engine/ui/events/hand.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
@@ -19,6 +22,11 @@ bool IsInLobby() {
            !MainSceneBuilder::instance().mainSceneBuilding;
 }
 
+bool IsInLoft() {
+    const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    return hero && hero->transform().position().z < -30;
+}
+
 int Constant(const char* id) {
     return TableDataManager::instance().GetGlobalConstantInt(id);
 }
@@ -28,15 +36,20 @@ int Constant(const char* id) {
 bool LongPlay::PlayRun() {
     Rest();
     const int chapter = PlayerData::instance().highestPlayChapter;
-    bool ended = false;
+    bool ended = false, lost = false;
     const bool back = _player.PlayUntil(
         [&] {
+            if (IsInLobby() && IsInLoft()) return lost = true;  // up the stair by mistake
             if (!IsInLobby()) ended |= _scene.backend->executed().back().name == "EndGame";
             if (IsInLobby()) AnswerLobby();
             if (watch && !IsInLobby()) watch();
             return ended && IsInLobby();
         },
         kLongestRun);
+    if (lost) {
+        Scene::Load();
+        return _scene.RunUntilBuilt() && PlayRun();
+    }
     if (!back) return false;
     ++runs;
     won += PlayerData::instance().highestPlayChapter > chapter;
@@ -66,17 +79,20 @@ void LongPlay::Rest() {
 
 /// Touches what the lobby presents after a run, and closes screens that opened by themselves.
 bool LongPlay::AnswerLobby() {
-    constexpr const char* kAnswers[] = {"EventInputLockCanvas/Background", "EventInfoCanvas/Panel/Ok",
-                                        "OkCanvas/Panel/Yes", "EquipEmptySlotTypeCanvas/Dim",
-                                        "FullChaosSelectCanvas/Panel/Walk/Go"};
+    constexpr const char* kAnswers[] = {
+        "EventInputLockCanvas/Background", "EventInfoCanvas/Panel/Ok",         "OkCanvas/Panel/Yes",
+        "EquipEmptySlotTypeCanvas/Dim",    "RandomBoxScreenCanvas/Background", "FullChaosSelectCanvas/Panel/Walk/Go"};
     const auto* shown = std::find_if(std::begin(kAnswers), std::end(kAnswers), &TestScene::IsShown);
     const bool answers = shown != std::end(kAnswers);
+    // Where the roads end there is always fog, and only pay for it.
+    const bool takesPay = answers && shown + 1 == std::end(kAnswers) &&
+                          PlayerData::instance().selectedChapter >= Constant("ChaosChapterLimit");
     if (!answers && !StackCanvas::IsStacked()) return false;
     _player.StandStill();
     if (Time::now() < _nextAnswer) return true;
     _nextAnswer = Time::now() + 1;
     if (answers)
-        Hand::Click(*shown);
+        Hand::Click(takesPay ? "FullChaosSelectCanvas/Panel/Pay/Take" : *shown);
     else
         _scene.Press(eKey::Escape);
     return true;

@@ -17,6 +17,8 @@ public:
     std::string CompareWithNewLogin();
 
     static std::string Where();
+    /// Answers what the lobby still shows. False when it never ends.
+    bool WaitForQuiet();
 
     Upkeep upkeep;
     std::function<void()> watch;  ///< called before each frame of a run
@@ -26,7 +28,6 @@ public:
 private:
     void Rest();
     bool AnswerLobby();
-    bool WaitForQuiet();
 
     TestScene& _scene;
     RoadPlayer _player;

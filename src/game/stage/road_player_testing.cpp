@@ -1,6 +1,7 @@
 #include "game/stage/road_player_testing.h"
 
 #include "engine/core/game_time.h"
+#include "engine/core/random.h"
 #include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/scene/camera.h"
@@ -28,6 +29,7 @@
 #include "game/stage/gate_pillar.h"
 #include "game/stage/on_off_collider_area.h"
 #include "game/stage/power_source.h"
+#include "game/stage/stage_manager.h"
 
 namespace {
 
@@ -66,6 +68,18 @@ void RoadPlayer::Touch(Touch::ePhase phase, const Vec2& position) {
 /// Round what stands in the way, along the same side of it until it is past.
 void RoadPlayer::WalkTowards(const Vec3& place) {
     const Vec3 position = Flat(BattleInstanceManager::instance().playerActor->transform().position());
+    if (Time::now() < _straysUntil) return Walk(_stray);
+    const bool isOnRoad = StageManager::Exists() && StageManager::instance().playStage > 0;
+    if (isOnRoad && Time::now() > _looksBackAt) {  // caught at a corner?
+        const bool isCaught = Time::now() < _looksBackAt + 1 && Length(position - _lastPlace) < 0.3f;
+        _looksBackAt = Time::now() + 2;
+        _lastPlace = position;
+        if (isCaught) {
+            _stray = AngleAxis(Random::global().Range(0, 360), kUp) * kForward;
+            _straysUntil = Time::now() + 1;
+            _side = -_side;
+        }
+    }
     const Vec3 there = Flat(place) - position;
     const Vec3 way = Normalize(there);
     const float sight = std::min(Length(there) - 1.5f, 2.f);  // what it goes to may itself be a wall

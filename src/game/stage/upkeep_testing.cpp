@@ -1,24 +1,33 @@
 #include "game/stage/upkeep_testing.h"
 
+#include "data/number_text.h"
 #include "data/utc_time.h"
+#include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "game/lobby/cumulative_event_data.h"
+#include "game/lobby/equip_box_reward.h"
 #include "game/lobby/reward_view.h"
 #include "game/rewards/drop_ids.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
+#include "game/screens/equip/equip_rolls.h"
 #include "game/screens/hero/power_level_cost.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/table_data_manager.h"
 #include "game/state/mail_data.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
+#include "game/state/quest_data.h"
 #include "game/state/time_space_data.h"
 
 namespace {
 
 PlayFabApiManager& Api() {
     return PlayFabApiManager::instance();
+}
+
+int Constant(const char* id) {
+    return TableDataManager::instance().GetGlobalConstantInt(id);
 }
 
 /// The level to which somebody could be brought now.
@@ -33,6 +42,22 @@ int LevelWithinReach(const CharacterData& character) {
     }
 }
 
+bool IsBigChest() {
+    return ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
+           PlayerData::instance().secondDailyBoxFillCount + 1 == Constant("SealBigCount");
+}
+
+/// Gold that waits for the next level of whoever walks, once his practice is complete.
+int SavedForLeader() {
+    const PowerLevelCost next = PowerLevelCost::Of(PlayerData::instance().mainCharacterId);
+    return next.step == PowerLevelCost::Level && next.HasEnoughPp() ? next.price : 0;
+}
+
+/// What costs little may be bought even then.
+int KeptFrom(int price) {
+    return 3 * price <= SavedForLeader() ? 0 : SavedForLeader();
+}
+
 }  // namespace
 
 int Upkeep::Do() {
@@ -44,11 +69,15 @@ int Upkeep::Do() {
     BuyPractice();
     if (mayChangeLeader) ChooseLeader();
     levels += BuyLevels(PlayerData::instance().mainCharacterId, 0);
-    const int kept = PowerLevelCost::Of(PlayerData::instance().mainCharacterId).price;
+    const int kept = SavedForLeader();
     for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
         levels += BuyLevels(other->actorId, kept);  // the Almanac counts them all
     ReadAlmanac();
     WearTools();
+    SharpenTools();
+    TakeErrand();
+    GrowBeyondLevels();
+    UseScales();
     return levels;
 }
 
@@ -83,18 +112,27 @@ void Upkeep::TakeGiftOfTheDay() {
         Send([&](auto booked) { Api().RequestGetFreeItem(gift.dia, gift.gold, gift.energy, [=](bool) { booked(); }); });
     }
     CumulativeEventData& events = CumulativeEventData::instance();
-    for (const auto event : {CumulativeEventData::NewAccount, CumulativeEventData::DailyBox}) {
+    for (const auto event :
+         {CumulativeEventData::NewAccount, CumulativeEventData::DailyBox, CumulativeEventData::OpenChaos}) {
         if (!events.IsReceivableEvent(event)) continue;
         const auto* reward = events.FindRewardInfo(event, events.GetProgress(event).count + 1);
-        if (!reward || reward->tp1 != "cu") continue;
+        if (!reward) continue;
         CurrencyReward gift;
-        gift.Add(reward->vl1, reward->cn1);
+        std::vector<std::string> tools;
+        if (reward->tp1 == "cu") gift.Add(reward->vl1, reward->cn1);
+        if (reward->tp2 == "cu") gift.Add(reward->vl2, reward->cn2);
+        if (reward->tp1 == "fe") tools = {reward->vl1};
+        if (reward->tp1 == "be") tools = EquipBoxReward::Roll(reward->vl1, reward->cn1).listEquipId;
+        DropManager::instance().ClearLobbyDropInfo();
         Send([&](auto booked) {
             Api().RequestReceiveEventReward(
                 CumulativeEventData::EventType2Id(event), reward->tp1, gift.dia, gift.gold, gift.energy,
-                gift.returnScroll, {},
-                [&](const std::string& date) { return events.OnRecvGetEventReward(event, date); },
-                [=](auto&&...) { booked(); });
+                gift.returnScroll, tools,
+                [=, &events](const std::string& date) { return events.OnRecvGetEventReward(event, date); },
+                [=](bool, const std::string& itmRet) {
+                    if (!itmRet.empty()) TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 0);
+                    booked();
+                });
         });
     }
 }
@@ -105,7 +143,7 @@ void Upkeep::OpenBoxes() {
     const PlayerData& player = PlayerData::instance();
     const LobbyDropInfo& rolled = DropManager::instance().lobbyDraws.info;
     if (!player.sharedDailyBoxOpened && player.sealCount >= tables.GetGlobalConstantInt("SealMaxCount") &&
-        DropProcessor::DropReward(DropIds::kDailyBox))
+        DropProcessor::DropReward(IsBigChest() ? DropIds::kBigDailyBox : DropIds::kDailyBox))
         Send([&](auto booked) { Api().RequestOpenDailyBox(rolled, [=](bool) { booked(); }); });
     const int price = tables.FindShopBoxTableData("CharacterBox")->requiredDiamond;
     while (CurrencyData::instance().dia >= price && DropProcessor::DropReward(DropIds::kCharacterBox))
@@ -117,12 +155,9 @@ void Upkeep::BuyPractice() {
     for (int slot = 0; slot <= 2; ++slot) {
         const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(slot);
         if (!offer || !offer->IsPowerPoint() || DailyShopData::instance().IsPurchasedTodayShopData(slot)) continue;
-        const std::string& leader = PlayerData::instance().mainCharacterId;
         const std::string actorId =
             offer->tp == "fp" ? offer->vl : DailyShopData::instance().GetUnfixedResult(offer->sl);
-        const PowerLevelCost next = PowerLevelCost::Of(leader);
-        const bool isBlocked = next.step == PowerLevelCost::Level && !next.HasEnoughPp();
-        const int kept = actorId == leader && isBlocked ? 0 : next.price;
+        const int kept = SavedForLeader();
         if (PlayerData::instance().ContainsActor(actorId) && CurrencyData::instance().gold >= offer->pr + kept)
             BuyPractice(*offer, actorId);
     }
@@ -158,7 +193,8 @@ void Upkeep::ReadAlmanac() {
     for (;;) {
         const ResearchTableData* next = TableDataManager::instance().FindResearchTableData(player.researchLevel + 1);
         if (!next || levels < next->requiredAccumulatedPowerLevel ||
-            CurrencyData::instance().gold < next->requiredGold || !Send([&](auto booked) {
+            CurrencyData::instance().gold < next->requiredGold + KeptFrom(next->requiredGold) ||
+            !Send([&](auto booked) {
                 Api().RequestResearchLevelUp(next->level, next->requiredGold, next->rewardDiamond, booked);
             }))
             return;
@@ -175,6 +211,100 @@ void Upkeep::WearTools() {
             if (value(item) > value(best)) best = item;
         if (best && !loft.IsEquipped(*best)) Send([&](auto booked) { Api().RequestEquip(best, booked); });
     }
+}
+
+/// With what hangs on no hook, as long as it costs little.
+void Upkeep::SharpenTools() {
+    if (!ContentsManager::IsOpen(ContentsManager::TimeSpace)) return;
+    const TimeSpaceData& loft = TimeSpaceData::instance();
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
+        const EquipDataPtr worn = loft.GetEquippedDataByType(slot);
+        if (!worn) continue;
+        const int grade = worn->cachedEquipTableData()->innerGrade;
+        for (int other = 0; other < TimeSpaceData::Amount; ++other) {
+            std::vector<EquipDataPtr> spare;
+            for (const EquipDataPtr& item : loft.GetEquipListByType(other))
+                if (!loft.IsEquipped(*item) && !item->isLock && item->cachedEquipTableData()->innerGrade <= grade)
+                    spare.push_back(item);
+            for (const EquipDataPtr& item : spare) {
+                if (item->equipId == worn->equipId && ContentsManager::IsOpen(ContentsManager::EquipOption)) {
+                    const EquipRoll roll = RollAmplifyMain(*worn, 1);
+                    if (roll.used > 0 && 4 * roll.price <= CurrencyData::instance().gold)
+                        Send([&](auto booked) {
+                            Api().RequestAmplifyMain(worn, NumberText(roll.value), {item}, roll.price, booked);
+                        });
+                    continue;
+                }
+                if (worn->enhanceLevel >= loft.maxEnhanceLevel()) break;
+                const EquipRoll roll = RollEnhance(*worn, {item});
+                if (4 * roll.price > CurrencyData::instance().gold) return;
+                Send([&](auto booked) { Api().RequestEnhance(worn, roll.level, {item}, roll.price, booked); });
+                ++triedToSharpen;
+            }
+        }
+    }
+}
+
+/// One after the other, the nearer of two.
+void Upkeep::TakeErrand() {
+    QuestData& quests = QuestData::instance();
+    if (!ContentsManager::IsOpen(ContentsManager::Chaos) || !quests.CheckValidQuestList(false)) return;
+    if (quests.IsCompleteQuest()) {
+        const int gold = quests.FindQuestInfoByIndex(quests.currentQuestIndex)->rwd;
+        if (Send([&](auto booked) { Api().RequestCompleteQuest(false, 0, gold, booked); })) ++errands;
+    }
+    if (quests.currentQuestStep != QuestData::Select || quests.todayQuestRewardedCount >= QuestData::DailyMaxCount)
+        return;
+    const int first = 2 * quests.todayQuestRewardedCount;
+    const auto effort = [&](int index) {
+        const QuestData::QuestInfo* quest = quests.FindQuestInfoByIndex(index);
+        return quest ? quest->rwd * (quest->cdtn == QuestData::None && quest->tp != "3" ? 1 : 4) : 1 << 20;
+    };
+    const int index = effort(first) <= effort(first + 1) ? first : first + 1;
+    Send([&](auto booked) { Api().RequestSelectQuest(index, booked); });
+}
+
+/// Limit breaks of whoever walks; what doubles bring; practice on the post once a day; wings.
+void Upkeep::GrowBeyondLevels() {
+    const PlayerData& player = PlayerData::instance();
+    const CurrencyData& wallet = CurrencyData::instance();
+    const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    if (next.step == PowerLevelCost::LimitBreak && wallet.dia >= next.price)
+        Send([&](auto booked) { Api().RequestCharacterLimitBreak(leader, next.price, booked); });
+    const int kept = next.step == PowerLevelCost::Level && next.HasEnoughPp() ? next.price : 0;
+    constexpr const char* kPrices[] = {"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
+    for (const CharacterDataPtr& hero : player.listCharacterData) {
+        if (hero->IsTranscendAlarmState() && wallet.gold >= Constant(kPrices[hero->transcendLevel]) + kept)
+            Send([&](auto booked) {
+                Api().RequestCharacterTranscend(hero, Constant(kPrices[hero->transcendLevel]), booked);
+            });
+        if (const int points = hero->remainStatPoint(); points > 0)
+            Send([&](auto booked) { Api().RequestApplyCharacterStats(hero, points, 0, 0, 0, booked); });
+    }
+    if (leader->transcendLevel >= 2 && !player.dailyTrainingGoldCompleted && wallet.gold >= Constant("TrainingGold")) {
+        const ActorTableData& row = *TableDataManager::instance().FindActorTableData(leader->actorId);
+        const int gain =
+            std::min(Random::global().Between(row.trainingMin, row.trainingMax), 10000 - leader->trainingValue);
+        Send([&](auto booked) { Api().RequestCharacterTraining(leader, gain, Constant("TrainingGold"), 0, booked); });
+    }
+    if (leader->transcendLevel >= 3 && !leader->HasWing() && wallet.dia >= Constant("WingsChange"))
+        Send([&](auto booked) { Api().RequestChangeWing(leader, 0, 1, 1, 1, 1, 1, Constant("WingsChange"), booked); });
+}
+
+/// For whoever walks, as far as somebody else is ahead of him, else for the last.
+void Upkeep::UseScales() {
+    if (!ContentsManager::IsOpen(ContentsManager::Balance)) return;
+    const PlayerData& player = PlayerData::instance();
+    int best = 0;
+    for (const CharacterDataPtr& hero : player.listCharacterData) best = std::max(best, hero->pp);
+    CharacterDataPtr target = player.GetCharacterData(player.mainCharacterId);
+    for (const CharacterDataPtr& hero : player.listCharacterData)
+        if (target->pp == best || (hero->pp < target->pp && target->actorId != player.mainCharacterId)) target = hero;
+    const int kept = SavedForLeader(), each = Constant("BalanceGoldOnce");
+    const int points = std::min({best - target->pp, player.balancePp, (CurrencyData::instance().gold - kept) / each});
+    if (points > 0 && Send([&](auto booked) { Api().RequestUseBalancePp(target, points, points * each, booked); }))
+        balanced += points;
 }
 
 void Upkeep::ChooseLeader() {

@@ -11,6 +11,7 @@ public:
     int Do();
 
     bool mayChangeLeader = true;  ///< for who has outgrown the one who walks
+    int triedToSharpen = 0, errands = 0, balanced = 0;  ///< so far
 
 private:
     using Sender = std::function<void(std::function<void()> booked)>;
@@ -25,6 +26,10 @@ private:
     int BuyLevels(const std::string& actorId, int keptGold);
     void ReadAlmanac();
     void WearTools();
+    void SharpenTools();
+    void TakeErrand();
+    void GrowBeyondLevels();
+    void UseScales();
     void ChooseLeader();
 
     TestScene& _scene;

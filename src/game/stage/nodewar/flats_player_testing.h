@@ -5,7 +5,7 @@
 /// circle, and then from fight to fight until the exit is lit.
 class FlatsPlayer {
 public:
-    explicit FlatsPlayer(TestScene& scene) : _scene(scene), _finger(scene) {}
+    explicit FlatsPlayer(TestScene& scene, Care care = {}) : _scene(scene), _finger(scene, care) {}
 
     /// Into the portal, until the player stands on the Flats.
     bool Enter();

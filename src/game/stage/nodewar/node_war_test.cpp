@@ -47,8 +47,8 @@ TEST(NodeWar, IsWonByTheRules) {
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
     EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/First/Value"), "+300");
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gold/Value"), "+250");
-    EXPECT_EQ(CurrencyData::instance().gold, gold + 300 + 250);
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gold/Value"), "+500");
+    EXPECT_EQ(CurrencyData::instance().gold, gold + 300 + 500);
     EXPECT_EQ(CurrencyData::instance().dia, dia + 20);
 
     scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
