@@ -5,6 +5,7 @@
 #include "engine/core/routine.h"
 #include "engine/core/scene_object.h"
 #include "engine/navigation/navigation.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
@@ -80,14 +81,14 @@ const std::vector<std::pair<std::string_view, MeSummon::eCreatePositionType>>& N
 
 void MeSummon::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo&) {
     _actor = FindActor(animator);
-    if (!_actor) return;
+    if (!_actor || _actor->actorStatus->IsDie()) return;  // who has fallen calls nobody
     if (!calcCreatePositionInEndSignal) CalcCreatePosition();
     if (activeMaxCount > 0) MakeRoom();
     _castingLoopEffectTransform = Show(castingLoopEffectPrefab, _createPosition);
 }
 
 void MeSummon::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {
-    if (!_actor) return;
+    if (!_actor || _actor->actorStatus->IsDie()) return;
     if (spawnDelay != 0)
         Scheduler::Run(DelayedSummon(this, spawnDelay, Time::frame()));
     else
