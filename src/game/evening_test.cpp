@@ -9,7 +9,7 @@
 #include "game/lobby/time_space_indicators.h"
 #include "game/lobby/time_space_portal.h"
 #include "game/screens/equip/equip_canvas_list_item.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/currency_data.h"
@@ -36,8 +36,8 @@ protected:
 
     /// How hard the hero strikes on the first map of a run, which is then given up.
     float AttackInRun() {
-        EXPECT_TRUE(player.PlayUntil(
-            [] { return !MainSceneBuilder::IsInLobby() && StageManager::instance().playStage == 1; }, 60));
+        EXPECT_TRUE(
+            player.PlayUntil([] { return !CurrentScene::IsInLobby() && StageManager::instance().playStage == 1; }, 60));
         player.StandStill();
         scene.Run(1);
         const float attack = Hero().actorStatus->GetValue(eActorStatus::Attack);
@@ -45,7 +45,7 @@ protected:
         Click("PauseCanvas/Panel/Home");
         Click("YesNoCanvas/Panel/Yes");
         EXPECT_TRUE(scene.RunUntilBuilt());
-        EXPECT_TRUE(MainSceneBuilder::IsInLobby());
+        EXPECT_TRUE(CurrentScene::IsInLobby());
         return attack;
     }
     static PlayerActor& Hero() { return *BattleInstanceManager::instance().playerActor; }

@@ -7,6 +7,7 @@
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
 #include "game/components.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/start/loading_canvas.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/start_game.h"
@@ -60,8 +61,8 @@ void TestScene::KillAndStartAgain() {
     Scene::EndAll();
     Input::ReleaseAll();
     MainSceneBuilder::s_firstTimeAfterLaunch = true;
-    MainSceneBuilder::s_buildReturnScrollUsedScene = false;
-    MainSceneBuilder::s_lastPowerSourceEnvironmentSettingAddress.clear();
+    CurrentScene::s_buildReturnScrollUsedScene = false;
+    CurrentScene::s_lastPowerSourceEnvironmentSettingAddress.clear();
     Time::SetScale(1);
     StartGame(std::make_unique<EmbeddedTransport>(backend));
     EXPECT_TRUE(RunUntilBuilt());

@@ -12,8 +12,6 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/presentation/player_ignore_evade_canvas.h"
-#include "game/screens/character_list_canvas.h"
-#include "game/screens/experience_canvas.h"
 
 namespace {
 
@@ -110,9 +108,7 @@ void ChangeAttackStateByTimeAffector::Update() {
 }
 
 void ChangeAttackStateByTimeAffector::ShowGauge() {
-    const bool tryingOut = ExperienceCanvas::IsShown();
-    const Ref<PlayerActor> guided = tryingOut ? CharacterListCanvas::instance().selectedPlayerActor()
-                                              : BattleInstanceManager::instance().playerActor;
+    const Ref<PlayerActor>& guided = BattleInstanceManager::instance().fightingActor();
     if (guided != _actor) return;
     PlayerIgnoreEvadeCanvas& canvas = PlayerIgnoreEvadeCanvas::instance();
     if (!std::exchange(_canvasShowState, true)) {

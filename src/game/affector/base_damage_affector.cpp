@@ -16,13 +16,13 @@
 #include "game/affector/teleport_affectors.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/presentation/hit_blink.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/quest_data.h"
 
@@ -34,7 +34,7 @@ float Constant(const char* id) {
 
 /// How far the player is behind what the chapter asks for.
 float PowerGap() {
-    const bool lobby = MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
+    const bool lobby = CurrentScene::IsInLobby();
     if (lobby || BattleManager::IsNodeWar() || !StageManager::Exists()) return 0;
     const auto* chapter = TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;

@@ -4,11 +4,11 @@
 #include "game/affector/affector_processor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/team.h"
 #include "game/presentation/battle_toast_canvas.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 
 // ---- Marks
 

@@ -5,8 +5,8 @@
 #include "game/affector/control_affectors.h"
 #include "game/affector/teleport_affectors.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
-#include "game/stage/battle_manager.h"
 
 bool IsExcludedMonster(const Actor& actor) {
     return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).excludeMonsterCount;

@@ -6,9 +6,9 @@
 #include "game/affector/status_affectors.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 
 void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {

@@ -2,9 +2,8 @@
 
 #include "engine/navigation/navigation.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/screens/experience_canvas.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/ground.h"
 
 bool DrawWalkablePlace(const std::function<Vec3()>& draw, int agentTypeID, Vec3& place) {
@@ -22,7 +21,7 @@ bool DrawPlaceOnGround(int agentTypeID, float distanceFromPlayer, Vec3& place) {
     const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     // The arena has no mesh.
-    const bool isArena = ExperienceCanvas::IsShown();
+    const bool isArena = bool(BattleInstanceManager::instance().experienceActor);
     for (int i = 0; i < 201; ++i) {
         place = ground ? ground->GetRandomPositionInQuadBound(1) : Vec3(0);
         if (isArena) return true;

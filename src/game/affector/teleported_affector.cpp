@@ -7,11 +7,11 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/hitobject/hit_object.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 

@@ -6,9 +6,9 @@
 #include "game/affector/random_places.h"
 #include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/signals/me_hit_object.h"
 #include "game/battle/targeting_processor.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/ground.h"
 #include "game/stage/stage_manager.h"
 

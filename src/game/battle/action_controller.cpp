@@ -6,6 +6,7 @@
 #include "game/affector/heal_affectors.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/idle_animator.h"
@@ -13,7 +14,6 @@
 #include "game/battle/skill_processor.h"
 #include "game/presentation/battle_toast_canvas.h"
 #include "game/presentation/floating_damage_text_root_canvas.h"
-#include "game/screens/experience_canvas.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/ui_string.h"
 #include "game/shell/widgets/string_util.h"
@@ -206,7 +206,8 @@ void ActionController::OnUseUltimate() {
         ChangeAttackStateAffector::CheckUltimateCooltime(*actor->affectorProcessor, cooltime);
         cooltimeProcessor->ApplyCooltime("Ultimate", cooltime);
     }
-    if (ExperienceCanvas::IsShown()) ExperienceData::instance().OnUseUltimateSkill(actor->actorId);
+    if (BattleInstanceManager::instance().experienceActor)
+        ExperienceData::instance().OnUseUltimateSkill(actor->actorId);
     QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::Ultimate);
 }
 

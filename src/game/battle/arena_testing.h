@@ -4,9 +4,10 @@
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/components.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
+#include "game/stage/battle_mode_processor_base.h"
 #include "game/stage/ground.h"
 #include "game/stage/stage_manager.h"
 
@@ -33,6 +34,7 @@ inline void BuildArena() {
     s_stage.bossHpRatioPer1Line = 1;  // bosses may come too
     stage->currentStageTableData = &s_stage;
     Instantiate(LoadNow("BattleManager"), scene.Get());
+    BattleManager::instance().Initialize(std::make_unique<BattleModeProcessorBase>());
 
     const Ref<SceneObject> floor = SceneObject::Create("Ground", scene.Get());
     floor->SetActive(false);  // it reads its edges when it is switched on

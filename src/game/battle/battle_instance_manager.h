@@ -138,7 +138,9 @@ public:
     void BakeNavMesh();
 
     // ---- Characters
-    Ref<PlayerActor> playerActor;  // the one that the player guides
+    Ref<PlayerActor> playerActor;      // the one that the player guides
+    Ref<PlayerActor> experienceActor;  // who is tried out in the arena; none where nobody is
+    const Ref<PlayerActor>& fightingActor() const { return experienceActor ? experienceActor : playerActor; }
     bool standbySwapPlayerActor = false;
 
     void OnInitializePlayerActor(PlayerActor& actor);

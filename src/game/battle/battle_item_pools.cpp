@@ -1,11 +1,11 @@
 // Pools of what lies and stands on the map: drops, portals, switch areas, tools and boxes.
 
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/rewards/drop_object.h"
 #include "game/rewards/drop_processor.h"
 #include "game/rewards/random_box_animator.h"
 #include "game/screens/equip/equip_prefab_info.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/on_off_collider_area.h"
 #include "game/stage/portal.h"
 

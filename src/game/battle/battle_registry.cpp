@@ -5,12 +5,10 @@
 #include "engine/core/routine.h"
 #include "game/affector/teleport_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/sequential_monster.h"
-#include "game/screens/character_list_canvas.h"
-#include "game/screens/experience_canvas.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/ground.h"
 #include "game/state/client_save_data.h"
 
@@ -45,11 +43,7 @@ void BattleInstanceManager::OnDieMonster(MonsterActor& monsterActor) {
 
 Actor* BattleInstanceManager::FindActorByInstanceId(int instanceId) {
     if (playerActor && playerActor->instanceId() == instanceId) return playerActor.Get();
-    if (ExperienceCanvas::IsShown()) {
-        PlayerActor* shown =
-            CharacterListCanvas::Exists() ? CharacterListCanvas::instance().selectedPlayerActor().Get() : nullptr;
-        if (shown && shown->instanceId() == instanceId) return shown;
-    }
+    if (experienceActor && experienceActor->instanceId() == instanceId) return experienceActor.Get();
     for (const Ref<MonsterActor>& monster : _listLiveMonsterActor)
         if (monster && monster->instanceId() == instanceId) return monster.Get();
     return nullptr;

@@ -7,11 +7,11 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
-#include "game/stage/battle_manager.h"
 
 // ---- ControlStateBase
 

@@ -4,12 +4,10 @@
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
-#include "game/screens/character_list_canvas.h"
-#include "game/screens/experience_canvas.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/player_data.h"
 #include "game/state/time_space_data.h"
@@ -83,9 +81,7 @@ Standard StandardOfMonster(const Actor& monster) {
         standard.atk = StageManager::instance().currentMonstrStandardAtk();
     }
     if (monster.team->teamId() == Team::DefaultAlly) {
-        const Ref<PlayerActor> player = ExperienceCanvas::IsShown()
-                                            ? CharacterListCanvas::instance().selectedPlayerActor()
-                                            : BattleInstanceManager::instance().playerActor;
+        const Ref<PlayerActor>& player = BattleInstanceManager::instance().fightingActor();
         if (!player) return standard;
         const ActorStatus& status = *player->actorStatus;
         return {status.GetValue(MaxHp), status.GetValue(Attack), status.GetValue(AttackSpeedAddRate)};

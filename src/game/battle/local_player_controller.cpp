@@ -12,6 +12,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/player_actor.h"
@@ -22,21 +23,15 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/time_space_ground.h"
 #include "game/presentation/battle_toast_canvas.h"
-#include "game/screens/experience_canvas.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/option_manager.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/stack_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
-#include "game/shell/start/title_canvas.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/ground.h"
 
 namespace {
-
-bool IsInLobby() {
-    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
-}
 
 bool IsMenuCovered() {
     return StackCanvas::IsInStack(DotMainMenuCanvas::instance().object(), true);
@@ -68,7 +63,9 @@ Vec3 LocalPlayerController::CalcDesiredVelocity() {
 
 bool LocalPlayerController::IsInputLocked() const {
     if (!_actor || _actor->actorStatus->IsDie()) return true;
-    if (IsInLobby() && DotMainMenuCanvas::IsShown() && IsMenuCovered() && !ExperienceCanvas::IsShown()) return true;
+    if (CurrentScene::IsInLobby() && DotMainMenuCanvas::IsShown() && IsMenuCovered() &&
+        !BattleInstanceManager::instance().experienceActor)
+        return true;
     return _actor->actionController->mecanimState->IsState(eMecanimState::Ultimate) ||
            _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction);
 }
@@ -101,7 +98,7 @@ void LocalPlayerController::AnimateMove() {
     const MecanimState& state = *actions.mecanimState;
     if (moveDirection() != Vec3(0)) {
         actions.PlayActionByActionName("Move");
-        if (IsInLobby()) TitleCanvas::FadeIfShown();
+        if (CurrentScene::IsInLobby()) SceneNews::lobbyTouched();
         return;
     }
     if (state.IsState(eMecanimState::Move)) {
@@ -116,11 +113,12 @@ void LocalPlayerController::AnimateMove() {
 }
 
 void LocalPlayerController::OnTab(const Vec2& tabPosition) {
-    if (IsInLobby()) TitleCanvas::FadeIfShown();
+    if (CurrentScene::IsInLobby()) SceneNews::lobbyTouched();
     if (DotMainMenuCanvas::IsShown() && !IsMenuCovered()) return DotMainMenuCanvas::instance().OnClickBackButton();
-    _place = IsInLobby() && !ExperienceCanvas::IsShown() ? FindPlace(tabPosition) : nullptr;
+    const bool tryingOut = bool(BattleInstanceManager::instance().experienceActor);
+    _place = CurrentScene::IsInLobby() && !tryingOut ? FindPlace(tabPosition) : nullptr;
     if (_place) return StartWalk(_place->transform().position());
-    if (TimeSpaceGround::IsShown() && !ExperienceCanvas::IsShown())
+    if (TimeSpaceGround::IsShown() && !tryingOut)
         return BattleToastCanvas::instance().ShowToast(GetString("TimeSpaceUI_CantAttack"), 2.5f);
 
     Vec3 target;
@@ -154,7 +152,7 @@ void LocalPlayerController::Strike(const Vec3& target, const Collider* collider)
     _actor->targetingProcessor->SetCustomTargetPosition(CheckAttackRange(target, collider));
     // On the Landing a walk costs Oil: only who means the post sets out.
     if (GatePillar::IsShown() &&
-        (!IsInLobby() || (collider && GatePillar::instance().meshColliderObject == &collider->object())))
+        (!CurrentScene::IsInLobby() || (collider && GatePillar::instance().meshColliderObject == &collider->object())))
         ++GatePillar::instance().raycastCount;
 }
 

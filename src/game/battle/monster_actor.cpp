@@ -12,6 +12,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/monster_ai.h"
@@ -25,7 +26,6 @@
 #include "game/presentation/monster_hp_gauge.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 

@@ -12,13 +12,13 @@
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 

@@ -10,12 +10,11 @@
 #include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/targeting_processor.h"
-#include "game/screens/experience_canvas.h"
-#include "game/stage/battle_manager.h"
-#include "game/stage/nodewar/node_war_processor.h"
 #include "game/stage/stage_manager.h"
 
 namespace {
@@ -126,8 +125,8 @@ void MonsterAI::MoveStraight() {
 void MonsterAI::CalcStraightMovePosition() {
     constexpr int kMostTries = 201;
     constexpr float kWallRadius = 0.3f;
-    const bool anywhere =
-        BattleManager::IsNodeWar() || (ExperienceCanvas::IsShown() && straightMoveType == eStraightMoveType::Random);
+    const bool anywhere = BattleManager::IsNodeWar() || (BattleInstanceManager::instance().experienceActor &&
+                                                         straightMoveType == eStraightMoveType::Random);
     const int agentTypeId = pathFinderController->agent() ? pathFinderController->agent()->agentTypeId : 0;
     const Vec3 position = transform().position();
     for (int i = 0; i < kMostTries; ++i) {
@@ -206,5 +205,5 @@ void MonsterAI::LeaveChase() {
 Vec3 MonsterAI::FarawayGoal() const {
     const Vec3 position = transform().position();
     const Vec3 away = Normalize(position - targetActor->transform().position());
-    return position + Euler(0, Random::global().Range(-45, 45), 0) * away * (NodeWarProcessor::SpawnDistance * 3);
+    return position + Euler(0, Random::global().Range(-45, 45), 0) * away * (BattleMode::SpawnDistance * 3);
 }

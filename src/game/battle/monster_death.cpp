@@ -11,6 +11,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
@@ -22,7 +23,6 @@
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/state/quest_data.h"
 
 // How monsters leave a fight: killed, taken away, or left behind.

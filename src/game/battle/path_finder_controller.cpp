@@ -5,9 +5,9 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_ai.h"
-#include "game/stage/battle_manager.h"
 
 void PathFinderController::OnStart() {
     _actor = Get<Actor>();

@@ -6,6 +6,7 @@
 #include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/player_ai.h"
@@ -17,7 +18,6 @@
 #include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 
 void PlayerActor::Describe(Fields& fields) {
     Actor::Describe(fields);

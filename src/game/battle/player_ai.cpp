@@ -14,6 +14,7 @@
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/mecanim_state.h"
@@ -25,7 +26,6 @@
 #include "game/screens/experience_canvas.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/indicator_canvases.h"
 #include "game/stage/nodewar/node_war_processor.h"
 
@@ -167,7 +167,7 @@ bool PlayerAI::IsInAttackRange(const Vec3& diff) const {
     float range = currentAttackRange();
     if (range == 0) {
         if (!BattleManager::IsNodeWar()) return true;
-        range = NodeWarProcessor::SpawnDistance;
+        range = BattleMode::SpawnDistance;
     }
     return Length(diff) - _targetColliderRadius <= range;
 }
@@ -188,7 +188,8 @@ bool PlayerAI::CheckAttackableHitObject(Vec3& diff) {
 }
 
 bool PlayerAI::CheckNavMeshReachable(const Vec3& source, const Vec3& target) {
-    if (ExperienceCanvas::IsShown() || !_targetingProcessor->checkNavMeshReachable || BattleManager::IsNodeWar())
+    if (BattleInstanceManager::instance().experienceActor || !_targetingProcessor->checkNavMeshReachable ||
+        BattleManager::IsNodeWar())
         return true;
     if (SquaredLength(source - _lastSourcePosition) < 1 && SquaredLength(target - _lastTargetPosition) < 1)
         return _lastNavMeshResult;

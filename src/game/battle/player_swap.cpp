@@ -2,30 +2,20 @@
 #include "game/affector/affector_processor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/level_pack_data_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/dot_main_menu_canvas.h"
-#include "game/lobby/time_space_ground.h"
 #include "game/presentation/battle_toast_canvas.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/fade_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
-#include "game/stage/nodewar/node_war_processor.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 
 // How a character becomes the one that the player guides.
-
-namespace {
-
-bool IsInLobby() {
-    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
-}
-
-}  // namespace
 
 Ref<SceneObject> PlayerActor::Spawn(const Ref<SceneObject>& prefab, bool attached) {
     return prefab ? BattleInstanceManager::instance().GetCachedObject(prefab, transform().position(), kNoRotation,
@@ -41,7 +31,7 @@ void PlayerActor::RegisterBattleInstance() {
         return;
     }
     if (const Ref<PlayerActor> previous = battle.playerActor; previous && previous != this) {
-        if (!IsInLobby()) TakeOver(*previous);
+        if (!CurrentScene::IsInLobby()) TakeOver(*previous);
         previous->object().SetActive(false);
     }
     OnChangedMainCharacter();
@@ -51,7 +41,7 @@ void PlayerActor::RegisterBattleInstance() {
 
 // The run goes on with another character: with the level packs, the wounds and the penalty of the one before.
 void PlayerActor::TakeOver(PlayerActor& previous) {
-    if (BattleManager::IsNodeWar()) return NodeWarProcessor::ApplyNodeWarLevelPack(*this);
+    if (BattleManager::IsNodeWar()) return BattleManager::instance().ApplyNodeWarLevelPack(*this);
     const bool first = !BattleInstanceManager::instance().IsInBattlePlayerList(actorId);
     LevelPackDataManager::instance().TransferLevelPackList(previous, *this);
     actorStatus->SetHpRatio(previous.actorStatus->GetHPRatio());
@@ -83,15 +73,14 @@ Routine PlayerActor::ShowScreenHeal(Ref<PlayerActor> self) {
 
 void PlayerActor::OnChangedMainCharacter() {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
-    const bool lobby = IsInLobby();
+    const bool lobby = CurrentScene::IsInLobby();
     if (!lobby) battle.AddBattlePlayer(actorId);
     battle.playerActor = this;
     if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().targetTransform = object();
-    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().ForceSetTargetTransform(object());
-    if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshTranslationEffectorTransform();
+    SceneNews::heroChanged();
     // These scenes bind the canvases themselves, once they are ready.
-    const bool bindsItself = MainSceneBuilder::s_buildReturnScrollUsedScene ||
-                             (MainSceneBuilder::Exists() && MainSceneBuilder::instance().buildTutorialScene);
+    const bool bindsItself = CurrentScene::s_buildReturnScrollUsedScene ||
+                             (CurrentScene::Exists() && CurrentScene::instance().buildTutorialScene);
     if (!lobby && !bindsItself) InitializeCanvas();
     if (StageManager::Exists()) StageManager::instance().PreparePowerSource();
 }

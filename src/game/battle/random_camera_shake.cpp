@@ -5,7 +5,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/camera_shake.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/state/random_from_distribution.h"
 
 namespace {
@@ -44,7 +44,7 @@ void RandomCameraShake::OnEnabled() {
 }
 
 void RandomCameraShake::PlayShake() {
-    if (MainSceneBuilder::Exists() && MainSceneBuilder::instance().waitCachingObject()) return;
+    if (CurrentScene::Exists() && CurrentScene::instance().waitCachingObject) return;
     if (startDelay == 0) return Shake();
     Run(ShakeLater(this, startDelay));
 }

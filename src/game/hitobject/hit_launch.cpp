@@ -8,13 +8,13 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/signals/me_hit_object.h"
 #include "game/battle/targeting_processor.h"
 #include "game/hitobject/continuous_hit_object_generator_base.h"
 #include "game/hitobject/hit_object.h"
 #include "game/hitobject/hit_object_sphere_cast_ray_path.h"
 #include "game/hitobject/hit_strike.h"
-#include "game/stage/battle_manager.h"
 
 HitObject* HitLaunch::Fire() const {
     switch (meHit.targetDetectType) {

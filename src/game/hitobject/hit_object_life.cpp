@@ -8,6 +8,7 @@
 #include "engine/render/scene/renderer.h"
 #include "game/affector/shot_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/signals/me_hit_object.h"
 #include "game/hitobject/hit_effect.h"
 #include "game/hitobject/hit_object.h"
@@ -16,8 +17,6 @@
 #include "game/hitobject/hit_object_movement.h"
 #include "game/hitobject/hit_object_sphere_cast_ray_path.h"
 #include "game/hitobject/hit_strike.h"
-#include "game/stage/battle_manager.h"
-#include "game/stage/nodewar/node_war_processor.h"
 
 void HitObject::OnCreated() {
     _animator = Get<Animator>();
@@ -47,7 +46,7 @@ bool HitObject::IsTooFar() const {
         limit = _dynamicMaxDistanceByTargetDistance;
     // Who jumps from one to the next is counted by jumps, except on the plains without end.
     if (limit == 0 || (_hitObjectMovement && _hitObjectMovement->IsAppliedRicochet()))
-        limit = BattleManager::Exists() && BattleManager::instance().IsNodeWar() ? NodeWarProcessor::SpawnDistance : 0;
+        limit = BattleManager::Exists() && BattleManager::instance().IsNodeWar() ? BattleMode::SpawnDistance : 0;
     return limit > 0 && SquaredLength(Flat(transform().position() - _createPosition)) > limit * limit;
 }
 

@@ -1,11 +1,11 @@
 #include "engine/content/load.h"
 #include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/hitobject/hit_testing.h"
 #include "game/hitobject/me_hit_object_info.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 

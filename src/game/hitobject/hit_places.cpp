@@ -5,12 +5,12 @@
 #include "game/affector/affector_processor.h"
 #include "game/affector/teleport_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/signals/me_hit_object.h"
 #include "game/battle/targeting_processor.h"
 #include "game/hitobject/hit_object.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/render/effects/line_renderer.h"
-#include "game/stage/battle_manager.h"
+#include "game/battle/battle_manager.h"
 
 namespace {
 

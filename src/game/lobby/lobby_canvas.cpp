@@ -14,13 +14,13 @@
 #include "game/presentation/pause_canvas.h"
 #include "game/screens/shared/messages.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/start/loading_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/start/title_canvas.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
@@ -81,7 +81,7 @@ void LobbyCanvas::OnExitLobby() {
 }
 
 void LobbyCanvas::OnEnterMainMenu(bool enter) {
-    if (!MainSceneBuilder::IsInLobby()) return;  // a box opened on the Far Flats brings no menu there
+    if (!CurrentScene::IsInLobby()) return;  // a box opened on the Far Flats brings no menu there
     dotMainMenuButton->SetActive(!enter);
     rightTopRootObject->SetActive(!enter);
     const bool isLoft = TimeSpaceGround::IsShown();
@@ -130,7 +130,7 @@ void LobbyCanvas::OnClickDotButton() {
     UIInstanceManager::instance().ShowCanvasAsync(
         "DotMainMenuCanvas", Bind([followPlayer] {
             // A run has begun meanwhile.
-            if (!MainSceneBuilder::IsInLobby()) return DotMainMenuCanvas::instance().object().SetActive(false);
+            if (!CurrentScene::IsInLobby()) return DotMainMenuCanvas::instance().object().SetActive(false);
             followPlayer();
             SoundManager::instance().PlaySFX("7DotOpen");
         }));
@@ -153,7 +153,7 @@ void LobbyCanvas::OnClickBattlePauseButton() {
 void LobbyCanvas::OnClickBackButton() {
     TitleCanvas::FadeIfShown();
     if (LoadingCanvas::Exists() && LoadingCanvas::instance().object().activeInHierarchy()) return;
-    if (MainSceneBuilder::IsInLobby())
+    if (CurrentScene::IsInLobby())
         FullscreenYesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_ExitGame"),
                                                      GetString("GameUI_ExitGameDescription"), &MainLoop::Quit);
     else if (CanPause())
@@ -168,7 +168,7 @@ bool LobbyCanvas::CanPause() const {
 
 void LobbyCanvas::OnLeave() {
     _pausedDateTime = ServerTime::deviceClock();
-    if (MainSceneBuilder::IsInLobby() || SwapCanvas::IsShown() || ReturnScrollConfirmCanvas::IsShown() || !CanPause() ||
+    if (CurrentScene::IsInLobby() || SwapCanvas::IsShown() || ReturnScrollConfirmCanvas::IsShown() || !CanPause() ||
         FullscreenYesNoCanvas::IsShow())
         return;
     PauseCanvas::instance().object().SetActive(true);

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "engine/core/instances.h"
 #include "engine/core/math.h"
 
 class Image;
@@ -11,7 +11,7 @@ class TweenAnimation;
 
 /// The player's level in a run, and how far the next one is. Whenever it grows the bar swells, runs there and becomes
 /// slim again.
-class LobbyExpGauge final : public Component {
+class LobbyExpGauge final : public SceneInstance<LobbyExpGauge> {
 public:
     static void Describe(Fields& fields);
 

@@ -10,6 +10,7 @@
 #include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/treasure_chest.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/ok_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
@@ -182,7 +183,7 @@ TEST(Lobby, ARunBeginsWithoutTheScreensOfTheLobby) {
     Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
     ASSERT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
     OpenFromMenu(scene, "Mail", "MailCanvas");
-    ASSERT_TRUE(scene.RunUntil([] { return !MainSceneBuilder::IsInLobby(); }, 10));
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 10));
     scene.Frames(10);
     EXPECT_FALSE(StackCanvas::IsStacked());
     EXPECT_FALSE(scene.IsShown("MailCanvas"));
@@ -260,5 +261,5 @@ TEST(Lobby, AfterTheLastChapterANoticeComesAndPlayGoesOn) {
     events.OnLobby();
     ASSERT_TRUE(scene.RunUntil([] { return OkCanvas::IsShown(); }, 10));
     RoadPlayer player(scene);
-    EXPECT_TRUE(player.PlayUntil([] { return !MainSceneBuilder::IsInLobby(); }, 60));
+    EXPECT_TRUE(player.PlayUntil([] { return !CurrentScene::IsInLobby(); }, 60));
 }

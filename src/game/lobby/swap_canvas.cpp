@@ -5,19 +5,19 @@
 #include "engine/core/settings.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/swap_canvas_list_item.h"
 #include "game/presentation/player_indicator_canvas.h"
 #include "game/screens/shared/character_order.h"
 #include "game/screens/shared/sort_button.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
 #include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/screens/drag_threshold_controller.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
@@ -66,9 +66,9 @@ void SwapCanvas::OnEnabled() {
         });
     }
     const MapTableData* nextMap = StageManager::instance().nextMapTableData;
-    if (!MainSceneBuilder::IsInLobby() && BattleManager::IsNodeWar())
+    if (!CurrentScene::IsInLobby() && BattleManager::IsNodeWar())
         ShowNodeWar();
-    else if (MainSceneBuilder::IsInLobby() ||
+    else if (CurrentScene::IsInLobby() ||
              (PlayerData::instance().currentChaosMode() && (!nextMap || nextMap->bossName.empty())))
         ShowChapter();
     else
@@ -88,7 +88,7 @@ void SwapCanvas::RefreshGrid(bool onEnable) {
     if (!FindPlayedChapter()) return;
     const MapTableData* nextMap = StageManager::instance().nextMapTableData;
     const bool beforeBoss =
-        !MainSceneBuilder::IsInLobby() && !BattleManager::IsNodeWar() && nextMap && !nextMap->bossName.empty();
+        !CurrentScene::IsInLobby() && !BattleManager::IsNodeWar() && nextMap && !nextMap->bossName.empty();
     if (beforeBoss) RefreshPenaltyPowerSource();
 
     std::vector<CharacterDataPtr>& characters = PlayerData::instance().listCharacterData;
@@ -122,7 +122,7 @@ void SwapCanvas::OnClickListItem(const std::string& actorId) {
 
 std::string SwapCanvas::GetResultText(const std::string& actorId, bool suggested) const {
     std::string text;
-    if (!MainSceneBuilder::IsInLobby() && BattleInstanceManager::instance().IsInBattlePlayerList(actorId))
+    if (!CurrentScene::IsInLobby() && BattleInstanceManager::instance().IsInBattlePlayerList(actorId))
         text = GetString("GameUI_FirstSwapHealNotApplied");
     const ChapterTableData* chapter = FindPlayedChapter();
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
@@ -182,7 +182,7 @@ Routine SwapCanvas::SwapCharacter(Ref<SwapCanvas> self, std::string actorId) {
     character->transform.SetPosition(battle.playerActor->transform().position());
     character->SetActive(true);
     Log::Info("Change Time : {:.3f}", Time::unscaledNow() - clicked);
-    if (!MainSceneBuilder::IsInLobby()) {
+    if (!CurrentScene::IsInLobby()) {
         if (GatePillar::IsShown()) GatePillar::instance().OnCompleteStageSwap();
         battle.FinalizeAllSummonObject();
         ClientSaveData::instance().OnChangedCloseSwap(true);

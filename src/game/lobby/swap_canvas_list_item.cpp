@@ -5,9 +5,9 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/sound/sound_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
@@ -78,7 +78,7 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
     for (std::size_t i = 0; i < transcendGroupList.size(); ++i)
         transcendGroupList[i]->SetActive(transcendLevel == int(i) + 1);
     recommandedText->object().SetActive(false);
-    blackObject->SetActive(MainSceneBuilder::IsInLobby() && powerLevel == 0);
+    blackObject->SetActive(CurrentScene::IsInLobby() && powerLevel == 0);
     ShowSelectObject(false);
 
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
@@ -103,7 +103,7 @@ void SwapCanvasListItem::ShowGrade(int grade) {
 
 void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::string>& suggestedActorIdList,
                                         const std::vector<int>& listPenaltyPowerSource) {
-    if (MainSceneBuilder::IsInLobby() || !GatePillar::CheckSuggestedActor(suggestedActorIdList, actorId)) return;
+    if (CurrentScene::IsInLobby() || !GatePillar::CheckSuggestedActor(suggestedActorIdList, actorId)) return;
     const bool inVain = std::find(listPenaltyPowerSource.begin(), listPenaltyPowerSource.end(), powerSource) !=
                         listPenaltyPowerSource.end();
     SetLocalizedText(recommandedText, GetString("GameUI_Suggested"));

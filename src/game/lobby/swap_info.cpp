@@ -2,17 +2,17 @@
 
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/chapter_canvas.h"
 #include "game/lobby/swap_canvas.h"
 #include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/tooltip_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_data_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/player_data.h"
@@ -84,7 +84,7 @@ void SwapCanvas::ShowCommonInfo() {
 }
 
 std::string SwapCanvas::GetPenaltyText() const {
-    if (!MainSceneBuilder::IsInLobby()) {
+    if (!CurrentScene::IsInLobby()) {
         const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
         const StagePenaltyTableData* penalty = player ? player->currentStagePenaltyTableData : nullptr;
         return penalty ? GetString(penalty->penaltyName, penalty->nameParameter) : "";
@@ -94,7 +94,7 @@ std::string SwapCanvas::GetPenaltyText() const {
 }
 
 void SwapCanvas::OnClickChapterInfoButton() {
-    if (!MainSceneBuilder::IsInLobby() && BattleManager::IsNodeWar())
+    if (!CurrentScene::IsInLobby() && BattleManager::IsNodeWar())
         return ShowTooltip(chapterInfoButton, GetString("GameUI_NodeWarModeDesc"));
     if (PlayerData::instance().currentChaosMode())
         return ShowTooltip(chapterInfoButton, GetString("GameUI_ChaosModeDesc"));

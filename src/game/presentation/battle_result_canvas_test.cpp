@@ -6,7 +6,7 @@
 #include "game/battle/player_actor.h"
 #include "game/presentation/floating_damage_text_root_canvas.h"
 #include "game/rewards/drop_manager.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
 
@@ -44,6 +44,6 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
 
     scene.Click("BattleResultCanvas/Panel/Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
-    EXPECT_TRUE(MainSceneBuilder::instance().lobby);
+    EXPECT_TRUE(CurrentScene::IsInLobby());
     EXPECT_EQ(Time::scale(), 1);
 }

@@ -1,6 +1,6 @@
 #include "game/presentation/battle_toast_canvas.h"
 
-#include "game/stage/battle_manager.h"
+#include "game/battle/battle_manager.h"
 
 Ref<SceneObject> BattleToastCanvas::Template() {
     return BattleManager::instance().battleToastCanvasPrefab;

@@ -9,12 +9,12 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/sequential_monster.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_data_manager.h"
 #include "game/stage/stage_manager.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
-#include "game/stage/battle_manager.h"
+#include "game/battle/battle_manager.h"
 
 Ref<SceneObject> DamageCanvas::Template() {
     return BattleManager::instance().damageCanvasPrefab;

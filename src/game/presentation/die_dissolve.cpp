@@ -4,10 +4,10 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/shader_property.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/presentation/animation_curve_asset.h"
 #include "game/presentation/ash_particle.h"
 #include "game/presentation/material_copies.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 

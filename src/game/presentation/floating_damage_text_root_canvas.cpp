@@ -4,8 +4,8 @@
 #include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/battle_manager.h"
 #include "game/presentation/floating_damage_text.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/level_pack_data_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -17,7 +18,6 @@
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 

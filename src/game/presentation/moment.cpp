@@ -3,9 +3,9 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/frame/render_quality.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/presentation/render/post_effects.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/environment_setting.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
-#include "game/stage/battle_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/stage/road_player_testing.h"
 #include "game/test_scene_testing.h"
 

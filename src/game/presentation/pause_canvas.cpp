@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/lobby/event_manager.h"
@@ -17,7 +18,6 @@
 #include "game/shell/screens/tutorial_link_account_canvas.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/state/play_fab_api_manager.h"
 #include "game/state/player_data.h"
 

@@ -5,7 +5,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/presentation/pause_canvas_list_item.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
 
@@ -52,7 +52,7 @@ TEST_F(PauseTest, LeadsBackToTheLobby) {
     scene.Run(0.3f);
     scene.Click("YesNoCanvas/Panel/Yes");
     ASSERT_TRUE(scene.RunUntilBuilt());
-    EXPECT_TRUE(MainSceneBuilder::instance().lobby);
+    EXPECT_TRUE(CurrentScene::IsInLobby());
     EXPECT_EQ(Time::scale(), 1);
     EXPECT_EQ(scene.CountCalls("CancelGame"), 1);
 }

@@ -6,9 +6,9 @@
 #include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/presentation/damage_canvas.h"
-#include "game/stage/battle_manager.h"
 #include "game/state/client_save_data.h"
 
 namespace {

@@ -2,11 +2,11 @@
 
 #include "engine/render/scene/camera.h"
 #include "engine/ui/widgets/text.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/screens/character_list_canvas.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/screens/stack_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ void PlayerIgnoreEvadeCanvas::SetPercent(float rate) {
 
 void PlayerIgnoreEvadeCanvas::OnLateUpdate() {
     _place.Apply(rootObject->transform);
-    if (MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby) StepAsideForScreens();
+    if (CurrentScene::IsInLobby()) StepAsideForScreens();
 }
 
 // The character pages of the lobby look at the character from nearby.

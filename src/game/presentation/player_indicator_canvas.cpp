@@ -1,8 +1,8 @@
 #include "game/presentation/player_indicator_canvas.h"
 
+#include "game/battle/battle_manager.h"
 #include "game/lobby/swap_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
 
 Ref<SceneObject> PlayerIndicatorCanvas::Template() {

@@ -1,9 +1,9 @@
 #include "game/presentation/skill_slot_canvas.h"
 
 #include "game/battle/action_controller.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/presentation/skill_slot_icon.h"
-#include "game/stage/battle_manager.h"
 
 Ref<SceneObject> SkillSlotCanvas::Template() {
     return BattleManager::instance().skillSlotCanvasPrefab;

@@ -4,6 +4,7 @@
 #include "engine/movement/base_character_controller.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/time_space_ground.h"
@@ -14,8 +15,7 @@
 #include "game/rewards/effectors/effector_val.h"
 #include "game/rewards/random_box_animator.h"
 #include "game/rewards/random_box_screen_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
-#include "game/stage/battle_manager.h"
+#include "game/shell/current_scene.h"
 
 namespace {
 
@@ -102,7 +102,7 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
     self->_randomBoxAnimator->WaitForTouch();
     self->_waitTouch = true;
     co_await Until([self] { return !self || !self->_waitTouch; });
-    co_await Until([] { return MainSceneBuilder::instance().IsDoneLateInitialized(true); });
+    co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(true); });
     if (!self) co_return;
     self->repeatButtonGroupObject->SetActive(self->_repeatRemainCount > 0);
     Routine spill = OpenAndSpill(self);

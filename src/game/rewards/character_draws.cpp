@@ -2,7 +2,7 @@
 
 #include "engine/core/log.h"
 #include "game/rewards/drop_manager.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/table_data_manager.h"
 #include "game/state/player_data.h"
 
@@ -85,7 +85,7 @@ float DropManager::GetCharacterWeight(const ActorTableData& row, bool isNew, boo
 }
 
 std::string DropManager::GetGachaCharacterId(bool originDrop, bool characterBoxDrop, int grade, bool ignoreCheckLobby) {
-    if (!MainSceneBuilder::IsInLobby() && !ignoreCheckLobby) return "";
+    if (!CurrentScene::IsInLobby() && !ignoreCheckLobby) return "";
     const PlayerData& player = PlayerData::instance();
     const std::vector<std::string>* fixedGroup = FindIncompleteFixedCharacterGroup();
     const bool choosesGrade = grade == 0 || grade == 1;
@@ -120,7 +120,7 @@ std::string DropManager::GetGachaCharacterId(bool originDrop, bool characterBoxD
 
 std::string DropManager::GetGachaPowerPointId(bool originDrop, bool characterBoxDrop, int grade,
                                               bool ignoreCheckLobby) {
-    if (!MainSceneBuilder::IsInLobby() && !ignoreCheckLobby) return "";
+    if (!CurrentScene::IsInLobby() && !ignoreCheckLobby) return "";
     const std::vector<CharacterDataPtr>& characters = PlayerData::instance().listCharacterData;
     std::vector<std::string>& rewarded = lobbyDraws.listDroppedPowerPointId;
     // Everybody has had a turn: the next round begins.

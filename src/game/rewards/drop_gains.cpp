@@ -6,14 +6,14 @@
 #include "game/presentation/level_up_indicator_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_object.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/sound/sound_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
 
 void DropObject::GetDropObject() {
     if (!_pullStarted) DiableEffectObject();
     // In the lobby it only shows what has been booked already.
-    if (!MainSceneBuilder::IsInLobby()) ApplyToBattle();
+    if (!CurrentScene::IsInLobby()) ApplyToBattle();
     PlayGainSound();
     _initialized = false;
     DropManager::instance().OnFinalizeDropObject(*this);
@@ -54,7 +54,7 @@ void DropObject::PlayGainSound() const {
     const char* name = "DropGainObject";
     switch (_dropType) {
         case DropProcessor::Gold:
-            if (!MainSceneBuilder::IsInLobby()) return;
+            if (!CurrentScene::IsInLobby()) return;
             break;
         case DropProcessor::LevelPack:
             if (_floatValue > 0) name = "DropGainNoHitLevelPack";

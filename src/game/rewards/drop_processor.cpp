@@ -10,8 +10,6 @@
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_object.h"
 #include "game/rewards/drop_object_group.h"
-#include "game/screens/character_list_canvas.h"
-#include "game/screens/experience_canvas.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/table_data_manager.h"
@@ -40,7 +38,7 @@ Ref<DropProcessor> DropProcessor::Drop(Transform& rootTransform, const std::stri
     processor->onAfterBattle = onAfterBattle;
     const TableDataManager& tables = TableDataManager::instance();
     if (const DropTableData* row = tables.FindDropTableData(dropId)) processor->DropRow(*row);
-    if (addDropId != kTryOutDropId || ExperienceCanvas::IsShown())
+    if (addDropId != kTryOutDropId || BattleInstanceManager::instance().experienceActor)
         if (const DropTableData* row = tables.FindDropTableData(addDropId)) processor->DropRow(*row);
     if (!IsPacketMode() && IsFirstEquipStage()) processor->AdjustDrop();
     if (ignoreStartDrop)
@@ -65,9 +63,7 @@ void DropProcessor::ForgetReward() {
 
 void DropProcessor::DropSp(float dropSpValue) {
     if (dropSpValue == 0) return;
-    const bool tryOut = ExperienceCanvas::IsShown() && CharacterListCanvas::Exists();
-    const Ref<PlayerActor> player =
-        tryOut ? CharacterListCanvas::instance().selectedPlayerActor() : BattleInstanceManager::instance().playerActor;
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().fightingActor();
     if (player)
         player->actorStatus->AddSP(dropSpValue * (1 + player->actorStatus->GetValue(eActorStatus::SpGainAddRate)));
 }

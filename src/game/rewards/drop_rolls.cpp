@@ -6,14 +6,14 @@
 #include "engine/core/random.h"
 #include "game/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/screens/equip/equip_reconstruct_canvas.h"
 #include "game/shell/contents_manager.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 #include "game/state/player_data.h"
@@ -79,7 +79,7 @@ int DiaOfReconstruct() {
 }  // namespace
 
 bool DropProcessor::IsPacketMode() {
-    return MainSceneBuilder::IsInLobby() || BattleManager::IsNodeWar();
+    return CurrentScene::IsInLobby() || BattleManager::IsNodeWar();
 }
 
 void DropProcessor::DropRow(const DropTableData& row) {

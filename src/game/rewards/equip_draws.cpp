@@ -1,10 +1,10 @@
 // Which item falls or lies in a box.
 
 #include "data/game_rules.h"
+#include "game/battle/battle_manager.h"
 #include "game/rewards/drop_manager.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/currency_data.h"
 #include "game/state/equip_data.h"
@@ -44,7 +44,7 @@ int DropManager::GetCurrentNotSteakCount() const {
 }
 
 std::string DropManager::GetStageDropEquipId() {
-    if (MainSceneBuilder::IsInLobby()) return "";
+    if (CurrentScene::IsInLobby()) return "";
     const StageManager& stage = StageManager::instance();
     const std::tuple key(stage.playChapter, stage.playStage, GetRemainLegendKey());
     if (std::exchange(_stageDrawKey, key) != key) {
@@ -64,7 +64,7 @@ std::string DropManager::GetStageDropEquipId() {
 }
 
 std::string DropManager::GetFullChaosRevertDropEquipId() const {
-    if (!MainSceneBuilder::IsInLobby()) return "";
+    if (!CurrentScene::IsInLobby()) return "";
     EquipDraw draw;
     for (const EquipTableData& item : AllItems())
         if (item.startingDropChapter < LastDropChapter() && !EquipData::IsUseLegendKey(item))
@@ -73,7 +73,7 @@ std::string DropManager::GetFullChaosRevertDropEquipId() const {
 }
 
 std::string DropManager::GetGachaEquipId() {
-    if (!MainSceneBuilder::IsInLobby()) return "";
+    if (!CurrentScene::IsInLobby()) return "";
     const float notStreakRate = TableDataManager::instance().FindNotStreakAdjustWeight(GetCurrentNotSteakCount());
     if (std::exchange(_boxDrawNotStreakAdjustWeight, notStreakRate) != notStreakRate) {
         _boxDraw.Clear();
@@ -95,13 +95,13 @@ float DropManager::GetBoxWeight(const EquipTableData& item, float notStreakRate)
 }
 
 std::string DropManager::GetGachaEquipIdByGrade(int grade) const {
-    if (!MainSceneBuilder::IsInLobby()) return "";
+    if (!CurrentScene::IsInLobby()) return "";
     return DrawFromBoxItems([&](const EquipTableData& item) {
         return grade == -1 ? EquipData::IsUseLegendKey(item) : item.grade == grade && grade >= 1 && grade <= 3;
     });
 }
 
 std::string DropManager::GetGachaEquipIdByType(int exceptType) const {
-    if (!MainSceneBuilder::IsInLobby() && !BattleManager::IsNodeWar()) return "";
+    if (!CurrentScene::IsInLobby() && !BattleManager::IsNodeWar()) return "";
     return DrawFromBoxItems([&](const EquipTableData& item) { return item.equipType != exceptType; });
 }

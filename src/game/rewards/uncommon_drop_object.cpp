@@ -7,8 +7,6 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/screens/character_list_canvas.h"
-#include "game/screens/experience_canvas.h"
 #include "game/shell/sound/sound_manager.h"
 
 void UncommonDropObject::Describe(Fields& fields) {
@@ -24,7 +22,6 @@ void UncommonDropObject::OnCreated() {
 void UncommonDropObject::OnEnabled() {
     _getable = false;
     nameCanvasRectTransform->SetActive(false);
-    _experienceMode = ExperienceCanvas::IsShown();
 }
 
 void UncommonDropObject::OnUpdate() {
@@ -35,18 +32,13 @@ void UncommonDropObject::OnUpdate() {
     }
     nameCanvasRectTransform->transform.SetRotation(kNoRotation);  // the body may still roll
 
-    const Ref<PlayerActor> player = GetCollector();
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().fightingActor();
     if (!player) return;
     const float range = player->actorRadius + getRange;
     if (SquaredLength(Flat(player->transform().position() - transform().position())) > range * range) return;
     if (!GiveTo(*player)) return;
     SoundManager::instance().PlaySFX("DropGainObject");
     object().SetActive(false);
-}
-
-Ref<PlayerActor> UncommonDropObject::GetCollector() const {
-    if (_experienceMode && CharacterListCanvas::Exists()) return CharacterListCanvas::instance().selectedPlayerActor();
-    return BattleInstanceManager::instance().playerActor;
 }
 
 bool UncommonDropObject::GiveTo(PlayerActor& player) const {

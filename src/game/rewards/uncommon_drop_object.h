@@ -22,11 +22,9 @@ public:
 
 private:
     /// Who can pick it up: the player, or who is being tried out.
-    Ref<PlayerActor> GetCollector() const;
     /// False while it would be of no use.
     bool GiveTo(PlayerActor& player) const;
 
     Ref<Body> _rigidbody;
     bool _getable = false;
-    bool _experienceMode = false;
 };

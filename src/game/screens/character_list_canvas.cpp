@@ -4,12 +4,12 @@
 #include "engine/core/settings.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/lobby/swap_canvas_list_item.h"
 #include "game/screens/hero/character_list_canvas_fake_item.h"
 #include "game/screens/shared/sort_button.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/drag_threshold_controller.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
@@ -174,5 +174,5 @@ void CharacterListCanvas::OnClickBackButton() {
 }
 
 void CharacterListCanvas::OnClickHomeButton() {
-    LobbyCanvas::Home();
+    SceneNews::home();
 }

@@ -45,12 +45,14 @@ void ExperienceCanvas::OnStart() {
 }
 
 void ExperienceCanvas::OnEnabled() {
+    BattleInstanceManager::instance().experienceActor = CharacterListCanvas::instance().selectedPlayerActor();
     ChangeExperienceMode();
     StackCanvas::Push(object());
 }
 
 void ExperienceCanvas::OnDisabled() {
     if (!CustomFollowCamera::Exists()) return;
+    BattleInstanceManager::instance().experienceActor = nullptr;
     ResetExperienceMode();
     StackCanvas::Pop(object());
 }

@@ -6,8 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/layers.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/stage/battle_manager.h"
-#include "game/stage/nodewar/node_war_processor.h"
+#include "game/battle/battle_manager.h"
 
 void AddForceObject::Describe(Fields& fields) {
     using A = AddForceObject;
@@ -49,7 +48,7 @@ void AddForceObject::DropUncommonObject() {
     drop->layer = Layers::Number("OnlyDefault");
     if (Collider* collider = drop->Get<Collider>())
         for (const Piece& piece : _pieces) collider->SetIgnored(*piece.collider, true);
-    const float force = BattleManager::IsNodeWar() ? 1.5f * NodeWarProcessor::SpawnDistance : dropForce;
+    const float force = BattleManager::IsNodeWar() ? 1.5f * BattleMode::SpawnDistance : dropForce;
     if (Body* body = drop->Get<Body>())
         body->AddExplosionImpulse(force, place + Normalize(Flat(Random::global().OnSphere())), explosionRadius);
     battle.OnInitializeSummonObject(*drop);

@@ -13,21 +13,21 @@
 #include "game/affector/heal_affectors.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/rail_monster.h"
 #include "game/battle/team.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/presentation/battle_toast_canvas.h"
 #include "game/presentation/level_up_indicator_canvas.h"
 #include "game/presentation/player_indicator_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/tutorial_link_account_canvas.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/nodewar/node_war_trap.h"
 #include "game/stage/position_flag.h"
@@ -250,7 +250,7 @@ void BattleModeProcessorBase::GiveClearPoints() {
     if (noHitClear) QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::NoHitClear);
     if (fastClear) QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::FastClear);
     AddClearPoint(int(noHitClear) + int(fastClear));
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().ShowClearPointInfo(fastClear, noHitClear);
+    SceneNews::stageClearedWell(fastClear, noHitClear);
 }
 
 void BattleModeProcessorBase::OnClearStage() {

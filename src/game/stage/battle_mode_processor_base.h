@@ -4,55 +4,38 @@
 #include "engine/core/math.h"
 #include "engine/core/ref.h"
 #include "engine/core/routine.h"
+#include "game/battle/battle_mode.h"
 #include "game/stage/chapter_traps.h"
 
 class MonsterActor;
 class PlayerActor;
 class SceneObject;
-struct NodeWarTableData;
 
 /// What a fight comes to. This one carries a run through a chapter: it counts the monsters of each stage, clears it
 /// when all are down, and ends the run. Other modes derive from it; BattleManager passes them everything that happens.
-class BattleModeProcessorBase {
+class BattleModeProcessorBase : public BattleMode {
 public:
-    virtual ~BattleModeProcessorBase() = default;
-
-    virtual void Update();
-    virtual void OnStartBattle();
-    virtual void OnLoadedMap();
-    virtual void OnSpawnMonster(MonsterActor& monsterActor);
-    virtual void OnDiePlayer(PlayerActor& playerActor);
-    virtual void OnDieMonster(MonsterActor& monsterActor);
-    virtual bool IsAutoPlay() const;
-
-    // The Far Flats alone.
-    virtual void OnSelectedNodeWarLevel(int /*level*/) {}
-    virtual const NodeWarTableData* GetSelectedNodeWarTableData() const { return nullptr; }
-    virtual bool IsFirstClear() const { return false; }
-    virtual bool IsSacrificePhase() const { return false; }
-    virtual float GetSpawnCountRate(const std::string& /*monsterId*/) const { return 0; }
-    virtual void OnGetSoul(const Vec3& /*getPosition*/) {}
-    virtual void OnGetHealOrb(const Vec3& /*getPosition*/) {}
-    virtual void OnGetSpHealOrb(const Vec3& /*getPosition*/) {}
-    virtual void OnGetBoostOrb(const Vec3& /*getPosition*/) {}
-    virtual void OnGetInvincibleOrb(const Vec3& /*getPosition*/) {}
-    virtual void OnTryActiveExitArea() {}
-    virtual void On10SecondAgoActiveExitArea() {}
-    virtual void OnSuccessExitArea() {}
+    void Update() override;
+    void OnStartBattle() override;
+    void OnLoadedMap() override;
+    void OnSpawnMonster(MonsterActor& monsterActor) override;
+    void OnDiePlayer(PlayerActor& playerActor) override;
+    void OnDieMonster(MonsterActor& monsterActor) override;
+    bool IsAutoPlay() const override;
 
     // ---- The same in every mode
-    void OnPreInstantiateMap();
-    void OnSpawnFlag();
-    void OnClearStage();
+    void OnPreInstantiateMap() override;
+    void OnSpawnFlag() override;
+    void OnClearStage() override;
     /// A spawner or a summons has come to its end: the stage may have waited for nothing else.
-    void CheckDieMonsterList();
-    int GetSpawnedMonsterCount() const { return _monsterSpawnCount; }
-    int GetDamageCountOnStage() const { return _damageCountInStage; }
-    void AddDamageCountOnStage() { ++_damageCountInStage; }
-    int GetClearPoint() const { return _clearPoint; }
-    void AddClearPoint(int add);
-    int GetAppliedChallengeRetryBonusClearPoint() const { return _appliedChallengeRetryBonusClearPoint; }
-    void ResetAppliedChallengeRetryBonusClearPoint() { _appliedChallengeRetryBonusClearPoint = 0; }
+    void CheckDieMonsterList() override;
+    int GetSpawnedMonsterCount() const override { return _monsterSpawnCount; }
+    int GetDamageCountOnStage() const override { return _damageCountInStage; }
+    void AddDamageCountOnStage() override { ++_damageCountInStage; }
+    int GetClearPoint() const override { return _clearPoint; }
+    void AddClearPoint(int add) override;
+    int GetAppliedChallengeRetryBonusClearPoint() const override { return _appliedChallengeRetryBonusClearPoint; }
+    void ResetAppliedChallengeRetryBonusClearPoint() override { _appliedChallengeRetryBonusClearPoint = 0; }
 
 protected:
     int _monsterSpawnCount = 0;  // of this stage, not yet dead

@@ -2,10 +2,10 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "game/battle/battle_manager.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/indicator_canvases.h"
 #include "game/stage/player_side.h"
 #include "game/state/client_save_data.h"

@@ -1,8 +1,8 @@
 #include "game/stage/components.h"
 
 #include "engine/core/component_type.h"
+#include "game/battle/battle_manager.h"
 #include "game/stage/add_force_object.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/chaos/components.h"
 #include "game/stage/clear_stage_trigger.h"
 #include "game/stage/energy_gauge_canvas.h"

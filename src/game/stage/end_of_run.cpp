@@ -3,16 +3,17 @@
 #include "engine/ui/widgets/button.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hitobject/hit_object.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/presentation/battle_result_canvas.h"
 #include "game/presentation/lamp_out_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
+#include "game/stage/battle_mode_processor_base.h"
 #include "game/stage/run_outcome.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/play_fab_api_manager.h"
@@ -31,7 +32,7 @@ void LoadIcons(const std::vector<std::string>& equipIds) {
 }
 
 void DisablePause() {
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->interactable = false;
+    SceneNews::pausable(false);
 }
 
 }  // namespace

@@ -14,9 +14,9 @@
 #include "game/lobby/swap_canvas.h"
 #include "game/rewards/random_box_screen_canvas.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/screens/drag_threshold_controller.h"
 #include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/start/title_canvas.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/text_extension.h"
@@ -84,7 +84,7 @@ void GatePillar::OnEnabled() {
     _energyGaugeShowRemainTime = _purifyCountShowRemainTime = _chaosPurifierShowRemainTime = 0;
     _descriptionObjectIndicatorShowRemainTime = 0;
     const StageManager& stage = StageManager::instance();
-    if (MainSceneBuilder::IsInLobby()) {
+    if (CurrentScene::IsInLobby()) {
         const PlayerData& player = PlayerData::instance();
         if (player.currentChaosMode()) _purifyCountShowRemainTime = 0.3f;
         if (!ContentsManager::IsTutorialChapter() && !player.lobbyDownloadState && !EnergyGaugeCanvas::Exists())
@@ -119,14 +119,14 @@ void GatePillar::OnDisabled() {
 void GatePillar::ShowEnergyGauge() {
     AddressableAssetLoadManager::GetAddressableGameObject(
         "EnergyGaugeCanvas", "Canvas", Bind([](const Ref<SceneObject>& prefab) {
-            if (MainSceneBuilder::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
+            if (CurrentScene::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
         }));
 }
 
 void GatePillar::ShowChaosPurifier() {
     AddressableAssetLoadManager::GetAddressableGameObject(
         "ChaosPurifierLever", "Map", Bind([](const Ref<SceneObject>& prefab) {
-            if (MainSceneBuilder::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
+            if (CurrentScene::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
         }));
 }
 
@@ -142,7 +142,7 @@ void GatePillar::ShowIndicator() {
 
 std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
-    if (!MainSceneBuilder::IsInLobby())
+    if (!CurrentScene::IsInLobby())
         return stage.nextMapTableData && !stage.nextMapTableData->bossName.empty() ? ""
                                                                                    : GetString("GameUI_TouchToMove");
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");

@@ -7,6 +7,7 @@
 #include "game/lobby/time_space_portal.h"
 #include "game/rewards/random_box_screen_canvas.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/confirm_spend_canvas.h"
 #include "game/shell/dialogs/currency_small_info_canvas.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
@@ -14,7 +15,6 @@
 #include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/chaos/full_chaos_select_canvas.h"
@@ -59,7 +59,7 @@ bool Contains(const std::vector<std::string>& list, const std::string& text) {
 
 bool GatePillar::CheckNextMap() {
     if (_processing || IsPlayerBusy()) return false;
-    return MainSceneBuilder::IsInLobby() ? CheckLobby() : CheckStageSwap();
+    return CurrentScene::IsInLobby() ? CheckLobby() : CheckStageSwap();
 }
 
 bool GatePillar::CheckLobby() {
@@ -151,7 +151,7 @@ void GatePillar::ShowRefillEnergyCanvas() {
     ResetFlag();
     UIInstanceManager::instance().ShowCanvasAsync(
         "ConfirmSpendCanvas", Bind([] {
-            if (!MainSceneBuilder::IsInLobby()) return ConfirmSpendCanvas::instance().object().SetActive(false);
+            if (!CurrentScene::IsInLobby()) return ConfirmSpendCanvas::instance().object().SetActive(false);
             const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("RefillEnergyDiamond");
             const int energy = RequiredEnergy();
             ConfirmSpendCanvas::instance().ShowCanvas(

@@ -1,13 +1,14 @@
 #include "engine/core/scene.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
 #include "game/shell/dialogs/fade_canvas.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/sound/sound_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/start/title_canvas.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/energy_gauge_canvas.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/lens_dirt.h"
@@ -30,7 +31,7 @@ void GatePillar::Open(bool inProgressGame) {
 }
 
 Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
-    const bool lobby = MainSceneBuilder::IsInLobby();
+    const bool lobby = CurrentScene::IsInLobby();
     if (lobby) self->SendEnterGame(inProgressGame);
     co_await Seconds(0.2f);
     if (!self) co_return;
@@ -85,14 +86,14 @@ Routine GatePillar::EnterGame(Ref<GatePillar> self, bool inProgressGame) {
         ClientSaveData::instance().ChangeBattleActor();
         co_await NextFrame();
     }
-    co_await Until([] { return MainSceneBuilder::instance().IsDoneLateInitialized(); });
+    co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(); });
     LeaveLobby();
 }
 
 void GatePillar::LeaveLobby() {
     if (!PlayerData::instance().clientOnly) Scheduler::Run(CurrencyData::DelayedSyncEnergyRechargeTime(5));
     if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
-    MainSceneBuilder::instance().OnExitLobby();
+    SceneNews::lobbyLeft();
     BattleManager::instance().OnStartBattle();
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     battle.AddBattlePlayer(battle.playerActor->actorId);

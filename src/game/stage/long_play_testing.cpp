@@ -7,8 +7,8 @@
 #include "engine/ui/events/hand.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/screens/stack_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/account_testing.h"
@@ -18,8 +18,7 @@ namespace {
 constexpr float kLongestRun = 1200;
 
 bool IsInLobby() {
-    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby &&
-           !MainSceneBuilder::instance().mainSceneBuilding;
+    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding();
 }
 
 bool IsInLoft() {

@@ -2,7 +2,7 @@
 
 #include "engine/core/scene_object.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/stage/battle_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/stage/on_off_collider_area.h"
 #include "game/stage/portal.h"
 

@@ -8,11 +8,11 @@
 #include "engine/render/shader_property.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/presentation/utility/tail_animator_updater.h"
 #include "game/shell/screens/ui_instance_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/player_side.h"
 #include "game/stage/portal_gauge.h"
 

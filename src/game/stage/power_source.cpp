@@ -8,17 +8,17 @@
 #include "game/affector/affector_processor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/level_pack_data_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/presentation/battle_toast_canvas.h"
 #include "game/presentation/floating_damage_text_root_canvas.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/fade_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/object_indicator_canvas.h"
 #include "game/stage/player_side.h"
 #include "game/stage/stage_manager.h"
@@ -56,7 +56,7 @@ const std::string& PowerSource::Index2SmallName(int powerSource) {
 
 void PowerSource::OnEnabled() {
     ClientSaveData& save = ClientSaveData::instance();
-    if (MainSceneBuilder::s_buildReturnScrollUsedScene)
+    if (CurrentScene::s_buildReturnScrollUsedScene)
         _spawnedGatePillar = true;
     else if (save.IsLoadingInProgressGame())
         _spawnedGatePillar = save.GetCachedPowerSource();

@@ -9,8 +9,8 @@
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/rewards/drop_manager.h"
 #include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/delayed_loading_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
 #include "game/stage/battle_mode_processor_base.h"
 #include "game/stage/gate_pillar.h"
@@ -56,7 +56,7 @@ void ClientSaveData::ChangeBattleActor() {
 
 void BattleModeProcessorBase::InitializeInProgressGame() {
     ClientSaveData& save = ClientSaveData::instance();
-    const bool returned = MainSceneBuilder::s_buildReturnScrollUsedScene;
+    const bool returned = CurrentScene::s_buildReturnScrollUsedScene;
     if (!save.IsLoadingInProgressGame() && !returned) return;
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     PlayerActor& player = *battle.playerActor;
@@ -76,7 +76,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     QuestData::instance().SetQuestInfoForInProgressGame();
     battle.SetAllyContinuousKillCount(save.GetCachedAllyContinuousKillCount());
     if (returned)
-        MainSceneBuilder::s_buildReturnScrollUsedScene = false;
+        CurrentScene::s_buildReturnScrollUsedScene = false;
     else
         save.OnFinishLoadGame();
 }

@@ -3,8 +3,8 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/presentation/unscaled_time_effect.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/fade_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/character_data.h"
 #include "game/state/client_save_data.h"
@@ -24,7 +24,7 @@ void StageManager::SaveReturnScrollPoint() {
     save.OnChangedLastPowerSourceSaved(true);
     save.OnChangedLastPowerSourceStage(_lastPowerSourceStage);
     save.OnChangedLastPowerSourceActorId(_lastPowerSourceActorId);
-    MainSceneBuilder::s_lastPowerSourceEnvironmentSettingAddress = _lastEnvironmentSettingAddress;
+    CurrentScene::s_lastPowerSourceEnvironmentSettingAddress = _lastEnvironmentSettingAddress;
 }
 
 void StageManager::SetReturnScrollForInProgressGame() {
@@ -71,6 +71,6 @@ Routine StageManager::NextMapProcess(Ref<StageManager> self) {
     FadeCanvas::instance().FadeOut(0.2f, 1, true, true);
     co_await RealSeconds(0.3f);
     Time::SetScale(1);
-    MainSceneBuilder::s_buildReturnScrollUsedScene = true;
+    CurrentScene::s_buildReturnScrollUsedScene = true;
     Scene::Load();
 }

@@ -3,13 +3,13 @@
 #include "game/affector/affector_processor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
-#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/lobby_exp_gauge.h"
 #include "game/presentation/level_up_indicator_canvas.h"
 #include "game/shell/dialogs/fade_canvas.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 
@@ -36,7 +36,7 @@ void StageManager::AddExp(int exp) {
     _playerExp += exp;
     const LevelProgress progress = FindLevel();
     needLevelUpCount = progress.level - _playerLevel;
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshExpPercent(progress.fill, needLevelUpCount);
+    if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshExpPercent(progress.fill, needLevelUpCount);
     if (needLevelUpCount == 0) return;
     _playerLevel = progress.level;
 
@@ -49,7 +49,7 @@ void StageManager::AddExp(int exp) {
     if (BattleManager::Exists())
         battle.GetCachedObject(BattleManager::instance().playerLevelUpEffectPrefab, player.transform().position(),
                                kNoRotation, &player.object());
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshLevelText(_playerLevel);
+    if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshLevelText(_playerLevel);
 
     GrantExclusiveLevelPacks(needLevelUpCount);
     LevelUpIndicatorCanvas::Show(true, player.object(), needLevelUpCount, 0, 0);
@@ -70,7 +70,7 @@ void StageManager::GrantExclusiveLevelPacks(int count) {
 void StageManager::SetLevelExpForInProgressGame(int exp) {
     _playerExp = exp;
     const LevelProgress progress = FindLevel();
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().SetLevelExpForInProgressGame(progress.level, progress.fill);
+    if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().SetLevelExp(progress.level, progress.fill);
     if (std::exchange(_playerLevel, progress.level) != progress.level)
         BattleInstanceManager::instance().playerActor->skillProcessor->CheckAllExclusiveLevelPack();
 }

@@ -1,8 +1,8 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/shell/start/main_scene_builder.h"
-#include "game/stage/battle_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
@@ -12,8 +12,7 @@
 namespace {
 
 bool IsInLobby() {
-    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby &&
-           !MainSceneBuilder::instance().mainSceneBuilding;
+    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding();
 }
 
 int Stage() {
@@ -53,7 +52,7 @@ TEST(Run, GoesOnAfterTheProgramWasKilled) {
         scene.KillAndStartAgain();
         scene.Run(1);
         scene.Click("YesNoCanvas/Panel/Yes");
-        ASSERT_TRUE(scene.RunUntil([] { return Stage() > 0 && !MainSceneBuilder::instance().lobby; }, 20));
+        ASSERT_TRUE(scene.RunUntil([] { return Stage() > 0 && !CurrentScene::IsInLobby(); }, 20));
         scene.Run(0.5f);
         EXPECT_EQ(Stage(), stage);
         EXPECT_NEAR(hpRatio(), hp, 0.05f);

@@ -2,10 +2,10 @@
 
 #include "engine/core/scene_object.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/player_actor.h"
-#include "game/shell/start/main_scene_builder.h"
-#include "game/stage/battle_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 
@@ -28,8 +28,7 @@ void SpawnFlag::OnStart() {
     SpawnPlayer();
     ReportPlaces();
     if (BattleManager::Exists()) BattleManager::instance().OnSpawnFlag();
-    if (MainSceneBuilder::Exists() && MainSceneBuilder::instance().mainSceneBuilding)
-        MainSceneBuilder::instance().waitSpawnFlag = true;
+    if (CurrentScene::IsBuilding()) CurrentScene::instance().waitSpawnFlag = true;
 }
 
 void SpawnFlag::SpawnObjects() {
@@ -45,7 +44,7 @@ void SpawnFlag::SpawnPlayer() {
     const bool isClear = save.GetCachedMonsterAllKill() || save.GetCachedGatePillar();
     const Vec3 place = (isClear ? playerClearSpawnTransform : playerStartSpawnTransform)->transform.position();
     BattleInstanceManager& battle = BattleInstanceManager::instance();
-    const bool isBuilding = MainSceneBuilder::Exists() && MainSceneBuilder::instance().mainSceneBuilding;
+    const bool isBuilding = CurrentScene::IsBuilding();
     if (!isBuilding && BattleManager::Exists())
         battle.GetCachedObject(BattleManager::instance().playerSpawnEffectPrefab, place, kNoRotation);
     if (battle.playerActor) battle.playerActor->transform().SetPosition(place);

@@ -5,10 +5,10 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/power_source.h"
 #include "game/stage/stage_data_manager.h"
 #include "game/state/client_save_data.h"
@@ -29,7 +29,7 @@ void StageManager::InitializeStage(int chapter, int stage) {
     playStage = stage;
     // Whatever the chapter has may still have to be downloaded; this map came with the program.
     if (PlayerData::instance().lobbyDownloadState) return GetStageInfo(0, 0);
-    if (MainSceneBuilder::s_buildReturnScrollUsedScene)
+    if (CurrentScene::s_buildReturnScrollUsedScene)
         StageDataManager::instance().SetCachedMapData(ClientSaveData::instance().GetCachedMapData());
     GetStageInfo(chapter, stage);
 }
@@ -66,8 +66,8 @@ std::string StageManager::ChooseEnvironment(const std::vector<std::string>& envi
     std::string before;
     if (_reloadInProgressGame)
         before = ClientSaveData::instance().GetCachedEnvironmentSetting();
-    else if (MainSceneBuilder::s_buildReturnScrollUsedScene && !currentStageTableData)
-        before = MainSceneBuilder::s_lastPowerSourceEnvironmentSettingAddress;
+    else if (CurrentScene::s_buildReturnScrollUsedScene && !currentStageTableData)
+        before = CurrentScene::s_lastPowerSourceEnvironmentSettingAddress;
     if (!before.empty() || environmentSettingList.empty()) return before;
     return environmentSettingList[std::size_t(Random::global().Below(0, int(environmentSettingList.size())))];
 }
@@ -145,8 +145,7 @@ void StageManager::ShowEnvironment() {
     _currentEnvironmentSettingObject =
         BattleInstanceManager::instance().GetCachedObject(_handleEnvironmentSettingPrefab.Result(), nullptr);
     _lastEnvironmentSettingAddress = _environmentSettingAddress;
-    if (!MainSceneBuilder::IsInLobby())
-        ClientSaveData::instance().OnChangedEnvironmentSetting(_environmentSettingAddress);
+    if (!CurrentScene::IsInLobby()) ClientSaveData::instance().OnChangedEnvironmentSetting(_environmentSettingAddress);
 }
 
 void StageManager::DeactiveCurrentMap() {

@@ -3,7 +3,7 @@
 #include "data/json.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/road_player_testing.h"
 #include "game/stage/stage_data_manager.h"
@@ -12,8 +12,7 @@
 void EnterRun(TestScene& scene) {
     RoadPlayer player(scene);
     EXPECT_TRUE(player.PlayUntil(
-        [] { return !MainSceneBuilder::IsInLobby() && GatePillar::Exists() && !GatePillar::instance().processing(); },
-        30));
+        [] { return !CurrentScene::IsInLobby() && GatePillar::Exists() && !GatePillar::instance().processing(); }, 30));
     player.StandStill();
     scene.Frames(2);
 }

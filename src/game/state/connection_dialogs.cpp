@@ -1,9 +1,9 @@
 #include "game/state/connection_dialogs.h"
 
 #include "engine/core/scene.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/ok_canvas.h"
 #include "game/shell/dialogs/yes_no_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/text/ui_string.h"
 
 namespace {
@@ -24,7 +24,7 @@ void ShowLastMessage(const std::string& text, Action ok) {
 }  // namespace
 
 bool HasDialogs() {
-    return !MainSceneBuilder::Exists() || !MainSceneBuilder::instance().mainSceneBuilding;
+    return !CurrentScene::IsBuilding();
 }
 
 void ShowLostSession(Action restart) {

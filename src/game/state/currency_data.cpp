@@ -1,7 +1,7 @@
 #include "game/state/currency_data.h"
 
 #include "data/utc_time.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/table_data_manager.h"
 #include "game/state/account_news.h"
 #include "game/state/play_fab_api_manager.h"
@@ -83,6 +83,6 @@ void CurrencyData::OnRecvRefillEnergy(int refillAmount) {
 
 Routine CurrencyData::DelayedSyncEnergyRechargeTime(float delay) {
     co_await Seconds(delay);
-    if (!MainSceneBuilder::Exists() || MainSceneBuilder::instance().lobby) co_return;
+    if (CurrentScene::IsInLobby()) co_return;
     PlayFabApiManager::instance().RequestSyncEnergyRechargeTime();
 }

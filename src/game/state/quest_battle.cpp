@@ -1,13 +1,13 @@
 #include "game/state/quest_battle.h"
 
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 
 bool CountsForQuests() {
-    return !(MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby) && !BattleManager::IsNodeWar();
+    return !CurrentScene::IsInLobby() && !BattleManager::IsNodeWar();
 }
 
 bool IsConditionMet(const QuestData::QuestInfo& quest) {

@@ -8,12 +8,12 @@
 #include "engine/navigation/navigation_agent.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "engine/navigation/navigation.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -15,9 +16,7 @@
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
 #include "game/hitobject/hit_object.h"
-#include "game/screens/experience_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
-#include "game/stage/battle_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/stage/ground.h"
 #include "game/stage/stage_manager.h"
 
@@ -232,7 +231,6 @@ bool MeSummon::MaySummon(int playStage, int frameCount) {
         DisableCastingEffect();
         return false;
     }
-    const bool leftTryOut = ExperienceCanvas::Exists() && !ExperienceCanvas::IsShown() && MainSceneBuilder::Exists() &&
-                            MainSceneBuilder::instance().lobby;
+    const bool leftTryOut = !BattleInstanceManager::instance().experienceActor && CurrentScene::IsInLobby();
     return !leftTryOut && (activeMaxCount == 0 || _reservedSummonFrameCount == frameCount);
 }

@@ -3,7 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/navigation/navigation.h"
-#include "game/stage/battle_manager.h"
+#include "game/battle/battle_manager.h"
 
 Vec3 GetNavPosition(const Vec3& desirePosition, int agentTypeID, const char* signal) {
     const Vec3 ground = Flat(desirePosition);

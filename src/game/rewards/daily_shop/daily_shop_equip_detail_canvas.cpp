@@ -1,8 +1,8 @@
 #include "game/rewards/daily_shop/daily_shop_equip_detail_canvas.h"
 
 #include "engine/core/scene_object.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/screens/equip/equip_info_ground.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 
@@ -39,5 +39,5 @@ void DailyShopEquipDetailCanvas::OnClickBackButton() {
 }
 
 void DailyShopEquipDetailCanvas::OnClickHomeButton() {
-    LobbyCanvas::Home();
+    SceneNews::home();
 }

@@ -5,7 +5,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/widgets/text.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/rewards/boxes/character_box_confirm_canvas.h"
 #include "game/rewards/daily_shop/daily_shop_main_info.h"
 #include "game/rewards/daily_shop/daily_shop_major_info.h"
@@ -22,6 +21,7 @@
 #include "game/shell/contents_manager.h"
 #include "game/shell/dialogs/currency_small_info.h"
 #include "game/shell/option_manager.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/drag_threshold_controller.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/terms_canvas.h"
@@ -134,7 +134,7 @@ void CashShopCanvas::RefreshDailyShopInfo() {
 }
 
 void CashShopCanvas::OnClickHomeButton() {
-    LobbyCanvas::Home();
+    SceneNews::home();
 }
 
 void CashShopCanvas::OnClickCharacterBox() {

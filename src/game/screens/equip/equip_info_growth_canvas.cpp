@@ -4,7 +4,6 @@
 #include "engine/core/scene.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/screens/equip/equip_growth_page.h"
 #include "game/screens/equip/equip_info_ground.h"
 #include "game/screens/equip/equip_list_canvas.h"
@@ -12,6 +11,7 @@
 #include "game/screens/equip/equip_pick.h"
 #include "game/shell/contents_manager.h"
 #include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
@@ -153,5 +153,5 @@ void EquipInfoGrowthCanvas::OnClickBackButton() {
 }
 
 void EquipInfoGrowthCanvas::OnClickHomeButton() {
-    LobbyCanvas::Home();
+    SceneNews::home();
 }

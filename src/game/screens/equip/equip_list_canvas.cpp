@@ -11,7 +11,6 @@
 #include "engine/ui/widgets/text.h"
 #include "game/lobby/event_info_canvas.h"
 #include "game/lobby/event_manager.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/lobby/time_space_altar.h"
 #include "game/lobby/time_space_ground.h"
 #include "game/screens/equip/equip_grid.h"
@@ -21,6 +20,7 @@
 #include "game/screens/equip/equip_sort_button.h"
 #include "game/screens/equip/equip_text.h"
 #include "game/screens/equip/equip_type_button.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/drag_threshold_controller.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
@@ -252,5 +252,5 @@ void EquipListCanvas::OnClickBackButton() {
 }
 
 void EquipListCanvas::OnClickHomeButton() {
-    LobbyCanvas::Home();
+    SceneNews::home();
 }

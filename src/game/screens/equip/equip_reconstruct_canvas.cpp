@@ -12,7 +12,6 @@
 #include "engine/ui/widgets/text.h"
 #include "game/lobby/event_info_canvas.h"
 #include "game/lobby/event_manager.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/rewards/boxes/currency_box_result_canvas.h"
 #include "game/rewards/boxes/equip_box_result_canvas.h"
 #include "game/rewards/drop_ids.h"
@@ -28,6 +27,7 @@
 #include "game/screens/shared/switch_refusal.h"
 #include "game/shell/dialogs/currency_small_info.h"
 #include "game/shell/dialogs/yes_no_canvas.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/drag_threshold_controller.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/table_data_manager.h"
@@ -246,5 +246,5 @@ void EquipReconstructCanvas::OnClickBackButton() {
 }
 
 void EquipReconstructCanvas::OnClickHomeButton() {
-    LobbyCanvas::Home();
+    SceneNews::home();
 }

@@ -5,7 +5,6 @@
 #include "data/equip_rows.h"
 #include "engine/core/scene.h"
 #include "engine/ui/widgets/text.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/screens/equip/auto_select_canvas.h"
 #include "game/screens/equip/equip_grid.h"
 #include "game/screens/equip/equip_order.h"
@@ -13,6 +12,7 @@
 #include "game/screens/equip/equip_sell_ground.h"
 #include "game/screens/shared/messages.h"
 #include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/drag_threshold_controller.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/table_data_manager.h"
@@ -105,5 +105,5 @@ void EquipSellCanvas::OnClickBackButton() {
 }
 
 void EquipSellCanvas::OnClickHomeButton() {
-    LobbyCanvas::Home();
+    SceneNews::home();
 }

@@ -3,10 +3,10 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/events/pointer_event.h"
 #include "engine/ui/widgets/toggle.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/screens/character_list_canvas.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/dialogs/currency_small_info.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/state/player_data.h"
@@ -107,7 +107,7 @@ void CharacterInfoCanvas::OnClickBackButton() {
 
 void CharacterInfoCanvas::OnClickHomeButton() {
     _okAction = {};
-    LobbyCanvas::Home();
+    SceneNews::home();
 }
 
 void CharacterInfoCanvas::OnClickDetailButton() {

@@ -15,7 +15,7 @@
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/screens/character_list_canvas.h"
 #include "game/screens/shared/character_info_ground.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/table_data_manager.h"
 
 namespace {
@@ -45,7 +45,7 @@ void CharacterShowCanvasBase::SetInfoCameraMode(bool enable, const std::string& 
         _cachedActorInfoTableData = nullptr;
         return;
     }
-    if (!MainSceneBuilder::IsInLobby()) {
+    if (!CurrentScene::IsInLobby()) {
         SwitchOff<LobbyCanvas>();
         SwitchOff<SkillSlotCanvas>();
         SwitchOff<BattleResultCanvas>();
@@ -71,7 +71,7 @@ void CharacterShowCanvasBase::OnLoadedPlayerActor(bool refreshActorInfoTable) {
     _playerActor->transform().SetPose(rootOffsetPosition, Euler(0, turned ? row->infoRotate : charactorY, 0));
     Animator& animator = *_playerActor->actionController->animator;
     animator.Play(Animator::Hash(row && row->useInfoIdle ? "InfoIdle" : "Idle"));
-    if (MainSceneBuilder::IsInLobby()) return;
+    if (CurrentScene::IsInLobby()) return;
     // The run stands still behind the screen, and nobody on the stage takes part in it.
     animator.unscaledTime = true;
     if (_playerActor->playerAI) _playerActor->playerAI->SetEnabled(false);

@@ -7,11 +7,9 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/custom_follow_camera.h"
-#include "game/lobby/lobby_canvas.h"
-#include "game/lobby/time_space_ground.h"
 #include "game/presentation/render/custom_renderer.h"
 #include "game/presentation/render/mobile_bloom.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/shell/scene_news.h"
 #include "game/stage/stage_manager.h"
 
 namespace {
@@ -47,8 +45,7 @@ void StageCamera::Enter(const Ref<SceneObject>& ground, const Vec3& place, const
     _place = place;
     _pose = pose;
     _fieldOfView = fieldOfView;
-    if (LobbyCanvas::Exists() && MainSceneBuilder::IsInLobby()) LobbyCanvas::instance().OnEnterMainMenu(true);
-    if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().EnableObjectDeformer(false);
+    SceneNews::stageEntered(true);
     if (StageManager::Exists())
         _prevEnvironmentSettingObject = StageManager::instance().DisableCurrentEnvironmentSetting();
     if (_ground)
@@ -86,9 +83,7 @@ void StageCamera::Leave() {
     camera.SetEnabled(_wasFollowing);
     SetStageFov(_lastStageFov);
     SetSharpness(_lastSharpness);
-    if (!_wasFollowing) return;
-    if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().EnableObjectDeformer(true);
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterMainMenu(false);
+    if (_wasFollowing) SceneNews::stageEntered(false);
 }
 
 void StageCamera::Turn(SceneObject& model, const PointerEvent& event) {

@@ -9,6 +9,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/dialogs/tooltip_canvas.h"
 #include "game/shell/dialogs/yes_no_canvas.h"
@@ -16,7 +17,6 @@
 #include "game/shell/screens/terms_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/start/auth_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/text/text_extension.h"
 #include "game/shell/text/ui_string.h"
 #include "game/state/currency_data.h"
@@ -63,8 +63,7 @@ void SettingCanvas::OnEnabled() {
 }
 
 void SettingCanvas::OnDisabled() {
-    if (LobbyCanvas::Exists() && MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby)
-        LobbyCanvas::instance().lobbyOptionButton->SetActive(true);
+    if (LobbyCanvas::Exists() && CurrentScene::IsInLobby()) LobbyCanvas::instance().lobbyOptionButton->SetActive(true);
 }
 
 void SettingCanvas::RefreshAccount() {

@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/cumulative_event_data.h"
 #include "game/lobby/event_manager.h"
@@ -10,13 +11,14 @@
 #include "game/rewards/daily_shop/daily_shop_data.h"
 #include "game/shell/addressable_asset_load_manager.h"
 #include "game/shell/contents_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/screens/stack_canvas.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/start/loading_canvas.h"
 #include "game/shell/start/lobby_only.h"
 #include "game/shell/start/main_scene_builder.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
+#include "game/stage/battle_mode_processor_base.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/client_save_data.h"
 #include "game/state/play_fab_api_manager.h"
@@ -61,10 +63,12 @@ std::vector<Load<>> MainSceneBuilder::BeginLobbyThings() {
 }
 
 Routine MainSceneBuilder::BuildStage() {
-    lobby = !buildTutorialScene && !s_buildReturnScrollUsedScene;
+    CurrentScene& scene = CurrentScene::instance();
+    const bool lobby = scene.lobby = !scene.buildTutorialScene && !CurrentScene::s_buildReturnScrollUsedScene;
     const PlayerData& player = PlayerData::instance();
     const ClientSaveData& save = ClientSaveData::instance();
-    const std::string actorId = s_buildReturnScrollUsedScene ? save.GetCachedBattleActor() : player.mainCharacterId;
+    const std::string actorId =
+        CurrentScene::s_buildReturnScrollUsedScene ? save.GetCachedBattleActor() : player.mainCharacterId;
 
     // Begun early and awaited late, so that they overlap.
     Load<> lobbyCanvas = Begin("LobbyCanvas");
@@ -81,7 +85,7 @@ Routine MainSceneBuilder::BuildStage() {
     LoadingCanvas::instance().SetProgressBarPoint(0.9f, kFillSpeed);
     std::vector<Load<>> things = lobby ? BeginLobbyThings() : std::vector<Load<>>();
 
-    if (buildTutorialScene)
+    if (scene.buildTutorialScene)
         StageManager::instance().InitializeStage(0, 1);
     else
         StageManager::instance().InitializeStage(player.selectedChapter,
@@ -89,8 +93,8 @@ Routine MainSceneBuilder::BuildStage() {
     co_await Until([] { return StageManager::instance().IsDoneLoadAsyncNextStage(); });
     StageManager::instance().MoveToNextStage(true);
     const double latest = Time::unscaledNow() + kLongestSpawn;
-    co_await Until([this, latest] { return waitSpawnFlag || Time::unscaledNow() > latest; });
-    if (!waitSpawnFlag) co_return;
+    co_await Until([&scene, latest] { return scene.waitSpawnFlag || Time::unscaledNow() > latest; });
+    if (!scene.waitSpawnFlag) co_return;
 
     if (lobby) {
         SoundManager::instance().PlayLobbyBgm(kMusicFadeSeconds);
@@ -145,11 +149,13 @@ void MainSceneBuilder::Settle() {
         for (const Ref<SceneObject>& effect : battle.playerActor->cachingObjectList)
             _listCachingObject.push_back(battle.GetCachedObject(effect, Vec3(1, 0, 0), kNoRotation));
     _waitUpdateRemainCount = 2;
-    mainSceneBuilding = false;
+    CurrentScene::instance().waitCachingObject = true;
+    CurrentScene::instance().mainSceneBuilding = false;
 }
 
 Routine MainSceneBuilder::LateInitialize() {
-    if (lobby) {
+    CurrentScene& scene = CurrentScene::instance();
+    if (scene.lobby) {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshAlarmObject();
         PlayerData::instance().LateInitialize();
         DailyShopData::instance().LateInitialize();
@@ -166,9 +172,10 @@ Routine MainSceneBuilder::LateInitialize() {
         co_await group;
         if (group.Failed()) co_return PlayFabApiManager::instance().HandleCommonError();
         Place(group);
-        ++_lateInitialized;
+        ++scene.lateInitialized;
     }
-    if (lobby) co_return;
+    BattleManager::instance().Initialize(std::make_unique<BattleModeProcessorBase>());
+    if (scene.lobby) co_return;
     if (BattleManager::Exists()) BattleManager::instance().OnSpawnFlag();
     LoadingCanvas::instance().FadeOutObject();
     ShowPlayer();
@@ -176,7 +183,7 @@ Routine MainSceneBuilder::LateInitialize() {
 
 void MainSceneBuilder::OnExitLobby() {
     StackCanvas::Home();  // a quick hand has opened something while the post did
-    lobby = false;
+    CurrentScene::instance().lobby = false;
     LobbyOnly::HideAll();
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnExitLobby();
     ShowPlayer();

@@ -5,6 +5,7 @@
 #include "engine/device/sign_in.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/option_manager.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/sound/sound_manager.h"
@@ -23,6 +24,10 @@ namespace {
 const std::vector<std::string> kTables = {"TableDataManager"};
 
 }  // namespace
+
+void MainSceneBuilder::OnCreated() {
+    CurrentScene::instance().mainSceneBuilding = true;
+}
 
 void MainSceneBuilder::OnStart() {
     _build = Run(Build());
@@ -58,28 +63,30 @@ Routine MainSceneBuilder::UpdateTables() {
 }
 
 Routine MainSceneBuilder::Login() {
-    if (s_buildReturnScrollUsedScene || PlayerData::instance().loginned) co_return;
+    if (CurrentScene::s_buildReturnScrollUsedScene || PlayerData::instance().loginned) co_return;
     const bool isFirstStart = !AuthManager::IsCachedLastLoginInfo();
     if (isFirstStart)
         AuthManager::instance().RequestCreateGuestAccount();
     else
         AuthManager::instance().LoginWithLastLoginType();
     co_await Until([] { return PlayerData::instance().loginned; });
-    buildTutorialScene = isFirstStart && PlayerData::instance().newlyCreated;
+    CurrentScene::instance().buildTutorialScene = isFirstStart && PlayerData::instance().newlyCreated;
 }
 
 void MainSceneBuilder::OnLateUpdate() {
-    if (mainSceneBuilding && _build.IsDone()) PlayFabApiManager::instance().HandleCommonError();
+    CurrentScene& scene = CurrentScene::instance();
+    if (scene.mainSceneBuilding && _build.IsDone()) PlayFabApiManager::instance().HandleCommonError();
     if (_waitUpdateRemainCount == 0 || --_waitUpdateRemainCount > 0) return;
+    scene.waitCachingObject = false;
     for (const Ref<SceneObject>& effect : _listCachingObject) effect->SetActive(false);
     _listCachingObject.clear();
     SoundManager::instance().SetUiVolume(OptionManager::instance().systemVolume());
 
-    if (lobby) LoadingCanvas::instance().FadeOutObject();
+    if (scene.lobby) LoadingCanvas::instance().FadeOutObject();
     Run(LateInitialize());
-    if (lobby) return;
+    if (scene.lobby) return;
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnExitLobby();
-    if (buildTutorialScene && SignIn::HasProvider())
+    if (scene.buildTutorialScene && SignIn::HasProvider())
         UIInstanceManager::instance().ShowCanvasAsync("TutorialLinkAccountCanvas");
 }
 

@@ -12,29 +12,14 @@ class MainSceneBuilder final : public SceneInstance<MainSceneBuilder> {
 public:
     /// The next lobby is the first since the program has started: it has the title.
     inline static bool s_firstTimeAfterLaunch = true;
-    /// The next scene goes on with a run at its return scroll. Whoever has restored the run clears it.
-    inline static bool s_buildReturnScrollUsedScene = false;
-    /// Kept for that scene.
-    inline static std::string s_lastPowerSourceEnvironmentSettingAddress;
 
-    bool mainSceneBuilding = true;
-    bool waitSpawnFlag = false;  ///< set by the map once the player stands on it
-    bool lobby = false;          ///< the lobby is shown, not a stage
-    bool buildTutorialScene = false;
-    static bool IsInLobby() { return Exists() && instance().lobby; }
-
-    /// Just after the build, while effects are being warmed up.
-    bool waitCachingObject() const { return _waitUpdateRemainCount > 0; }
-    /// What comes after the build: first drops are possible, then battles.
-    bool IsDoneLateInitialized(bool onlyDropObjectGroup = false) const {
-        return _lateInitialized >= (onlyDropObjectGroup ? 1 : 2);
-    }
     Ref<SceneObject> GetCurrentGatePillarPrefab() const;
 
     /// A run begins.
     void OnExitLobby();
     void OnFinishTitleCanvas();
 
+    void OnCreated() override;
     void OnStart() override;
     void OnLateUpdate() override;
     void OnDestroyed() override;
@@ -57,5 +42,4 @@ private:
     Load<> _handleTitleCanvas;
     std::vector<Ref<SceneObject>> _listCachingObject;
     int _waitUpdateRemainCount = 0;
-    int _lateInitialized = 0;  // 1: drops, 2: battles as well
 };

@@ -1,13 +1,13 @@
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs_testing.h"
 #include "game/shell/start/auth_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/state/player_data.h"
 #include "game/test_scene_testing.h"
 
 namespace {
 
 bool IsLobby() {
-    return MainSceneBuilder::Exists() && MainSceneBuilder::instance().lobby;
+    return CurrentScene::IsInLobby();
 }
 
 }  // namespace
@@ -16,7 +16,7 @@ TEST(StartUp, ANewPlayerLearnsToWalkFirstAndThenHasALobby) {
     TestScene scene("");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(PlayerData::instance().newlyCreated);
-    EXPECT_TRUE(MainSceneBuilder::instance().buildTutorialScene);
+    EXPECT_TRUE(CurrentScene::instance().buildTutorialScene);
     EXPECT_EQ(AuthManager::GetLastLoginType(), AuthManager::Guest);
 
     PlayerData::instance().ResetData();  // as after a new start of the program

@@ -2,10 +2,10 @@
 
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/presentation/skill_slot_canvas.h"
 #include "game/presentation/skill_slot_icon.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/nodewar/node_war_exit_area.h"
 #include "game/stage/nodewar/node_war_ground.h"
 #include "game/stage/nodewar/node_war_portal.h"

@@ -6,23 +6,23 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
 #include "game/hitobject/hit_object.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/presentation/player_gauge_canvas.h"
 #include "game/presentation/utility/tail_animator_updater.h"
 #include "game/rewards/drop_manager.h"
 #include "game/rewards/drop_processor.h"
 #include "game/rewards/random_box_screen_canvas.h"
 #include "game/shell/addressable_asset_load_manager.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/screens/ui_instance_manager.h"
 #include "game/shell/sound/sound_manager.h"
 #include "game/shell/table_data_manager.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/nodewar/node_war_ground.h"
 #include "game/stage/nodewar/node_war_item.h"
 #include "game/stage/nodewar/node_war_processor.h"
@@ -145,7 +145,7 @@ void NodeWarProcessor::OnDiePlayer(PlayerActor& /*playerActor*/) {
 }
 
 void NodeWarProcessor::StartEndProcess() {
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->interactable = false;
+    SceneNews::pausable(false);
     _endProcess = true;
     _endProcessWaitRemainTime = 3;
 }

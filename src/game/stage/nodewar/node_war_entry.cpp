@@ -1,18 +1,20 @@
 #include "engine/core/scene.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/fade_canvas.h"
 #include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/option_manager.h"
+#include "game/shell/scene_news.h"
 #include "game/shell/sound/sound_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/start/title_canvas.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/lens_dirt.h"
 #include "game/stage/nodewar/node_war_ground.h"
 #include "game/stage/nodewar/node_war_portal.h"
+#include "game/stage/nodewar/node_war_processor.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/play_fab_api_manager.h"
 
@@ -36,8 +38,7 @@ Routine NodeWarPortal::MoveProcess(Ref<NodeWarPortal> self) {
         if (self) self->processing = false;
         co_return;
     }
-    co_await Until(
-        [self] { return MainSceneBuilder::instance().IsDoneLateInitialized() && (!self || self->IsLoaded()); });
+    co_await Until([self] { return CurrentScene::instance().IsDoneLateInitialized() && (!self || self->IsLoaded()); });
     if (!self) co_return;
     if (self->IsLoadFailed()) {
         PlayFabApiManager::instance().RequestCancelNodeWar();
@@ -99,8 +100,8 @@ void NodeWarPortal::StayInLobby() {
 void NodeWarPortal::LeaveLobby() {
     if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
     if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
-    MainSceneBuilder::instance().OnExitLobby();
-    BattleManager::instance().Initialize(BattleManager::NodeWar);
+    SceneNews::lobbyLeft();
+    BattleManager::instance().Initialize(std::make_unique<NodeWarProcessor>());
     BattleManager::instance().OnStartBattle();
     StageManager::instance().DeactiveCurrentMap();
 }

@@ -6,14 +6,14 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/lobby_exp_gauge.h"
 #include "game/presentation/battle_toast_canvas.h"
 #include "game/shell/table_data_manager.h"
 #include "game/shell/text/ui_string.h"
-#include "game/stage/battle_manager.h"
 #include "game/stage/stage_manager.h"
 #include "game/state/player_data.h"
 
@@ -161,7 +161,7 @@ void NodeWarGround::UpdateLevelUp() {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().playerLevelUpEffectPrefab,
                                                       player.transform().position(), kNoRotation, &player.object());
-    LobbyCanvas::instance().RefreshExpPercent(1, 8);
-    LobbyCanvas::instance().RefreshLevelText(StageManager::GetMaxStageLevel());
+    LobbyExpGauge::instance().RefreshExpPercent(1, 8);
+    LobbyExpGauge::instance().RefreshLevelText(StageManager::GetMaxStageLevel());
     BattleToastCanvas::instance().ShowToast(GetString("GameUI_NodeWarInitialMind"), 2.5f);
 }

@@ -2,12 +2,12 @@
 
 #include "engine/core/scene_object.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/shell/dialogs/alarm_object.h"
 #include "game/shell/dialogs/confirm_spend_canvas.h"
 #include "game/shell/dialogs/currency_small_info_canvas.h"
 #include "game/shell/dialogs/toast_canvas.h"
 #include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/start/main_scene_builder.h"
 #include "game/shell/text/ui_string.h"
 #include "game/stage/nodewar/node_war_portal.h"
 #include "game/state/play_fab_api_manager.h"
@@ -32,7 +32,7 @@ void NodeWarEnterAgainIndicatorCanvas::OnDisabled() {
 
 void NodeWarEnterAgainIndicatorCanvas::OnClickButton() {
     UIInstanceManager::instance().ShowCanvasAsync("ConfirmSpendCanvas", [self = Ref(this)] {
-        if (self && MainSceneBuilder::IsInLobby())
+        if (self && CurrentScene::IsInLobby())
             self->ShowPrice();
         else
             ConfirmSpendCanvas::instance().ShowCanvas(false);

@@ -4,9 +4,9 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/shell/sound/sound_manager.h"
-#include "game/stage/battle_manager.h"
 
 namespace {
 

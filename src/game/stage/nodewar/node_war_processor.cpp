@@ -60,7 +60,7 @@ void NodeWarProcessor::OnStartBattle() {
 }
 
 /// Also for somebody who comes back after a change of characters: he still has them.
-void NodeWarProcessor::ApplyNodeWarLevelPack(PlayerActor& playerActor) {
+void NodeWarProcessor::ApplyNodeWarLevelPack(PlayerActor& playerActor) const {
     SkillProcessor& skills = *playerActor.skillProcessor;
     skills.CheckAllExclusiveLevelPack();
     constexpr std::pair<const char*, int> kPacks[] = {{"AtkBest", 3},

@@ -13,14 +13,9 @@ class DropProcessor;
 /// out until enough of them have fallen.
 class NodeWarProcessor final : public BattleModeProcessorBase {
 public:
-    /// How far from the player monsters appear.
-    static constexpr float SpawnDistance = 16;
     static constexpr int SoulCountMax = 10;
     /// On damage, for characters of the element of the day.
     static constexpr float BonusAddRate = 1;
-
-    /// What every character has there.
-    static void ApplyNodeWarLevelPack(PlayerActor& playerActor);
 
     void Update() override;
     void OnStartBattle() override;
@@ -30,6 +25,8 @@ public:
     void OnDieMonster(MonsterActor& monsterActor) override;
     bool IsAutoPlay() const override { return _spawner.IsAnyAlive(); }
 
+    bool IsNodeWar() const override { return true; }
+    void ApplyNodeWarLevelPack(PlayerActor& playerActor) const override;
     void OnSelectedNodeWarLevel(int level) override;
     const NodeWarTableData* GetSelectedNodeWarTableData() const override { return _selectedNodeWarTableData; }
     bool IsFirstClear() const override { return _firstClear; }

@@ -6,12 +6,12 @@
 #include "engine/render/scene/light.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/team.h"
-#include "game/shell/start/main_scene_builder.h"
-#include "game/stage/battle_manager.h"
+#include "game/shell/current_scene.h"
 #include "game/stage/gate_pillar.h"
 #include "game/stage/nodewar/flats_player_testing.h"
 #include "game/stage/nodewar/node_war_exit_area.h"
@@ -53,7 +53,7 @@ TEST(NodeWar, IsWonByTheRules) {
 
     scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
     ASSERT_TRUE(scene.RunUntilBuilt());
-    EXPECT_TRUE(MainSceneBuilder::IsInLobby());
+    EXPECT_TRUE(CurrentScene::IsInLobby());
     EXPECT_EQ(PlayerData::instance().nodeWarClearLevel, 1);
     ExpectSameAfterLogin(scene);
     EXPECT_TRUE(PlayerData::instance().nodeWarCleared) << "once a day";

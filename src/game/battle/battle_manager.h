@@ -6,7 +6,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
-#include "game/stage/battle_mode_processor_base.h"
+#include "game/battle/battle_mode.h"
 
 struct AnimationCurveAsset;
 
@@ -14,8 +14,6 @@ struct AnimationCurveAsset;
 /// Not there in scenes without fights.
 class BattleManager final : public SceneInstance<BattleManager> {
 public:
-    enum eBattleMode { DefaultMode, NodeWar };
-
     static void Describe(Fields& fields);
 
     // The screens of a fight. Each is made when it is first asked for.
@@ -55,10 +53,10 @@ public:
     Ref<SceneObject> leftRightNwayGeneratorPrefab;
     Ref<SceneObject> backNwayGeneratorPrefab;
 
-    /// Replaces what the fight has come to so far. By itself a battle is a run through a chapter.
-    void Initialize(eBattleMode battleMode);
+    /// Whoever begins a fight says what it comes to. Replaces what has been so far.
+    void Initialize(std::unique_ptr<BattleMode> battleMode) { _currentBattleMode = std::move(battleMode); }
     /// False where there is no battle.
-    static bool IsNodeWar() { return Exists() && instance()._battleMode == NodeWar; }
+    static bool IsNodeWar() { return Exists() && instance()._currentBattleMode->IsNodeWar(); }
     /// Monsters are there to be fought: the character strikes by itself.
     bool IsAutoPlay() const { return _currentBattleMode->IsAutoPlay(); }
     /// Monsters that the stage waits for.
@@ -91,6 +89,9 @@ public:
     }
 
     // ---- The Far Flats
+    void ApplyNodeWarLevelPack(PlayerActor& playerActor) const {
+        _currentBattleMode->ApplyNodeWarLevelPack(playerActor);
+    }
     void OnSelectedNodeWarLevel(int level) { _currentBattleMode->OnSelectedNodeWarLevel(level); }
     /// Null in other battles.
     const NodeWarTableData* GetSelectedNodeWarTableData() const {
@@ -110,10 +111,8 @@ public:
     void On10SecondAgoActiveExitArea() { _currentBattleMode->On10SecondAgoActiveExitArea(); }
     void OnSuccessExitArea() { _currentBattleMode->OnSuccessExitArea(); }
 
-    void OnCreated() override { Initialize(DefaultMode); }
     void OnUpdate() override { _currentBattleMode->Update(); }
 
 private:
-    std::unique_ptr<BattleModeProcessorBase> _currentBattleMode;
-    eBattleMode _battleMode = DefaultMode;
+    std::unique_ptr<BattleMode> _currentBattleMode;
 };

@@ -1,7 +1,6 @@
-#include "game/stage/battle_manager.h"
+#include "game/battle/battle_manager.h"
 
 #include "game/presentation/animation_curve_asset.h"
-#include "game/stage/nodewar/node_war_processor.h"
 
 void BattleManager::Describe(Fields& fields) {
     using B = BattleManager;
@@ -32,12 +31,4 @@ void BattleManager::Describe(Fields& fields) {
     fields("diagonalNwayGeneratorPrefab", &B::diagonalNwayGeneratorPrefab);
     fields("leftRightNwayGeneratorPrefab", &B::leftRightNwayGeneratorPrefab);
     fields("backNwayGeneratorPrefab", &B::backNwayGeneratorPrefab);
-}
-
-void BattleManager::Initialize(eBattleMode battleMode) {
-    _battleMode = battleMode;
-    if (battleMode == NodeWar)
-        _currentBattleMode = std::make_unique<NodeWarProcessor>();
-    else
-        _currentBattleMode = std::make_unique<BattleModeProcessorBase>();
 }

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/core/event.h"
+
+/// What fights, maps and screens tell the rooms above them. Who listens does so beside the registration of its
+/// components, as with AccountNews.
+struct SceneNews {
+    inline static Event<> lobbyTouched;      ///< the player has begun to do something there
+    inline static Event<bool> stageEntered;  ///< the camera looks at a stage beside the map; false: it is back
+    inline static Event<> lobbyLeft;         ///< a run begins
+    inline static Event<> home;              ///< out of everything that is open, back to the lobby
+    inline static Event<> heroChanged;       ///< another character has become the one that the player guides
+    inline static Event<bool> pausable;      ///< the pause button can be pressed
+    inline static Event<bool, bool> stageClearedWell;  ///< quickly, unhurt
+};
