@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "engine/core/main_loop.h"
+#include "engine/core/registration.h"
 #include "engine/movement/base_character_controller.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"

@@ -7,6 +7,7 @@
 #include "engine/content/content.h"
 #include "engine/content/load.h"
 #include "engine/core/main_loop.h"
+#include "engine/core/registration.h"
 
 namespace {
 
@@ -17,8 +18,7 @@ struct Label final : Component {
     Event<> click;
 
     static void Describe(Fields& fields) {
-        fields("text", &Label::text)("size", &Label::size)("next", &Label::next)("click", &Label::click)("Press",
-                                                                                                         &Label::Press);
+        fields.Add<&Label::text, &Label::size, &Label::next, &Label::click, &Label::Press>();
     }
     void Press() {}
 };
@@ -28,7 +28,7 @@ struct ManyFiles {
     std::filesystem::path folder;
 
     ManyFiles() {
-        ComponentRegistry::global().Add<Label>("Label");
+        ComponentRegistry::global().Add<Label>();
         std::string name = (std::filesystem::temp_directory_path() / "kestrand-XXXXXX").string();
         folder = ::mkdtemp(name.data());
         std::filesystem::create_directories(folder / "ui/parts");

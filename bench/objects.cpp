@@ -6,6 +6,7 @@
 #include <new>
 
 #include "engine/core/main_loop.h"
+#include "engine/core/registration.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ struct Counter final : Component {
     Ref<Counter> next;
 
     static void Describe(Fields& fields) {
-        fields("value", &Counter::value)("speed", &Counter::speed)("text", &Counter::text)("next", &Counter::next);
+        fields.Add<&Counter::value, &Counter::speed, &Counter::text, &Counter::next>();
     }
 };
 
@@ -83,8 +84,12 @@ void InstantiateTree(benchmark::State& state) {
     if (void* memory = std::malloc(size)) return memory;
     throw std::bad_alloc();
 }
-[[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+[[gnu::noinline]] void operator delete(void* memory) noexcept {
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
+    std::free(memory);
+}
 
 BENCHMARK(PlainCalls)->Unit(benchmark::kMicrosecond);
 BENCHMARK(Updates)->Unit(benchmark::kMicrosecond);

@@ -18,23 +18,29 @@ public:
     using Elements = std::vector<Json>;
     using Members = std::vector<Member>;
 
-    Json() = default;
-    Json(std::nullptr_t) {}
-    Json(bool value) : _value(value) {}
-    Json(int value) : _value(std::int64_t{value}) {}
-    Json(unsigned value) : _value(std::int64_t{value}) {}
-    Json(std::int64_t value) : _value(value) {}
-    Json(double value) : _value(value) {}
+    Json();
+    Json(std::nullptr_t);
+    Json(bool value);
+    Json(int value);
+    Json(unsigned value);
+    Json(std::int64_t value);
+    Json(double value);
     /// Keeps the shortest text that reads back as this float: 0.1f is written "0.1".
     Json(float value);
-    Json(const char* text) : _value(std::string(text)) {}
-    Json(std::string_view text) : _value(std::string(text)) {}
-    Json(std::string text) : _value(std::move(text)) {}
-    Json(Elements elements) : _value(std::move(elements)) {}
-    Json(Members members) : _value(std::move(members)) {}
+    Json(const char* text);
+    Json(std::string_view text);
+    Json(std::string text);
+    Json(Elements elements);
+    Json(Members members);
 
-    static Json Array(std::initializer_list<Json> elements = {}) { return Json(Elements(elements)); }
-    static Json Object(std::initializer_list<Member> members = {}) { return Json(Members(members)); }
+    Json(const Json&);
+    Json(Json&&) noexcept;
+    Json& operator=(const Json&);
+    Json& operator=(Json&&) noexcept;
+    ~Json();
+
+    static Json Array(std::initializer_list<Json> elements = {});
+    static Json Object(std::initializer_list<Member> members = {});
 
     /// None and a message with line and column when the text is not JSON.
     static bool Parse(std::string_view text, Json& result, std::string* error = nullptr);
@@ -88,7 +94,7 @@ public:
     /// For files that people read.
     std::string DumpIndented() const;
 
-    bool operator==(const Json& other) const { return _value == other._value; }
+    bool operator==(const Json& other) const;
 
 private:
     void Write(std::string& out, int indent) const;

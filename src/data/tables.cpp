@@ -79,6 +79,147 @@ TableSet LoadTables(const std::function<std::string(const std::string&)>& fileOf
     return s_loaded.emplace_back(set);
 }
 
+const ActorTableData* TableSet::FindActorTableData(std::string_view actorId) const {
+    return actorTable.Find(actorId);
+}
+
+const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {
+    return controlTable.Find(controlId);
+}
+
+const AffectorValueTableData* TableSet::FindAffectorValueTableData(std::string_view affectorValueId) const {
+    return affectorValueTable.Find(affectorValueId);
+}
+
+const ActorStateTableData* TableSet::FindActorStateTableData(std::string_view actorStateId) const {
+    return actorStateTable.Find(actorStateId);
+}
+
+const MapTableData* TableSet::FindMapTableData(std::string_view mapId) const {
+    return mapTable.Find(mapId);
+}
+
+const ChapterTableData* TableSet::FindChapterTableData(int chapter) const {
+    return chapterTable.Find(chapter);
+}
+
+const MapSetTableData* TableSet::FindMapSetTableData(std::string_view mapSetId) const {
+    return mapSetTable.Find(mapSetId);
+}
+
+const StagePenaltyTableData* TableSet::FindStagePenaltyTableData(std::string_view stagePenaltyId) const {
+    return stagePenaltyTable.Find(stagePenaltyId);
+}
+
+const MonsterTableData* TableSet::FindMonsterTableData(std::string_view monsterId) const {
+    return monsterTable.Find(monsterId);
+}
+
+const PowerLevelTableData* TableSet::FindPowerLevelTableData(int powerLevel) const {
+    return powerLevelTable.Find(powerLevel);
+}
+
+const SkillTableData* TableSet::FindSkillTableData(std::string_view skillId) const {
+    return skillTable.Find(skillId);
+}
+
+const ConditionValueTableData* TableSet::FindConditionValueTableData(std::string_view id) const {
+    return conditionValueTable.Find(id);
+}
+
+const LevelPackTableData* TableSet::FindLevelPackTableData(std::string_view levelPackId) const {
+    return levelPackTable.Find(levelPackId);
+}
+
+const DropTableData* TableSet::FindDropTableData(std::string_view dropId) const {
+    return dropTable.Find(dropId);
+}
+
+const EquipTableData* TableSet::FindEquipTableData(std::string_view equipId) const {
+    return equipTable.Find(equipId);
+}
+
+const InnerGradeTableData* TableSet::FindInnerGradeTableData(int innerGrade) const {
+    return innerGradeTable.Find(innerGrade);
+}
+
+const ActorInfoTableData* TableSet::FindActorInfoTableData(std::string_view actorId) const {
+    return actorInfoTable.Find(actorId);
+}
+
+const ShopBoxTableData* TableSet::FindShopBoxTableData(std::string_view boxId) const {
+    return shopBoxTable.Find(boxId);
+}
+
+const ShopLevelPackageTableData* TableSet::FindShopLevelPackageTableData(int level) const {
+    return shopLevelPackageTable.Find(level);
+}
+
+const ResearchTableData* TableSet::FindResearchTableData(int level) const {
+    return researchTable.Find(level);
+}
+
+const WingLookTableData* TableSet::FindWingLookTableData(int lookId) const {
+    return wingLookTable.Find(lookId);
+}
+
+const NodeWarTableData* TableSet::FindNodeWarTableData(int level) const {
+    return nodeWarTable.Find(level);
+}
+
+const NodeWarSpawnTableData* TableSet::FindNodeWarSpawnTableData(std::string_view monsterId) const {
+    return nodeWarSpawnTable.Find(monsterId);
+}
+
+const SubQuestTableData* TableSet::FindSubQuestTableData(std::string_view type) const {
+    return subQuestTable.Find(type);
+}
+
+const ActionTableData* TableSet::FindActionTableData(std::string_view actorId, std::string_view actionName) const {
+    return actionTable.Find(actorId, actionName);
+}
+
+const AffectorValueLevelTableData* TableSet::FindAffectorValueLevelTableData(std::string_view affectorValueId,
+                                                                             int level) const {
+    return affectorValueLevelTable.Find(affectorValueId, level);
+}
+
+const StageTableData* TableSet::FindStageTableData(int chapter, int stage, bool chaos) const {
+    return stageTable.Find(chapter, stage, chaos);
+}
+
+const SkillLevelTableData* TableSet::FindSkillLevelTableData(std::string_view skillId, int level) const {
+    return skillLevelTable.Find(skillId, level);
+}
+
+const LevelPackLevelTableData* TableSet::FindLevelPackLevelTableData(std::string_view levelPackId, int level) const {
+    return levelPackLevelTable.Find(levelPackId, level);
+}
+
+const EnhanceTableData* TableSet::FindEnhanceTableData(int innerGrade, int enhance) const {
+    return enhanceTable.Find(innerGrade, enhance);
+}
+
+const OptionTableData* TableSet::FindOptionTableData(std::string_view optionString, int innerGrade) const {
+    return optionTable.Find(optionString, innerGrade);
+}
+
+const TransferTableData* TableSet::FindTransferTableData(int innerGrade, int enhance) const {
+    return transferTable.Find(innerGrade, enhance);
+}
+
+const ExtraStatTableData* TableSet::FindExtraStatsTableData(int statsType, int point) const {
+    return extraStatTable.Find(statsType, point);
+}
+
+const WingPowerTableData* TableSet::FindWingPowerTableData(int wingType, int grade) const {
+    return wingPowerTable.Find(wingType, grade);
+}
+
+const ChapterTrapTableData* TableSet::FindChapterTrapTableData(int chapter, bool lastStage) const {
+    return chapterTrapTable.Find(chapter, lastStage ? 1 : 0);
+}
+
 const std::string* TableSet::FindActorLevelPackByLevel(std::string_view actorId, int level) const {
     const ActorLevelPackTableData* row = actorLevelPackTable.Find(actorId, level);
     return row ? &row->levelPack : nullptr;

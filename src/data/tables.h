@@ -72,88 +72,42 @@ struct TableSet {
     Table<ChapterTrapTableData> chapterTrapTable;
     Table<SubQuestTableData> subQuestTable;
 
-    const ActorTableData* FindActorTableData(std::string_view actorId) const { return actorTable.Find(actorId); }
-    const ControlTableData* FindControlTableData(std::string_view controlId) const {
-        return controlTable.Find(controlId);
-    }
-    const AffectorValueTableData* FindAffectorValueTableData(std::string_view affectorValueId) const {
-        return affectorValueTable.Find(affectorValueId);
-    }
-    const ActorStateTableData* FindActorStateTableData(std::string_view actorStateId) const {
-        return actorStateTable.Find(actorStateId);
-    }
-    const MapTableData* FindMapTableData(std::string_view mapId) const { return mapTable.Find(mapId); }
-    const ChapterTableData* FindChapterTableData(int chapter) const { return chapterTable.Find(chapter); }
-    const MapSetTableData* FindMapSetTableData(std::string_view mapSetId) const { return mapSetTable.Find(mapSetId); }
-    const StagePenaltyTableData* FindStagePenaltyTableData(std::string_view stagePenaltyId) const {
-        return stagePenaltyTable.Find(stagePenaltyId);
-    }
-    const MonsterTableData* FindMonsterTableData(std::string_view monsterId) const {
-        return monsterTable.Find(monsterId);
-    }
-    const PowerLevelTableData* FindPowerLevelTableData(int powerLevel) const {
-        return powerLevelTable.Find(powerLevel);
-    }
-    const SkillTableData* FindSkillTableData(std::string_view skillId) const { return skillTable.Find(skillId); }
-    const ConditionValueTableData* FindConditionValueTableData(std::string_view id) const {
-        return conditionValueTable.Find(id);
-    }
-    const LevelPackTableData* FindLevelPackTableData(std::string_view levelPackId) const {
-        return levelPackTable.Find(levelPackId);
-    }
-    const DropTableData* FindDropTableData(std::string_view dropId) const { return dropTable.Find(dropId); }
-    const EquipTableData* FindEquipTableData(std::string_view equipId) const { return equipTable.Find(equipId); }
-    const InnerGradeTableData* FindInnerGradeTableData(int innerGrade) const {
-        return innerGradeTable.Find(innerGrade);
-    }
-    const ActorInfoTableData* FindActorInfoTableData(std::string_view actorId) const {
-        return actorInfoTable.Find(actorId);
-    }
-    const ShopBoxTableData* FindShopBoxTableData(std::string_view boxId) const { return shopBoxTable.Find(boxId); }
-    const ShopLevelPackageTableData* FindShopLevelPackageTableData(int level) const {
-        return shopLevelPackageTable.Find(level);
-    }
-    const ResearchTableData* FindResearchTableData(int level) const { return researchTable.Find(level); }
-    const WingLookTableData* FindWingLookTableData(int lookId) const { return wingLookTable.Find(lookId); }
-    const NodeWarTableData* FindNodeWarTableData(int level) const { return nodeWarTable.Find(level); }
-    const NodeWarSpawnTableData* FindNodeWarSpawnTableData(std::string_view monsterId) const {
-        return nodeWarSpawnTable.Find(monsterId);
-    }
-    const SubQuestTableData* FindSubQuestTableData(std::string_view type) const { return subQuestTable.Find(type); }
-    const ActionTableData* FindActionTableData(std::string_view actorId, std::string_view actionName) const {
-        return actionTable.Find(actorId, actionName);
-    }
+    const ActorTableData* FindActorTableData(std::string_view actorId) const;
+    const ControlTableData* FindControlTableData(std::string_view controlId) const;
+    const AffectorValueTableData* FindAffectorValueTableData(std::string_view affectorValueId) const;
+    const ActorStateTableData* FindActorStateTableData(std::string_view actorStateId) const;
+    const MapTableData* FindMapTableData(std::string_view mapId) const;
+    const ChapterTableData* FindChapterTableData(int chapter) const;
+    const MapSetTableData* FindMapSetTableData(std::string_view mapSetId) const;
+    const StagePenaltyTableData* FindStagePenaltyTableData(std::string_view stagePenaltyId) const;
+    const MonsterTableData* FindMonsterTableData(std::string_view monsterId) const;
+    const PowerLevelTableData* FindPowerLevelTableData(int powerLevel) const;
+    const SkillTableData* FindSkillTableData(std::string_view skillId) const;
+    const ConditionValueTableData* FindConditionValueTableData(std::string_view id) const;
+    const LevelPackTableData* FindLevelPackTableData(std::string_view levelPackId) const;
+    const DropTableData* FindDropTableData(std::string_view dropId) const;
+    const EquipTableData* FindEquipTableData(std::string_view equipId) const;
+    const InnerGradeTableData* FindInnerGradeTableData(int innerGrade) const;
+    const ActorInfoTableData* FindActorInfoTableData(std::string_view actorId) const;
+    const ShopBoxTableData* FindShopBoxTableData(std::string_view boxId) const;
+    const ShopLevelPackageTableData* FindShopLevelPackageTableData(int level) const;
+    const ResearchTableData* FindResearchTableData(int level) const;
+    const WingLookTableData* FindWingLookTableData(int lookId) const;
+    const NodeWarTableData* FindNodeWarTableData(int level) const;
+    const NodeWarSpawnTableData* FindNodeWarSpawnTableData(std::string_view monsterId) const;
+    const SubQuestTableData* FindSubQuestTableData(std::string_view type) const;
+    const ActionTableData* FindActionTableData(std::string_view actorId, std::string_view actionName) const;
     const AffectorValueLevelTableData* FindAffectorValueLevelTableData(std::string_view affectorValueId,
-                                                                       int level) const {
-        return affectorValueLevelTable.Find(affectorValueId, level);
-    }
-    const StageTableData* FindStageTableData(int chapter, int stage, bool chaos) const {
-        return stageTable.Find(chapter, stage, chaos);
-    }
-    const SkillLevelTableData* FindSkillLevelTableData(std::string_view skillId, int level) const {
-        return skillLevelTable.Find(skillId, level);
-    }
-    const LevelPackLevelTableData* FindLevelPackLevelTableData(std::string_view levelPackId, int level) const {
-        return levelPackLevelTable.Find(levelPackId, level);
-    }
-    const EnhanceTableData* FindEnhanceTableData(int innerGrade, int enhance) const {
-        return enhanceTable.Find(innerGrade, enhance);
-    }
-    const OptionTableData* FindOptionTableData(std::string_view optionString, int innerGrade) const {
-        return optionTable.Find(optionString, innerGrade);
-    }
-    const TransferTableData* FindTransferTableData(int innerGrade, int enhance) const {
-        return transferTable.Find(innerGrade, enhance);
-    }
-    const ExtraStatTableData* FindExtraStatsTableData(int statsType, int point) const {
-        return extraStatTable.Find(statsType, point);
-    }
-    const WingPowerTableData* FindWingPowerTableData(int wingType, int grade) const {
-        return wingPowerTable.Find(wingType, grade);
-    }
-    const ChapterTrapTableData* FindChapterTrapTableData(int chapter, bool lastStage) const {
-        return chapterTrapTable.Find(chapter, lastStage ? 1 : 0);
-    }
+                                                                       int level) const;
+    const StageTableData* FindStageTableData(int chapter, int stage, bool chaos) const;
+    const SkillLevelTableData* FindSkillLevelTableData(std::string_view skillId, int level) const;
+    const LevelPackLevelTableData* FindLevelPackLevelTableData(std::string_view levelPackId, int level) const;
+    const EnhanceTableData* FindEnhanceTableData(int innerGrade, int enhance) const;
+    const OptionTableData* FindOptionTableData(std::string_view optionString, int innerGrade) const;
+    const TransferTableData* FindTransferTableData(int innerGrade, int enhance) const;
+    const ExtraStatTableData* FindExtraStatsTableData(int statsType, int point) const;
+    const WingPowerTableData* FindWingPowerTableData(int wingType, int grade) const;
+    const ChapterTrapTableData* FindChapterTrapTableData(int chapter, bool lastStage) const;
     /// The perk of its own that a character gets at that level of a run; null when there is none.
     const std::string* FindActorLevelPackByLevel(std::string_view actorId, int level) const;
 

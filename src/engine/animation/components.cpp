@@ -6,13 +6,13 @@
 #include "engine/animation/limb.h"
 #include "engine/animation/soft_tail.h"
 #include "engine/animation/timeline.h"
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 
 void AddAnimationComponents(ComponentRegistry& registry) {
-    registry.Add<Animator>("Animator");
-    registry.Add<CrabLegs>("CrabLegs");
-    registry.Add<Figure>("Figure").LateOrder(kPictureOrder);
-    registry.Add<Limb>("Limb");
-    registry.Add<SoftTail>("SoftTail");
-    registry.Add<Timeline>("Timeline");
+    registry.Add<Animator>();
+    registry.Add<CrabLegs>();
+    registry.Add<Figure>().LateOrder(kPictureOrder);
+    registry.Add<Limb>();
+    registry.Add<SoftTail>();
+    registry.Add<Timeline>();
 }

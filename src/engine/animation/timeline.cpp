@@ -21,16 +21,17 @@ public:
 }  // namespace
 
 void TimelineState::Call::Describe(Fields& fields) {
-    fields("at", &Call::at)("call", &Call::call);
+    fields.Add<&Call::at, &Call::call>();
 }
 
 void TimelineState::Describe(Fields& fields) {
-    fields("name", &TimelineState::name)("length", &TimelineState::length)("loop", &TimelineState::loop);
-    fields("tracks", &TimelineState::trackKeys)("calls", &TimelineState::calls);
+    fields.Add<&TimelineState::name, &TimelineState::length, &TimelineState::loop>();
+    fields("tracks", &TimelineState::trackKeys);
+    fields.Add<&TimelineState::calls>();
 }
 
 void Timeline::Describe(Fields& fields) {
-    fields("states", &Timeline::states);
+    fields.Add<&Timeline::states>();
 }
 
 void FieldType<TimelineState>::Read(TimelineState& state, const Json& value, FieldReader& reader) {
@@ -83,7 +84,7 @@ Timeline::Target Timeline::FindTarget(const ClipTrack& track) {
     }
     if (object)
         for (Component* component : object->components())
-            if (const Field* field = component->type().fields->Find(track.channelName)) return {-1, component, field};
+            if (const Field* field = component->type().fields().Find(track.channelName)) return {-1, component, field};
     Log::Error("Timeline on \"{}\": there is no \"{}.{}\"", this->object().name, track.partName, track.channelName);
     return {};
 }

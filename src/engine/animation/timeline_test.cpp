@@ -4,11 +4,12 @@
 #include "engine/animation/components.h"
 #include "engine/content/content_testing.h"
 #include "engine/content/load.h"
+#include "engine/core/registration.h"
 
 namespace {
 
 struct Page final : Component {
-    static void Describe(Fields& fields) { fields("alpha", &Page::alpha)("Say", &Page::Say)("Close", &Page::Close); }
+    static void Describe(Fields& fields) { fields.Add<&Page::alpha, &Page::Say, &Page::Close>(); }
     void Say(const std::string& word) { said += word; }
     void Close() { object().SetActive(false); }
     float alpha = 1;
@@ -20,7 +21,7 @@ struct Page final : Component {
 TEST(Timeline, MovesFadesAndCallsOnUnscaledTime) {
     TestContent engine;
     AddAnimationComponents(ComponentRegistry::global());
-    ComponentRegistry::global().Add<Page>("Page");
+    ComponentRegistry::global().Add<Page>();
     engine.Write("installed/ui/Dialog.json", R"({
         "components": [{ "type": "Page" }, { "type": "Animator", "unscaledTime": true }, { "type": "Timeline", "states": [
             { "name": "Dialog In", "tracks": { "alpha": [[0, 0], [0.2, 1, "line"]], "Panel.pos": [[0, 300,0,0], [0.2]] },

@@ -2,10 +2,10 @@
 
 #include "engine/audio/sound_listener.h"
 #include "engine/audio/sound_source.h"
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 
 void AddAudioComponents(ComponentRegistry& registry) {
     // After everything that moves, cameras included.
-    registry.Add<SoundListener>("SoundListener").LateOrder(1000);
-    registry.Add<SoundSource>("SoundSource").LateOrder(1001);
+    registry.Add<SoundListener>().LateOrder(1000);
+    registry.Add<SoundSource>().LateOrder(1001);
 }

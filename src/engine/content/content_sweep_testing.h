@@ -10,9 +10,9 @@
 inline void FindOpenReferences(const SceneObject& object, const std::string& above, std::vector<std::string>& found) {
     const std::string path = above + object.name;
     for (Component* component : object.components())
-        for (const Field& field : component->type().fields->list())
+        for (const Field& field : component->type().fields().list())
             if (field.isOpen && field.isOpen(field.at(static_cast<Object*>(component), field.member)))
-                found.push_back(path + ": " + component->type().name + "." + field.name + " is not set");
+                found.push_back(path + ": " + std::string(component->type().name) + "." + field.name + " is not set");
     for (const SceneObject* child : object.children()) FindOpenReferences(*child, path + '/', found);
 }
 

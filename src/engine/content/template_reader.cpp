@@ -160,7 +160,7 @@ void TemplateReader::ReadAllFields() {
         _object = pending.object;
         _part = pending.component ? pending.component->type().name : "on";
         if (pending.component)
-            ReadFields(*pending.component->type().fields, static_cast<Object*>(pending.component), pending.values);
+            ReadFields(pending.component->type().fields(), static_cast<Object*>(pending.component), pending.values);
         else
             ReadEvents(pending.values);
     }
@@ -169,7 +169,7 @@ void TemplateReader::ReadAllFields() {
 void TemplateReader::ReadEvents(const Json& events) {
     for (const auto& [name, handlers] : events.members()) {
         const auto hasEvent = [&name = name](Component* component) {
-            const Field* field = component->type().fields->Find(name);
+            const Field* field = component->type().fields().Find(name);
             return field && field->isEvent;
         };
         const auto& components = _object->components();
@@ -177,7 +177,7 @@ void TemplateReader::ReadEvents(const Json& events) {
         if (found == components.end())
             Error(fmt::format("no component here has the event \"{}\"", name));
         else
-            ReadFields(*(*found)->type().fields, static_cast<Object*>(*found), Json::Object({{name, handlers}}));
+            ReadFields((*found)->type().fields(), static_cast<Object*>(*found), Json::Object({{name, handlers}}));
     }
 }
 
@@ -230,14 +230,14 @@ bool TemplateReader::FindTarget(const std::string& text, EventBinding& binding) 
     for (SceneObject* at = _object; at && !where.empty(); at = at->parent())
         for (Component* component : at->components())
             if (component->type().name == where)
-                return bind(component, *component->type().fields) || bind(at, FieldsOf<SceneObject>());
+                return bind(component, component->type().fields()) || bind(at, FieldsOf<SceneObject>());
 
     const std::size_t hash = where.find('#');
     SceneObject* object = FindObject(where.substr(0, hash));
     if (!object) return false;
     for (Component* component : object->components())
         if ((hash == std::string::npos || HasId(component, where.substr(hash + 1))) &&
-            bind(component, *component->type().fields))
+            bind(component, component->type().fields()))
             return true;
     return hash == std::string::npos && bind(object, FieldsOf<SceneObject>());
 }

@@ -1,20 +1,22 @@
 #include "engine/content/content_sweep_testing.h"
 #include "engine/content/content_testing.h"
 #include "engine/content/load.h"
+#include "engine/core/registration.h"
 
 namespace {
 
 struct Song {
     static constexpr const char* kFolder = "songs";
-    static void Describe(Fields& fields) { fields("title", &Song::title)("verses", &Song::verses); }
+    static void Describe(Fields& fields) { fields.Add<&Song::title, &Song::verses>(); }
     std::string title;
     int verses = 1;
 };
 
 struct Door final : Component {
     static void Describe(Fields& fields) {
-        fields("label", &Door::label)("width", &Door::width)("next", &Door::next)("window", &Door::window)
-            .Optional()("song", &Door::song)("opened", &Door::opened)("Open", &Door::Open)("Paint", &Door::Paint);
+        fields.Add<&Door::label, &Door::width, &Door::next>();
+        fields.AddOptional<&Door::window>();
+        fields.Add<&Door::song, &Door::opened, &Door::Open, &Door::Paint>();
     }
     void Open() { opened(); }
     void Paint(const std::string& color, int coats) { label += color + std::to_string(coats); }
@@ -28,7 +30,7 @@ struct Door final : Component {
 };
 
 struct Templates : TestContent {
-    Templates() { ComponentRegistry::global().Add<Door>("Door"); }
+    Templates() { ComponentRegistry::global().Add<Door>(); }
     void Template(const std::string& address, const std::string& text) {
         Write("installed/ui/" + address + ".json", text);
     }

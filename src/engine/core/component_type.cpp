@@ -5,7 +5,12 @@ ComponentRegistry& ComponentRegistry::global() {
     return s_registry;
 }
 
-const ComponentType* ComponentRegistry::Find(const std::string& name) const {
+ComponentType& ComponentRegistry::Add(ComponentType& type) {
+    _types[type.name] = &type;
+    return type;
+}
+
+const ComponentType* ComponentRegistry::Find(std::string_view name) const {
     const auto found = _types.find(name);
     return found == _types.end() ? nullptr : found->second;
 }

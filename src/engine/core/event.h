@@ -26,6 +26,11 @@ struct EventBinding {
 };
 
 struct EventBindings {
+    EventBindings();
+    EventBindings(const EventBindings&);
+    EventBindings& operator=(const EventBindings&);
+    ~EventBindings();
+
     std::vector<EventBinding> list;
 
     bool empty() const { return list.empty(); }

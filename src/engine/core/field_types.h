@@ -99,28 +99,51 @@ constexpr bool kIsReference<Ref<T>> = true;
 template <class T>
 constexpr bool kIsReference<std::shared_ptr<const T>> = true;
 
+template <class T>
+bool IsOpen(const void* reference) {
+    return !*static_cast<const T*>(reference);
+}
+
+template <auto member>
+consteval std::string_view MemberName() {
+    std::string_view name = __PRETTY_FUNCTION__;  // … [with auto member = &OkCanvas::titleText; …]
+    name.remove_prefix(name.find("member = ") + 9);
+    name = name.substr(0, name.find_first_of(";]"));
+    name = name.substr(name.rfind(':') + 1);
+    return name.substr(name.find_first_not_of('_'));
+}
+
+template <class M>
+constexpr auto OpenTest() -> bool (*)(const void*) {
+    if constexpr (kIsReference<M>)
+        return &IsOpen<M>;
+    else
+        return nullptr;
+}
+
+template <class C, class M>
+inline constexpr FieldKind kFieldKind{&MemberAt<C, M>, &ReadField<M>, &CopyField<M>, kIsEvent<M>, OpenTest<M>()};
+
 }  // namespace detail
 
 template <class C, class M>
-Fields& Fields::operator()(const char* name, M C::*member) {
-    if constexpr (std::is_function_v<M>) {
-        Handler& handler = _handlers.emplace_back();
-        handler.name = name;
-        static_assert(sizeof member <= sizeof handler.member);
-        std::memcpy(handler.member, &member, sizeof member);
-        handler.call = detail::HandlerMaker<decltype(member)>::call;
-    } else {
-        Field& field = _fields.emplace_back();
-        field.name = name;
-        std::memcpy(field.member, &member, sizeof member);
-        field.at = &detail::MemberAt<C, M>;
-        field.read = &detail::ReadField<M>;
-        field.copy = &detail::CopyField<M>;
-        field.isEvent = detail::kIsEvent<M>;
-        if constexpr (detail::kIsReference<M>)
-            field.isOpen = [](const void* reference) { return !*static_cast<const M*>(reference); };
-    }
+Fields& Fields::operator()(std::string_view name, M C::*member) {
+    static_assert(sizeof member <= sizeof Field::member);
+    if constexpr (std::is_function_v<M>)
+        Add(name, &member, sizeof member, detail::HandlerMaker<decltype(member)>::call);
+    else
+        Add(name, &member, sizeof member, detail::kFieldKind<C, M>);
     return *this;
+}
+
+template <auto... members>
+void Fields::Add() {
+    ((*this)(detail::MemberName<members>(), members), ...);
+}
+
+template <auto... members>
+void Fields::AddOptional() {
+    ((*this)(detail::MemberName<members>(), members).Optional(), ...);
 }
 
 template <class T>

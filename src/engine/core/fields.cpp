@@ -2,6 +2,30 @@
 
 #include "engine/core/log.h"
 
+const Fields& Fields::None() {
+    static const Fields s_none;
+    return s_none;
+}
+
+Fields::Fields() = default;
+Fields::Fields(Fields&&) noexcept = default;
+Fields::~Fields() = default;
+
+void Fields::Add(std::string_view name, const void* member, std::size_t size, const FieldKind& kind) {
+    Field& field = _fields.emplace_back(Field{kind, std::string(name), {}});
+    std::memcpy(field.member, member, size);
+}
+
+void Fields::Add(std::string_view name, const void* member, std::size_t size, Handler::Call call) {
+    Handler& handler = _handlers.emplace_back(Handler{std::string(name), {}, call});
+    std::memcpy(handler.member, member, size);
+}
+
+Fields& Fields::Optional() {
+    _fields.back().isOpen = nullptr;
+    return *this;
+}
+
 const Field* Fields::Find(std::string_view name) const {
     for (const Field& field : _fields)
         if (field.name == name) return &field;
@@ -26,6 +50,11 @@ void FieldReader::ReadFields(const Fields& fields, void* owner, const Json& valu
         _path.resize(length);
     }
 }
+
+EventBindings::EventBindings() = default;
+EventBindings::EventBindings(const EventBindings&) = default;
+EventBindings& EventBindings::operator=(const EventBindings&) = default;
+EventBindings::~EventBindings() = default;
 
 void EventBindings::Call(const EventValue* values, std::size_t count) const {
     for (const EventBinding& binding : list) {

@@ -51,10 +51,8 @@ private:
 template <class T>
 struct FieldType;
 
-/// One field of a class, found by its name.
-struct Field {
-    std::string name;
-    std::byte member[16];
+/// What all fields of one type in one class have in common.
+struct FieldKind {
     void* (*at)(void* owner, const std::byte* member);
     void (*read)(void* field, const Json& value, FieldReader& reader);
     void (*copy)(void* to, const void* from, const CloneMap& map);
@@ -62,25 +60,44 @@ struct Field {
     bool (*isOpen)(const void* field) = nullptr;  // for references that a template has to set
 };
 
-/// One operation of a class that templates may bind to events.
-struct Handler {
+/// One field of a class, found by its name.
+struct Field : FieldKind {
     std::string name;
     std::byte member[16];
-    void (*call)(Object* target, const std::byte* member, const EventValue* values, std::size_t count);
+};
+
+/// One operation of a class that templates may bind to events.
+struct Handler {
+    using Call = void (*)(Object* target, const std::byte* member, const EventValue* values, std::size_t count);
+
+    std::string name;
+    std::byte member[16];
+    Call call;
 };
 
 /// What a class shows to templates: filled by its static `Describe`.
 class Fields {
 public:
-    template <class C, class M>
-    Fields& operator()(const char* name, M C::*member);
+    static const Fields& None();
 
-    /// The reference before this may be left open by templates:
-    /// fields("icon", &Button::icon).Optional()("click", &Button::click);
-    Fields& Optional() {
-        _fields.back().isOpen = nullptr;
-        return *this;
-    }
+    Fields();
+    Fields(Fields&&) noexcept;
+    ~Fields();
+
+    /// Fields and handlers under the names that they have in the class; `_speed` is "speed" in templates.
+    ///
+    ///     fields.Add<&Button::icon, &Button::click, &Button::OnClick>();
+    template <auto... members>
+    void Add();
+    /// References that templates may leave open.
+    template <auto... members>
+    void AddOptional();
+
+    /// Under a name of its own.
+    template <class C, class M>
+    Fields& operator()(std::string_view name, M C::*member);
+    /// The reference before this may be left open by templates.
+    Fields& Optional();
 
     const Field* Find(std::string_view name) const;
     const Handler* FindHandler(std::string_view name) const;
@@ -92,6 +109,9 @@ public:
     }
 
 private:
+    void Add(std::string_view name, const void* member, std::size_t size, const FieldKind& kind);
+    void Add(std::string_view name, const void* member, std::size_t size, Handler::Call call);
+
     std::vector<Field> _fields;
     std::deque<Handler> _handlers;  // bindings keep pointers to them
 };

@@ -2,12 +2,11 @@
 #include "engine/core/scene.h"
 
 /// Where one instance is remembered. Those of the scene read none as soon as it begins to end.
-class InstanceSlot {
-public:
-    explicit InstanceSlot(bool endsWithScene);
-    static void ForgetSceneInstances();
-
+struct InstanceSlot {
     Ref<Object> object;
+
+    void Set(Object* instance, bool endsWithScene);
+    static void ForgetSceneInstances();
 };
 
 /// A component of which the scene holds one: it is the instance from its creation on.
@@ -23,25 +22,17 @@ public:
     /// Throws Missing when there is none.
     static T& instance() { return static_cast<T&>(*s_slot.object); }
     /// Takes over, for what becomes the instance each time it is switched on.
-    static void SetInstance(T* instance) { s_slot.object = Ref<Object>(static_cast<Object*>(instance)); }
+    static void SetInstance(T* instance) { s_slot.Set(instance, true); }
 
 private:
-    inline static InstanceSlot s_slot{true};
+    inline static InstanceSlot s_slot;
 };
 
 namespace detail {
 
-/// Made from the template that `static Ref<SceneObject> Template()` names, else as a new object.
-template <class T>
-Ref<T> MakeInstance() {
-    if constexpr (requires { T::Template(); }) {
-        const Ref<SceneObject> copy = Instantiate(T::Template());
-        return copy ? Ref<T>(copy->template GetInChildren<T>()) : Ref<T>();
-    } else {
-        const Ref<SceneObject> object = SceneObject::Create(TypeOf<T>().name);
-        return object ? Ref<T>(object->template Add<T>()) : Ref<T>();
-    }
-}
+/// A copy of the template that `static Ref<SceneObject> Template()` names, else a new object. None while the scene
+/// ends.
+Component* MakeInstance(const ComponentType& type);
 
 template <class T, class Base, bool EndsWithScene>
 class MadeOnUse : public Base {
@@ -51,19 +42,20 @@ public:
     static bool IsShown() { return Exists() && instance().object().activeInHierarchy(); }
     /// The first use makes it. Throws Missing where it cannot be made: while the scene ends.
     static T& instance() {
-        if (!s_slot.object && !Scene::ending()) {
-            const Ref<T> made = MakeInstance<T>();
-            if (made) {
-                SetInstance(made.Get());  // an inactive template has not been created yet
-                if constexpr (!EndsWithScene) made->object().KeepForever();
-            }
-        }
+        if (!s_slot.object) Make();
         return static_cast<T&>(*s_slot.object);
     }
-    static void SetInstance(T* instance) { s_slot.object = Ref<Object>(static_cast<Object*>(instance)); }
+    static void SetInstance(T* instance) { s_slot.Set(instance, EndsWithScene); }
 
 private:
-    inline static InstanceSlot s_slot{EndsWithScene};
+    static void Make() {
+        Component* made = MakeInstance(TypeOf<T>());
+        if (!made) return;
+        s_slot.Set(made, EndsWithScene);  // an inactive template has not been created yet
+        if (!EndsWithScene) made->object().KeepForever();
+    }
+
+    inline static InstanceSlot s_slot;
 };
 
 }  // namespace detail

@@ -1,5 +1,6 @@
 #include "engine/core/engine_testing.h"
 #include "engine/core/instances.h"
+#include "engine/core/registration.h"
 #include "engine/core/routine.h"
 
 namespace {
@@ -12,9 +13,7 @@ struct Witness : Component {
     Ref<Witness> friendOf;
     Ref<SceneObject> switchesOff;
 
-    static void Describe(Fields& fields) {
-        fields("mark", &Witness::mark)("friendOf", &Witness::friendOf)("switchesOff", &Witness::switchesOff);
-    }
+    static void Describe(Fields& fields) { fields.Add<&Witness::mark, &Witness::friendOf, &Witness::switchesOff>(); }
     void Say(const char* what) { s_log += mark + what + ' '; }
     void OnCreated() override { Say("c"); }
     void OnEnabled() override {

@@ -19,6 +19,10 @@ int s_lastInstanceId = 0;
 
 }  // namespace
 
+void ThrowMissing() {
+    throw Missing("used what is gone or was never set");
+}
+
 ObjectSlot* g_objectSlots = Slots().data();
 
 Object::Object() : _instanceId(++s_lastInstanceId) {

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/core/routine.h"
 #include "engine/core/tween.h"
 

@@ -12,6 +12,8 @@ struct Missing : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+[[noreturn]] void ThrowMissing();
+
 /// Where a Ref looks up whether its object still lives.
 struct ObjectSlot {
     Object* object = nullptr;
@@ -45,7 +47,7 @@ public:
     }
     T* operator->() const {
         if (T* object = Get()) return object;
-        throw Missing("used what is gone or was never set");
+        ThrowMissing();
     }
     T& operator*() const { return *operator->(); }
 

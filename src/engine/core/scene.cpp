@@ -15,19 +15,28 @@ bool s_loadAsked = false;
 std::vector<SceneObject*> s_destroyedObjects;
 std::vector<Component*> s_destroyedComponents;
 
-std::vector<InstanceSlot*>& SceneSlots() {
-    static std::vector<InstanceSlot*> s_slots;
-    return s_slots;
-}
+std::vector<InstanceSlot*> s_sceneInstances;
 
 }  // namespace
 
-InstanceSlot::InstanceSlot(bool endsWithScene) {
-    if (endsWithScene) SceneSlots().push_back(this);
+void InstanceSlot::Set(Object* instance, bool endsWithScene) {
+    if (endsWithScene && !object) s_sceneInstances.push_back(this);
+    object = instance;
 }
 
 void InstanceSlot::ForgetSceneInstances() {
-    for (InstanceSlot* slot : SceneSlots()) slot->object = nullptr;
+    for (InstanceSlot* slot : s_sceneInstances) slot->object = nullptr;
+    s_sceneInstances.clear();
+}
+
+Component* detail::MakeInstance(const ComponentType& type) {
+    if (Scene::ending()) return nullptr;
+    if (type.instanceTemplate) {
+        const Ref<SceneObject> copy = Instantiate(type.instanceTemplate());
+        return copy ? copy->GetInChildren(type) : nullptr;
+    }
+    const Ref<SceneObject> object = SceneObject::Create(std::string(type.name));
+    return object ? object->Add(type) : nullptr;
 }
 
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, SceneObject* parent) {

@@ -135,6 +135,22 @@ SceneObject* SceneObject::FindInTree(std::string_view wanted) {
     return nullptr;
 }
 
+Component* SceneObject::GetInChildren(const ComponentType& type) const {
+    for (Component* component : _components)
+        if (&component->type() == &type) return component;
+    for (const SceneObject* child : _children)
+        if (Component* found = child->GetInChildren(type)) return found;
+    return nullptr;
+}
+
+void* SceneObject::FindInChildren(void* (*as)(Component&)) const {
+    for (Component* component : _components)
+        if (void* found = as(*component)) return found;
+    for (const SceneObject* child : _children)
+        if (void* found = child->FindInChildren(as)) return found;
+    return nullptr;
+}
+
 Component* SceneObject::Add(const ComponentType& type) {
     Component* component = type.create();
     component->_object = this;
@@ -179,7 +195,7 @@ void SceneObject::CopyComponents(CloneMap& map) {
         if (component->forgotten()) continue;
         const ComponentType& type = component->type();
         Component* twin = map.Map(Ref<Component>(component)).Get();
-        type.fields->Copy(static_cast<Object*>(twin), static_cast<Object*>(component), map);
+        type.fields().Copy(static_cast<Object*>(twin), static_cast<Object*>(component), map);
         if (type.copyMore) type.copyMore(*twin, *component, map);
     }
     for (SceneObject* child : _children) child->CopyComponents(map);
@@ -218,5 +234,5 @@ void SceneObject::KeepForever() {
 }
 
 void SceneObject::Describe(Fields& fields) {
-    fields("SetActive", &SceneObject::SetActive);
+    fields.Add<&SceneObject::SetActive>();
 }

@@ -60,15 +60,8 @@ public:
     /// The first component of that class, or null. Base classes and interfaces find the classes derived from them.
     template <class T>
     T* Get() const {
-        if constexpr (std::is_final_v<T> && std::derived_from<T, Component>) {
-            // Nothing is derived from it: comparing the type is enough, and much faster.
-            const ComponentType* const type = &TypeOf<T>();
-            for (Component* component : _components)
-                if (&component->type() == type) return static_cast<T*>(component);
-        } else {
-            for (Component* component : _components)
-                if (T* found = dynamic_cast<T*>(component)) return found;
-        }
+        for (Component* component : _components)
+            if (T* found = As<T>(*component)) return found;
         return nullptr;
     }
     template <class T>
@@ -86,15 +79,13 @@ public:
     /// Starts with this object, depth first; switched-off objects count.
     template <class T>
     T* GetInChildren() const {
-        if (T* found = Get<T>()) return found;
-        for (const SceneObject* child : _children)
-            if (T* found = child->GetInChildren<T>()) return found;
-        return nullptr;
+        return static_cast<T*>(FindInChildren([](Component& component) -> void* { return As<T>(component); }));
     }
+    Component* GetInChildren(const ComponentType& type) const;
     template <class T>
     void GetAllInChildren(std::vector<T*>& found) const {
         for (Component* component : _components)
-            if (T* one = dynamic_cast<T*>(component)) found.push_back(one);
+            if (T* one = As<T>(*component)) found.push_back(one);
         for (const SceneObject* child : _children) child->GetAllInChildren(found);
     }
 
@@ -107,6 +98,16 @@ public:
 private:
     friend class Component;
     friend class Scene;
+
+    template <class T>
+    static T* As(Component& component) {
+        // Nothing is derived from a final class: comparing the type is enough, and much faster.
+        if constexpr (std::is_final_v<T> && std::derived_from<T, Component>)
+            return &component.type() == &TypeOf<T>() ? static_cast<T*>(&component) : nullptr;
+        else
+            return dynamic_cast<T*>(&component);
+    }
+    void* FindInChildren(void* (*as)(Component&)) const;
 
     explicit SceneObject(const std::string& name);
     ~SceneObject() override;

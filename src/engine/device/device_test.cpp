@@ -5,6 +5,7 @@
 
 #include "data/utc_time.h"
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/device/foreground.h"
 #include "engine/device/notifications.h"
 #include "engine/device/purchases.h"

@@ -1,4 +1,5 @@
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/movement/base_agent_controller.h"
 #include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"

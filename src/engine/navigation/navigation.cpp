@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/core/instances.h"
+#include "engine/core/registration.h"
 #include "engine/navigation/navigation_exclusion.h"
 #include "engine/navigation/navigation_mesh.h"
 #include "engine/physics/collider.h"

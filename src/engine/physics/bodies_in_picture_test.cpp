@@ -1,4 +1,5 @@
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/physics/body.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "engine/physics/contact_listener.h"
 
 void Collider::Describe(Fields& fields) {
-    fields("isTrigger", &Collider::_isTrigger)("center", &Collider::_center)("face", &Collider::_face);
+    fields.Add<&Collider::_isTrigger, &Collider::_center, &Collider::_face>();
 }
 
 void Collider::SetTrigger(bool isTrigger) {
@@ -59,7 +59,7 @@ const std::vector<Collider::Listener>& Collider::listeners() {
 
 Collider& Collider::Duplicate() {
     auto& copy = static_cast<Collider&>(*object().Add(type()));
-    type().fields->Copy(static_cast<Object*>(&copy), static_cast<Object*>(this), CloneMap());
+    type().fields().Copy(static_cast<Object*>(&copy), static_cast<Object*>(this), CloneMap());
     copy.ChangeShape();
     return copy;
 }
@@ -78,7 +78,7 @@ void Collider::ChangeShape() {
 
 void BoxCollider::Describe(Fields& fields) {
     Collider::Describe(fields);
-    fields("size", &BoxCollider::_size);
+    fields.Add<&BoxCollider::_size>();
 }
 
 Shape BoxCollider::WorldShape() const {
@@ -92,7 +92,7 @@ void BoxCollider::SetSize(const Vec3& size) {
 
 void SphereCollider::Describe(Fields& fields) {
     Collider::Describe(fields);
-    fields("radius", &SphereCollider::_radius);
+    fields.Add<&SphereCollider::_radius>();
 }
 
 Shape SphereCollider::WorldShape() const {
@@ -107,7 +107,7 @@ void SphereCollider::SetRadius(float radius) {
 
 void CapsuleCollider::Describe(Fields& fields) {
     Collider::Describe(fields);
-    fields("radius", &CapsuleCollider::_radius)("height", &CapsuleCollider::_height);
+    fields.Add<&CapsuleCollider::_radius, &CapsuleCollider::_height>();
 }
 
 Shape CapsuleCollider::WorldShape() const {
@@ -129,7 +129,7 @@ void CapsuleCollider::SetHeight(float height) {
 
 void MeshCollider::Describe(Fields& fields) {
     Collider::Describe(fields);
-    fields("points", &MeshCollider::_points)("triangles", &MeshCollider::_triangles);
+    fields.Add<&MeshCollider::_points, &MeshCollider::_triangles>();
 }
 
 Shape MeshCollider::WorldShape() const {

@@ -1,6 +1,7 @@
 #include "engine/physics/physics.h"
 
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/contact_listener.h"

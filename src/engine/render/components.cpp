@@ -1,6 +1,6 @@
 #include "engine/render/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "engine/render/effects/beam_renderer.h"
 #include "engine/render/effects/bolt_renderer.h"
 #include "engine/render/effects/line_renderer.h"
@@ -14,15 +14,15 @@
 #include "engine/render/scene/mesh_renderer.h"
 
 void AddRenderComponents(ComponentRegistry& registry) {
-    registry.Add<Atmosphere>("Atmosphere");
-    registry.Add<BeamRenderer>("BeamRenderer");
-    registry.Add<BoltRenderer>("BoltRenderer").LateOrder(100);
-    registry.Add<Camera>("Camera");
-    registry.Add<CameraShake>("CameraShake").LateOrder(50);
-    registry.Add<Light>("Light");
-    registry.Add<LineRenderer>("LineRenderer");
-    registry.Add<MeshRenderer>("MeshRenderer");
-    registry.Add<ParticleSystem>("ParticleSystem").LateOrder(100);
-    registry.Add<SoftShape>("SoftShape");
-    registry.Add<TrailRenderer>("TrailRenderer").LateOrder(100);
+    registry.Add<Atmosphere>();
+    registry.Add<BeamRenderer>();
+    registry.Add<BoltRenderer>().LateOrder(100);
+    registry.Add<Camera>();
+    registry.Add<CameraShake>().LateOrder(50);
+    registry.Add<Light>();
+    registry.Add<LineRenderer>();
+    registry.Add<MeshRenderer>();
+    registry.Add<ParticleSystem>().LateOrder(100);
+    registry.Add<SoftShape>();
+    registry.Add<TrailRenderer>().LateOrder(100);
 }

@@ -1,6 +1,6 @@
 #include "engine/ui/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/canvas/clip_area.h"
@@ -24,28 +24,28 @@
 #include "engine/ui/widgets/tween_animation.h"
 
 void AddUiComponents(ComponentRegistry& registry) {
-    registry.Add<Button>("Button");
-    registry.Add<ButtonFace>("ButtonFace");
-    registry.Add<Canvas>("Canvas");
-    registry.Add<CanvasGroup>("CanvasGroup");
-    registry.Add<ClipArea>("ClipArea");
-    registry.Add<Column>("Column");
-    registry.Add<DragArea>("DragArea");
-    registry.Add<EnergyBar>("EnergyBar");
-    registry.Add<FitText>("FitText");
-    registry.Add<Gradient>("Gradient");
-    registry.Add<Grayscale>("Grayscale");
-    registry.Add<Grid>("Grid");
-    registry.Add<Image>("Image");
-    registry.Add<InputField>("InputField");
-    registry.Add<LayoutElement>("LayoutElement");
-    registry.Add<Rect>("Rect");
-    registry.Add<Row>("Row");
-    registry.Add<SafeArea>("SafeArea");
-    registry.Add<ScrollView>("ScrollView");
-    registry.Add<Slider>("Slider");
-    registry.Add<Switch>("Switch");
-    registry.Add<Text>("Text");
-    registry.Add<Toggle>("Toggle");
-    registry.Add<TweenAnimation>("TweenAnimation");
+    registry.Add<Button>();
+    registry.Add<ButtonFace>();
+    registry.Add<Canvas>();
+    registry.Add<CanvasGroup>();
+    registry.Add<ClipArea>();
+    registry.Add<Column>();
+    registry.Add<DragArea>();
+    registry.Add<EnergyBar>();
+    registry.Add<FitText>();
+    registry.Add<Gradient>();
+    registry.Add<Grayscale>();
+    registry.Add<Grid>();
+    registry.Add<Image>();
+    registry.Add<InputField>();
+    registry.Add<LayoutElement>();
+    registry.Add<Rect>();
+    registry.Add<Row>();
+    registry.Add<SafeArea>();
+    registry.Add<ScrollView>();
+    registry.Add<Slider>();
+    registry.Add<Switch>();
+    registry.Add<Text>();
+    registry.Add<Toggle>();
+    registry.Add<TweenAnimation>();
 }

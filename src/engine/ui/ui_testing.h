@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/input/input.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"

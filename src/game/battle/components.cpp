@@ -1,6 +1,6 @@
 #include "game/battle/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -33,31 +33,31 @@
 // there for everybody before.
 void AddBattleComponents(ComponentRegistry& registry) {
     AddBattleSignals();
-    registry.Add<ActionController>("ActionController");
-    registry.Add<ActorStatus>("ActorStatus");
-    registry.Add<BattleInstanceManager>("BattleInstanceManager");
-    registry.Add<CameraFovController>("CameraFovController");
-    registry.Add<CooltimeProcessor>("CooltimeProcessor");
-    registry.Add<CustomFollowCamera>("CustomFollowCamera").LateOrder(kPictureOrder);
-    registry.Add<DragHandler>("DragHandler");
-    registry.Add<DummyFinder>("DummyFinder");
-    registry.Add<EndDragHandler>("EndDragHandler");
-    registry.Add<GroupMonster>("GroupMonster");
-    registry.Add<IdleAnimator>("IdleAnimator");
-    registry.Add<LevelPackDataManager>("LevelPackDataManager");
-    registry.Add<LocalPlayerController>("LocalPlayerController");
-    registry.Add<MecanimState>("MecanimState").LateOrder(10);
-    registry.Add<MonsterAI>("MonsterAI").LateOrder(20);
-    registry.Add<MonsterActor>("MonsterActor");
-    registry.Add<PathFinderController>("PathFinderController");
-    registry.Add<PlayerAI>("PlayerAI");
-    registry.Add<PlayerActor>("PlayerActor").LateOrder(kPictureOrder);
-    registry.Add<RailMonster>("RailMonster");
-    registry.Add<RandomCameraShake>("RandomCameraShake");
-    registry.Add<ScreenJoystick>("ScreenJoystick").UpdateOrder(-10).LateOrder(900);
-    registry.Add<ScreenJoystickEventHandler>("ScreenJoystickEventHandler");
-    registry.Add<SequentialMonster>("SequentialMonster");
-    registry.Add<SkillProcessor>("SkillProcessor");
-    registry.Add<TargetingProcessor>("TargetingProcessor");
-    registry.Add<Team>("Team");
+    registry.Add<ActionController>();
+    registry.Add<ActorStatus>();
+    registry.Add<BattleInstanceManager>();
+    registry.Add<CameraFovController>();
+    registry.Add<CooltimeProcessor>();
+    registry.Add<CustomFollowCamera>().LateOrder(kPictureOrder);
+    registry.Add<DragHandler>();
+    registry.Add<DummyFinder>();
+    registry.Add<EndDragHandler>();
+    registry.Add<GroupMonster>();
+    registry.Add<IdleAnimator>();
+    registry.Add<LevelPackDataManager>();
+    registry.Add<LocalPlayerController>();
+    registry.Add<MecanimState>().LateOrder(10);
+    registry.Add<MonsterAI>().LateOrder(20);
+    registry.Add<MonsterActor>();
+    registry.Add<PathFinderController>();
+    registry.Add<PlayerAI>();
+    registry.Add<PlayerActor>().LateOrder(kPictureOrder);
+    registry.Add<RailMonster>();
+    registry.Add<RandomCameraShake>();
+    registry.Add<ScreenJoystick>().UpdateOrder(-10).LateOrder(900);
+    registry.Add<ScreenJoystickEventHandler>();
+    registry.Add<SequentialMonster>();
+    registry.Add<SkillProcessor>();
+    registry.Add<TargetingProcessor>();
+    registry.Add<Team>();
 }

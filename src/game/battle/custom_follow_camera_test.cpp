@@ -1,6 +1,7 @@
 #include "game/battle/custom_follow_camera.h"
 
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/physics/body.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/camera_shake.h"

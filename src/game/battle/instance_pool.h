@@ -12,46 +12,47 @@ class InstancePool {
 public:
     /// Placed in the world, then switched on.
     Ref<T> Get(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation, SceneObject* parent) {
-        std::vector<Ref<T>>& instances = _instances[prefab];
-        for (const Ref<T>& instance : instances) {
-            SceneObject* object = ObjectOf(instance.Get());
+        std::vector<Ref<Object>>& instances = _instances[prefab];
+        for (const Ref<Object>& instance : instances) {
+            SceneObject* object = ObjectOf(Of(instance));
             if (!object || object->activeSelf()) continue;
             object->SetParent(parent);
             object->transform.SetPose(position, rotation);
             object->SetActive(true);
-            return instance;
+            return Of(instance);
         }
         return Remember(instances, Instantiate(prefab, position, rotation, parent));
     }
     /// Where its template stands below the parent.
     Ref<T> Get(const Ref<SceneObject>& prefab, SceneObject* parent) {
-        std::vector<Ref<T>>& instances = _instances[prefab];
-        for (const Ref<T>& instance : instances) {
-            SceneObject* object = ObjectOf(instance.Get());
+        std::vector<Ref<Object>>& instances = _instances[prefab];
+        for (const Ref<Object>& instance : instances) {
+            SceneObject* object = ObjectOf(Of(instance));
             if (!object || object->activeSelf()) continue;
             object->SetParent(parent, false);
             object->transform.SetLocalPosition(prefab->transform.localPosition());
             object->transform.SetLocalRotation(prefab->transform.localRotation());
             object->SetActive(true);
-            return instance;
+            return Of(instance);
         }
         return Remember(instances, Instantiate(prefab, parent));
     }
     template <class Visit>
     void ForEach(Visit visit) {
         for (auto& [prefab, instances] : _instances)
-            for (const Ref<T>& instance : instances)
-                if (T* there = instance.Get()) visit(*there);
+            for (const Ref<Object>& instance : instances)
+                if (T* there = Of(instance)) visit(*there);
     }
 
 private:
+    static T* Of(const Ref<Object>& instance) { return static_cast<T*>(instance.Get()); }
     static SceneObject* ObjectOf(T* instance) {
         if constexpr (std::is_same_v<T, SceneObject>)
             return instance;
         else
             return instance ? &instance->object() : nullptr;
     }
-    static Ref<T> Remember(std::vector<Ref<T>>& instances, const Ref<SceneObject>& object) {
+    static Ref<T> Remember(std::vector<Ref<Object>>& instances, const Ref<SceneObject>& object) {
         if (!object) return {};
         Ref<T> instance;
         if constexpr (std::is_same_v<T, SceneObject>)
@@ -68,5 +69,6 @@ private:
         return instance;
     }
 
-    std::unordered_map<Ref<SceneObject>, std::vector<Ref<T>>> _instances;
+    // All pools share this type: it is a heavy one to compile.
+    std::unordered_map<Ref<SceneObject>, std::vector<Ref<Object>>> _instances;
 };

@@ -31,8 +31,7 @@
 
 void MonsterActor::Describe(Fields& fields) {
     Actor::Describe(fields);
-    fields("monsterHpGaugeWidth", &MonsterActor::monsterHpGaugeWidth);
-    fields("excludeMonsterCount", &MonsterActor::excludeMonsterCount);
+    fields.Add<&MonsterActor::monsterHpGaugeWidth, &MonsterActor::excludeMonsterCount>();
 }
 
 const MonsterTableData& MonsterActor::cachedMonsterTableData() {

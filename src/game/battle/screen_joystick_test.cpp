@@ -1,5 +1,6 @@
 #include "game/battle/screen_joystick.h"
 
+#include "engine/core/registration.h"
 #include "engine/core/scene_object.h"
 #include "engine/input/virtual_axes.h"
 #include "engine/ui/ui_testing.h"

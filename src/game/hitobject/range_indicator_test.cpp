@@ -1,5 +1,6 @@
 #include "game/hitobject/range_indicator.h"
 
+#include "engine/core/registration.h"
 #include "engine/render/effects/line_renderer.h"
 #include "game/hitobject/hit_testing.h"
 

@@ -1,6 +1,6 @@
 #include "game/presentation/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/presentation/ash_particle.h"
 #include "game/presentation/battle_result_canvas.h"
 #include "game/presentation/battle_toast_canvas.h"
@@ -50,37 +50,37 @@ namespace {
 constexpr int kAfterCamera = 60;
 
 void AddRenderPath(ComponentRegistry& registry) {
-    registry.Add<CameraBlurEffect>("CameraBlurEffect");
-    registry.Add<CustomRenderer>("CustomRenderer");
-    registry.Add<HueEffect>("HueEffect");
-    registry.Add<LUT3DEffect>("LUT3DEffect");
-    registry.Add<MobileBloom>("MobileBloom");
-    registry.Add<NeedBlurObject>("NeedBlurObject");
-    registry.Add<NeedGrabObject>("NeedGrabObject");
-    registry.Add<RGBSplitEffect>("RGBSplitEffect");
-    registry.Add<RadialBlurEffect>("RadialBlurEffect");
+    registry.Add<CameraBlurEffect>();
+    registry.Add<CustomRenderer>();
+    registry.Add<HueEffect>();
+    registry.Add<LUT3DEffect>();
+    registry.Add<MobileBloom>();
+    registry.Add<NeedBlurObject>();
+    registry.Add<NeedGrabObject>();
+    registry.Add<RGBSplitEffect>();
+    registry.Add<RadialBlurEffect>();
 }
 
 /// What templates carry to be livelier.
 void AddUtilities(ComponentRegistry& registry) {
-    registry.Add<CustomButtonAnimator>("CustomButtonAnimator");
-    registry.Add<Effect25Controller>("Effect25Controller");
-    registry.Add<EmissiveUpdater>("EmissiveUpdater");
-    registry.Add<GlitchUpdater>("GlitchUpdater");
-    registry.Add<HueChanger>("HueChanger");
-    registry.Add<Moment>("Moment");
-    registry.Add<MomentCamera>("MomentCamera");
-    registry.Add<ObjectRotation>("ObjectRotation");
-    registry.Add<PropertyCurve>("PropertyCurve");
-    registry.Add<RandomRotate>("RandomRotate");
-    registry.Add<Rotation>("Rotation");
-    registry.Add<SaveScreenshot>("SaveScreenshot");
-    registry.Add<TailAnimatorUpdater>("TailAnimatorUpdater");
-    registry.Add<TransformScale>("TransformScale");
-    registry.Add<UIObjRotation>("UIObjRotation");
-    registry.Add<UVCurve>("UVCurve");
-    registry.Add<UVCurveUI>("UVCurveUI");
-    registry.Add<WindUpdater>("WindUpdater");
+    registry.Add<CustomButtonAnimator>();
+    registry.Add<Effect25Controller>();
+    registry.Add<EmissiveUpdater>();
+    registry.Add<GlitchUpdater>();
+    registry.Add<HueChanger>();
+    registry.Add<Moment>();
+    registry.Add<MomentCamera>();
+    registry.Add<ObjectRotation>();
+    registry.Add<PropertyCurve>();
+    registry.Add<RandomRotate>();
+    registry.Add<Rotation>();
+    registry.Add<SaveScreenshot>();
+    registry.Add<TailAnimatorUpdater>();
+    registry.Add<TransformScale>();
+    registry.Add<UIObjRotation>();
+    registry.Add<UVCurve>();
+    registry.Add<UVCurveUI>();
+    registry.Add<WindUpdater>();
 }
 
 }  // namespace
@@ -88,33 +88,33 @@ void AddUtilities(ComponentRegistry& registry) {
 void AddPresentationComponents(ComponentRegistry& registry) {
     AddRenderPath(registry);
     AddUtilities(registry);
-    registry.Add<AshParticle>("AshParticle");
-    registry.Add<BattleResultCanvas>("BattleResultCanvas");
-    registry.Add<BattleToastCanvas>("BattleToastCanvas");
-    registry.Add<BossMonsterChargingCanvas>("BossMonsterChargingCanvas");
-    registry.Add<BossMonsterGaugeCanvas>("BossMonsterGaugeCanvas");
-    registry.Add<ChangeMainColor>("ChangeMainColor");
-    registry.Add<DamageCanvas>("DamageCanvas");
-    registry.Add<DieDissolve>("DieDissolve");
-    registry.Add<DisableParticleEmission>("DisableParticleEmission");
-    registry.Add<EliteMonsterRim>("EliteMonsterRim");
-    registry.Add<FloatingDamageText>("FloatingDamageText").LateOrder(kAfterCamera);
-    registry.Add<FloatingDamageTextRootCanvas>("FloatingDamageTextRootCanvas");
-    registry.Add<FollowTransform>("FollowTransform").LateOrder(kPictureOrder);
-    registry.Add<HitBlink>("HitBlink");
-    registry.Add<HitRimBlink>("HitRimBlink");
-    registry.Add<LampOutCanvas>("LampOutCanvas");
-    registry.Add<LevelUpIndicatorButton>("LevelUpIndicatorButton");
-    registry.Add<LevelUpIndicatorCanvas>("LevelUpIndicatorCanvas").LateOrder(kAfterCamera);
-    registry.Add<MonsterHPGauge>("MonsterHPGauge").LateOrder(kAfterCamera);
-    registry.Add<PauseCanvas>("PauseCanvas");
-    registry.Add<PauseCanvasListItem>("PauseCanvasListItem");
-    registry.Add<PlayerGaugeCanvas>("PlayerGaugeCanvas").LateOrder(kAfterCamera);
-    registry.Add<PlayerIgnoreEvadeCanvas>("PlayerIgnoreEvadeCanvas").LateOrder(kAfterCamera);
-    registry.Add<PlayerIndicatorCanvas>("PlayerIndicatorCanvas");
-    registry.Add<ResultStage>("ResultStage");
-    registry.Add<SkillSlotCanvas>("SkillSlotCanvas");
-    registry.Add<SkillSlotIcon>("SkillSlotIcon");
-    registry.Add<StageRoad>("StageRoad");
-    registry.Add<UnscaledTimeEffect>("UnscaledTimeEffect");
+    registry.Add<AshParticle>();
+    registry.Add<BattleResultCanvas>();
+    registry.Add<BattleToastCanvas>();
+    registry.Add<BossMonsterChargingCanvas>();
+    registry.Add<BossMonsterGaugeCanvas>();
+    registry.Add<ChangeMainColor>();
+    registry.Add<DamageCanvas>();
+    registry.Add<DieDissolve>();
+    registry.Add<DisableParticleEmission>();
+    registry.Add<EliteMonsterRim>();
+    registry.Add<FloatingDamageText>().LateOrder(kAfterCamera);
+    registry.Add<FloatingDamageTextRootCanvas>();
+    registry.Add<FollowTransform>().LateOrder(kPictureOrder);
+    registry.Add<HitBlink>();
+    registry.Add<HitRimBlink>();
+    registry.Add<LampOutCanvas>();
+    registry.Add<LevelUpIndicatorButton>();
+    registry.Add<LevelUpIndicatorCanvas>().LateOrder(kAfterCamera);
+    registry.Add<MonsterHPGauge>().LateOrder(kAfterCamera);
+    registry.Add<PauseCanvas>();
+    registry.Add<PauseCanvasListItem>();
+    registry.Add<PlayerGaugeCanvas>().LateOrder(kAfterCamera);
+    registry.Add<PlayerIgnoreEvadeCanvas>().LateOrder(kAfterCamera);
+    registry.Add<PlayerIndicatorCanvas>();
+    registry.Add<ResultStage>();
+    registry.Add<SkillSlotCanvas>();
+    registry.Add<SkillSlotIcon>();
+    registry.Add<StageRoad>();
+    registry.Add<UnscaledTimeEffect>();
 }

@@ -1,6 +1,6 @@
 #include "game/rewards/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/rewards/boxes/character_box_confirm_canvas.h"
 #include "game/rewards/boxes/character_box_result_canvas.h"
 #include "game/rewards/boxes/character_box_show_canvas.h"
@@ -57,43 +57,43 @@ void ListenToAccount() {
 
 void AddRewardsComponents(ComponentRegistry& registry) {
     [[maybe_unused]] static const bool s_listens = (ListenToAccount(), true);
-    registry.Add<DropManager>("DropManager");
-    registry.Add<DropObject>("DropObject");
-    registry.Add<UncommonDropObject>("UncommonDropObject");
-    registry.Add<DropObjectGroup>("DropObjectGroup");
-    registry.Add<DropProcessor>("DropProcessor");
+    registry.Add<DropManager>();
+    registry.Add<DropObject>();
+    registry.Add<UncommonDropObject>();
+    registry.Add<DropObjectGroup>();
+    registry.Add<DropProcessor>();
 
-    registry.Add<RandomBoxAnimator>("RandomBoxAnimator");
-    registry.Add<RandomBoxScreenCanvas>("RandomBoxScreenCanvas");
-    registry.Add<CharacterBoxConfirmCanvas>("CharacterBoxConfirmCanvas");
-    registry.Add<CharacterBoxResultCanvas>("CharacterBoxResultCanvas");
-    registry.Add<CharacterBoxResultListItem>("CharacterBoxResultListItem");
-    registry.Add<CharacterBoxShowCanvas>("CharacterBoxShowCanvas");
-    registry.Add<CurrencyBoxResultCanvas>("CurrencyBoxResultCanvas");
-    registry.Add<EquipBoxResultCanvas>("EquipBoxResultCanvas");
+    registry.Add<RandomBoxAnimator>();
+    registry.Add<RandomBoxScreenCanvas>();
+    registry.Add<CharacterBoxConfirmCanvas>();
+    registry.Add<CharacterBoxResultCanvas>();
+    registry.Add<CharacterBoxResultListItem>();
+    registry.Add<CharacterBoxShowCanvas>();
+    registry.Add<CurrencyBoxResultCanvas>();
+    registry.Add<EquipBoxResultCanvas>();
 
-    registry.Add<CashShopCanvas>("CashShopCanvas");
-    registry.Add<DailyPackageInfo>("DailyPackageInfo");
-    registry.Add<DiaListItem>("DiaListItem");
-    registry.Add<EquipBoxConfirmCanvas>("EquipBoxConfirmCanvas");
-    registry.Add<GoldBoxConfirmCanvas>("GoldBoxConfirmCanvas");
-    registry.Add<GoldListItem>("GoldListItem");
-    registry.Add<LevelPackageInfo>("LevelPackageInfo");
-    registry.Add<ReturnScrollItem>("ReturnScrollItem");
+    registry.Add<CashShopCanvas>();
+    registry.Add<DailyPackageInfo>();
+    registry.Add<DiaListItem>();
+    registry.Add<EquipBoxConfirmCanvas>();
+    registry.Add<GoldBoxConfirmCanvas>();
+    registry.Add<GoldListItem>();
+    registry.Add<LevelPackageInfo>();
+    registry.Add<ReturnScrollItem>();
 
-    registry.Add<DailyShopData>("DailyShopData");
-    registry.Add<DailyFreeItem>("DailyFreeItem");
-    registry.Add<DailyShopCharacterConfirmCanvas>("DailyShopCharacterConfirmCanvas");
-    registry.Add<DailyShopEquipConfirmCanvas>("DailyShopEquipConfirmCanvas");
-    registry.Add<DailyShopEquipDetailCanvas>("DailyShopEquipDetailCanvas");
-    registry.Add<DailyShopEquipShowCanvas>("DailyShopEquipShowCanvas");
-    registry.Add<DailyShopListItem>("DailyShopListItem");
-    registry.Add<DailyShopMainInfo>("DailyShopMainInfo");
-    registry.Add<DailyShopMajorInfo>("DailyShopMajorInfo");
-    registry.Add<DailyShopMinorInfo>("DailyShopMinorInfo");
-    registry.Add<DailyShopSlotConfirmCanvas>("DailyShopSlotConfirmCanvas");
+    registry.Add<DailyShopData>();
+    registry.Add<DailyFreeItem>();
+    registry.Add<DailyShopCharacterConfirmCanvas>();
+    registry.Add<DailyShopEquipConfirmCanvas>();
+    registry.Add<DailyShopEquipDetailCanvas>();
+    registry.Add<DailyShopEquipShowCanvas>();
+    registry.Add<DailyShopListItem>();
+    registry.Add<DailyShopMainInfo>();
+    registry.Add<DailyShopMajorInfo>();
+    registry.Add<DailyShopMinorInfo>();
+    registry.Add<DailyShopSlotConfirmCanvas>();
 
-    registry.Add<EffectorVal>("EffectorVal");
-    registry.Add<ObjectScaleEffectorDeformer>("ObjectScaleEffectorDeformer");
-    registry.Add<ObjectTransformEffectorDeformer>("ObjectTransformEffectorDeformer");
+    registry.Add<EffectorVal>();
+    registry.Add<ObjectScaleEffectorDeformer>();
+    registry.Add<ObjectTransformEffectorDeformer>();
 }

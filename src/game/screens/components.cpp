@@ -1,6 +1,6 @@
 #include "game/screens/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/screens/equip/components.h"
 #include "game/screens/hero/components.h"
 #include "game/screens/shared/character_info_ground.h"
@@ -11,12 +11,12 @@
 #include "game/screens/shared/sort_button.h"
 
 void AddScreensComponents(ComponentRegistry& registry) {
-    registry.Add<CharacterInfoGround>("CharacterInfoGround");
-    registry.Add<ConfirmFrame>("ConfirmFrame");
-    registry.Add<ElementMark>("ElementMark");
-    registry.Add<GrowingNumber>("GrowingNumber");
-    registry.Add<SlidingBackButton>("SlidingBackButton");
-    registry.Add<SortButton>("SortButton");
+    registry.Add<CharacterInfoGround>();
+    registry.Add<ConfirmFrame>();
+    registry.Add<ElementMark>();
+    registry.Add<GrowingNumber>();
+    registry.Add<SlidingBackButton>();
+    registry.Add<SortButton>();
     AddEquipComponents(registry);
     AddHeroComponents(registry);
 }

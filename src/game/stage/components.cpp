@@ -2,6 +2,7 @@
 
 #include "engine/core/component_type.h"
 #include "game/battle/battle_manager.h"
+#include "engine/core/registration.h"
 #include "game/stage/add_force_object.h"
 #include "game/stage/chaos/components.h"
 #include "game/stage/clear_stage_trigger.h"
@@ -31,35 +32,35 @@
 // Callouts and gauges follow what has moved in this frame, and the camera: their late steps come after all others.
 void AddStageComponents(ComponentRegistry& registry) {
     constexpr int kAfterCamera = 40;
-    registry.Add<AddForceObject>("AddForceObject");
-    registry.Add<BattleManager>("BattleManager");
-    registry.Add<BossDescriptionObjectIndicatorCanvas>("BossDescriptionObjectIndicatorCanvas").LateOrder(kAfterCamera);
-    registry.Add<ClearStageSubTrigger>("ClearStageSubTrigger");
-    registry.Add<ClearStageTrigger>("ClearStageTrigger");
-    registry.Add<DescriptionObjectIndicatorCanvas>("DescriptionObjectIndicatorCanvas").LateOrder(kAfterCamera);
-    registry.Add<EnergyGaugeCanvas>("EnergyGaugeCanvas");
-    registry.Add<EnvironmentSetting>("EnvironmentSetting");
-    registry.Add<ForcePlaneRegister>("ForcePlaneRegister");
-    registry.Add<GatePillar>("GatePillar");
-    registry.Add<Ground>("Ground");
-    registry.Add<MultipleLineIndicatorCanvas>("MultipleLineIndicatorCanvas").LateOrder(kAfterCamera);
-    registry.Add<OnOffColliderArea>("OnOffColliderArea");
-    registry.Add<OnOffColliderAreaSpawn>("OnOffColliderAreaSpawn");
-    registry.Add<Portal>("Portal");
-    registry.Add<PortalGauge>("PortalGauge").LateOrder(kAfterCamera);
-    registry.Add<PortalSpawn>("PortalSpawn");
-    registry.Add<PositionFlag>("PositionFlag");
-    registry.Add<PowerSource>("PowerSource");
-    registry.Add<ReturnScrollConfirmCanvas>("ReturnScrollConfirmCanvas");
-    registry.Add<ReturnScrollInfoCanvas>("ReturnScrollInfoCanvas");
-    registry.Add<ReturnScrollPoint>("ReturnScrollPoint");
-    registry.Add<ReturnScrollPointIndicatorCanvas>("ReturnScrollPointIndicatorCanvas").LateOrder(kAfterCamera);
-    registry.Add<RoadSign>("RoadSign");
-    registry.Add<SpawnFlag>("SpawnFlag");
-    registry.Add<StageDataManager>("StageDataManager");
-    registry.Add<StageManager>("StageManager");
-    registry.Add<StageTestCanvas>("StageTestCanvas");
-    registry.Add<Trap>("Trap");
+    registry.Add<AddForceObject>();
+    registry.Add<BattleManager>();
+    registry.Add<BossDescriptionObjectIndicatorCanvas>().LateOrder(kAfterCamera);
+    registry.Add<ClearStageSubTrigger>();
+    registry.Add<ClearStageTrigger>();
+    registry.Add<DescriptionObjectIndicatorCanvas>().LateOrder(kAfterCamera);
+    registry.Add<EnergyGaugeCanvas>();
+    registry.Add<EnvironmentSetting>();
+    registry.Add<ForcePlaneRegister>();
+    registry.Add<GatePillar>();
+    registry.Add<Ground>();
+    registry.Add<MultipleLineIndicatorCanvas>().LateOrder(kAfterCamera);
+    registry.Add<OnOffColliderArea>();
+    registry.Add<OnOffColliderAreaSpawn>();
+    registry.Add<Portal>();
+    registry.Add<PortalGauge>().LateOrder(kAfterCamera);
+    registry.Add<PortalSpawn>();
+    registry.Add<PositionFlag>();
+    registry.Add<PowerSource>();
+    registry.Add<ReturnScrollConfirmCanvas>();
+    registry.Add<ReturnScrollInfoCanvas>();
+    registry.Add<ReturnScrollPoint>();
+    registry.Add<ReturnScrollPointIndicatorCanvas>().LateOrder(kAfterCamera);
+    registry.Add<RoadSign>();
+    registry.Add<SpawnFlag>();
+    registry.Add<StageDataManager>();
+    registry.Add<StageManager>();
+    registry.Add<StageTestCanvas>();
+    registry.Add<Trap>();
     AddChaosComponents(registry);
     AddNodeWarComponents(registry);
     AccountNews::energyChanged.Add([] {

@@ -1,6 +1,6 @@
 #include "game/state/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/state/client_save_data.h"
 #include "game/state/currency_data.h"
 #include "game/state/experience_data.h"
@@ -13,14 +13,14 @@
 #include "game/state/waiting_network_canvas.h"
 
 void AddStateComponents(ComponentRegistry& registry) {
-    registry.Add<ClientSaveData>("ClientSaveData");
-    registry.Add<CurrencyData>("CurrencyData");
-    registry.Add<ExperienceData>("ExperienceData");
-    registry.Add<MailData>("MailData");
-    registry.Add<PlayFabApiManager>("PlayFabApiManager");
-    registry.Add<PlayerData>("PlayerData");
-    registry.Add<QuestData>("QuestData");
-    registry.Add<RetrySendManager>("RetrySendManager");
-    registry.Add<SupportData>("SupportData");
-    registry.Add<WaitingNetworkCanvas>("WaitingNetworkCanvas");
+    registry.Add<ClientSaveData>();
+    registry.Add<CurrencyData>();
+    registry.Add<ExperienceData>();
+    registry.Add<MailData>();
+    registry.Add<PlayFabApiManager>();
+    registry.Add<PlayerData>();
+    registry.Add<QuestData>();
+    registry.Add<RetrySendManager>();
+    registry.Add<SupportData>();
+    registry.Add<WaitingNetworkCanvas>();
 }

@@ -1,5 +1,6 @@
 #include "game/state/connection_dialogs.h"
 
+#include "engine/core/registration.h"
 #include "engine/core/scene.h"
 #include "game/shell/current_scene.h"
 #include "game/shell/dialogs/ok_canvas.h"

@@ -2,6 +2,7 @@
 
 #include "engine/content/content_testing.h"
 #include "engine/content/load.h"
+#include "engine/core/registration.h"
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/canvas/canvas_group.h"
 
 void Button::Describe(Fields& fields) {
-    fields("interactable", &Button::interactable)("click", &Button::click)("Click", &Button::Click);
+    fields.Add<&Button::interactable, &Button::click, &Button::Click>();
 }
 
 bool Button::reacts() const {

@@ -8,8 +8,7 @@
 void LineGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
     fields("lineInterval", &LineGenerator::interval);
-    fields("wayNum", &LineGenerator::wayNum);
-    fields("betweenAngle", &LineGenerator::betweenAngle);
+    fields.Add<&LineGenerator::wayNum, &LineGenerator::betweenAngle>();
 }
 
 int LineGenerator::Fire() {
@@ -20,9 +19,8 @@ int LineGenerator::Fire() {
 
 void SpiralNwayGenerator::Describe(Fields& fields) {
     LineGenerator::Describe(fields);
-    fields("useWorldSpaceDirection", &SpiralNwayGenerator::useWorldSpaceDirection);
-    fields("startAngleY", &SpiralNwayGenerator::startAngleY);
-    fields("shiftAngleY", &SpiralNwayGenerator::shiftAngleY);
+    fields.Add<&SpiralNwayGenerator::useWorldSpaceDirection, &SpiralNwayGenerator::startAngleY,
+               &SpiralNwayGenerator::shiftAngleY>();
 }
 
 void SpiralNwayGenerator::FireWay(int wayIndex) {
@@ -33,10 +31,8 @@ void SpiralNwayGenerator::FireWay(int wayIndex) {
 
 void WavingNwayGenerator::Describe(Fields& fields) {
     LineGenerator::Describe(fields);
-    fields("useWorldSpaceDirection", &WavingNwayGenerator::useWorldSpaceDirection);
-    fields("waveCenterAngleY", &WavingNwayGenerator::waveCenterAngleY);
-    fields("waveRangeSize", &WavingNwayGenerator::waveRangeSize);
-    fields("waveSpeed", &WavingNwayGenerator::waveSpeed);
+    fields.Add<&WavingNwayGenerator::useWorldSpaceDirection, &WavingNwayGenerator::waveCenterAngleY,
+               &WavingNwayGenerator::waveRangeSize, &WavingNwayGenerator::waveSpeed>();
 }
 
 void WavingNwayGenerator::Start() {
@@ -58,15 +54,11 @@ void FollowingFirstShotNwayGenerator::FireWay(int wayIndex) {
 
 void HoleCircularGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("circularSectorCount", &HoleCircularGenerator::circularSectorCount);
-    fields("betweenAngle", &HoleCircularGenerator::betweenAngle);
-    fields("useWorldSpaceDirection", &HoleCircularGenerator::useWorldSpaceDirection);
-    fields("worldSpaceCenterAngleY", &HoleCircularGenerator::worldSpaceCenterAngleY);
-    fields("useHole", &HoleCircularGenerator::useHole);
-    fields("holeCenterAngle", &HoleCircularGenerator::holeCenterAngle);
-    fields("holeSize", &HoleCircularGenerator::holeSize);
-    fields("useRandomSequenceHole", &HoleCircularGenerator::useRandomSequenceHole);
-    fields("holeCenterAngleList", &HoleCircularGenerator::holeCenterAngleList);
+    fields
+        .Add<&HoleCircularGenerator::circularSectorCount, &HoleCircularGenerator::betweenAngle,
+             &HoleCircularGenerator::useWorldSpaceDirection, &HoleCircularGenerator::worldSpaceCenterAngleY,
+             &HoleCircularGenerator::useHole, &HoleCircularGenerator::holeCenterAngle, &HoleCircularGenerator::holeSize,
+             &HoleCircularGenerator::useRandomSequenceHole, &HoleCircularGenerator::holeCenterAngleList>();
 }
 
 void HoleCircularGenerator::Start() {

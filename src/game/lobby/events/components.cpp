@@ -1,6 +1,6 @@
 #include "game/lobby/events/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/lobby/balance/balance_select_canvas.h"
 #include "game/lobby/balance_canvas.h"
 #include "game/lobby/event_board.h"
@@ -18,22 +18,22 @@
 #include "game/state/waiting_network_canvas.h"
 
 void AddLobbyEventComponents(ComponentRegistry& registry) {
-    registry.Add<BalanceCanvas>("BalanceCanvas");
-    registry.Add<BalanceSelectCanvas>("BalanceSelectCanvas");
-    registry.Add<CumulativeEventCanvas>("CumulativeEventCanvas");
-    registry.Add<CumulativeEventData>("CumulativeEventData");
-    registry.Add<CumulativeEventEquipInfoCanvas>("CumulativeEventEquipInfoCanvas");
-    registry.Add<CumulativeEventImagePrefabInfo>("CumulativeEventImagePrefabInfo");
-    registry.Add<CumulativeEventListItem>("CumulativeEventListItem");
-    registry.Add<EventBoard>("EventBoard");
-    registry.Add<EventBoardIndicatorCanvas>("EventBoardIndicatorCanvas");
-    registry.Add<ResearchCanvas>("ResearchCanvas");
-    registry.Add<ResearchInfoGrowthCanvas>("ResearchInfoGrowthCanvas");
-    registry.Add<ResearchObjects>("ResearchObjects");
-    registry.Add<SupportCanvasListItem>("SupportCanvasListItem");
-    registry.Add<SupportListCanvas>("SupportListCanvas");
-    registry.Add<SupportReadCanvas>("SupportReadCanvas");
-    registry.Add<SupportWriteCanvas>("SupportWriteCanvas");
+    registry.Add<BalanceCanvas>();
+    registry.Add<BalanceSelectCanvas>();
+    registry.Add<CumulativeEventCanvas>();
+    registry.Add<CumulativeEventData>();
+    registry.Add<CumulativeEventEquipInfoCanvas>();
+    registry.Add<CumulativeEventImagePrefabInfo>();
+    registry.Add<CumulativeEventListItem>();
+    registry.Add<EventBoard>();
+    registry.Add<EventBoardIndicatorCanvas>();
+    registry.Add<ResearchCanvas>();
+    registry.Add<ResearchInfoGrowthCanvas>();
+    registry.Add<ResearchObjects>();
+    registry.Add<SupportCanvasListItem>();
+    registry.Add<SupportListCanvas>();
+    registry.Add<SupportReadCanvas>();
+    registry.Add<SupportWriteCanvas>();
 
     AccountNews::login.Add([](const Json& payload, bool) {
         CumulativeEventData::instance().OnRecvCumulativeEventData(payload["TitleData"], payload["UserReadOnlyData"]);

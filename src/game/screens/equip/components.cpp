@@ -1,6 +1,6 @@
 #include "game/screens/equip/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/lobby/time_space_altar.h"
 #include "game/lobby/time_space_ground.h"
 #include "game/screens/equip/auto_equip_result_canvas.h"
@@ -35,34 +35,34 @@
 #include "game/state/account_news.h"
 
 void AddEquipComponents(ComponentRegistry& registry) {
-    registry.Add<AutoEquipResultCanvas>("AutoEquipResultCanvas");
-    registry.Add<AutoSelectCanvas>("AutoSelectCanvas");
-    registry.Add<EquipAmplifyMainConfirmCanvas>("EquipAmplifyMainConfirmCanvas");
-    registry.Add<EquipAmplifyRandomConfirmCanvas>("EquipAmplifyRandomConfirmCanvas");
-    registry.Add<EquipCanvasListItem>("EquipCanvasListItem");
-    registry.Add<EquipEnhanceCanvas>("EquipEnhanceCanvas");
-    registry.Add<EquipEnhanceConfirmCanvas>("EquipEnhanceConfirmCanvas");
-    registry.Add<EquipGradeMark>("EquipGradeMark");
-    registry.Add<EquipGrid>("EquipGrid").LateOrder(10);  // after its list has moved
-    registry.Add<EquipInfoDetailShowCanvas>("EquipInfoDetailShowCanvas");
-    registry.Add<EquipInfoGround>("EquipInfoGround");
-    registry.Add<EquipInfoGrowthCanvas>("EquipInfoGrowthCanvas");
-    registry.Add<EquipListCanvas>("EquipListCanvas");
-    registry.Add<EquipListStatusInfo>("EquipListStatusInfo");
-    registry.Add<EquipMetal>("EquipMetal");
-    registry.Add<EquipOptionCanvas>("EquipOptionCanvas");
-    registry.Add<EquipOptionRow>("EquipOptionRow");
-    registry.Add<EquipPick>("EquipPick");
-    registry.Add<EquipPrefabInfo>("EquipPrefabInfo");
-    registry.Add<EquipReconstructCanvas>("EquipReconstructCanvas");
-    registry.Add<EquipReconstructGround>("EquipReconstructGround");
-    registry.Add<EquipSellCanvas>("EquipSellCanvas");
-    registry.Add<EquipSellGround>("EquipSellGround");
-    registry.Add<EquipSortButton>("EquipSortButton");
-    registry.Add<EquipTransferConfirmCanvas>("EquipTransferConfirmCanvas");
-    registry.Add<EquipTransmuteConfirmCanvas>("EquipTransmuteConfirmCanvas");
-    registry.Add<EquipTypeButton>("EquipTypeButton");
-    registry.Add<StatusGauge>("StatusGauge");
+    registry.Add<AutoEquipResultCanvas>();
+    registry.Add<AutoSelectCanvas>();
+    registry.Add<EquipAmplifyMainConfirmCanvas>();
+    registry.Add<EquipAmplifyRandomConfirmCanvas>();
+    registry.Add<EquipCanvasListItem>();
+    registry.Add<EquipEnhanceCanvas>();
+    registry.Add<EquipEnhanceConfirmCanvas>();
+    registry.Add<EquipGradeMark>();
+    registry.Add<EquipGrid>().LateOrder(10);  // after its list has moved
+    registry.Add<EquipInfoDetailShowCanvas>();
+    registry.Add<EquipInfoGround>();
+    registry.Add<EquipInfoGrowthCanvas>();
+    registry.Add<EquipListCanvas>();
+    registry.Add<EquipListStatusInfo>();
+    registry.Add<EquipMetal>();
+    registry.Add<EquipOptionCanvas>();
+    registry.Add<EquipOptionRow>();
+    registry.Add<EquipPick>();
+    registry.Add<EquipPrefabInfo>();
+    registry.Add<EquipReconstructCanvas>();
+    registry.Add<EquipReconstructGround>();
+    registry.Add<EquipSellCanvas>();
+    registry.Add<EquipSellGround>();
+    registry.Add<EquipSortButton>();
+    registry.Add<EquipTransferConfirmCanvas>();
+    registry.Add<EquipTransmuteConfirmCanvas>();
+    registry.Add<EquipTypeButton>();
+    registry.Add<StatusGauge>();
 
     AccountNews::autoEquipped.Add([](const std::vector<int>& slots, float sumPrevValue, float sumNextValue) {
         if (TimeSpaceGround::Exists())

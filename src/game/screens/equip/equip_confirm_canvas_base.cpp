@@ -34,10 +34,9 @@ void RefreshWallet() {
 void EquipConfirmCanvasBase::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using E = EquipConfirmCanvasBase;
-    fields("frame", &E::frame)("equipListItem", &E::equipListItem)("resultEquipListItem", &E::resultEquipListItem);
-    fields("resultStatus", &E::resultStatus)("resultGauge", &E::resultGauge).Optional();
-    fields("priceButton", &E::priceButton)("returnedText", &E::returnedText)("OnClickBackButton",
-                                                                             &E::OnClickBackButton);
+    fields.Add<&E::frame, &E::equipListItem, &E::resultEquipListItem, &E::resultStatus>();
+    fields.AddOptional<&E::resultGauge>();
+    fields.Add<&E::priceButton, &E::returnedText, &E::OnClickBackButton>();
 }
 
 void EquipConfirmCanvasBase::ShowQuestion(const EquipDataPtr& equipData, int price) {

@@ -1,6 +1,6 @@
 #include "game/screens/hero/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/screens/character_list_canvas.h"
 #include "game/screens/experience_canvas.h"
 #include "game/screens/hero/character_info_canvas.h"
@@ -23,24 +23,24 @@
 #include "game/state/account_news.h"
 
 void AddHeroComponents(ComponentRegistry& registry) {
-    registry.Add<CharacterInfoCanvas>("CharacterInfoCanvas");
-    registry.Add<CharacterInfoDetailCanvas>("CharacterInfoDetailCanvas");
-    registry.Add<CharacterInfoGrowthCanvas>("CharacterInfoGrowthCanvas");
-    registry.Add<CharacterInfoPackIcon>("CharacterInfoPackIcon");
-    registry.Add<CharacterInfoStatsCanvas>("CharacterInfoStatsCanvas");
-    registry.Add<CharacterInfoTrainingCanvas>("CharacterInfoTrainingCanvas");
-    registry.Add<CharacterInfoTranscendCanvas>("CharacterInfoTranscendCanvas");
-    registry.Add<CharacterInfoWingCanvas>("CharacterInfoWingCanvas");
-    registry.Add<CharacterLimitBreakCanvas>("CharacterLimitBreakCanvas");
-    registry.Add<CharacterListCanvas>("CharacterListCanvas");
-    registry.Add<CharacterListCanvasFakeItem>("CharacterListCanvasFakeItem");
-    registry.Add<CharacterPowerLevelUpCanvas>("CharacterPowerLevelUpCanvas");
-    registry.Add<CharacterTranscendResultCanvas>("CharacterTranscendResultCanvas");
-    registry.Add<ExperienceCanvas>("ExperienceCanvas");
-    registry.Add<ExperienceGround>("ExperienceGround");
-    registry.Add<LevelStep>("LevelStep");
-    registry.Add<OrbFill>("OrbFill");
-    registry.Add<TranscendMarks>("TranscendMarks");
+    registry.Add<CharacterInfoCanvas>();
+    registry.Add<CharacterInfoDetailCanvas>();
+    registry.Add<CharacterInfoGrowthCanvas>();
+    registry.Add<CharacterInfoPackIcon>();
+    registry.Add<CharacterInfoStatsCanvas>();
+    registry.Add<CharacterInfoTrainingCanvas>();
+    registry.Add<CharacterInfoTranscendCanvas>();
+    registry.Add<CharacterInfoWingCanvas>();
+    registry.Add<CharacterLimitBreakCanvas>();
+    registry.Add<CharacterListCanvas>();
+    registry.Add<CharacterListCanvasFakeItem>();
+    registry.Add<CharacterPowerLevelUpCanvas>();
+    registry.Add<CharacterTranscendResultCanvas>();
+    registry.Add<ExperienceCanvas>();
+    registry.Add<ExperienceGround>();
+    registry.Add<LevelStep>();
+    registry.Add<OrbFill>();
+    registry.Add<TranscendMarks>();
 
     AccountNews::experienceRewarded.Add([] {
         if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();

@@ -1,5 +1,6 @@
 #include "game/shell/dialogs/currency_small_info_canvas.h"
 
+#include "engine/core/registration.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/shell/dialogs/currency_small_info.h"
 #include "game/shell/screens/ui_instance_manager.h"
@@ -14,8 +15,7 @@ struct CurrencyBarUsers final : SceneService<CurrencyBarUsers> {
 }  // namespace
 
 void CurrencySmallInfoCanvas::Describe(Fields& fields) {
-    fields("currencySmallInfo", &CurrencySmallInfoCanvas::currencySmallInfo);
-    fields("moveTweenAnimation", &CurrencySmallInfoCanvas::moveTweenAnimation);
+    fields.Add<&CurrencySmallInfoCanvas::currencySmallInfo, &CurrencySmallInfoCanvas::moveTweenAnimation>();
 }
 
 void CurrencySmallInfoCanvas::Show(bool show) {

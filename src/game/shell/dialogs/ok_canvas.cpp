@@ -7,9 +7,8 @@
 #include "game/shell/text/text_extension.h"
 
 void OkCanvas::Describe(Fields& fields) {
-    fields("titleText", &OkCanvas::titleText)("messageText", &OkCanvas::messageText);
-    fields("OnClickOkButton", &OkCanvas::OnClickOkButton);
-    fields("OnClickBackgroundButton", &OkCanvas::OnClickBackgroundButton);
+    fields.Add<&OkCanvas::titleText, &OkCanvas::messageText, &OkCanvas::OnClickOkButton,
+               &OkCanvas::OnClickBackgroundButton>();
 }
 
 Ref<SceneObject> OkCanvas::Template() {

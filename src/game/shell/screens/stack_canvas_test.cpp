@@ -1,6 +1,7 @@
 #include "game/shell/screens/stack_canvas.h"
 
 #include "engine/core/engine_testing.h"
+#include "engine/core/registration.h"
 #include "engine/input/input.h"
 #include "engine/ui/widgets/button.h"
 #include "game/shell/screens/back_key_button.h"

@@ -1,6 +1,6 @@
 #include "game/stage/nodewar/components.h"
 
-#include "engine/core/component_type.h"
+#include "engine/core/registration.h"
 #include "game/stage/nodewar/node_war_boost_info_canvas.h"
 #include "game/stage/nodewar/node_war_exit_area.h"
 #include "game/stage/nodewar/node_war_ground.h"
@@ -13,14 +13,14 @@
 
 void AddNodeWarComponents(ComponentRegistry& registry) {
     constexpr int kAfterCamera = 40;  // as all callouts
-    registry.Add<NodeWarBoostIndicatorCanvas>("NodeWarBoostIndicatorCanvas").LateOrder(kAfterCamera);
-    registry.Add<NodeWarBoostInfoCanvas>("NodeWarBoostInfoCanvas");
-    registry.Add<NodeWarEnterAgainIndicatorCanvas>("NodeWarEnterAgainIndicatorCanvas").LateOrder(kAfterCamera);
-    registry.Add<NodeWarExitArea>("NodeWarExitArea").LateOrder(kPictureOrder);
-    registry.Add<NodeWarGround>("NodeWarGround");
-    registry.Add<NodeWarItem>("NodeWarItem");
-    registry.Add<NodeWarPortal>("NodeWarPortal");
-    registry.Add<NodeWarResultCanvas>("NodeWarResultCanvas");
-    registry.Add<NodeWarSafeArea>("NodeWarSafeArea");
-    registry.Add<NodeWarTrap>("NodeWarTrap");
+    registry.Add<NodeWarBoostIndicatorCanvas>().LateOrder(kAfterCamera);
+    registry.Add<NodeWarBoostInfoCanvas>();
+    registry.Add<NodeWarEnterAgainIndicatorCanvas>().LateOrder(kAfterCamera);
+    registry.Add<NodeWarExitArea>().LateOrder(kPictureOrder);
+    registry.Add<NodeWarGround>();
+    registry.Add<NodeWarItem>();
+    registry.Add<NodeWarPortal>();
+    registry.Add<NodeWarResultCanvas>();
+    registry.Add<NodeWarSafeArea>();
+    registry.Add<NodeWarTrap>();
 }

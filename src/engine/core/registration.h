@@ -1,0 +1,45 @@
+#pragma once
+#include "engine/core/component_type.h"
+
+// What describes a component class to the engine. Only for the sources that register classes, and for those that have
+// a component class of their own: everywhere else it would be compiled again.
+
+namespace detail {
+
+/// "OkCanvas", without namespaces.
+template <class T>
+constexpr std::string_view ClassName() {
+    std::string_view name = __PRETTY_FUNCTION__;  // … [with T = OkCanvas; …]
+    name.remove_prefix(name.find("T = ") + 4);
+    name = name.substr(0, name.find_first_of(";]"));
+    return name.substr(name.rfind(':') + 1);
+}
+
+template <class M>
+constexpr bool kInherited = std::is_same_v<M, void (Component::*)()>;
+
+template <class T>
+constexpr ComponentType MakeType() {
+    ComponentType type;
+    type.name = ClassName<T>();
+    type.create = []() -> Component* { return new T; };
+    type.has[int(eTick::PhysicsStep)] = !kInherited<decltype(&T::OnPhysicsStep)>;
+    type.has[int(eTick::Update)] = !kInherited<decltype(&T::OnUpdate)>;
+    type.has[int(eTick::LateUpdate)] = !kInherited<decltype(&T::OnLateUpdate)>;
+    type.fields = &Fields::None;
+    if constexpr (Described<T>) type.fields = &FieldsOf<T>;
+    if constexpr (requires(T * t) { T::SetInstance(t); })
+        type.claimInstance = [](Component& component) { T::SetInstance(static_cast<T*>(&component)); };
+    if constexpr (requires { T::Template(); }) type.instanceTemplate = [] { return Ref<SceneObject>(T::Template()); };
+    // For what a clone needs beyond the described fields, such as a part that code has set up.
+    if constexpr (requires(T & t, const CloneMap& map) { t.CopyFrom(t, map); })
+        type.copyMore = [](Component& to, const Component& from, const CloneMap& map) {
+            static_cast<T&>(to).CopyFrom(static_cast<const T&>(from), map);
+        };
+    return type;
+}
+
+}  // namespace detail
+
+template <class T>
+constinit ComponentType Registered<T>::type = detail::MakeType<T>();
