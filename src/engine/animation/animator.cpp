@@ -54,10 +54,8 @@ void Animator::ShowFirstPoses() {
 }
 
 void Animator::Describe(Fields& fields) {
-    fields("controller", &Animator::controller).Optional();
-    fields("speed", &Animator::speed);
-    fields("unscaledTime", &Animator::unscaledTime);
-    fields("PlayState", &Animator::PlayState);
+    fields.AddOptional<&Animator::controller>();
+    fields.Add<&Animator::speed, &Animator::unscaledTime, &Animator::PlayState>();
 }
 
 void Animator::OnCreated() {

@@ -8,10 +8,8 @@ namespace {
 /// A controller as it is written.
 struct ControllerFile {
     static void Describe(Fields& fields) {
-        fields("base", &ControllerFile::base);
-        fields("clips", &ControllerFile::clips);
-        fields("states", &ControllerFile::states);
-        fields("transitions", &ControllerFile::transitions);
+        fields.Add<&ControllerFile::base, &ControllerFile::clips, &ControllerFile::states,
+                   &ControllerFile::transitions>();
     }
 
     Asset<AnimatorController> base;
@@ -27,23 +25,14 @@ bool AnimatorStateInfo::IsTag(std::string_view tag) const {
 }
 
 void AnimatorState::Describe(Fields& fields) {
-    fields("clip", &AnimatorState::clip);
-    fields("otherClip", &AnimatorState::otherClip);
-    fields("length", &AnimatorState::length);
-    fields("loop", &AnimatorState::loop);
-    fields("speed", &AnimatorState::speed);
-    fields("speedParameter", &AnimatorState::speedParameter);
-    fields("tags", &AnimatorState::tags);
-    fields("behaviours", &AnimatorState::behaviours);
+    fields
+        .Add<&AnimatorState::clip, &AnimatorState::otherClip, &AnimatorState::length, &AnimatorState::loop,
+             &AnimatorState::speed, &AnimatorState::speedParameter, &AnimatorState::tags, &AnimatorState::behaviours>();
 }
 
 void AnimatorTransition::Describe(Fields& fields) {
-    fields("from", &AnimatorTransition::from);
-    fields("to", &AnimatorTransition::to);
-    fields("when", &AnimatorTransition::when);
-    fields("after", &AnimatorTransition::after);
-    fields("fade", &AnimatorTransition::fade);
-    fields("offset", &AnimatorTransition::offset);
+    fields.Add<&AnimatorTransition::from, &AnimatorTransition::to, &AnimatorTransition::when,
+               &AnimatorTransition::after, &AnimatorTransition::fade, &AnimatorTransition::offset>();
 }
 
 bool AnimatorCondition::Holds(float is) const {

@@ -4,7 +4,7 @@ namespace {
 
 /// Says once for each play that it has passed a moment, and writes down how far each play came.
 struct Signal final : StateBehaviour {
-    static void Describe(Fields& fields) { fields("at", &Signal::at); }
+    static void Describe(Fields& fields) { fields.Add<&Signal::at>(); }
     float at = 0.35f;
 
     struct Play {
@@ -31,7 +31,7 @@ private:
 
 /// Writes down what happens to a state.
 struct Diary final : StateBehaviour {
-    static void Describe(Fields& fields) { fields("mark", &Diary::mark)("next", &Diary::next)("ends", &Diary::ends); }
+    static void Describe(Fields& fields) { fields.Add<&Diary::mark, &Diary::next, &Diary::ends>(); }
     std::string mark;
     std::string next;  // goes there at once
     bool ends = false;

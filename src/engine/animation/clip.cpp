@@ -124,14 +124,8 @@ Vec3 ClipTrack::Sample(float time) const {
 }
 
 void Clip::Describe(Fields& fields) {
-    fields("length", &Clip::length);
-    fields("stride", &Clip::stride);
-    fields("wind", &Clip::wind);
-    fields("strike", &Clip::strike);
-    fields("loop", &Clip::loop);
-    fields("hands", &Clip::hands);
-    fields("look", &Clip::look);
-    fields("mirror", &Clip::mirror);
+    fields.Add<&Clip::length, &Clip::stride, &Clip::wind, &Clip::strike, &Clip::loop, &Clip::hands, &Clip::look,
+               &Clip::mirror>();
     fields("tracks", &Clip::trackKeys);
 }
 

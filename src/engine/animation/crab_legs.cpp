@@ -4,9 +4,7 @@
 #include "engine/core/scene_object.h"
 
 void CrabLegs::Describe(Fields& fields) {
-    fields("step", &CrabLegs::step);
-    fields("lift", &CrabLegs::lift);
-    fields("time", &CrabLegs::time);
+    fields.Add<&CrabLegs::step, &CrabLegs::lift, &CrabLegs::time>();
 }
 
 void CrabLegs::CopyFrom(const CrabLegs& other, const CloneMap& map) {

@@ -4,9 +4,7 @@
 #include "engine/core/scene_object.h"
 
 void Limb::Describe(Fields& fields) {
-    fields("end", &Limb::end);
-    fields("endPoint", &Limb::endPoint);
-    fields("length", &Limb::length);
+    fields.Add<&Limb::end, &Limb::endPoint, &Limb::length>();
 }
 
 void Limb::Follow(float, bool) {

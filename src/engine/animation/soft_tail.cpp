@@ -4,12 +4,8 @@
 #include "engine/core/scene_object.h"
 
 void SoftTail::Describe(Fields& fields) {
-    fields("tip", &SoftTail::tip);
-    fields("hertz", &SoftTail::hertz);
-    fields("damping", &SoftTail::damping);
-    fields("limit", &SoftTail::limit);
-    fields("wall", &SoftTail::wall);
-    fields("flutter", &SoftTail::flutter);
+    fields.Add<&SoftTail::tip, &SoftTail::hertz, &SoftTail::damping, &SoftTail::limit, &SoftTail::wall,
+               &SoftTail::flutter>();
 }
 
 void SoftTail::Follow(float delta, bool placed) {

@@ -77,7 +77,7 @@ float SoundMixer::Hushed(bool tookPlace) {
 }
 
 void MixerSnapshot::Describe(Fields& fields) {
-    fields("fades", &MixerSnapshot::fades);
+    fields.Add<&MixerSnapshot::fades>();
 }
 
 void MixerSnapshot::MoveTo(float seconds) const {

@@ -24,34 +24,29 @@ const std::vector<std::pair<std::string_view, eSoundWave>>& NamesOf(eSoundWave) 
 }
 
 void SoundLayer::Describe(Fields& fields) {
-    fields("wave", &SoundLayer::wave)("at", &SoundLayer::at)("gain", &SoundLayer::gain)("pan", &SoundLayer::pan);
-    fields("attack", &SoundLayer::attack)("hold", &SoundLayer::hold)("decay", &SoundLayer::decay);
-    fields("sustain", &SoundLayer::sustain)("release", &SoundLayer::release)("drive", &SoundLayer::drive);
-    fields("pitch", &SoundLayer::pitch)("partials", &SoundLayer::partials)("vibrato", &SoundLayer::vibrato);
-    fields("tremolo", &SoundLayer::tremolo)("fm", &SoundLayer::fm)("copies", &SoundLayer::copies);
-    fields("detune", &SoundLayer::detune)("resonance", &SoundLayer::resonance);
-    fields("lowPass", &SoundLayer::lowPass)("highPass", &SoundLayer::highPass)("bandPass", &SoundLayer::bandPass);
+    fields.Add<&SoundLayer::wave, &SoundLayer::at, &SoundLayer::gain, &SoundLayer::pan, &SoundLayer::attack,
+               &SoundLayer::hold, &SoundLayer::decay, &SoundLayer::sustain, &SoundLayer::release, &SoundLayer::drive,
+               &SoundLayer::pitch, &SoundLayer::partials, &SoundLayer::vibrato, &SoundLayer::tremolo, &SoundLayer::fm,
+               &SoundLayer::copies, &SoundLayer::detune, &SoundLayer::resonance, &SoundLayer::lowPass,
+               &SoundLayer::highPass, &SoundLayer::bandPass>();
 }
 
 void SoundInstrument::Describe(Fields& fields) {
-    fields("layers", &SoundInstrument::layers);
+    fields.Add<&SoundInstrument::layers>();
 }
 
 void SoundVoice::Describe(Fields& fields) {
-    fields("instrument", &SoundVoice::instrument)("gain", &SoundVoice::gain);
-    fields("pan", &SoundVoice::pan)("step", &SoundVoice::step);
+    fields.Add<&SoundVoice::instrument, &SoundVoice::gain, &SoundVoice::pan, &SoundVoice::step>();
 }
 
 void SoundPart::Describe(Fields& fields) {
-    fields("beats", &SoundPart::beats)("notes", &SoundPart::notes);
+    fields.Add<&SoundPart::beats, &SoundPart::notes>();
 }
 
 void SoundRecipe::Describe(Fields& fields) {
-    fields("volume", &SoundRecipe::volume)("stereo", &SoundRecipe::stereo)("loop", &SoundRecipe::loop);
-    fields("layers", &SoundRecipe::layers)("tempo", &SoundRecipe::tempo)("voices", &SoundRecipe::voices);
-    fields("parts", &SoundRecipe::parts)("song", &SoundRecipe::song);
-    fields("echo", &SoundRecipe::echo)("room", &SoundRecipe::room);
-    fields("vary", &SoundRecipe::vary)("hush", &SoundRecipe::hush);
+    fields.Add<&SoundRecipe::volume, &SoundRecipe::stereo, &SoundRecipe::loop, &SoundRecipe::layers,
+               &SoundRecipe::tempo, &SoundRecipe::voices, &SoundRecipe::parts, &SoundRecipe::song, &SoundRecipe::echo,
+               &SoundRecipe::room, &SoundRecipe::vary, &SoundRecipe::hush>();
 }
 
 float SoundRecipe::Length() const {

@@ -15,9 +15,8 @@ constexpr float kTooLate = 0.3f;  // an effect that could not be made in time is
 }  // namespace
 
 void SoundSource::Describe(Fields& fields) {
-    fields("clip", &SoundSource::clip)("group", &SoundSource::group)("volume", &SoundSource::volume);
-    fields("pitch", &SoundSource::pitch)("loop", &SoundSource::loop)("spatialBlend", &SoundSource::spatialBlend);
-    fields("Play", &SoundSource::Play)("Stop", &SoundSource::Stop);
+    fields.Add<&SoundSource::clip, &SoundSource::group, &SoundSource::volume, &SoundSource::pitch, &SoundSource::loop,
+               &SoundSource::spatialBlend, &SoundSource::Play, &SoundSource::Stop>();
 }
 
 void SoundSource::Play() {

@@ -5,8 +5,8 @@
 
 void BaseAgentController::Describe(Fields& fields) {
     BaseCharacterController::Describe(fields);
-    fields("autoBraking", &BaseAgentController::autoBraking)("brakingDistance", &BaseAgentController::brakingDistance)(
-        "stoppingDistance", &BaseAgentController::stoppingDistance);
+    fields.Add<&BaseAgentController::autoBraking, &BaseAgentController::brakingDistance,
+               &BaseAgentController::stoppingDistance>();
 }
 
 void BaseAgentController::OnCreated() {

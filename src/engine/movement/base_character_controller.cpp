@@ -6,7 +6,7 @@
 #include "engine/physics/body.h"
 
 void BaseCharacterController::Describe(Fields& fields) {
-    fields("speed", &BaseCharacterController::_speed)("angularSpeed", &BaseCharacterController::angularSpeed);
+    fields.Add<&BaseCharacterController::_speed, &BaseCharacterController::angularSpeed>();
 }
 
 Animator* BaseCharacterController::animator() {

@@ -13,7 +13,7 @@ constexpr float kCornerReached = 0.15f;
 }  // namespace
 
 void NavigationAgent::Describe(Fields& fields) {
-    fields("agentTypeId", &NavigationAgent::agentTypeId)("speed", &NavigationAgent::speed);
+    fields.Add<&NavigationAgent::agentTypeId, &NavigationAgent::speed>();
 }
 
 void NavigationAgent::SetDestination(const Vec3& destination) {

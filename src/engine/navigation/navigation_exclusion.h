@@ -6,7 +6,7 @@
 /// that has a body.
 class NavigationExclusion final : public Component {
 public:
-    static void Describe(Fields& fields) { fields("exclude", &NavigationExclusion::exclude); }
+    static void Describe(Fields& fields) { fields.Add<&NavigationExclusion::exclude>(); }
 
     bool exclude = true;
 };

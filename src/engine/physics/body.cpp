@@ -7,8 +7,7 @@
 #include "engine/physics/solid_world.h"
 
 void Body::Describe(Fields& fields) {
-    fields("kind", &Body::_kind)("mass", &Body::_mass)("useGravity", &Body::_useGravity)("canTurn", &Body::_canTurn)(
-        "detectCollisions", &Body::_detectCollisions);
+    fields.Add<&Body::_kind, &Body::_mass, &Body::_useGravity, &Body::_canTurn, &Body::_detectCollisions>();
 }
 
 const std::vector<std::pair<std::string_view, eBodyKind>>& NamesOf(eBodyKind) {

@@ -17,10 +17,8 @@
 #include "game/hitobject/hit_object.h"
 
 void Actor::Describe(Fields& fields) {
-    fields("actorId", &Actor::actorId);
-    fields("commonPoolPreloadObjectList", &Actor::commonPoolPreloadObjectList);
-    fields("selfPassivePreloadObjectList", &Actor::selfPassivePreloadObjectList);
-    fields("gaugeOffsetY", &Actor::gaugeOffsetY);
+    fields.Add<&Actor::actorId, &Actor::commonPoolPreloadObjectList, &Actor::selfPassivePreloadObjectList,
+               &Actor::gaugeOffsetY>();
 }
 
 void Actor::InitializeComponent() {

@@ -4,31 +4,14 @@
 
 void BattleManager::Describe(Fields& fields) {
     using B = BattleManager;
-    fields("playerHPGaugePrefab", &B::playerHPGaugePrefab)("bossMonsterHPGaugePrefab", &B::bossMonsterHPGaugePrefab);
-    fields("skillSlotCanvasPrefab", &B::skillSlotCanvasPrefab)("damageCanvasPrefab", &B::damageCanvasPrefab);
-    fields("battleToastCanvasPrefab", &B::battleToastCanvasPrefab);
-    fields("floatingDamageTextRootCanvasPrefab", &B::floatingDamageTextRootCanvasPrefab);
-    fields("playerIgnoreEvadeCanvasPrefab", &B::playerIgnoreEvadeCanvasPrefab);
-    fields("playerIndicatorPrefab", &B::playerIndicatorPrefab);
-    fields("levelUpIndicatorPrefab", &B::levelUpIndicatorPrefab);
-    fields("levelPackGainEffectPrefab", &B::levelPackGainEffectPrefab);
-    fields("pauseCanvasPrefab", &B::pauseCanvasPrefab);
-    fields("battleResultPrefab", &B::battleResultPrefab);
-    fields("monsterDieDissolveCurve", &B::monsterDieDissolveCurve);
-    fields("bossMonsterDieDissolveCurve", &B::bossMonsterDieDissolveCurve);
-    fields("monsterDieAshParticlePrefab", &B::monsterDieAshParticlePrefab);
-    fields("targetCircleObject", &B::targetCircleObject)("targetCircleSleepObject", &B::targetCircleSleepObject);
-    fields("playerSpawnEffectPrefab", &B::playerSpawnEffectPrefab);
-    fields("playerLevelUpEffectPrefab", &B::playerLevelUpEffectPrefab);
-    fields("healEffectPrefab", &B::healEffectPrefab)("lastLampPrefab", &B::lastLampPrefab);
-    fields("lampOutPrefab", &B::lampOutPrefab);
-    fields("ultimateCirclePrefab", &B::ultimateCirclePrefab);
-    fields("rangeIndicatorPrefab", &B::rangeIndicatorPrefab);
-    fields("monsterHPGaugePrefab", &B::monsterHPGaugePrefab);
-    fields("portalPrefab", &B::portalPrefab)("portalGaugePrefab", &B::portalGaugePrefab);
-    fields("portalMoveEffectPrefab", &B::portalMoveEffectPrefab);
-    fields("onOffColliderAreaPrefab", &B::onOffColliderAreaPrefab);
-    fields("diagonalNwayGeneratorPrefab", &B::diagonalNwayGeneratorPrefab);
-    fields("leftRightNwayGeneratorPrefab", &B::leftRightNwayGeneratorPrefab);
-    fields("backNwayGeneratorPrefab", &B::backNwayGeneratorPrefab);
+    fields.Add<&B::playerHPGaugePrefab, &B::bossMonsterHPGaugePrefab, &B::skillSlotCanvasPrefab, &B::damageCanvasPrefab,
+               &B::battleToastCanvasPrefab, &B::floatingDamageTextRootCanvasPrefab, &B::playerIgnoreEvadeCanvasPrefab,
+               &B::playerIndicatorPrefab, &B::levelUpIndicatorPrefab, &B::levelPackGainEffectPrefab,
+               &B::pauseCanvasPrefab, &B::battleResultPrefab, &B::monsterDieDissolveCurve,
+               &B::bossMonsterDieDissolveCurve, &B::monsterDieAshParticlePrefab, &B::targetCircleObject,
+               &B::targetCircleSleepObject, &B::playerSpawnEffectPrefab, &B::playerLevelUpEffectPrefab,
+               &B::healEffectPrefab, &B::lastLampPrefab, &B::lampOutPrefab, &B::ultimateCirclePrefab,
+               &B::rangeIndicatorPrefab, &B::monsterHPGaugePrefab, &B::portalPrefab, &B::portalGaugePrefab,
+               &B::portalMoveEffectPrefab, &B::onOffColliderAreaPrefab, &B::diagonalNwayGeneratorPrefab,
+               &B::leftRightNwayGeneratorPrefab, &B::backNwayGeneratorPrefab>();
 }

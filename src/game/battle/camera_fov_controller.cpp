@@ -16,7 +16,7 @@ float CameraFovController::StageFovOnScreen(float fieldOfView) {
 }
 
 void CameraFovController::Describe(Fields& fields) {
-    fields("horizontalFov", &CameraFovController::horizontalFov);
+    fields.Add<&CameraFovController::horizontalFov>();
 }
 
 void CameraFovController::RefreshFov() {

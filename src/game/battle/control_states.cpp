@@ -41,7 +41,7 @@ Actor* ControlStateBase::FindLivingActor(const Animator& animator) {
 // ---- PlayState
 
 void PlayState::Describe(Fields& fields) {
-    fields("stateName", &PlayState::stateName);
+    fields.Add<&PlayState::stateName>();
 }
 
 void PlayState::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {
@@ -51,12 +51,11 @@ void PlayState::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {
 // ---- PlayRandomState
 
 void RandomStateInfo::Describe(Fields& fields) {
-    fields("stateName", &RandomStateInfo::stateName);
-    fields("weight", &RandomStateInfo::weight);
+    fields.Add<&RandomStateInfo::stateName, &RandomStateInfo::weight>();
 }
 
 void PlayRandomState::Describe(Fields& fields) {
-    fields("randomStateInfoList", &PlayRandomState::randomStateInfoList);
+    fields.Add<&PlayRandomState::randomStateInfoList>();
 }
 
 void PlayRandomState::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {
@@ -72,38 +71,16 @@ void PlayRandomState::OnStateEnter(Animator& animator, const AnimatorStateInfo&)
 void RandomStateWithConditionInfo::Describe(Fields& fields) {
     using Info = RandomStateWithConditionInfo;
     RandomStateInfo::Describe(fields);
-    fields("useDistance1", &Info::useDistance1);
-    fields("distanceCompareType1", &Info::distanceCompareType1);
-    fields("distanceParameter1", &Info::distanceParameter1);
-    fields("useDistance2", &Info::useDistance2);
-    fields("distanceCompareType2", &Info::distanceCompareType2);
-    fields("distanceParameter2", &Info::distanceParameter2);
-    fields("useHpRatio1", &Info::useHpRatio1);
-    fields("hpRatioCompareType1", &Info::hpRatioCompareType1);
-    fields("hpRatioParameter1", &Info::hpRatioParameter1);
-    fields("useHpRatio2", &Info::useHpRatio2);
-    fields("hpRatioCompareType2", &Info::hpRatioCompareType2);
-    fields("hpRatioParameter2", &Info::hpRatioParameter2);
-    fields("useActorState", &Info::useActorState);
-    fields("actorStateId", &Info::actorStateId);
-    fields("existActorStateParameter", &Info::existActorStateParameter);
-    fields("useTargetActorState", &Info::useTargetActorState);
-    fields("targetActorStateId", &Info::targetActorStateId);
-    fields("existTargetActorStateParameter", &Info::existTargetActorStateParameter);
-    fields("useActorAffectorType", &Info::useActorAffectorType);
-    fields("actorAffectorType", &Info::actorAffectorType);
-    fields("existActorAffectorTypeParameter", &Info::existActorAffectorTypeParameter);
-    fields("useMonsterCount", &Info::useMonsterCount);
-    fields("monsterCountCompareType", &Info::monsterCountCompareType);
-    fields("monsterCountParameter", &Info::monsterCountParameter);
-    fields("onlySummonMonsterCount", &Info::onlySummonMonsterCount);
-    fields("useCheckWall", &Info::useCheckWall);
-    fields("existWallParameter", &Info::existWallParameter);
-    fields("useActorCollider", &Info::useActorCollider);
-    fields("enabledActorColliderParameter", &Info::enabledActorColliderParameter);
-    fields("actionCountLimit", &Info::actionCountLimit);
-    fields("actionCooltime", &Info::actionCooltime);
-    fields("applyCooltimeOnStart", &Info::applyCooltimeOnStart);
+    fields.Add<&Info::useDistance1, &Info::distanceCompareType1, &Info::distanceParameter1, &Info::useDistance2,
+               &Info::distanceCompareType2, &Info::distanceParameter2, &Info::useHpRatio1, &Info::hpRatioCompareType1,
+               &Info::hpRatioParameter1, &Info::useHpRatio2, &Info::hpRatioCompareType2, &Info::hpRatioParameter2,
+               &Info::useActorState, &Info::actorStateId, &Info::existActorStateParameter, &Info::useTargetActorState,
+               &Info::targetActorStateId, &Info::existTargetActorStateParameter, &Info::useActorAffectorType,
+               &Info::actorAffectorType, &Info::existActorAffectorTypeParameter, &Info::useMonsterCount,
+               &Info::monsterCountCompareType, &Info::monsterCountParameter, &Info::onlySummonMonsterCount,
+               &Info::useCheckWall, &Info::existWallParameter, &Info::useActorCollider,
+               &Info::enabledActorColliderParameter, &Info::actionCountLimit, &Info::actionCooltime,
+               &Info::applyCooltimeOnStart>();
 }
 
 const std::vector<std::pair<std::string_view, Condition::eCompareType>>& NamesOf(Condition::eCompareType) {
@@ -118,7 +95,7 @@ const std::vector<std::pair<std::string_view, Condition::eCompareType>>& NamesOf
 }
 
 void PlayRandomStateWithCondition::Describe(Fields& fields) {
-    fields("randomStateWithConditionInfoList", &PlayRandomStateWithCondition::randomStateWithConditionInfoList);
+    fields.Add<&PlayRandomStateWithCondition::randomStateWithConditionInfoList>();
 }
 
 void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {

@@ -7,12 +7,10 @@
 #include "game/shell/option_manager.h"
 
 void CustomFollowCamera::Describe(Fields& fields) {
-    fields("targetTransform", &CustomFollowCamera::targetTransform).Optional();
-    fields("distanceToTarget", &CustomFollowCamera::_distanceToTarget);
-    fields("followSpeed", &CustomFollowCamera::_followSpeed);
-    fields("aimOffset", &CustomFollowCamera::aimOffset)("mostLookBack", &CustomFollowCamera::mostLookBack);
-    fields("smoothTime", &CustomFollowCamera::smoothTime);
-    fields("checkPlaneLeftRightQuad", &CustomFollowCamera::checkPlaneLeftRightQuad);
+    fields.AddOptional<&CustomFollowCamera::targetTransform>();
+    fields.Add<&CustomFollowCamera::_distanceToTarget, &CustomFollowCamera::_followSpeed,
+               &CustomFollowCamera::aimOffset, &CustomFollowCamera::mostLookBack, &CustomFollowCamera::smoothTime,
+               &CustomFollowCamera::checkPlaneLeftRightQuad>();
 }
 
 void CustomFollowCamera::OnCreated() {

@@ -6,8 +6,7 @@
 #include "game/battle/monster_actor.h"
 
 void GroupMonster::Describe(Fields& fields) {
-    fields("shareCurrentHp", &GroupMonster::shareCurrentHp);
-    fields("shareCurrentHpInterval", &GroupMonster::shareCurrentHpInterval);
+    fields.Add<&GroupMonster::shareCurrentHp, &GroupMonster::shareCurrentHpInterval>();
 }
 
 void GroupMonster::OnCreated() {

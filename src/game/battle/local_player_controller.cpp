@@ -41,7 +41,7 @@ bool IsMenuCovered() {
 
 void LocalPlayerController::Describe(Fields& fields) {
     BaseCharacterController::Describe(fields);
-    fields("groundMask", &LocalPlayerController::groundMask);
+    fields.Add<&LocalPlayerController::groundMask>();
 }
 
 void LocalPlayerController::OnCreated() {

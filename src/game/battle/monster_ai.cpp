@@ -67,27 +67,15 @@ const std::vector<std::pair<std::string_view, MonsterAI::eAnimatorParameterForAI
 }
 
 void MonsterAI::Describe(Fields& fields) {
-    fields("startDelayRange", &MonsterAI::startDelayRange)("startState", &MonsterAI::startState);
-    fields("useStateList", &MonsterAI::useStateList);
-    fields("moveTimeRange", &MonsterAI::moveTimeRange)("refreshTickTimeRange", &MonsterAI::refreshTickTimeRange);
-    fields("desireDistance", &MonsterAI::desireDistance);
-    fields("straightMoveTimeRange", &MonsterAI::straightMoveTimeRange);
-    fields("straightRefreshTickTimeRange", &MonsterAI::straightRefreshTickTimeRange);
-    fields("straightMoveType", &MonsterAI::straightMoveType);
-    fields("customActionPlayType", &MonsterAI::customActionPlayType);
-    fields("customActionName", &MonsterAI::customActionName);
-    fields("customActionFadeDuration", &MonsterAI::customActionFadeDuration);
-    fields("chaseDistanceRange", &MonsterAI::chaseDistanceRange);
-    fields("chaseCancelTimeRange", &MonsterAI::chaseCancelTimeRange);
-    fields("cancelLeadsToAttack", &MonsterAI::cancelLeadsToAttack)("useFarawayMode", &MonsterAI::useFarawayMode);
-    fields("chaseTryCountChangeFaraway", &MonsterAI::chaseTryCountChangeFaraway);
-    fields("farawayModeChangeRate", &MonsterAI::farawayModeChangeRate);
-    fields("attackActionPlayType", &MonsterAI::attackActionPlayType);
-    fields("attackActionName", &MonsterAI::attackActionName);
-    fields("attackActionFadeDuration", &MonsterAI::attackActionFadeDuration);
-    fields("lookAtTargetBeforeAttack", &MonsterAI::lookAtTargetBeforeAttack);
-    fields("attackDelayTimeRange", &MonsterAI::attackDelayTimeRange);
-    fields("listAnimatorParameterForAI", &MonsterAI::listAnimatorParameterForAI);
+    fields.Add<&MonsterAI::startDelayRange, &MonsterAI::startState, &MonsterAI::useStateList, &MonsterAI::moveTimeRange,
+               &MonsterAI::refreshTickTimeRange, &MonsterAI::desireDistance, &MonsterAI::straightMoveTimeRange,
+               &MonsterAI::straightRefreshTickTimeRange, &MonsterAI::straightMoveType, &MonsterAI::customActionPlayType,
+               &MonsterAI::customActionName, &MonsterAI::customActionFadeDuration, &MonsterAI::chaseDistanceRange,
+               &MonsterAI::chaseCancelTimeRange, &MonsterAI::cancelLeadsToAttack, &MonsterAI::useFarawayMode,
+               &MonsterAI::chaseTryCountChangeFaraway, &MonsterAI::farawayModeChangeRate,
+               &MonsterAI::attackActionPlayType, &MonsterAI::attackActionName, &MonsterAI::attackActionFadeDuration,
+               &MonsterAI::lookAtTargetBeforeAttack, &MonsterAI::attackDelayTimeRange,
+               &MonsterAI::listAnimatorParameterForAI>();
 }
 
 float MonsterAI::Draw(const Vec2& range) {

@@ -21,8 +21,8 @@
 
 void PlayerActor::Describe(Fields& fields) {
     Actor::Describe(fields);
-    fields("cachingObjectList", &PlayerActor::cachingObjectList);
-    fields("wingRootTransform", &PlayerActor::wingRootTransform).Optional();
+    fields.Add<&PlayerActor::cachingObjectList>();
+    fields.AddOptional<&PlayerActor::wingRootTransform>();
 }
 
 // ---- Once

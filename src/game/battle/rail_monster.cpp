@@ -10,7 +10,7 @@
 std::vector<Ref<RailMonster>> RailMonster::s_listInitializedRail;
 
 void RailMonster::Describe(Fields& fields) {
-    fields("railNodePositionList", &RailMonster::railNodePositionList)("speed", &RailMonster::speed);
+    fields.Add<&RailMonster::railNodePositionList, &RailMonster::speed>();
 }
 
 void RailMonster::OnCreated() {

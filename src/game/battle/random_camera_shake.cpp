@@ -25,13 +25,10 @@ Routine ShakeLater(Ref<RandomCameraShake> self, float delay) {
 }  // namespace
 
 void RandomCameraShake::Describe(Fields& fields) {
-    fields("startDelay", &RandomCameraShake::startDelay)("numberOfShakes", &RandomCameraShake::numberOfShakes);
-    fields("shakeAmountMin", &RandomCameraShake::shakeAmountMin)("shakeAmountMax", &RandomCameraShake::shakeAmountMax);
-    fields("rotationAmountMin", &RandomCameraShake::rotationAmountMin);
-    fields("rotationAmountMax", &RandomCameraShake::rotationAmountMax);
-    fields("distanceMin", &RandomCameraShake::distanceMin)("distanceMax", &RandomCameraShake::distanceMax);
-    fields("speedMin", &RandomCameraShake::speedMin)("speedMax", &RandomCameraShake::speedMax);
-    fields("decay", &RandomCameraShake::decay);
+    fields.Add<&RandomCameraShake::startDelay, &RandomCameraShake::numberOfShakes, &RandomCameraShake::shakeAmountMin,
+               &RandomCameraShake::shakeAmountMax, &RandomCameraShake::rotationAmountMin,
+               &RandomCameraShake::rotationAmountMax, &RandomCameraShake::distanceMin, &RandomCameraShake::distanceMax,
+               &RandomCameraShake::speedMin, &RandomCameraShake::speedMax, &RandomCameraShake::decay>();
 }
 
 void RandomCameraShake::OnStart() {

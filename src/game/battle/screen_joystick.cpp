@@ -24,16 +24,12 @@ void ShowAt(const Ref<Rect>& image, const Vec2& pixel) {
 }  // namespace
 
 void ScreenJoystick::Describe(Fields& fields) {
-    fields("joystickImageTransform", &ScreenJoystick::joystickImageTransform);
-    fields("centerImageTransform", &ScreenJoystick::centerImageTransform);
-    fields("centerRotationImageTransform", &ScreenJoystick::centerRotationImageTransform).Optional();
-    fields("lineImageRectTransform", &ScreenJoystick::lineImageRectTransform);
-    fields("centerRotationSlerpPower", &ScreenJoystick::centerRotationSlerpPower);
-    fields("lineStartOffset", &ScreenJoystick::lineStartOffset);
-    fields("lineEndOffset", &ScreenJoystick::lineEndOffset);
-    fields("moveDragThresholdLength", &ScreenJoystick::moveDragThresholdLength);
-    fields("horizontalAxisName", &ScreenJoystick::horizontalAxisName);
-    fields("verticalAxisName", &ScreenJoystick::verticalAxisName);
+    fields.Add<&ScreenJoystick::joystickImageTransform, &ScreenJoystick::centerImageTransform>();
+    fields.AddOptional<&ScreenJoystick::centerRotationImageTransform>();
+    fields
+        .Add<&ScreenJoystick::lineImageRectTransform, &ScreenJoystick::centerRotationSlerpPower,
+             &ScreenJoystick::lineStartOffset, &ScreenJoystick::lineEndOffset, &ScreenJoystick::moveDragThresholdLength,
+             &ScreenJoystick::horizontalAxisName, &ScreenJoystick::verticalAxisName>();
 }
 
 void ScreenJoystick::OnEnabled() {

@@ -26,15 +26,12 @@ std::vector<MonsterActor*> MonstersOf(const SceneObject& instance) {
 }  // namespace
 
 void SequentialMonster::Describe(Fields& fields) {
-    fields("spawnPrefab", &SequentialMonster::spawnPrefab)("spawnEffectPrefab", &SequentialMonster::spawnEffectPrefab)
-        .Optional();
-    fields("totalCount", &SequentialMonster::totalCount)("startDelay", &SequentialMonster::startDelay);
-    fields("defaultSpawnInterval", &SequentialMonster::defaultSpawnInterval);
-    fields("defaultSpawnLoopInterval", &SequentialMonster::defaultSpawnLoopInterval);
-    fields("maxAliveMonsterCount", &SequentialMonster::maxAliveMonsterCount);
-    fields("useRandomSpawnIndex", &SequentialMonster::useRandomSpawnIndex);
-    fields("applyBossMonsterGauge", &SequentialMonster::applyBossMonsterGauge);
-    fields("listSpawnPositionInfo", &SequentialMonster::listSpawnPositionInfo);
+    fields.Add<&SequentialMonster::spawnPrefab>();
+    fields.AddOptional<&SequentialMonster::spawnEffectPrefab>();
+    fields.Add<&SequentialMonster::totalCount, &SequentialMonster::startDelay, &SequentialMonster::defaultSpawnInterval,
+               &SequentialMonster::defaultSpawnLoopInterval, &SequentialMonster::maxAliveMonsterCount,
+               &SequentialMonster::useRandomSpawnIndex, &SequentialMonster::applyBossMonsterGauge,
+               &SequentialMonster::listSpawnPositionInfo>();
 }
 
 void SequentialMonster::OnEnabled() {

@@ -17,7 +17,7 @@ constexpr std::size_t kMostFound = 100;
 }  // namespace
 
 void AttackIndicator::Describe(Fields& fields) {
-    fields("lineRootTransform", &AttackIndicator::lineRootTransform).Optional();
+    fields.AddOptional<&AttackIndicator::lineRootTransform>();
 }
 
 void AttackIndicator::CollectRenderers() {

@@ -24,13 +24,8 @@ const std::vector<std::pair<std::string_view, Base::eMoveType>>& NamesOf(Base::e
 }
 
 void ContinuousHitObjectGeneratorBase::Describe(Fields& fields) {
-    fields("disableOnChangeState", &Base::disableOnChangeState);
-    fields("ignoreMainHitObject", &Base::ignoreMainHitObject);
-    fields("attachChild", &Base::attachChild);
-    fields("createCount", &Base::createCount);
-    fields("moveType", &Base::moveType);
-    fields("moveSpeed", &Base::moveSpeed);
-    fields("checkQuadBound", &Base::checkQuadBound);
+    fields.Add<&Base::disableOnChangeState, &Base::ignoreMainHitObject, &Base::attachChild, &Base::createCount,
+               &Base::moveType, &Base::moveSpeed, &Base::checkQuadBound>();
 }
 
 void ContinuousHitObjectGeneratorBase::InitializeGenerator(const MeHitObject& meHit, Actor& parentActor,

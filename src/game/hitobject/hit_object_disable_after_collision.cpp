@@ -4,7 +4,7 @@
 #include "engine/render/effects/particle_system.h"
 
 void HitObjectDisableAfterCollision::Describe(Fields& fields) {
-    fields("disableHitObjectAfterCollision", &HitObjectDisableAfterCollision::disableHitObjectAfterCollision);
-    fields("DeactivateObjectsAfterCollision", &HitObjectDisableAfterCollision::DeactivateObjectsAfterCollision);
-    fields("DisableParticlesAfterCollision", &HitObjectDisableAfterCollision::DisableParticlesAfterCollision);
+    fields.Add<&HitObjectDisableAfterCollision::disableHitObjectAfterCollision,
+               &HitObjectDisableAfterCollision::DeactivateObjectsAfterCollision,
+               &HitObjectDisableAfterCollision::DisableParticlesAfterCollision>();
 }

@@ -10,8 +10,8 @@
 #include "game/hitobject/hit_object.h"
 
 void HitObjectSphereCastRayPath::Describe(Fields& fields) {
-    fields("lightningBoltPathScript", &HitObjectSphereCastRayPath::lightningBoltPathScript);
-    fields("lightningBoltPathEndTransform", &HitObjectSphereCastRayPath::lightningBoltPathEndTransform);
+    fields.Add<&HitObjectSphereCastRayPath::lightningBoltPathScript,
+               &HitObjectSphereCastRayPath::lightningBoltPathEndTransform>();
 }
 
 void HitObjectSphereCastRayPath::InitializeSignal(HitObject& hitObject, Actor& parentActor) {

@@ -6,7 +6,7 @@
 /// The description of an attack on a template, for effects that fire it without an animation.
 class MeHitObjectInfo final : public Component {
 public:
-    static void Describe(Fields& fields) { fields("meHit", &MeHitObjectInfo::meHit); }
+    static void Describe(Fields& fields) { fields.Add<&MeHitObjectInfo::meHit>(); }
 
     Asset<MeHitObject> meHit;
 };

@@ -4,8 +4,8 @@
 #include "engine/core/scene.h"
 
 void RandomGenerate::Describe(Fields& fields) {
-    fields("objects", &RandomGenerate::objects)("appearance", &RandomGenerate::appearance)(
-        "area", &RandomGenerate::area)("randamRotation", &RandomGenerate::randamRotation);
+    fields.Add<&RandomGenerate::objects, &RandomGenerate::appearance, &RandomGenerate::area,
+               &RandomGenerate::randamRotation>();
 }
 
 void RandomGenerate::OnStart() {

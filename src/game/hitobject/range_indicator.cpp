@@ -17,7 +17,7 @@ constexpr Color kOutOfRange{1, 0, 0, 1};
 }  // namespace
 
 void RangeIndicator::Describe(Fields& fields) {
-    fields("lineRenderer", &RangeIndicator::lineRenderer)("segments", &RangeIndicator::segments);
+    fields.Add<&RangeIndicator::lineRenderer, &RangeIndicator::segments>();
 }
 
 Ref<SceneObject> RangeIndicator::Template() {

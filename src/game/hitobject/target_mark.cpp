@@ -3,7 +3,7 @@
 #include "engine/core/scene_object.h"
 
 void TargetMark::Describe(Fields& fields) {
-    fields("ring", &TargetMark::ring)("arrow", &TargetMark::arrow);
+    fields.Add<&TargetMark::ring, &TargetMark::arrow>();
 }
 
 void TargetMark::Show(bool isWithinReach, const Vec3& hero) {

@@ -11,7 +11,7 @@ constexpr float kAppearDelay = 0.15f;
 
 void CalloutCanvas::Describe(Fields& fields) {
     ObjectIndicatorCanvas::Describe(fields);
-    fields("buttonRootObject", &CalloutCanvas::buttonRootObject);
+    fields.Add<&CalloutCanvas::buttonRootObject>();
 }
 
 void CalloutCanvas::OnEnabled() {

@@ -26,10 +26,8 @@ int ChaosChapterLimit() {
 void ChapterCanvas::Describe(Fields& fields) {
     using C = ChapterCanvas;
     LobbyScreen::Describe(fields);
-    fields("descriptionText", &C::descriptionText);
-    fields("suggestPowerLevelText", &C::suggestPowerLevelText)("stagePenaltyText", &C::stagePenaltyText);
-    fields("selectResultText", &C::selectResultText)("contentItemPrefab", &C::contentItemPrefab);
-    fields("contentRootRectTransform", &C::contentRootRectTransform)("OnClickYesButton", &C::OnClickYesButton);
+    fields.Add<&C::descriptionText, &C::suggestPowerLevelText, &C::stagePenaltyText, &C::selectResultText,
+               &C::contentItemPrefab, &C::contentRootRectTransform, &C::OnClickYesButton>();
 }
 
 void ChapterCanvas::OnEnabled() {

@@ -22,10 +22,8 @@ constexpr Color kShape = Color::Hex(0x14172F);
 void ChapterCanvasListItem::Describe(Fields& fields) {
     using C = ChapterCanvasListItem;
     SelectableListItem::Describe(fields);
-    fields("chapterText", &C::chapterText)("stageText", &C::stageText)("clearObject", &C::clearObject);
-    fields("blackObject", &C::blackObject)("OnClickButton", &C::OnClickButton);
-    fields("OnClickStoryButton", &C::OnClickStoryButton)("nameText", &C::nameText)("bossText", &C::bossText);
-    fields("bossImage", &C::bossImage)("lightImage", &C::lightImage)("lightList", &C::lightList);
+    fields.Add<&C::chapterText, &C::stageText, &C::clearObject, &C::blackObject, &C::OnClickButton,
+               &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossImage, &C::lightImage, &C::lightList>();
 }
 
 void ChapterCanvasListItem::Initialize(int newChapter) {

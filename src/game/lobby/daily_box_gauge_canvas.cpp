@@ -16,12 +16,10 @@
 
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;
-    fields("gaugeList", &D::gaugeList)("secondGaugeRootObject", &D::secondGaugeRootObject);
-    fields("secondGaugeList", &D::secondGaugeList)("remainTimeText", &D::remainTimeText);
-    fields("remainTimeTransform", &D::remainTimeTransform)("remainTimeSubTransform", &D::remainTimeSubTransform);
-    fields("sealImageTransform", &D::sealImageTransform)("fillSprite", &D::fillSprite);
-    fields("sealImageGainEffectObject", &D::sealImageGainEffectObject)("strokeSprite", &D::strokeSprite);
-    fields("normalColor", &D::normalColor)("highlightColor", &D::highlightColor)("disableColor", &D::disableColor);
+    fields
+        .Add<&D::gaugeList, &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText, &D::remainTimeTransform,
+             &D::remainTimeSubTransform, &D::sealImageTransform, &D::fillSprite, &D::sealImageGainEffectObject,
+             &D::strokeSprite, &D::normalColor, &D::highlightColor, &D::disableColor>();
 }
 
 void DailyBoxGaugeCanvas::OnCreated() {

@@ -53,13 +53,9 @@ void LetCameraPassTheEdge(bool pass) {
 
 void DotMainMenuCanvas::Describe(Fields& fields) {
     using D = DotMainMenuCanvas;
-    fields("scaleAniRootTransform", &D::scaleAniRootTransform)("canvasGroup", &D::canvasGroup);
-    fields("ringLineTransform", &D::ringLineTransform);
-    fields("mainMenuButtonTransformList", &D::mainMenuButtonTransformList);
-    fields("alarmRootTransformList", &D::alarmRootTransformList)("OnClickBackButton", &D::OnClickBackButton);
-    fields("OnClickShopButton", &D::OnClickShopButton)("OnClickCharacterButton", &D::OnClickCharacterButton);
-    fields("OnClickChapterButton", &D::OnClickChapterButton)("OnClickResearchButton", &D::OnClickResearchButton);
-    fields("OnClickMailButton", &D::OnClickMailButton)("OnClickBalanceButton", &D::OnClickBalanceButton);
+    fields.Add<&D::scaleAniRootTransform, &D::canvasGroup, &D::ringLineTransform, &D::mainMenuButtonTransformList,
+               &D::alarmRootTransformList, &D::OnClickBackButton, &D::OnClickShopButton, &D::OnClickCharacterButton,
+               &D::OnClickChapterButton, &D::OnClickResearchButton, &D::OnClickMailButton, &D::OnClickBalanceButton>();
 }
 
 // ---- Opening and closing

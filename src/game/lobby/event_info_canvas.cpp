@@ -11,8 +11,7 @@
 
 void EventInfoCanvas::Describe(Fields& fields) {
     using E = EventInfoCanvas;
-    fields("subTitleText", &E::subTitleText)("messageText", &E::messageText)("backgroundImage", &E::backgroundImage);
-    fields("OnClickMoreButton", &E::OnClickMoreButton)("OnClickExitButton", &E::OnClickExitButton);
+    fields.Add<&E::subTitleText, &E::messageText, &E::backgroundImage, &E::OnClickMoreButton, &E::OnClickExitButton>();
 }
 
 void EventInfoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
@@ -46,8 +45,7 @@ void EventInfoCanvas::OnClickExitButton() {
 }
 
 void EventInputLockCanvas::Describe(Fields& fields) {
-    fields("hintObject", &EventInputLockCanvas::hintObject);
-    fields("OnClickBackgroundButton", &EventInputLockCanvas::OnClickBackgroundButton);
+    fields.Add<&EventInputLockCanvas::hintObject, &EventInputLockCanvas::OnClickBackgroundButton>();
 }
 
 void EventInputLockCanvas::OnEnabled() {

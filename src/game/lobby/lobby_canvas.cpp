@@ -38,19 +38,14 @@ constexpr std::int64_t kLongAbsence = 10 * 60 * 1000;
 
 void LobbyCanvas::Describe(Fields& fields) {
     using L = LobbyCanvas;
-    fields("dotMainMenuButton", &L::dotMainMenuButton)("alarmRootTransform", &L::alarmRootTransform);
-    fields("menuIconObject", &L::menuIconObject)("closeIconObject", &L::closeIconObject);
-    fields("rightTopRootObject", &L::rightTopRootObject)("lobbyOptionButton", &L::lobbyOptionButton);
-    fields("timeSpaceHomeButton", &L::timeSpaceHomeButton)("battlePauseButton", &L::battlePauseButton);
-    fields("expGauge", &L::expGauge)("fastClearSmallToastObject", &L::fastClearSmallToastObject);
-    fields("fastClearText", &L::fastClearText)("fastClearTweenAnimation", &L::fastClearTweenAnimation);
-    fields("noHitClearSmallToastObject", &L::noHitClearSmallToastObject)("noHitClearText", &L::noHitClearText);
-    fields("noHitClearTweenAnimation", &L::noHitClearTweenAnimation)("OnClickDotButton", &L::OnClickDotButton);
-    fields("OnClickLobbyOptionButton", &L::OnClickLobbyOptionButton)("OnClickBackButton", &L::OnClickBackButton);
-    fields("OnClickTimeSpaceHomeButton", &L::OnClickTimeSpaceHomeButton);
-    fields("OnClickBattlePauseButton", &L::OnClickBattlePauseButton)("Home", &L::GoHome);
-    fields("OnCompleteFastClearTweenAnimation", &L::OnCompleteFastClearTweenAnimation);
-    fields("OnCompleteNoHitClearTweenAnimation", &L::OnCompleteNoHitClearTweenAnimation);
+    fields.Add<&L::dotMainMenuButton, &L::alarmRootTransform, &L::menuIconObject, &L::closeIconObject,
+               &L::rightTopRootObject, &L::lobbyOptionButton, &L::timeSpaceHomeButton, &L::battlePauseButton,
+               &L::expGauge, &L::fastClearSmallToastObject, &L::fastClearText, &L::fastClearTweenAnimation,
+               &L::noHitClearSmallToastObject, &L::noHitClearText, &L::noHitClearTweenAnimation, &L::OnClickDotButton,
+               &L::OnClickLobbyOptionButton, &L::OnClickBackButton, &L::OnClickTimeSpaceHomeButton,
+               &L::OnClickBattlePauseButton>();
+    fields("Home", &L::GoHome);
+    fields.Add<&L::OnCompleteFastClearTweenAnimation, &L::OnCompleteNoHitClearTweenAnimation>();
 }
 
 void LobbyCanvas::OnCreated() {

@@ -24,9 +24,8 @@ constexpr float kHeightLerpSpeed = 5;
 
 void LobbyExpGauge::Describe(Fields& fields) {
     using L = LobbyExpGauge;
-    fields("levelText", &L::levelText)("expGaugeSlider", &L::expGaugeSlider)("expGaugeImage", &L::expGaugeImage);
-    fields("expGaugeRectTransform", &L::expGaugeRectTransform)("expGaugeColorTween", &L::expGaugeColorTween);
-    fields("expGaugeEndPointImage", &L::expGaugeEndPointImage);
+    fields.Add<&L::levelText, &L::expGaugeSlider, &L::expGaugeImage, &L::expGaugeRectTransform, &L::expGaugeColorTween,
+               &L::expGaugeEndPointImage>();
 }
 
 void LobbyExpGauge::OnStart() {

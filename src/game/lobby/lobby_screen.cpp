@@ -6,8 +6,7 @@
 #include "game/shell/screens/stack_canvas.h"
 
 void LobbyScreen::Describe(Fields& fields) {
-    fields("OnClickBackButton", &LobbyScreen::OnClickBackButton);
-    fields("OnClickHomeButton", &LobbyScreen::OnClickHomeButton);
+    fields.Add<&LobbyScreen::OnClickBackButton, &LobbyScreen::OnClickHomeButton>();
 }
 
 void LobbyScreen::OnClickBackButton() {

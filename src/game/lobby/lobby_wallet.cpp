@@ -6,7 +6,7 @@
 #include "game/state/currency_data.h"
 
 void LobbyWallet::Describe(Fields& fields) {
-    fields("currencySmallInfo", &LobbyWallet::currencySmallInfo)("energyText", &LobbyWallet::energyText);
+    fields.Add<&LobbyWallet::currencySmallInfo, &LobbyWallet::energyText>();
 }
 
 void LobbyWallet::OnUpdate() {

@@ -6,8 +6,7 @@
 
 void MailCanvas::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);
-    fields("emptyMailObject", &MailCanvas::emptyMailObject)("contentItemPrefab", &MailCanvas::contentItemPrefab);
-    fields("contentRootRectTransform", &MailCanvas::contentRootRectTransform);
+    fields.Add<&MailCanvas::emptyMailObject, &MailCanvas::contentItemPrefab, &MailCanvas::contentRootRectTransform>();
 }
 
 void MailCanvas::OnEnabled() {

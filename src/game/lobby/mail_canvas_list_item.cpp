@@ -32,11 +32,9 @@ std::string TextOr(const std::string& id, const char* otherwise) {
 void MailCanvasListItem::Describe(Fields& fields) {
     using M = MailCanvasListItem;
     SelectableListItem::Describe(fields);
-    fields("layoutElement", &M::layoutElement)("nameText", &M::nameText)("descRootTransform", &M::descRootTransform);
-    fields("descObjectCanvasGroup", &M::descObjectCanvasGroup)("remainTimeText", &M::remainTimeText);
-    fields("descText", &M::descText)("noAttachDescText", &M::noAttachDescText)("rewardView", &M::rewardView);
-    fields("rewardRootObject", &M::rewardRootObject)("alarmRootTransform", &M::alarmRootTransform);
-    fields("OnClickButton", &M::OnClickButton)("OnClickRewardButton", &M::OnClickRewardButton);
+    fields.Add<&M::layoutElement, &M::nameText, &M::descRootTransform, &M::descObjectCanvasGroup, &M::remainTimeText,
+               &M::descText, &M::noAttachDescText, &M::rewardView, &M::rewardRootObject, &M::alarmRootTransform,
+               &M::OnClickButton, &M::OnClickRewardButton>();
 }
 
 void MailCanvasListItem::OnCreated() {

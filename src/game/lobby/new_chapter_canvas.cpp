@@ -7,8 +7,7 @@
 #include "game/shell/text/ui_string.h"
 
 void NewChapterCanvas::Describe(Fields& fields) {
-    fields("chapterRomanNumberText", &NewChapterCanvas::chapterRomanNumberText);
-    fields("chapterNameText", &NewChapterCanvas::chapterNameText);
+    fields.Add<&NewChapterCanvas::chapterRomanNumberText, &NewChapterCanvas::chapterNameText>();
 }
 
 void NewChapterCanvas::RefreshChapterInfo(int chapter) {

@@ -36,9 +36,8 @@ std::string WithChaosNote(const char* stringId) {
 // ---- What all have in common
 
 void QuestCanvasBase::Describe(Fields& fields) {
-    fields("subTitleTransform", &QuestCanvasBase::subTitleTransform);
-    fields("remainTimeText", &QuestCanvasBase::remainTimeText);
-    fields("OnClickMoreButton", &QuestCanvasBase::OnClickMoreButton);
+    fields.Add<&QuestCanvasBase::subTitleTransform, &QuestCanvasBase::remainTimeText,
+               &QuestCanvasBase::OnClickMoreButton>();
 }
 
 void QuestCanvasBase::OnEnabled() {
@@ -73,8 +72,7 @@ void QuestCanvasBase::OnClickMoreButton() {
 
 void QuestSelectCanvas::Describe(Fields& fields) {
     QuestCanvasBase::Describe(fields);
-    fields("descText", &QuestSelectCanvas::descText)("info1", &QuestSelectCanvas::info1);
-    fields("info2", &QuestSelectCanvas::info2);
+    fields.Add<&QuestSelectCanvas::descText, &QuestSelectCanvas::info1, &QuestSelectCanvas::info2>();
 }
 
 void QuestSelectCanvas::OnEnabled() {
@@ -94,10 +92,8 @@ void QuestSelectCanvas::OnEnabled() {
 void QuestInfoCanvas::Describe(Fields& fields) {
     using Q = QuestInfoCanvas;
     QuestCanvasBase::Describe(fields);
-    fields("descText", &Q::descText)("info", &Q::info)("gaugeImage", &Q::gaugeImage)("gaugeText", &Q::gaugeText);
-    fields("completeText", &Q::completeText)("priceButton", &Q::priceButton);
-    fields("claimButtonImage", &Q::claimButtonImage);
-    fields("OnClickClaimButton", &Q::OnClickClaimButton)("OnClickDoubleClaimButton", &Q::OnClickDoubleClaimButton);
+    fields.Add<&Q::descText, &Q::info, &Q::gaugeImage, &Q::gaugeText, &Q::completeText, &Q::priceButton,
+               &Q::claimButtonImage, &Q::OnClickClaimButton, &Q::OnClickDoubleClaimButton>();
 }
 
 void QuestInfoCanvas::OnEnabled() {

@@ -10,8 +10,8 @@
 #include "game/state/play_fab_api_manager.h"
 
 void QuestInfoItem::Describe(Fields& fields) {
-    fields("titleText", &QuestInfoItem::titleText)("contentText", &QuestInfoItem::contentText);
-    fields("goldText", &QuestInfoItem::goldText)("OnClickButton", &QuestInfoItem::OnClickButton);
+    fields.Add<&QuestInfoItem::titleText, &QuestInfoItem::contentText, &QuestInfoItem::goldText,
+               &QuestInfoItem::OnClickButton>();
 }
 
 void QuestInfoItem::RefreshInfo(const QuestData::QuestInfo& questInfo) {

@@ -6,8 +6,7 @@
 #include "engine/render/shader_property.h"
 
 void QuickOutline::Describe(Fields& fields) {
-    fields("outlineColor", &QuickOutline::outlineColor)("outlineWidth", &QuickOutline::outlineWidth);
-    fields("useBlink", &QuickOutline::useBlink);
+    fields.Add<&QuickOutline::outlineColor, &QuickOutline::outlineWidth, &QuickOutline::useBlink>();
 }
 
 void QuickOutline::SetBlink(float blinkSpeed, float blinkWidthRange, float blinkAlphaRange) {

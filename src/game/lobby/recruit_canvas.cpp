@@ -25,12 +25,9 @@ constexpr float kTooltipWidth = 400;
 void RecruitCanvas::Describe(Fields& fields) {
     using R = RecruitCanvas;
     CharacterShowCanvasBase::Describe(fields);
-    fields("characterNameText", &R::characterNameText)("characterNameTextButton", &R::characterNameTextButton);
-    fields("characterNameButtonImage", &R::characterNameButtonImage)("characterDescText", &R::characterDescText);
-    fields("acceptingNoteText", &R::acceptingNoteText)("acceptingDescTransform", &R::acceptingDescTransform);
-    fields("detailButtonObject", &R::detailButtonObject)("effectPrefab", &R::effectPrefab);
-    fields("OnClickStoryButton", &R::OnClickStoryButton)("OnClickDetailButton", &R::OnClickDetailButton);
-    fields("OnClickRecruitButton", &R::OnClickRecruitButton);
+    fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::characterDescText,
+               &R::acceptingNoteText, &R::acceptingDescTransform, &R::detailButtonObject, &R::effectPrefab,
+               &R::OnClickStoryButton, &R::OnClickDetailButton, &R::OnClickRecruitButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {

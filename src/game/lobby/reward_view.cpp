@@ -21,10 +21,8 @@ constexpr Color kDiaColor{0.211f, 0.905f, 0.098f, 1};
 
 void RewardView::Describe(Fields& fields) {
     using R = RewardView;
-    fields("goldIconObject", &R::goldIconObject)("diaIconObject", &R::diaIconObject)("countText", &R::countText);
-    fields("energyIconObject", &R::energyIconObject)("returnScrollIconObject", &R::returnScrollIconObject);
-    fields("equipBoxObject", &R::equipBoxObject)("equipIconImage", &R::equipIconImage)("nameText", &R::nameText);
-    fields("addObject", &R::addObject)("addText", &R::addText)("lightObject", &R::lightObject);
+    fields.Add<&R::goldIconObject, &R::diaIconObject, &R::countText, &R::energyIconObject, &R::returnScrollIconObject,
+               &R::equipBoxObject, &R::equipIconImage, &R::nameText, &R::addObject, &R::addText, &R::lightObject>();
 }
 
 void RewardView::ShowOnly(const Ref<SceneObject>& picture) {

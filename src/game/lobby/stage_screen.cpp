@@ -5,8 +5,7 @@
 
 void StageScreen::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);
-    fields("groundPrefab", &StageScreen::groundPrefab)("infoCameraTransform", &StageScreen::infoCameraTransform);
-    fields("infoCameraFov", &StageScreen::infoCameraFov);
+    fields.Add<&StageScreen::groundPrefab, &StageScreen::infoCameraTransform, &StageScreen::infoCameraFov>();
 }
 
 void StageScreen::OnOpened() {

@@ -42,15 +42,11 @@ bool IsPlaying(const std::string& actorId) {
 
 void SwapCanvas::Describe(Fields& fields) {
     using S = SwapCanvas;
-    fields("chapterRootObject", &S::chapterRootObject)("chapterRomanNumberText", &S::chapterRomanNumberText);
-    fields("chapterNameText", &S::chapterNameText)("chapterInfoButton", &S::chapterInfoButton);
-    fields("swapRootObject", &S::swapRootObject)("previewRootTransform", &S::previewRootTransform);
-    fields("bossNameText", &S::bossNameText)("bossInfoButton", &S::bossInfoButton);
-    fields("suggestPowerLevelText", &S::suggestPowerLevelText)("stagePenaltyText", &S::stagePenaltyText);
-    fields("selectResultText", &S::selectResultText)("sortButton", &S::sortButton);
-    fields("contentItemPrefab", &S::contentItemPrefab)("contentRootRectTransform", &S::contentRootRectTransform);
-    fields("OnClickYesButton", &S::OnClickYesButton)("OnClickChapterInfoButton", &S::OnClickChapterInfoButton);
-    fields("OnClickBossInfoButton", &S::OnClickBossInfoButton);
+    fields.Add<&S::chapterRootObject, &S::chapterRomanNumberText, &S::chapterNameText, &S::chapterInfoButton,
+               &S::swapRootObject, &S::previewRootTransform, &S::bossNameText, &S::bossInfoButton,
+               &S::suggestPowerLevelText, &S::stagePenaltyText, &S::selectResultText, &S::sortButton,
+               &S::contentItemPrefab, &S::contentRootRectTransform, &S::OnClickYesButton, &S::OnClickChapterInfoButton,
+               &S::OnClickBossInfoButton>();
 }
 
 std::string SwapCanvas::GetChapterRomanNumberString(int chapter) {

@@ -47,11 +47,9 @@ Color ColorOf(SwapCanvasListItem::ePowerLevelColorState state) {
 void SwapCanvasListItem::Describe(Fields& fields) {
     using S = SwapCanvasListItem;
     SelectableListItem::Describe(fields);
-    fields("characterImage", &S::characterImage)("lineColorImage", &S::lineColorImage)("nameText", &S::nameText);
-    fields("powerLevelObject", &S::powerLevelObject)("powerLevelText", &S::powerLevelText);
-    fields("transcendGroupList", &S::transcendGroupList)("powerSourceText", &S::powerSourceText);
-    fields("recommandedText", &S::recommandedText)("blackObject", &S::blackObject);
-    fields("alarmRootTransform", &S::alarmRootTransform)("OnClickButton", &S::OnClickButton);
+    fields.Add<&S::characterImage, &S::lineColorImage, &S::nameText, &S::powerLevelObject, &S::powerLevelText,
+               &S::transcendGroupList, &S::powerSourceText, &S::recommandedText, &S::blackObject,
+               &S::alarmRootTransform, &S::OnClickButton>();
 }
 
 SwapCanvasListItem::ePowerLevelColorState SwapCanvasListItem::GetPowerLevelColorState(

@@ -32,10 +32,8 @@ void ShowOutline(SceneObject& equipObject, int grade) {
 
 void TimeSpaceAltar::Describe(Fields& fields) {
     using T = TimeSpaceAltar;
-    fields("positionIndex", &T::positionIndex)("equipRootTransform", &T::equipRootTransform);
-    fields("rotateTweenAnimation", &T::rotateTweenAnimation)("emptyIconObject", &T::emptyIconObject);
-    fields("gradeParticleSystem", &T::gradeParticleSystem)("enhanceText", &T::enhanceText);
-    fields("optionObjectList", &T::optionObjectList)("alarmRootTransform", &T::alarmRootTransform);
+    fields.Add<&T::positionIndex, &T::equipRootTransform, &T::rotateTweenAnimation, &T::emptyIconObject,
+               &T::gradeParticleSystem, &T::enhanceText, &T::optionObjectList, &T::alarmRootTransform>();
 }
 
 Color TimeSpaceAltar::GetGradeParticleColor(int grade) {

@@ -28,12 +28,9 @@ void MovePlayer(const Vec3& position) {
 
 void TimeSpaceGround::Describe(Fields& fields) {
     using T = TimeSpaceGround;
-    fields("translationEffectorTransform", &T::translationEffectorTransform);
-    fields("environmentSetting", &T::environmentSetting)("teleportPosition", &T::teleportPosition);
-    fields("returnPosition", &T::returnPosition)("timeSpaceAltarList", &T::timeSpaceAltarList);
-    fields("objectTransformEffectorDeformer", &T::objectTransformEffectorDeformer);
-    fields("objectScaleEffectorDeformer", &T::objectScaleEffectorDeformer);
-    fields("reconstructRootObject", &T::reconstructRootObject);
+    fields.Add<&T::translationEffectorTransform, &T::environmentSetting, &T::teleportPosition, &T::returnPosition,
+               &T::timeSpaceAltarList, &T::objectTransformEffectorDeformer, &T::objectScaleEffectorDeformer,
+               &T::reconstructRootObject>();
 }
 
 void TimeSpaceGround::OnCreated() {

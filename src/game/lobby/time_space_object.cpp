@@ -12,9 +12,9 @@
 
 void TimeSpaceObject::Describe(Fields& fields) {
     using T = TimeSpaceObject;
-    fields("indicatorDistance", &T::indicatorDistance)("indicatorAddress", &T::indicatorAddress);
-    fields("relayTimeSpaceObject", &T::relayTimeSpaceObject).Optional()("recipientObject", &T::recipientObject);
-    fields("timeSpaceObjectType", &T::timeSpaceObjectType);
+    fields.Add<&T::indicatorDistance, &T::indicatorAddress>();
+    fields.AddOptional<&T::relayTimeSpaceObject>();
+    fields.Add<&T::recipientObject, &T::timeSpaceObjectType>();
 }
 
 const std::vector<std::pair<std::string_view, TimeSpaceObject::eTimeSpaceObjectType>>& NamesOf(
@@ -63,7 +63,7 @@ void TimeSpaceObject::OnUpdate() {
 
 void TimeSpaceAltarIndicatorCanvas::Describe(Fields& fields) {
     CalloutCanvas::Describe(fields);
-    fields("OnClickEquipButton", &TimeSpaceAltarIndicatorCanvas::OnClickEquipButton);
+    fields.Add<&TimeSpaceAltarIndicatorCanvas::OnClickEquipButton>();
 }
 
 void TimeSpaceAltarIndicatorCanvas::OnClickEquipButton() {
@@ -74,8 +74,7 @@ void TimeSpaceAltarIndicatorCanvas::OnClickEquipButton() {
 void TimeSpaceObjectIndicatorCanvas::Describe(Fields& fields) {
     using T = TimeSpaceObjectIndicatorCanvas;
     CalloutCanvas::Describe(fields);
-    fields("buttonTextList", &T::buttonTextList)("buttonStringIdList", &T::buttonStringIdList);
-    fields("alarmRootTransform", &T::alarmRootTransform)("OnClickButton", &T::OnClickButton);
+    fields.Add<&T::buttonTextList, &T::buttonStringIdList, &T::alarmRootTransform, &T::OnClickButton>();
 }
 
 void TimeSpaceObjectIndicatorCanvas::SetType(TimeSpaceObject::eTimeSpaceObjectType type) {

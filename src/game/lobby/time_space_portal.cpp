@@ -30,7 +30,7 @@ bool IsSomebodyBusy() {
 }  // namespace
 
 void TimeSpacePortal::Describe(Fields& fields) {
-    fields("worldCanvas", &TimeSpacePortal::worldCanvas)("alarmRootTransform", &TimeSpacePortal::alarmRootTransform);
+    fields.Add<&TimeSpacePortal::worldCanvas, &TimeSpacePortal::alarmRootTransform>();
 }
 
 void TimeSpacePortal::OnCreated() {

@@ -33,8 +33,7 @@ bool IsSomethingDue() {
 }  // namespace
 
 void TreasureChest::Describe(Fields& fields) {
-    fields("topRenderer", &TreasureChest::topRenderer)("bottomRenderer", &TreasureChest::bottomRenderer);
-    fields("particleSystemList", &TreasureChest::particleSystemList);
+    fields.Add<&TreasureChest::topRenderer, &TreasureChest::bottomRenderer, &TreasureChest::particleSystemList>();
 }
 
 void TreasureChest::OnStart() {

@@ -45,8 +45,7 @@ int Constant(const char* id) {
 void TreasureChestIndicatorCanvas::Describe(Fields& fields) {
     using T = TreasureChestIndicatorCanvas;
     CalloutCanvas::Describe(fields);
-    fields("buttonTextList", &T::buttonTextList)("alarmRootTransform", &T::alarmRootTransform);
-    fields("OnClickButton", &T::OnClickButton);
+    fields.Add<&T::buttonTextList, &T::alarmRootTransform, &T::OnClickButton>();
 }
 
 bool TreasureChestIndicatorCanvas::IsDailyBoxType() {

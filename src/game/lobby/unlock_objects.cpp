@@ -9,9 +9,8 @@
 
 void OpenChaosEventGatePillar::Describe(Fields& fields) {
     using O = OpenChaosEventGatePillar;
-    fields("shakeTweenAnimation", &O::shakeTweenAnimation)("baseParticleRootObject", &O::baseParticleRootObject);
-    fields("touchParticleRootObject", &O::touchParticleRootObject);
-    fields("OnCompleteAllAnimation", &O::OnCompleteAllAnimation);
+    fields.Add<&O::shakeTweenAnimation, &O::baseParticleRootObject, &O::touchParticleRootObject,
+               &O::OnCompleteAllAnimation>();
 }
 
 void OpenChaosEventGatePillar::OnTouch() {
@@ -25,8 +24,7 @@ void OpenChaosEventGatePillar::OnCompleteAllAnimation() {
 }
 
 void OpenTimeSpacePortal::Describe(Fields& fields) {
-    fields("touchEffectRootObject", &OpenTimeSpacePortal::touchEffectRootObject);
-    fields("origPortalEffectRootObject", &OpenTimeSpacePortal::origPortalEffectRootObject);
+    fields.Add<&OpenTimeSpacePortal::touchEffectRootObject, &OpenTimeSpacePortal::origPortalEffectRootObject>();
 }
 
 void OpenTimeSpacePortal::OnTouch() {

@@ -5,7 +5,7 @@
 /// A curve over seconds that several things share, below `content/animations/`.
 struct AnimationCurveAsset {
     static constexpr const char* kFolder = "animations";
-    static void Describe(Fields& fields) { fields("curve", &AnimationCurveAsset::curve); }
+    static void Describe(Fields& fields) { fields.Add<&AnimationCurveAsset::curve>(); }
 
     Curve curve;
 };

@@ -4,9 +4,8 @@
 #include "engine/render/scene/mesh_renderer.h"
 
 void AshParticle::Describe(Fields& fields) {
-    fields("flakeParticleSystem", &AshParticle::flakeParticleSystem);
-    fields("emberParticleSystem", &AshParticle::emberParticleSystem);
-    fields("smokeParticleSystem", &AshParticle::smokeParticleSystem);
+    fields
+        .Add<&AshParticle::flakeParticleSystem, &AshParticle::emberParticleSystem, &AshParticle::smokeParticleSystem>();
 }
 
 void AshParticle::SetParticleInfo(MeshRenderer& source, float flakeMultiplier, float duration) {

@@ -44,25 +44,15 @@ Ref<SceneObject> BattleResultCanvas::Template() {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields("resultStagePrefab", &B::resultStagePrefab);
-    fields("chapterRomanNumberText", &B::chapterRomanNumberText)("chapterNameText", &B::chapterNameText);
-    fields("chapterInfoButton", &B::chapterInfoButton)("stageRoad", &B::stageRoad);
-    fields("stageValueText", &B::stageValueText)("stageValueMaxText", &B::stageValueMaxText);
-    fields("clearText", &B::clearText)("challengeFailTextObject", &B::challengeFailTextObject);
-    fields("clearRewardText", &B::clearRewardText)("lostText", &B::lostText);
-    fields("adviceObject", &B::adviceObject)("adviceText", &B::adviceText)("goldNameText", &B::goldNameText);
-    fields("goldGroupObject", &B::goldGroupObject)("goldValueText", &B::goldValueText);
-    fields("sealGroupObject", &B::sealGroupObject)("sealInfoButtonTransform", &B::sealInfoButtonTransform);
-    fields("sealCompletedText", &B::sealCompletedText)("sealUnacquiredTextObject", &B::sealUnacquiredTextObject);
-    fields("sealCountImageList", &B::sealCountImageList);
-    fields("itemGroupObject", &B::itemGroupObject)("itemScrollViewObject", &B::itemScrollViewObject);
-    fields("noItemTextObject", &B::noItemTextObject);
-    fields("contentItemPrefab", &B::contentItemPrefab)("contentRootRectTransform", &B::contentRootRectTransform);
-    fields("equipSmallStatusInfo", &B::equipSmallStatusInfo)("exitGroupObject", &B::exitGroupObject);
-    fields("OnEventIncreaseStage", &B::OnEventIncreaseStage)("OnEventIncreaseGold", &B::OnEventIncreaseGold);
-    fields("OnEventIncreaseSeal", &B::OnEventIncreaseSeal)("OnClickExitButton", &B::OnClickExitButton);
-    fields("OnClickChapterInfoButton", &B::OnClickChapterInfoButton);
-    fields("OnClickSealInfoButton", &B::OnClickSealInfoButton);
+    fields
+        .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
+             &B::clearRewardText, &B::lostText, &B::adviceObject, &B::adviceText, &B::goldNameText, &B::goldGroupObject,
+             &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCompletedText,
+             &B::sealUnacquiredTextObject, &B::sealCountImageList, &B::itemGroupObject, &B::itemScrollViewObject,
+             &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
+             &B::exitGroupObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
+             &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton>();
 }
 
 // ---- Opening

@@ -4,8 +4,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 
 void BossMonsterChargingCanvas::Describe(Fields& fields) {
-    fields("chargingSlider", &BossMonsterChargingCanvas::chargingSlider);
-    fields("shakeTween", &BossMonsterChargingCanvas::shakeTween);
+    fields.Add<&BossMonsterChargingCanvas::chargingSlider, &BossMonsterChargingCanvas::shakeTween>();
 }
 
 void BossMonsterChargingCanvas::RefreshGauge(float ratio, bool useTween) {

@@ -37,10 +37,8 @@ Ref<SceneObject> BossMonsterGaugeCanvas::Template() {
 
 void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;
-    fields("hpRatio1Slider", &B::hpRatio1Slider)("lateFill1RectTransform", &B::lateFill1RectTransform);
-    fields("hpRatio2Slider", &B::hpRatio2Slider)("lateFill2RectTransform", &B::lateFill2RectTransform);
-    fields("questionText", &B::questionText)("shakeTween", &B::shakeTween);
-    fields("nameText", &B::nameText)("arrivalEffect", &B::arrivalEffect);
+    fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform,
+               &B::questionText, &B::shakeTween, &B::nameText, &B::arrivalEffect>();
 }
 
 // ---- Who is shown

@@ -10,7 +10,7 @@ Ref<SceneObject> DamageCanvas::Template() {
 }
 
 void DamageCanvas::Describe(Fields& fields) {
-    fields("damageImage", &DamageCanvas::damageImage)("edges", &DamageCanvas::edges);
+    fields.Add<&DamageCanvas::damageImage, &DamageCanvas::edges>();
 }
 
 void DamageCanvas::ShowDamageScreen(float duration) {

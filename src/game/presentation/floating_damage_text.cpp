@@ -43,8 +43,7 @@ const char* WordOf(eFloatingDamageType type) {
 
 void FloatingDamageText::Describe(Fields& fields) {
     using F = FloatingDamageText;
-    fields("damageText", &F::damageText)("positionAnimationTransform", &F::positionAnimationTransform);
-    fields("alphaTweenAnimation", &F::alphaTweenAnimation);
+    fields.Add<&F::damageText, &F::positionAnimationTransform, &F::alphaTweenAnimation>();
 }
 
 void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, Actor& actor,

@@ -3,8 +3,8 @@
 #include "engine/core/game_time.h"
 #include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/collider_util.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/collider_util.h"
 #include "game/presentation/floating_damage_text.h"
 
 namespace {
@@ -19,9 +19,9 @@ Ref<SceneObject> FloatingDamageTextRootCanvas::Template() {
 
 void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
     using F = FloatingDamageTextRootCanvas;
-    fields("floatingDamageTextPrefabList", &F::floatingDamageTextPrefabList);
-    fields("criticalEffect", &F::criticalEffect).Optional();
-    fields("positionAnimationTargetList", &F::positionAnimationTargetList);
+    fields.Add<&F::floatingDamageTextPrefabList>();
+    fields.AddOptional<&F::criticalEffect>();
+    fields.Add<&F::positionAnimationTargetList>();
 }
 
 void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {

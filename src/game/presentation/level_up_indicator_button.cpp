@@ -28,9 +28,8 @@ std::string DescriptionOf(const LevelPackTableData& row, int level) {
 
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
-    fields("nameText", &L::nameText)("descriptionText", &L::descriptionText)("iconImage", &L::iconImage);
-    fields("gradient", &L::gradient)("levelText", &L::levelText)("coloredObject", &L::coloredObject);
-    fields("levelPipList", &L::levelPipList)("exclusiveText", &L::exclusiveText)("OnClickButton", &L::OnClickButton);
+    fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::coloredObject,
+               &L::levelPipList, &L::exclusiveText, &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {

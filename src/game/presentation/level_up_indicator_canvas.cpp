@@ -57,18 +57,12 @@ Ref<SceneObject> LevelUpIndicatorCanvas::Template() {
 
 void LevelUpIndicatorCanvas::Describe(Fields& fields) {
     using L = LevelUpIndicatorCanvas;
-    fields("canvasGroup", &L::canvasGroup)("contentRectTransform", &L::contentRectTransform);
-    fields("buttonRootObject", &L::buttonRootObject)("buttonList", &L::buttonList);
-    fields("exclusiveButton", &L::exclusiveButton)("exclusiveOkButtonObject", &L::exclusiveOkButtonObject);
-    fields("line", &L::line)("titleTextObject", &L::titleTextObject)("titleText", &L::titleText);
-    fields("challengeRetryBonusTextObject", &L::challengeRetryBonusTextObject);
-    fields("challengeRetryBonusText", &L::challengeRetryBonusText);
-    fields("currentClearPointGroupObject", &L::currentClearPointGroupObject);
-    fields("currentClearPointText", &L::currentClearPointText);
-    fields("refreshButtonGroupObject", &L::refreshButtonGroupObject)("refreshIconImage", &L::refreshIconImage);
-    fields("refreshPriceImage", &L::refreshPriceImage)("refreshPriceText", &L::refreshPriceText);
-    fields("OnClickRefreshButton", &L::OnClickRefreshButton)("OnClickExclusiveOkButton", &L::OnClickExclusiveOkButton);
-    fields("OnCompleteLineAnimation", &L::OnCompleteLineAnimation);
+    fields.Add<&L::canvasGroup, &L::contentRectTransform, &L::buttonRootObject, &L::buttonList, &L::exclusiveButton,
+               &L::exclusiveOkButtonObject, &L::line, &L::titleTextObject, &L::titleText,
+               &L::challengeRetryBonusTextObject, &L::challengeRetryBonusText, &L::currentClearPointGroupObject,
+               &L::currentClearPointText, &L::refreshButtonGroupObject, &L::refreshIconImage, &L::refreshPriceImage,
+               &L::refreshPriceText, &L::OnClickRefreshButton, &L::OnClickExclusiveOkButton,
+               &L::OnCompleteLineAnimation>();
 }
 
 // ---- What was won

@@ -17,10 +17,8 @@ constexpr int kPictureQuality = 3;  // below it two pictures more would be felt
 }  // namespace
 
 void Moment::Describe(Fields& fields) {
-    fields("pace", &Moment::pace)("towards", &Moment::towards)("closer", &Moment::closer);
-    fields("rush", &Moment::rush)("split", &Moment::split);
-    fields("onlyWhenOver", &Moment::onlyWhenOver)("holds", &Moment::holds);
-    fields("light", &Moment::light)("lightSeconds", &Moment::lightSeconds);
+    fields.Add<&Moment::pace, &Moment::towards, &Moment::closer, &Moment::rush, &Moment::split, &Moment::onlyWhenOver,
+               &Moment::holds, &Moment::light, &Moment::lightSeconds>();
 }
 
 float Moment::duration() const {

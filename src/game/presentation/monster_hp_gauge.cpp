@@ -13,9 +13,8 @@ constexpr float kNear = 0.005f;  // parts of the gauge
 }  // namespace
 
 void MonsterHPGauge::Describe(Fields& fields) {
-    fields("widthRectTransform", &MonsterHPGauge::widthRectTransform);
-    fields("hpRatioSlider", &MonsterHPGauge::hpRatioSlider);
-    fields("lateFillRectTransform", &MonsterHPGauge::lateFillRectTransform);
+    fields.Add<&MonsterHPGauge::widthRectTransform, &MonsterHPGauge::hpRatioSlider,
+               &MonsterHPGauge::lateFillRectTransform>();
 }
 
 void MonsterHPGauge::OnCreated() {

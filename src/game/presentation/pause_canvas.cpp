@@ -46,13 +46,10 @@ Ref<SceneObject> PauseCanvas::Template() {
 void PauseCanvas::Describe(Fields& fields) {
     using P = PauseCanvas;
     ControlOptions::Describe(fields);
-    fields("baseRoot", &P::baseRoot)("battlePauseSimpleMenuRoot", &P::battlePauseSimpleMenuRoot);
-    fields("levelPackNameLineObject", &P::levelPackNameLineObject)("levelPackNameText", &P::levelPackNameText);
-    fields("levelPackDescText", &P::levelPackDescText)("emptyLevelPackObject", &P::emptyLevelPackObject);
-    fields("contentItemPrefab", &P::contentItemPrefab)("contentRootRectTransform", &P::contentRootRectTransform);
-    fields("OnClickBackButton", &P::OnClickBackButton)("OnClickHomeButton", &P::OnClickHomeButton);
-    fields("OnClickSimplePlayButton", &P::OnClickSimplePlayButton);
-    fields("OnClickSimpleSettingButton", &P::OnClickSimpleSettingButton);
+    fields.Add<&P::baseRoot, &P::battlePauseSimpleMenuRoot, &P::levelPackNameLineObject, &P::levelPackNameText,
+               &P::levelPackDescText, &P::emptyLevelPackObject, &P::contentItemPrefab, &P::contentRootRectTransform,
+               &P::OnClickBackButton, &P::OnClickHomeButton, &P::OnClickSimplePlayButton,
+               &P::OnClickSimpleSettingButton>();
 }
 
 void PauseCanvas::ShowBattlePauseSimpleMenu(bool show) {

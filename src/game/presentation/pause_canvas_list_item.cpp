@@ -22,9 +22,8 @@ constexpr Vec2 kSelectedPlace{-13, 8};
 
 void PauseCanvasListItem::Describe(Fields& fields) {
     using P = PauseCanvasListItem;
-    fields("contentRectTransform", &P::contentRectTransform)("iconImage", &P::iconImage)("gradient", &P::gradient);
-    fields("levelText", &P::levelText)("exclusiveText", &P::exclusiveText)("selectObject", &P::selectObject);
-    fields("OnClickButton", &P::OnClickButton);
+    fields.Add<&P::contentRectTransform, &P::iconImage, &P::gradient, &P::levelText, &P::exclusiveText,
+               &P::selectObject, &P::OnClickButton>();
 }
 
 void PauseCanvasListItem::Initialize(const LevelPackInfo& levelPackInfo) {

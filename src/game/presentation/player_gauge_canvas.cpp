@@ -31,8 +31,8 @@ Ref<SceneObject> PlayerGaugeCanvas::Template() {
 }
 
 void PlayerGaugeCanvas::Describe(Fields& fields) {
-    fields("canvasGroup", &PlayerGaugeCanvas::canvasGroup)("offsetRootObject", &PlayerGaugeCanvas::offsetRootObject);
-    fields("energyBar", &PlayerGaugeCanvas::energyBar)("hpText", &PlayerGaugeCanvas::hpText);
+    fields.Add<&PlayerGaugeCanvas::canvasGroup, &PlayerGaugeCanvas::offsetRootObject, &PlayerGaugeCanvas::energyBar,
+               &PlayerGaugeCanvas::hpText>();
 }
 
 void PlayerGaugeCanvas::OnEnabled() {

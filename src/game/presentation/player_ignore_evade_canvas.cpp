@@ -19,8 +19,8 @@ Ref<SceneObject> PlayerIgnoreEvadeCanvas::Template() {
 }
 
 void PlayerIgnoreEvadeCanvas::Describe(Fields& fields) {
-    fields("rootObject", &PlayerIgnoreEvadeCanvas::rootObject)("percentText", &PlayerIgnoreEvadeCanvas::percentText);
-    fields("imageObjectList", &PlayerIgnoreEvadeCanvas::imageObjectList);
+    fields.Add<&PlayerIgnoreEvadeCanvas::rootObject, &PlayerIgnoreEvadeCanvas::percentText,
+               &PlayerIgnoreEvadeCanvas::imageObjectList>();
 }
 
 void PlayerIgnoreEvadeCanvas::ShowIgnoreEvade(bool show, PlayerActor* playerActor) {

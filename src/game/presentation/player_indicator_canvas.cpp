@@ -11,8 +11,7 @@ Ref<SceneObject> PlayerIndicatorCanvas::Template() {
 
 void PlayerIndicatorCanvas::Describe(Fields& fields) {
     ObjectIndicatorCanvas::Describe(fields);
-    fields("buttonRootObject", &PlayerIndicatorCanvas::buttonRootObject);
-    fields("OnClickSwapButton", &PlayerIndicatorCanvas::OnClickSwapButton);
+    fields.Add<&PlayerIndicatorCanvas::buttonRootObject, &PlayerIndicatorCanvas::OnClickSwapButton>();
 }
 
 void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target) {

@@ -41,8 +41,7 @@ void HideBattleScreens() {
 }  // namespace
 
 void ResultStage::Describe(Fields& fields) {
-    fields("characterRoot", &ResultStage::characterRoot)("camera", &ResultStage::camera);
-    fields("wonObject", &ResultStage::wonObject)("lostObject", &ResultStage::lostObject);
+    fields.Add<&ResultStage::characterRoot, &ResultStage::camera, &ResultStage::wonObject, &ResultStage::lostObject>();
 }
 
 void ResultStage::OnCreated() {

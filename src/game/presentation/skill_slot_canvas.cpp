@@ -10,8 +10,7 @@ Ref<SceneObject> SkillSlotCanvas::Template() {
 }
 
 void SkillSlotCanvas::Describe(Fields& fields) {
-    fields("skillSlotIconPrefab", &SkillSlotCanvas::skillSlotIconPrefab);
-    fields("ultimateSkillSlotTransform", &SkillSlotCanvas::ultimateSkillSlotTransform);
+    fields.Add<&SkillSlotCanvas::skillSlotIconPrefab, &SkillSlotCanvas::ultimateSkillSlotTransform>();
 }
 
 void SkillSlotCanvas::InitializeSkillSlot(PlayerActor& playerActor) {

@@ -24,12 +24,9 @@ constexpr float kLerpSpeed = 10;
 
 void SkillSlotIcon::Describe(Fields& fields) {
     using S = SkillSlotIcon;
-    fields("powerSourceIconImage", &S::powerSourceIconImage)("activeAlarmObject", &S::activeAlarmObject);
-    fields("activeSkillOutlineImage", &S::activeSkillOutlineImage)("spGaugeObject", &S::spGaugeObject);
-    fields("spGaugeValueImage", &S::spGaugeValueImage)("blinkObject", &S::blinkObject);
-    fields("movable", &S::movable)("cachingLastMovedPosition", &S::cachingLastMovedPosition);
-    fields("downScale", &S::downScale)("clickScale", &S::clickScale);
-    fields("clickAnimationDuration", &S::clickAnimationDuration);
+    fields.Add<&S::powerSourceIconImage, &S::activeAlarmObject, &S::activeSkillOutlineImage, &S::spGaugeObject,
+               &S::spGaugeValueImage, &S::blinkObject, &S::movable, &S::cachingLastMovedPosition, &S::downScale,
+               &S::clickScale, &S::clickAnimationDuration>();
 }
 
 void SkillSlotIcon::OnCreated() {

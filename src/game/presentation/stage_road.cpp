@@ -13,8 +13,7 @@ constexpr Color kDark{0.3f, 0.32f, 0.5f, 1};
 }  // namespace
 
 void StageRoad::Describe(Fields& fields) {
-    fields("lampPrefab", &StageRoad::lampPrefab)("bossLampPrefab", &StageRoad::bossLampPrefab);
-    fields("lampRoot", &StageRoad::lampRoot);
+    fields.Add<&StageRoad::lampPrefab, &StageRoad::bossLampPrefab, &StageRoad::lampRoot>();
 }
 
 void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {

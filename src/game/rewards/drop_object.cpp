@@ -28,11 +28,9 @@ int LootEffectOfCharacter(const std::string& actorId) {
 
 void DropObject::Describe(Fields& fields) {
     DropObjectBase::Describe(fields);
-    fields("getAfterAllDropAnimationInStage", &DropObject::getAfterAllDropAnimationInStage);
-    fields("getDelay", &DropObject::getDelay)("useLootEffect", &DropObject::useLootEffect);
-    fields("useIncreaseSearchRange", &DropObject::useIncreaseSearchRange);
-    fields("searchRangeAddSpeed", &DropObject::searchRangeAddSpeed);
-    fields("nameText", &DropObject::nameText).Optional();
+    fields.Add<&DropObject::getAfterAllDropAnimationInStage, &DropObject::getDelay, &DropObject::useLootEffect,
+               &DropObject::useIncreaseSearchRange, &DropObject::searchRangeAddSpeed>();
+    fields.AddOptional<&DropObject::nameText>();
 }
 
 void DropObject::OnCreated() {

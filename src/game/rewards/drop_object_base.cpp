@@ -8,13 +8,10 @@
 
 void DropObjectBase::Describe(Fields& fields) {
     using D = DropObjectBase;
-    fields("getRange", &D::getRange)("jumpTransform", &D::jumpTransform)("rotateTransform", &D::rotateTransform);
-    fields("jumpPower", &D::jumpPower)("jumpStartY", &D::jumpStartY)("jumpEndY", &D::jumpEndY);
-    fields("jumpDuration", &D::jumpDuration)("secondJumpPower", &D::secondJumpPower);
-    fields("secondJumpDuration", &D::secondJumpDuration)("rotationY", &D::rotationY);
-    fields("pullStartDelay", &D::pullStartDelay)("pullStartSpeed", &D::pullStartSpeed);
-    fields("pullAcceleration", &D::pullAcceleration)("trailTransform", &D::trailTransform).Optional();
-    fields("nameCanvasRectTransform", &D::nameCanvasRectTransform).Optional();
+    fields.Add<&D::getRange, &D::jumpTransform, &D::rotateTransform, &D::jumpPower, &D::jumpStartY, &D::jumpEndY,
+               &D::jumpDuration, &D::secondJumpPower, &D::secondJumpDuration, &D::rotationY, &D::pullStartDelay,
+               &D::pullStartSpeed, &D::pullAcceleration>();
+    fields.AddOptional<&D::trailTransform, &D::nameCanvasRectTransform>();
 }
 
 void DropObjectBase::SetShown(const Ref<SceneObject>& part, bool shown) {

@@ -1,10 +1,9 @@
 #include "game/rewards/drop_object_group.h"
 
 void DropObjectGroup::Describe(Fields& fields) {
-    fields("dropObjectPrefabList", &DropObjectGroup::dropObjectPrefabList);
-    fields("lootEffectPrefabList", &DropObjectGroup::lootEffectPrefabList);
-    fields("lootEndEffectPrefabList", &DropObjectGroup::lootEndEffectPrefabList);
-    fields("dropSealGainPrefab", &DropObjectGroup::dropSealGainPrefab).Optional();
+    fields.Add<&DropObjectGroup::dropObjectPrefabList, &DropObjectGroup::lootEffectPrefabList,
+               &DropObjectGroup::lootEndEffectPrefabList>();
+    fields.AddOptional<&DropObjectGroup::dropSealGainPrefab>();
 }
 
 Ref<SceneObject> DropObjectGroup::GetDropObjectPrefab(std::string_view name) const {

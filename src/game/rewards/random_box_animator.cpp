@@ -5,10 +5,8 @@
 #include "game/shell/widgets/timed_object.h"
 
 void RandomBoxAnimator::Describe(Fields& fields) {
-    fields("touchCanvasObject", &RandomBoxAnimator::touchCanvasObject);
-    fields("disableObjectComponent", &RandomBoxAnimator::disableObjectComponent);
-    fields("punchScaleTweenAnimation", &RandomBoxAnimator::punchScaleTweenAnimation);
-    fields("openAnimator", &RandomBoxAnimator::openAnimator);
+    fields.Add<&RandomBoxAnimator::touchCanvasObject, &RandomBoxAnimator::disableObjectComponent,
+               &RandomBoxAnimator::punchScaleTweenAnimation, &RandomBoxAnimator::openAnimator>();
 }
 
 void RandomBoxAnimator::WaitForTouch() {

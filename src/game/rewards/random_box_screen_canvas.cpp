@@ -12,12 +12,9 @@
 #include "game/state/quest_data.h"
 
 void RandomBoxScreenCanvas::Describe(Fields& fields) {
-    fields("boxPrefabList", &RandomBoxScreenCanvas::boxPrefabList);
-    fields("boxStagePrefab", &RandomBoxScreenCanvas::boxStagePrefab);
-    fields("boxOpenEffectPrefab", &RandomBoxScreenCanvas::boxOpenEffectPrefab);
-    fields("repeatButtonGroupObject", &RandomBoxScreenCanvas::repeatButtonGroupObject);
-    fields("OnClickBackground", &RandomBoxScreenCanvas::OnClickBackground);
-    fields("OnClickCancelRepeatButton", &RandomBoxScreenCanvas::OnClickCancelRepeatButton);
+    fields.Add<&RandomBoxScreenCanvas::boxPrefabList, &RandomBoxScreenCanvas::boxStagePrefab,
+               &RandomBoxScreenCanvas::boxOpenEffectPrefab, &RandomBoxScreenCanvas::repeatButtonGroupObject,
+               &RandomBoxScreenCanvas::OnClickBackground, &RandomBoxScreenCanvas::OnClickCancelRepeatButton>();
 }
 
 void RandomBoxScreenCanvas::Reveal(eBoxType boxType, const Ref<DropProcessor>& dropProcessor, Action completeAction,

@@ -11,8 +11,7 @@
 
 void UncommonDropObject::Describe(Fields& fields) {
     using U = UncommonDropObject;
-    fields("uncommonDropType", &U::uncommonDropType)("getRange", &U::getRange);
-    fields("nameCanvasRectTransform", &U::nameCanvasRectTransform);
+    fields.Add<&U::uncommonDropType, &U::getRange, &U::nameCanvasRectTransform>();
 }
 
 void UncommonDropObject::OnCreated() {

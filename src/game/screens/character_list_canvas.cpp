@@ -27,11 +27,8 @@ constexpr int kColumns = 3;
 void CharacterListCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     using C = CharacterListCanvas;
-    fields("sortButton", &C::sortButton)("contentItemPrefab", &C::contentItemPrefab);
-    fields("contentRootRectTransform", &C::contentRootRectTransform)("contentFakeItemPrefab",
-                                                                     &C::contentFakeItemPrefab);
-    fields("OnClickYesButton", &C::OnClickYesButton)("OnClickBackButton", &C::OnClickBackButton);
-    fields("OnClickHomeButton", &C::OnClickHomeButton);
+    fields.Add<&C::sortButton, &C::contentItemPrefab, &C::contentRootRectTransform, &C::contentFakeItemPrefab,
+               &C::OnClickYesButton, &C::OnClickBackButton, &C::OnClickHomeButton>();
 }
 
 void CharacterListCanvas::OnEnabled() {

@@ -30,10 +30,8 @@ constexpr float kButtonSeconds = 1;
 
 void ExperienceCanvas::Describe(Fields& fields) {
     using E = ExperienceCanvas;
-    fields("inputLockObject", &E::inputLockObject)("backButton", &E::backButton);
-    fields("backButtonHideRectTransform", &E::backButtonHideRectTransform)("positionTweenTime", &E::positionTweenTime);
-    fields("rotationTweenTime", &E::rotationTweenTime)("fovTweenTime", &E::fovTweenTime);
-    fields("experienceGroundPrefab", &E::experienceGroundPrefab)("OnClickBackButton", &E::OnClickBackButton);
+    fields.Add<&E::inputLockObject, &E::backButton, &E::backButtonHideRectTransform, &E::positionTweenTime,
+               &E::rotationTweenTime, &E::fovTweenTime, &E::experienceGroundPrefab, &E::OnClickBackButton>();
 }
 
 void ExperienceCanvas::OnCreated() {

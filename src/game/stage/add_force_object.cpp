@@ -10,10 +10,9 @@
 
 void AddForceObject::Describe(Fields& fields) {
     using A = AddForceObject;
-    fields("explosionCenterHeight", &A::explosionCenterHeight)("explosionForce", &A::explosionForce);
-    fields("explosionRadius", &A::explosionRadius)("explosionUpwardsModifier", &A::explosionUpwardsModifier);
-    fields("dropUncommonObject", &A::dropUncommonObject)("dropForce", &A::dropForce);
-    fields("uncommonDropPrefab", &A::uncommonDropPrefab).Optional();
+    fields.Add<&A::explosionCenterHeight, &A::explosionForce, &A::explosionRadius, &A::explosionUpwardsModifier,
+               &A::dropUncommonObject, &A::dropForce>();
+    fields.AddOptional<&A::uncommonDropPrefab>();
 }
 
 void AddForceObject::OnCreated() {

@@ -13,8 +13,7 @@
 
 void EnergyGaugeCanvas::Describe(Fields& fields) {
     using E = EnergyGaugeCanvas;
-    fields("offsetRootTransform", &E::offsetRootTransform)("energyRatioSlider", &E::energyRatioSlider);
-    fields("energyText", &E::energyText)("fillRemainTimeText", &E::fillRemainTimeText);
+    fields.Add<&E::offsetRootTransform, &E::energyRatioSlider, &E::energyText, &E::fillRemainTimeText>();
 }
 
 void EnergyGaugeCanvas::OnCreated() {

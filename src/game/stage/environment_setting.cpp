@@ -10,8 +10,7 @@
 
 void EnvironmentSetting::Describe(Fields& fields) {
     using E = EnvironmentSetting;
-    fields("ambientColor", &E::ambientColor)("bloomThreshold", &E::bloomThreshold);
-    fields("bloomBrightnessMax", &E::bloomBrightnessMax)("dirtIntensity", &E::dirtIntensity);
+    fields.Add<&E::ambientColor, &E::bloomThreshold, &E::bloomBrightnessMax, &E::dirtIntensity>();
 }
 
 void EnvironmentSetting::OnCreated() {

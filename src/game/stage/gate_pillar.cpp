@@ -30,15 +30,10 @@
 
 void GatePillar::Describe(Fields& fields) {
     using G = GatePillar;
-    fields("meshColliderObject", &G::meshColliderObject);
-    fields("changeEffectParticleRootObject", &G::changeEffectParticleRootObject);
-    fields("descriptionObjectIndicatorPrefab", &G::descriptionObjectIndicatorPrefab);
-    fields("descriptionObjectIndicatorShowDelayTime", &G::descriptionObjectIndicatorShowDelayTime);
-    fields("energyGaugeShowDelayTime", &G::energyGaugeShowDelayTime);
-    fields("floorText", &G::floorText)("chaosRootObject", &G::chaosRootObject);
-    fields("chaosPurifyImageList", &G::chaosPurifyImageList);
-    fields("purifyFillSprite", &G::purifyFillSprite)("purifyStrokeSprite", &G::purifyStrokeSprite);
-    fields("purifyNormalColor", &G::purifyNormalColor)("purifyHighlightColor", &G::purifyHighlightColor);
+    fields.Add<&G::meshColliderObject, &G::changeEffectParticleRootObject, &G::descriptionObjectIndicatorPrefab,
+               &G::descriptionObjectIndicatorShowDelayTime, &G::energyGaugeShowDelayTime, &G::floorText,
+               &G::chaosRootObject, &G::chaosPurifyImageList, &G::purifyFillSprite, &G::purifyStrokeSprite,
+               &G::purifyNormalColor, &G::purifyHighlightColor>();
 }
 
 // ---- Struck

@@ -8,7 +8,7 @@
 #include "game/battle/custom_follow_camera.h"
 
 void Ground::Describe(Fields& fields) {
-    fields("quadRootObject", &Ground::quadRootObject)("fakeGround", &Ground::fakeGround);
+    fields.Add<&Ground::quadRootObject, &Ground::fakeGround>();
 }
 
 void Ground::OnCreated() {

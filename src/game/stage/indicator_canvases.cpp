@@ -10,19 +10,18 @@
 
 void DescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
     ObjectIndicatorCanvas::Describe(fields);
-    fields("contextText", &DescriptionObjectIndicatorCanvas::contextText);
+    fields.Add<&DescriptionObjectIndicatorCanvas::contextText>();
 }
 
 void MultipleLineIndicatorCanvas::Describe(Fields& fields) {
     ObjectIndicatorCanvas::Describe(fields);
-    fields("contextText", &MultipleLineIndicatorCanvas::contextText);
+    fields.Add<&MultipleLineIndicatorCanvas::contextText>();
 }
 
 void BossDescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
     using B = BossDescriptionObjectIndicatorCanvas;
     ObjectIndicatorCanvas::Describe(fields);
-    fields("bossNameText", &B::bossNameText)("infoRootObject", &B::infoRootObject);
-    fields("imageRootTransform", &B::imageRootTransform);
+    fields.Add<&B::bossNameText, &B::infoRootObject, &B::imageRootTransform>();
 }
 
 void BossDescriptionObjectIndicatorCanvas::OnEnabled() {

@@ -7,7 +7,7 @@
 #include "game/stage/portal.h"
 
 void PortalSpawn::Describe(Fields& fields) {
-    fields("targetTransform", &PortalSpawn::targetTransform)("checkWall", &PortalSpawn::checkWall);
+    fields.Add<&PortalSpawn::targetTransform, &PortalSpawn::checkWall>();
 }
 
 void PortalSpawn::OnStart() {

@@ -31,15 +31,11 @@ Vec3 KeepInPicture(const Vec3& place, const SceneObject& box) {
 
 void ObjectIndicatorCanvas::Describe(Fields& fields) {
     using O = ObjectIndicatorCanvas;
-    fields("targetTransform", &O::targetTransform).Optional();
-    fields("contentGroupRectTransform", &O::contentGroupRectTransform);
-    fields("bottomLineImageRectTransform", &O::bottomLineImageRectTransform);
-    fields("bottomLeftEndRectTransform", &O::bottomLeftEndRectTransform);
-    fields("bottomRightEndRectTransform", &O::bottomRightEndRectTransform);
-    fields("lineImageRectTransform", &O::lineImageRectTransform)("lineImage", &O::lineImage);
-    fields("lineOffset", &O::lineOffset)("contentOffset", &O::contentOffset)("rightPosition", &O::rightPosition);
-    fields("useTweenOutBack", &O::useTweenOutBack)("useLeftRightSwapByAxisX", &O::useLeftRightSwapByAxisX);
-    fields("leftRightSwapThreshold", &O::leftRightSwapThreshold)("swapSuppressingRange", &O::swapSuppressingRange);
+    fields.AddOptional<&O::targetTransform>();
+    fields.Add<&O::contentGroupRectTransform, &O::bottomLineImageRectTransform, &O::bottomLeftEndRectTransform,
+               &O::bottomRightEndRectTransform, &O::lineImageRectTransform, &O::lineImage, &O::lineOffset,
+               &O::contentOffset, &O::rightPosition, &O::useTweenOutBack, &O::useLeftRightSwapByAxisX,
+               &O::leftRightSwapThreshold, &O::swapSuppressingRange>();
 }
 
 void ObjectIndicatorCanvas::InitializeTarget(SceneObject* target) {

@@ -14,12 +14,8 @@
 
 void OnOffColliderArea::Describe(Fields& fields) {
     using O = OnOffColliderArea;
-    fields("activeDuration", &O::activeDuration)("cooltimeDuration", &O::cooltimeDuration);
-    fields("activeGroundEffectObject", &O::activeGroundEffectObject);
-    fields("activeOrbEffectObject", &O::activeOrbEffectObject);
-    fields("gaugeRootObject", &O::gaugeRootObject)("gaugeSlider", &O::gaugeSlider);
-    fields("worldCanvas", &O::worldCanvas)("cooltimeRootObject", &O::cooltimeRootObject);
-    fields("cooltimeText", &O::cooltimeText);
+    fields.Add<&O::activeDuration, &O::cooltimeDuration, &O::activeGroundEffectObject, &O::activeOrbEffectObject,
+               &O::gaugeRootObject, &O::gaugeSlider, &O::worldCanvas, &O::cooltimeRootObject, &O::cooltimeText>();
 }
 
 void OnOffColliderArea::Activate(const Collider& collider) {

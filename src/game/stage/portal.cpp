@@ -26,9 +26,8 @@ const PlayerActor* Player() {
 
 void Portal::Describe(Fields& fields) {
     using P = Portal;
-    fields("portalTrigger", &P::portalTrigger)("fillGaugeRadius", &P::fillGaugeRadius);
-    fields("fillGaugeTime", &P::fillGaugeTime)("portalOpenTime", &P::portalOpenTime);
-    fields("portalPlaneRenderer", &P::portalPlaneRenderer)("offColor", &P::offColor)("onColor", &P::onColor);
+    fields.Add<&P::portalTrigger, &P::fillGaugeRadius, &P::fillGaugeTime, &P::portalOpenTime, &P::portalPlaneRenderer,
+               &P::offColor, &P::onColor>();
 }
 
 void Portal::OnCreated() {

@@ -5,7 +5,7 @@
 #include "engine/ui/widgets/slider.h"
 
 void PortalGauge::Describe(Fields& fields) {
-    fields("ratioSlider", &PortalGauge::ratioSlider);
+    fields.Add<&PortalGauge::ratioSlider>();
 }
 
 void PortalGauge::InitializeGauge(const Vec3& targetPosition) {

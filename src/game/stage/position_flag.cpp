@@ -5,7 +5,7 @@
 #include "game/battle/actor.h"
 
 void PositionFlag::Describe(Fields& fields) {
-    fields("range", &PositionFlag::range)("flagValue", &PositionFlag::flagValue);
+    fields.Add<&PositionFlag::range, &PositionFlag::flagValue>();
 }
 
 bool PositionFlag::IsInRange(const AffectorProcessor& affectorProcessor, const std::string& flagValue) {

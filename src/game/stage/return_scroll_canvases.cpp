@@ -12,8 +12,7 @@
 
 void ReturnScrollConfirmCanvas::Describe(Fields& fields) {
     using R = ReturnScrollConfirmCanvas;
-    fields("subTitleTransform", &R::subTitleTransform)("messageText", &R::messageText);
-    fields("OnClickMoreButton", &R::OnClickMoreButton)("OnClickButton", &R::OnClickButton);
+    fields.Add<&R::subTitleTransform, &R::messageText, &R::OnClickMoreButton, &R::OnClickButton>();
 }
 
 void ReturnScrollConfirmCanvas::OnEnabled() {
@@ -38,7 +37,7 @@ void ReturnScrollConfirmCanvas::OnClickButton() {
 }
 
 void ReturnScrollInfoCanvas::Describe(Fields& fields) {
-    fields("countText", &ReturnScrollInfoCanvas::countText);
+    fields.Add<&ReturnScrollInfoCanvas::countText>();
 }
 
 void ReturnScrollInfoCanvas::OnEnabled() {

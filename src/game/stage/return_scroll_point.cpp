@@ -18,7 +18,7 @@ constexpr float kSoon = 0.2f;
 }  // namespace
 
 void ReturnScrollPoint::Describe(Fields& fields) {
-    fields("onObject", &ReturnScrollPoint::onObject)("offObject", &ReturnScrollPoint::offObject);
+    fields.Add<&ReturnScrollPoint::onObject, &ReturnScrollPoint::offObject>();
 }
 
 void ReturnScrollPoint::OnEnabled() {
@@ -77,7 +77,7 @@ void ReturnScrollPoint::OnDisabled() {
 
 void ReturnScrollPointIndicatorCanvas::Describe(Fields& fields) {
     CalloutCanvas::Describe(fields);
-    fields("OnClickSaveButton", &ReturnScrollPointIndicatorCanvas::OnClickSaveButton);
+    fields.Add<&ReturnScrollPointIndicatorCanvas::OnClickSaveButton>();
 }
 
 void ReturnScrollPointIndicatorCanvas::OnClickSaveButton() {

@@ -9,7 +9,7 @@
 #include "game/state/client_save_data.h"
 
 void RoadSign::Describe(Fields& fields) {
-    fields("uiStringKey", &RoadSign::uiStringKey);
+    fields.Add<&RoadSign::uiStringKey>();
 }
 
 void RoadSign::OnEnabled() {

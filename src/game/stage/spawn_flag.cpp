@@ -10,16 +10,13 @@
 #include "game/state/client_save_data.h"
 
 void SpawnInfo::Describe(Fields& fields) {
-    fields("prefab", &SpawnInfo::prefab)("localPosition", &SpawnInfo::localPosition);
-    fields("localRotation", &SpawnInfo::localRotation)("localScale", &SpawnInfo::localScale);
+    fields.Add<&SpawnInfo::prefab, &SpawnInfo::localPosition, &SpawnInfo::localRotation, &SpawnInfo::localScale>();
 }
 
 void SpawnFlag::Describe(Fields& fields) {
-    fields("playerStartSpawnTransform", &SpawnFlag::playerStartSpawnTransform);
-    fields("playerClearSpawnTransform", &SpawnFlag::playerClearSpawnTransform);
-    fields("gatePillarSpawnTransform", &SpawnFlag::gatePillarSpawnTransform);
-    fields("powerSourceSpawnTransform", &SpawnFlag::powerSourceSpawnTransform).Optional();
-    fields("returnScrollSpawnTransform", &SpawnFlag::returnScrollSpawnTransform).Optional();
+    fields.Add<&SpawnFlag::playerStartSpawnTransform, &SpawnFlag::playerClearSpawnTransform,
+               &SpawnFlag::gatePillarSpawnTransform>();
+    fields.AddOptional<&SpawnFlag::powerSourceSpawnTransform, &SpawnFlag::returnScrollSpawnTransform>();
     fields("_listSpawnInfo", &SpawnFlag::_listSpawnInfo);
 }
 

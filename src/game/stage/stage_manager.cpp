@@ -17,9 +17,8 @@
 // From map to map. The player's level and the tow line have files of their own.
 
 void StageManager::Describe(Fields& fields) {
-    fields("gatePillarPrefab", &StageManager::gatePillarPrefab);
-    fields("bossGatePillarPrefab", &StageManager::bossGatePillarPrefab);
-    fields("challengeGatePillarPrefab", &StageManager::challengeGatePillarPrefab);
+    fields.Add<&StageManager::gatePillarPrefab, &StageManager::bossGatePillarPrefab,
+               &StageManager::challengeGatePillarPrefab>();
 }
 
 // ---- Preparing

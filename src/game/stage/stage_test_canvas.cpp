@@ -7,7 +7,7 @@
 #include "game/state/player_data.h"
 
 void StageTestCanvas::Describe(Fields& fields) {
-    fields("currentMapText", &StageTestCanvas::currentMapText)("currentStatText", &StageTestCanvas::currentStatText);
+    fields.Add<&StageTestCanvas::currentMapText, &StageTestCanvas::currentStatText>();
 }
 
 /// Whoever is put into a scene before there is a stage is as strong as on the first one.

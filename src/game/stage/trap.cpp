@@ -8,9 +8,8 @@
 #include "game/battle/team.h"
 
 void Trap::Describe(Fields& fields) {
-    fields("multiAtk", &Trap::multiAtk)("hitStayInterval", &Trap::hitStayInterval);
-    fields("damageIncludingFlying", &Trap::damageIncludingFlying);
-    fields("hitStayIdForIgnoreDuplicate", &Trap::hitStayIdForIgnoreDuplicate);
+    fields.Add<&Trap::multiAtk, &Trap::hitStayInterval, &Trap::damageIncludingFlying,
+               &Trap::hitStayIdForIgnoreDuplicate>();
 }
 
 void Trap::OnStart() {

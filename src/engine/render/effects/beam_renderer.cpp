@@ -2,13 +2,8 @@
 
 void BeamRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("start", &BeamRenderer::start);
-    fields("startControl", &BeamRenderer::startControl);
-    fields("end", &BeamRenderer::end);
-    fields("endControl", &BeamRenderer::endControl);
-    fields("width", &BeamRenderer::width);
-    fields("color", &BeamRenderer::color);
-    fields("brightness", &BeamRenderer::brightness);
+    fields.Add<&BeamRenderer::start, &BeamRenderer::startControl, &BeamRenderer::end, &BeamRenderer::endControl,
+               &BeamRenderer::width, &BeamRenderer::color, &BeamRenderer::brightness>();
 }
 
 void BeamRenderer::Draw(DrawList& list, const CameraView& view) {

@@ -12,15 +12,9 @@ Random s_dice(11);
 
 void BoltRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("source", &BoltRenderer::source).Optional();
-    fields("destination", &BoltRenderer::destination).Optional();
-    fields("manual", &BoltRenderer::manual);
-    fields("interval", &BoltRenderer::interval);
-    fields("lifetime", &BoltRenderer::lifetime);
-    fields("width", &BoltRenderer::width);
-    fields("jitter", &BoltRenderer::jitter);
-    fields("color", &BoltRenderer::color);
-    fields("brightness", &BoltRenderer::brightness);
+    fields.AddOptional<&BoltRenderer::source, &BoltRenderer::destination>();
+    fields.Add<&BoltRenderer::manual, &BoltRenderer::interval, &BoltRenderer::lifetime, &BoltRenderer::width,
+               &BoltRenderer::jitter, &BoltRenderer::color, &BoltRenderer::brightness>();
 }
 
 void BoltRenderer::OnEnabled() {

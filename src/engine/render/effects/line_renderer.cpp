@@ -4,18 +4,10 @@
 
 void LineRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("points", &LineRenderer::_points);
-    fields("worldSpace", &LineRenderer::worldSpace);
-    fields("closed", &LineRenderer::closed);
-    fields("startWidth", &LineRenderer::startWidth);
-    fields("endWidth", &LineRenderer::endWidth);
-    fields("widthMultiplier", &LineRenderer::widthMultiplier);
-    fields("startColor", &LineRenderer::startColor);
-    fields("endColor", &LineRenderer::endColor);
-    fields("brightness", &LineRenderer::brightness);
-    fields("cover", &LineRenderer::cover);
-    fields("softness", &LineRenderer::softness);
-    fields("flat", &LineRenderer::flat);
+    fields.Add<&LineRenderer::_points, &LineRenderer::worldSpace, &LineRenderer::closed, &LineRenderer::startWidth,
+               &LineRenderer::endWidth, &LineRenderer::widthMultiplier, &LineRenderer::startColor,
+               &LineRenderer::endColor, &LineRenderer::brightness, &LineRenderer::cover, &LineRenderer::softness,
+               &LineRenderer::flat>();
 }
 
 void LineRenderer::SetPoint(int index, const Vec3& point) {

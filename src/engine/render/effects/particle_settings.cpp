@@ -18,29 +18,13 @@ const std::vector<std::pair<std::string_view, eEmitFrom>>& NamesOf(eEmitFrom) {
 }
 
 void ParticleBurst::Describe(Fields& fields) {
-    fields("time", &ParticleBurst::time);
-    fields("count", &ParticleBurst::count);
+    fields.Add<&ParticleBurst::time, &ParticleBurst::count>();
 }
 
 void ParticleSettings::Describe(Fields& fields) {
     using Settings = ParticleSettings;
-    fields("from", &Settings::from);
-    fields("radius", &Settings::radius);
-    fields("angle", &Settings::angle);
-    fields("box", &Settings::box);
-    fields("lifetime", &Settings::lifetime);
-    fields("speed", &Settings::speed);
-    fields("size", &Settings::size);
-    fields("turn", &Settings::turn);
-    fields("spin", &Settings::spin);
-    fields("gravity", &Settings::gravity);
-    fields("drag", &Settings::drag);
-    fields("wind", &Settings::wind);
-    fields("colors", &Settings::colors);
-    fields("sizeOverLife", &Settings::sizeOverLife);
-    fields("look", &Settings::look);
-    fields("brightness", &Settings::brightness);
-    fields("cover", &Settings::cover);
-    fields("stretch", &Settings::stretch);
-    fields("flat", &Settings::flat);
+    fields.Add<&Settings::from, &Settings::radius, &Settings::angle, &Settings::box, &Settings::lifetime,
+               &Settings::speed, &Settings::size, &Settings::turn, &Settings::spin, &Settings::gravity, &Settings::drag,
+               &Settings::wind, &Settings::colors, &Settings::sizeOverLife, &Settings::look, &Settings::brightness,
+               &Settings::cover, &Settings::stretch, &Settings::flat>();
 }

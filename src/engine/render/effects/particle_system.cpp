@@ -31,22 +31,13 @@ Vec3 InCone(float degrees) {
 
 void ParticleSystem::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("particles", &ParticleSystem::particles);
-    fields("duration", &ParticleSystem::duration);
-    fields("looping", &ParticleSystem::looping);
-    fields("startDelay", &ParticleSystem::startDelay);
-    fields("rate", &ParticleSystem::rate);
-    fields("rateMultiplier", &ParticleSystem::rateMultiplier);
-    fields("bursts", &ParticleSystem::bursts);
-    fields("mostParticles", &ParticleSystem::mostParticles);
-    fields("worldSpace", &ParticleSystem::worldSpace);
-    fields("playOnEnable", &ParticleSystem::playOnEnable);
-    fields("unscaledTime", &ParticleSystem::unscaledTime);
-    fields("endsObject", &ParticleSystem::endsObject);
-    fields("startColor", &ParticleSystem::startColor);
-    fields("emission", &ParticleSystem::_emission);
-    fields("source", &ParticleSystem::_source).Optional();
-    fields("Emit", &ParticleSystem::Emit);
+    fields.Add<&ParticleSystem::particles, &ParticleSystem::duration, &ParticleSystem::looping,
+               &ParticleSystem::startDelay, &ParticleSystem::rate, &ParticleSystem::rateMultiplier,
+               &ParticleSystem::bursts, &ParticleSystem::mostParticles, &ParticleSystem::worldSpace,
+               &ParticleSystem::playOnEnable, &ParticleSystem::unscaledTime, &ParticleSystem::endsObject,
+               &ParticleSystem::startColor, &ParticleSystem::_emission>();
+    fields.AddOptional<&ParticleSystem::_source>();
+    fields.Add<&ParticleSystem::Emit>();
 }
 
 void ParticleSystem::OnCreated() {

@@ -6,14 +6,8 @@
 
 void SoftShape::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("shape", &SoftShape::shape);
-    fields("color", &SoftShape::color);
-    fields("size", &SoftShape::size);
-    fields("brightness", &SoftShape::brightness);
-    fields("cover", &SoftShape::cover);
-    fields("progress", &SoftShape::progress);
-    fields("facesCamera", &SoftShape::facesCamera);
-    fields("order", &SoftShape::order);
+    fields.Add<&SoftShape::shape, &SoftShape::color, &SoftShape::size, &SoftShape::brightness, &SoftShape::cover,
+               &SoftShape::progress, &SoftShape::facesCamera, &SoftShape::order>();
 }
 
 void SoftShape::Draw(DrawList& list, const CameraView& view) {

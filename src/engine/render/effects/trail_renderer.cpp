@@ -10,15 +10,9 @@ constexpr float kStep = 0.08f;
 
 void TrailRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("seconds", &TrailRenderer::seconds);
-    fields("startWidth", &TrailRenderer::startWidth);
-    fields("endWidth", &TrailRenderer::endWidth);
-    fields("startColor", &TrailRenderer::startColor);
-    fields("endColor", &TrailRenderer::endColor);
-    fields("brightness", &TrailRenderer::brightness);
-    fields("cover", &TrailRenderer::cover);
-    fields("flat", &TrailRenderer::flat);
-    fields("growing", &TrailRenderer::growing);
+    fields.Add<&TrailRenderer::seconds, &TrailRenderer::startWidth, &TrailRenderer::endWidth,
+               &TrailRenderer::startColor, &TrailRenderer::endColor, &TrailRenderer::brightness, &TrailRenderer::cover,
+               &TrailRenderer::flat, &TrailRenderer::growing>();
 }
 
 void TrailRenderer::OnEnabled() {

@@ -10,13 +10,8 @@ std::vector<Camera*> s_cameras;
 }
 
 void Camera::Describe(Fields& fields) {
-    fields("fieldOfView", &Camera::fieldOfView);
-    fields("nearPlane", &Camera::nearPlane);
-    fields("farPlane", &Camera::farPlane);
-    fields("background", &Camera::background);
-    fields("layers", &Camera::layers);
-    fields("beforeDrawing", &Camera::beforeDrawing);
-    fields("afterDrawing", &Camera::afterDrawing);
+    fields.Add<&Camera::fieldOfView, &Camera::nearPlane, &Camera::farPlane, &Camera::background, &Camera::layers,
+               &Camera::beforeDrawing, &Camera::afterDrawing>();
 }
 
 Camera* Camera::main() {

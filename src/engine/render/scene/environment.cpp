@@ -4,16 +4,8 @@
 #include "engine/render/scene/light.h"
 
 void Air::Describe(Fields& fields) {
-    fields("sky", &Air::sky);
-    fields("ground", &Air::ground);
-    fields("rim", &Air::rim);
-    fields("rimIntensity", &Air::rimIntensity);
-    fields("fogLow", &Air::fogLow);
-    fields("fogHigh", &Air::fogHigh);
-    fields("fogHeight", &Air::fogHeight);
-    fields("fogDepth", &Air::fogDepth);
-    fields("fogDistance", &Air::fogDistance);
-    fields("fogReach", &Air::fogReach);
+    fields.Add<&Air::sky, &Air::ground, &Air::rim, &Air::rimIntensity, &Air::fogLow, &Air::fogHigh, &Air::fogHeight,
+               &Air::fogDepth, &Air::fogDistance, &Air::fogReach>();
 }
 
 const Light* Environment::FindSun() {
@@ -24,5 +16,5 @@ const Light* Environment::FindSun() {
 }
 
 void Atmosphere::Describe(Fields& fields) {
-    fields("air", &Atmosphere::air);
+    fields.Add<&Atmosphere::air>();
 }

@@ -13,10 +13,7 @@ const std::vector<std::pair<std::string_view, eLight>>& NamesOf(eLight) {
 }
 
 void Light::Describe(Fields& fields) {
-    fields("kind", &Light::kind);
-    fields("color", &Light::color);
-    fields("intensity", &Light::intensity);
-    fields("range", &Light::range);
+    fields.Add<&Light::kind, &Light::color, &Light::intensity, &Light::range>();
 }
 
 const std::vector<Light*>& Light::All() {

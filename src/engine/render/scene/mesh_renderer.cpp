@@ -7,9 +7,7 @@
 
 void MeshRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields("mesh", &MeshRenderer::_mesh);
-    fields("outline", &MeshRenderer::outline);
-    fields("castShadow", &MeshRenderer::castShadow);
+    fields.Add<&MeshRenderer::_mesh, &MeshRenderer::outline, &MeshRenderer::castShadow>();
 }
 
 void MeshRenderer::OnCreated() {

@@ -22,8 +22,7 @@ const Vec4* PropertyBlock::Find(int property) const {
 }
 
 void Renderer::Describe(Fields& fields) {
-    fields("materials", &Renderer::_materials);
-    fields("visible", &Renderer::visible);
+    fields.Add<&Renderer::_materials, &Renderer::visible>();
 }
 
 const std::vector<Renderer*>& Renderer::All() {

@@ -26,9 +26,8 @@ constexpr float kInFrontOfAll = -1e4f;
 }  // namespace
 
 void Canvas::Describe(Fields& fields) {
-    fields("world", &Canvas::world)("inFront", &Canvas::inFront)("hidesScene", &Canvas::hidesScene);
-    fields("wide", &Canvas::wide);
-    fields("sortOrder", &Canvas::_sortOrder)("eventCamera", &Canvas::eventCamera).Optional();
+    fields.Add<&Canvas::world, &Canvas::inFront, &Canvas::hidesScene, &Canvas::wide, &Canvas::_sortOrder>();
+    fields.AddOptional<&Canvas::eventCamera>();
 }
 
 int Canvas::sortOrder() const {

@@ -4,8 +4,7 @@
 #include "engine/core/scene_object.h"
 
 void CanvasGroup::Describe(Fields& fields) {
-    fields("alpha", &CanvasGroup::alpha)("interactable", &CanvasGroup::interactable);
-    fields("blocksTouches", &CanvasGroup::blocksTouches);
+    fields.Add<&CanvasGroup::alpha, &CanvasGroup::interactable, &CanvasGroup::blocksTouches>();
 }
 
 bool CanvasGroup::LetsInput(const SceneObject& object) {

@@ -3,5 +3,5 @@
 #include "engine/core/fields.h"
 
 void ClipArea::Describe(Fields& fields) {
-    fields("margin", &ClipArea::margin);
+    fields.Add<&ClipArea::margin>();
 }

@@ -3,5 +3,5 @@
 #include "engine/core/fields.h"
 
 void Gradient::Describe(Fields& fields) {
-    fields("color1", &Gradient::color1)("color2", &Gradient::color2);
+    fields.Add<&Gradient::color1, &Gradient::color2>();
 }

@@ -6,7 +6,7 @@
 #include "engine/ui/layout/rect.h"
 
 void Graphic::Describe(Fields& fields) {
-    fields("color", &Graphic::color)("touchTarget", &Graphic::touchTarget)("material", &Graphic::material);
+    fields.Add<&Graphic::color, &Graphic::touchTarget, &Graphic::material>();
 }
 
 const Area& Graphic::area() const {

@@ -9,9 +9,9 @@
 #include "engine/ui/draw/ui_quad.h"
 
 void Sprite::Describe(Fields& fields) {
-    fields("model", &Sprite::model).Optional()("turn", &Sprite::turn)("middle", &Sprite::middle);
-    fields("height", &Sprite::height)("shape", &Sprite::shape)("top", &Sprite::top)("bottom", &Sprite::bottom);
-    fields("outline", &Sprite::outline)("outlineColor", &Sprite::outlineColor);
+    fields.AddOptional<&Sprite::model>();
+    fields.Add<&Sprite::turn, &Sprite::middle, &Sprite::height, &Sprite::shape, &Sprite::top, &Sprite::bottom,
+               &Sprite::outline, &Sprite::outlineColor>();
 }
 
 std::uint64_t Sprite::Key() const {

@@ -43,16 +43,13 @@ const std::vector<std::pair<std::string_view, eBlur>>& NamesOf(eBlur) {
 }
 
 void Surface::Describe(Fields& fields) {
-    fields("inset", &Surface::inset)("radius", &Surface::radius)("top", &Surface::top)("bottom", &Surface::bottom)(
-        "blur", &Surface::blur);
-    fields("edgeWidth", &Surface::edgeWidth)("edge", &Surface::edge)("shine", &Surface::shine);
-    fields("lipHeight", &Surface::lipHeight)("lip", &Surface::lip)("shadow", &Surface::shadow);
-    fields("shadowAlpha", &Surface::shadowAlpha)("glow", &Surface::glow)("rims", &Surface::rims)("ring",
-                                                                                                 &Surface::ring);
+    fields.Add<&Surface::inset, &Surface::radius, &Surface::top, &Surface::bottom, &Surface::blur, &Surface::edgeWidth,
+               &Surface::edge, &Surface::shine, &Surface::lipHeight, &Surface::lip, &Surface::shadow,
+               &Surface::shadowAlpha, &Surface::glow, &Surface::rims, &Surface::ring>();
 }
 
 void Surface::Rim::Describe(Fields& fields) {
-    fields("width", &Rim::width)("top", &Rim::top)("bottom", &Rim::bottom);
+    fields.Add<&Rim::width, &Rim::top, &Rim::bottom>();
 }
 
 void Surface::AddQuads(const Area& outer, float fill, std::vector<UiQuad>& quads) const {

@@ -45,8 +45,7 @@ void PutAt(Rect& child, const Area& parent, const Vec2& corner) {
 }  // namespace
 
 void Box::Describe(Fields& fields) {
-    fields("padding", &Box::padding)("spacing", &Box::spacing)("align", &Box::align)("alignAcross", &Box::alignAcross);
-    fields("fit", &Box::fit)("share", &Box::share)("stretch", &Box::stretch);
+    fields.Add<&Box::padding, &Box::spacing, &Box::align, &Box::alignAcross, &Box::fit, &Box::share, &Box::stretch>();
 }
 
 void Box::Arrange() {
@@ -79,8 +78,7 @@ void Box::Arrange() {
 }
 
 void Grid::Describe(Fields& fields) {
-    fields("padding", &Grid::padding)("cellSize", &Grid::cellSize)("spacing", &Grid::spacing);
-    fields("columns", &Grid::columns)("align", &Grid::align)("fit", &Grid::fit);
+    fields.Add<&Grid::padding, &Grid::cellSize, &Grid::spacing, &Grid::columns, &Grid::align, &Grid::fit>();
 }
 
 void Grid::Arrange() {

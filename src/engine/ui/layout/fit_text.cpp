@@ -8,7 +8,7 @@
 #include "engine/ui/widgets/text.h"
 
 void FitText::Describe(Fields& fields) {
-    fields("width", &FitText::width)("height", &FitText::height)("least", &FitText::least)("most", &FitText::most);
+    fields.Add<&FitText::width, &FitText::height, &FitText::least, &FitText::most>();
 }
 
 void FitText::Arrange() {

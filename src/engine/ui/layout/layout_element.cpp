@@ -3,7 +3,6 @@
 #include "engine/core/fields.h"
 
 void LayoutElement::Describe(Fields& fields) {
-    fields("minWidth", &LayoutElement::minWidth)("minHeight", &LayoutElement::minHeight);
-    fields("preferredWidth", &LayoutElement::preferredWidth)("preferredHeight", &LayoutElement::preferredHeight);
-    fields("ignored", &LayoutElement::ignored);
+    fields.Add<&LayoutElement::minWidth, &LayoutElement::minHeight, &LayoutElement::preferredWidth,
+               &LayoutElement::preferredHeight, &LayoutElement::ignored>();
 }

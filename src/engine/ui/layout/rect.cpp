@@ -43,8 +43,8 @@ Span ReadAxis(RectLength low, RectLength high, RectLength size, RectLength shift
 }  // namespace
 
 void Rect::Describe(Fields& fields) {
-    fields("left", &Rect::_left)("right", &Rect::_right)("top", &Rect::_top)("bottom", &Rect::_bottom);
-    fields("width", &Rect::_width)("height", &Rect::_height)("x", &Rect::_x)("y", &Rect::_y)("pivot", &Rect::_pivot);
+    fields.Add<&Rect::_left, &Rect::_right, &Rect::_top, &Rect::_bottom, &Rect::_width, &Rect::_height, &Rect::_x,
+               &Rect::_y, &Rect::_pivot>();
 }
 
 Rect* Rect::Around(const SceneObject& object) {

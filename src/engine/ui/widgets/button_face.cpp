@@ -24,9 +24,8 @@ float* OutlineOf(Graphic& graphic) {
 }  // namespace
 
 void ButtonFace::Describe(Fields& fields) {
-    fields("pressed", &ButtonFace::pressed).Optional()("disabled", &ButtonFace::disabled).Optional();
-    fields("selected", &ButtonFace::selected).Optional();
-    fields("sink", &ButtonFace::sink)("flat", &ButtonFace::flat);
+    fields.AddOptional<&ButtonFace::pressed, &ButtonFace::disabled, &ButtonFace::selected>();
+    fields.Add<&ButtonFace::sink, &ButtonFace::flat>();
 }
 
 void ButtonFace::OnCreated() {

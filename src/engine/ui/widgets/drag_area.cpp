@@ -3,6 +3,5 @@
 #include "engine/core/fields.h"
 
 void DragArea::Describe(Fields& fields) {
-    fields("down", &DragArea::down)("up", &DragArea::up)("beginDrag", &DragArea::beginDrag);
-    fields("drag", &DragArea::drag)("endDrag", &DragArea::endDrag);
+    fields.Add<&DragArea::down, &DragArea::up, &DragArea::beginDrag, &DragArea::drag, &DragArea::endDrag>();
 }

@@ -14,8 +14,7 @@ constexpr Color kMark = Color::Hex(0x12142B, 0.55f);
 
 void EnergyBar::Describe(Fields& fields) {
     Graphic::Describe(fields);
-    fields("fill", &EnergyBar::fill)("trail", &EnergyBar::trail)("segment", &EnergyBar::segment);
-    fields("maxValue", &EnergyBar::_maxValue)("value", &EnergyBar::_value);
+    fields.Add<&EnergyBar::fill, &EnergyBar::trail, &EnergyBar::segment, &EnergyBar::_maxValue, &EnergyBar::_value>();
 }
 
 void EnergyBar::SetValue(float value) {

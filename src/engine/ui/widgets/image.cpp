@@ -29,11 +29,9 @@ Area Filled(Area area, eFill fill, float amount) {
 
 void Image::Describe(Fields& fields) {
     Graphic::Describe(fields);
-    fields("surface", &Image::surface)
-        .Optional()("sprite", &Image::sprite)
-        .Optional()("padding", &Image::padding)("radius", &Image::radius);
-    fields("outline", &Image::outline)("outlineColor", &Image::outlineColor);
-    fields("fill", &Image::fill)("fillAmount", &Image::_fillAmount);
+    fields.AddOptional<&Image::surface, &Image::sprite>();
+    fields.Add<&Image::padding, &Image::radius, &Image::outline, &Image::outlineColor, &Image::fill,
+               &Image::_fillAmount>();
 }
 
 bool Image::Refresh() {

@@ -38,11 +38,11 @@ std::size_t After(const std::string& text, std::size_t at) {
 }  // namespace
 
 void InputField::Describe(Fields& fields) {
-    fields("interactable", &InputField::interactable)("limit", &InputField::limit)("multiLine", &InputField::multiLine);
-    fields("text", &InputField::_text)("changed", &InputField::changed)("submit", &InputField::submit);
-    fields("display", &InputField::_display)("placeholder", &InputField::_placeholder).Optional();
+    fields.Add<&InputField::interactable, &InputField::limit, &InputField::multiLine, &InputField::_text,
+               &InputField::changed, &InputField::submit, &InputField::_display>();
+    fields.AddOptional<&InputField::_placeholder>();
     fields("caret", &InputField::_caretRect).Optional();
-    fields("Focus", &InputField::Focus);
+    fields.Add<&InputField::Focus>();
 }
 
 void InputField::OnCreated() {

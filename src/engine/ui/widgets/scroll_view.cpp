@@ -26,8 +26,7 @@ float Stretched(float offset, float range) {
 }  // namespace
 
 void ScrollView::Describe(Fields& fields) {
-    fields("content", &ScrollView::content)("horizontal", &ScrollView::horizontal)("vertical", &ScrollView::vertical);
-    fields("ScrollToStart", &ScrollView::ScrollToStart);
+    fields.Add<&ScrollView::content, &ScrollView::horizontal, &ScrollView::vertical, &ScrollView::ScrollToStart>();
 }
 
 // How far it can be moved. The offset grows as the content moves left and up.

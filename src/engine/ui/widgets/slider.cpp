@@ -8,9 +8,8 @@
 #include "engine/ui/layout/rect.h"
 
 void Slider::Describe(Fields& fields) {
-    fields("min", &Slider::min)("max", &Slider::max)("whole", &Slider::whole)("value", &Slider::_value);
-    fields("interactable", &Slider::interactable)("changed", &Slider::changed);
-    fields("fill", &Slider::fill).Optional()("handle", &Slider::handle).Optional();
+    fields.Add<&Slider::min, &Slider::max, &Slider::whole, &Slider::_value, &Slider::interactable, &Slider::changed>();
+    fields.AddOptional<&Slider::fill, &Slider::handle>();
 }
 
 void Slider::OnCreated() {

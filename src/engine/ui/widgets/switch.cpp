@@ -12,9 +12,8 @@ constexpr float kMargin = 6;  // between knob and end
 
 void Switch::Describe(Fields& fields) {
     Button::Describe(fields);
-    fields("isOn", &Switch::isOn)("on", &Switch::on)("off", &Switch::off)("Flip", &Switch::Flip);
-    fields("knob", &Switch::_knob).Optional()("onObject", &Switch::_onObject).Optional();
-    fields("offObject", &Switch::_offObject).Optional();
+    fields.Add<&Switch::isOn, &Switch::on, &Switch::off, &Switch::Flip>();
+    fields.AddOptional<&Switch::_knob, &Switch::_onObject, &Switch::_offObject>();
 }
 
 void Switch::Flip() {

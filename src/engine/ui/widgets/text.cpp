@@ -25,10 +25,8 @@ constexpr float kReadable = 22;
 
 void Text::Describe(Fields& fields) {
     Graphic::Describe(fields);
-    fields("text", &Text::text)("font", &Text::font)("size", &Text::size)("bold", &Text::bold);
-    fields("italic", &Text::italic)("markup", &Text::markup)("align", &Text::align)("anchor", &Text::anchor);
-    fields("wrap", &Text::wrap)("smallest", &Text::smallest)("lineStep", &Text::lineStep);
-    fields("outline", &Text::outline)("outlineColor", &Text::outlineColor);
+    fields.Add<&Text::text, &Text::font, &Text::size, &Text::bold, &Text::italic, &Text::markup, &Text::align,
+               &Text::anchor, &Text::wrap, &Text::smallest, &Text::lineStep, &Text::outline, &Text::outlineColor>();
 }
 
 void Text::UpdateLayout() {

@@ -5,8 +5,7 @@
 
 void Toggle::Describe(Fields& fields) {
     Button::Describe(fields);
-    fields("isOn", &Toggle::isOn)("inGroup", &Toggle::inGroup)("turnedOn", &Toggle::turnedOn);
-    fields("changed", &Toggle::changed)("SetOn", &Toggle::SetOn);
+    fields.Add<&Toggle::isOn, &Toggle::inGroup, &Toggle::turnedOn, &Toggle::changed, &Toggle::SetOn>();
 }
 
 void Toggle::SetOn(bool on) {

@@ -19,12 +19,10 @@ const std::vector<std::pair<std::string_view, eTweenProperty>>& NamesOf(eTweenPr
 
 void TweenAnimation::Describe(Fields& fields) {
     using T = TweenAnimation;
-    fields("name", &T::id)("property", &T::property)("from", &T::from)("to", &T::to)("fromColor", &T::fromColor);
-    fields("toColor", &T::toColor)("duration", &T::duration)("delay", &T::delay)("ease", &T::ease)("loops", &T::loops);
-    fields("pingPong", &T::pingPong)("unscaled", &T::unscaled)("autoplay", &T::autoplay);
-    fields("restartWhenShown", &T::restartWhenShown)("value", &T::value)("complete", &T::complete);
-    fields("Restart", &T::Restart)("Play", &T::Play)("PlayBackwards", &T::PlayBackwards)("Pause", &T::Pause);
-    fields("Resume", &T::Resume)("TogglePause", &T::TogglePause)("Rewind", &T::Rewind)("Complete", &T::Complete);
+    fields("name", &T::id);
+    fields.Add<&T::property, &T::from, &T::to, &T::fromColor, &T::toColor, &T::duration, &T::delay, &T::ease, &T::loops,
+               &T::pingPong, &T::unscaled, &T::autoplay, &T::restartWhenShown, &T::value, &T::complete, &T::Restart,
+               &T::Play, &T::PlayBackwards, &T::Pause, &T::Resume, &T::TogglePause, &T::Rewind, &T::Complete>();
 }
 
 void TweenAnimation::OnCreated() {

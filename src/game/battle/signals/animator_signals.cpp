@@ -13,7 +13,7 @@
 
 void MeState::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("state", &MeState::state);
+    fields.Add<&MeState::state>();
 }
 
 void MeState::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) {
@@ -30,7 +30,7 @@ void MeState::OnRangeSignalEnd(Animator&, const AnimatorStateInfo& info) {
 
 void MeAnimatorSpeed::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("speed", &MeAnimatorSpeed::speed);
+    fields.Add<&MeAnimatorSpeed::speed>();
 }
 
 // A stun stops the animator and gives it back its full speed at its end. Until then nobody else may move it.
@@ -64,13 +64,9 @@ void MeAnimatorSpeed::OnStateUpdate(Animator& animator, const AnimatorStateInfo&
 
 void MeAnimatorParameter::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("parameterName", &MeAnimatorParameter::parameterName);
-    fields("parameterType", &MeAnimatorParameter::parameterType);
-    fields("fValue", &MeAnimatorParameter::fValue);
-    fields("iValue", &MeAnimatorParameter::iValue);
-    fields("bValue", &MeAnimatorParameter::bValue);
-    fields("triggerValue", &MeAnimatorParameter::triggerValue);
-    fields("useRandombValue", &MeAnimatorParameter::useRandombValue);
+    fields.Add<&MeAnimatorParameter::parameterName, &MeAnimatorParameter::parameterType, &MeAnimatorParameter::fValue,
+               &MeAnimatorParameter::iValue, &MeAnimatorParameter::bValue, &MeAnimatorParameter::triggerValue,
+               &MeAnimatorParameter::useRandombValue>();
 }
 
 const std::vector<std::pair<std::string_view, eAnimatorParameterType>>& NamesOf(eAnimatorParameterType) {
@@ -100,9 +96,7 @@ void MeAnimatorParameter::OnSignal(Animator& animator, const AnimatorStateInfo&)
 
 void MeChangeMecanimState::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("rate", &MeChangeMecanimState::rate);
-    fields("stateName", &MeChangeMecanimState::stateName);
-    fields("fadeDuration", &MeChangeMecanimState::fadeDuration);
+    fields.Add<&MeChangeMecanimState::rate, &MeChangeMecanimState::stateName, &MeChangeMecanimState::fadeDuration>();
 }
 
 void MeChangeMecanimState::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -113,8 +107,7 @@ void MeChangeMecanimState::OnSignal(Animator& animator, const AnimatorStateInfo&
 
 void MeSubAnimator::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("boneName", &MeSubAnimator::boneName);
-    fields("stateName", &MeSubAnimator::stateName);
+    fields.Add<&MeSubAnimator::boneName, &MeSubAnimator::stateName>();
 }
 
 void MeSubAnimator::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -128,7 +121,7 @@ void MeSubAnimator::OnSignal(Animator& animator, const AnimatorStateInfo&) {
 
 void MeIdleAnimator::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("enable", &MeIdleAnimator::enable);
+    fields.Add<&MeIdleAnimator::enable>();
 }
 
 void MeIdleAnimator::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -139,8 +132,7 @@ void MeIdleAnimator::OnSignal(Animator& animator, const AnimatorStateInfo&) {
 
 void MeContinuousAttack::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("attackDelay", &MeContinuousAttack::attackDelay);
-    fields("overrideRate", &MeContinuousAttack::overrideRate);
+    fields.Add<&MeContinuousAttack::attackDelay, &MeContinuousAttack::overrideRate>();
 }
 
 void MeContinuousAttack::OnSignal(Animator& animator, const AnimatorStateInfo&) {

@@ -23,16 +23,9 @@
 
 void MeEffect::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("effectData", &MeEffect::effectData);
-    fields("offset", &MeEffect::offset);
-    fields("fixedWorldPositionY", &MeEffect::fixedWorldPositionY);
-    fields("direction", &MeEffect::direction);
-    fields("useWorldSpaceDirection", &MeEffect::useWorldSpaceDirection);
-    fields("parentName", &MeEffect::parentName);
-    fields("followPosition", &MeEffect::followPosition);
-    fields("aliveOnlyOne", &MeEffect::aliveOnlyOne);
-    fields("immediateDisableAliveOnlyOne", &MeEffect::immediateDisableAliveOnlyOne);
-    fields("disableOnMapChanged", &MeEffect::disableOnMapChanged);
+    fields.Add<&MeEffect::effectData, &MeEffect::offset, &MeEffect::fixedWorldPositionY, &MeEffect::direction,
+               &MeEffect::useWorldSpaceDirection, &MeEffect::parentName, &MeEffect::followPosition,
+               &MeEffect::aliveOnlyOne, &MeEffect::immediateDisableAliveOnlyOne, &MeEffect::disableOnMapChanged>();
 }
 
 void MeEffect::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -70,10 +63,7 @@ Ref<SceneObject> MeEffect::Spawn(Animator& animator) const {
 
 void MeSound::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("audio", &MeSound::audio);
-    fields("volume", &MeSound::volume);
-    fields("pitch", &MeSound::pitch);
-    fields("playAtPoint", &MeSound::playAtPoint);
+    fields.Add<&MeSound::audio, &MeSound::volume, &MeSound::pitch, &MeSound::playAtPoint>();
 }
 
 void MeSound::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -88,9 +78,7 @@ void MeSound::OnSignal(Animator& animator, const AnimatorStateInfo&) {
 
 void MeFlash::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("flashOnDuration", &MeFlash::flashOnDuration);
-    fields("flashOnEndValue", &MeFlash::flashOnEndValue);
-    fields("flashOffDuration", &MeFlash::flashOffDuration);
+    fields.Add<&MeFlash::flashOnDuration, &MeFlash::flashOnEndValue, &MeFlash::flashOffDuration>();
 }
 
 void MeFlash::OnSignal(Animator&, const AnimatorStateInfo&) {
@@ -102,9 +90,7 @@ void MeFlash::OnSignal(Animator&, const AnimatorStateInfo&) {
 
 void MeGlobalLight::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("set", &MeGlobalLight::set);
-    fields("globalLightIntensityRatio", &MeGlobalLight::globalLightIntensityRatio);
-    fields("resetTimer", &MeGlobalLight::resetTimer);
+    fields.Add<&MeGlobalLight::set, &MeGlobalLight::globalLightIntensityRatio, &MeGlobalLight::resetTimer>();
 }
 
 void MeGlobalLight::OnSignal(Animator&, const AnimatorStateInfo&) {
@@ -119,8 +105,7 @@ void MeGlobalLight::OnSignal(Animator&, const AnimatorStateInfo&) {
 
 void MeBattleToast::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("toastStringId", &MeBattleToast::toastStringId);
-    fields("showTime", &MeBattleToast::showTime);
+    fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime>();
 }
 
 void MeBattleToast::OnSignal(Animator&, const AnimatorStateInfo&) {
@@ -131,8 +116,7 @@ void MeBattleToast::OnSignal(Animator&, const AnimatorStateInfo&) {
 
 void MeDestroy::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("disableObject", &MeDestroy::disableObject);
-    fields("disableAnimator", &MeDestroy::disableAnimator);
+    fields.Add<&MeDestroy::disableObject, &MeDestroy::disableAnimator>();
 }
 
 void MeDestroy::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -148,8 +132,7 @@ void MeDestroy::OnSignal(Animator& animator, const AnimatorStateInfo&) {
 
 void MeApplyAffector::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("affectorValueId", &MeApplyAffector::affectorValueId);
-    fields("affectorValueLevel", &MeApplyAffector::affectorValueLevel);
+    fields.Add<&MeApplyAffector::affectorValueId, &MeApplyAffector::affectorValueLevel>();
 }
 
 void MeApplyAffector::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -163,8 +146,7 @@ void MeApplyAffector::OnSignal(Animator& animator, const AnimatorStateInfo&) {
 
 void MeSendInfoToAffector::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("affectorType", &MeSendInfoToAffector::affectorType);
-    fields("sendInfo", &MeSendInfoToAffector::sendInfo);
+    fields.Add<&MeSendInfoToAffector::affectorType, &MeSendInfoToAffector::sendInfo>();
 }
 
 void MeSendInfoToAffector::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -177,7 +159,7 @@ void MeSendInfoToAffector::OnSignal(Animator& animator, const AnimatorStateInfo&
 
 void MeAttackIndicatorSignal::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("meAttackIndicator", &MeAttackIndicatorSignal::meAttackIndicator);
+    fields.Add<&MeAttackIndicatorSignal::meAttackIndicator>();
 }
 
 void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) {

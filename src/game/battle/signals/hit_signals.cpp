@@ -55,7 +55,7 @@ Routine RepeatProcess(Ref<MeHitObjectSignal> signal, Asset<MeHitObject> meHit, H
 
 void MeHitObjectSignal::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("meHit", &MeHitObjectSignal::meHit);
+    fields.Add<&MeHitObjectSignal::meHit>();
 }
 
 /// An animated hit object is used by one attacker after the other; a model always belongs to the same actor.

@@ -9,20 +9,12 @@
 #include "game/hitobject/attack_indicator.h"
 
 void MeAttackIndicator::Describe(Fields& fields) {
-    fields("indicatorType", &MeAttackIndicator::indicatorType);
-    fields("attackIndicatorPrefab", &MeAttackIndicator::attackIndicatorPrefab);
-    fields("overrideLifeTime", &MeAttackIndicator::overrideLifeTime);
-    fields("offset", &MeAttackIndicator::offset);
-    fields("startDirection", &MeAttackIndicator::startDirection);
-    fields("areaRadius", &MeAttackIndicator::areaRadius);
-    fields("attachPrefab", &MeAttackIndicator::attachPrefab);
-    fields("createPositionType", &MeAttackIndicator::createPositionType);
-    fields("lineMaxDistance", &MeAttackIndicator::lineMaxDistance);
-    fields("lineWidth", &MeAttackIndicator::lineWidth);
-    fields("sphereCastRadius", &MeAttackIndicator::sphereCastRadius);
-    fields("wallThrough", &MeAttackIndicator::wallThrough);
-    fields("quadThrough", &MeAttackIndicator::quadThrough);
-    fields("registerCustomTargetPosition", &MeAttackIndicator::registerCustomTargetPosition);
+    fields.Add<&MeAttackIndicator::indicatorType, &MeAttackIndicator::attackIndicatorPrefab,
+               &MeAttackIndicator::overrideLifeTime, &MeAttackIndicator::offset, &MeAttackIndicator::startDirection,
+               &MeAttackIndicator::areaRadius, &MeAttackIndicator::attachPrefab, &MeAttackIndicator::createPositionType,
+               &MeAttackIndicator::lineMaxDistance, &MeAttackIndicator::lineWidth, &MeAttackIndicator::sphereCastRadius,
+               &MeAttackIndicator::wallThrough, &MeAttackIndicator::quadThrough,
+               &MeAttackIndicator::registerCustomTargetPosition>();
 }
 
 const std::vector<std::pair<std::string_view, MeAttackIndicator::eIndicatorType>>& NamesOf(

@@ -3,116 +3,48 @@
 #include "engine/core/scene_object.h"
 
 void MeHitObject::Describe(Fields& fields) {
-    fields("targetDetectType", &MeHitObject::targetDetectType);
-    fields("teamCheckType", &MeHitObject::teamCheckType);
-    fields("presetType", &MeHitObject::presetType);
-    fields("multiPresetCount", &MeHitObject::multiPresetCount);
-    fields("ignorePresetHitEffectOnCustomTargetPosition", &MeHitObject::ignorePresetHitEffectOnCustomTargetPosition);
-    fields("presetAnimatorRoot", &MeHitObject::presetAnimatorRoot);
-    fields("defaultSphereCastDistance", &MeHitObject::defaultSphereCastDistance);
-    fields("sphereCastRadius", &MeHitObject::sphereCastRadius);
-    fields("affectorValueIdList", &MeHitObject::affectorValueIdList);
-    fields("hitObjectPrefab", &MeHitObject::hitObjectPrefab).Optional();
-    fields("lifeTime", &MeHitObject::lifeTime);
-    fields("areaHitLifeTimeEarlyOffset", &MeHitObject::areaHitLifeTimeEarlyOffset);
-    fields("ignoreAreaHitLifeTimeRange", &MeHitObject::ignoreAreaHitLifeTimeRange);
-    fields("aliveOnlyOne", &MeHitObject::aliveOnlyOne);
-    fields("ignoreRemoveColliderAffector", &MeHitObject::ignoreRemoveColliderAffector);
-    fields("createPositionType", &MeHitObject::createPositionType);
-    fields("boneName", &MeHitObject::boneName);
-    fields("offset", &MeHitObject::offset);
-    fields("useBoneRotation", &MeHitObject::useBoneRotation);
-    fields("fixedWorldPositionY", &MeHitObject::fixedWorldPositionY);
-    fields("areaRotationY", &MeHitObject::areaRotationY);
-    fields("applyRootTransformRotation", &MeHitObject::applyRootTransformRotation);
-    fields("useAreaRotationYChange", &MeHitObject::useAreaRotationYChange);
-    fields("targetAreaRotationY", &MeHitObject::targetAreaRotationY);
-    fields("areaDistanceMin", &MeHitObject::areaDistanceMin);
-    fields("areaDistanceMax", &MeHitObject::areaDistanceMax);
-    fields("areaHeightMin", &MeHitObject::areaHeightMin);
-    fields("areaHeightMax", &MeHitObject::areaHeightMax);
-    fields("areaAngle", &MeHitObject::areaAngle);
-    fields("checkRaycastWallInArea", &MeHitObject::checkRaycastWallInArea);
-    fields("raycastWallHeight", &MeHitObject::raycastWallHeight);
-    fields("applyCollisionDamageInterval", &MeHitObject::applyCollisionDamageInterval);
-    fields("removeColliderArea", &MeHitObject::removeColliderArea);
-    fields("repeatCount", &MeHitObject::repeatCount);
-    fields("repeatInterval", &MeHitObject::repeatInterval);
-    fields("startDirectionType", &MeHitObject::startDirectionType);
-    fields("startDirection", &MeHitObject::startDirection);
-    fields("useWorldSpaceDirection", &MeHitObject::useWorldSpaceDirection);
-    fields("bothRandomAngle", &MeHitObject::bothRandomAngle);
-    fields("leftRightRandomAngle", &MeHitObject::leftRightRandomAngle);
-    fields("leftRandomAngle", &MeHitObject::leftRandomAngle);
-    fields("rightRandomAngle", &MeHitObject::rightRandomAngle);
-    fields("upDownRandomAngle", &MeHitObject::upDownRandomAngle);
-    fields("movable", &MeHitObject::movable);
-    fields("movementType", &MeHitObject::movementType);
-    fields("moveStartDelay", &MeHitObject::moveStartDelay);
-    fields("maxDistance", &MeHitObject::maxDistance);
-    fields("useDynamicMaxDistanceByTargetDistance", &MeHitObject::useDynamicMaxDistanceByTargetDistance);
-    fields("speed", &MeHitObject::speed);
-    fields("useSpeedChange", &MeHitObject::useSpeedChange);
-    fields("targetSpeed", &MeHitObject::targetSpeed);
-    fields("speedChangeTime", &MeHitObject::speedChangeTime);
-    fields("speedChangeEase", &MeHitObject::speedChangeEase);
-    fields("repeatSpeedChange", &MeHitObject::repeatSpeedChange);
-    fields("overrideSpeedOnCollision", &MeHitObject::overrideSpeedOnCollision);
-    fields("overrideSpeedTimeOnCollision", &MeHitObject::overrideSpeedTimeOnCollision);
-    fields("curve", &MeHitObject::curve);
-    fields("useCurveChange", &MeHitObject::useCurveChange);
-    fields("targetCurve", &MeHitObject::targetCurve);
-    fields("curveChangeTime", &MeHitObject::curveChangeTime);
-    fields("curveChangeEase", &MeHitObject::curveChangeEase);
-    fields("curveLockY", &MeHitObject::curveLockY);
-    fields("curveStartDelayTime", &MeHitObject::curveStartDelayTime);
-    fields("followLastPositionWhenDieTarget", &MeHitObject::followLastPositionWhenDieTarget);
-    fields("followMeOnHitTarget", &MeHitObject::followMeOnHitTarget);
-    fields("followMinRange", &MeHitObject::followMinRange);
-    fields("useRandomTurn", &MeHitObject::useRandomTurn);
-    fields("accelTurn", &MeHitObject::accelTurn);
-    fields("randomTurnRotateYawRange", &MeHitObject::randomTurnRotateYawRange);
-    fields("zigZagIntervalTime", &MeHitObject::zigZagIntervalTime);
-    fields("howitzerType", &MeHitObject::howitzerType);
-    fields("howitzerTargetPositionOffset", &MeHitObject::howitzerTargetPositionOffset);
-    fields("howitzerRandomPositionRadiusRange", &MeHitObject::howitzerRandomPositionRadiusRange);
-    fields("gravity", &MeHitObject::gravity);
-    fields("parallelCount", &MeHitObject::parallelCount);
-    fields("parallelDistance", &MeHitObject::parallelDistance);
-    fields("ignoreMainHitObjectByParallel", &MeHitObject::ignoreMainHitObjectByParallel);
-    fields("circularSectorCount", &MeHitObject::circularSectorCount);
-    fields("circularSectorBetweenAngle", &MeHitObject::circularSectorBetweenAngle);
-    fields("circularSectorUseWorldSpace", &MeHitObject::circularSectorUseWorldSpace);
-    fields("circularSectorWorldSpaceCenterAngleY", &MeHitObject::circularSectorWorldSpaceCenterAngleY);
-    fields("ignoreMainHitObjectByCircularSector", &MeHitObject::ignoreMainHitObjectByCircularSector);
-    fields("continuousHitObjectGeneratorBaseList", &MeHitObject::continuousHitObjectGeneratorBaseList);
-    fields("contactAll", &MeHitObject::contactAll);
-    fields("monsterThroughCount", &MeHitObject::monsterThroughCount);
-    fields("wallThrough", &MeHitObject::wallThrough);
-    fields("quadThrough", &MeHitObject::quadThrough);
-    fields("overrideResetIgnoreSqrMagnitude", &MeHitObject::overrideResetIgnoreSqrMagnitude);
-    fields("bounceWallQuadCount", &MeHitObject::bounceWallQuadCount);
-    fields("bounceToTarget", &MeHitObject::bounceToTarget);
-    fields("ricochetCount", &MeHitObject::ricochetCount);
-    fields("ricochetOneHitPerTarget", &MeHitObject::ricochetOneHitPerTarget);
-    fields("overrideRicochetDistance", &MeHitObject::overrideRicochetDistance);
-    fields("overrideRicochetSpeed", &MeHitObject::overrideRicochetSpeed);
-    fields("useTimerRicochet", &MeHitObject::useTimerRicochet);
-    fields("oneHitPerTarget", &MeHitObject::oneHitPerTarget);
-    fields("useHitStay", &MeHitObject::useHitStay);
-    fields("hitStayInterval", &MeHitObject::hitStayInterval);
-    fields("hitStayIgnoreDuplicate", &MeHitObject::hitStayIgnoreDuplicate);
-    fields("hitStayIdForIgnoreDuplicate", &MeHitObject::hitStayIdForIgnoreDuplicate);
-    fields("hitStayLineRendererTrigger", &MeHitObject::hitStayLineRendererTrigger);
-    fields("onlyUsedAsTrigger", &MeHitObject::onlyUsedAsTrigger);
-    fields("useLineRenderer", &MeHitObject::useLineRenderer);
-    fields("showHitEffect", &MeHitObject::showHitEffect);
-    fields("hitEffectObject", &MeHitObject::hitEffectObject).Optional();
-    fields("hitEffectLookAtNormal", &MeHitObject::hitEffectLookAtNormal);
-    fields("useWeaponHitEffect", &MeHitObject::useWeaponHitEffect);
-    fields("weaponDummyName", &MeHitObject::weaponDummyName);
-    fields("hitEffectLineRendererType", &MeHitObject::hitEffectLineRendererType);
-    fields("hitEffectLineRendererObject", &MeHitObject::hitEffectLineRendererObject).Optional();
-    fields("showHitBlink", &MeHitObject::showHitBlink);
-    fields("showHitRimBlink", &MeHitObject::showHitRimBlink);
+    fields.Add<&MeHitObject::targetDetectType, &MeHitObject::teamCheckType, &MeHitObject::presetType,
+               &MeHitObject::multiPresetCount, &MeHitObject::ignorePresetHitEffectOnCustomTargetPosition,
+               &MeHitObject::presetAnimatorRoot, &MeHitObject::defaultSphereCastDistance,
+               &MeHitObject::sphereCastRadius, &MeHitObject::affectorValueIdList>();
+    fields.AddOptional<&MeHitObject::hitObjectPrefab>();
+    fields.Add<
+        &MeHitObject::lifeTime, &MeHitObject::areaHitLifeTimeEarlyOffset, &MeHitObject::ignoreAreaHitLifeTimeRange,
+        &MeHitObject::aliveOnlyOne, &MeHitObject::ignoreRemoveColliderAffector, &MeHitObject::createPositionType,
+        &MeHitObject::boneName, &MeHitObject::offset, &MeHitObject::useBoneRotation, &MeHitObject::fixedWorldPositionY,
+        &MeHitObject::areaRotationY, &MeHitObject::applyRootTransformRotation, &MeHitObject::useAreaRotationYChange,
+        &MeHitObject::targetAreaRotationY, &MeHitObject::areaDistanceMin, &MeHitObject::areaDistanceMax,
+        &MeHitObject::areaHeightMin, &MeHitObject::areaHeightMax, &MeHitObject::areaAngle,
+        &MeHitObject::checkRaycastWallInArea, &MeHitObject::raycastWallHeight,
+        &MeHitObject::applyCollisionDamageInterval, &MeHitObject::removeColliderArea, &MeHitObject::repeatCount,
+        &MeHitObject::repeatInterval, &MeHitObject::startDirectionType, &MeHitObject::startDirection,
+        &MeHitObject::useWorldSpaceDirection, &MeHitObject::bothRandomAngle, &MeHitObject::leftRightRandomAngle,
+        &MeHitObject::leftRandomAngle, &MeHitObject::rightRandomAngle, &MeHitObject::upDownRandomAngle,
+        &MeHitObject::movable, &MeHitObject::movementType, &MeHitObject::moveStartDelay, &MeHitObject::maxDistance,
+        &MeHitObject::useDynamicMaxDistanceByTargetDistance, &MeHitObject::speed, &MeHitObject::useSpeedChange,
+        &MeHitObject::targetSpeed, &MeHitObject::speedChangeTime, &MeHitObject::speedChangeEase,
+        &MeHitObject::repeatSpeedChange, &MeHitObject::overrideSpeedOnCollision,
+        &MeHitObject::overrideSpeedTimeOnCollision, &MeHitObject::curve, &MeHitObject::useCurveChange,
+        &MeHitObject::targetCurve, &MeHitObject::curveChangeTime, &MeHitObject::curveChangeEase,
+        &MeHitObject::curveLockY, &MeHitObject::curveStartDelayTime, &MeHitObject::followLastPositionWhenDieTarget,
+        &MeHitObject::followMeOnHitTarget, &MeHitObject::followMinRange, &MeHitObject::useRandomTurn,
+        &MeHitObject::accelTurn, &MeHitObject::randomTurnRotateYawRange, &MeHitObject::zigZagIntervalTime,
+        &MeHitObject::howitzerType, &MeHitObject::howitzerTargetPositionOffset,
+        &MeHitObject::howitzerRandomPositionRadiusRange, &MeHitObject::gravity, &MeHitObject::parallelCount,
+        &MeHitObject::parallelDistance, &MeHitObject::ignoreMainHitObjectByParallel, &MeHitObject::circularSectorCount,
+        &MeHitObject::circularSectorBetweenAngle, &MeHitObject::circularSectorUseWorldSpace,
+        &MeHitObject::circularSectorWorldSpaceCenterAngleY, &MeHitObject::ignoreMainHitObjectByCircularSector,
+        &MeHitObject::continuousHitObjectGeneratorBaseList, &MeHitObject::contactAll, &MeHitObject::monsterThroughCount,
+        &MeHitObject::wallThrough, &MeHitObject::quadThrough, &MeHitObject::overrideResetIgnoreSqrMagnitude,
+        &MeHitObject::bounceWallQuadCount, &MeHitObject::bounceToTarget, &MeHitObject::ricochetCount,
+        &MeHitObject::ricochetOneHitPerTarget, &MeHitObject::overrideRicochetDistance,
+        &MeHitObject::overrideRicochetSpeed, &MeHitObject::useTimerRicochet, &MeHitObject::oneHitPerTarget,
+        &MeHitObject::useHitStay, &MeHitObject::hitStayInterval, &MeHitObject::hitStayIgnoreDuplicate,
+        &MeHitObject::hitStayIdForIgnoreDuplicate, &MeHitObject::hitStayLineRendererTrigger,
+        &MeHitObject::onlyUsedAsTrigger, &MeHitObject::useLineRenderer, &MeHitObject::showHitEffect>();
+    fields.AddOptional<&MeHitObject::hitEffectObject>();
+    fields.Add<&MeHitObject::hitEffectLookAtNormal, &MeHitObject::useWeaponHitEffect, &MeHitObject::weaponDummyName,
+               &MeHitObject::hitEffectLineRendererType>();
+    fields.AddOptional<&MeHitObject::hitEffectLineRendererObject>();
+    fields.Add<&MeHitObject::showHitBlink, &MeHitObject::showHitRimBlink>();
 }

@@ -33,17 +33,10 @@ MonsterActor* FindHighestMonster() {
 
 void MeLookAt::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("lookAtTarget", &MeLookAt::lookAtTarget);
-    fields("lookAtRandom", &MeLookAt::lookAtRandom);
-    fields("lookAtWorldPosition", &MeLookAt::lookAtWorldPosition);
-    fields("lookAtHighestMonster", &MeLookAt::lookAtHighestMonster);
-    fields("leftRightRandomAngle", &MeLookAt::leftRightRandomAngle);
-    fields("lootAtTargetOffsetAngle", &MeLookAt::lootAtTargetOffsetAngle);
-    fields("desireDistance", &MeLookAt::desireDistance);
-    fields("minimumDistance", &MeLookAt::minimumDistance);
-    fields("worldPosition", &MeLookAt::worldPosition);
-    fields("lerpPower", &MeLookAt::lerpPower);
-    fields("boneName", &MeLookAt::boneName);
+    fields.Add<&MeLookAt::lookAtTarget, &MeLookAt::lookAtRandom, &MeLookAt::lookAtWorldPosition,
+               &MeLookAt::lookAtHighestMonster, &MeLookAt::leftRightRandomAngle, &MeLookAt::lootAtTargetOffsetAngle,
+               &MeLookAt::desireDistance, &MeLookAt::minimumDistance, &MeLookAt::worldPosition, &MeLookAt::lerpPower,
+               &MeLookAt::boneName>();
 }
 
 int MeLookAt::GetAgentTypeID(const Actor& actor) {

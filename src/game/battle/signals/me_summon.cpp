@@ -48,23 +48,16 @@ Ref<SceneObject> Show(const Ref<SceneObject>& prefab, const Vec3& position) {
 
 void MeSummon::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("summonPrefab", &MeSummon::summonPrefab);
-    fields("summonMonster", &MeSummon::summonMonster);
-    fields("applyParentTeamId", &MeSummon::applyParentTeamId);
-    fields("excludeMonsterCount", &MeSummon::excludeMonsterCount);
-    fields("createPositionType", &MeSummon::createPositionType);
-    fields("offset", &MeSummon::offset);
-    fields("randomPositionRadiusRange", &MeSummon::randomPositionRadiusRange);
-    fields("direction", &MeSummon::direction);
-    fields("checkNavPosition", &MeSummon::checkNavPosition);
-    fields("calcCreatePositionInEndSignal", &MeSummon::calcCreatePositionInEndSignal);
-    fields("disableOnMapChanged", &MeSummon::disableOnMapChanged);
-    fields("castingLoopEffectPrefab", &MeSummon::castingLoopEffectPrefab).Optional();
-    fields("noLoop", &MeSummon::noLoop);
-    fields("summonEffectPrefab", &MeSummon::summonEffectPrefab).Optional();
-    fields("activeMaxCount", &MeSummon::activeMaxCount);
-    fields("prevObjectDisableEffectPrefab", &MeSummon::prevObjectDisableEffectPrefab).Optional();
-    fields("spawnDelay", &MeSummon::spawnDelay);
+    fields.Add<&MeSummon::summonPrefab, &MeSummon::summonMonster, &MeSummon::applyParentTeamId,
+               &MeSummon::excludeMonsterCount, &MeSummon::createPositionType, &MeSummon::offset,
+               &MeSummon::randomPositionRadiusRange, &MeSummon::direction, &MeSummon::checkNavPosition,
+               &MeSummon::calcCreatePositionInEndSignal, &MeSummon::disableOnMapChanged>();
+    fields.AddOptional<&MeSummon::castingLoopEffectPrefab>();
+    fields.Add<&MeSummon::noLoop>();
+    fields.AddOptional<&MeSummon::summonEffectPrefab>();
+    fields.Add<&MeSummon::activeMaxCount>();
+    fields.AddOptional<&MeSummon::prevObjectDisableEffectPrefab>();
+    fields.Add<&MeSummon::spawnDelay>();
 }
 
 const std::vector<std::pair<std::string_view, MeSummon::eCreatePositionType>>& NamesOf(MeSummon::eCreatePositionType) {

@@ -4,8 +4,7 @@
 #include "game/battle/actor.h"
 
 void MecanimEventBase::Describe(Fields& fields) {
-    fields("StartTime", &MecanimEventBase::StartTime);
-    fields("EndTime", &MecanimEventBase::EndTime);
+    fields.Add<&MecanimEventBase::StartTime, &MecanimEventBase::EndTime>();
 }
 
 SceneObject& MecanimEventBase::RootOf(const Animator& animator) {

@@ -34,14 +34,10 @@ void Stop(const Actor& actor) {
 
 void MeMoveToTarget::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("distanceOffset", &MeMoveToTarget::distanceOffset);
-    fields("randomPositionRadiusRange", &MeMoveToTarget::randomPositionRadiusRange);
-    fields("maxDistance", &MeMoveToTarget::maxDistance);
-    fields("useTransform", &MeMoveToTarget::useTransform);
-    fields("transformMoveUseDelta", &MeMoveToTarget::transformMoveUseDelta);
-    fields("updateTargetPosition", &MeMoveToTarget::updateTargetPosition);
-    fields("useRegisterdCustomTargetPosition", &MeMoveToTarget::useRegisterdCustomTargetPosition);
-    fields("checkNavPosition", &MeMoveToTarget::checkNavPosition);
+    fields.Add<&MeMoveToTarget::distanceOffset, &MeMoveToTarget::randomPositionRadiusRange,
+               &MeMoveToTarget::maxDistance, &MeMoveToTarget::useTransform, &MeMoveToTarget::transformMoveUseDelta,
+               &MeMoveToTarget::updateTargetPosition, &MeMoveToTarget::useRegisterdCustomTargetPosition,
+               &MeMoveToTarget::checkNavPosition>();
 }
 
 void MeMoveToTarget::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) {
@@ -116,12 +112,9 @@ Vec3 MeMoveToTarget::GetTargetPosition(Vec3& diff) const {
 
 void MeMovePositionCurve::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields("useLocalPositionX", &MeMovePositionCurve::useLocalPositionX);
-    fields("curveX", &MeMovePositionCurve::curveX);
-    fields("useLocalPositionY", &MeMovePositionCurve::useLocalPositionY);
-    fields("curveY", &MeMovePositionCurve::curveY);
-    fields("useLocalPositionZ", &MeMovePositionCurve::useLocalPositionZ);
-    fields("curveZ", &MeMovePositionCurve::curveZ);
+    fields.Add<&MeMovePositionCurve::useLocalPositionX, &MeMovePositionCurve::curveX,
+               &MeMovePositionCurve::useLocalPositionY, &MeMovePositionCurve::curveY,
+               &MeMovePositionCurve::useLocalPositionZ, &MeMovePositionCurve::curveZ>();
 }
 
 void MeMovePositionCurve::OnRangeSignal(Animator& animator, const AnimatorStateInfo& info) {

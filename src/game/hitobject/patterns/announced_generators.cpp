@@ -16,10 +16,9 @@ float NoticeOf(const Asset<MeAttackIndicator>& indicator, float adjust) {
 
 void RandomAreaGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("randomDistance", &RandomAreaGenerator::randomDistance);
-    fields("firstGenNoRandom", &RandomAreaGenerator::firstGenNoRandom);
-    fields("meAttackIndicatorReference", &RandomAreaGenerator::meAttackIndicatorReference).Optional();
-    fields("showIndicatorTimeAdjust", &RandomAreaGenerator::showIndicatorTimeAdjust);
+    fields.Add<&RandomAreaGenerator::randomDistance, &RandomAreaGenerator::firstGenNoRandom>();
+    fields.AddOptional<&RandomAreaGenerator::meAttackIndicatorReference>();
+    fields.Add<&RandomAreaGenerator::showIndicatorTimeAdjust>();
 }
 
 void RandomAreaGenerator::Start() {
@@ -47,9 +46,9 @@ bool RandomAreaGenerator::FinishFired() {
 
 void AreaLineGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("betweenDistance", &AreaLineGenerator::betweenDistance);
-    fields("meAttackIndicatorReference", &AreaLineGenerator::meAttackIndicatorReference).Optional();
-    fields("showIndicatorTimeAdjust", &AreaLineGenerator::showIndicatorTimeAdjust);
+    fields.Add<&AreaLineGenerator::betweenDistance>();
+    fields.AddOptional<&AreaLineGenerator::meAttackIndicatorReference>();
+    fields.Add<&AreaLineGenerator::showIndicatorTimeAdjust>();
 }
 
 void AreaLineGenerator::Start() {

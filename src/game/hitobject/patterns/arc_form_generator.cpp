@@ -13,9 +13,8 @@ constexpr float kForwardOfCenter = 0.5f;
 
 void ArcFormGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("betweenAngle", &ArcFormGenerator::betweenAngle);
-    fields("delayedAdditionalCreateCount", &ArcFormGenerator::delayedAdditionalCreateCount);
-    fields("delay", &ArcFormGenerator::delay);
+    fields.Add<&ArcFormGenerator::betweenAngle, &ArcFormGenerator::delayedAdditionalCreateCount,
+               &ArcFormGenerator::delay>();
 }
 
 void ArcFormGenerator::Start() {

@@ -19,7 +19,7 @@ constexpr float kHeight = 1;
 
 void TripleAreaGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("distance", &TripleAreaGenerator::distance);
+    fields.Add<&TripleAreaGenerator::distance>();
 }
 
 void TripleAreaGenerator::Start() {
@@ -35,8 +35,7 @@ int TripleAreaGenerator::Fire() {
 
 void ForwardAreaGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("betweenDistance", &ForwardAreaGenerator::betweenDistance);
-    fields("startDelay", &ForwardAreaGenerator::startDelay);
+    fields.Add<&ForwardAreaGenerator::betweenDistance, &ForwardAreaGenerator::startDelay>();
 }
 
 void ForwardAreaGenerator::Start() {
@@ -53,7 +52,7 @@ int ForwardAreaGenerator::Fire() {
 
 void RandomForwardAreaGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("firstGenForward", &RandomForwardAreaGenerator::firstGenForward);
+    fields.Add<&RandomForwardAreaGenerator::firstGenForward>();
 }
 
 int RandomForwardAreaGenerator::Fire() {
@@ -64,9 +63,9 @@ int RandomForwardAreaGenerator::Fire() {
 
 void RandomPositionGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("useRandomWorldAxisDirection", &RandomPositionGenerator::useRandomWorldAxisDirection);
-    fields("useRandomWorldDiagonalDirection", &RandomPositionGenerator::useRandomWorldDiagonalDirection);
-    fields("addOppositeSideDirection", &RandomPositionGenerator::addOppositeSideDirection);
+    fields.Add<&RandomPositionGenerator::useRandomWorldAxisDirection,
+               &RandomPositionGenerator::useRandomWorldDiagonalDirection,
+               &RandomPositionGenerator::addOppositeSideDirection>();
 }
 
 Vec3 RandomPositionGenerator::GetRandomPosition() const {

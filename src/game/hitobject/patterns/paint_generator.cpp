@@ -6,10 +6,8 @@
 
 void PaintGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("paintDataText", &PaintGenerator::paintDataText);
-    fields("useWorldSpaceDirection", &PaintGenerator::useWorldSpaceDirection);
-    fields("centerAngleY", &PaintGenerator::centerAngleY);
-    fields("betweenAngle", &PaintGenerator::betweenAngle);
+    fields.Add<&PaintGenerator::paintDataText, &PaintGenerator::useWorldSpaceDirection, &PaintGenerator::centerAngleY,
+               &PaintGenerator::betweenAngle>();
     fields("lineInterval", &PaintGenerator::interval);
 }
 

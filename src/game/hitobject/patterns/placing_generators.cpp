@@ -31,9 +31,8 @@ void MultiTargetAreaGenerator::Fire() {
 
 void WorldAxisParallelGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("xOrZ", &WorldAxisParallelGenerator::xOrZ);
-    fields("betweenDistance", &WorldAxisParallelGenerator::betweenDistance);
-    fields("randomAdditionalCount", &WorldAxisParallelGenerator::randomAdditionalCount);
+    fields.Add<&WorldAxisParallelGenerator::xOrZ, &WorldAxisParallelGenerator::betweenDistance,
+               &WorldAxisParallelGenerator::randomAdditionalCount>();
 }
 
 void WorldAxisParallelGenerator::Fire() {
@@ -47,8 +46,7 @@ void WorldAxisParallelGenerator::Fire() {
 
 void ChildTransformGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("childTransformList", &ChildTransformGenerator::childTransformList);
-    fields("followParentTransform", &ChildTransformGenerator::followParentTransform);
+    fields.Add<&ChildTransformGenerator::childTransformList, &ChildTransformGenerator::followParentTransform>();
 }
 
 void ChildTransformGenerator::Start() {

@@ -14,7 +14,7 @@ constexpr float kHeight = 1;
 
 void SideFanGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("betweenAngle", &SideFanGenerator::betweenAngle);
+    fields.Add<&SideFanGenerator::betweenAngle>();
 }
 
 void SideFanGenerator::FireFan(float side) {

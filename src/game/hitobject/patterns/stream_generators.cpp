@@ -8,7 +8,7 @@
 
 void TransformForwardGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("applyAttackSpeedAddRate", &TransformForwardGenerator::applyAttackSpeedAddRate);
+    fields.Add<&TransformForwardGenerator::applyAttackSpeedAddRate>();
 }
 
 int TransformForwardGenerator::Fire() {
@@ -23,9 +23,8 @@ float TransformForwardGenerator::currentInterval() const {
 
 void SpiralGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("useWorldSpaceDirection", &SpiralGenerator::useWorldSpaceDirection);
-    fields("startAngleY", &SpiralGenerator::startAngleY);
-    fields("shiftAngleY", &SpiralGenerator::shiftAngleY);
+    fields
+        .Add<&SpiralGenerator::useWorldSpaceDirection, &SpiralGenerator::startAngleY, &SpiralGenerator::shiftAngleY>();
 }
 
 int SpiralGenerator::Fire() {
@@ -54,7 +53,7 @@ int FollowingFirstShotGenerator::Fire() {
 
 void FollowingHowitzerGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields("howitzerTargetOffset", &FollowingHowitzerGenerator::howitzerTargetOffset);
+    fields.Add<&FollowingHowitzerGenerator::howitzerTargetOffset>();
 }
 
 int FollowingHowitzerGenerator::Fire() {

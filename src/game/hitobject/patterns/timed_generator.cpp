@@ -4,7 +4,7 @@
 
 void TimedGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields("interval", &TimedGenerator::interval);
+    fields.Add<&TimedGenerator::interval>();
 }
 
 void TimedGenerator::Start() {

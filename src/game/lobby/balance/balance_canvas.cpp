@@ -42,26 +42,15 @@ std::string Number(int value) {
 void BalanceCanvas::Describe(Fields& fields) {
     using B = BalanceCanvas;
     StageScreen::Describe(fields);
-    fields("currencySmallInfo", &B::currencySmallInfo)("canvasGroup", &B::canvasGroup);
-    fields("inputLockObject", &B::inputLockObject)("highestCharacterListItem", &B::highestCharacterListItem);
-    fields("highestCharacterPpValueText", &B::highestCharacterPpValueText)("emptySlotObject", &B::emptySlotObject);
-    fields("targetCharacterListItem", &B::targetCharacterListItem)("targetCardTransform", &B::targetCardTransform);
-    fields("targetCharacterPpValueText", &B::targetCharacterPpValueText);
-    fields("targetCharacterLevelGroupObject", &B::targetCharacterLevelGroupObject);
-    fields("targetCharacterLevelValueText", &B::targetCharacterLevelValueText);
-    fields("myBalancePpValueText", &B::myBalancePpValueText)("alarmRootTransform", &B::alarmRootTransform);
-    fields("fadeTweenAnimation", &B::fadeTweenAnimation)("remainTimeText", &B::remainTimeText);
-    fields("useCountSlider", &B::useCountSlider);
-    fields("useCountValueText", &B::useCountValueText)("priceButton", &B::priceButton);
-    fields("resultGroupObject", &B::resultGroupObject)("currentPpText", &B::currentPpText);
-    fields("addPpText", &B::addPpText)("ppValueTweenAnimation", &B::ppValueTweenAnimation);
-    fields("messageTextObject", &B::messageTextObject)("exitObject", &B::exitObject);
-    fields("OnClickHighestPpTextButton", &B::OnClickHighestPpTextButton);
-    fields("OnClickMyBalancePpTextButton", &B::OnClickMyBalancePpTextButton);
-    fields("OnClickSelectButton", &B::OnClickSelectButton)("OnClickMinusButton", &B::OnClickMinusButton);
-    fields("OnClickPlusButton", &B::OnClickPlusButton)("OnValueChangedRepeatCount", &B::OnValueChangedRepeatCount);
-    fields("OnClickBalancePpPurchaseButton", &B::OnClickBalancePpPurchaseButton);
-    fields("OnClickPriceButton", &B::OnClickPriceButton)("OnClickExitResultButton", &B::OnClickExitResultButton);
+    fields.Add<&B::currencySmallInfo, &B::canvasGroup, &B::inputLockObject, &B::highestCharacterListItem,
+               &B::highestCharacterPpValueText, &B::emptySlotObject, &B::targetCharacterListItem,
+               &B::targetCardTransform, &B::targetCharacterPpValueText, &B::targetCharacterLevelGroupObject,
+               &B::targetCharacterLevelValueText, &B::myBalancePpValueText, &B::alarmRootTransform,
+               &B::fadeTweenAnimation, &B::remainTimeText, &B::useCountSlider, &B::useCountValueText, &B::priceButton,
+               &B::resultGroupObject, &B::currentPpText, &B::addPpText, &B::ppValueTweenAnimation,
+               &B::messageTextObject, &B::exitObject, &B::OnClickHighestPpTextButton, &B::OnClickMyBalancePpTextButton,
+               &B::OnClickSelectButton, &B::OnClickMinusButton, &B::OnClickPlusButton, &B::OnValueChangedRepeatCount,
+               &B::OnClickBalancePpPurchaseButton, &B::OnClickPriceButton, &B::OnClickExitResultButton>();
 }
 
 void BalanceCanvas::OnStart() {

@@ -23,8 +23,7 @@ bool IsLower(const CharacterDataPtr& a, const CharacterDataPtr& b) {
 void BalanceSelectCanvas::Describe(Fields& fields) {
     using B = BalanceSelectCanvas;
     LobbyScreen::Describe(fields);
-    fields("contentItemPrefab", &B::contentItemPrefab)("contentRootRectTransform", &B::contentRootRectTransform);
-    fields("OnClickYesButton", &B::OnClickYesButton);
+    fields.Add<&B::contentItemPrefab, &B::contentRootRectTransform, &B::OnClickYesButton>();
 }
 
 void BalanceSelectCanvas::RefreshGrid(const std::string& selectActorId) {

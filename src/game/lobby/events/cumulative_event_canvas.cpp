@@ -10,10 +10,8 @@ using eEventType = CumulativeEventData::eEventType;
 void CumulativeEventCanvas::Describe(Fields& fields) {
     using C = CumulativeEventCanvas;
     LobbyScreen::Describe(fields);
-    fields("currencySmallInfo", &C::currencySmallInfo)("innerMenuPrefabList", &C::innerMenuPrefabList);
-    fields("menuButtonList", &C::menuButtonList)("tabAlarmRootTransformList", &C::tabAlarmRootTransformList);
-    fields("innerMenuRootTransform", &C::innerMenuRootTransform)("menuRootObject", &C::menuRootObject);
-    fields("OnValueChangedToggle", &C::OnValueChangedToggle);
+    fields.Add<&C::currencySmallInfo, &C::innerMenuPrefabList, &C::menuButtonList, &C::tabAlarmRootTransformList,
+               &C::innerMenuRootTransform, &C::menuRootObject, &C::OnValueChangedToggle>();
 }
 
 void CumulativeEventCanvas::OnStart() {

@@ -5,7 +5,7 @@
 
 void CumulativeEventEquipInfoCanvas::Describe(Fields& fields) {
     EquipOfferCanvas::Describe(fields);
-    fields("rewardView", &CumulativeEventEquipInfoCanvas::rewardView);
+    fields.Add<&CumulativeEventEquipInfoCanvas::rewardView>();
 }
 
 void CumulativeEventEquipInfoCanvas::ShowCanvas(const CumulativeEventData::EventRewardInfo& eventRewardInfo) {

@@ -5,8 +5,8 @@
 
 void CumulativeEventImagePrefabInfo::Describe(Fields& fields) {
     using C = CumulativeEventImagePrefabInfo;
-    fields("eventType", &C::eventType)("day", &C::day);
-    fields("count1Text", &C::count1Text).Optional()("count2Text", &C::count2Text).Optional();
+    fields.Add<&C::eventType, &C::day>();
+    fields.AddOptional<&C::count1Text, &C::count2Text>();
 }
 
 void CumulativeEventImagePrefabInfo::OnStart() {

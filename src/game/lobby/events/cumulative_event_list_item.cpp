@@ -29,10 +29,8 @@ bool IsReturnScroll(const CumulativeEventData::EventRewardInfo& reward) {
 
 void CumulativeEventListItem::Describe(Fields& fields) {
     using C = CumulativeEventListItem;
-    fields("eventType", &C::eventType)("day", &C::day)("rewardView", &C::rewardView)("dayText", &C::dayText);
-    fields("claimObject", &C::claimObject)("blackObject", &C::blackObject);
-    fields("alarmRootTransform", &C::alarmRootTransform)("OnClickButton", &C::OnClickButton);
-    fields("infoButton", &C::infoButton)("OnClickInfoButton", &C::OnClickInfoButton);
+    fields.Add<&C::eventType, &C::day, &C::rewardView, &C::dayText, &C::claimObject, &C::blackObject,
+               &C::alarmRootTransform, &C::OnClickButton, &C::infoButton, &C::OnClickInfoButton>();
 }
 
 void CumulativeEventListItem::RefreshInfo() {

@@ -9,8 +9,7 @@
 
 void EventBoard::Describe(Fields& fields) {
     using E = EventBoard;
-    fields("alarmWorldCanvas", &E::alarmWorldCanvas)("onObject", &E::onObject)("offObject", &E::offObject);
-    fields("alarmRootTransform", &E::alarmRootTransform);
+    fields.Add<&E::alarmWorldCanvas, &E::onObject, &E::offObject, &E::alarmRootTransform>();
 }
 
 void EventBoard::RefreshBoardOnOff() {

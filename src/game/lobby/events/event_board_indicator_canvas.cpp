@@ -6,7 +6,7 @@
 
 void EventBoardIndicatorCanvas::Describe(Fields& fields) {
     CalloutCanvas::Describe(fields);
-    fields("OnClickEventButton", &EventBoardIndicatorCanvas::OnClickEventButton);
+    fields.Add<&EventBoardIndicatorCanvas::OnClickEventButton>();
 }
 
 void EventBoardIndicatorCanvas::OnClickEventButton() {

@@ -7,8 +7,7 @@
 
 void ResearchCanvas::Describe(Fields& fields) {
     StageScreen::Describe(fields);
-    fields("currencySmallInfo", &ResearchCanvas::currencySmallInfo);
-    fields("inputLockObject", &ResearchCanvas::inputLockObject);
+    fields.Add<&ResearchCanvas::currencySmallInfo, &ResearchCanvas::inputLockObject>();
 }
 
 void ResearchCanvas::OnStart() {

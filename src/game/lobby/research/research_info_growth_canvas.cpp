@@ -35,19 +35,12 @@ int GetMaxLevel() {
 
 void ResearchInfoGrowthCanvas::Describe(Fields& fields) {
     using R = ResearchInfoGrowthCanvas;
-    fields("researchTextTransform", &R::researchTextTransform)("leftButton", &R::leftButton);
-    fields("rightButton", &R::rightButton)("levelResetButton", &R::levelResetButton)("levelText", &R::levelText);
-    fields("positionRectTransform", &R::positionRectTransform)("attackObject", &R::attackObject);
-    fields("hpObject", &R::hpObject)("diaObject", &R::diaObject)("attackText", &R::attackText)("hpText", &R::hpText);
-    fields("diaText", &R::diaText)("conditionTransform", &R::conditionTransform);
-    fields("questionObject", &R::questionObject)("conditionNameText", &R::conditionNameText);
-    fields("conditionGaugeText", &R::conditionGaugeText)("gaugeImage", &R::gaugeImage);
-    fields("priceButton", &R::priceButton)("disableButtonText", &R::disableButtonText);
-    fields("alarmRootTransform", &R::alarmRootTransform)("effectPrefab", &R::effectPrefab);
-    fields("OnClickLeftButton", &R::OnClickLeftButton)("OnClickRightButton", &R::OnClickRightButton);
-    fields("OnClickLevelResetButton", &R::OnClickLevelResetButton)("OnEndDrag", &R::OnEndDrag);
-    fields("OnClickButton", &R::OnClickButton)("OnClickDisableButton", &R::OnClickDisableButton);
-    fields("OnClickDetailButton", &R::OnClickDetailButton)("OnClickConditionButton", &R::OnClickConditionButton);
+    fields.Add<&R::researchTextTransform, &R::leftButton, &R::rightButton, &R::levelResetButton, &R::levelText,
+               &R::positionRectTransform, &R::attackObject, &R::hpObject, &R::diaObject, &R::attackText, &R::hpText,
+               &R::diaText, &R::conditionTransform, &R::questionObject, &R::conditionNameText, &R::conditionGaugeText,
+               &R::gaugeImage, &R::priceButton, &R::disableButtonText, &R::alarmRootTransform, &R::effectPrefab,
+               &R::OnClickLeftButton, &R::OnClickRightButton, &R::OnClickLevelResetButton, &R::OnEndDrag,
+               &R::OnClickButton, &R::OnClickDisableButton, &R::OnClickDetailButton, &R::OnClickConditionButton>();
 }
 
 void ResearchInfoGrowthCanvas::OnEnabled() {

@@ -4,8 +4,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 
 void ResearchObjects::Describe(Fields& fields) {
-    fields("objectTweenAnimation", &ResearchObjects::objectTweenAnimation);
-    fields("effectRootTransform", &ResearchObjects::effectRootTransform);
+    fields.Add<&ResearchObjects::objectTweenAnimation, &ResearchObjects::effectRootTransform>();
 }
 
 void ResearchObjects::Pause(bool pause) {

@@ -31,7 +31,7 @@ void BackToList(SceneObject& screen) {
 
 void SupportCanvasListItem::Describe(Fields& fields) {
     SelectableListItem::Describe(fields);
-    fields("titleText", &SupportCanvasListItem::titleText)("OnClickButton", &SupportCanvasListItem::OnClickButton);
+    fields.Add<&SupportCanvasListItem::titleText, &SupportCanvasListItem::OnClickButton>();
 }
 
 void SupportCanvasListItem::Initialize(const MySupportData& data) {
@@ -55,9 +55,8 @@ void SupportCanvasListItem::OnClickButton() {
 
 void SupportListCanvas::Describe(Fields& fields) {
     using S = SupportListCanvas;
-    fields("emptySupportObject", &S::emptySupportObject)("contentItemPrefab", &S::contentItemPrefab);
-    fields("contentRootRectTransform", &S::contentRootRectTransform)("OnClickWriteButton", &S::OnClickWriteButton);
-    fields("OnClickBackButton", &S::OnClickBackButton)("OnClickHomeButton", &S::OnClickHomeButton);
+    fields.Add<&S::emptySupportObject, &S::contentItemPrefab, &S::contentRootRectTransform, &S::OnClickWriteButton,
+               &S::OnClickBackButton, &S::OnClickHomeButton>();
 }
 
 void SupportListCanvas::OnEnabled() {
@@ -97,8 +96,7 @@ void SupportListCanvas::OnClickBackButton() {
 
 void SupportReadCanvas::Describe(Fields& fields) {
     using S = SupportReadCanvas;
-    fields("bodyText", &S::bodyText)("OnClickBackButton", &S::OnClickBackButton);
-    fields("OnClickHomeButton", &S::OnClickHomeButton);
+    fields.Add<&S::bodyText, &S::OnClickBackButton, &S::OnClickHomeButton>();
 }
 
 void SupportReadCanvas::RefreshText(const MySupportData& data) {
@@ -114,8 +112,7 @@ void SupportReadCanvas::OnClickBackButton() {
 
 void SupportWriteCanvas::Describe(Fields& fields) {
     using S = SupportWriteCanvas;
-    fields("bodyInputField", &S::bodyInputField)("OnClickSendButton", &S::OnClickSendButton);
-    fields("OnClickBackButton", &S::OnClickBackButton)("OnClickHomeButton", &S::OnClickHomeButton);
+    fields.Add<&S::bodyInputField, &S::OnClickSendButton, &S::OnClickBackButton, &S::OnClickHomeButton>();
 }
 
 void SupportWriteCanvas::OnEnabled() {

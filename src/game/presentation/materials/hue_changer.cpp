@@ -6,8 +6,7 @@
 #include "engine/render/shader_property.h"
 
 void HueChanger::Describe(Fields& fields) {
-    fields("hueMinVolume", &HueChanger::hueMinVolume)("hueMaxVolume", &HueChanger::hueMaxVolume);
-    fields("setting", &HueChanger::setting);
+    fields.Add<&HueChanger::hueMinVolume, &HueChanger::hueMaxVolume, &HueChanger::setting>();
 }
 
 void HueChanger::OnEnabled() {

@@ -24,10 +24,8 @@ float Draw(const Vec2& range) {
 
 void GlitchUpdater::Describe(Fields& fields) {
     using G = GlitchUpdater;
-    fields("scanLineJitter", &G::scanLineJitter)("horizontalShake", &G::horizontalShake);
-    fields("colorDrift", &G::colorDrift)("applyLoop", &G::applyLoop)("delayRange", &G::delayRange);
-    fields("changeTimeRange", &G::changeTimeRange)("lerpPower", &G::lerpPower);
-    fields("targetScanLineJitter", &G::targetScanLineJitter)("targetColorDrift", &G::targetColorDrift);
+    fields.Add<&G::scanLineJitter, &G::horizontalShake, &G::colorDrift, &G::applyLoop, &G::delayRange,
+               &G::changeTimeRange, &G::lerpPower, &G::targetScanLineJitter, &G::targetColorDrift>();
 }
 
 void GlitchUpdater::OnEnabled() {
@@ -59,7 +57,7 @@ void GlitchUpdater::OnUpdate() {
 }
 
 void UVCurveUI::Describe(Fields& fields) {
-    fields("propertyName", &UVCurveUI::propertyName)("curveU", &UVCurveUI::curveU)("curveV", &UVCurveUI::curveV);
+    fields.Add<&UVCurveUI::propertyName, &UVCurveUI::curveU, &UVCurveUI::curveV>();
 }
 
 void UVCurveUI::OnStart() {

@@ -5,7 +5,7 @@
 #include "engine/render/scene/renderer.h"
 
 void MaterialAnimator::Describe(Fields& fields) {
-    fields("useSharedMaterials", &MaterialAnimator::useSharedMaterials);
+    fields.Add<&MaterialAnimator::useSharedMaterials>();
 }
 
 void MaterialAnimator::OnStart() {

@@ -8,8 +8,8 @@
 
 void EmissiveUpdater::Describe(Fields& fields) {
     MaterialAnimator::Describe(fields);
-    fields("emissiveColor", &EmissiveUpdater::emissiveColor)("emissiveSpeed", &EmissiveUpdater::emissiveSpeed);
-    fields("emissiveBase", &EmissiveUpdater::emissiveBase)("emissiveRange", &EmissiveUpdater::emissiveRange);
+    fields.Add<&EmissiveUpdater::emissiveColor, &EmissiveUpdater::emissiveSpeed, &EmissiveUpdater::emissiveBase,
+               &EmissiveUpdater::emissiveRange>();
 }
 
 int EmissiveUpdater::property() const {
@@ -31,7 +31,7 @@ Vec4 EmissiveUpdater::ValueAt(float seconds) const {
 
 void PropertyCurve::Describe(Fields& fields) {
     MaterialAnimator::Describe(fields);
-    fields("propertyName", &PropertyCurve::propertyName)("curve", &PropertyCurve::curve);
+    fields.Add<&PropertyCurve::propertyName, &PropertyCurve::curve>();
 }
 
 int PropertyCurve::property() const {
@@ -40,7 +40,7 @@ int PropertyCurve::property() const {
 
 void UVCurve::Describe(Fields& fields) {
     MaterialAnimator::Describe(fields);
-    fields("propertyName", &UVCurve::propertyName)("curveU", &UVCurve::curveU)("curveV", &UVCurve::curveV);
+    fields.Add<&UVCurve::propertyName, &UVCurve::curveU, &UVCurve::curveV>();
 }
 
 int UVCurve::property() const {

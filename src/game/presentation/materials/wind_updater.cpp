@@ -7,7 +7,7 @@
 #include "engine/render/shader_property.h"
 
 void WindUpdater::Describe(Fields& fields) {
-    fields("windParameter", &WindUpdater::windParameter);
+    fields.Add<&WindUpdater::windParameter>();
 }
 
 void WindUpdater::OnUpdate() {

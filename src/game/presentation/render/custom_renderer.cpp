@@ -23,9 +23,7 @@ constexpr DpiRatio kDpiRatios[] = {{240, 0.9f}, {320, 0.75f}, {480, 0.5f}, {640,
 
 void CustomRenderer::Describe(Fields& fields) {
     using C = CustomRenderer;
-    fields("RenderTextureResolutionFactor", &C::RenderTextureResolutionFactor);
-    fields("autoAdjustFactorByDpi", &C::autoAdjustFactorByDpi)("blurIterations", &C::blurIterations);
-    fields("blurUpdateRate", &C::blurUpdateRate);
+    fields.Add<&C::RenderTextureResolutionFactor, &C::autoAdjustFactorByDpi, &C::blurIterations, &C::blurUpdateRate>();
 }
 
 float CustomRenderer::GetFactorByDpi(float dpi) {

@@ -14,9 +14,8 @@ float ToLinear(float gamma) {
 
 void MobileBloom::Describe(Fields& fields) {
     using M = MobileBloom;
-    fields("RenderTextureResolutoinFactor", &M::RenderTextureResolutoinFactor)("bloomIntensity", &M::bloomIntensity);
-    fields("bloomThreshold", &M::bloomThreshold)("bloomBrightnessMax", &M::bloomBrightnessMax);
-    fields("DirtIntensity", &M::DirtIntensity);
+    fields.Add<&M::RenderTextureResolutoinFactor, &M::bloomIntensity, &M::bloomThreshold, &M::bloomBrightnessMax,
+               &M::DirtIntensity>();
 }
 
 eTextureFormat MobileBloom::SupportedHdrFormat() {

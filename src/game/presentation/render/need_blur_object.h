@@ -30,7 +30,7 @@ private:
 /// A frosted panel.
 class NeedBlurObject final : public NeedPictureObject {
 public:
-    static void Describe(Fields& fields) { fields("useStrongBlur", &NeedBlurObject::useStrongBlur); }
+    static void Describe(Fields& fields) { fields.Add<&NeedBlurObject::useStrongBlur>(); }
 
     bool useStrongBlur = false;
 

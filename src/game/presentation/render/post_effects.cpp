@@ -13,7 +13,7 @@ Material* PostProcessBase::MaterialOf(const char* shaderName) {
 // ---- What was seen before
 
 void CameraBlurEffect::Describe(Fields& fields) {
-    fields("blendFactor", &CameraBlurEffect::blendFactor);
+    fields.Add<&CameraBlurEffect::blendFactor>();
 }
 
 Material* CameraBlurEffect::PrepareMaterial() {
@@ -37,7 +37,7 @@ void CameraBlurEffect::OnPostProcess(const RenderTextureRef& source, RenderTextu
 // ---- Colours
 
 void HueEffect::Describe(Fields& fields) {
-    fields("hue", &HueEffect::hue);
+    fields.Add<&HueEffect::hue>();
 }
 
 Material* HueEffect::PrepareMaterial() {
@@ -63,7 +63,7 @@ void LUT3DEffect::OnPostProcess(const RenderTextureRef& source, RenderTexture* d
 // ---- Sharpness
 
 void RGBSplitEffect::Describe(Fields& fields) {
-    fields("splitPower", &RGBSplitEffect::splitPower)("splitValue", &RGBSplitEffect::splitValue);
+    fields.Add<&RGBSplitEffect::splitPower, &RGBSplitEffect::splitValue>();
 }
 
 Material* RGBSplitEffect::PrepareMaterial() {
@@ -78,7 +78,7 @@ void RGBSplitEffect::OnPostProcess(const RenderTextureRef& source, RenderTexture
 }
 
 void RadialBlurEffect::Describe(Fields& fields) {
-    fields("blurStrength", &RadialBlurEffect::blurStrength)("blurWidth", &RadialBlurEffect::blurWidth);
+    fields.Add<&RadialBlurEffect::blurStrength, &RadialBlurEffect::blurWidth>();
 }
 
 Material* RadialBlurEffect::PrepareMaterial() {

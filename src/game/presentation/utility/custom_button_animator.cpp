@@ -4,8 +4,7 @@
 #include "engine/core/scene_object.h"
 
 void CustomButtonAnimator::Describe(Fields& fields) {
-    fields("pressedStateName", &CustomButtonAnimator::pressedStateName);
-    fields("pressed2NormalStateName", &CustomButtonAnimator::pressed2NormalStateName);
+    fields.Add<&CustomButtonAnimator::pressedStateName, &CustomButtonAnimator::pressed2NormalStateName>();
 }
 
 void CustomButtonAnimator::OnCreated() {

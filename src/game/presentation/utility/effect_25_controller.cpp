@@ -7,9 +7,8 @@
 
 void Effect25Controller::Describe(Fields& fields) {
     using E = Effect25Controller;
-    fields("totalLifeTime", &E::totalLifeTime)("mainParticleLifeTime", &E::mainParticleLifeTime);
-    fields("mainParticleSystemRendererList", &E::mainParticleSystemRendererList);
-    fields("trailLifeTime", &E::trailLifeTime)("trailList", &E::trailList);
+    fields.Add<&E::totalLifeTime, &E::mainParticleLifeTime, &E::mainParticleSystemRendererList, &E::trailLifeTime,
+               &E::trailList>();
 }
 
 void Effect25Controller::OnEnabled() {

@@ -43,7 +43,7 @@ SaveScreenshot::SaveScreenshot() = default;
 SaveScreenshot::~SaveScreenshot() = default;
 
 void SaveScreenshot::Describe(Fields& fields) {
-    fields("screenFilePrefix", &SaveScreenshot::screenFilePrefix);
+    fields.Add<&SaveScreenshot::screenFilePrefix>();
 }
 
 void SaveScreenshot::OnUpdate() {

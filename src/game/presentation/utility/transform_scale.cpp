@@ -4,8 +4,7 @@
 
 void TransformScale::Describe(Fields& fields) {
     using T = TransformScale;
-    fields("downScale", &T::downScale)("startScale", &T::startScale);
-    fields("startAnimationDuration", &T::startAnimationDuration)("ignoreTimeScale", &T::ignoreTimeScale);
+    fields.Add<&T::downScale, &T::startScale, &T::startAnimationDuration, &T::ignoreTimeScale>();
 }
 
 Tween TransformScale::ScaleTo(float scale) {

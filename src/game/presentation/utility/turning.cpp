@@ -14,7 +14,8 @@ constexpr float kFlick = 8;  // pixels in the last frame
 // ---- With the finger
 
 void ObjectRotation::Describe(Fields& fields) {
-    fields("target", &ObjectRotation::target).Optional()("limit", &ObjectRotation::limit);
+    fields.AddOptional<&ObjectRotation::target>();
+    fields.Add<&ObjectRotation::limit>();
 }
 
 void ObjectRotation::Turn(const Vec2& degrees) {
@@ -48,9 +49,8 @@ void ObjectRotation::OnUpdate() {
 }
 
 void UIObjRotation::Describe(Fields& fields) {
-    fields("RotationY", &UIObjRotation::RotationY).Optional();
-    fields("RotationX", &UIObjRotation::RotationX).Optional();
-    fields("rotSpeed", &UIObjRotation::rotSpeed)("CanRotationSoldier", &UIObjRotation::CanRotationSoldier);
+    fields.AddOptional<&UIObjRotation::RotationY, &UIObjRotation::RotationX>();
+    fields.Add<&UIObjRotation::rotSpeed, &UIObjRotation::CanRotationSoldier>();
 }
 
 void UIObjRotation::OnUpdate() {
@@ -69,7 +69,7 @@ void UIObjRotation::OnUpdate() {
 // ---- By itself
 
 void Rotation::Describe(Fields& fields) {
-    fields("speed", &Rotation::speed)("y", &Rotation::y);
+    fields.Add<&Rotation::speed, &Rotation::y>();
 }
 
 void Rotation::OnUpdate() {
@@ -77,7 +77,7 @@ void Rotation::OnUpdate() {
 }
 
 void RandomRotate::Describe(Fields& fields) {
-    fields("applyX", &RandomRotate::applyX)("applyY", &RandomRotate::applyY)("applyZ", &RandomRotate::applyZ);
+    fields.Add<&RandomRotate::applyX, &RandomRotate::applyY, &RandomRotate::applyZ>();
 }
 
 void RandomRotate::OnEnabled() {

@@ -28,11 +28,9 @@ constexpr int kMostBoxes = 5;
 
 void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
     using C = CharacterBoxConfirmCanvas;
-    fields("characterBoxNameText", &C::characterBoxNameText)("characterBoxAddText", &C::characterBoxAddText);
-    fields("infoButton", &C::infoButton)("repeatCountSlider", &C::repeatCountSlider);
-    fields("repeatCountValueText", &C::repeatCountValueText)("priceButton", &C::priceButton);
-    fields("OnValueChangedRepeatCount", &C::OnValueChangedRepeatCount);
-    fields("OnClickInfoButton", &C::OnClickInfoButton)("OnClickButton", &C::OnClickButton);
+    fields.Add<&C::characterBoxNameText, &C::characterBoxAddText, &C::infoButton, &C::repeatCountSlider,
+               &C::repeatCountValueText, &C::priceButton, &C::OnValueChangedRepeatCount, &C::OnClickInfoButton,
+               &C::OnClickButton>();
 }
 
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {

@@ -28,8 +28,8 @@ std::string NextLevelText(const CharacterData& character) {
 }  // namespace
 
 void CharacterBoxResultListItem::Describe(Fields& fields) {
-    fields("characterListItem", &CharacterBoxResultListItem::characterListItem);
-    fields("commentText", &CharacterBoxResultListItem::commentText)("ppText", &CharacterBoxResultListItem::ppText);
+    fields.Add<&CharacterBoxResultListItem::characterListItem, &CharacterBoxResultListItem::commentText,
+               &CharacterBoxResultListItem::ppText>();
 }
 
 bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const std::string& stringId, int pp) {
@@ -49,13 +49,9 @@ bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const st
 
 void CharacterBoxResultCanvas::Describe(Fields& fields) {
     using C = CharacterBoxResultCanvas;
-    fields("goldDiaRootRectTransform", &C::goldDiaRootRectTransform)("goldValueText", &C::goldValueText);
-    fields("diaGroupRectTransform", &C::diaGroupRectTransform)("diaValueText", &C::diaValueText);
-    fields("gainCharacterText", &C::gainCharacterText)("balancePpRootObject", &C::balancePpRootObject);
-    fields("balancePpValueText", &C::balancePpValueText)("contentItemPrefab", &C::contentItemPrefab);
-    fields("contentRootRectTransform", &C::contentRootRectTransform);
-    fields("levelUpPossibleTextObject", &C::levelUpPossibleTextObject);
-    fields("OnClickExitButton", &C::OnClickExitButton);
+    fields.Add<&C::goldDiaRootRectTransform, &C::goldValueText, &C::diaGroupRectTransform, &C::diaValueText,
+               &C::gainCharacterText, &C::balancePpRootObject, &C::balancePpValueText, &C::contentItemPrefab,
+               &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::OnClickExitButton>();
 }
 
 void CharacterBoxResultCanvas::OnEnabled() {

@@ -13,11 +13,9 @@
 
 void CharacterBoxShowCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
-    fields("characterNameText", &CharacterBoxShowCanvas::characterNameText);
-    fields("characterDescText", &CharacterBoxShowCanvas::characterDescText);
-    fields("effectPrefab", &CharacterBoxShowCanvas::effectPrefab);
-    fields("OnClickStoryButton", &CharacterBoxShowCanvas::OnClickStoryButton);
-    fields("OnClickConfirmButton", &CharacterBoxShowCanvas::OnClickConfirmButton);
+    fields.Add<&CharacterBoxShowCanvas::characterNameText, &CharacterBoxShowCanvas::characterDescText,
+               &CharacterBoxShowCanvas::effectPrefab, &CharacterBoxShowCanvas::OnClickStoryButton,
+               &CharacterBoxShowCanvas::OnClickConfirmButton>();
 }
 
 // The player's own character leaves the scene to the guest, and comes back.

@@ -22,15 +22,11 @@ void CountUp(const Ref<SceneObject>& group, const Ref<Text>& text, int amount) {
 }  // namespace
 
 void CurrencyBoxResultCanvas::Describe(Fields& fields) {
-    fields("titleText", &CurrencyBoxResultCanvas::titleText);
-    fields("goldGroupRectTransform", &CurrencyBoxResultCanvas::goldGroupRectTransform);
-    fields("goldValueText", &CurrencyBoxResultCanvas::goldValueText);
-    fields("diaGroupRectTransform", &CurrencyBoxResultCanvas::diaGroupRectTransform);
-    fields("diaValueText", &CurrencyBoxResultCanvas::diaValueText);
-    fields("includeTodayRewardText", &CurrencyBoxResultCanvas::includeTodayRewardText);
-    fields("returnScrollGroupObjectTransform", &CurrencyBoxResultCanvas::returnScrollGroupObjectTransform);
-    fields("returnScrollCountText", &CurrencyBoxResultCanvas::returnScrollCountText);
-    fields("OnClickExitButton", &CurrencyBoxResultCanvas::OnClickExitButton);
+    fields.Add<&CurrencyBoxResultCanvas::titleText, &CurrencyBoxResultCanvas::goldGroupRectTransform,
+               &CurrencyBoxResultCanvas::goldValueText, &CurrencyBoxResultCanvas::diaGroupRectTransform,
+               &CurrencyBoxResultCanvas::diaValueText, &CurrencyBoxResultCanvas::includeTodayRewardText,
+               &CurrencyBoxResultCanvas::returnScrollGroupObjectTransform,
+               &CurrencyBoxResultCanvas::returnScrollCountText, &CurrencyBoxResultCanvas::OnClickExitButton>();
 }
 
 void CurrencyBoxResultCanvas::Show(int addGold, int addDia, int addReturnScroll, bool showIncludeFirstDayReward,

@@ -13,11 +13,9 @@
 
 void EquipBoxResultCanvas::Describe(Fields& fields) {
     using E = EquipBoxResultCanvas;
-    fields("goldDiaRectObject", &E::goldDiaRectObject)("goldRectObject", &E::goldRectObject);
-    fields("diaRectObject", &E::diaRectObject)("goldValueText", &E::goldValueText)("diaValueText", &E::diaValueText);
-    fields("contentItemPrefab", &E::contentItemPrefab)("contentRootRectTransform", &E::contentRootRectTransform);
-    fields("exitGroupObject", &E::exitGroupObject)("equipSmallStatusInfo", &E::equipSmallStatusInfo);
-    fields("OnClickExitButton", &E::OnClickExitButton);
+    fields.Add<&E::goldDiaRectObject, &E::goldRectObject, &E::diaRectObject, &E::goldValueText, &E::diaValueText,
+               &E::contentItemPrefab, &E::contentRootRectTransform, &E::exitGroupObject, &E::equipSmallStatusInfo,
+               &E::OnClickExitButton>();
 }
 
 void EquipBoxResultCanvas::Show(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia) {

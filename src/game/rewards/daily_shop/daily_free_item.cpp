@@ -12,12 +12,9 @@
 #include "game/state/play_fab_api_manager.h"
 
 void DailyFreeItem::Describe(Fields& fields) {
-    fields("iconTweenAnimation", &DailyFreeItem::iconTweenAnimation);
-    fields("goldIconObject", &DailyFreeItem::goldIconObject)("diaIconObject", &DailyFreeItem::diaIconObject);
-    fields("energyIconObject", &DailyFreeItem::energyIconObject)("countText", &DailyFreeItem::countText);
-    fields("freeText", &DailyFreeItem::freeText)("completeText", &DailyFreeItem::completeText);
-    fields("alarmRootTransform", &DailyFreeItem::alarmRootTransform);
-    fields("OnClickButton", &DailyFreeItem::OnClickButton);
+    fields.Add<&DailyFreeItem::iconTweenAnimation, &DailyFreeItem::goldIconObject, &DailyFreeItem::diaIconObject,
+               &DailyFreeItem::energyIconObject, &DailyFreeItem::countText, &DailyFreeItem::freeText,
+               &DailyFreeItem::completeText, &DailyFreeItem::alarmRootTransform, &DailyFreeItem::OnClickButton>();
 }
 
 void DailyFreeItem::RefreshInfo() {

@@ -24,10 +24,9 @@
 #include "game/state/player_data.h"
 
 void DailyShopCharacterConfirmCanvas::Describe(Fields& fields) {
-    fields("dailyListItem", &DailyShopCharacterConfirmCanvas::dailyListItem);
-    fields("detailButton", &DailyShopCharacterConfirmCanvas::detailButton);
-    fields("OnClickDetailButton", &DailyShopCharacterConfirmCanvas::OnClickDetailButton);
-    fields("OnClickOkButton", &DailyShopCharacterConfirmCanvas::OnClickOkButton);
+    fields.Add<&DailyShopCharacterConfirmCanvas::dailyListItem, &DailyShopCharacterConfirmCanvas::detailButton,
+               &DailyShopCharacterConfirmCanvas::OnClickDetailButton,
+               &DailyShopCharacterConfirmCanvas::OnClickOkButton>();
 }
 
 void DailyShopCharacterConfirmCanvas::ShowCanvas(const DailyShopSlotInfo& dailyShopSlotInfo) {

@@ -11,8 +11,7 @@
 
 void DailyShopEquipConfirmCanvas::Describe(Fields& fields) {
     EquipOfferCanvas::Describe(fields);
-    fields("dailyListItem", &DailyShopEquipConfirmCanvas::dailyListItem);
-    fields("OnClickOkButton", &DailyShopEquipConfirmCanvas::OnClickOkButton);
+    fields.Add<&DailyShopEquipConfirmCanvas::dailyListItem, &DailyShopEquipConfirmCanvas::OnClickOkButton>();
 }
 
 void DailyShopEquipConfirmCanvas::ShowCanvas(const DailyShopSlotInfo& dailyShopSlotInfo) {

@@ -8,9 +8,8 @@
 
 void DailyShopEquipDetailCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
-    fields("OnClickDetailButton", &DailyShopEquipDetailCanvas::OnClickDetailButton);
-    fields("OnClickBackButton", &DailyShopEquipDetailCanvas::OnClickBackButton);
-    fields("OnClickHomeButton", &DailyShopEquipDetailCanvas::OnClickHomeButton);
+    fields.Add<&DailyShopEquipDetailCanvas::OnClickDetailButton, &DailyShopEquipDetailCanvas::OnClickBackButton,
+               &DailyShopEquipDetailCanvas::OnClickHomeButton>();
 }
 
 void DailyShopEquipDetailCanvas::ShowCanvas(const EquipTableData& equipTableData, Action okAction) {

@@ -10,9 +10,8 @@
 
 void DailyShopEquipShowCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
-    fields("equipStatusInfo", &DailyShopEquipShowCanvas::equipStatusInfo);
-    fields("effectPrefab", &DailyShopEquipShowCanvas::effectPrefab);
-    fields("OnClickConfirmButton", &DailyShopEquipShowCanvas::OnClickConfirmButton);
+    fields.Add<&DailyShopEquipShowCanvas::equipStatusInfo, &DailyShopEquipShowCanvas::effectPrefab,
+               &DailyShopEquipShowCanvas::OnClickConfirmButton>();
 }
 
 void DailyShopEquipShowCanvas::ShowCanvas(const EquipDataPtr& equipData, Action okAction) {

@@ -27,13 +27,10 @@ constexpr int kExtraSlots = 3;
 
 void DailyShopListItem::Describe(Fields& fields) {
     using D = DailyShopListItem;
-    fields("iconImage", &D::iconImage)("characterBoxObject", &D::characterBoxObject)("legendObject", &D::legendObject);
-    fields("countText", &D::countText)("nameText", &D::nameText)("addText", &D::addText);
-    fields("priceButton", &D::priceButton)("prevPriceText", &D::prevPriceText);
-    fields("purchasedObject", &D::purchasedObject)("cannotPurchaseObject", &D::cannotPurchaseObject);
-    fields("ppSlider", &D::ppSlider);
-    fields("ppText", &D::ppText).Optional();
-    fields("OnClickButton", &D::OnClickButton);
+    fields.Add<&D::iconImage, &D::characterBoxObject, &D::legendObject, &D::countText, &D::nameText, &D::addText,
+               &D::priceButton, &D::prevPriceText, &D::purchasedObject, &D::cannotPurchaseObject, &D::ppSlider>();
+    fields.AddOptional<&D::ppText>();
+    fields.Add<&D::OnClickButton>();
 }
 
 bool DailyShopListItem::RefreshInfo(const DailyShopSlotInfo* dailyShopSlotInfo) {

@@ -25,9 +25,8 @@ std::int64_t EndOf(const DailyShopSlotInfo& offer) {
 }  // namespace
 
 void DailyShopMainInfo::Describe(Fields& fields) {
-    fields("remainTimeText", &DailyShopMainInfo::remainTimeText);
-    fields("dailyShopListItem1", &DailyShopMainInfo::dailyShopListItem1);
-    fields("dailyShopListItem2", &DailyShopMainInfo::dailyShopListItem2);
+    fields.Add<&DailyShopMainInfo::remainTimeText, &DailyShopMainInfo::dailyShopListItem1,
+               &DailyShopMainInfo::dailyShopListItem2>();
 }
 
 void DailyShopMainInfo::RefreshInfo() {

@@ -20,10 +20,8 @@ void Close() {
 }  // namespace
 
 void DailyShopMajorInfo::Describe(Fields& fields) {
-    fields("remainTimeText", &DailyShopMajorInfo::remainTimeText);
-    fields("itemRootObject", &DailyShopMajorInfo::itemRootObject);
-    fields("dailyShopListItem1", &DailyShopMajorInfo::dailyShopListItem1);
-    fields("dailyShopListItem2", &DailyShopMajorInfo::dailyShopListItem2);
+    fields.Add<&DailyShopMajorInfo::remainTimeText, &DailyShopMajorInfo::itemRootObject,
+               &DailyShopMajorInfo::dailyShopListItem1, &DailyShopMajorInfo::dailyShopListItem2>();
 }
 
 void DailyShopMajorInfo::RefreshInfo() {

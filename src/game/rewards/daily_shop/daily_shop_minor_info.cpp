@@ -30,11 +30,9 @@ int CountNormalCharacters() {
 }  // namespace
 
 void DailyShopMinorInfo::Describe(Fields& fields) {
-    fields("dailyFreeItem", &DailyShopMinorInfo::dailyFreeItem);
-    fields("dailyShopListItemList", &DailyShopMinorInfo::dailyShopListItemList);
-    fields("slotAddItemTransform", &DailyShopMinorInfo::slotAddItemTransform);
-    fields("slotAddSubText", &DailyShopMinorInfo::slotAddSubText)("slotAddPrice", &DailyShopMinorInfo::slotAddPrice);
-    fields("OnClickDailySlotAddButton", &DailyShopMinorInfo::OnClickDailySlotAddButton);
+    fields.Add<&DailyShopMinorInfo::dailyFreeItem, &DailyShopMinorInfo::dailyShopListItemList,
+               &DailyShopMinorInfo::slotAddItemTransform, &DailyShopMinorInfo::slotAddSubText,
+               &DailyShopMinorInfo::slotAddPrice, &DailyShopMinorInfo::OnClickDailySlotAddButton>();
 }
 
 void DailyShopMinorInfo::RefreshInfo() {

@@ -24,10 +24,8 @@ ShopSlotUnlock ShopSlotUnlock::Next() {
 }
 
 void DailyShopSlotConfirmCanvas::Describe(Fields& fields) {
-    fields("nameText", &DailyShopSlotConfirmCanvas::nameText);
-    fields("explanationText", &DailyShopSlotConfirmCanvas::explanationText);
-    fields("priceButton", &DailyShopSlotConfirmCanvas::priceButton);
-    fields("OnClickOkButton", &DailyShopSlotConfirmCanvas::OnClickOkButton);
+    fields.Add<&DailyShopSlotConfirmCanvas::nameText, &DailyShopSlotConfirmCanvas::explanationText,
+               &DailyShopSlotConfirmCanvas::priceButton, &DailyShopSlotConfirmCanvas::OnClickOkButton>();
 }
 
 void DailyShopSlotConfirmCanvas::OnEnabled() {

@@ -13,9 +13,8 @@
 #include "game/state/time_space_data.h"
 
 void EquipOfferCanvas::Describe(Fields& fields) {
-    fields("gradeText", &EquipOfferCanvas::gradeText)("attackText", &EquipOfferCanvas::attackText);
-    fields("materialSmallStatusInfo", &EquipOfferCanvas::materialSmallStatusInfo);
-    fields("OnClickDetailButton", &EquipOfferCanvas::OnClickDetailButton);
+    fields.Add<&EquipOfferCanvas::gradeText, &EquipOfferCanvas::attackText, &EquipOfferCanvas::materialSmallStatusInfo,
+               &EquipOfferCanvas::OnClickDetailButton>();
 }
 
 void EquipOfferCanvas::ShowEquip(const std::string& equipId) {

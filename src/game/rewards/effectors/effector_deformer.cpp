@@ -6,8 +6,8 @@
 #include "game/rewards/effectors/effector_val.h"
 
 void EffectorDeformer::Describe(Fields& fields) {
-    fields("Effector", &EffectorDeformer::Effector).Optional();
-    fields("rangeSmallest", &EffectorDeformer::rangeSmallest);
+    fields.AddOptional<&EffectorDeformer::Effector>();
+    fields.Add<&EffectorDeformer::rangeSmallest>();
 }
 
 void EffectorDeformer::SetEffector(const Ref<SceneObject>& effectorObject) {
@@ -41,9 +41,8 @@ void EffectorDeformer::OnPhysicsStep() {
 
 void ObjectScaleEffectorDeformer::Describe(Fields& fields) {
     EffectorDeformer::Describe(fields);
-    fields("ScaleX", &ObjectScaleEffectorDeformer::ScaleX)("ScaleY", &ObjectScaleEffectorDeformer::ScaleY);
-    fields("ScaleZ", &ObjectScaleEffectorDeformer::ScaleZ);
-    fields("UseAsMultiplier", &ObjectScaleEffectorDeformer::UseAsMultiplier);
+    fields.Add<&ObjectScaleEffectorDeformer::ScaleX, &ObjectScaleEffectorDeformer::ScaleY,
+               &ObjectScaleEffectorDeformer::ScaleZ, &ObjectScaleEffectorDeformer::UseAsMultiplier>();
 }
 
 void ObjectScaleEffectorDeformer::Move(const Child& child, bool affected, float strength, float recovery) {
@@ -56,9 +55,8 @@ void ObjectScaleEffectorDeformer::Move(const Child& child, bool affected, float 
 
 void ObjectTransformEffectorDeformer::Describe(Fields& fields) {
     EffectorDeformer::Describe(fields);
-    fields("TranslateX", &ObjectTransformEffectorDeformer::TranslateX);
-    fields("TranslateY", &ObjectTransformEffectorDeformer::TranslateY);
-    fields("TranslateZ", &ObjectTransformEffectorDeformer::TranslateZ);
+    fields.Add<&ObjectTransformEffectorDeformer::TranslateX, &ObjectTransformEffectorDeformer::TranslateY,
+               &ObjectTransformEffectorDeformer::TranslateZ>();
 }
 
 void ObjectTransformEffectorDeformer::Move(const Child& child, bool affected, float strength, float recovery) {

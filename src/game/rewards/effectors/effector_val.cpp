@@ -3,9 +3,8 @@
 #include "engine/core/tween.h"
 
 void EffectorVal::Describe(Fields& fields) {
-    fields("EffectorDistance", &EffectorVal::EffectorDistance);
-    fields("EffectorRecoverySpeed", &EffectorVal::EffectorRecoverySpeed)("Inverted", &EffectorVal::Inverted);
-    fields("FallOffCurve", &EffectorVal::FallOffCurve);
+    fields.Add<&EffectorVal::EffectorDistance, &EffectorVal::EffectorRecoverySpeed, &EffectorVal::Inverted,
+               &EffectorVal::FallOffCurve>();
 }
 
 void EffectorVal::TweenDistance(float targetDistance, float duration) {

@@ -59,24 +59,14 @@ const ShopBoxTableData& FindBox(const char* boxPack) {
 
 void CashShopCanvas::Describe(Fields& fields) {
     using C = CashShopCanvas;
-    fields("currencySmallInfo", &C::currencySmallInfo);
-    fields("levelPackageInfo", &C::levelPackageInfo)("dailyPackageInfo", &C::dailyPackageInfo);
-    fields("dailyShopMainInfo", &C::dailyShopMainInfo)("dailyShopMajorInfo", &C::dailyShopMajorInfo);
-    fields("dailyShopMinorInfo", &C::dailyShopMinorInfo);
-    fields("characterBoxNameText", &C::characterBoxNameText)("characterBoxAddText", &C::characterBoxAddText);
-    fields("characterBoxChanceText", &C::characterBoxChanceText)("characterBoxPrice", &C::characterBoxPrice);
-    fields("equipBoxRectObject", &C::equipBoxRectObject);
-    fields("equipBox1NameText", &C::equipBox1NameText)("equipBox1AddText", &C::equipBox1AddText);
-    fields("equipBox1Price", &C::equipBox1Price)("equipBox8NameText", &C::equipBox8NameText);
-    fields("equipBox8AddText", &C::equipBox8AddText)("equipBox8Price", &C::equipBox8Price);
-    fields("diaListItemList", &C::diaListItemList)("goldListItemList", &C::goldListItemList);
-    fields("returnScrollItemList", &C::returnScrollItemList)("returnScrollRectObject", &C::returnScrollRectObject);
-    fields("diaPacksObject", &C::diaPacksObject)("moneyTabObject", &C::moneyTabObject)("pearlSourceObject",
-                                                                                       &C::pearlSourceObject);
-    fields("termsGroupObject", &C::termsGroupObject)("OnClickTermsButton", &C::OnClickTermsButton);
-    fields("OnClickBackButton", &C::OnClickBackButton)("OnClickHomeButton", &C::OnClickHomeButton);
-    fields("OnClickCharacterBox", &C::OnClickCharacterBox);
-    fields("OnClickEquipBox1", &C::OnClickEquipBox1)("OnClickEquipBox8", &C::OnClickEquipBox8);
+    fields.Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
+               &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
+               &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
+               &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
+               &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
+               &C::returnScrollRectObject, &C::diaPacksObject, &C::moneyTabObject, &C::pearlSourceObject,
+               &C::termsGroupObject, &C::OnClickTermsButton, &C::OnClickBackButton, &C::OnClickHomeButton,
+               &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
 
 const ShopBoxTableData& CashShopCanvas::CharacterBox() {

@@ -27,15 +27,12 @@ void RefreshShopAlarm() {
 }  // namespace
 
 void DailyPackageInfo::Describe(Fields& fields) {
-    fields("nameText", &DailyPackageInfo::nameText)("addText", &DailyPackageInfo::addText);
-    fields("buyingDiaText", &DailyPackageInfo::buyingDiaText)("dailyDiaText", &DailyPackageInfo::dailyDiaText);
-    fields("dayCountText", &DailyPackageInfo::dayCountText)("priceText", &DailyPackageInfo::priceText);
-    fields("remainDayText", &DailyPackageInfo::remainDayText);
-    fields("plusButtonObject", &DailyPackageInfo::plusButtonObject)("receiveText", &DailyPackageInfo::receiveText);
-    fields("completeText", &DailyPackageInfo::completeText)("remainTimeText", &DailyPackageInfo::remainTimeText);
-    fields("alarmRootTransform", &DailyPackageInfo::alarmRootTransform);
-    fields("OnClickButton", &DailyPackageInfo::OnClickButton);
-    fields("OnClickPlusButton", &DailyPackageInfo::OnClickPlusButton);
+    fields
+        .Add<&DailyPackageInfo::nameText, &DailyPackageInfo::addText, &DailyPackageInfo::buyingDiaText,
+             &DailyPackageInfo::dailyDiaText, &DailyPackageInfo::dayCountText, &DailyPackageInfo::priceText,
+             &DailyPackageInfo::remainDayText, &DailyPackageInfo::plusButtonObject, &DailyPackageInfo::receiveText,
+             &DailyPackageInfo::completeText, &DailyPackageInfo::remainTimeText, &DailyPackageInfo::alarmRootTransform,
+             &DailyPackageInfo::OnClickButton, &DailyPackageInfo::OnClickPlusButton>();
 }
 
 const ShopDailyDiamondTableData& DailyPackageInfo::Package() {

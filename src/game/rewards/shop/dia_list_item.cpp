@@ -11,9 +11,8 @@
 #include "game/shell/text/ui_string.h"
 
 void DiaListItem::Describe(Fields& fields) {
-    fields("amountText", &DiaListItem::amountText)("priceText", &DiaListItem::priceText);
-    fields("addObject", &DiaListItem::addObject)("addText", &DiaListItem::addText);
-    fields("OnClickButton", &DiaListItem::OnClickButton);
+    fields.Add<&DiaListItem::amountText, &DiaListItem::priceText, &DiaListItem::addObject, &DiaListItem::addText,
+               &DiaListItem::OnClickButton>();
 }
 
 void DiaListItem::SetInfo(const ShopDiamondTableData& shopDiamondTableData) {

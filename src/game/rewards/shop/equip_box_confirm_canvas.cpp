@@ -18,13 +18,10 @@
 #include "game/state/time_space_data.h"
 
 void EquipBoxConfirmCanvas::Describe(Fields& fields) {
-    fields("equipBoxNameText", &EquipBoxConfirmCanvas::equipBoxNameText);
-    fields("equipBoxAddText", &EquipBoxConfirmCanvas::equipBoxAddText);
-    fields("miniBoxImage", &EquipBoxConfirmCanvas::miniBoxImage);
-    fields("bigBoxImage", &EquipBoxConfirmCanvas::bigBoxImage);
-    fields("infoButton", &EquipBoxConfirmCanvas::infoButton)("priceButton", &EquipBoxConfirmCanvas::priceButton);
-    fields("OnClickInfoButton", &EquipBoxConfirmCanvas::OnClickInfoButton);
-    fields("OnClickOkButton", &EquipBoxConfirmCanvas::OnClickOkButton);
+    fields.Add<&EquipBoxConfirmCanvas::equipBoxNameText, &EquipBoxConfirmCanvas::equipBoxAddText,
+               &EquipBoxConfirmCanvas::miniBoxImage, &EquipBoxConfirmCanvas::bigBoxImage,
+               &EquipBoxConfirmCanvas::infoButton, &EquipBoxConfirmCanvas::priceButton,
+               &EquipBoxConfirmCanvas::OnClickInfoButton, &EquipBoxConfirmCanvas::OnClickOkButton>();
 }
 
 void EquipBoxConfirmCanvas::ShowCanvas(const ShopBoxTableData& box, bool miniBox) {

@@ -10,9 +10,8 @@
 #include "game/state/play_fab_api_manager.h"
 
 void GoldBoxConfirmCanvas::Describe(Fields& fields) {
-    fields("goldBoxImage", &GoldBoxConfirmCanvas::goldBoxImage)("amountText", &GoldBoxConfirmCanvas::amountText);
-    fields("priceButton", &GoldBoxConfirmCanvas::priceButton);
-    fields("OnClickOkButton", &GoldBoxConfirmCanvas::OnClickOkButton);
+    fields.Add<&GoldBoxConfirmCanvas::goldBoxImage, &GoldBoxConfirmCanvas::amountText,
+               &GoldBoxConfirmCanvas::priceButton, &GoldBoxConfirmCanvas::OnClickOkButton>();
 }
 
 void GoldBoxConfirmCanvas::ShowCanvas(const ShopGoldTableData& shopGoldTableData, const Asset<Sprite>& goldBoxSprite) {

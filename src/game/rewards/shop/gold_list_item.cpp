@@ -13,10 +13,8 @@
 #include "game/shell/widgets/price_button.h"
 
 void GoldListItem::Describe(Fields& fields) {
-    fields("goldBoxImage", &GoldListItem::goldBoxImage)("amountText", &GoldListItem::amountText);
-    fields("priceButton", &GoldListItem::priceButton);
-    fields("extraObject", &GoldListItem::extraObject)("extraText", &GoldListItem::extraText);
-    fields("OnClickButton", &GoldListItem::OnClickButton);
+    fields.Add<&GoldListItem::goldBoxImage, &GoldListItem::amountText, &GoldListItem::priceButton,
+               &GoldListItem::extraObject, &GoldListItem::extraText, &GoldListItem::OnClickButton>();
 }
 
 void GoldListItem::SetInfo(const ShopGoldTableData& shopGoldTableData) {

@@ -37,11 +37,9 @@ bool HasKeys(const ShopLevelPackageTableData& package) {
 }  // namespace
 
 void LevelPackageInfo::Describe(Fields& fields) {
-    fields("nameText", &LevelPackageInfo::nameText)("valueXText", &LevelPackageInfo::valueXText);
-    fields("priceText", &LevelPackageInfo::priceText)("prevPriceText", &LevelPackageInfo::prevPriceText);
-    fields("goldText", &LevelPackageInfo::goldText)("diaText", &LevelPackageInfo::diaText);
-    fields("energyText", &LevelPackageInfo::energyText)("equipBoxKeyText", &LevelPackageInfo::equipBoxKeyText);
-    fields("OnClickButton", &LevelPackageInfo::OnClickButton);
+    fields.Add<&LevelPackageInfo::nameText, &LevelPackageInfo::valueXText, &LevelPackageInfo::priceText,
+               &LevelPackageInfo::prevPriceText, &LevelPackageInfo::goldText, &LevelPackageInfo::diaText,
+               &LevelPackageInfo::energyText, &LevelPackageInfo::equipBoxKeyText, &LevelPackageInfo::OnClickButton>();
 }
 
 void LevelPackageInfo::RefreshInfo() {

@@ -9,11 +9,9 @@
 #include "game/shell/screens/ui_instance_manager.h"
 
 void ReturnScrollItem::Describe(Fields& fields) {
-    fields("buyingGoldText", &ReturnScrollItem::buyingGoldText).Optional();
-    fields("buyingReturnScrollText", &ReturnScrollItem::buyingReturnScrollText);
-    fields("priceText", &ReturnScrollItem::priceText);
-    fields("OnClickButton", &ReturnScrollItem::OnClickButton);
-    fields("OnClickDetailButton", &ReturnScrollItem::OnClickDetailButton);
+    fields.AddOptional<&ReturnScrollItem::buyingGoldText>();
+    fields.Add<&ReturnScrollItem::buyingReturnScrollText, &ReturnScrollItem::priceText,
+               &ReturnScrollItem::OnClickButton, &ReturnScrollItem::OnClickDetailButton>();
 }
 
 void ReturnScrollItem::SetInfo(const ShopReturnScrollTableData& shopReturnScrollTableData) {

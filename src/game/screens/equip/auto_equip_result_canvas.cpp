@@ -17,9 +17,7 @@ float DisplayOf(float value) {
 
 void AutoEquipResultCanvas::Describe(Fields& fields) {
     using A = AutoEquipResultCanvas;
-    fields("textRootObject", &A::textRootObject)("diffValueText", &A::diffValueText);
-    fields("scaleDiffValueText", &A::scaleDiffValueText);
-    fields("OnCompleteScaleAnimation", &A::OnCompleteScaleAnimation);
+    fields.Add<&A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::OnCompleteScaleAnimation>();
 }
 
 void AutoEquipResultCanvas::ShowInfo(float sumPrevValue, float sumNextValue) {

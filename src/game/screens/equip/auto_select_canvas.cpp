@@ -12,9 +12,8 @@
 
 void AutoSelectCanvas::Describe(Fields& fields) {
     using A = AutoSelectCanvas;
-    fields("selectObjectList", &A::selectObjectList)("enhancedSwitch", &A::enhancedSwitch);
-    fields("OnClickGrade", &A::OnClickGrade)("OnClickApplyButton", &A::OnClickApplyButton);
-    fields("OnClickCancelButton", &A::OnClickCancelButton);
+    fields.Add<&A::selectObjectList, &A::enhancedSwitch, &A::OnClickGrade, &A::OnClickApplyButton,
+               &A::OnClickCancelButton>();
 }
 
 void AutoSelectCanvas::InitializeGrade(int grade) {

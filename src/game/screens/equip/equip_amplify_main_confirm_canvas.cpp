@@ -13,7 +13,7 @@
 
 void EquipAmplifyMainConfirmCanvas::Describe(Fields& fields) {
     EquipValueConfirmCanvasBase::Describe(fields);
-    fields("OnClickOkButton", &EquipAmplifyMainConfirmCanvas::OnClickOkButton);
+    fields.Add<&EquipAmplifyMainConfirmCanvas::OnClickOkButton>();
 }
 
 void EquipAmplifyMainConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int price) {

@@ -9,7 +9,7 @@
 
 void EquipAmplifyRandomConfirmCanvas::Describe(Fields& fields) {
     EquipValueConfirmCanvasBase::Describe(fields);
-    fields("OnClickOkButton", &EquipAmplifyRandomConfirmCanvas::OnClickOkButton);
+    fields.Add<&EquipAmplifyRandomConfirmCanvas::OnClickOkButton>();
 }
 
 void EquipAmplifyRandomConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int optionIndex, int price) {

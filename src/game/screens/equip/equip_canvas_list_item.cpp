@@ -19,11 +19,9 @@ constexpr Color kWhite{1, 1, 1, 1}, kBetter = Color::Hex(0x8CF0A0);
 
 void EquipCanvasListItem::Describe(Fields& fields) {
     using E = EquipCanvasListItem;
-    fields("contentRectTransform", &E::contentRectTransform)("equipIconImage", &E::equipIconImage);
-    fields("gradeMark", &E::gradeMark)("mainStatusText", &E::mainStatusText)("enhanceLevelText", &E::enhanceLevelText);
-    fields("optionObjectList", &E::optionObjectList)("lockImage", &E::lockImage)("equippedText", &E::equippedText);
-    fields("selectObject", &E::selectObject)("alarmObject", &E::alarmObject)("betterObject", &E::betterObject)(
-        "OnClickButton", &E::OnClickButton);
+    fields.Add<&E::contentRectTransform, &E::equipIconImage, &E::gradeMark, &E::mainStatusText, &E::enhanceLevelText,
+               &E::optionObjectList, &E::lockImage, &E::equippedText, &E::selectObject, &E::alarmObject,
+               &E::betterObject, &E::OnClickButton>();
 }
 
 void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAction clickCallback) {

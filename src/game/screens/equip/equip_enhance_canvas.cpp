@@ -32,11 +32,9 @@ int Constant(const char* id) {
 
 void EquipEnhanceCanvas::Describe(Fields& fields) {
     using E = EquipEnhanceCanvas;
-    fields("equipStatusInfo", &E::equipStatusInfo)("transferSwitch", &E::transferSwitch);
-    fields("transferNameText", &E::transferNameText)("autoSelectButton", &E::autoSelectButton);
-    fields("priceButton", &E::priceButton)("maxButtonText", &E::maxButtonText);
-    fields("OnSwitchOnTransfer", &E::OnSwitchOnTransfer)("OnSwitchOffTransfer", &E::OnSwitchOffTransfer);
-    fields("OnClickAutoSelect", &E::OnClickAutoSelect)("OnClickPriceButton", &E::OnClickPriceButton);
+    fields.Add<&E::equipStatusInfo, &E::transferSwitch, &E::transferNameText, &E::autoSelectButton, &E::priceButton,
+               &E::maxButtonText, &E::OnSwitchOnTransfer, &E::OnSwitchOffTransfer, &E::OnClickAutoSelect,
+               &E::OnClickPriceButton>();
 }
 
 bool EquipEnhanceCanvas::IsAtLimit() const {

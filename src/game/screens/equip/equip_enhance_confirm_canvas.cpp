@@ -11,12 +11,9 @@
 void EquipEnhanceConfirmCanvas::Describe(Fields& fields) {
     EquipConfirmCanvasBase::Describe(fields);
     using E = EquipEnhanceConfirmCanvas;
-    fields("mainStatusText", &E::mainStatusText)("increaseAtkText", &E::increaseAtkText);
-    fields("materialCountText", &E::materialCountText)("standbyEffectPrefab", &E::standbyEffectPrefab);
-    fields("successEffectPrefab", &E::successEffectPrefab)("failureEffectPrefab", &E::failureEffectPrefab);
-    fields("successObject", &E::successObject)("failureObject", &E::failureObject);
-    fields("successCountText", &E::successCountText)("enhanceTweenAnimation", &E::enhanceTweenAnimation);
-    fields("OnClickOkButton", &E::OnClickOkButton);
+    fields.Add<&E::mainStatusText, &E::increaseAtkText, &E::materialCountText, &E::standbyEffectPrefab,
+               &E::successEffectPrefab, &E::failureEffectPrefab, &E::successObject, &E::failureObject,
+               &E::successCountText, &E::enhanceTweenAnimation, &E::OnClickOkButton>();
 }
 
 void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int price) {

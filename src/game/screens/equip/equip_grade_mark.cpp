@@ -6,8 +6,8 @@
 
 void EquipGradeMark::Describe(Fields& fields) {
     using E = EquipGradeMark;
-    fields("gradeImage", &E::gradeImage).Optional()("surfaceList", &E::surfaceList);
-    fields("starRootObject", &E::starRootObject)("starImageList", &E::starImageList);
+    fields.AddOptional<&E::gradeImage>();
+    fields.Add<&E::surfaceList, &E::starRootObject, &E::starImageList>();
 }
 
 void EquipGradeMark::Show(int grade) {

@@ -9,8 +9,7 @@
 #include "game/state/time_space_data.h"
 
 void EquipGrid::Describe(Fields& fields) {
-    fields("contentItemPrefab", &EquipGrid::contentItemPrefab)("columns", &EquipGrid::columns);
-    fields("cellStep", &EquipGrid::cellStep)("padding", &EquipGrid::padding);
+    fields.Add<&EquipGrid::contentItemPrefab, &EquipGrid::columns, &EquipGrid::cellStep, &EquipGrid::padding>();
 }
 
 void EquipGrid::Show(std::vector<EquipDataPtr> items, bool fromStart) {

@@ -28,9 +28,8 @@ void ShowDetailButton(bool show) {
 
 void EquipInfoGround::Describe(Fields& fields) {
     using E = EquipInfoGround;
-    fields("brazierObjectList", &E::brazierObjectList)("brazierObjectForDiffList", &E::brazierObjectForDiffList);
-    fields("equipPositionRootTransform", &E::equipPositionRootTransform)("equipRootTransform", &E::equipRootTransform);
-    fields("rotateTweenAnimation", &E::rotateTweenAnimation)("gradeParticleSystem", &E::gradeParticleSystem);
+    fields.Add<&E::brazierObjectList, &E::brazierObjectForDiffList, &E::equipPositionRootTransform,
+               &E::equipRootTransform, &E::rotateTweenAnimation, &E::gradeParticleSystem>();
 }
 
 void EquipInfoGround::OnCreated() {

@@ -38,12 +38,9 @@ std::string NameOf(EquipInfoGrowthCanvas::eGrowthGridType gridType, bool amplify
 
 void EquipInfoGrowthCanvas::Describe(Fields& fields) {
     using E = EquipInfoGrowthCanvas;
-    fields("currencySmallInfo", &E::currencySmallInfo)("innerMenuPrefabList", &E::innerMenuPrefabList);
-    fields("innerMenuRootTransform", &E::innerMenuRootTransform)("menuButtonList", &E::menuButtonList);
-    fields("menuRootObject", &E::menuRootObject)("selectMaterialText", &E::selectMaterialText);
-    fields("selectCountText", &E::selectCountText)("emptyText", &E::emptyText)("pick", &E::pick);
-    fields("OnClickMenuButton1", &E::OnClickMenuButton1)("OnClickMenuButton2", &E::OnClickMenuButton2);
-    fields("OnClickBackButton", &E::OnClickBackButton)("OnClickHomeButton", &E::OnClickHomeButton);
+    fields.Add<&E::currencySmallInfo, &E::innerMenuPrefabList, &E::innerMenuRootTransform, &E::menuButtonList,
+               &E::menuRootObject, &E::selectMaterialText, &E::selectCountText, &E::emptyText, &E::pick,
+               &E::OnClickMenuButton1, &E::OnClickMenuButton2, &E::OnClickBackButton, &E::OnClickHomeButton>();
 }
 
 // ---- Opening and closing

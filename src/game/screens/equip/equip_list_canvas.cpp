@@ -50,16 +50,11 @@ bool Contains(const std::vector<EquipDataPtr>& items, const EquipDataPtr& item) 
 void EquipListCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipListCanvas;
-    fields("equipTypeButtonList", &E::equipTypeButtonList)("diffStatusInfo", &E::diffStatusInfo);
-    fields("equippedStatusInfo", &E::equippedStatusInfo)("reopenButtonObject", &E::reopenButtonObject);
-    fields("reopenEquippedStatusInfoTextObject", &E::reopenEquippedStatusInfoTextObject);
-    fields("detailButtonObject", &E::detailButtonObject)("equipSortButton", &E::equipSortButton);
-    fields("slotNameText", &E::slotNameText)("emptyHookObject", &E::emptyHookObject);
-    fields("emptyHookImage", &E::emptyHookImage);
-    fields("countText", &E::countText)("emptyEquipObject", &E::emptyEquipObject)("grid", &E::grid);
-    fields("OnSelectEquipType", &E::OnSelectEquipType)("OnClickEquippedInfoButton", &E::OnClickEquippedInfoButton);
-    fields("OnClickDetailButton", &E::OnClickDetailButton)("OnClickBackButton", &E::OnClickBackButton);
-    fields("OnClickHomeButton", &E::OnClickHomeButton);
+    fields.Add<&E::equipTypeButtonList, &E::diffStatusInfo, &E::equippedStatusInfo, &E::reopenButtonObject,
+               &E::reopenEquippedStatusInfoTextObject, &E::detailButtonObject, &E::equipSortButton, &E::slotNameText,
+               &E::emptyHookObject, &E::emptyHookImage, &E::countText, &E::emptyEquipObject, &E::grid,
+               &E::OnSelectEquipType, &E::OnClickEquippedInfoButton, &E::OnClickDetailButton, &E::OnClickBackButton,
+               &E::OnClickHomeButton>();
 }
 
 // ---- Opening and closing

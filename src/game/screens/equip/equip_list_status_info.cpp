@@ -36,18 +36,13 @@ void ShowWhere(const Ref<SceneObject>& button, bool show) {
 
 void EquipListStatusInfo::Describe(Fields& fields) {
     using E = EquipListStatusInfo;
-    fields("gradeBackImage", &E::gradeBackImage)("gradeText", &E::gradeText)("nameText", &E::nameText);
-    fields("equipListItem", &E::equipListItem)("mainStatusText", &E::mainStatusText);
-    fields("differenceText", &E::differenceText).Optional();
-    fields("mainStatusGauge", &E::mainStatusGauge)("optionRowList", &E::optionRowList);
-    fields("noOptionTextObject", &E::noOptionTextObject);
-    fields("detailShowButton", &E::detailShowButton).Optional()("lockButton", &E::lockButton).Optional();
-    fields("unlockButton", &E::unlockButton).Optional()("equipButtonObject", &E::equipButtonObject).Optional();
-    fields("unequipButtonObject", &E::unequipButtonObject).Optional()("optionButton", &E::optionButton).Optional();
-    fields("OnClickDetailShowButton", &E::OnClickDetailShowButton)("OnClickEquipButton", &E::OnClickEquipButton);
-    fields("OnClickUnequipButton", &E::OnClickUnequipButton)("OnClickEnhanceButton", &E::OnClickEnhanceButton);
-    fields("OnClickOptionButton", &E::OnClickOptionButton)("OnClickUnlockButton", &E::OnClickUnlockButton);
-    fields("OnClickLockButton", &E::OnClickLockButton)("OnClickCloseButton", &E::OnClickCloseButton);
+    fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem, &E::mainStatusText>();
+    fields.AddOptional<&E::differenceText>();
+    fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject>();
+    fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject,
+                       &E::unequipButtonObject, &E::optionButton>();
+    fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
+               &E::OnClickOptionButton, &E::OnClickUnlockButton, &E::OnClickLockButton, &E::OnClickCloseButton>();
 }
 
 void EquipListStatusInfo::RefreshInfo(const EquipDataPtr& equipData, bool equipped) {

@@ -16,13 +16,12 @@ void Paint(const std::vector<Ref<MeshRenderer>>& renderers, const Color& color) 
 }  // namespace
 
 void EquipMetal::GradeLook::Describe(Fields& fields) {
-    fields("metal", &GradeLook::metal)("trim", &GradeLook::trim)("gem", &GradeLook::gem);
+    fields.Add<&GradeLook::metal, &GradeLook::trim, &GradeLook::gem>();
 }
 
 void EquipMetal::Describe(Fields& fields) {
-    fields("grade", &EquipMetal::grade)("gradeLookList", &EquipMetal::gradeLookList);
-    fields("metalRendererList", &EquipMetal::metalRendererList)("trimRendererList", &EquipMetal::trimRendererList);
-    fields("gemObject", &EquipMetal::gemObject);
+    fields.Add<&EquipMetal::grade, &EquipMetal::gradeLookList, &EquipMetal::metalRendererList,
+               &EquipMetal::trimRendererList, &EquipMetal::gemObject>();
 }
 
 void EquipMetal::OnCreated() {

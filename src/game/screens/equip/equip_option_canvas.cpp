@@ -31,15 +31,11 @@ constexpr float kSnap = 0.5f;  // pixels
 
 void EquipOptionCanvas::Describe(Fields& fields) {
     using E = EquipOptionCanvas;
-    fields("equipStatusInfo", &E::equipStatusInfo)("mainMinText", &E::mainMinText)("mainMaxText", &E::mainMaxText);
-    fields("mainRectTransform", &E::mainRectTransform)("optionRectTransformList", &E::optionRectTransformList);
-    fields("selectImageRectTransform", &E::selectImageRectTransform)("switchRootObject", &E::switchRootObject);
-    fields("transmuteSwitch", &E::transmuteSwitch)("transmuteNameText", &E::transmuteNameText);
-    fields("transmuteRemainCountText", &E::transmuteRemainCountText);
-    fields("transmuteRemainCountValueText", &E::transmuteRemainCountValueText)("priceButton", &E::priceButton);
-    fields("OnClickMainStatusRect", &E::OnClickMainStatusRect)("OnClickRandomOptionRect", &E::OnClickRandomOptionRect);
-    fields("OnSwitchOnTransmute", &E::OnSwitchOnTransmute)("OnSwitchOffTransmute", &E::OnSwitchOffTransmute);
-    fields("OnClickPriceButton", &E::OnClickPriceButton);
+    fields.Add<&E::equipStatusInfo, &E::mainMinText, &E::mainMaxText, &E::mainRectTransform,
+               &E::optionRectTransformList, &E::selectImageRectTransform, &E::switchRootObject, &E::transmuteSwitch,
+               &E::transmuteNameText, &E::transmuteRemainCountText, &E::transmuteRemainCountValueText, &E::priceButton,
+               &E::OnClickMainStatusRect, &E::OnClickRandomOptionRect, &E::OnSwitchOnTransmute,
+               &E::OnSwitchOffTransmute, &E::OnClickPriceButton>();
 }
 
 bool EquipOptionCanvas::IsAtMaximum(int row) const {

@@ -8,9 +8,8 @@
 #include "game/shell/text/text_extension.h"
 
 void EquipOptionRow::Describe(Fields& fields) {
-    fields("nameText", &EquipOptionRow::nameText)("valueText", &EquipOptionRow::valueText);
-    fields("gauge", &EquipOptionRow::gauge)("minText", &EquipOptionRow::minText).Optional();
-    fields("maxText", &EquipOptionRow::maxText).Optional();
+    fields.Add<&EquipOptionRow::nameText, &EquipOptionRow::valueText, &EquipOptionRow::gauge>();
+    fields.AddOptional<&EquipOptionRow::minText, &EquipOptionRow::maxText>();
 }
 
 void EquipOptionRow::Show(const EquipData::RandomOptionInfo* option) {

@@ -18,7 +18,7 @@ constexpr float kExplainSeconds = 2;
 }  // namespace
 
 void EquipPick::Describe(Fields& fields) {
-    fields("grid", &EquipPick::grid)("materialSmallStatusInfo", &EquipPick::materialSmallStatusInfo);
+    fields.Add<&EquipPick::grid, &EquipPick::materialSmallStatusInfo>();
 }
 
 void EquipPick::Show(std::vector<EquipDataPtr> items, bool multiSelectMode, bool showEquipped) {

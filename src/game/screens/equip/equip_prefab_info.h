@@ -6,8 +6,7 @@
 class EquipPrefabInfo final : public Component {
 public:
     static void Describe(Fields& fields) {
-        fields("pivotOffset", &EquipPrefabInfo::pivotOffset)("infoPivotAddOffset",
-                                                             &EquipPrefabInfo::infoPivotAddOffset);
+        fields.Add<&EquipPrefabInfo::pivotOffset, &EquipPrefabInfo::infoPivotAddOffset>();
     }
 
     // From its lowest point up to its middle.

@@ -56,14 +56,10 @@ float Filled(int points) {
 void EquipReconstructCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipReconstructCanvas;
-    fields("currencySmallInfo", &E::currencySmallInfo)("mainButtonText", &E::mainButtonText);
-    fields("mainButton", &E::mainButton)("selectCountText", &E::selectCountText)("noNeedText", &E::noNeedText);
-    fields("reconstructSwitch", &E::reconstructSwitch)("reconstructNameText", &E::reconstructNameText);
-    fields("autoSelectButton", &E::autoSelectButton)("tooltipTargetTransform", &E::tooltipTargetTransform);
-    fields("pick", &E::pick)("OnSwitchOnReconstruct", &E::OnSwitchOnReconstruct);
-    fields("OnSwitchOffReconstruct", &E::OnSwitchOffReconstruct)("OnClickMainButton", &E::OnClickMainButton);
-    fields("OnClickAutoSelect", &E::OnClickAutoSelect)("OnClickDetailButton", &E::OnClickDetailButton);
-    fields("OnClickBackButton", &E::OnClickBackButton)("OnClickHomeButton", &E::OnClickHomeButton);
+    fields.Add<&E::currencySmallInfo, &E::mainButtonText, &E::mainButton, &E::selectCountText, &E::noNeedText,
+               &E::reconstructSwitch, &E::reconstructNameText, &E::autoSelectButton, &E::tooltipTargetTransform,
+               &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct, &E::OnClickMainButton,
+               &E::OnClickAutoSelect, &E::OnClickDetailButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
 }
 
 // ---- Opening and closing

@@ -16,9 +16,8 @@ constexpr float kHalfCircle = 0.5f;
 
 void EquipReconstructGround::Describe(Fields& fields) {
     using E = EquipReconstructGround;
-    fields("gaugeImage", &E::gaugeImage)("gaugeImageTweenAnimation", &E::gaugeImageTweenAnimation);
-    fields("baseValueText", &E::baseValueText)("addValueText", &E::addValueText);
-    fields("greatSuccessTextObject", &E::greatSuccessTextObject);
+    fields.Add<&E::gaugeImage, &E::gaugeImageTweenAnimation, &E::baseValueText, &E::addValueText,
+               &E::greatSuccessTextObject>();
 }
 
 void EquipReconstructGround::OnEnabled() {

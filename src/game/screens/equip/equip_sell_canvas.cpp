@@ -28,10 +28,8 @@ constexpr int BASE_GRADE = 3;  // from here on it is a pity
 void EquipSellCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipSellCanvas;
-    fields("currencySmallInfo", &E::currencySmallInfo)("selectCountText", &E::selectCountText);
-    fields("emptyText", &E::emptyText)("pick", &E::pick)("OnClickAutoSelect", &E::OnClickAutoSelect);
-    fields("OnClickSellButton", &E::OnClickSellButton)("OnClickBackButton", &E::OnClickBackButton);
-    fields("OnClickHomeButton", &E::OnClickHomeButton);
+    fields.Add<&E::currencySmallInfo, &E::selectCountText, &E::emptyText, &E::pick, &E::OnClickAutoSelect,
+               &E::OnClickSellButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
 }
 
 void EquipSellCanvas::OnEnabled() {

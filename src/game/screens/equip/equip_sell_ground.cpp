@@ -11,8 +11,7 @@ constexpr float kCountSeconds = 0.4f;
 }  // namespace
 
 void EquipSellGround::Describe(Fields& fields) {
-    fields("goldValueText", &EquipSellGround::goldValueText);
-    fields("goldImageTweenAnimation", &EquipSellGround::goldImageTweenAnimation);
+    fields.Add<&EquipSellGround::goldValueText, &EquipSellGround::goldImageTweenAnimation>();
 }
 
 void EquipSellGround::OnEnabled() {

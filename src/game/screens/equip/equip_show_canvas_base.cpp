@@ -22,8 +22,7 @@ StagePose KeepAtTop(StagePose pose, float fieldOfView) {
 
 void EquipShowCanvasBase::Describe(Fields& fields) {
     using E = EquipShowCanvasBase;
-    fields("equipInfoGroundPrefab", &E::equipInfoGroundPrefab)("infoCameraTransform", &E::infoCameraTransform);
-    fields("infoCameraFov", &E::infoCameraFov);
+    fields.Add<&E::equipInfoGroundPrefab, &E::infoCameraTransform, &E::infoCameraFov>();
 }
 
 void EquipShowCanvasBase::SetInfoCameraMode(bool enable) {

@@ -29,13 +29,10 @@ std::string MaxText(const EquipData& equipData) {
 void EquipTransferConfirmCanvas::Describe(Fields& fields) {
     EquipConfirmCanvasBase::Describe(fields);
     using E = EquipTransferConfirmCanvas;
-    fields("materialEquipListItem", &E::materialEquipListItem)("materialMainStatusText", &E::materialMainStatusText);
-    fields("materialMainStatusMaxText", &E::materialMainStatusMaxText);
-    fields("materialMainStatusGauge", &E::materialMainStatusGauge);
-    fields("mainStatusText", &E::mainStatusText)("mainStatusMaxText", &E::mainStatusMaxText);
-    fields("mainStatusGauge", &E::mainStatusGauge)("standbyEffectPrefab", &E::standbyEffectPrefab);
-    fields("successEffectPrefab", &E::successEffectPrefab)("successObject", &E::successObject);
-    fields("enhanceTweenAnimation", &E::enhanceTweenAnimation)("OnClickOkButton", &E::OnClickOkButton);
+    fields.Add<&E::materialEquipListItem, &E::materialMainStatusText, &E::materialMainStatusMaxText,
+               &E::materialMainStatusGauge, &E::mainStatusText, &E::mainStatusMaxText, &E::mainStatusGauge,
+               &E::standbyEffectPrefab, &E::successEffectPrefab, &E::successObject, &E::enhanceTweenAnimation,
+               &E::OnClickOkButton>();
 }
 
 int EquipTransferConfirmCanvas::GetTransferResult(const EquipData& equipData, const EquipData& materialEquipData) {

@@ -15,7 +15,7 @@
 
 void EquipTransmuteConfirmCanvas::Describe(Fields& fields) {
     EquipValueConfirmCanvasBase::Describe(fields);
-    fields("OnClickOkButton", &EquipTransmuteConfirmCanvas::OnClickOkButton);
+    fields.Add<&EquipTransmuteConfirmCanvas::OnClickOkButton>();
 }
 
 void EquipTransmuteConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int optionIndex, int price) {

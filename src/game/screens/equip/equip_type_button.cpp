@@ -21,10 +21,8 @@ constexpr Color kEmptyColor = Color::Hex(0x6C78BC);
 
 void EquipTypeButton::Describe(Fields& fields) {
     using E = EquipTypeButton;
-    fields("positionIndex", &E::positionIndex)("nameId", &E::nameId)("contentRectTransform", &E::contentRectTransform);
-    fields("backgroundImage", &E::backgroundImage)("normalSurface", &E::normalSurface);
-    fields("selectedSurface", &E::selectedSurface)("emptySurface", &E::emptySurface)("iconImage", &E::iconImage);
-    fields("gradeMark", &E::gradeMark)("alarmRootTransform", &E::alarmRootTransform);
+    fields.Add<&E::positionIndex, &E::nameId, &E::contentRectTransform, &E::backgroundImage, &E::normalSurface,
+               &E::selectedSurface, &E::emptySurface, &E::iconImage, &E::gradeMark, &E::alarmRootTransform>();
 }
 
 void EquipTypeButton::OnEnabled() {

@@ -10,9 +10,9 @@
 void EquipValueConfirmCanvasBase::Describe(Fields& fields) {
     EquipConfirmCanvasBase::Describe(fields);
     using E = EquipValueConfirmCanvasBase;
-    fields("valueRow", &E::valueRow)("resultRow", &E::resultRow)("expectGauge", &E::expectGauge).Optional();
-    fields("materialCountText", &E::materialCountText).Optional();
-    fields("completeEffectPrefab", &E::completeEffectPrefab)("completeObject", &E::completeObject);
+    fields.Add<&E::valueRow, &E::resultRow>();
+    fields.AddOptional<&E::expectGauge, &E::materialCountText>();
+    fields.Add<&E::completeEffectPrefab, &E::completeObject>();
 }
 
 void EquipValueConfirmCanvasBase::ShowRow(const Ref<EquipOptionRow>& row) const {

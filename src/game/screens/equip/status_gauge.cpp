@@ -8,9 +8,8 @@
 #include "game/screens/shared/count_down_number.h"
 
 void StatusGauge::Describe(Fields& fields) {
-    fields("slider", &StatusGauge::slider)("fillImage", &StatusGauge::fillImage);
-    fields("normalSurface", &StatusGauge::normalSurface)("fullSurface", &StatusGauge::fullSurface);
-    fields("endPointTweenAnimation", &StatusGauge::endPointTweenAnimation).Optional();
+    fields.Add<&StatusGauge::slider, &StatusGauge::fillImage, &StatusGauge::normalSurface, &StatusGauge::fullSurface>();
+    fields.AddOptional<&StatusGauge::endPointTweenAnimation>();
 }
 
 void StatusGauge::Show(float ratio) {

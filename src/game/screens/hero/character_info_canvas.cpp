@@ -13,16 +13,11 @@
 
 void CharacterInfoCanvas::Describe(Fields& fields) {
     using C = CharacterInfoCanvas;
-    fields("currencySmallInfo", &C::currencySmallInfo)("innerMenuPrefabList", &C::innerMenuPrefabList);
-    fields("menuButtonList", &C::menuButtonList)("menuRootObject", &C::menuRootObject);
-    fields("growthAlarmRootTransform", &C::growthAlarmRootTransform);
-    fields("transcendAlarmRootTransform", &C::transcendAlarmRootTransform);
-    fields("potentialAlarmRootTransform", &C::potentialAlarmRootTransform)("inputLockObject", &C::inputLockObject);
-    fields("OnClickMenuButton1", &C::OnClickMenuButton1)("OnClickMenuButton2", &C::OnClickMenuButton2);
-    fields("OnClickMenuButton3", &C::OnClickMenuButton3)("OnClickMenuButton4", &C::OnClickMenuButton4);
-    fields("OnClickMenuButton5", &C::OnClickMenuButton5)("OnClickBackButton", &C::OnClickBackButton);
-    fields("OnClickHomeButton", &C::OnClickHomeButton)("OnClickDetailButton", &C::OnClickDetailButton);
-    fields("OnDragRect", &C::OnDragRect);
+    fields.Add<&C::currencySmallInfo, &C::innerMenuPrefabList, &C::menuButtonList, &C::menuRootObject,
+               &C::growthAlarmRootTransform, &C::transcendAlarmRootTransform, &C::potentialAlarmRootTransform,
+               &C::inputLockObject, &C::OnClickMenuButton1, &C::OnClickMenuButton2, &C::OnClickMenuButton3,
+               &C::OnClickMenuButton4, &C::OnClickMenuButton5, &C::OnClickBackButton, &C::OnClickHomeButton,
+               &C::OnClickDetailButton, &C::OnDragRect>();
 }
 
 void CharacterInfoCanvas::OnCreated() {

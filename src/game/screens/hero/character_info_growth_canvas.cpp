@@ -30,24 +30,15 @@ constexpr Color kGradeColors[] = {{0.5f, 0.5f, 0.5f}, {0, 0.51f, 1}, {1, 0.5f, 0
 
 void CharacterInfoGrowthCanvas::Describe(Fields& fields) {
     using C = CharacterInfoGrowthCanvas;
-    fields("gradeBackImage", &C::gradeBackImage)("gradeText", &C::gradeText)("nameText", &C::nameText);
-    fields("descText", &C::descText)("powerSourceText", &C::powerSourceText)("powerSourceMark", &C::powerSourceMark);
-    fields("experienceRewardGroupObject", &C::experienceRewardGroupObject)("swapButton", &C::swapButton);
-    fields("ultimateSkillMark", &C::ultimateSkillMark)("ultimateText", &C::ultimateText);
-    fields("packIconList", &C::packIconList)("limitBreakRectObject", &C::limitBreakRectObject);
-    fields("limitBreakLevelText", &C::limitBreakLevelText)("powerLevelNameText", &C::powerLevelNameText);
-    fields("powerLevelText", &C::powerLevelText)("nextPowerLevelArrow", &C::nextPowerLevelArrow);
-    fields("nextPowerLevelText", &C::nextPowerLevelText)("hpText", &C::hpText)("addHpText", &C::addHpText);
-    fields("atkText", &C::atkText)("addAtkText", &C::addAtkText)("sliderRectObject", &C::sliderRectObject);
-    fields("ppSlider", &C::ppSlider)("sliderFillImage", &C::sliderFillImage)("fullMarkObject", &C::fullMarkObject);
-    fields("ppText", &C::ppText)("balanceButtonObject", &C::balanceButtonObject)("priceButton", &C::priceButton);
-    fields("priceNameText", &C::priceNameText)("alarmRootTransform", &C::alarmRootTransform);
-    fields("OnClickLevelUpButton", &C::OnClickLevelUpButton)("OnClickMainCharacter", &C::OnClickMainCharacter);
-    fields("OnClickExperience", &C::OnClickExperience)("OnClickBalanceButton", &C::OnClickBalanceButton);
-    fields("OnClickStoryButton", &C::OnClickStoryButton)("OnClickUltimate", &C::OnClickUltimate);
-    fields("OnClickLevelPack1Button", &C::OnClickLevelPack1Button);
-    fields("OnClickLevelPack2Button", &C::OnClickLevelPack2Button);
-    fields("OnClickGaugeDetailButton", &C::OnClickGaugeDetailButton);
+    fields.Add<&C::gradeBackImage, &C::gradeText, &C::nameText, &C::descText, &C::powerSourceText, &C::powerSourceMark,
+               &C::experienceRewardGroupObject, &C::swapButton, &C::ultimateSkillMark, &C::ultimateText,
+               &C::packIconList, &C::limitBreakRectObject, &C::limitBreakLevelText, &C::powerLevelNameText,
+               &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::addHpText,
+               &C::atkText, &C::addAtkText, &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::fullMarkObject,
+               &C::ppText, &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform,
+               &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton,
+               &C::OnClickStoryButton, &C::OnClickUltimate, &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button,
+               &C::OnClickGaugeDetailButton>();
 }
 
 void CharacterInfoGrowthCanvas::RefreshInfo() {

@@ -15,7 +15,7 @@ constexpr Color kColoredTitle{1, 0.627f, 0.25f};
 }  // namespace
 
 void CharacterInfoPackIcon::Describe(Fields& fields) {
-    fields("iconImage", &CharacterInfoPackIcon::iconImage)("exclusiveText", &CharacterInfoPackIcon::exclusiveText);
+    fields.Add<&CharacterInfoPackIcon::iconImage, &CharacterInfoPackIcon::exclusiveText>();
 }
 
 void CharacterInfoPackIcon::Initialize(const LevelPackTableData& row, int level) {

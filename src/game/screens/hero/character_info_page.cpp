@@ -9,8 +9,7 @@
 #include "game/state/player_data.h"
 
 void CharacterInfoPage::Describe(Fields& fields) {
-    fields("needGroupObject", &CharacterInfoPage::needGroupObject).Optional();
-    fields("contentGroupObject", &CharacterInfoPage::contentGroupObject).Optional();
+    fields.AddOptional<&CharacterInfoPage::needGroupObject, &CharacterInfoPage::contentGroupObject>();
 }
 
 bool CharacterInfoPage::FindCharacter(int neededTranscendLevel) {

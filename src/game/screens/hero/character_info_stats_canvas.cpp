@@ -23,13 +23,10 @@ constexpr std::array<const char*, CharacterInfoStatsCanvas::Amount> kMore{"GameU
 void CharacterInfoStatsCanvas::Describe(Fields& fields) {
     CharacterInfoPage::Describe(fields);
     using C = CharacterInfoStatsCanvas;
-    fields("resetButton", &C::resetButton)("remainPointTextTransform", &C::remainPointTextTransform);
-    fields("remainPointValueText", &C::remainPointValueText)("statsTextTransformList", &C::statsTextTransformList);
-    fields("statsValueTextList", &C::statsValueTextList)("plusButtonList", &C::plusButtonList);
-    fields("textGreenColor", &C::textGreenColor)("applyButton", &C::applyButton);
-    fields("OnClickStatsPlusButton", &C::OnClickStatsPlusButton)("OnClickApplyButton", &C::OnClickApplyButton);
-    fields("OnClickResetButton", &C::OnClickResetButton)("OnClickStatsDetailButton", &C::OnClickStatsDetailButton);
-    fields("OnClickLeftPointButton", &C::OnClickLeftPointButton);
+    fields.Add<&C::resetButton, &C::remainPointTextTransform, &C::remainPointValueText, &C::statsTextTransformList,
+               &C::statsValueTextList, &C::plusButtonList, &C::textGreenColor, &C::applyButton,
+               &C::OnClickStatsPlusButton, &C::OnClickApplyButton, &C::OnClickResetButton, &C::OnClickStatsDetailButton,
+               &C::OnClickLeftPointButton>();
 }
 
 int CharacterInfoStatsCanvas::GetShownPoint(int index) const {

@@ -32,14 +32,10 @@ std::string Percent(const char* format, float ratio) {
 void CharacterInfoTrainingCanvas::Describe(Fields& fields) {
     CharacterInfoPage::Describe(fields);
     using C = CharacterInfoTrainingCanvas;
-    fields("trainingTextTransform", &C::trainingTextTransform)("percentOrbFill", &C::percentOrbFill);
-    fields("trainingPercentValueText", &C::trainingPercentValueText);
-    fields("percentValueTweenAnimation", &C::percentValueTweenAnimation);
-    fields("addPercentValueText", &C::addPercentValueText)("hpValueText", &C::hpValueText);
-    fields("hpValueTweenAnimation", &C::hpValueTweenAnimation)("attackValueText", &C::attackValueText);
-    fields("attackValueTweenAnimation", &C::attackValueTweenAnimation)("priceButton", &C::priceButton);
-    fields("remainTimeText", &C::remainTimeText)("OnClickTrainingTextButton", &C::OnClickTrainingTextButton);
-    fields("OnClickTrainingButton", &C::OnClickTrainingButton);
+    fields.Add<&C::trainingTextTransform, &C::percentOrbFill, &C::trainingPercentValueText,
+               &C::percentValueTweenAnimation, &C::addPercentValueText, &C::hpValueText, &C::hpValueTweenAnimation,
+               &C::attackValueText, &C::attackValueTweenAnimation, &C::priceButton, &C::remainTimeText,
+               &C::OnClickTrainingTextButton, &C::OnClickTrainingButton>();
 }
 
 CharacterInfoTrainingCanvas::eTraining CharacterInfoTrainingCanvas::GetTraining() {

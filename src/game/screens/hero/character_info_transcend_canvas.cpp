@@ -49,15 +49,10 @@ constexpr std::array<GradeLook, 3> kGradeLooks{{
 void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
     CharacterInfoPage::Describe(fields);
     using C = CharacterInfoTranscendCanvas;
-    fields("transcendMarks", &C::transcendMarks)("transcendTextTransform", &C::transcendTextTransform);
-    fields("needOriginTextTransform", &C::needOriginTextTransform)("maxInfoObject", &C::maxInfoObject);
-    fields("materialInfoObject", &C::materialInfoObject)("characterImage", &C::characterImage);
-    fields("gradient", &C::gradient)("lineColorImage", &C::lineColorImage)("blackObject", &C::blackObject);
-    fields("nameText", &C::nameText)("needOriginCountText", &C::needOriginCountText)("rewardText", &C::rewardText);
-    fields("priceButton", &C::priceButton)("alarmRootTransform", &C::alarmRootTransform);
-    fields("OnClickTranscendTextButton", &C::OnClickTranscendTextButton);
-    fields("OnClickNeedOriginTextButton", &C::OnClickNeedOriginTextButton);
-    fields("OnClickTranscendButton", &C::OnClickTranscendButton);
+    fields.Add<&C::transcendMarks, &C::transcendTextTransform, &C::needOriginTextTransform, &C::maxInfoObject,
+               &C::materialInfoObject, &C::characterImage, &C::gradient, &C::lineColorImage, &C::blackObject,
+               &C::nameText, &C::needOriginCountText, &C::rewardText, &C::priceButton, &C::alarmRootTransform,
+               &C::OnClickTranscendTextButton, &C::OnClickNeedOriginTextButton, &C::OnClickTranscendButton>();
 }
 
 void CharacterInfoTranscendCanvas::RefreshInfo() {

@@ -47,16 +47,11 @@ std::string ValueText(const WingPowerTableData& row) {
 void CharacterInfoWingCanvas::Describe(Fields& fields) {
     CharacterInfoPage::Describe(fields);
     using C = CharacterInfoWingCanvas;
-    fields("wingOptionTextTransform", &C::wingOptionTextTransform)("noWingGroupObject", &C::noWingGroupObject);
-    fields("wingStatusGroupObject", &C::wingStatusGroupObject)("statsGroupObjectList", &C::statsGroupObjectList);
-    fields("statsValueTextList", &C::statsValueTextList)("switchGroupObject", &C::switchGroupObject);
-    fields("hideSwitch", &C::hideSwitch)("changeWingText", &C::changeWingText);
-    fields("changeTextTransformList", &C::changeTextTransformList)("priceButtonList", &C::priceButtonList);
-    fields("effectPrefab", &C::effectPrefab)("OnClickChangeButton", &C::OnClickChangeButton);
-    fields("OnClickChangeTextButton", &C::OnClickChangeTextButton);
-    fields("OnClickWingOptionTextButton", &C::OnClickWingOptionTextButton);
-    fields("OnClickStatsTextButton", &C::OnClickStatsTextButton)("OnSwitchOnHide", &C::OnSwitchOnHide);
-    fields("OnSwitchOffHide", &C::OnSwitchOffHide);
+    fields.Add<&C::wingOptionTextTransform, &C::noWingGroupObject, &C::wingStatusGroupObject, &C::statsGroupObjectList,
+               &C::statsValueTextList, &C::switchGroupObject, &C::hideSwitch, &C::changeWingText,
+               &C::changeTextTransformList, &C::priceButtonList, &C::effectPrefab, &C::OnClickChangeButton,
+               &C::OnClickChangeTextButton, &C::OnClickWingOptionTextButton, &C::OnClickStatsTextButton,
+               &C::OnSwitchOnHide, &C::OnSwitchOffHide>();
 }
 
 int CharacterInfoWingCanvas::GetPrice(eChangeType changeType) {

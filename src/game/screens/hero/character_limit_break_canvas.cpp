@@ -19,8 +19,7 @@ constexpr int kLevelsOfLimitBreak = 2;
 void CharacterLimitBreakCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterLimitBreakCanvas;
-    fields("effectPrefab", &C::effectPrefab)("priceButton", &C::priceButton)("maxPowerLevel", &C::maxPowerLevel);
-    fields("OnClickOkButton", &C::OnClickOkButton)("OnClickBackButton", &C::OnClickBackButton);
+    fields.Add<&C::effectPrefab, &C::priceButton, &C::maxPowerLevel, &C::OnClickOkButton, &C::OnClickBackButton>();
 }
 
 void CharacterLimitBreakCanvas::OnCreated() {

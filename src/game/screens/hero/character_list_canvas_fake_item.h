@@ -6,7 +6,7 @@
 /// Fills the gap between the owned characters and the others.
 class CharacterListCanvasFakeItem final : public Component {
 public:
-    static void Describe(Fields& fields) { fields("lineObject", &CharacterListCanvasFakeItem::lineObject); }
+    static void Describe(Fields& fields) { fields.Add<&CharacterListCanvasFakeItem::lineObject>(); }
 
     Ref<SceneObject> lineObject;
 

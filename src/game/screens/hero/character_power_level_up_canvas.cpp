@@ -19,9 +19,8 @@
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields("effectPrefab", &C::effectPrefab)("priceButton", &C::priceButton)("powerLevel", &C::powerLevel);
-    fields("hp", &C::hp)("atk", &C::atk)("addValueZeroInfoObject", &C::addValueZeroInfoObject);
-    fields("OnClickOkButton", &C::OnClickOkButton)("OnClickBackButton", &C::OnClickBackButton);
+    fields.Add<&C::effectPrefab, &C::priceButton, &C::powerLevel, &C::hp, &C::atk, &C::addValueZeroInfoObject,
+               &C::OnClickOkButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {

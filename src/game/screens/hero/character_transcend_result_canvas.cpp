@@ -12,9 +12,8 @@
 void CharacterTranscendResultCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterTranscendResultCanvas;
-    fields("effectPrefab", &C::effectPrefab)("toastBackImageRectTransform", &C::toastBackImageRectTransform);
-    fields("imageGroupObject", &C::imageGroupObject)("messageTextObject", &C::messageTextObject);
-    fields("exitObject", &C::exitObject)("OnClickBackButton", &C::OnClickBackButton);
+    fields.Add<&C::effectPrefab, &C::toastBackImageRectTransform, &C::imageGroupObject, &C::messageTextObject,
+               &C::exitObject, &C::OnClickBackButton>();
 }
 
 void CharacterTranscendResultCanvas::OnEnabled() {

@@ -21,8 +21,7 @@
 
 void ExperienceGround::Describe(Fields& fields) {
     using E = ExperienceGround;
-    fields("ground", &E::ground)("monsterSpawnLineZ", &E::monsterSpawnLineZ)("monsterPrefab", &E::monsterPrefab);
-    fields("tryRewardTextObject", &E::tryRewardTextObject);
+    fields.Add<&E::ground, &E::monsterSpawnLineZ, &E::monsterPrefab, &E::tryRewardTextObject>();
 }
 
 void ExperienceGround::OnEnabled() {

@@ -9,8 +9,8 @@
 #include "game/shell/sound/sound_manager.h"
 
 void LevelStep::Describe(Fields& fields) {
-    fields("currentText", &LevelStep::currentText)("nextText", &LevelStep::nextText);
-    fields("nextCanvasGroup", &LevelStep::nextCanvasGroup)("tweenAnimation", &LevelStep::tweenAnimation);
+    fields
+        .Add<&LevelStep::currentText, &LevelStep::nextText, &LevelStep::nextCanvasGroup, &LevelStep::tweenAnimation>();
 }
 
 void LevelStep::OnCreated() {

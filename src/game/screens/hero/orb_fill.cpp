@@ -6,7 +6,7 @@
 #include "engine/ui/widgets/image.h"
 
 void OrbFill::Describe(Fields& fields) {
-    fields("AnimationSpeed", &OrbFill::AnimationSpeed)("Fill", &OrbFill::Fill);
+    fields.Add<&OrbFill::AnimationSpeed, &OrbFill::Fill>();
 }
 
 void OrbFill::ResetFill() {

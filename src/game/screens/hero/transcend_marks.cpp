@@ -3,8 +3,7 @@
 #include "engine/core/scene_object.h"
 
 void TranscendMarks::Describe(Fields& fields) {
-    fields("fillImageObjectList", &TranscendMarks::fillImageObjectList);
-    fields("tweenAnimationObjectList", &TranscendMarks::tweenAnimationObjectList);
+    fields.Add<&TranscendMarks::fillImageObjectList, &TranscendMarks::tweenAnimationObjectList>();
 }
 
 void TranscendMarks::Show(int transcendLevel, int animatedIndex) {

@@ -5,8 +5,7 @@
 
 void CharacterInfoGround::Describe(Fields& fields) {
     using C = CharacterInfoGround;
-    fields("planeCollider", &C::planeCollider)("stoneObject", &C::stoneObject);
-    fields("powerSourceObjectList", &C::powerSourceObjectList);
+    fields.Add<&C::planeCollider, &C::stoneObject, &C::powerSourceObjectList>();
 }
 
 void CharacterInfoGround::OnCreated() {

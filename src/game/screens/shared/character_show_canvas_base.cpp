@@ -29,8 +29,8 @@ void SwitchOff() {
 
 void CharacterShowCanvasBase::Describe(Fields& fields) {
     using C = CharacterShowCanvasBase;
-    fields("characterInfoGroundPrefab", &C::characterInfoGroundPrefab)("infoCameraTransform", &C::infoCameraTransform);
-    fields("infoCameraFov", &C::infoCameraFov)("charactorY", &C::charactorY)("OnDragRect", &C::OnDragRect);
+    fields.Add<&C::characterInfoGroundPrefab, &C::infoCameraTransform, &C::infoCameraFov, &C::charactorY,
+               &C::OnDragRect>();
 }
 
 void CharacterShowCanvasBase::SetInfoCameraMode(bool enable, const std::string& actorId) {

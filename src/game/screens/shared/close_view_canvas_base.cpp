@@ -9,9 +9,7 @@
 void CloseViewCanvasBase::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CloseViewCanvasBase;
-    fields("backButton", &C::backButton)("returnSeconds", &C::returnSeconds);
-    fields("OnClickBackButton", &C::OnClickBackButton)("OnPointerDown", &C::OnPointerDown);
-    fields("OnDragRect", &C::OnDragRect);
+    fields.Add<&C::backButton, &C::returnSeconds, &C::OnClickBackButton, &C::OnPointerDown, &C::OnDragRect>();
 }
 
 void CloseViewCanvasBase::OnEnabled() {

@@ -31,14 +31,10 @@ void PlayStageEffect(const Ref<SceneObject>& effectPrefab) {
 
 void ConfirmFrame::Describe(Fields& fields) {
     using C = ConfirmFrame;
-    fields("canvasGroup", &C::canvasGroup)("backKeyButton", &C::backKeyButton)("backgroundImage", &C::backgroundImage);
-    fields("titleTextTransform", &C::titleTextTransform)("explanation", &C::explanation)("priceButton",
-                                                                                         &C::priceButton);
-    fields("toastBackImageRectTransform", &C::toastBackImageRectTransform);
-    fields("processCanvasGroup", &C::processCanvasGroup);
-    fields("processTargetRectTransform", &C::processTargetRectTransform).Optional();
-    fields("exitObject", &C::exitObject)("processGraphicElement", &C::processGraphicElement);
-    fields("OnClickDetailButton", &C::OnClickDetailButton);
+    fields.Add<&C::canvasGroup, &C::backKeyButton, &C::backgroundImage, &C::titleTextTransform, &C::explanation,
+               &C::priceButton, &C::toastBackImageRectTransform, &C::processCanvasGroup>();
+    fields.AddOptional<&C::processTargetRectTransform>();
+    fields.Add<&C::exitObject, &C::processGraphicElement, &C::OnClickDetailButton>();
 }
 
 void ConfirmFrame::OnCreated() {

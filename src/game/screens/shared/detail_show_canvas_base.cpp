@@ -15,7 +15,7 @@ constexpr float kReturnSpeed = 12;
 }  // namespace
 
 void DetailShowCanvasBase::Describe(Fields& fields) {
-    fields("infoCameraTransform", &DetailShowCanvasBase::infoCameraTransform);
+    fields.Add<&DetailShowCanvasBase::infoCameraTransform>();
 }
 
 void DetailShowCanvasBase::CenterOn() {

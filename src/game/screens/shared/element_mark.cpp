@@ -5,7 +5,7 @@
 #include "game/shell/dialogs/common_canvas_group.h"
 
 void ElementMark::Describe(Fields& fields) {
-    fields("surfaceList", &ElementMark::surfaceList);
+    fields.Add<&ElementMark::surfaceList>();
 }
 
 void ElementMark::Show(int powerSource) {

@@ -6,8 +6,7 @@
 #include "game/shell/sound/sound_manager.h"
 
 void GrowingNumber::Describe(Fields& fields) {
-    fields("valueText", &GrowingNumber::valueText)("gainText", &GrowingNumber::gainText);
-    fields("tweenAnimation", &GrowingNumber::tweenAnimation);
+    fields.Add<&GrowingNumber::valueText, &GrowingNumber::gainText, &GrowingNumber::tweenAnimation>();
 }
 
 std::string GrowingNumber::Format(float value) const {

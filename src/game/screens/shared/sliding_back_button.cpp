@@ -11,8 +11,7 @@ constexpr float kSlideSpeed = 5;
 
 void SlidingBackButton::Describe(Fields& fields) {
     using S = SlidingBackButton;
-    fields("backButtonRectTransform", &S::backButtonRectTransform);
-    fields("backButtonHideRectTransform", &S::backButtonHideRectTransform)("noInputTime", &S::noInputTime);
+    fields.Add<&S::backButtonRectTransform, &S::backButtonHideRectTransform, &S::noInputTime>();
 }
 
 void SlidingBackButton::OnCreated() {

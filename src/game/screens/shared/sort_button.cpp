@@ -15,8 +15,7 @@ constexpr float kFadeSeconds = 0.5f;
 }  // namespace
 
 void SortButton::Describe(Fields& fields) {
-    fields("sortText", &SortButton::sortText)("textCanvasGroup", &SortButton::textCanvasGroup);
-    fields("OnClickButton", &SortButton::OnClickButton);
+    fields.Add<&SortButton::sortText, &SortButton::textCanvasGroup, &SortButton::OnClickButton>();
 }
 
 std::vector<std::string> SortButton::GetSortNames() const {

@@ -36,7 +36,7 @@ void SetSharpness(const StageCamera::Sharpness& sharpness) {
 }  // namespace
 
 void StagePose::Describe(Fields& fields) {
-    fields("position", &StagePose::position)("rotation", &StagePose::rotation);
+    fields.Add<&StagePose::position, &StagePose::rotation>();
 }
 
 void StageCamera::Enter(const Ref<SceneObject>& ground, const Vec3& place, const StagePose& pose, float fieldOfView) {

@@ -18,8 +18,7 @@ bool IsShown(const SceneObject& parent) {
 }  // namespace
 
 void AlarmObject::Describe(Fields& fields) {
-    fields("backgroundImage", &AlarmObject::backgroundImage)("alarmImage", &AlarmObject::alarmImage);
-    fields("tweenAnimation", &AlarmObject::tweenAnimation);
+    fields.Add<&AlarmObject::backgroundImage, &AlarmObject::alarmImage, &AlarmObject::tweenAnimation>();
 }
 
 void AlarmObject::Show(const Ref<SceneObject>& parent, bool useTweenAnimation, bool ignoreAutoDisable,

@@ -5,15 +5,10 @@
 
 void CommonCanvasGroup::Describe(Fields& fields) {
     using C = CommonCanvasGroup;
-    fields("toastCanvasPrefab", &C::toastCanvasPrefab)("fullscreenYesNoCanvasPrefab", &C::fullscreenYesNoCanvasPrefab);
-    fields("yesNoCanvasPrefab", &C::yesNoCanvasPrefab)("okCanvasPrefab", &C::okCanvasPrefab);
-    fields("delayedLoadingCanvasPrefab", &C::delayedLoadingCanvasPrefab);
-    fields("waitingNetworkCanvasPrefab", &C::waitingNetworkCanvasPrefab);
-    fields("tooltipCanvasPrefab", &C::tooltipCanvasPrefab)("maintenanceCanvasPrefab", &C::maintenanceCanvasPrefab);
-    fields("alarmObjectPrefab", &C::alarmObjectPrefab);
-    fields("tutorialPlusAlarmObjectPrefab", &C::tutorialPlusAlarmObjectPrefab);
-    fields("powerSourceIconSpriteList", &C::powerSourceIconSpriteList);
-    fields("alarmObjectSpriteList", &C::alarmObjectSpriteList);
+    fields.Add<&C::toastCanvasPrefab, &C::fullscreenYesNoCanvasPrefab, &C::yesNoCanvasPrefab, &C::okCanvasPrefab,
+               &C::delayedLoadingCanvasPrefab, &C::waitingNetworkCanvasPrefab, &C::tooltipCanvasPrefab,
+               &C::maintenanceCanvasPrefab, &C::alarmObjectPrefab, &C::tutorialPlusAlarmObjectPrefab,
+               &C::powerSourceIconSpriteList, &C::alarmObjectSpriteList>();
 }
 
 Ref<SceneObject> CommonCanvasGroup::Template() {

@@ -7,8 +7,7 @@
 
 void ConfirmSpendCanvas::Describe(Fields& fields) {
     using C = ConfirmSpendCanvas;
-    fields("titleText", &C::titleText)("messageText", &C::messageText);
-    fields("priceButton", &C::priceButton)("OnClickOkButton", &C::OnClickOkButton);
+    fields.Add<&C::titleText, &C::messageText, &C::priceButton, &C::OnClickOkButton>();
 }
 
 void ConfirmSpendCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,

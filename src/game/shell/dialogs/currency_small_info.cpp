@@ -13,9 +13,8 @@ constexpr Vec2 kBelowIcon{0, -24};
 
 void CurrencySmallInfo::Describe(Fields& fields) {
     using C = CurrencySmallInfo;
-    fields("diamondText", &C::diamondText)("goldText", &C::goldText)("diamondIconTransform", &C::diamondIconTransform);
-    fields("goldIconTransform", &C::goldIconTransform)("OnClickDiamondButton", &C::OnClickDiamondButton);
-    fields("OnClickGoldButton", &C::OnClickGoldButton);
+    fields.Add<&C::diamondText, &C::goldText, &C::diamondIconTransform, &C::goldIconTransform, &C::OnClickDiamondButton,
+               &C::OnClickGoldButton>();
 }
 
 void CurrencySmallInfo::RefreshInfo() {

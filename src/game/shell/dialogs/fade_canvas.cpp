@@ -6,7 +6,7 @@
 #include "engine/ui/widgets/image.h"
 
 void FadeCanvas::Describe(Fields& fields) {
-    fields("fadeImage", &FadeCanvas::fadeImage);
+    fields.Add<&FadeCanvas::fadeImage>();
 }
 
 Ref<SceneObject> FadeCanvas::Template() {

@@ -7,9 +7,7 @@
 
 void FullscreenYesNoCanvas::Describe(Fields& fields) {
     using F = FullscreenYesNoCanvas;
-    fields("animator", &F::animator)("titleText", &F::titleText)("messageText", &F::messageText);
-    fields("OnClickYesButton", &F::OnClickYesButton);
-    fields("OnClickNoButton", &F::OnClickNoButton);
+    fields.Add<&F::animator, &F::titleText, &F::messageText, &F::OnClickYesButton, &F::OnClickNoButton>();
 }
 
 Ref<SceneObject> FullscreenYesNoCanvas::Template() {

@@ -7,8 +7,7 @@
 #include "game/shell/text/text_extension.h"
 
 void NoticeCanvas::Describe(Fields& fields) {
-    fields("canvasGroup", &NoticeCanvas::canvasGroup)("messageText", &NoticeCanvas::messageText);
-    fields("unscaled", &NoticeCanvas::unscaled);
+    fields.Add<&NoticeCanvas::canvasGroup, &NoticeCanvas::messageText, &NoticeCanvas::unscaled>();
 }
 
 void NoticeCanvas::ShowCanvas(const std::string& text, float remainTime, float maxAlpha) {

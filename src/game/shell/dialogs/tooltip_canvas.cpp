@@ -21,9 +21,8 @@ bool IsTapReleased() {
 
 void TooltipCanvas::Describe(Fields& fields) {
     using T = TooltipCanvas;
-    fields("rootList", &T::rootList)("tooltipTextRectTransform", &T::tooltipTextRectTransform);
-    fields("tooltipTextList", &T::tooltipTextList)("downScale", &T::downScale)("startScale", &T::startScale);
-    fields("startAnimationDuration", &T::startAnimationDuration);
+    fields.Add<&T::rootList, &T::tooltipTextRectTransform, &T::tooltipTextList, &T::downScale, &T::startScale,
+               &T::startAnimationDuration>();
 }
 
 Ref<SceneObject> TooltipCanvas::Template() {

@@ -6,8 +6,8 @@
 
 void YesNoCanvas::Describe(Fields& fields) {
     using Y = YesNoCanvas;
-    fields("titleText", &Y::titleText)("messageText", &Y::messageText)("OnClickYesButton", &Y::OnClickYesButton);
-    fields("OnClickNoButton", &Y::OnClickNoButton)("OnClickBackgroundNoButton", &Y::OnClickBackgroundNoButton);
+    fields.Add<&Y::titleText, &Y::messageText, &Y::OnClickYesButton, &Y::OnClickNoButton,
+               &Y::OnClickBackgroundNoButton>();
 }
 
 Ref<SceneObject> YesNoCanvas::Template() {

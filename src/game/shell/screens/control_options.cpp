@@ -18,11 +18,9 @@ std::string Percent(float value) {
 
 void ControlOptions::Describe(Fields& fields) {
     using C = ControlOptions;
-    fields("systemVolumeSlider", &C::systemVolumeSlider)("bgmVolumeSlider", &C::bgmVolumeSlider);
-    fields("systemVolumeText", &C::systemVolumeText)("bgmVolumeText", &C::bgmVolumeText);
-    fields("doubleTabSwitch", &C::doubleTabSwitch)("lockIconSwitch", &C::lockIconSwitch);
-    fields("OnValueChangedSystem", &C::OnValueChangedSystem)("OnValueChangedBgm", &C::OnValueChangedBgm);
-    fields("OnSwitchDoubleTab", &C::OnSwitchDoubleTab)("OnSwitchLockIcon", &C::OnSwitchLockIcon);
+    fields.Add<&C::systemVolumeSlider, &C::bgmVolumeSlider, &C::systemVolumeText, &C::bgmVolumeText,
+               &C::doubleTabSwitch, &C::lockIconSwitch, &C::OnValueChangedSystem, &C::OnValueChangedBgm,
+               &C::OnSwitchDoubleTab, &C::OnSwitchLockIcon>();
 }
 
 void ControlOptions::ShowControlOptions() {

@@ -9,8 +9,8 @@
 #include "game/shell/text/ui_string.h"
 
 void SelectLanguageButton::Describe(Fields& fields) {
-    fields("buttonText", &SelectLanguageButton::buttonText)("currentObject", &SelectLanguageButton::currentObject);
-    fields("OnClickButton", &SelectLanguageButton::OnClickButton);
+    fields.Add<&SelectLanguageButton::buttonText, &SelectLanguageButton::currentObject,
+               &SelectLanguageButton::OnClickButton>();
 }
 
 void SelectLanguageButton::OnStart() {

@@ -5,8 +5,7 @@
 #include "game/shell/text/ui_string.h"
 
 void SelectLanguageCanvas::Describe(Fields& fields) {
-    fields("buttonObject", &SelectLanguageCanvas::buttonObject);
-    fields("gridRootTransform", &SelectLanguageCanvas::gridRootTransform);
+    fields.Add<&SelectLanguageCanvas::buttonObject, &SelectLanguageCanvas::gridRootTransform>();
 }
 
 void SelectLanguageCanvas::OnStart() {

@@ -36,15 +36,11 @@ bool IsDownloadPending() {
 void SettingCanvas::Describe(Fields& fields) {
     using S = SettingCanvas;
     ControlOptions::Describe(fields);
-    fields("frameRateSlider", &S::frameRateSlider)("frameRateText", &S::frameRateText);
-    fields("energyAlarmSwitch", &S::energyAlarmSwitch)("languageButtonText", &S::languageButtonText);
-    fields("accountObject", &S::accountObject)("accountTextTransform", &S::accountTextTransform);
-    fields("accountButtonText", &S::accountButtonText)("OnClickHomeButton", &S::OnClickHomeButton);
-    fields("OnClickLanguageButton", &S::OnClickLanguageButton)("OnClickSupportButton", &S::OnClickSupportButton);
-    fields("OnClickAccountMoreButton", &S::OnClickAccountMoreButton)("OnClickGoogleButton", &S::OnClickGoogleButton);
-    fields("OnClickTermsTextButton", &S::OnClickTermsTextButton);
-    fields("OnClickPolicyTextButton", &S::OnClickPolicyTextButton);
-    fields("OnValueChangedFrameRate", &S::OnValueChangedFrameRate)("OnSwitchEnergyAlarm", &S::OnSwitchEnergyAlarm);
+    fields.Add<&S::frameRateSlider, &S::frameRateText, &S::energyAlarmSwitch, &S::languageButtonText, &S::accountObject,
+               &S::accountTextTransform, &S::accountButtonText, &S::OnClickHomeButton, &S::OnClickLanguageButton,
+               &S::OnClickSupportButton, &S::OnClickAccountMoreButton, &S::OnClickGoogleButton,
+               &S::OnClickTermsTextButton, &S::OnClickPolicyTextButton, &S::OnValueChangedFrameRate,
+               &S::OnSwitchEnergyAlarm>();
 }
 
 void SettingCanvas::OnEnabled() {

@@ -28,11 +28,9 @@ std::string FindTermsString(const std::string& id) {
 
 void TermsCanvas::Describe(Fields& fields) {
     using T = TermsCanvas;
-    fields("homeButtonObject", &T::homeButtonObject)("groupNameText", &T::groupNameText);
-    fields("contentText", &T::contentText)("contentView", &T::contentView)("pageGroupObject", &T::pageGroupObject);
-    fields("pageText", &T::pageText)("OnClickLeftButton", &T::OnClickLeftButton);
-    fields("OnClickRightButton", &T::OnClickRightButton)("OnClickBackButton", &T::OnClickBackButton);
-    fields("OnClickHomeButton", &T::OnClickHomeButton);
+    fields.Add<&T::homeButtonObject, &T::groupNameText, &T::contentText, &T::contentView, &T::pageGroupObject,
+               &T::pageText, &T::OnClickLeftButton, &T::OnClickRightButton, &T::OnClickBackButton,
+               &T::OnClickHomeButton>();
 }
 
 void TermsCanvas::RefreshInfo(bool terms, bool showHomeButton) {

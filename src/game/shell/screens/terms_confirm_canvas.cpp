@@ -15,9 +15,7 @@ void OpenTerms(bool terms) {
 
 void TermsConfirmCanvas::Describe(Fields& fields) {
     using T = TermsConfirmCanvas;
-    fields("OnClickTermsTextButton", &T::OnClickTermsTextButton);
-    fields("OnClickPolicyTextButton", &T::OnClickPolicyTextButton);
-    fields("OnClickOkButton", &T::OnClickOkButton);
+    fields.Add<&T::OnClickTermsTextButton, &T::OnClickPolicyTextButton, &T::OnClickOkButton>();
 }
 
 void TermsConfirmCanvas::OnClickTermsTextButton() {

@@ -3,8 +3,7 @@
 #include "game/shell/start/auth_manager.h"
 
 void TutorialLinkAccountCanvas::Describe(Fields& fields) {
-    fields("buttonObject", &TutorialLinkAccountCanvas::buttonObject);
-    fields("OnClickLinkAccountButton", &TutorialLinkAccountCanvas::OnClickLinkAccountButton);
+    fields.Add<&TutorialLinkAccountCanvas::buttonObject, &TutorialLinkAccountCanvas::OnClickLinkAccountButton>();
 }
 
 void TutorialLinkAccountCanvas::OnClickLinkAccountButton() {

@@ -3,6 +3,5 @@
 #include "engine/audio/sound_clip.h"
 
 void BGMInfo::Describe(Fields& fields) {
-    fields("addressForVerify", &BGMInfo::addressForVerify)("audioClip", &BGMInfo::audioClip);
-    fields("volume", &BGMInfo::volume);
+    fields.Add<&BGMInfo::addressForVerify, &BGMInfo::audioClip, &BGMInfo::volume>();
 }

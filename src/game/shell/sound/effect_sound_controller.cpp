@@ -8,8 +8,7 @@
 
 void EffectSoundController::Describe(Fields& fields) {
     using E = EffectSoundController;
-    fields("multipleComponent", &E::multipleComponent)("checkDuplicate", &E::checkDuplicate);
-    fields("pitchRandomMultiplier", &E::pitchRandomMultiplier)("startDelay", &E::startDelay);
+    fields.Add<&E::multipleComponent, &E::checkDuplicate, &E::pitchRandomMultiplier, &E::startDelay>();
 }
 
 void EffectSoundController::OnCreated() {

@@ -3,10 +3,9 @@
 #include "engine/audio/sound_clip.h"
 
 void SoundData::Describe(Fields& fields) {
-    fields("name", &SoundData::name)("audioClip", &SoundData::audioClip)("volume", &SoundData::volume);
-    fields("pitch", &SoundData::pitch);
+    fields.Add<&SoundData::name, &SoundData::audioClip, &SoundData::volume, &SoundData::pitch>();
 }
 
 void SFXContainer::Describe(Fields& fields) {
-    fields("sfxData", &SFXContainer::sfxData);
+    fields.Add<&SFXContainer::sfxData>();
 }

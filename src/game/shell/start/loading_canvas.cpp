@@ -19,11 +19,8 @@
 
 void LoadingCanvas::Describe(Fields& fields) {
     using L = LoadingCanvas;
-    fields("progressObject", &L::progressObject)("progressImage", &L::progressImage)("progressText", &L::progressText);
-    fields("objectFadeTweenAnimation", &L::objectFadeTweenAnimation);
-    fields("backgroundFadeTweenAnimation", &L::backgroundFadeTweenAnimation);
-    fields("OnCompleteObjectFade", &L::OnCompleteObjectFade);
-    fields("OnCompleteBackgroundFade", &L::OnCompleteBackgroundFade);
+    fields.Add<&L::progressObject, &L::progressImage, &L::progressText, &L::objectFadeTweenAnimation,
+               &L::backgroundFadeTweenAnimation, &L::OnCompleteObjectFade, &L::OnCompleteBackgroundFade>();
 }
 
 Ref<SceneObject> LoadingCanvas::Template() {

@@ -4,5 +4,5 @@
 #include "engine/ui/widgets/text.h"
 
 void LobbyDownloadCanvas::Describe(Fields& fields) {
-    fields("progressImage", &LobbyDownloadCanvas::progressImage)("progressText", &LobbyDownloadCanvas::progressText);
+    fields.Add<&LobbyDownloadCanvas::progressImage, &LobbyDownloadCanvas::progressText>();
 }

@@ -11,10 +11,8 @@
 
 void TitleCanvas::Describe(Fields& fields) {
     using T = TitleCanvas;
-    fields("maskObject", &T::maskObject)("unmaskMoveTweenAnimation", &T::unmaskMoveTweenAnimation);
-    fields("titleFadeTweenAnimation", &T::titleFadeTweenAnimation)("titleObject", &T::titleObject);
-    fields("logoObject", &T::logoObject)("OnCompleteBlackScreenFade", &T::OnCompleteBlackScreenFade);
-    fields("OnClickMaskButton", &T::OnClickMaskButton);
+    fields.Add<&T::maskObject, &T::unmaskMoveTweenAnimation, &T::titleFadeTweenAnimation, &T::titleObject,
+               &T::logoObject, &T::OnCompleteBlackScreenFade, &T::OnClickMaskButton>();
 }
 
 void TitleCanvas::ShowTitle() {

@@ -6,7 +6,7 @@
 #include "game/shell/text/ui_string.h"
 
 void LocalizedText::Describe(Fields& fields) {
-    fields("uiStringKey", &LocalizedText::uiStringKey);
+    fields.Add<&LocalizedText::uiStringKey>();
 }
 
 void LocalizedText::RefreshText() {

@@ -14,10 +14,9 @@ constexpr float _lerpSpeed = 10;
 
 void ButtonScale::Describe(Fields& fields) {
     using B = ButtonScale;
-    fields("downScale", &B::downScale)("clickScale", &B::clickScale);
-    fields("clickAnimationDuration", &B::clickAnimationDuration)("adjustRectTransform", &B::adjustRectTransform);
+    fields.Add<&B::downScale, &B::clickScale, &B::clickAnimationDuration, &B::adjustRectTransform>();
     fields.Optional()("onCompleteAnimation", &B::onCompleteAnimation);
-    fields("lockCanvasInputInAnimation", &B::lockCanvasInputInAnimation);
+    fields.Add<&B::lockCanvasInputInAnimation>();
 }
 
 void ButtonScale::OnCreated() {

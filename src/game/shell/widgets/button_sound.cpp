@@ -6,7 +6,7 @@
 #include "game/shell/sound/sound_manager.h"
 
 void ButtonSound::Describe(Fields& fields) {
-    fields("SFXName", &ButtonSound::SFXName);
+    fields.Add<&ButtonSound::SFXName>();
 }
 
 void ButtonSound::OnCreated() {

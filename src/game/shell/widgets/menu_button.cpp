@@ -13,8 +13,8 @@ constexpr Vec2 kRaised{-8, 8};
 }  // namespace
 
 void MenuButton::Describe(Fields& fields) {
-    fields("foregroundTransform", &MenuButton::foregroundTransform)("menuText", &MenuButton::menuText).Optional();
-    fields("selectBarImageTransform", &MenuButton::selectBarImageTransform).Optional();
+    fields.Add<&MenuButton::foregroundTransform>();
+    fields.AddOptional<&MenuButton::menuText, &MenuButton::selectBarImageTransform>();
 }
 
 void MenuButton::OnCreated() {

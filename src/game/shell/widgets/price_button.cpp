@@ -16,9 +16,8 @@ constexpr float kAboveShortText = 14;
 
 void PriceButton::Describe(Fields& fields) {
     using P = PriceButton;
-    fields("plate", &P::plate)("priceText", &P::priceText)("shortText", &P::shortText);
-    fields("priceTypeObjectList", &P::priceTypeObjectList)("priceGrayscaleEffect", &P::priceGrayscaleEffect);
-    fields("maxButtonObject", &P::maxButtonObject).Optional();
+    fields.Add<&P::plate, &P::priceText, &P::shortText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
+    fields.AddOptional<&P::maxButtonObject>();
 }
 
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {

@@ -16,8 +16,7 @@ constexpr float kSnap = 0.001f;
 
 void SelectableListItem::Describe(Fields& fields) {
     using S = SelectableListItem;
-    fields("contentRectTransform", &S::contentRectTransform)("blurImage", &S::blurImage)("gradient", &S::gradient);
-    fields("selectObject", &S::selectObject);
+    fields.Add<&S::contentRectTransform, &S::blurImage, &S::gradient, &S::selectObject>();
 }
 
 void SelectableListItem::ShowSelectObject(bool show) {

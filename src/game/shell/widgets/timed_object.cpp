@@ -5,7 +5,7 @@
 #include "engine/core/scene.h"
 
 void DisableObject::Describe(Fields& fields) {
-    fields("delayTime", &DisableObject::delayTime);
+    fields.Add<&DisableObject::delayTime>();
 }
 
 void DisableObject::OnUpdate() {
@@ -14,7 +14,7 @@ void DisableObject::OnUpdate() {
 }
 
 void DestroyObject::Describe(Fields& fields) {
-    fields("delayTime", &DestroyObject::delayTime);
+    fields.Add<&DestroyObject::delayTime>();
 }
 
 void DestroyObject::OnStart() {

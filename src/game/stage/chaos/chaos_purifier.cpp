@@ -7,7 +7,7 @@
 #include "game/state/player_data.h"
 
 void ChaosPurifier::Describe(Fields& fields) {
-    fields("worldCanvas", &ChaosPurifier::worldCanvas)("alarmRootTransform", &ChaosPurifier::alarmRootTransform);
+    fields.Add<&ChaosPurifier::worldCanvas, &ChaosPurifier::alarmRootTransform>();
 }
 
 void ChaosPurifier::OnEnabled() {
@@ -39,7 +39,7 @@ void ChaosPurifier::OnTriggerEnter(Collider& other) {
 
 void ChaosPurifierIndicatorCanvas::Describe(Fields& fields) {
     CalloutCanvas::Describe(fields);
-    fields("OnClickPurifyButton", &ChaosPurifierIndicatorCanvas::OnClickPurifyButton);
+    fields.Add<&ChaosPurifierIndicatorCanvas::OnClickPurifyButton>();
 }
 
 void ChaosPurifierIndicatorCanvas::OnClickPurifyButton() {

@@ -13,11 +13,8 @@
 
 void ChaosPurifierConfirmCanvas::Describe(Fields& fields) {
     using C = ChaosPurifierConfirmCanvas;
-    fields("subTitleTransform", &C::subTitleTransform);
-    fields("todayFreePurifyAppliedTextObject", &C::todayFreePurifyAppliedTextObject);
-    fields("priceButton", &C::priceButton);
-    fields("challengeGatePillarSpawnEffectPrefab", &C::challengeGatePillarSpawnEffectPrefab);
-    fields("OnClickMoreButton", &C::OnClickMoreButton)("OnClickButton", &C::OnClickButton);
+    fields.Add<&C::subTitleTransform, &C::todayFreePurifyAppliedTextObject, &C::priceButton,
+               &C::challengeGatePillarSpawnEffectPrefab, &C::OnClickMoreButton, &C::OnClickButton>();
 }
 
 void ChaosPurifierConfirmCanvas::OnEnabled() {

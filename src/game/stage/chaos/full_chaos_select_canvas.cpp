@@ -36,10 +36,8 @@ Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
 
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
-    fields("subTitleTextTransform", &F::subTitleTextTransform)("chapterText", &F::chapterText);
-    fields("challengeGatePillarSpawnEffectPrefab", &F::challengeGatePillarSpawnEffectPrefab);
-    fields("OnClickMoreButton", &F::OnClickMoreButton)("OnClickChallengeButton", &F::OnClickChallengeButton);
-    fields("OnClickRevertButton", &F::OnClickRevertButton);
+    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeGatePillarSpawnEffectPrefab,
+               &F::OnClickMoreButton, &F::OnClickChallengeButton, &F::OnClickRevertButton>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {

@@ -34,9 +34,7 @@ void ShowToast(const char* stringId) {
 
 void NodeWarBoostInfoCanvas::Describe(Fields& fields) {
     using N = NodeWarBoostInfoCanvas;
-    fields("subTitleTransform", &N::subTitleTransform)("messageText", &N::messageText);
-    fields("priceButton", &N::priceButton);
-    fields("OnClickMoreButton", &N::OnClickMoreButton)("OnClickButton", &N::OnClickButton);
+    fields.Add<&N::subTitleTransform, &N::messageText, &N::priceButton, &N::OnClickMoreButton, &N::OnClickButton>();
 }
 
 void NodeWarBoostInfoCanvas::OnEnabled() {

@@ -50,12 +50,9 @@ float DrawOutAreaTime() {
 
 void NodeWarExitArea::Describe(Fields& fields) {
     using N = NodeWarExitArea;
-    fields("areaOverTransform", &N::areaOverTransform)("areaHealEffectPrefab", &N::areaHealEffectPrefab);
-    fields("sacrificeEffectPrefab", &N::sacrificeEffectPrefab);
-    fields("outAreaAttackEffectPrefab", &N::outAreaAttackEffectPrefab);
-    fields("areaActiveEffectPrefab", &N::areaActiveEffectPrefab)("canvasGroup", &N::canvasGroup);
-    fields("sacrificeCountText", &N::sacrificeCountText)("healAreaEffectTransform", &N::healAreaEffectTransform);
-    fields("arrowIndicatorPrefab", &N::arrowIndicatorPrefab);
+    fields.Add<&N::areaOverTransform, &N::areaHealEffectPrefab, &N::sacrificeEffectPrefab,
+               &N::outAreaAttackEffectPrefab, &N::areaActiveEffectPrefab, &N::canvasGroup, &N::sacrificeCountText,
+               &N::healAreaEffectTransform, &N::arrowIndicatorPrefab>();
 }
 
 void NodeWarExitArea::OnStart() {

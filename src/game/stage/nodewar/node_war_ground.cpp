@@ -37,17 +37,11 @@ Ref<SceneObject> FindByName(const std::vector<Ref<SceneObject>>& prefabs, const 
 
 void NodeWarGround::Describe(Fields& fields) {
     using N = NodeWarGround;
-    fields("planeSize", &N::planeSize)("monsterPrefabList", &N::monsterPrefabList);
-    fields("trapPrefabList", &N::trapPrefabList)("soulPrefab", &N::soulPrefab);
-    fields("soulGetEffectPrefab", &N::soulGetEffectPrefab)("healOrbPrefab", &N::healOrbPrefab);
-    fields("healOrbGetEffectPrefab", &N::healOrbGetEffectPrefab)("spHealOrbPrefab", &N::spHealOrbPrefab);
-    fields("spHealOrbGetEffectPrefab", &N::spHealOrbGetEffectPrefab)("boostOrbPrefab", &N::boostOrbPrefab);
-    fields("boostOrbGetEffectPrefab", &N::boostOrbGetEffectPrefab)("invincibleOrbPrefab", &N::invincibleOrbPrefab);
-    fields("invincibleOrbGetEffectPrefab", &N::invincibleOrbGetEffectPrefab);
-    fields("invincibleBuffEffectPrefab", &N::invincibleBuffEffectPrefab);
-    fields("nodeWarExitPortalPrefab", &N::nodeWarExitPortalPrefab);
-    fields("nodeWarEndPortalEffectPrefab", &N::nodeWarEndPortalEffectPrefab);
-    fields("nodeWarEndSafeAreaPrefab", &N::nodeWarEndSafeAreaPrefab);
+    fields.Add<&N::planeSize, &N::monsterPrefabList, &N::trapPrefabList, &N::soulPrefab, &N::soulGetEffectPrefab,
+               &N::healOrbPrefab, &N::healOrbGetEffectPrefab, &N::spHealOrbPrefab, &N::spHealOrbGetEffectPrefab,
+               &N::boostOrbPrefab, &N::boostOrbGetEffectPrefab, &N::invincibleOrbPrefab,
+               &N::invincibleOrbGetEffectPrefab, &N::invincibleBuffEffectPrefab, &N::nodeWarExitPortalPrefab,
+               &N::nodeWarEndPortalEffectPrefab, &N::nodeWarEndSafeAreaPrefab>();
 }
 
 // ---- Templates

@@ -17,7 +17,7 @@
 
 void NodeWarEnterAgainIndicatorCanvas::Describe(Fields& fields) {
     CalloutCanvas::Describe(fields);
-    fields("OnClickButton", &NodeWarEnterAgainIndicatorCanvas::OnClickButton);
+    fields.Add<&NodeWarEnterAgainIndicatorCanvas::OnClickButton>();
 }
 
 void NodeWarEnterAgainIndicatorCanvas::OnLateUpdate() {
@@ -64,8 +64,7 @@ void NodeWarEnterAgainIndicatorCanvas::Pay(int price) {
 void NodeWarBoostIndicatorCanvas::Describe(Fields& fields) {
     using N = NodeWarBoostIndicatorCanvas;
     CalloutCanvas::Describe(fields);
-    fields("alarmRootTransform", &N::alarmRootTransform);
-    fields("OnClickBoostButton", &N::OnClickBoostButton);
+    fields.Add<&N::alarmRootTransform, &N::OnClickBoostButton>();
 }
 
 void NodeWarBoostIndicatorCanvas::OnEnabled() {

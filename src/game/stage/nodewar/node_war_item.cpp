@@ -27,16 +27,13 @@ const std::vector<std::pair<std::string_view, NodeWarItem::eItemType>>& NamesOf(
 
 void NodeWarItem::Describe(Fields& fields) {
     using N = NodeWarItem;
-    fields("itemType", &N::itemType)("getRange", &N::getRange)("mainObject", &N::mainObject);
-    fields("areaEffectTransform", &N::areaEffectTransform).Optional();
-    fields("particleSystemRenderer", &N::particleSystemRenderer).Optional();
-    fields("trailTransform", &N::trailTransform).Optional();
-    fields("useJumpAnimation", &N::useJumpAnimation)("jumpTransform", &N::jumpTransform).Optional();
-    fields("jumpPower", &N::jumpPower)("jumpStartY", &N::jumpStartY)("jumpEndY", &N::jumpEndY);
-    fields("jumpDuration", &N::jumpDuration)("secondJumpPower", &N::secondJumpPower);
-    fields("secondJumpDuration", &N::secondJumpDuration)("pullStartSpeed", &N::pullStartSpeed);
-    fields("pullAcceleration", &N::pullAcceleration)("lifeTime", &N::lifeTime);
-    fields("lifeTimeTweenAnimation", &N::lifeTimeTweenAnimation).Optional();
+    fields.Add<&N::itemType, &N::getRange, &N::mainObject>();
+    fields.AddOptional<&N::areaEffectTransform, &N::particleSystemRenderer, &N::trailTransform>();
+    fields.Add<&N::useJumpAnimation>();
+    fields.AddOptional<&N::jumpTransform>();
+    fields.Add<&N::jumpPower, &N::jumpStartY, &N::jumpEndY, &N::jumpDuration, &N::secondJumpPower,
+               &N::secondJumpDuration, &N::pullStartSpeed, &N::pullAcceleration, &N::lifeTime>();
+    fields.AddOptional<&N::lifeTimeTweenAnimation>();
 }
 
 // ---- All of them

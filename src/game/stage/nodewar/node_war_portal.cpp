@@ -47,9 +47,8 @@ void ShowToast(const char* stringId) {
 
 void NodeWarPortal::Describe(Fields& fields) {
     using N = NodeWarPortal;
-    fields("standbyEffectObject", &N::standbyEffectObject)("openingEffectObject", &N::openingEffectObject);
-    fields("canvasGroup", &N::canvasGroup)("fadeTweenAnimation", &N::fadeTweenAnimation);
-    fields("remainTimeText", &N::remainTimeText);
+    fields.Add<&N::standbyEffectObject, &N::openingEffectObject, &N::canvasGroup, &N::fadeTweenAnimation,
+               &N::remainTimeText>();
 }
 
 // ---- Once a day

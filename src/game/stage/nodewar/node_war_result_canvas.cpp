@@ -34,22 +34,13 @@ constexpr int kBoostItems = 2;
 
 void NodeWarResultCanvas::Describe(Fields& fields) {
     using N = NodeWarResultCanvas;
-    fields("resultStagePrefab", &N::resultStagePrefab);
-    fields("levelNumberText", &N::levelNumberText)("resultText", &N::resultText);
-    fields("noRewardGroupObject", &N::noRewardGroupObject)("firstRewardGroupObject", &N::firstRewardGroupObject);
-    fields("firstRewardTypeText", &N::firstRewardTypeText);
-    fields("firstRewardTypeObjectList", &N::firstRewardTypeObjectList);
-    fields("firstRewardTweenAnimation", &N::firstRewardTweenAnimation);
-    fields("firstRewardValueText", &N::firstRewardValueText)("goldGroupObject", &N::goldGroupObject);
-    fields("goldImageTweenAnimation", &N::goldImageTweenAnimation)("goldValueText", &N::goldValueText);
-    fields("goldBoostText", &N::goldBoostText)("itemGroupObject", &N::itemGroupObject);
-    fields("itemLineSlider", &N::itemLineSlider)("gainItemTextObject", &N::gainItemTextObject);
-    fields("itemBoostText", &N::itemBoostText)("itemScrollViewObject", &N::itemScrollViewObject);
-    fields("contentItemPrefab", &N::contentItemPrefab)("contentRootRectTransform", &N::contentRootRectTransform);
-    fields("equipSmallStatusInfo", &N::equipSmallStatusInfo)("exitGroupObject", &N::exitGroupObject);
-    fields("OnEventSuccessResult", &N::OnEventSuccessResult)("OnEventNoReward", &N::OnEventNoReward);
-    fields("OnEventIncreaseFirst", &N::OnEventIncreaseFirst)("OnEventIncreaseGold", &N::OnEventIncreaseGold);
-    fields("OnClickExitButton", &N::OnClickExitButton);
+    fields.Add<
+        &N::resultStagePrefab, &N::levelNumberText, &N::resultText, &N::noRewardGroupObject, &N::firstRewardGroupObject,
+        &N::firstRewardTypeText, &N::firstRewardTypeObjectList, &N::firstRewardTweenAnimation, &N::firstRewardValueText,
+        &N::goldGroupObject, &N::goldImageTweenAnimation, &N::goldValueText, &N::goldBoostText, &N::itemGroupObject,
+        &N::itemLineSlider, &N::gainItemTextObject, &N::itemBoostText, &N::itemScrollViewObject, &N::contentItemPrefab,
+        &N::contentRootRectTransform, &N::equipSmallStatusInfo, &N::exitGroupObject, &N::OnEventSuccessResult,
+        &N::OnEventNoReward, &N::OnEventIncreaseFirst, &N::OnEventIncreaseGold, &N::OnClickExitButton>();
 }
 
 void NodeWarResultCanvas::OnEnabled() {

@@ -44,13 +44,10 @@ void ShowLevel(const Ref<Text>& level, const Ref<Text>& challenge, int number, b
 
 void NodeWarSafeArea::Describe(Fields& fields) {
     using N = NodeWarSafeArea;
-    fields("worldCanvas", &N::worldCanvas)("safeAreaLineRenderer", &N::safeAreaLineRenderer);
-    fields("splitLineRendererObject", &N::splitLineRendererObject)("safeAreaInfoText", &N::safeAreaInfoText);
-    fields("levelTextCanvasGroup", &N::levelTextCanvasGroup)("centerLevelText", &N::centerLevelText);
-    fields("centerChallengeText", &N::centerChallengeText)("leftLevelText", &N::leftLevelText);
-    fields("leftChallengeText", &N::leftChallengeText)("rightLevelText", &N::rightLevelText);
-    fields("rightChallengeText", &N::rightChallengeText)("alreadyClearedTextObject", &N::alreadyClearedTextObject);
-    fields("boostSignObject", &N::boostSignObject);
+    fields.Add<&N::worldCanvas, &N::safeAreaLineRenderer, &N::splitLineRendererObject, &N::safeAreaInfoText,
+               &N::levelTextCanvasGroup, &N::centerLevelText, &N::centerChallengeText, &N::leftLevelText,
+               &N::leftChallengeText, &N::rightLevelText, &N::rightChallengeText, &N::alreadyClearedTextObject,
+               &N::boostSignObject>();
 }
 
 void NodeWarSafeArea::OnStart() {

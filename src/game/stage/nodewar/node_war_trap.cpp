@@ -6,8 +6,7 @@
 
 void NodeWarTrap::Describe(Fields& fields) {
     using T = NodeWarTrap;
-    fields("lifeTime", &T::lifeTime)("adjustStartDamageDelay", &T::adjustStartDamageDelay);
-    fields("StartDelay", &T::StartDelay)("FadeInSpeed", &T::FadeInSpeed)("FadeOutSpeed", &T::FadeOutSpeed);
+    fields.Add<&T::lifeTime, &T::adjustStartDamageDelay, &T::StartDelay, &T::FadeInSpeed, &T::FadeOutSpeed>();
 }
 
 bool NodeWarTrap::IsExistInRange(const Vec3& position, float range) {
