@@ -15,14 +15,14 @@
 #include "engine/core/main_loop.h"
 #include "engine/core/random.h"
 #include "engine/core/settings.h"
-#include "game/affector/affector_processor.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/arena_testing.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/signals/me_hit_object.h"
-#include "game/hitobject/hit_object.h"
 
 namespace {
 

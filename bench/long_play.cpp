@@ -8,8 +8,8 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "game/stage/long_play_testing.h"
-#include "game/state/player_data.h"
+#include "game/account/player_data.h"
+#include "game/run/long_play_testing.h"
 
 namespace {
 

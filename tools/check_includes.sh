@@ -25,4 +25,18 @@ backend data
 game data|engine|backend
 FLOORS
 
+# The rooms of the game, from the ground up: each includes itself and those before it. Tests play the whole game.
+rooms='basics account looks battle attacks drops showcase equip hero shop run nodewar lobby'
+below='data|engine|backend'
+upward=$(for room in $rooms; do
+    below+="|game/$room"
+    grep "^game/$room/" <<<"$includes" | grep -vE '_(test|testing)\.(h|cpp) ' | grep -vE " ($below)/"
+done | sort)
+homeless=$(grep -oE '^game/[^/ ]+/' <<<"$includes" | sort -u | grep -vE "^game/(${rooms// /|})/")
+changed=$(diff <(echo "$upward") tools/upward_includes.txt)  # until the list is empty
+if [ -n "$changed$homeless" ]; then
+    printf 'Includes that look up (<), are gone and can be struck from the list (>), or have no room:\n%s\n%s\n' "$changed" "$homeless"
+    refused=1
+fi
+
 exit $refused

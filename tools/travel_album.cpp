@@ -13,11 +13,11 @@
 #include "engine/ui/draw/ui_painter.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/stage/road_player_testing.h"
-#include "game/stage/stage_data_manager.h"
-#include "game/stage/stage_manager.h"
-#include "game/stage/stage_test_canvas.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/stage_test_canvas.h"
 
 namespace {
 

@@ -22,10 +22,10 @@
 #include "engine/render/screenshot.h"
 #include "engine/ui/draw/ui_painter.h"
 #include "engine/ui/events/input_script.h"
+#include "game/account/connect_back_end.h"
+#include "game/account/transport.h"
 #include "game/components.h"
 #include "game/start_game.h"
-#include "game/state/connect_back_end.h"
-#include "game/state/transport.h"
 
 namespace {
 

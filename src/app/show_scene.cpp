@@ -6,9 +6,9 @@
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
-#include "game/shell/option_manager.h"
-#include "game/shell/table_data_manager.h"
-#include "game/shell/text/ui_string.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 
 namespace {
 

@@ -7,9 +7,9 @@
 #include "engine/physics/contact_listener.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/draw/ui_quad.h"
+#include "game/basics/sound/effect_sound_controller.h"
+#include "game/battle/hitobject/hit_object.h"
 #include "game/components.h"
-#include "game/hitobject/hit_object.h"
-#include "game/shell/sound/effect_sound_controller.h"
 
 class ContentSweep : public testing::Test {
 protected:

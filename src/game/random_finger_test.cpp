@@ -5,8 +5,8 @@
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button.h"
-#include "game/stage/gate_pillar.h"
-#include "game/state/account_testing.h"
+#include "game/account/account_testing.h"
+#include "game/run/gate_pillar.h"
 #include "game/test_scene_testing.h"
 
 namespace {

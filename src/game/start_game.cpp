@@ -2,8 +2,8 @@
 
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
-#include "game/state/play_fab_api_manager.h"
-#include "game/state/transport.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/transport.h"
 
 void StartGame(std::unique_ptr<Transport> backEnd) {
     PlayFabApiManager::SetTransport(std::move(backEnd));

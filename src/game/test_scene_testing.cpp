@@ -6,13 +6,13 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/embedded_transport.h"
+#include "game/account/server_time.h"
+#include "game/basics/current_scene.h"
 #include "game/components.h"
-#include "game/shell/current_scene.h"
-#include "game/shell/start/loading_canvas.h"
-#include "game/shell/start/main_scene_builder.h"
+#include "game/lobby/start/loading_canvas.h"
+#include "game/lobby/start/main_scene_builder.h"
 #include "game/start_game.h"
-#include "game/state/embedded_transport.h"
-#include "game/state/server_time.h"
 
 namespace {
 

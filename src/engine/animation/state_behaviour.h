@@ -2,6 +2,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/class_name.h"
 #include "engine/core/fields.h"
 #include "engine/core/object.h"
 
@@ -51,8 +52,9 @@ struct StateBehaviourType {
     const Fields* fields = nullptr;
 
     template <class T>
-    static void Add(const std::string& name) {
-        Add({name, []() -> std::unique_ptr<StateBehaviour> { return std::make_unique<T>(); }, &FieldsOf<T>()});
+    static void Add(std::string_view name = ClassName<T>()) {
+        Add({std::string(name), []() -> std::unique_ptr<StateBehaviour> { return std::make_unique<T>(); },
+             &FieldsOf<T>()});
     }
     static const StateBehaviourType* Find(const std::string& name);
 

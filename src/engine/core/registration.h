@@ -1,19 +1,11 @@
 #pragma once
+#include "engine/core/class_name.h"
 #include "engine/core/component_type.h"
 
 // What describes a component class to the engine. Only for the sources that register classes, and for those that have
 // a component class of their own: everywhere else it would be compiled again.
 
 namespace detail {
-
-/// "OkCanvas", without namespaces.
-template <class T>
-constexpr std::string_view ClassName() {
-    std::string_view name = __PRETTY_FUNCTION__;  // … [with T = OkCanvas; …]
-    name.remove_prefix(name.find("T = ") + 4);
-    name = name.substr(0, name.find_first_of(";]"));
-    return name.substr(name.rfind(':') + 1);
-}
 
 template <class M>
 constexpr bool kInherited = std::is_same_v<M, void (Component::*)()>;

@@ -5,16 +5,16 @@
 #include "engine/navigation/navigation_exclusion.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "game/affector/affector_processor.h"
-#include "game/affector/chaining_affectors.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/cooltime_processor.h"
+#include "game/battle/hitobject/hit_object.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
-#include "game/hitobject/hit_object.h"
 
 void Actor::Describe(Fields& fields) {
     fields.Add<&Actor::actorId, &Actor::commonPoolPreloadObjectList, &Actor::selfPassivePreloadObjectList,

@@ -4,12 +4,12 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/movement/base_character_controller.h"
-#include "game/affector/affector_processor.h"
-#include "game/affector/attack_bonus_affectors.h"
-#include "game/affector/defence_affectors.h"
-#include "game/affector/status_affectors.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_bonus_affectors.h"
+#include "game/battle/affector/defence_affectors.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/mecanim_state.h"
 

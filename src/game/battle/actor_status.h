@@ -2,7 +2,7 @@
 #include <memory>
 
 #include "engine/core/component.h"
-#include "game/battle/status_base.h"
+#include "game/account/status_base.h"
 
 class Actor;
 class PlayerActor;

@@ -1,7 +1,7 @@
 #include "game/battle/actor_status.h"
 
-#include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/player_actor.h"

@@ -3,13 +3,13 @@
 #include "engine/content/content.h"
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/ground.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/components.h"
-#include "game/shell/table_data_manager.h"
-#include "game/stage/battle_mode_processor_base.h"
-#include "game/stage/ground.h"
-#include "game/stage/stage_manager.h"
+#include "game/run/battle_mode_processor_base.h"
 
 inline Collider& AddBox(SceneObject& parent, const Vec3& position, const Vec3& size) {
     const Ref<SceneObject> box = SceneObject::Create("Box", &parent);

@@ -7,7 +7,7 @@
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
 #include "engine/physics/layers.h"
-#include "game/battle/instance_pool.h"
+#include "game/basics/instance_pool.h"
 
 class Actor;
 class AffectorProcessor;

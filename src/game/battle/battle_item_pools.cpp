@@ -2,12 +2,12 @@
 
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
-#include "game/rewards/drop_object.h"
-#include "game/rewards/drop_processor.h"
-#include "game/rewards/random_box_animator.h"
-#include "game/screens/equip/equip_prefab_info.h"
-#include "game/stage/on_off_collider_area.h"
-#include "game/stage/portal.h"
+#include "game/battle/field/on_off_collider_area.h"
+#include "game/battle/field/portal.h"
+#include "game/drops/drop_object.h"
+#include "game/drops/drop_processor.h"
+#include "game/drops/equip_prefab_info.h"
+#include "game/drops/random_box_animator.h"
 
 Ref<DropProcessor> BattleInstanceManager::GetCachedDropProcessor(const Vec3& position) {
     for (const Ref<DropProcessor>& processor : _listCachedDropProcessor) {

@@ -6,11 +6,11 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/render/shader_property.h"
-#include "game/affector/affector_processor.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
-#include "game/hitobject/hit_object.h"
-#include "game/shell/table_data_manager.h"
 
 namespace {
 

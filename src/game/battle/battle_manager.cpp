@@ -1,6 +1,6 @@
 #include "game/battle/battle_manager.h"
 
-#include "game/presentation/animation_curve_asset.h"
+#include "game/looks/animation_curve_asset.h"
 
 void BattleManager::Describe(Fields& fields) {
     using B = BattleManager;

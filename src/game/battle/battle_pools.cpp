@@ -2,9 +2,9 @@
 #include "engine/render/effects/bolt_renderer.h"
 #include "engine/render/effects/line_renderer.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/hitobject/attack_indicator.h"
-#include "game/hitobject/continuous_hit_object_generator_base.h"
-#include "game/hitobject/hit_object.h"
+#include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hitobject/continuous_hit_object_generator_base.h"
+#include "game/battle/hitobject/hit_object.h"
 
 namespace {
 

@@ -3,14 +3,14 @@
 #include "data/json.h"
 #include "engine/core/log.h"
 #include "engine/core/routine.h"
-#include "game/affector/teleport_affectors.h"
+#include "game/account/client_save_data.h"
+#include "game/battle/affector/teleport_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/sequential_monster.h"
-#include "game/stage/ground.h"
-#include "game/state/client_save_data.h"
 
 namespace {
 

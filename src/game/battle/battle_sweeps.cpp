@@ -2,9 +2,9 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
-#include "game/affector/status_affectors.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/hitobject/hit_object.h"
+#include "game/battle/hitobject/hit_object.h"
 
 namespace {
 

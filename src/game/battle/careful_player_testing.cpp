@@ -1,6 +1,6 @@
 #include "game/battle/careful_player_testing.h"
-#include "game/affector/affector_processor.h"
-#include "game/affector/creating_affectors.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/creating_affectors.h"
 
 #include "data/actor_rows.h"
 #include "engine/core/game_time.h"
@@ -11,14 +11,14 @@
 #include "engine/render/effects/soft_shape.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/field/ground.h"
+#include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
-#include "game/hitobject/attack_indicator.h"
-#include "game/hitobject/hit_object.h"
-#include "game/stage/ground.h"
 
 namespace {
 

@@ -2,5 +2,8 @@
 
 class ComponentRegistry;
 
-/// Those who fight, and the behaviours on their animations.
 void AddBattleComponents(ComponentRegistry& registry);
+void AddFieldComponents(ComponentRegistry& registry);
+void AddGaugeComponents(ComponentRegistry& registry);
+void AddHitObjectComponents(ComponentRegistry& registry);
+void AddPerkComponents(ComponentRegistry& registry);

@@ -3,10 +3,10 @@
 #include <cstdlib>
 
 #include "engine/core/log.h"
-#include "game/affector/affector_processor.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
-#include "game/shell/table_data_manager.h"
+#include "game/battle/affector/affector_processor.h"
 
 bool Condition::CheckCondition(const std::string& conditionValueId, const HitParameter& hitParameter,
                                const AffectorProcessor* defenderAffectorProcessor, const Actor* defenderActor) {

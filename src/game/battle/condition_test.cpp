@@ -1,10 +1,10 @@
 #include "game/battle/condition.h"
 
-#include "game/affector/affector_processor.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/shell/table_data_manager.h"
 
 TEST(Condition, MeasuresAttackerAndDefender) {
     BattleScene scene;

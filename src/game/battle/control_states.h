@@ -4,7 +4,7 @@
 #include "engine/animation/animator.h"
 #include "engine/animation/state_behaviour.h"
 #include "engine/core/weighted_draw.h"
-#include "game/affector/affector_type.h"
+#include "game/battle/affector/affector_type.h"
 #include "game/battle/condition.h"
 
 /// Decides in the moment in which a state is entered which one to play instead.

@@ -2,9 +2,9 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "game/basics/option_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
-#include "game/shell/option_manager.h"
 
 void CustomFollowCamera::Describe(Fields& fields) {
     fields.AddOptional<&CustomFollowCamera::targetTransform>();

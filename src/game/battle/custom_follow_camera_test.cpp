@@ -6,9 +6,9 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/camera_shake.h"
 #include "engine/render/scene/screen.h"
+#include "game/basics/option_manager.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/random_camera_shake.h"
-#include "game/shell/option_manager.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "engine/input/input.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -10,7 +11,6 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
-#include "game/shell/table_data_manager.h"
 
 namespace {
 

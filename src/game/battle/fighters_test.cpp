@@ -2,6 +2,9 @@
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
+#include "game/attacks/effect_signals.h"
+#include "game/attacks/hit_signals.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/arena_testing.h"
@@ -10,10 +13,7 @@
 #include "game/battle/duel_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/signals/effect_signals.h"
-#include "game/battle/signals/hit_signals.h"
 #include "game/battle/targeting_processor.h"
-#include "game/shell/table_data_manager.h"
 
 namespace {
 

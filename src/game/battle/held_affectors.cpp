@@ -1,7 +1,7 @@
 #include "game/battle/held_affectors.h"
 
 #include "engine/core/log.h"
-#include "game/affector/affector_processor.h"
+#include "game/battle/affector/affector_processor.h"
 
 void ReplaceHeldAffectors(HeldAffectors& held, AffectorProcessor& affectorProcessor,
                           const std::vector<std::string>& affectorValueIds, const HitParameter& hitParameter,

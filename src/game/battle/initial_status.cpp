@@ -1,16 +1,16 @@
 #include <cmath>
 
 #include "engine/core/log.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
-#include "game/shell/table_data_manager.h"
-#include "game/stage/stage_manager.h"
-#include "game/state/player_data.h"
-#include "game/state/time_space_data.h"
 
 // The values with which characters and monsters begin. Everything that changes them later is an affector.
 

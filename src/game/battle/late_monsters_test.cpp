@@ -1,6 +1,6 @@
-#include "game/affector/affector_processor.h"
-#include "game/affector/fight_testing.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"

@@ -3,16 +3,16 @@
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
-#include "game/affector/affector_processor.h"
+#include "game/account/client_save_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
-#include "game/shell/table_data_manager.h"
-#include "game/stage/stage_manager.h"
-#include "game/state/client_save_data.h"
 
 namespace {
 

@@ -7,15 +7,15 @@
 #include "engine/navigation/navigation.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/body.h"
-#include "game/affector/affector_processor.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/targeting_processor.h"
-#include "game/stage/stage_manager.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "engine/core/game_time.h"
 #include "engine/physics/collider.h"
-#include "game/affector/affector_processor.h"
-#include "game/affector/movement_affectors.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/movement_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/team.h"
-#include "game/shell/table_data_manager.h"
 
 // Hostile monsters hurt whom they touch, but not more often than once an interval.
 

@@ -4,7 +4,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
-#include "game/battle/level_pack_data_manager.h"
+#include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/skill_processor.h"
 
 namespace {

@@ -1,16 +1,16 @@
 #include <cstdlib>
 
 #include "engine/core/scene_object.h"
-#include "game/affector/affector_processor.h"
+#include "game/account/client_save_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/condition.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
-#include "game/presentation/battle_toast_canvas.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/table_data_manager.h"
-#include "game/shell/text/ui_string.h"
-#include "game/state/client_save_data.h"
 
 // What a stage does to whoever plays it.
 

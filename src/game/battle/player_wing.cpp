@@ -1,11 +1,11 @@
 #include "engine/core/scene_object.h"
+#include "game/account/player_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/screens/character_list_canvas.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/screens/stack_canvas.h"
-#include "game/shell/table_data_manager.h"
-#include "game/state/player_data.h"
+#include "game/hero/character_list_canvas.h"
 
 // The wings that the player has chosen for the character.
 

@@ -5,8 +5,8 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/camera_shake.h"
-#include "game/shell/current_scene.h"
-#include "game/state/random_from_distribution.h"
+#include "game/account/random_from_distribution.h"
+#include "game/basics/current_scene.h"
 
 namespace {
 

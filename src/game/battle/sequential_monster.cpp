@@ -7,9 +7,9 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
-#include "game/presentation/boss_monster_gauge_canvas.h"
 
 namespace {
 

@@ -5,14 +5,14 @@
 #include "engine/animation/animator_hash.h"
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
-#include "game/affector/affector_processor.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/cooltime_processor.h"
-#include "game/battle/level_pack_data_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/team.h"
-#include "game/shell/table_data_manager.h"
-#include "game/stage/stage_manager.h"
 
 void SkillProcessor::OnCreated() {
     actor = Get<Actor>();

@@ -1,12 +1,12 @@
 #include "game/battle/targeting_processor.h"
 
 #include "engine/physics/collider.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/signals/me_hit_object.h"
-#include "game/shell/table_data_manager.h"
 
 namespace {
 

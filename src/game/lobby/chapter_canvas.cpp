@@ -3,15 +3,15 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/shell/dialogs/delayed_loading_canvas.h"
-#include "game/shell/dialogs/toast_canvas.h"
-#include "game/shell/table_data_manager.h"
-#include "game/shell/text/text_extension.h"
-#include "game/shell/text/ui_string.h"
-#include "game/state/play_fab_api_manager.h"
-#include "game/state/player_data.h"
 
 namespace {
 

@@ -2,15 +2,15 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/chapter_canvas.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/dialogs/tooltip_canvas.h"
-#include "game/shell/sound/sound_manager.h"
-#include "game/shell/table_data_manager.h"
-#include "game/shell/text/text_extension.h"
-#include "game/shell/text/ui_string.h"
-#include "game/state/player_data.h"
 
 namespace {
 

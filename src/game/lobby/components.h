@@ -2,7 +2,9 @@
 
 class ComponentRegistry;
 
-/// The lobby: what lies over it, what stands in it, and its screens.
 void AddLobbyComponents(ComponentRegistry& registry);
-/// Keeps what stands in the lobby in step with the account.
-void ListenToAccount();
+void AddLobbyEventComponents(ComponentRegistry& registry);
+void AddStartComponents(ComponentRegistry& registry);
+
+/// Keeps the room in step with the account and the scene.
+void HearNewsInLobby();

@@ -4,15 +4,15 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/drops/drop_object_group.h"
 #include "game/lobby/event_manager.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
+#include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/treasure_chest.h"
-#include "game/rewards/drop_object_group.h"
-#include "game/shell/contents_manager.h"
-#include "game/shell/start/loading_canvas.h"
-#include "game/stage/gate_pillar.h"
-#include "game/state/player_data.h"
+#include "game/run/gate_pillar.h"
 
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;

@@ -6,7 +6,7 @@
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
 #include "engine/core/routine.h"
-#include "game/lobby/countdown.h"
+#include "game/account/countdown.h"
 
 class Image;
 class Rect;

@@ -2,15 +2,15 @@
 
 #include "engine/core/game_time.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "game/account/contents_manager.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/sound/sound_manager.h"
 #include "game/battle/custom_follow_camera.h"
-#include "game/lobby/balance_canvas.h"
+#include "game/battle/field/environment_setting.h"
+#include "game/lobby/balance/balance_canvas.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/shell/contents_manager.h"
-#include "game/shell/dialogs/alarm_object.h"
-#include "game/shell/screens/stack_canvas.h"
-#include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/sound/sound_manager.h"
-#include "game/stage/environment_setting.h"
 
 namespace {
 

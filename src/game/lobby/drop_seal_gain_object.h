@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/routine.h"
-#include "game/rewards/drop_object_base.h"
+#include "game/drops/drop_object_base.h"
 
 /// A seal of the last run on its way to the gauge over the chest: it springs up at the post, bounces and flies there.
 class DropSealGainObject final : public DropObjectBase {

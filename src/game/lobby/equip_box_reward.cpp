@@ -1,12 +1,12 @@
 #include "game/lobby/equip_box_reward.h"
 
-#include "game/rewards/boxes/equip_box_result_canvas.h"
-#include "game/rewards/drop_ids.h"
-#include "game/rewards/drop_manager.h"
-#include "game/rewards/drop_processor.h"
-#include "game/rewards/random_box_screen_canvas.h"
-#include "game/state/play_fab_api_manager.h"
-#include "game/state/time_space_data.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/time_space_data.h"
+#include "game/drops/drop_ids.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_processor.h"
+#include "game/shop/boxes/equip_box_result_canvas.h"
+#include "game/shop/random_box_screen_canvas.h"
 
 EquipBoxReward EquipBoxReward::Roll(const std::string& grade, int count) {
     const std::string dropId = DropIds::EquipBoxOfGrade(grade, count);

@@ -2,12 +2,12 @@
 
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/lobby/event_manager.h"
-#include "game/shell/dialogs/tooltip_canvas.h"
-#include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/start/title_canvas.h"
-#include "game/shell/text/text_extension.h"
-#include "game/shell/text/ui_string.h"
+#include "game/lobby/start/title_canvas.h"
 
 void EventInfoCanvas::Describe(Fields& fields) {
     using E = EventInfoCanvas;

@@ -3,13 +3,13 @@
 #include <array>
 
 #include "data/json.h"
+#include "game/account/contents_manager.h"
+#include "game/account/mail_data.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/contents_manager.h"
-#include "game/shell/start/download_manager.h"
-#include "game/state/mail_data.h"
-#include "game/state/play_fab_api_manager.h"
-#include "game/state/player_data.h"
+#include "game/lobby/start/download_manager.h"
 
 namespace {
 

@@ -1,22 +1,22 @@
 // How what has opened is shown to the player, one thing after the other.
 
+#include "game/account/player_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/ok_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/equip/loft/open_time_space_portal.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/event_info_canvas.h"
 #include "game/lobby/event_manager.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
-#include "game/lobby/open_time_space_portal.h"
 #include "game/lobby/recruit_canvas.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/dialogs/ok_canvas.h"
-#include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/text/ui_string.h"
-#include "game/stage/energy_gauge_canvas.h"
-#include "game/stage/gate_pillar.h"
-#include "game/stage/nodewar/node_war_portal.h"
-#include "game/stage/stage_manager.h"
-#include "game/state/player_data.h"
+#include "game/nodewar/node_war_portal.h"
+#include "game/run/energy_gauge_canvas.h"
+#include "game/run/gate_pillar.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "game/lobby/lobby_screen.h"
 
 #include "engine/core/scene.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/stack_canvas.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/shell/screens/drag_threshold_controller.h"
-#include "game/shell/screens/stack_canvas.h"
 
 void LobbyScreen::Describe(Fields& fields) {
     fields.Add<&LobbyScreen::OnClickBackButton, &LobbyScreen::OnClickHomeButton>();

@@ -1,9 +1,9 @@
 #include "game/lobby/lobby_wallet.h"
 
 #include "engine/ui/widgets/text.h"
-#include "game/shell/dialogs/currency_small_info.h"
-#include "game/shell/text/ui_string.h"
-#include "game/state/currency_data.h"
+#include "game/account/currency_data.h"
+#include "game/account/wallet/currency_small_info.h"
+#include "game/basics/text/ui_string.h"
 
 void LobbyWallet::Describe(Fields& fields) {
     fields.Add<&LobbyWallet::currencySmallInfo, &LobbyWallet::energyText>();

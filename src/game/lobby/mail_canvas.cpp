@@ -1,8 +1,8 @@
 #include "game/lobby/mail_canvas.h"
 
 #include "data/utc_time.h"
-#include "game/state/mail_data.h"
-#include "game/state/server_time.h"
+#include "game/account/mail_data.h"
+#include "game/account/server_time.h"
 
 void MailCanvas::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);

@@ -4,11 +4,11 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "game/lobby/countdown.h"
+#include "game/account/countdown.h"
+#include "game/basics/widgets/cached_item_have.h"
+#include "game/basics/widgets/selectable_list_item.h"
 #include "game/lobby/lobby_screen.h"
 #include "game/lobby/reward_view.h"
-#include "game/shell/widgets/cached_item_have.h"
-#include "game/shell/widgets/selectable_list_item.h"
 
 class CanvasGroup;
 class LayoutElement;

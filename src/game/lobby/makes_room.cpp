@@ -2,8 +2,8 @@
 
 #include "engine/ui/canvas/canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
-#include "game/rewards/random_box_screen_canvas.h"
-#include "game/shell/start/title_canvas.h"
+#include "game/lobby/start/title_canvas.h"
+#include "game/shop/random_box_screen_canvas.h"
 
 void MakesRoom::OnUpdate() {
     Get<Canvas>()->SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&

@@ -1,15 +1,15 @@
 // The badges of the menu: what there is to do behind each of its buttons.
 
+#include "game/account/contents_manager.h"
+#include "game/account/currency_data.h"
+#include "game/account/mail_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/table_data_manager.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/lobby/research_info_growth_canvas.h"
-#include "game/rewards/daily_shop/daily_shop_data.h"
-#include "game/shell/contents_manager.h"
-#include "game/shell/dialogs/alarm_object.h"
-#include "game/shell/table_data_manager.h"
-#include "game/state/currency_data.h"
-#include "game/state/mail_data.h"
-#include "game/state/player_data.h"
+#include "game/lobby/research/research_info_growth_canvas.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "game/lobby/new_chapter_canvas.h"
 
 #include "engine/ui/widgets/text.h"
-#include "game/lobby/swap_canvas.h"
-#include "game/shell/table_data_manager.h"
-#include "game/shell/text/text_extension.h"
-#include "game/shell/text/ui_string.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/run/swap_canvas.h"
 
 void NewChapterCanvas::Describe(Fields& fields) {
     fields.Add<&NewChapterCanvas::chapterRomanNumberText, &NewChapterCanvas::chapterNameText>();

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "game/lobby/countdown.h"
+#include "game/account/countdown.h"
 
 class ButtonFace;
 class Image;

@@ -1,13 +1,13 @@
 #include "game/lobby/quest_info_item.h"
 
 #include "engine/ui/widgets/text.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/field/power_source.h"
 #include "game/lobby/quest_canvases.h"
-#include "game/screens/shared/messages.h"
-#include "game/shell/table_data_manager.h"
-#include "game/shell/text/text_extension.h"
-#include "game/shell/text/ui_string.h"
-#include "game/stage/power_source.h"
-#include "game/state/play_fab_api_manager.h"
 
 void QuestInfoItem::Describe(Fields& fields) {
     fields.Add<&QuestInfoItem::titleText, &QuestInfoItem::contentText, &QuestInfoItem::goldText,

@@ -3,7 +3,7 @@
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
-#include "game/state/quest_data.h"
+#include "game/account/quest_data.h"
 
 class Text;
 

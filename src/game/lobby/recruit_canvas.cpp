@@ -2,17 +2,17 @@
 
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/presentation/battle_result_canvas.h"
-#include "game/presentation/result_stage.h"
-#include "game/presentation/unscaled_time_effect.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/dialogs/tooltip_canvas.h"
-#include "game/shell/table_data_manager.h"
-#include "game/shell/text/text_extension.h"
-#include "game/shell/text/ui_string.h"
-#include "game/state/character_data.h"
+#include "game/looks/unscaled_time_effect.h"
+#include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/result_stage.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "game/screens/shared/character_show_canvas_base.h"
+#include "game/showcase/character_show_canvas_base.h"
 
 class Button;
 class Text;

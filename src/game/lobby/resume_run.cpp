@@ -1,19 +1,19 @@
 // How the lobby offers to go on with a run that was cut short.
 
+#include "game/account/client_save_data.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/dialogs/ok_canvas.h"
+#include "game/basics/dialogs/yes_no_canvas.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/level_pack_data_manager.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/perks/level_pack_data_manager.h"
 #include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/shell/dialogs/ok_canvas.h"
-#include "game/shell/dialogs/yes_no_canvas.h"
-#include "game/shell/start/title_canvas.h"
-#include "game/shell/text/ui_string.h"
-#include "game/stage/gate_pillar.h"
-#include "game/stage/stage_data_manager.h"
-#include "game/stage/stage_manager.h"
-#include "game/state/client_save_data.h"
-#include "game/state/play_fab_api_manager.h"
-#include "game/state/player_data.h"
+#include "game/lobby/start/title_canvas.h"
+#include "game/run/gate_pillar.h"
 
 namespace {
 

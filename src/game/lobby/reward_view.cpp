@@ -4,12 +4,12 @@
 
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
-#include "game/screens/equip/equip_list_status_info.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/table_data_manager.h"
-#include "game/shell/text/text_extension.h"
-#include "game/shell/text/ui_string.h"
-#include "game/state/currency_data.h"
+#include "game/account/currency_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/equip/equip_list_status_info.h"
 
 namespace {
 

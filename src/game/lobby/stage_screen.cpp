@@ -1,7 +1,7 @@
 #include "game/lobby/stage_screen.h"
 
 #include "engine/core/scene_object.h"
-#include "game/screens/shared/character_show_canvas_base.h"
+#include "game/showcase/character_show_canvas_base.h"
 
 void StageScreen::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);

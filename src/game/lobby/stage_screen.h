@@ -1,6 +1,6 @@
 #pragma once
 #include "game/lobby/lobby_screen.h"
-#include "game/screens/shared/stage_camera.h"
+#include "game/showcase/stage_camera.h"
 
 /// A screen of the lobby before a stage of its own, which is seen as long as the screen is open.
 class StageScreen : public LobbyScreen {

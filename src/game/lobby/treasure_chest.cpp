@@ -3,14 +3,14 @@
 #include "engine/core/game_time.h"
 #include "engine/render/effects/particle_system.h"
 #include "engine/render/shader_property.h"
+#include "game/account/account_news.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/quest_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/common_canvas_group.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/contents_manager.h"
-#include "game/shell/dialogs/common_canvas_group.h"
-#include "game/state/account_news.h"
-#include "game/state/player_data.h"
-#include "game/state/quest_data.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
-#include "game/lobby/indicator_owner.h"
+#include "game/battle/field/indicator_owner.h"
 
 class ParticleSystem;
 class Renderer;

@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "game/lobby/callout_canvas.h"
+#include "game/battle/field/callout_canvas.h"
 
 class DropProcessor;
 class Text;

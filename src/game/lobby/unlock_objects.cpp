@@ -2,10 +2,10 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/equip/loft/open_time_space_portal.h"
+#include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/event_manager.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
-#include "game/lobby/open_time_space_portal.h"
-#include "game/lobby/time_space_portal.h"
 
 void OpenChaosEventGatePillar::Describe(Fields& fields) {
     using O = OpenChaosEventGatePillar;

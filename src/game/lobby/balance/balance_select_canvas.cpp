@@ -1,10 +1,10 @@
 #include "game/lobby/balance/balance_select_canvas.h"
 
-#include "game/lobby/balance_canvas.h"
-#include "game/lobby/swap_canvas_list_item.h"
-#include "game/screens/shared/messages.h"
-#include "game/shell/table_data_manager.h"
-#include "game/state/player_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/table_data_manager.h"
+#include "game/hero/swap_canvas_list_item.h"
+#include "game/lobby/balance/balance_canvas.h"
 
 namespace {
 

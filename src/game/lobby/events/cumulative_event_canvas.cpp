@@ -1,9 +1,9 @@
 #include "game/lobby/events/cumulative_event_canvas.h"
 
 #include "engine/ui/widgets/toggle.h"
-#include "game/lobby/event_board.h"
-#include "game/shell/dialogs/alarm_object.h"
-#include "game/shell/dialogs/currency_small_info.h"
+#include "game/account/wallet/currency_small_info.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/lobby/events/event_board.h"
 
 using eEventType = CumulativeEventData::eEventType;
 

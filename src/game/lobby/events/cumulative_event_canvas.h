@@ -3,7 +3,7 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "game/lobby/cumulative_event_data.h"
+#include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/lobby_screen.h"
 
 class CurrencySmallInfo;

@@ -1,15 +1,15 @@
-#include "game/lobby/cumulative_event_data.h"
+#include "game/lobby/events/cumulative_event_data.h"
 
 #include "data/utc_time.h"
 #include "engine/content/content.h"
 #include "engine/core/log.h"
-#include "game/lobby/event_board.h"
+#include "game/account/account_records.h"
+#include "game/account/player_data.h"
+#include "game/account/server_time.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/lobby/events/cumulative_event_canvas.h"
-#include "game/shell/addressable_asset_load_manager.h"
-#include "game/shell/table_data_manager.h"
-#include "game/state/account_records.h"
-#include "game/state/player_data.h"
-#include "game/state/server_time.h"
+#include "game/lobby/events/event_board.h"
 
 namespace {
 

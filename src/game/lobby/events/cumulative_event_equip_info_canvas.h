@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/instances.h"
-#include "game/lobby/cumulative_event_data.h"
-#include "game/rewards/daily_shop/equip_offer_canvas.h"
+#include "game/lobby/events/cumulative_event_data.h"
+#include "game/shop/daily_shop/equip_offer_canvas.h"
 
 class RewardView;
 

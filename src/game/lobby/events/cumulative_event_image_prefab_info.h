@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
-#include "game/lobby/cumulative_event_data.h"
+#include "game/lobby/events/cumulative_event_data.h"
 
 class Text;
 

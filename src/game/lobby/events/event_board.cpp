@@ -1,11 +1,11 @@
-#include "game/lobby/event_board.h"
+#include "game/lobby/events/event_board.h"
 
 #include "engine/core/scene_object.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/dialogs/alarm_object.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/shell/contents_manager.h"
-#include "game/shell/dialogs/alarm_object.h"
-#include "game/state/player_data.h"
 
 void EventBoard::Describe(Fields& fields) {
     using E = EventBoard;

@@ -1,8 +1,8 @@
 #include "game/lobby/events/event_board_indicator_canvas.h"
 
-#include "game/lobby/cumulative_event_data.h"
-#include "game/screens/shared/messages.h"
-#include "game/shell/screens/ui_instance_manager.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/lobby/events/cumulative_event_data.h"
 
 void EventBoardIndicatorCanvas::Describe(Fields& fields) {
     CalloutCanvas::Describe(fields);

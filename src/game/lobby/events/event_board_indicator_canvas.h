@@ -1,5 +1,5 @@
 #pragma once
-#include "game/lobby/callout_canvas.h"
+#include "game/battle/field/callout_canvas.h"
 
 /// The callout of the event board: a button that leads to the gifts.
 class EventBoardIndicatorCanvas final : public CalloutCanvas {

@@ -2,10 +2,10 @@
 
 #include <numeric>
 
-#include "game/lobby/research_info_growth_canvas.h"
-#include "game/shell/table_data_manager.h"
-#include "game/state/currency_data.h"
-#include "game/state/player_data.h"
+#include "game/account/currency_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/lobby/research/research_info_growth_canvas.h"
 
 bool ResearchInfoGrowthCanvas::CheckResearch(int researchLevel, bool checkPrice) {
     const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(researchLevel);

@@ -4,13 +4,13 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/text.h"
-#include "game/screens/shared/messages.h"
-#include "game/shell/screens/drag_threshold_controller.h"
-#include "game/shell/screens/ui_instance_manager.h"
-#include "game/shell/sound/sound_manager.h"
-#include "game/shell/text/text_extension.h"
-#include "game/shell/text/ui_string.h"
-#include "game/state/play_fab_api_manager.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 
 namespace {
 

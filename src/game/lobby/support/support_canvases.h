@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
-#include "game/shell/widgets/cached_item_have.h"
-#include "game/shell/widgets/selectable_list_item.h"
-#include "game/state/support_data.h"
+#include "game/account/support_data.h"
+#include "game/basics/widgets/cached_item_have.h"
+#include "game/basics/widgets/selectable_list_item.h"
 
 class InputField;
 class Text;

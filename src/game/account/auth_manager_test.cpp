@@ -1,0 +1,80 @@
+#include "game/account/auth_manager.h"
+
+#include "engine/device/sign_in.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/waiting_network_canvas.h"
+#include "game/basics/dialogs_testing.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+/// Signs "Ada" in, unless she does not want to.
+class Provider final : public SignInProvider {
+public:
+    void Begin(bool silent, Answered answered) override {
+        ++asked;
+        const bool cancelled = silent ? !remembers : cancels > 0;
+        if (!silent) --cancels;
+        if (cancelled) return answered({SignInAnswer::eKind::Cancelled});
+        remembers = true;
+        answered({SignInAnswer::eKind::Success, "ada", "Ada", "code of Ada"});
+    }
+    void SignOut() override { remembers = false; }
+
+    bool remembers = false;
+    int cancels = 0, asked = 0;
+};
+
+class AuthTest : public testing::Test {
+public:
+    AuthTest() {
+        auto own = std::make_unique<Provider>();
+        provider = own.get();
+        SignIn::SetProvider(std::move(own));
+    }
+
+    const std::string& account() { return PlayFabApiManager::instance().playFabId; }
+
+    TestScene scene;
+    AuthManager& accounts = AuthManager::instance();
+    Provider* provider;
+};
+
+}  // namespace
+
+TEST_F(AuthTest, AnAccountFromOutsideIsFoundAgain) {
+    const std::string veteran = account();
+    int linked = 0;
+    accounts.LinkGoogleAccount([&] { ++linked; });
+    scene.Run(0.5f);
+    EXPECT_EQ(linked, 1);
+    EXPECT_EQ(scene.CountCalls("UnlinkCustomID"), 1);
+    EXPECT_FALSE(accounts.needUnlinkCustomId);
+
+    accounts.LogoutWithGoogle();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_NE(account(), veteran);
+    EXPECT_TRUE(PlayerData::instance().newlyCreated);
+
+    // The guest signs in with the same identity and chooses the older game.
+    accounts.LinkGoogleAccount([&] { ++linked; });
+    scene.Run(0.5f);
+    EXPECT_EQ(linked, 1);
+    ASSERT_TRUE(Dialogs::Ask());
+    provider->remembers = false;
+    provider->cancels = 1;  // asked again until she signs in
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(account(), veteran);
+    EXPECT_EQ(provider->asked, 5);
+}
+
+TEST_F(AuthTest, CancellingLeavesTheGuestAsHeIs) {
+    provider->cancels = 1;
+    accounts.LinkGoogleAccount([] { FAIL(); });
+    scene.Run(0.5f);
+    EXPECT_FALSE(Dialogs::Ask());
+    EXPECT_FALSE(WaitingNetworkCanvas::IsShow());
+    EXPECT_EQ(AuthManager::GetLastLoginType(), AuthManager::Guest);
+}

@@ -1,0 +1,168 @@
+#include "game/account/character_data.h"
+
+#include <numeric>
+
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+const PowerLevelTableData* FindPowerLevel(int powerLevel) {
+    return TableDataManager::instance().FindPowerLevelTableData(powerLevel);
+}
+
+int MaxPowerLevel() {
+    return TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel");
+}
+
+int AccumulatedPowerPoint(int powerLevel) {
+    const PowerLevelTableData* row = FindPowerLevel(powerLevel);
+    return row ? row->requiredAccumulatedPowerPoint : 0;
+}
+
+const ActorTableData* FindActor(const std::string& actorId) {
+    return TableDataManager::instance().FindActorTableData(actorId);
+}
+
+void AddTo(std::vector<int>& list, std::initializer_list<int> amounts) {
+    list.resize(amounts.size());
+    std::transform(list.begin(), list.end(), amounts.begin(), list.begin(), std::plus());
+}
+
+}  // namespace
+
+void CharacterData::Initialize(const Json& characterStatistics, const Json& dataObject) {
+    const auto read = [&](const char* name, int fallback = 0) { return characterStatistics[name].ToInt(fallback); };
+    powerLevel = read("pow", 1);
+    pp = read("pp");
+    limitBreakLevel = read("lb");
+    transcendLevel = read("tr");
+    transcendPoint = read("trp");
+    listStatPoint.clear();
+    listWingGradeId.clear();
+    // What a transcend level has not opened yet does not count, whatever is stored.
+    if (transcendLevel >= 1) listStatPoint = {read("str"), read("dex"), read("int"), read("vit")};
+    if (transcendLevel >= 2) trainingValue = read("train");
+    if (transcendLevel >= TranscendLevelMax) {
+        wingLookId = read("wgLk");
+        listWingGradeId = {read("wgGr0"), read("wgGr1"), read("wgGr2"), read("wgGr3")};
+        wingHide = read("wgHd") == 1;
+    }
+    potential = dataObject["poten"].ToInt();
+}
+
+bool CharacterData::needLimitBreak() const {
+    if (powerLevel >= MaxPowerLevel()) return false;
+    const PowerLevelTableData* next = FindPowerLevel(powerLevel + 1);
+    return next && limitBreakLevel < next->requiredLimitBreak;
+}
+
+int CharacterData::maxPowerLevelOfCurrentLimitBreak() const {
+    int reachable = 0;
+    for (int level = powerLevel; level <= MaxPowerLevel(); ++level) {
+        const PowerLevelTableData* row = FindPowerLevel(level);
+        if (!row) continue;
+        if (limitBreakLevel < row->requiredLimitBreak) break;
+        reachable = level;
+    }
+    return reachable;
+}
+
+int CharacterData::maxPpOfCurrentLimitBreak() const {
+    return AccumulatedPowerPoint(maxPowerLevelOfCurrentLimitBreak());
+}
+
+int CharacterData::maxPp() const {
+    return AccumulatedPowerPoint(MaxPowerLevel());
+}
+
+int CharacterData::remainStatPoint() const {
+    return maxStatPoint() - std::accumulate(listStatPoint.begin(), listStatPoint.end(), 0);
+}
+
+bool CharacterData::IsPlusAlarmState() const {
+    if (powerLevel >= MaxPowerLevel() || needLimitBreak()) return false;
+    const PowerLevelTableData* next = FindPowerLevel(powerLevel + 1);
+    return next && pp - AccumulatedPowerPoint(powerLevel) >= next->requiredPowerPoint;
+}
+
+bool CharacterData::IsTranscendAlarmState() const {
+    return transcendLevel < TranscendLevelMax && transcendPoint >= GetTranscendPoint(transcendLevel + 1);
+}
+
+bool CharacterData::HasWing() const {
+    return wingLookId != 0 &&
+           std::any_of(listWingGradeId.begin(), listWingGradeId.end(), [](int grade) { return grade > 0; });
+}
+
+void CharacterData::ReinitializeActorStatus() const {
+    if (!BattleInstanceManager::Exists()) return;
+    if (PlayerActor* actor = BattleInstanceManager::instance().GetCachedPlayerActor(actorId))
+        actor->actorStatus->InitializeActorStatus();
+}
+
+void CharacterData::OnPowerLevelUp() {
+    ++powerLevel;
+    ReinitializeActorStatus();
+}
+
+void CharacterData::OnApplyStats(int strAddPoint, int dexAddPoint, int intAddPoint, int vitAddPoint) {
+    AddTo(listStatPoint, {strAddPoint, dexAddPoint, intAddPoint, vitAddPoint});
+    ReinitializeActorStatus();
+}
+
+void CharacterData::OnResetStats() {
+    if (listStatPoint.empty()) return;
+    std::fill(listStatPoint.begin(), listStatPoint.end(), 0);
+    ReinitializeActorStatus();
+}
+
+void CharacterData::OnTraining(int addTrainingPoint) {
+    trainingValue += addTrainingPoint;
+    ReinitializeActorStatus();
+}
+
+void CharacterData::OnChangeWing(int changeType, int newWingLookId, int gradeIndex0, int gradeIndex1, int gradeIndex2,
+                                 int gradeIndex3) {
+    if (changeType == 0 || changeType == 1) wingLookId = newWingLookId;
+    if (changeType != 0 && changeType != 2) return;
+    listWingGradeId = {gradeIndex0, gradeIndex1, gradeIndex2, gradeIndex3};
+    ReinitializeActorStatus();
+}
+
+int CharacterData::GetTranscendDenominatorPoint(int transcendLevel) {
+    return GetTranscendPoint(transcendLevel) - GetTranscendPoint(transcendLevel - 1);
+}
+
+std::string CharacterData::GetAddressByActorId(const std::string& actorId) {
+    const ActorTableData* row = FindActor(actorId);
+    return row ? row->prefabAddress : "";
+}
+
+std::string CharacterData::GetNameByActorId(const std::string& actorId) {
+    const ActorTableData* row = FindActor(actorId);
+    return row ? GetString(row->nameId) : "";
+}
+
+std::string CharacterData::GetLowNameByActorId(const std::string& actorId) {
+    const ActorTableData* row = FindActor(actorId);
+    return row ? GetString(row->lowNameId) : "";
+}
+
+bool CharacterData::IsUseLegendWeight(const ActorTableData& actorTableData) {
+    return actorTableData.grade > 1;
+}
+
+float CharacterData::GetLegendAdjustWeightByCount() {
+    static float s_legendAdjustWeightByCount = 0;
+    if (s_legendAdjustWeightByCount == 0) {
+        float sum = 0;
+        for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+            if (IsUseLegendWeight(row)) sum += row.charGachaWeight;
+        s_legendAdjustWeightByCount = 12 / sum;
+    }
+    return s_legendAdjustWeightByCount;
+}

@@ -1,0 +1,49 @@
+#include "game/account/connection_dialogs.h"
+
+#include "engine/core/registration.h"
+#include "engine/core/scene.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs/ok_canvas.h"
+#include "game/basics/dialogs/yes_no_canvas.h"
+#include "game/basics/text/ui_string.h"
+
+namespace {
+
+constexpr int kOverTheLoadingScreen = 100;
+
+/// Whatever happens after the first such message has the same end.
+struct LastMessage final : SceneService<LastMessage> {
+    bool shown = false;
+};
+
+void ShowLastMessage(const std::string& text, Action ok) {
+    // Another dialog may have taken its place meanwhile.
+    if (std::exchange(LastMessage::instance().shown, true) && OkCanvas::instance().object().activeSelf()) return;
+    OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), text, std::move(ok), kOverTheLoadingScreen);
+}
+
+}  // namespace
+
+bool HasDialogs() {
+    return !CurrentScene::IsBuilding();
+}
+
+void ShowLostSession(Action restart) {
+    ShowLastMessage(GetString("GameUI_LoseSession"), std::move(restart));
+}
+
+void ShowDisconnected(Action restart) {
+    ShowLastMessage(GetString("SystemUI_DisconnectServer"), std::move(restart));
+}
+
+void RestartWithMessage(const std::string& stringId, const std::vector<std::string>& arguments, Action beforeRestart) {
+    ShowLastMessage(GetString(stringId, arguments), [beforeRestart] {
+        if (beforeRestart) beforeRestart();
+        Scene::Load();
+    });
+}
+
+void AskToReconnect(Action yes, Action no, bool ignoreBackgroundNoButton) {
+    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("SystemUI_Reconnect"),
+                                       std::move(yes), std::move(no), ignoreBackgroundNoButton);
+}

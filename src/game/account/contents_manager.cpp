@@ -1,0 +1,26 @@
+#include "game/account/contents_manager.h"
+
+#include "game/account/player_data.h"
+
+bool ContentsManager::IsTutorialChapter() {
+    return PlayerData::instance().highestPlayChapter == 0;
+}
+
+bool ContentsManager::IsOpen(eOpenContentsByChapter content) {
+    return PlayerData::instance().highestPlayChapter >= content;
+}
+
+bool ContentsManager::IsOpen(eOpenContentsByChapterStage content) {
+    const PlayerData& player = PlayerData::instance();
+    return content == TimeSpace &&
+           (player.highestPlayChapter > TimeSpaceChpater ||
+            (player.highestPlayChapter == TimeSpaceChpater && player.highestClearStage >= TimeSpaceStage));
+}
+
+bool ContentsManager::IsPlayable(eOpenContentsByChapterStage content, int chapter, int prevStage, int stage) {
+    return content == TimeSpace && chapter == TimeSpaceChpater && prevStage < TimeSpaceStage && stage >= TimeSpaceStage;
+}
+
+bool ContentsManager::IsDropChapterStage(int chapter, int stage) {
+    return chapter == TimeSpaceChpater && stage == TimeSpaceStage;
+}

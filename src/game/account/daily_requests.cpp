@@ -1,0 +1,252 @@
+// PlayFabApiManager: daily box, shop, packages, research, terms, login events, quests, mail and letters.
+
+#include <fmt/format.h>
+
+#include "game/account/account_news.h"
+#include "game/account/currency_data.h"
+#include "game/account/lobby_drop_info.h"
+#include "game/account/mail_data.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/server_call.h"
+#include "game/account/support_data.h"
+#include "game/account/time_space_data.h"
+
+namespace {
+
+void Earn(int dia, int gold, int energy = 0, int returnScroll = 0) {
+    CurrencyData& wallet = CurrencyData::instance();
+    wallet.dia += dia;
+    wallet.gold += gold;
+    wallet.returnScroll += returnScroll;
+    if (energy > 0) wallet.OnRecvRefillEnergy(energy);
+}
+
+/// Items that are granted beside other things travel under names of their own.
+void AddItems(Json& arguments, const std::vector<std::string>& listEquipId) {
+    const SummedList items = TimeSpaceData::instance().GenerateGrantRequestInfo(listEquipId);
+    arguments["EqpLst"] = items.list;
+    arguments["EqpLstCs"] = items.checkSum;
+}
+
+}  // namespace
+
+void PlayFabApiManager::RequestOpenDailyBox(const LobbyDropInfo& reward, FlagCallback successCallback) {
+    const int gold = reward.GetLobbyGoldAmount();
+    const Json listPp = ToJson(reward.listCharacterPpRequest);
+    const Json listGrant = ToJson(reward.listGrantCharacterRequest);
+    const Json listTrp = ToJson(reward.listCharacterTrpRequest);
+    const std::string summed = fmt::format("{}_{}_{}_{}_{}_{}", listPp.Dump(), listGrant.Dump(), listTrp.Dump(), gold,
+                                           reward.lobbyDiaAmount, reward.lobbyBalancePpAmount);
+    Call({.function = "OpenDailyBox",
+          .arguments = Json::Object({{"Go", gold},
+                                     {"Di", reward.lobbyDiaAmount},
+                                     {"LstPp", listPp},
+                                     {"Bpp", reward.lobbyBalancePpAmount},
+                                     {"LstGr", listGrant},
+                                     {"LstTrp", listTrp},
+                                     {"LstCs", CheckSum(summed)}})},
+         [=](const Json& result) {
+             Earn(reward.lobbyDiaAmount, gold);
+             PlayerData& player = PlayerData::instance();
+             ++player.originOpenCount;
+             const bool anyCharacter = !listGrant.empty() || !listTrp.empty();
+             player.notStreakCharCount = anyCharacter ? 0 : player.notStreakCharCount + 1;
+             player.OnRecvDailyBoxInfo(result["date"].ToText(), true);
+             player.OnRecvUpdateCharacterStatistics(reward.listCharacterPpRequest, reward.listCharacterTrpRequest,
+                                                    reward.lobbyBalancePpAmount);
+             player.OnRecvGrantCharacterList(result["adChrIdPay"]);
+             Tell(successCallback, false);
+         });
+}
+
+void PlayFabApiManager::RequestRefreshDailyInfo(FlagCallback successCallback) {
+    Call({.kind = ServerCall::Plain,
+          .function = "RefreshDailyInfo",
+          .arguments = Json::Object({{"Test", 0}}),
+          .refused = [=](const Json&) { Tell(successCallback, true); }},
+         [=](const Json&) { Tell(successCallback, false); });
+}
+
+void PlayFabApiManager::RequestBuyGoldBox(const std::string& serverItemId, int price, int buyingGold,
+                                          Action successCallback) {
+    Purchase(serverItemId, price, {.then = std::move(successCallback)}, [=] { Earn(0, buyingGold); });
+}
+
+void PlayFabApiManager::RequestCreditProduct(const std::string& productId, const std::string& receipt,
+                                             Action successCallback) {
+    // Paid is paid: the player can send it again until it has arrived.
+    Call({.kind = ServerCall::RetryFirmly,
+          .path = "CreditProduct",
+          .arguments = Json::Object({{"ProductId", productId}, {"Receipt", receipt}}),
+          .then = std::move(successCallback)},
+         [](const Json& result) { CurrencyData::instance().OnRecvCurrencyData(result["VirtualCurrency"], {}); });
+}
+
+void PlayFabApiManager::RequestUpdateLevelPackageList(const std::string& jsonLevelPackageList, Action successCallback) {
+    UpdateUserData(Json::Object({{"lvPckLst", jsonLevelPackageList}}), {.then = std::move(successCallback)});
+}
+
+void PlayFabApiManager::RequestReceiveDailyPackage(int addDia, FlagCallback successCallback) {
+    Call({.function = "ReceiveDailyPackage", .arguments = Json::Object({{"Di", addDia}})}, [=](const Json& result) {
+        --CurrencyData::instance().dailyDiaRemainCount;
+        Earn(addDia, 0);
+        PlayerData::instance().OnRecvDailyPackageInfo(result["date"].ToText());
+        Tell(successCallback, false);
+    });
+}
+
+void PlayFabApiManager::RequestGetFreeItem(int addDia, int addGold, int addEnergy, FlagCallback successCallback) {
+    Call({.function = "GetFreeItem", .arguments = Json::Object({{"Go", addGold}})}, [=](const Json& result) {
+        Earn(addDia, addGold, addEnergy);
+        AccountNews::dailyFreeItemTaken(result["date"].ToText());
+        Tell(successCallback, false);
+    });
+}
+
+void PlayFabApiManager::RequestPurchaseDailyShopItem(
+    int slotId, const std::string& type, const std::string& equipId, const std::string& actorId, int priceDia,
+    int priceGold,
+    std::function<void(bool serverFailure, const std::string& adChrId, const std::string& itmRet)> successCallback) {
+    Json arguments = Json::Object({{"Sl", slotId}, {"Tp", type}});
+    if (equipId.empty())
+        arguments["Id"] = actorId;
+    else
+        AddItems(arguments, {equipId});
+    Call({.function = "BuyDailyShop", .arguments = std::move(arguments)}, [=](const Json& result) {
+        Earn(-priceDia, -priceGold);
+        AccountNews::dailyShopBought(result["date"].ToText(), slotId);
+        Tell(successCallback, false, result["adChrId"].ToText(), result["itmRet"].ToText());
+    });
+}
+
+void PlayFabApiManager::RequestRegisterDailyShopUnfixedInfo(const std::string& jsonUnfixedData) {
+    Call({.kind = ServerCall::Plain, .function = "SetUnfixed", .arguments = Json::Object({{"Inf", jsonUnfixedData}})});
+}
+
+void PlayFabApiManager::RequestPurchaseDailyShopSlot(int price, Action successCallback) {
+    Call({.function = "BuyShopSlot", .arguments = Json::Object({{"Lv", 1}}), .then = std::move(successCallback)},
+         [=](const Json&) {
+             Earn(-price, 0);
+             AccountNews::dailyShopSlotUnlocked();
+         });
+}
+
+void PlayFabApiManager::RequestResetLevelPackage(Action successCallback) {
+    Call({.kind = ServerCall::Plain,
+          .function = "ResetLevelPackage",
+          .arguments = Json::Object({{"Lv", 1}}),
+          .then = std::move(successCallback),
+          .refused = [](const Json&) {}});
+}
+
+void PlayFabApiManager::RequestResearchLevelUp(int targetLevel, int price, int addDia, Action successCallback) {
+    Call({.function = "Research",
+          .arguments = Json::Object({{"Ta", targetLevel}, {"Cs", CheckSum(std::to_string(targetLevel), "Research")}}),
+          .then = std::move(successCallback)},
+         [=](const Json&) {
+             Earn(addDia, -price);
+             ++PlayerData::instance().researchLevel;
+             PlayerData::instance().ReinitializeActorStatus();
+         });
+}
+
+void PlayFabApiManager::RequestConfirmTerms(Action successCallback) {
+    Call({.kind = ServerCall::Retry,
+          .function = "Terms",
+          .arguments = Json::Object({{"Terms", 1}}),
+          .then = std::move(successCallback),
+          .canRefuse = false},
+         [](const Json&) { PlayerData::instance().termsConfirmed = true; });
+}
+
+void PlayFabApiManager::RequestReceiveEventReward(const std::string& eventId, const std::string& rewardType, int addDia,
+                                                  int addGold, int addEnergy, int addReturnScroll,
+                                                  const std::vector<std::string>& listDropItemId,
+                                                  std::function<bool(const std::string& date)> recordClaim,
+                                                  ItemsCallback successCallback) {
+    Json arguments = Json::Object({{"Id", eventId}, {"Tp", rewardType}});
+    if (!listDropItemId.empty()) AddItems(arguments, listDropItemId);
+    Call({.function = "GetRewardEvent", .arguments = std::move(arguments)}, [=, this](const Json& result) {
+        if (!recordClaim(result["date"].ToText())) return HandleCommonError();
+        Earn(addDia, addGold, addEnergy, addReturnScroll);
+        Tell(successCallback, false, result["itmRet"].ToText());
+    });
+}
+
+void PlayFabApiManager::RequestRegisterQuestList(const std::vector<QuestData::QuestInfo>& listQuestInfoForSend,
+                                                 Action successCallback) {
+    const Json list = QuestData::ToJson(listQuestInfoForSend);
+    Call({.kind = ServerCall::Plain,
+          .function = "SetQuestList",
+          .arguments = Json::Object({{"Lst", list}, {"LstCs", CheckSum(list.Dump(), "SetQuestList")}}),
+          .then = std::move(successCallback)});
+}
+
+void PlayFabApiManager::RequestSelectQuest(int questIdx, Action successCallback) {
+    Call({.function = "SelectQuest",
+          .arguments = Json::Object({{"QstIdx", questIdx}}),
+          .then = std::move(successCallback)},
+         [=](const Json&) { QuestData::instance().OnSelectQuest(questIdx); });
+}
+
+void PlayFabApiManager::RequestQuestProceedingCount(int addCount, Action successCallback) {
+    Call({.kind = ServerCall::Plain,
+          .function = "QuestProceedingCount",
+          .arguments =
+              Json::Object({{"Add", addCount}, {"Cs", CheckSum(std::to_string(addCount), "QuestProceedingCount")}}),
+          .then = std::move(successCallback)},
+         [=](const Json&) { QuestData::instance().currentQuestProceedingCount += addCount; });
+}
+
+void PlayFabApiManager::RequestCompleteQuest(bool doubleClaim, int diaCount, int addGold, Action successCallback) {
+    Call({.function = "CompleteQuest",
+          .arguments = Json::Object({{"Dbl", doubleClaim ? 1 : 0}}),
+          .then = std::move(successCallback)},
+         [=](const Json&) {
+             QuestData::instance().OnCompleteQuest();
+             Earn(doubleClaim ? -diaCount : 0, addGold);
+         });
+}
+
+void PlayFabApiManager::RequestRefreshMailList(
+    int mailTableDataCount,
+    std::function<void(bool deleted, bool added, bool modified, const std::string& dat, const std::string& mtd)>
+        successCallback) {
+    Call({.kind = ServerCall::Plain,
+          .function = "RefreshMail",
+          .arguments = Json::Object({{"Mtc", mailTableDataCount}}),
+          .canRefuse = false,
+          .ignoreErrors = true},
+         [=](const Json& result) {
+             const auto is = [&](const char* key) { return result[key].ToText() == "1"; };
+             successCallback(is("del"), is("add"), is("mod"), result["dat"].ToText(), result["mtd"].ToText());
+         });
+}
+
+void PlayFabApiManager::RequestReceiveMailPresent(const std::string& id, int receiveDay, const std::string& type,
+                                                  int addDia, int addGold, int addEnergy, int addReturnScroll,
+                                                  const std::string& equipId, ItemsCallback successCallback) {
+    Json arguments = Json::Object({{"Id", id}, {"Dy", receiveDay}, {"Tp", type}});
+    if (!equipId.empty()) AddItems(arguments, {equipId});
+    Call({.function = "GetMail", .arguments = std::move(arguments)}, [=, this](const Json& result) {
+        if (!MailData::instance().OnRecvGetMail(id, receiveDay, type)) return HandleCommonError();
+        Earn(addDia, addGold, addEnergy, addReturnScroll);
+        Tell(successCallback, false, result["itmRet"].ToText());
+    });
+}
+
+void PlayFabApiManager::RequestRefreshInquiryList(
+    std::function<void(const std::string& jsonInquiryData)> successCallback) {
+    Call({.kind = ServerCall::Plain,
+          .function = "RefreshInquiry",
+          .arguments = Json::Object({{"Inq", 1}}),
+          .canRefuse = false,
+          .ignoreErrors = true},
+         [=](const Json& result) { successCallback(result["dat"].ToText()); });
+}
+
+void PlayFabApiManager::ReqeustWriteInquiry(const std::string& body, Action successCallback) {
+    Call({.function = "Inquiry", .arguments = Json::Object({{"Body", body}}), .then = std::move(successCallback)},
+         [=](const Json&) { SupportData::instance().OnRecvWriteInquiry(body); });
+}

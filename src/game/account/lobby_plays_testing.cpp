@@ -1,0 +1,96 @@
+// Random play: what the lobby offers, day by day.
+
+#include "data/utc_time.h"
+#include "game/account/random_client_testing.h"
+#include "game/account/server_time.h"
+
+namespace {
+
+bool DailyBox(RandomClient& c) {
+    if (c.player().sharedDailyBoxOpened || c.player().sealCount < c.Constant("SealMaxCount")) return false;
+    c.api().RequestOpenDailyBox(c.RollBox("Zoflr"), {});
+    return true;
+}
+
+bool Gold(RandomClient& c) {
+    const auto packs = c.tables().shopGoldTable.dataArray;
+    const ShopGoldTableData& pack = packs[std::size_t(c.Roll(0, int(packs.size()) - 1))];
+    if (!c.PaysDia(pack.requiredDiamond)) return false;
+    c.api().RequestBuyGoldBox(pack.serverItemId, pack.requiredDiamond, pack.buyingGold, {});
+    return true;
+}
+
+bool DailyPackage(RandomClient& c) {
+    if (c.wallet().dailyDiaRemainCount < 1 || c.player().sharedDailyPackageOpened) return false;
+    c.api().RequestReceiveDailyPackage(c.tables().shopDailyDiamondTable.dataArray[0].GemsDailyGems, {});
+    return true;
+}
+
+bool Research(RandomClient& c) {
+    const ResearchTableData* row = c.tables().FindResearchTableData(c.player().researchLevel + 1);
+    int levels = 0;
+    for (const CharacterDataPtr& hero : c.player().listCharacterData) levels += hero->powerLevel;
+    if (!row || row->requiredType != 0 || levels < row->requiredAccumulatedPowerLevel || !c.PaysGold(row->requiredGold))
+        return false;
+    c.api().RequestResearchLevelUp(row->level, row->requiredGold, row->rewardDiamond, {});
+    return true;
+}
+
+/// Picks a quest, does it in one go, and takes its gold.
+bool Quest(RandomClient& c) {
+    QuestData& quests = QuestData::instance();
+    if (!quests.CheckValidQuestList(false)) {
+        quests.LateInitialize();
+        return c.player().highestPlayChapter > 0;
+    }
+    if (quests.todayQuestRewardedCount >= QuestData::DailyMaxCount) return false;
+    if (quests.currentQuestStep == QuestData::Select) {
+        c.api().RequestSelectQuest(2 * quests.todayQuestRewardedCount + c.Roll(0, 1), {});
+        return true;
+    }
+    const QuestData::QuestInfo& quest = *quests.FindQuestInfoByIndex(quests.currentQuestIndex);
+    if (!quests.IsCompleteQuest()) {
+        c.api().RequestQuestProceedingCount(quest.cnt - quests.currentQuestProceedingCount, {});
+        return true;
+    }
+    const int price = c.Constant("SubQuestGoldDoubleDiamond");
+    const bool twice = c.PaysDia(price) && c.Chance(50);
+    c.api().RequestCompleteQuest(twice, price, quest.rwd * (twice ? 2 : 1), {});
+    return true;
+}
+
+bool Mail(RandomClient& c) {
+    MailData& mails = MailData::instance();
+    for (const MyMailData& mail : mails.listMyMailData) {
+        const MailCreateInfo* info = mails.FindCreateMailInfo(mail.id);
+        std::int64_t received = 0;
+        if (mail.got == 1 || !info || info->tp != "cu" || !ParseUtc(mail.rcvDat, received)) continue;
+        if (ServerTime::UtcNow() > received + info->ti * kDay) continue;  // no longer shown
+        const auto amount = [&](const char* code) { return info->vl == code ? info->cn : 0; };
+        c.api().RequestReceiveMailPresent(mail.id, UtcDateOf(received).day, info->tp, amount("DI"), amount("GO"),
+                                          amount("EN"), amount("RE"), "", {});
+        return true;
+    }
+    mails.RefreshMailListImmediate();
+    c.Wait(0.6f);
+    return true;
+}
+
+bool Terms(RandomClient& c) {
+    if (c.player().termsConfirmed) return false;
+    c.api().RequestConfirmTerms({});
+    return true;
+}
+
+bool Letter(RandomClient& c) {
+    c.api().ReqeustWriteInquiry("Does the \"fog\" ever end?", {});
+    return true;
+}
+
+}  // namespace
+
+std::vector<RandomClient::Play> LobbyPlays() {
+    return {{"daily box", DailyBox}, {"gold", Gold},    {"daily package", DailyPackage},
+            {"research", Research},  {"quest", Quest},  {"mail", Mail},
+            {"terms", Terms},        {"letter", Letter}};
+}

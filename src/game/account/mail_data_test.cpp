@@ -1,0 +1,31 @@
+#include "game/account/mail_data.h"
+
+#include "data/utc_time.h"
+#include "game/account/account_testing.h"
+
+namespace {
+class MailTest : public AccountTest {};
+}  // namespace
+
+TEST_F(MailTest, TheDailyMailComesRightAfterMidnight) {
+    PlayAs("fog");
+    Answer();
+    const auto daily = [] {
+        const auto& mails = MailData::instance().listMyMailData;
+        return std::count_if(mails.begin(), mails.end(), [](const MyMailData& mail) { return mail.id == "ev"; });
+    };
+    EXPECT_EQ(daily(), 1);
+    EXPECT_GT(MailData::instance().GetReceivableMailPresentCount(), 0);
+    now = UtcMidnight(UtcDateOf(now)) + kDay - 60 * kSecond;
+    Answer();
+    EXPECT_EQ(daily(), 1);
+    Wait(64);
+    EXPECT_EQ(daily(), 2);
+
+    const int dia = wallet().dia;
+    api().RequestReceiveMailPresent("ev", UtcDateOf(now).day, "cu", 15, 0, 0, 0, "", {});
+    Answer();
+    EXPECT_EQ(wallet().dia, dia + 15);
+    LoginAgain();
+    EXPECT_EQ(wallet().dia, dia + 15);
+}

@@ -1,0 +1,79 @@
+#include "game/account/player_data.h"
+
+#include "game/account/account_news.h"
+#include "game/account/contents_manager.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/server_time.h"
+#include "game/basics/table_data_manager.h"
+
+CharacterDataPtr PlayerData::GetCharacterData(const std::string& actorId) const {
+    for (const CharacterDataPtr& character : listCharacterData)
+        if (character->actorId == actorId) return character;
+    return nullptr;
+}
+
+bool PlayerData::ContainsActorByGrade(int grade) const {
+    for (const CharacterDataPtr& character : listCharacterData) {
+        const ActorTableData* row = TableDataManager::instance().FindActorTableData(character->actorId);
+        if (row && row->grade == grade) return true;
+    }
+    return false;
+}
+
+bool PlayerData::currentChallengeMode() const {
+    return selectedChapter >= highestPlayChapter && ContentsManager::IsOpen(ContentsManager::Chaos) && !chaosMode;
+}
+
+bool PlayerData::IsPurchasedLevelPackage(int level) const {
+    return std::find(listLevelPackage.begin(), listLevelPackage.end(), level) != listLevelPackage.end();
+}
+
+bool PlayerData::IsWaitingRefreshDailyInfo() const {
+    return _waitServerResponseForUnfixedResetTime ||
+           (unfixedResetInitialized && ServerTime::UtcNow() >= unfixedResetTime);
+}
+
+const std::vector<int>& PlayerData::AddLevelPackage(int level) {
+    if (!IsPurchasedLevelPackage(level)) listLevelPackage.push_back(level);
+    return listLevelPackage;
+}
+
+void PlayerData::ResetData() {
+    loginned = false;
+    newlyCreated = false;
+    checkRestartScene = true;
+    lobbyDownloadState = false;
+    PlayFabApiManager::instance().ForgetReplies();
+}
+
+void PlayerData::AddNewCharacter(const std::string& actorId, const std::string& serverCharacterId, int powerLevel,
+                                 bool reinitializeActorStatus) {
+    auto character = std::make_shared<CharacterData>();
+    character->actorId = actorId;
+    character->serverCharacterId = serverCharacterId;
+    character->powerLevel = powerLevel;
+    listCharacterData.push_back(character);
+    if (reinitializeActorStatus) character->ReinitializeActorStatus();
+}
+
+void PlayerData::ReinitializeActorStatus() {
+    for (const CharacterDataPtr& character : listCharacterData) character->ReinitializeActorStatus();
+}
+
+void PlayerData::OnRecvUpdateCharacterStatistics(const std::vector<CharacterPpRequest>& listPpInfo,
+                                                 const std::vector<CharacterTrpRequest>& listTrpInfo,
+                                                 int addBalancePp) {
+    for (const CharacterPpRequest& entry : listPpInfo)
+        if (const auto character = GetCharacterData(entry.actorId)) character->pp = entry.pp;
+    for (const CharacterTrpRequest& entry : listTrpInfo)
+        if (const auto character = GetCharacterData(entry.actorId)) character->transcendPoint = entry.trp;
+    balancePp += addBalancePp;
+    if (addBalancePp > 0) balancePpAlarmState = true;
+    AccountNews::balanceChanged();
+}
+
+void PlayerData::OnRecvGrantCharacterList(const Json& adChrIdPay) {
+    // It comes as an object or as the text of one.
+    const Json payload = adChrIdPay.IsText() ? Json::ParseOrNull(adChrIdPay.ToText()) : adChrIdPay;
+    for (const auto& [actorId, characterId] : payload.members()) AddNewCharacter(actorId, characterId.ToText());
+}

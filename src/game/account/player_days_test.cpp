@@ -1,0 +1,101 @@
+#include "data/utc_time.h"
+#include "game/account/account_testing.h"
+#include "game/account/server_time.h"
+#include "game/basics/table_data_manager.h"
+
+namespace {
+
+class DayTest : public AccountTest {
+public:
+    /// To some moments before the next midnight, so that a test can watch the day turn.
+    void GoToEndOfDay(std::int64_t before) { now = UtcMidnight(UtcDateOf(now)) + kDay - before; }
+    void EnterLobby() {
+        player().LateInitialize();
+        QuestData::instance().LateInitialize();
+        Answer();
+    }
+};
+
+}  // namespace
+
+TEST_F(DayTest, ANewDayLeavesNothingOfYesterday) {
+    PlayAs("veteran");
+    EnterLobby();
+    GoToEndOfDay(10 * kSecond);
+    api().RequestPurifyChaos(0, {});
+    api().RequestReceiveDailyPackage(TableDataManager::instance().shopDailyDiamondTable.dataArray[0].GemsDailyGems, {});
+    api().RequestPurchaseBalancePp(TableDataManager::instance().GetGlobalConstantInt("BalancePowerPointsDay"), 0, {});
+    api().RequestSelectQuest(1, {});
+    Answer();
+    EXPECT_TRUE(player().todayFreePurifyApplied);
+    EXPECT_TRUE(player().sharedDailyPackageOpened);
+    EXPECT_TRUE(player().balancePpPurchased);
+    EXPECT_EQ(QuestData::instance().currentQuestStep, QuestData::Proceeding);
+    EXPECT_FALSE(player().IsWaitingRefreshDailyInfo());
+
+    Wait(12);
+    EXPECT_FALSE(player().todayFreePurifyApplied);
+    EXPECT_FALSE(player().sharedDailyPackageOpened);
+    EXPECT_FALSE(player().balancePpPurchased);
+    EXPECT_EQ(QuestData::instance().currentQuestStep, QuestData::Select);
+    EXPECT_FALSE(player().IsWaitingRefreshDailyInfo());
+    EXPECT_EQ(Count("SetQuestList"), 2);
+    EXPECT_EQ(Count("SetNodeWarBonus"), 2);
+
+    // And so it goes on, also into the same day of another month.
+    for (int day = 0; day < 32; ++day) {
+        GoToEndOfDay(kSecond);
+        Wait(3);
+    }
+    EXPECT_EQ(Count("SetQuestList"), 34);
+}
+
+TEST_F(DayTest, TheDayTurnsByTheClockOfTheBackEnd) {
+    PlayAs("fog");
+    EnterLobby();
+    GoToEndOfDay(5 * kSecond);
+    const int lists = Count("SetQuestList");
+    backend->clock = [this] { return now - 4 * kSecond; };
+    Wait(7);
+    EXPECT_EQ(Count("SetQuestList"), lists);
+    Wait(4);
+    EXPECT_EQ(Count("SetQuestList"), lists + 1);
+    EXPECT_FALSE(Dialogs::Tell());
+}
+
+TEST_F(DayTest, ADayThatTurnsWhileASceneIsBuiltBeginsAfterwards) {
+    PlayAs("fog");
+    EnterLobby();
+    GoToEndOfDay(kSecond);
+    const int lists = Count("SetQuestList");
+    Scene::SetBuilder([] {});
+    Scene::Load();
+    Wait(3);
+    EXPECT_EQ(Count("SetQuestList"), lists);
+    SceneObject::Create("Tables")->Add<TableDataManager>();
+    Wait(1);
+    EXPECT_EQ(Count("SetQuestList"), lists + 1);
+}
+
+TEST_F(DayTest, ADeviceClockThatIsSetBackIsCorrected) {
+    PlayAs("fog");
+    ServerTime::deviceClock = [this] { return now - 2 * kDay; };
+    Wait(62);                                                 // the next look at the clock
+    EXPECT_NEAR(double(ServerTime::UtcNow() - now), 0, 100);  // the way of the answer
+}
+
+TEST_F(DayTest, AnotherAccountFindsNothingOfTheFirst) {
+    const auto newcomer = [this] {
+        PlayAs("new");
+        player().listCharacterData[0]->serverCharacterId.clear();  // everybody has their own
+        return State();
+    };
+    const std::string fresh = newcomer();
+    Kill();
+    PlayAs("veteran");
+    EnterLobby();
+    api().RequestReceiveDailyPackage(TableDataManager::instance().shopDailyDiamondTable.dataArray[0].GemsDailyGems, {});
+    Answer();
+    player().ResetData();
+    EXPECT_EQ(newcomer(), fresh);
+}

@@ -1,0 +1,195 @@
+#include "game/account/quest_data.h"
+
+#include "data/number_text.h"
+#include "data/utc_time.h"
+#include "engine/core/random.h"
+#include "game/account/account_news.h"
+#include "game/account/account_records.h"
+#include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/quest_battle.h"
+#include "game/account/server_time.h"
+#include "game/basics/table_data_manager.h"
+
+namespace {
+
+std::vector<QuestData::QuestInfo> ReadQuests(const std::string& text) {
+    std::vector<QuestData::QuestInfo> quests;
+    const Json json = Json::ParseOrNull(text);
+    for (const Json& quest : json.elements())
+        quests.push_back({quest["idx"].ToInt(), quest["tp"].ToText(), quest["cnt"].ToInt(), quest["rwd"].ToInt(),
+                          quest["cdtn"].ToInt(), quest["param"].ToInt()});
+    return quests;
+}
+
+/// A random index, but not that one.
+int AnotherIndex(std::size_t count, int except) {
+    const int drawn = Random::global().Below(0, int(count) - 1);
+    return drawn < except ? drawn : drawn + 1;
+}
+
+}  // namespace
+
+Json QuestData::ToJson(const std::vector<QuestInfo>& list) {
+    Json json = Json::Array();
+    for (const QuestInfo& quest : list)
+        json.Add(Json::Object({{"idx", quest.idx},
+                               {"tp", quest.tp},
+                               {"cnt", quest.cnt},
+                               {"rwd", quest.rwd},
+                               {"cdtn", quest.cdtn},
+                               {"param", quest.param}}));
+    return json;
+}
+
+QuestData::eQuestClearType QuestData::Type2ClearType(const std::string& type) {
+    int number = 1;
+    ParseNumber(type, number);
+    return number >= 1 && number <= 8 ? eQuestClearType(number - 1) : eQuestClearType::KillMonster;
+}
+
+void QuestData::OnRecvQuestData(const Json& userReadOnlyData) {
+    StartOver();
+    _checkUnfixedQuestListInfo = false;
+    _listQuestInfo.clear();
+    _temporaryAddCount = 0;
+    _lastUnfixedDateTimeString = RecordText(userReadOnlyData, "lasUnfxQstDat");
+    _questListDataString = RecordText(userReadOnlyData, "qstLst");
+    if (ReadRecord(userReadOnlyData, "qstIdx", currentQuestIndex)) currentQuestStep = Proceeding;
+    ReadRecord(userReadOnlyData, "qstPrcdCnt", currentQuestProceedingCount);
+    ReadRecord(userReadOnlyData, "qstRwdCnt", todayQuestRewardedCount);
+    todayQuestResetTime = ServerTime::NextMidnight();
+}
+
+void QuestData::StartOver() {
+    todayQuestRewardedCount = 0;
+    currentQuestStep = Select;
+    currentQuestIndex = 0;
+    currentQuestProceedingCount = 0;
+}
+
+void QuestData::ResetQuestStepInfo() {
+    StartOver();
+    RegisterQuestList();
+}
+
+void QuestData::OnSelectQuest(int questIdx) {
+    currentQuestStep = Proceeding;
+    currentQuestIndex = questIdx;
+    currentQuestProceedingCount = 0;
+}
+
+void QuestData::OnCompleteQuest() {
+    currentQuestStep = Select;
+    currentQuestIndex = 0;
+    currentQuestProceedingCount = 0;
+    ++todayQuestRewardedCount;
+}
+
+bool QuestData::CheckValidQuestList(bool checkIndicatorOnRecvQuestList) {
+    if (checkIndicatorOnRecvQuestList) _checkIndicatorOnRecvQuestList = true;
+    return !_listQuestInfo.empty();
+}
+
+const QuestData::QuestInfo* QuestData::FindQuestInfoByIndex(int index) const {
+    for (const QuestInfo& quest : _listQuestInfo)
+        if (quest.idx == index) return &quest;
+    return nullptr;
+}
+
+bool QuestData::IsCompleteQuest() const {
+    const QuestInfo* quest = currentQuestStep == Proceeding ? FindQuestInfoByIndex(currentQuestIndex) : nullptr;
+    return quest && currentQuestProceedingCount >= quest->cnt;
+}
+
+void QuestData::OnQuestEvent(eQuestClearType questClearType) {
+    if (currentQuestStep != Proceeding || !PlayerData::instance().currentChaosMode() || !CountsForQuests()) return;
+    const QuestInfo* quest = FindQuestInfoByIndex(currentQuestIndex);
+    if (!quest || currentQuestProceedingCount + _temporaryAddCount >= quest->cnt) return;
+    if (Type2ClearType(quest->tp) != questClearType || !IsConditionMet(*quest)) return;
+    ClientSaveData::instance().OnChangedQuestTemporaryAddCount(++_temporaryAddCount);
+}
+
+void QuestData::OnEndGame(bool cancelGame) {
+    if (_temporaryAddCount == 0) return;
+    if (cancelGame || currentQuestStep != Proceeding) {
+        _temporaryAddCount = 0;
+        return;
+    }
+    PlayFabApiManager::instance().RequestQuestProceedingCount(_temporaryAddCount,
+                                                              Bind([this] { _temporaryAddCount = 0; }));
+}
+
+void QuestData::SetQuestInfoForInProgressGame() {
+    _temporaryAddCount = ClientSaveData::instance().GetCachedQuestTemporaryAddCount();
+}
+
+void QuestData::CheckUnfixedQuestListInfo() {
+    if (_checkUnfixedQuestListInfo || ContentsManager::IsTutorialChapter()) return;
+    _checkUnfixedQuestListInfo = true;
+    if (!_lastUnfixedDateTimeString.empty()) {
+        std::int64_t registered = 0;
+        if (!ParseUtc(_lastUnfixedDateTimeString, registered)) return;
+        if (ServerTime::IsToday(registered)) {
+            _listQuestInfo = ReadQuests(_questListDataString);
+            return OnCompleteRecvQuestList();
+        }
+    }
+    RegisterQuestList();
+}
+
+void QuestData::OnCompleteRecvQuestList() {
+    if (std::exchange(_checkIndicatorOnRecvQuestList, false) && IsCompleteQuest()) AccountNews::questCompleted();
+}
+
+void QuestData::RegisterQuestList() {
+    const std::vector<QuestInfo> list = CreateQuestList();
+    PlayFabApiManager::instance().RequestRegisterQuestList(list, Bind([this, list] {
+                                                               StartOver();
+                                                               _listQuestInfo = list;
+                                                               OnCompleteRecvQuestList();
+                                                           }));
+}
+
+/// Three pairs. The two quests of a pair differ in kind and in how much they ask for.
+std::vector<QuestData::QuestInfo> QuestData::CreateQuestList() {
+    std::vector<QuestInfo> list;
+    const auto rows = TableDataManager::instance().subQuestTable.dataArray;
+    const auto add = [&](const SubQuestTableData& row, int need) {
+        QuestInfo quest{int(list.size()), row.type, row.needCount.at(std::size_t(need)),
+                        row.rewardGold.at(std::size_t(need))};
+        SetSubCondition(quest);
+        list.push_back(quest);
+    };
+    for (int pair = 0; pair < DailyMaxCount; ++pair) {
+        const int first = Random::global().Below(0, int(rows.size()));
+        const SubQuestTableData& row = rows[std::size_t(first)];
+        const int need = Random::global().Below(0, int(row.needCount.size()));
+        const SubQuestTableData& other = rows[std::size_t(AnotherIndex(rows.size(), first))];
+        add(row, need);
+        add(other, AnotherIndex(other.needCount.size(), need));
+    }
+    return list;
+}
+
+void QuestData::SetSubCondition(QuestInfo& questInfo) {
+    if (Type2ClearType(questInfo.tp) == eQuestClearType::Swap) return;
+    constexpr int kPowerSources = 4;
+    constexpr float kGradeWeights[] = {1.5f, 1.25f, 1};
+    constexpr eQuestCondition kConditions[] = {None, None, PowerSource, Grade};
+    Random& random = Random::global();
+    questInfo.cdtn = kConditions[random.Below(0, 4)];
+    if (questInfo.cdtn == PowerSource) questInfo.param = random.Below(0, kPowerSources);
+    if (questInfo.cdtn == Grade) {
+        float drawn = random.Range(0, 3.75f) - kGradeWeights[0];
+        while (drawn > 0 && questInfo.param < 2) drawn -= kGradeWeights[++questInfo.param];
+    }
+}
+
+void QuestData::UpdateQuestResetTime() {
+    if (_listQuestInfo.empty() || ServerTime::UtcNow() < todayQuestResetTime) return;
+    todayQuestResetTime += kDay;
+    AccountNews::questDayEnded();
+}

@@ -1,0 +1,74 @@
+#include "data/utc_time.h"
+#include "game/account/random_client_testing.h"
+
+namespace {
+
+constexpr int kSteps = 400;
+
+void LoseSomeReply(RandomClient& client) {
+    constexpr const char* calls[] = {"EndGame", "EndNodeWar",     "CancelChallenge", "LockEquip",          "HideWing",
+                                     "Terms",   "UpdateUserData", "PowerLevelUp",    "ApplyStats",         "SellEquip",
+                                     "Enhance", "OpenCharBox",    "CompleteQuest",   "ReceiveDailyPackage"};
+    client.Disturb(calls[client.Roll(0, int(std::size(calls)) - 1)], Backend::Disturbance::eKind::LostReply);
+}
+
+}  // namespace
+
+/// The client books everything itself and asks for nothing back, so a new login must find the same.
+TEST_F(RandomClient, ANewLoginShowsTheSameState) {
+    for (const char* account : {"new", "loft", "fog", "veteran"}) {
+        PlayAs(account);
+        std::string history;
+        for (int i = 1; i <= kSteps && !HasFailure(); ++i) {
+            history += Step() + '\n';
+            if (i % 50 != 0) continue;
+            const std::string before = State();
+            LoginAgain();
+            ASSERT_EQ(State(), before) << account << " after\n" << history;
+            history.clear();
+        }
+    }
+}
+
+/// Lost replies end in the player's "try again" or in a restart in the middle. Neither may book anything twice.
+TEST_F(RandomClient, LostRepliesBookNothingTwice) {
+    for (const char* account : {"new", "fog", "veteran"}) {
+        PlayAs(account);
+        std::string history;
+        for (int i = 1; i <= kSteps && !HasFailure(); ++i) {
+            if (Chance(30)) LoseSomeReply(*this);
+            history += Step() + '\n';
+            if (i % 50 != 0) continue;
+            const std::string before = State();
+            LoginAgain();
+            ASSERT_EQ(State(), before) << account << " after\n" << history;
+            history.clear();
+        }
+    }
+    EXPECT_GT(restarts, 0);
+}
+
+/// What lapses at midnight lapses on both sides, and so does nothing else.
+TEST_F(RandomClient, DaysGoBy) {
+    for (const char* account : {"loft", "fog", "veteran"}) {
+        PlayAs(account);
+        player().LateInitialize();
+        QuestData::instance().LateInitialize();
+        Answer();
+        std::string history;
+        for (int day = 1; day <= 40 && !HasFailure(); ++day) {
+            for (int i = 0; i < 10; ++i) history += Step() + '\n';
+            now = UtcMidnight(UtcDateOf(now)) + kDay - 2 * kSecond;
+            Wait(4);
+            wallet().legendKey = 0;  // grows at the back end alone
+            const std::string before = State();
+            LoginAgain();
+            wallet().legendKey = 0;
+            ASSERT_EQ(State(), before) << account << " on day " << day << " after\n" << history;
+            player().LateInitialize();
+            QuestData::instance().LateInitialize();
+            Answer();
+            history.clear();
+        }
+    }
+}

@@ -1,0 +1,179 @@
+#include "game/account/time_space_data.h"
+
+#include <numeric>
+
+#include "data/game_rules.h"
+#include "engine/content/content.h"
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "game/account/account_news.h"
+#include "game/account/account_records.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+
+namespace {
+
+int MaxEquipLevel() {
+    return TableDataManager::instance().GetGlobalConstantInt("MaxEquipLevel");
+}
+
+int SlotOf(const EquipData& equipData) {
+    return equipData.cachedEquipTableData()->equipType;
+}
+
+}  // namespace
+
+TimeSpaceData& TimeSpaceData::instance() {
+    static TimeSpaceData s_instance;
+    return s_instance;
+}
+
+EquipDataPtr TimeSpaceData::FindEquipData(const std::string& uniqueId, int slotType) const {
+    for (const EquipDataPtr& item : GetEquipListByType(slotType))
+        if (item->uniqueId == uniqueId) return item;
+    return nullptr;
+}
+
+bool TimeSpaceData::IsEquipped(const EquipData& equipData) const {
+    const EquipDataPtr equipped = GetEquippedDataByType(SlotOf(equipData));
+    return equipped && equipped->uniqueId == equipData.uniqueId;
+}
+
+int TimeSpaceData::inventoryItemCount() const {
+    return std::accumulate(_listEquipData.begin(), _listEquipData.end(), 0,
+                           [](int sum, const auto& list) { return sum + int(list.size()); });
+}
+
+int TimeSpaceData::maxEnhanceLevel() const {
+    return std::min(EnhanceStepAt(PlayerData::instance().highestPlayChapter).limit, MaxEquipLevel());
+}
+
+void TimeSpaceData::GetNextEnhanceLimitInfo(int& nextChapter, int& nextLevel) const {
+    const EnhanceStep* step = &EnhanceStepAt(PlayerData::instance().highestPlayChapter);
+    if (step + 1 != std::end(kEnhanceSteps)) {
+        nextChapter = step->lastChapter;
+        nextLevel = step[1].limit;
+    }
+    nextLevel = std::min(nextLevel, MaxEquipLevel());
+}
+
+float TimeSpaceData::GetCachedEquipAttackStatusWithEfficiency(std::span<const float> equipEfficiency) const {
+    float attack = 0;
+    for (const EquipDataPtr& item : _equippedData) {
+        if (!item) continue;
+        const auto grade = std::size_t(item->cachedEquipTableData()->innerGrade);
+        const float efficiency = grade < equipEfficiency.size() ? equipEfficiency[grade] : 1;
+        attack += item->mainStatusValue * efficiency + item->equipStatusList.Get(eActorStatus::Attack);
+    }
+    return attack;
+}
+
+void TimeSpaceData::OnRecvEquipInventory(const Json& userInventory, const Json& userData,
+                                         const Json& userReadOnlyData) {
+    ClearInventory();
+    for (const EquipDataPtr& item : ReadItems(userInventory)) Add(item);
+    for (int slot = 0; slot < Amount; ++slot)
+        _equippedData[std::size_t(slot)] = FindEquipData(RecordText(userData, "eqPo" + std::to_string(slot)), slot);
+    RefreshCachedStatus();
+    ReadRecord(userReadOnlyData, "recon", reconstructPoint);
+}
+
+void TimeSpaceData::ClearInventory() {
+    reconstructPoint = 0;
+    for (auto& list : _listEquipData) list.clear();
+    _equippedData.fill(nullptr);
+    RefreshCachedStatus();
+}
+
+void TimeSpaceData::Add(const EquipDataPtr& equipData) {
+    _listEquipData.at(std::size_t(SlotOf(*equipData))).push_back(equipData);
+}
+
+/// The main value of every item counts as attack.
+void TimeSpaceData::RefreshCachedStatus() {
+    auto& sums = _cachedEquipStatusList.valueList;
+    sums.fill(0);
+    for (const EquipDataPtr& item : _equippedData) {
+        if (!item) continue;
+        sums[std::size_t(eActorStatus::Attack)] += item->mainStatusValue;
+        for (std::size_t i = 0; i < sums.size(); ++i) sums[i] += item->equipStatusList.valueList[i];
+    }
+}
+
+void TimeSpaceData::OnEquip(const EquipDataPtr& equipData, bool showEquipEmptySlotTypeCanvas) {
+    EquipDataPtr& slot = _equippedData.at(std::size_t(SlotOf(*equipData)));
+    const bool wasEmpty = !slot;
+    slot = equipData;
+    OnChangedEquippedData();
+    if (showEquipEmptySlotTypeCanvas && wasEmpty)
+        UIInstanceManager::instance().ShowCanvasAsync("EquipEmptySlotTypeCanvas");
+}
+
+void TimeSpaceData::OnUnequip(const EquipData& equipData) {
+    _equippedData.at(std::size_t(SlotOf(equipData))) = nullptr;
+    OnChangedEquippedData();
+}
+
+void TimeSpaceData::OnChangedEquippedData() {
+    RefreshCachedStatus();
+    PlayerData::instance().ReinitializeActorStatus();
+}
+
+void TimeSpaceData::AutoEquip() {
+    std::vector<EquipDataPtr> best;
+    std::vector<int> slots;
+    float sumPrevValue = 0, sumNextValue = 0;
+    for (int slot = 0; slot < Amount; ++slot) {
+        const EquipDataPtr equipped = GetEquippedDataByType(slot);
+        float value = equipped ? equipped->mainStatusValue : 0;
+        sumPrevValue += value;
+        EquipDataPtr better;
+        for (const EquipDataPtr& item : GetEquipListByType(slot)) {
+            if (item->mainStatusValue <= value) continue;
+            better = item;
+            value = item->mainStatusValue;
+        }
+        sumNextValue += value;
+        if (!better) continue;
+        best.push_back(better);
+        slots.push_back(slot);
+    }
+    if (best.empty()) return ToastCanvas::instance().ShowToast(GetString("GameUI_CompleteAuto"));
+    PlayFabApiManager::instance().RequestEquipList(
+        best, [=] { AccountNews::autoEquipped(slots, sumPrevValue, sumNextValue); });
+}
+
+void TimeSpaceData::ResetNewEquip() {
+    if (!grantNewEquip) return;
+    grantNewEquip = false;
+    for (const auto& list : _listEquipData)
+        for (const EquipDataPtr& item : list) item->newEquip = false;
+    AccountNews::newEquipSeen();
+}
+
+void TimeSpaceData::PreloadEquipIcon() {
+    for (const auto& list : _listEquipData)
+        for (const EquipDataPtr& item : list)
+            AddressableAssetLoadManager::GetAddressableSprite(item->cachedEquipTableData()->shotAddress, "Icon");
+}
+
+void TimeSpaceData::LateInitialize() {
+    Scheduler::Run(LoadProcess());
+}
+
+/// Loads the models of what is worn, one after the other, so that the equipment room opens without a wait.
+Routine TimeSpaceData::LoadProcess() {
+    for (int slot = 0; slot < Amount; ++slot) {
+        const EquipDataPtr item = instance().GetEquippedDataByType(slot);
+        if (!item || !Content::HasTemplates(item->cachedEquipTableData()->prefabAddress)) continue;
+        auto load =
+            AddressableAssetLoadManager::GetAddressableGameObject(item->cachedEquipTableData()->prefabAddress, "Equip");
+        co_await load;
+        Log::Debug("TimeSpaceData Load Finish. Index : {} / FrameCount : {}", slot, Time::frame());
+    }
+}

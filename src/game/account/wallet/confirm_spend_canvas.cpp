@@ -1,0 +1,32 @@
+#include "game/account/wallet/confirm_spend_canvas.h"
+
+#include "engine/ui/widgets/text.h"
+#include "game/account/wallet/currency_small_info_canvas.h"
+#include "game/account/wallet/price_button.h"
+#include "game/basics/text/text_extension.h"
+
+void ConfirmSpendCanvas::Describe(Fields& fields) {
+    using C = ConfirmSpendCanvas;
+    fields.Add<&C::titleText, &C::messageText, &C::priceButton, &C::OnClickOkButton>();
+}
+
+void ConfirmSpendCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
+                                    CurrencyData::eCurrencyType currencyType, int spendCount,
+                                    bool showCurrencySmallInfoCanvas, Action okAction) {
+    object().SetActive(show);
+    if (!show) return;
+    SetLocalizedText(titleText, title);
+    SetLocalizedText(messageText, message);
+    priceButton->Show(currencyType, spendCount);
+    _okAction = std::move(okAction);
+    if (showCurrencySmallInfoCanvas && !std::exchange(_showCurrencySmallInfoCanvas, true))
+        CurrencySmallInfoCanvas::Show(true);
+}
+
+void ConfirmSpendCanvas::OnClickOkButton() {
+    if (const Action action = _okAction) action();
+}
+
+void ConfirmSpendCanvas::OnDisabled() {
+    if (std::exchange(_showCurrencySmallInfoCanvas, false)) CurrencySmallInfoCanvas::Show(false);
+}

@@ -1,0 +1,42 @@
+#include "game/account/wallet/price_button.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/color_effects.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+
+namespace {
+
+constexpr float kAboveShortText = 14;
+
+}  // namespace
+
+void PriceButton::Describe(Fields& fields) {
+    using P = PriceButton;
+    fields.Add<&P::plate, &P::priceText, &P::shortText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
+    fields.AddOptional<&P::maxButtonObject>();
+}
+
+void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
+    const int missing = price - CurrencyData::instance().GetAmount(currencyType);
+    const bool flat = gray || missing > 0;
+    priceText->text = FormatText("{0:N0}", {price});
+    shortText->object().SetActive(missing > 0);
+    if (missing > 0) SetLocalizedText(shortText, GetString("GameUI_PriceShort", missing));
+    plate->SetAnchoredPosition({plate->anchoredPosition().x, missing > 0 ? kAboveShortText : 0});
+    for (std::size_t i = 0; i < priceTypeObjectList.size(); ++i) {
+        priceTypeObjectList[i]->SetActive(int(i) == currencyType);
+        priceGrayscaleEffect[i]->SetEnabled(flat);
+    }
+    Get<ButtonFace>()->flat = flat;
+    object().SetActive(true);
+    if (maxButtonObject) maxButtonObject->SetActive(false);
+}
+
+void PriceButton::ShowMax() {
+    object().SetActive(false);
+    maxButtonObject->SetActive(true);
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "game/account/currency_data.h"
+
+class Grayscale;
+class Rect;
+class Text;
+
+/// A button with a price. What cannot be had looks it, and can be pressed all the same, so that the player learns why.
+class PriceButton final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Rect> plate;
+    Ref<Text> priceText;
+    Ref<Text> shortText;  ///< how much is missing in the purse
+    // One for each currency.
+    std::vector<Ref<SceneObject>> priceTypeObjectList;
+    std::vector<Ref<Grayscale>> priceGrayscaleEffect;
+    /// Takes its place where there is nothing left to buy.
+    Ref<SceneObject> maxButtonObject;
+
+    /// With `gray` something else than money is missing.
+    void Show(CurrencyData::eCurrencyType currencyType, int price, bool gray = false);
+    void ShowMax();
+};

@@ -1,0 +1,27 @@
+#include "game/account/wallet/spending.h"
+
+#include "game/account/wallet/confirm_spend_canvas.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
+
+bool CheckCurrency(CurrencyData::eCurrencyType currencyType, int price) {
+    if (CurrencyData::instance().GetAmount(currencyType) >= price) return true;
+    ShowToast(currencyType == CurrencyData::Gold ? "GameUI_NotEnoughGold" : "GameUI_NotEnoughDiamond");
+    return false;
+}
+
+void AskToSpend(const std::string& messageId, CurrencyData::eCurrencyType currencyType, int price, Action okAction) {
+    AskToSpendFor(GetString(messageId), currencyType, price, std::move(okAction));
+}
+
+void AskToSpendFor(const std::string& message, CurrencyData::eCurrencyType currencyType, int price, Action okAction) {
+    UIInstanceManager::instance().ShowCanvasAsync("ConfirmSpendCanvas", [=, okAction = std::move(okAction)] {
+        ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), message, currencyType, price, false,
+                                                  okAction);
+    });
+}
+
+void CloseSpendQuestion() {
+    if (ConfirmSpendCanvas::Exists()) ConfirmSpendCanvas::instance().object().SetActive(false);
+}

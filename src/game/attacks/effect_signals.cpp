@@ -1,0 +1,179 @@
+#include "game/attacks/effect_signals.h"
+
+#include "engine/audio/sound_clip.h"
+#include "engine/core/routine.h"
+#include "engine/core/scene.h"
+#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/dummy_finder.h"
+#include "game/battle/field/environment_setting.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/skill_processor.h"
+#include "game/looks/disable_particle_emission.h"
+#include "game/looks/follow_transform.h"
+#include "game/looks/unscaled_time_effect.h"
+
+// ---- MeEffect
+
+void MeEffect::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeEffect::effectData, &MeEffect::offset, &MeEffect::fixedWorldPositionY, &MeEffect::direction,
+               &MeEffect::useWorldSpaceDirection, &MeEffect::parentName, &MeEffect::followPosition,
+               &MeEffect::aliveOnlyOne, &MeEffect::immediateDisableAliveOnlyOne, &MeEffect::disableOnMapChanged>();
+}
+
+void MeEffect::OnSignal(Animator& animator, const AnimatorStateInfo&) {
+    if (aliveOnlyOne && _aliveOnlyOneEffectTransform && _aliveOnlyOneEffectTransform->activeSelf()) {
+        if (immediateDisableAliveOnlyOne)
+            _aliveOnlyOneEffectTransform->SetActive(false);
+        else
+            DisableParticleEmission::DisableEmission(*_aliveOnlyOneEffectTransform);
+    }
+    const Ref<SceneObject> effect = Spawn(animator);
+    if (!effect) return;
+    if (animator.unscaledTime) UnscaledTimeEffect::Unscaled(*effect);
+    if (followPosition) FollowTransform::Follow(*effect, RootOf(animator), offset);
+    if (aliveOnlyOne) _aliveOnlyOneEffectTransform = effect;
+    if (disableOnMapChanged) BattleInstanceManager::instance().OnInitializeManagedEffectObject(*effect);
+}
+
+Ref<SceneObject> MeEffect::Spawn(Animator& animator) const {
+    BattleInstanceManager& pools = BattleInstanceManager::instance();
+    if (!parentName.empty()) {
+        const Transform& part = animator.object().GetOrAdd<DummyFinder>()->FindTransform(parentName);
+        return pools.GetCachedObject(effectData, part.position(), part.rotation(), &part.object());
+    }
+    const Transform& root = RootOf(animator).transform;
+    Vec3 position = root.TransformPoint(offset);
+    if (fixedWorldPositionY) {
+        position = root.TransformPoint(Flat(offset));
+        position.y = offset.y;
+    }
+    const Vec3 facing = useWorldSpaceDirection ? direction : root.TransformDirection(direction);
+    return pools.GetCachedObject(effectData, position, LookRotation(facing));
+}
+
+// ---- MeSound
+
+void MeSound::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeSound::audio, &MeSound::volume, &MeSound::pitch, &MeSound::playAtPoint>();
+}
+
+void MeSound::OnSignal(Animator& animator, const AnimatorStateInfo&) {
+    if (OptionManager::instance().systemVolume() == 0) return;
+    if (playAtPoint)
+        SoundManager::instance().PlayClipAtPoint(audio, animator.transform().position(), volume);
+    else
+        SoundManager::instance().PlaySFX(audio, volume, pitch);
+}
+
+// ---- MeFlash
+
+void MeFlash::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeFlash::flashOnDuration, &MeFlash::flashOnEndValue, &MeFlash::flashOffDuration>();
+}
+
+void MeFlash::OnSignal(Animator&, const AnimatorStateInfo&) {
+    FadeCanvas::instance().FadeOut(flashOnDuration, flashOnEndValue, false);
+    Scheduler::After(flashOnDuration, [offDuration = flashOffDuration] { FadeCanvas::instance().FadeIn(offDuration); });
+}
+
+// ---- MeGlobalLight
+
+void MeGlobalLight::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeGlobalLight::set, &MeGlobalLight::globalLightIntensityRatio, &MeGlobalLight::resetTimer>();
+}
+
+void MeGlobalLight::OnSignal(Animator&, const AnimatorStateInfo&) {
+    constexpr float kLerpPower = 3;
+    if (set)
+        EnvironmentSetting::SetGlobalLightIntensityRatio(globalLightIntensityRatio, resetTimer, kLerpPower);
+    else
+        EnvironmentSetting::ResetGlobalLightIntensityRatio(kLerpPower);
+}
+
+// ---- MeBattleToast
+
+void MeBattleToast::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime>();
+}
+
+void MeBattleToast::OnSignal(Animator&, const AnimatorStateInfo&) {
+    BattleToastCanvas::instance().ShowToast(GetString(toastStringId), showTime);
+}
+
+// ---- MeDestroy
+
+void MeDestroy::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeDestroy::disableObject, &MeDestroy::disableAnimator>();
+}
+
+void MeDestroy::OnSignal(Animator& animator, const AnimatorStateInfo&) {
+    if (disableAnimator)
+        animator.SetEnabled(false);
+    else if (disableObject)
+        animator.object().SetActive(false);
+    else
+        Destroy(&animator.object());
+}
+
+// ---- MeApplyAffector
+
+void MeApplyAffector::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeApplyAffector::affectorValueId, &MeApplyAffector::affectorValueLevel>();
+}
+
+void MeApplyAffector::OnSignal(Animator& animator, const AnimatorStateInfo&) {
+    const Actor* actor = RootOf(animator).Get<Actor>();
+    if (actor)
+        actor->affectorProcessor->ApplyAffectorValue(affectorValueId,
+                                                     SkillProcessor::MakeHitParameter(*actor, affectorValueLevel));
+}
+
+// ---- MeSendInfoToAffector
+
+void MeSendInfoToAffector::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeSendInfoToAffector::affectorType, &MeSendInfoToAffector::sendInfo>();
+}
+
+void MeSendInfoToAffector::OnSignal(Animator& animator, const AnimatorStateInfo&) {
+    const Actor* actor = RootOf(animator).Get<Actor>();
+    if (AffectorBase* affector = actor ? actor->affectorProcessor->GetFirstContinuousAffector(affectorType) : nullptr)
+        affector->SendInfo(sendInfo);
+}
+
+// ---- MeAttackIndicator
+
+void MeAttackIndicatorSignal::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeAttackIndicatorSignal::meAttackIndicator>();
+}
+
+void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) {
+    Actor* actor = FindActor(animator);
+    if (!actor || !meAttackIndicator || _attackIndicator) return;
+    AttackIndicator* indicator = meAttackIndicator->Show(*actor);
+    if (!indicator) return;
+    indicator->SetFillTime((EndTime - info.normalizedTime) * info.length);
+    if (meAttackIndicator->overrideLifeTime != 0)
+        return indicator->SetLifeTime(meAttackIndicator->overrideLifeTime);  // from now on it looks after itself
+    _attackIndicator = indicator;
+}
+
+void MeAttackIndicatorSignal::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {
+    if (_attackIndicator) _attackIndicator->FinalizeAttackIndicator();
+    _attackIndicator = nullptr;
+}

@@ -1,0 +1,66 @@
+#include "game/attacks/effect_signals.h"
+
+#include "game/battle/action_controller.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
+
+namespace {
+
+struct Attacker : BattleScene {
+    explicit Attacker(const std::string& signals) : monster(AddMonster("Puddle", {0, 0, 3}, signals)) {
+        Frames(2);
+        monster.EnableAI(false);
+    }
+    void Attack(float seconds) {
+        monster.actionController->PlayActionByActionName("Attack");
+        Run(seconds);
+    }
+    /// Where the active ones stand.
+    template <class T>
+    static std::vector<Vec3> Places() {
+        std::vector<T*> all;
+        std::vector<Vec3> places;
+        for (const SceneObject* root : Scene::roots()) root->GetAllInChildren(all);
+        for (T* one : all)
+            if (one->activeAndEnabled()) places.push_back(one->transform().position());
+        return places;
+    }
+
+    MonsterActor& monster;
+};
+
+}  // namespace
+
+TEST(MeEffect, ANewOneMayEndTheOneBefore) {
+    Attacker scene(R"({ "type": "MeEffect", "StartTime": 0.1, "effectData": "@WarningCircle", "offset": [0, 0, 1],
+                        "aliveOnlyOne": true, "immediateDisableAliveOnlyOne": true })");
+    scene.Attack(1.2f);
+    scene.monster.transform().SetPosition({5, 0, 0});
+    scene.Attack(0.5f);
+    const std::vector<Vec3> places = scene.Places<AttackIndicator>();
+    ASSERT_EQ(places.size(), 1u);
+    EXPECT_NEAR(Length(places[0] - Vec3(5, 0, 1)), 0, 0.05f);
+}
+
+TEST(MeAttackIndicator, WarnsWhereTheTargetIsUntilTheAttackEnds) {
+    Attacker scene(R"({ "type": "MeAttackIndicator", "StartTime": 0.1, "EndTime": 0.6, "meAttackIndicator": {
+                        "attackIndicatorPrefab": "@WarningCircle", "createPositionType": "TargetPosition",
+                        "attachPrefab": false, "registerCustomTargetPosition": true } })");
+    scene.Attack(0.3f);
+    EXPECT_TRUE(scene.Places<AttackIndicator>().empty()) << "nobody is aimed at";
+    scene.Run(1);
+
+    PlayerActor& hero = scene.AddHero("Actor0201", {-4, 0, 0});
+    scene.Frames(2);
+    scene.monster.targetingProcessor->ForceSetTarget(*hero.GetCollider());
+    scene.Attack(0.3f);
+    ASSERT_EQ(scene.Places<AttackIndicator>().size(), 1u);
+    hero.transform().SetPosition({4, 0, 0});
+    EXPECT_NEAR(scene.monster.targetingProcessor->GetCustomTargetPosition(0).x, -4, 0.01f) << "where it will strike";
+    scene.monster.actionController->PlayActionByActionName("Move");
+    scene.Run(0.5f);
+    EXPECT_TRUE(scene.Places<AttackIndicator>().empty()) << "a broken attack warns no longer";
+}

@@ -1,0 +1,198 @@
+#include "game/attacks/hit_signals.h"
+
+#include "engine/animation/figure.h"
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/core/routine.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_bonus_affectors.h"
+#include "game/battle/affector/attack_state_affectors.h"
+#include "game/battle/affector/shot_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/dummy_finder.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/hit_object_animator.h"
+#include "game/battle/targeting_processor.h"
+
+namespace {
+
+HitObject* Fire(const HitFiring& firing, const MeHitObject& meHit, int repeatIndex, int repeatAddCount) {
+    return HitObject::InitializeHit(firing.spawnTransform->transform, meHit, *firing.parentActor,
+                                    firing.parentTransform->transform, firing.statusBase,
+                                    firing.parentHitObjectCreateTime, firing.hitSignalIndexInAction, repeatIndex,
+                                    repeatAddCount);
+}
+
+/// Repeats come from where the attacker stood.
+void HoldPlace(HitFiring& firing) {
+    BattleInstanceManager& pools = BattleInstanceManager::instance();
+    for (Ref<SceneObject>* place : {&firing.spawnTransform, &firing.parentTransform})
+        *place = pools.GetEmptyTransform((*place)->transform.position(), (*place)->transform.rotation());
+}
+
+void ReleasePlace(const HitFiring& firing) {
+    for (const Ref<SceneObject>& place : {firing.spawnTransform, firing.parentTransform})
+        if (place) place->SetActive(false);
+}
+
+Routine RepeatProcess(Ref<MeHitObjectSignal> signal, Asset<MeHitObject> meHit, HitFiring firing, int count,
+                      float interval) {
+    HoldPlace(firing);
+    for (int i = 1; i <= count; ++i) {
+        co_await Seconds(interval);
+        if (!signal || !firing.parentActor) break;
+        const bool aimless = meHit->targetDetectType == eTargetDetectType::Preset &&
+                             firing.parentActor->targetingProcessor->GetTargetCount() == 0;
+        if (!aimless) Fire(firing, *meHit, i, count - meHit->repeatCount);
+    }
+    ReleasePlace(firing);
+}
+
+}  // namespace
+
+void MeHitObjectSignal::Describe(Fields& fields) {
+    MecanimEventBase::Describe(fields);
+    fields.Add<&MeHitObjectSignal::meHit>();
+}
+
+/// An animated hit object is used by one attacker after the other; a model always belongs to the same actor.
+bool MeHitObjectSignal::FindOwner(const Animator& animator) {
+    if (!_actor || _hitObjectAnimator) _actor = FindActor(animator);
+    if (_actor) return true;
+    _hitObjectAnimator = animator.Get<HitObjectAnimator>();
+    if (_hitObjectAnimator) _actor = _hitObjectAnimator->parentActor;
+    return bool(_actor);
+}
+
+void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
+    if (!FindOwner(animator) || !meHit) return Log::Error("HitObject not created. Not Found Actor!");
+    if (_actor->IsPlayerActor()) {
+        AffectorProcessor& affectorProcessor = *_actor->affectorProcessor;
+        HitFlagAffector::OnEventAttack(affectorProcessor, meHit->targetDetectType);
+        ChangeAttackStateAffector::OnEventNormalAttack(affectorProcessor);
+        ChangeAttackStateByTimeAffector::OnEventNormalAttack(affectorProcessor);
+        _actor->actionController->waitAttackSignal = false;
+    }
+
+    HitFiring firing;
+    firing.parentActor = _actor;
+    firing.spawnTransform = firing.parentTransform = _actor->object();
+    if (_hitObjectAnimator) {
+        firing.spawnTransform = firing.parentTransform = _hitObjectAnimator->object();
+        firing.statusBase = _hitObjectAnimator->statusBase;
+        firing.parentHitObjectCreateTime = _hitObjectAnimator->parentHitObjectCreateTime;
+    }
+    if (_actor->actionController)
+        firing.hitSignalIndexInAction = _actor->actionController->OnHitObjectSignal(info.fullPathHash);
+    if (meHit->createPositionType == eCreatePositionType::Bone && !meHit->boneName.empty())
+        firing.spawnTransform = animator.object().GetOrAdd<DummyFinder>()->FindTransform(meHit->boneName).object();
+    if (Figure* shooter = meHit->movable ? animator.Get<Figure>() : nullptr) shooter->Recoil();
+    InitializeHitObject(firing);
+}
+
+void MeHitObjectSignal::InitializeHitObject(const HitFiring& firing) {
+    if (meHit->aliveOnlyOne && _cachedMainHitObject && _cachedMainHitObject->object().activeSelf())
+        _cachedMainHitObject->FinalizeHitObject(true);
+    _cachedMainHitObject = Fire(firing, *meHit, 0, 0);
+
+    float interval = 0;
+    if (const int count = CountRepeats(firing, interval); count > 0)
+        Scheduler::Run(RepeatProcess(this, meHit, firing, count, interval));
+}
+
+int MeHitObjectSignal::CountRepeats(const HitFiring& firing, float& interval) const {
+    const Actor& actor = *firing.parentActor;
+    const int addCount =
+        HitObject::IsAttackState(actor) ? RepeatHitObjectAffector::GetAddCount(*actor.affectorProcessor) : 0;
+    interval = meHit->repeatInterval;
+    if (addCount > 0 && interval == 0) interval = RepeatHitObjectAffector::GetInterval(*actor.affectorProcessor);
+    return addCount + meHit->repeatCount;
+}
+
+// ---- During a span
+
+void MeRangeHitObjectSignal::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) {
+    if (meHit && !meHit->RangeSignal) {  // the description may be shared with others that are none
+        auto own = std::make_shared<MeHitObject>(*meHit);
+        own->RangeSignal = true;
+        meHit = own;
+    }
+    OnSignal(animator, info);
+}
+
+void MeRangeHitObjectSignal::InitializeHitObject(const HitFiring& firing) {
+    FinishAll();
+    _firing = firing;
+    _mainHitObject = Fire(firing, *meHit, 0, 0);
+    const int count = CountRepeats(firing, _repeatInterval);
+    if (count <= 0) return;
+    _repeatFiring = firing;
+    HoldPlace(_repeatFiring);
+    _listRepeatHitObject.resize(std::size_t(count));
+    _startTime = Time::now();
+}
+
+void MeRangeHitObjectSignal::OnRangeSignal(Animator&, const AnimatorStateInfo&) {
+    if (!_mainHitObject || IsStunned()) return;
+    Transform& spawnTransform = _firing.spawnTransform->transform;
+    Transform& hitTransform = _mainHitObject->transform();
+    hitTransform.SetPosition(HitObject::GetSpawnPosition(spawnTransform, *meHit, _firing.parentTransform->transform,
+                                                         *_firing.parentActor, _firing.hitSignalIndexInAction));
+    hitTransform.SetForward(spawnTransform.forward());
+    _mainHitObject->UpdateAreaOrSphereCast();
+}
+
+void MeRangeHitObjectSignal::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {
+    if (_mainHitObject) _mainHitObject->OnFinalizeByRangeSignal();
+    _mainHitObject = nullptr;
+    _endTime = Time::now();
+}
+
+void MeRangeHitObjectSignal::OnStateUpdate(Animator& animator, const AnimatorStateInfo& info) {
+    MeHitObjectSignal::OnStateUpdate(animator, info);
+    UpdateRepeats();
+}
+
+void MeRangeHitObjectSignal::OnStateExit(Animator& animator, const AnimatorStateInfo& info) {
+    MeHitObjectSignal::OnStateExit(animator, info);
+    FinishAll();
+}
+
+bool MeRangeHitObjectSignal::IsStunned() const {
+    return !_firing.parentActor ||
+           _firing.parentActor->affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction);
+}
+
+/// Each repeat is the whole span again, so many intervals later.
+void MeRangeHitObjectSignal::UpdateRepeats() {
+    if (_listRepeatHitObject.empty() || IsStunned()) return;
+    const int count = int(_listRepeatHitObject.size());
+    for (int i = 1; i <= count; ++i) {
+        Repeat& repeat = _listRepeatHitObject[std::size_t(i - 1)];
+        const double late = double(_repeatInterval) * i;
+        if (!repeat.fired && Time::now() >= _startTime + late) {
+            repeat.fired = true;
+            repeat.hitObject = Fire(_repeatFiring, *meHit, i, count - meHit->repeatCount);
+        }
+        if (!repeat.hitObject) continue;
+        if (isOpen() || Time::now() < _endTime + late) {
+            repeat.hitObject->UpdateAreaOrSphereCast();
+        } else {
+            repeat.hitObject->OnFinalizeByRangeSignal();
+            repeat.hitObject = nullptr;
+        }
+    }
+}
+
+void MeRangeHitObjectSignal::FinishAll() {
+    if (_mainHitObject) _mainHitObject->OnFinalizeByRangeSignal();
+    _mainHitObject = nullptr;
+    if (_listRepeatHitObject.empty()) return;
+    for (const Repeat& repeat : _listRepeatHitObject)
+        if (repeat.hitObject) repeat.hitObject->OnFinalizeByRangeSignal();
+    _listRepeatHitObject.clear();
+    ReleasePlace(_repeatFiring);
+}

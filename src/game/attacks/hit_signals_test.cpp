@@ -1,0 +1,83 @@
+#include "game/attacks/hit_signals.h"
+
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+/// A hero who does nothing by himself beside a monster that does nothing either.
+struct Practice : BattleScene {
+    explicit Practice(const char* signals, const Vec3& place = Vec3(0, 0, 1.5f))
+        : hero(AddHero("Actor0201", Vec3(0), signals)), monster(AddMonster("Puddle", place)) {
+        Frames(2);
+        hero.EnableAI(false);
+        monster.EnableAI(false);
+        monster.actorStatus->AddHP(0);
+        _hp = monster.actorStatus->GetHP();
+    }
+    /// The frames, counted from now, in which the monster is hurt.
+    std::vector<int> Hits(int frames) {
+        std::vector<int> hits;
+        for (int i = 1; i <= frames; ++i) {
+            Frames(1);
+            const float hp = monster.actorStatus->GetHP();
+            if (hp < _hp) hits.push_back(i);
+            monster.actorStatus->AddHP(_hp - hp);
+        }
+        return hits;
+    }
+
+    PlayerActor& hero;
+    MonsterActor& monster;
+
+private:
+    float _hp;
+};
+
+}  // namespace
+
+TEST(HitSignals, RepeatsComeAfterTheirIntervalFromWhereTheAttackerStood) {
+    Practice scene(
+        R"({ "type": "MeHitObject", "StartTime": 0.1, "meHit": { "targetDetectType": "Area", "areaDistanceMax": 2,
+          "areaAngle": 360, "areaHeightMin": -1, "areaHeightMax": 2, "affectorValueIdList": ["Actor0201Attack"],
+          "repeatCount": 2, "repeatInterval": 0.1 } })");
+    scene.hero.actionController->PlayActionByActionName("Attack");
+    std::vector<int> hits = scene.Hits(9);
+    ASSERT_EQ(hits.size(), 1u);
+    scene.hero.transform().SetPosition({8, 0, -8});
+    hits = scene.Hits(30);
+    ASSERT_EQ(hits.size(), 2u);
+    EXPECT_EQ(hits[1] - hits[0], 6);
+}
+
+TEST(HitSignals, ASpanStrikesInEachFrameAndEndsWithItsAnimation) {
+    const char* signals =
+        R"({ "type": "MeRangeHitObject", "StartTime": 0.1, "EndTime": 0.5, "meHit": { "targetDetectType": "Area",
+          "areaDistanceMax": 2, "areaAngle": 360, "areaHeightMin": -1, "areaHeightMax": 2, "useHitStay": true,
+          "hitStayInterval": 0.1, "affectorValueIdList": ["Actor0201Attack"], "repeatCount": 1,
+          "repeatInterval": 0.2 } })";
+    Practice scene(signals);
+    scene.hero.actionController->PlayActionByActionName("Attack");
+    EXPECT_GE(scene.Hits(60).size(), 6u);
+
+    scene.hero.actionController->PlayActionByActionName("Attack");
+    EXPECT_GE(scene.Hits(12).size(), 1u);
+    scene.hero.actionController->PlayActionByActionName("Move");
+    scene.Hits(8);  // the animations blend for a moment
+    EXPECT_TRUE(scene.Hits(60).empty()) << "nothing of a broken attack stays, and no repeat comes after it";
+}
+
+TEST(HitSignals, ADescriptionOutlivesTheAttacker) {
+    Practice scene(
+        R"({ "type": "MeHitObject", "StartTime": 0.05, "meHit": { "targetDetectType": "Collider", "speed": 10,
+          "hitObjectPrefab": "@ShotSpark", "lifeTime": 3, "movable": true, "offset": [0, 0.5, 0.6],
+          "affectorValueIdList": ["Actor0201Attack"] } })",
+        {0, 0, 8});
+    scene.hero.actionController->PlayActionByActionName("Attack");
+    scene.Frames(8);
+    Destroy(&scene.hero.object());
+    EXPECT_EQ(scene.Hits(60).size(), 1u);
+}

@@ -1,0 +1,57 @@
+#include "game/attacks/movement_signals.h"
+
+#include "game/battle/action_controller.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
+
+namespace {
+
+/// How far an attack carries a hero towards a monster that stands 5 m ahead.
+float Lunge(BattleScene& scene, const std::string& signal, eAffectorType hindrance = eAffectorType::Amount) {
+    PlayerActor& hero = scene.AddHero("Actor0201", Vec3(0), R"({ "StartTime": 0.1, "EndTime": 0.5, )" + signal + '}');
+    MonsterActor& monster = scene.AddMonster("Puddle", {0, 0, 5});
+    scene.Frames(2);
+    hero.EnableAI(false);
+    monster.EnableAI(false);
+    hero.targetingProcessor->ForceSetTarget(*monster.GetCollider());
+    if (hindrance != eAffectorType::Amount) {
+        AffectorValueLevelTableData row;
+        row.fValue1 = 5;
+        hero.affectorProcessor->ExecuteAffectorValueWithoutTable(hindrance, row, &hero);
+    }
+    hero.actionController->PlayActionByActionName("Attack");
+    scene.Run(1);
+    return hero.transform().position().z;
+}
+
+}  // namespace
+
+TEST(MeMoveToTarget, StopsShortOfItsTarget) {
+    BattleScene scene;
+    EXPECT_NEAR(Lunge(scene, R"("type": "MeMoveToTarget", "useTransform": true, "distanceOffset": 1.5)"), 3.5f, 0.05f);
+}
+
+TEST(MeMoveToTarget, GoesNoFartherThanItsLimit) {
+    BattleScene scene;
+    EXPECT_NEAR(Lunge(scene, R"("type": "MeMoveToTarget", "useTransform": true, "maxDistance": 2)"), 2, 0.05f);
+}
+
+TEST(MeMoveToTarget, PushesTheBodyToo) {
+    BattleScene scene;
+    EXPECT_NEAR(Lunge(scene, R"("type": "MeMoveToTarget", "distanceOffset": -2)"), 3, 0.3f);
+}
+
+TEST(MeMoveToTarget, RootedActorsStay) {
+    BattleScene scene;
+    EXPECT_LT(Lunge(scene, R"("type": "MeMoveToTarget", "useTransform": true)", eAffectorType::CannotMove), 0.1f);
+}
+
+TEST(MeMovePositionCurve, MovesByItsCurve) {
+    BattleScene scene;
+    const char* signal =
+        R"("type": "MeMovePositionCurve", "useLocalPositionZ": true, "curveZ": [[0, 0, 2, 2], [1, 2, 2, 2]])";
+    EXPECT_NEAR(Lunge(scene, signal), 2, 0.2f);
+}

@@ -1,0 +1,137 @@
+#include "game/attacks/patterns/arc_form_generator.h"
+#include "game/attacks/patterns/area_generators.h"
+#include "game/attacks/patterns/fan_generators.h"
+#include "game/attacks/patterns/paint_generator.h"
+#include "game/attacks/patterns/placing_generators.h"
+#include "game/attacks/patterns/side_fan_generators.h"
+#include "game/attacks/patterns/stream_generators.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/hitobject/hit_testing.h"
+
+namespace {
+
+/// Fires one pattern and answers the yaws of its shots, in the order in which they came.
+class PatternScene : public HitScene {
+public:
+    PatternScene() { shot->speed = 0.01f; }
+
+    template <class T>
+    std::vector<float> Yaws(float seconds, const std::function<void(T&)>& describe) {
+        std::vector<float> yaws;
+        for (const Ref<HitObject>& shot : Fired<T>(seconds, describe))
+            yaws.push_back(std::round(YawOf(shot->transform().forward())));
+        return yaws;
+    }
+
+    template <class T>
+    std::vector<Ref<HitObject>> Fired(float seconds, const std::function<void(T&)>& describe) {
+        const SceneObject::Prototype prototype = SceneObject::CreatePrototype("Pattern");
+        T* generator = prototype->Add<T>();
+        describe(*generator);
+        shot->continuousHitObjectGeneratorBaseList = {prototype.get()};
+        EXPECT_FALSE(Fire(shot)) << "the pattern takes the place of the shot";
+        Run(seconds);
+        std::vector<Ref<HitObject>> fired;
+        for (SceneObject* object : Scene::roots())
+            if (auto* one = object->Get<HitObject>(); one && object->activeSelf()) fired.emplace_back(one);
+        for (const auto& one : fired) one->FinalizeHitObject(true);
+        return fired;
+    }
+
+    std::shared_ptr<MeHitObject> shot = Shot();
+};
+
+using Yaws = std::vector<float>;
+
+}  // namespace
+
+TEST(Patterns, EachShotGoesItsWay) {
+    PatternScene scene;
+    EXPECT_EQ(scene.Yaws<SpiralGenerator>(1,
+                                          [](SpiralGenerator& spiral) {
+                                              spiral.createCount = 4;
+                                              spiral.startAngleY = 10;
+                                              spiral.shiftAngleY = 30;
+                                              spiral.interval = 0.1f;
+                                          }),
+              Yaws({10, 40, 70, 100}));
+    EXPECT_EQ(scene.Yaws<SpiralNwayGenerator>(1,
+                                              [](SpiralNwayGenerator& spiral) {
+                                                  spiral.createCount = 7;
+                                                  spiral.wayNum = 3;
+                                                  spiral.betweenAngle = 10;
+                                                  spiral.shiftAngleY = 40;
+                                              }),
+              Yaws({0, 10, -10, 40, 50, 30, 80}))
+        << "the count may end within a line";
+    EXPECT_EQ(scene.Yaws<HoleCircularGenerator>(1,
+                                                [](HoleCircularGenerator& ring) {
+                                                    ring.createCount = 9;  // one ring
+                                                    ring.circularSectorCount = 8;
+                                                    ring.betweenAngle = 45;
+                                                    ring.useHole = true;
+                                                    ring.holeCenterAngle = 22;
+                                                    ring.holeSize = 60;
+                                                }),
+              Yaws({-23, -68, 68, -113, 113, -158, 158}));
+    EXPECT_EQ(scene.Yaws<PaintGenerator>(1,
+                                         [](PaintGenerator& paint) {
+                                             paint.paintDataText = "# a roof\r\n\n * \n* *\n";
+                                             paint.betweenAngle = 4;
+                                         }),
+              Yaws({-4, 4, 0}))
+        << "the last row comes first";
+    EXPECT_EQ(scene.Yaws<ArcFormGenerator>(1,
+                                           [](ArcFormGenerator& arc) {
+                                               arc.createCount = 3;
+                                               arc.delayedAdditionalCreateCount = 2;
+                                               arc.delay = 0.5f;
+                                           }),
+              Yaws({0, 15, -15, -8, 8}));
+}
+
+TEST(Patterns, SideFansBeginOutsideTheBody) {
+    PatternScene scene;
+    const auto fan =
+        scene.Fired<LeftRightNwayGenerator>(0.1f, [](LeftRightNwayGenerator& sides) { sides.createCount = 3; });
+    ASSERT_EQ(fan.size(), 6u);
+    const float radius = 0.45f * 1.2f;
+    EXPECT_NEAR(fan[0]->createPosition().x, -radius, 0.15f);
+    EXPECT_NEAR(fan[3]->createPosition().x, radius, 0.15f);
+    EXPECT_NEAR(YawOf(fan[4]->transform().forward()), 95, 0.1f);
+}
+
+TEST(Patterns, PlacesLieWhereTheyShould) {
+    PatternScene scene;
+    const auto row = scene.Fired<ForwardAreaGenerator>(1, [](ForwardAreaGenerator& march) {
+        march.createCount = 3;
+        march.betweenDistance = 1.5f;
+        march.startDelay = 0.2f;
+        march.interval = 0.2f;
+    });
+    ASSERT_EQ(row.size(), 3u);
+    EXPECT_NEAR(row[2]->createPosition().z, 3, 0.01f);
+    EXPECT_NEAR(row[2]->createTime() - row[0]->createTime(), 0.4f, 0.02f);
+
+    scene.shot->targetDetectType = eTargetDetectType::Area;
+    const std::function<void(MultiTargetAreaGenerator&)> onTwo = [](auto& areas) { areas.createCount = 2; };
+    for (const float z : {2.f, 4.f, 6.f}) scene.AddTarget({0, 0, z});
+    EXPECT_EQ(scene.Fired(0.1f, onTwo).size(), 1u) << "without a target only here";
+    const Ref<MonsterActor> target = BattleInstanceManager::instance().GetLiveMonsterList()[1];
+    scene.hero.targetingProcessor->ForceSetTarget(*target->GetCollider());
+    const auto areas = scene.Fired(0.1f, onTwo);
+    ASSERT_EQ(areas.size(), 2u);
+    EXPECT_NEAR(areas[0]->createPosition().z, 4, 0.1f);
+    EXPECT_GT(std::fabs(areas[1]->createPosition().z - 4), 1);
+}
+
+TEST(Patterns, APatternEndsWithTheAttackThatFiredIt) {
+    PatternScene scene;
+    const auto stream = [](TransformForwardGenerator& forward) {
+        forward.createCount = 100;
+        forward.interval = 0.1f;
+    };
+    EXPECT_NEAR(double(scene.Fired<TransformForwardGenerator>(1, stream).size()), 10, 1);
+    scene.hero.actionController->PlayActionByActionName("Attack");
+    EXPECT_LE(scene.Fired<TransformForwardGenerator>(1, stream).size(), 1u);
+}

@@ -1,0 +1,32 @@
+#pragma once
+#include "game/attacks/patterns/burst_generator.h"
+
+// Fans beside the attacker, from just outside its body: what level packs add to normal attacks.
+
+class SideFanGenerator : public BurstGenerator {
+public:
+    static void Describe(Fields& fields);
+    float betweenAngle = 5;
+
+protected:
+    /// To that side of the attacker, in degrees from its front.
+    void FireFan(float side);
+};
+
+class LeftRightNwayGenerator final : public SideFanGenerator {
+    void Fire() override {
+        FireFan(-90);
+        FireFan(90);
+    }
+};
+
+class DiagonalNwayGenerator final : public SideFanGenerator {
+    void Fire() override {
+        FireFan(-45);
+        FireFan(45);
+    }
+};
+
+class BackNwayGenerator final : public SideFanGenerator {
+    void Fire() override { FireFan(180); }
+};

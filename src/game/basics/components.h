@@ -1,0 +1,5 @@
+#pragma once
+
+class ComponentRegistry;
+
+void AddBasicsComponents(ComponentRegistry& registry);

@@ -1,0 +1,50 @@
+#include "game/basics/dialogs/alarm_object.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/basics/dialogs/common_canvas_group.h"
+#include "game/basics/screens/ui_instance_manager.h"
+
+namespace {
+
+constexpr Color kGrowth = Color::Hex(0x2F86F0);  // red calls, blue grows
+
+/// The badge on a holder is its first child.
+bool IsShown(const SceneObject& parent) {
+    return !parent.children().empty() && parent.children().front()->activeSelf();
+}
+
+}  // namespace
+
+void AlarmObject::Describe(Fields& fields) {
+    fields.Add<&AlarmObject::backgroundImage, &AlarmObject::alarmImage, &AlarmObject::tweenAnimation>();
+}
+
+void AlarmObject::Show(const Ref<SceneObject>& parent, bool useTweenAnimation, bool ignoreAutoDisable,
+                       bool usePlusSprite, bool useBlackColor, const std::optional<Color>& backgroundColor) {
+    if (IsShown(*parent)) return;
+    const Ref<AlarmObject> alarm = UIInstanceManager::instance().GetCachedAlarmObject(parent);
+    alarm->ignoreAutoDisable = ignoreAutoDisable;
+    useTweenAnimation ? alarm->tweenAnimation->Restart() : alarm->tweenAnimation->Rewind();
+    alarm->alarmImage->sprite = CommonCanvasGroup::instance().alarmObjectSpriteList[usePlusSprite ? 1 : 0];
+    alarm->alarmImage->color = useBlackColor ? Color{0, 0, 0} : Color{1, 1, 1};
+    alarm->backgroundImage->object().SetActive(backgroundColor.has_value() || usePlusSprite);
+    alarm->backgroundImage->color = backgroundColor.value_or(usePlusSprite ? kGrowth : Color());
+    alarm->object().SetAsFirstSibling();
+}
+
+void AlarmObject::ShowTutorialPlusAlarm(const Ref<SceneObject>& parent) {
+    if (IsShown(*parent)) return;
+    const Ref<AlarmObject> alarm = UIInstanceManager::instance().GetCachedTutorialPlusAlarmObject(parent);
+    alarm->ignoreAutoDisable = false;
+    alarm->object().SetAsFirstSibling();
+}
+
+void AlarmObject::Hide(const Ref<SceneObject>& parent) {
+    if (IsShown(*parent)) parent->children().front()->SetActive(false);
+}
+
+void AlarmObject::OnDisabled() {
+    if (!ignoreAutoDisable) object().SetActive(false);
+}

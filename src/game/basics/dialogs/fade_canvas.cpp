@@ -1,0 +1,64 @@
+#include "game/basics/dialogs/fade_canvas.h"
+
+#include "engine/content/load.h"
+#include "engine/core/game_time.h"
+#include "engine/core/tween.h"
+#include "engine/ui/widgets/image.h"
+
+void FadeCanvas::Describe(Fields& fields) {
+    fields.Add<&FadeCanvas::fadeImage>();
+}
+
+Ref<SceneObject> FadeCanvas::Template() {
+    return LoadNow("FadeCanvas");
+}
+
+void FadeCanvas::OnCreated() {
+    object().SetActive(false);  // asking for it covers nothing yet
+}
+
+void FadeCanvas::FadeOut(float duration, float endValue, bool blackFadeColor, bool useUnscaledTime) {
+    Show(0, blackFadeColor);
+    Fade(endValue, duration, useUnscaledTime);
+    _duration = 0;
+}
+
+void FadeCanvas::FadeIn(float duration) {
+    Fade(0, duration, false);
+    _duration = duration;
+}
+
+void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColor) {
+    Show(startValue, blackFadeColor);
+    FadeIn(duration);
+}
+
+void FadeCanvas::Flash(float alpha, float fadeInDuration) {
+    Scheduler::Run(FlashProcess(alpha, fadeInDuration));
+}
+
+Routine FadeCanvas::FlashProcess(float alpha, float fadeInDuration) {
+    constexpr float kSeconds = 0.2f;
+    instance().FadeOut(kSeconds, alpha, false);
+    co_await Seconds(kSeconds);
+    instance().FadeIn(fadeInDuration);
+}
+
+void FadeCanvas::Show(float alpha, bool black) {
+    object().SetActive(true);
+    fadeImage->color = Color::Hex(black ? 0 : 0xFFFFFF, alpha);
+}
+
+void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
+    Tween::KillAllOf(fadeImage);
+    fadeImage->touchTarget = to == 1;  // a flash in a fight must not take the player's finger
+    Tween tween = Tween::To<float>(fadeImage, fadeImage->color.a, to, duration,
+                                   [image = fadeImage](float alpha) { image->color.a = alpha; });
+    if (useUnscaledTime) tween.Unscaled();
+}
+
+void FadeCanvas::OnUpdate() {
+    if (_duration <= 0) return;
+    _duration -= Time::delta();
+    if (_duration <= 0) object().SetActive(false);
+}

@@ -1,0 +1,7 @@
+#include "game/basics/dialogs/toast_canvas.h"
+
+#include "game/basics/dialogs/common_canvas_group.h"
+
+Ref<SceneObject> ToastCanvas::Template() {
+    return CommonCanvasGroup::instance().toastCanvasPrefab;
+}

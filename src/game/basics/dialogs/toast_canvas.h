@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/core/instances.h"
+#include "game/basics/dialogs/notice_canvas.h"
+
+/// A short message that goes by itself, also while the game is paused.
+class ToastCanvas final : public SceneService<ToastCanvas, NoticeCanvas> {
+public:
+    static Ref<SceneObject> Template();
+
+    void ShowToast(const std::string& text, float remainTime = 2, float maxAlpha = 0.8f) {
+        ShowCanvas(text, remainTime, maxAlpha);
+    }
+};

@@ -1,0 +1,43 @@
+#include "game/basics/dialogs/yes_no_canvas.h"
+#include "engine/ui/widgets/text.h"
+
+#include "game/basics/dialogs/common_canvas_group.h"
+#include "game/basics/text/text_extension.h"
+
+void YesNoCanvas::Describe(Fields& fields) {
+    using Y = YesNoCanvas;
+    fields.Add<&Y::titleText, &Y::messageText, &Y::OnClickYesButton, &Y::OnClickNoButton,
+               &Y::OnClickBackgroundNoButton>();
+}
+
+Ref<SceneObject> YesNoCanvas::Template() {
+    return CommonCanvasGroup::instance().yesNoCanvasPrefab;
+}
+
+void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message, Action yesAction,
+                             Action noAction, bool ignoreBackgroundNoButton) {
+    object().SetActive(show);
+    if (!show) return;
+    SetLocalizedText(titleText, title);
+    SetLocalizedText(messageText, message);
+    _yesAction = std::move(yesAction);
+    _noAction = std::move(noAction);
+    _ignoreBackgroundNoButton = ignoreBackgroundNoButton;
+}
+
+void YesNoCanvas::OnClickYesButton() {
+    Close(Action(_yesAction));
+}
+
+void YesNoCanvas::OnClickNoButton() {
+    Close(Action(_noAction));
+}
+
+void YesNoCanvas::OnClickBackgroundNoButton() {
+    if (!_ignoreBackgroundNoButton) OnClickNoButton();
+}
+
+void YesNoCanvas::Close(const Action& action) {
+    object().SetActive(false);
+    if (action) action();
+}

@@ -1,0 +1,36 @@
+#include "game/basics/screens/select_language_button.h"
+
+#include "engine/core/scene.h"
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/dialogs/yes_no_canvas.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+
+void SelectLanguageButton::Describe(Fields& fields) {
+    fields.Add<&SelectLanguageButton::buttonText, &SelectLanguageButton::currentObject,
+               &SelectLanguageButton::OnClickButton>();
+}
+
+void SelectLanguageButton::OnStart() {
+    const bool isCurrent = languageId == OptionManager::instance().language;
+    Get<Button>()->interactable = !isCurrent;
+    currentObject->SetActive(isCurrent);
+    const LanguageTableData* row = UIString::instance().FindLanguageTableData(languageId);
+    if (row->useUnlocalized) SetUnlocalizedFont(buttonText);
+    buttonText->text = row->languageName;  // letters that the font lacks come from one that has them
+}
+
+void SelectLanguageButton::OnClickButton() {
+    YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_Confirm"), GetString("GameUI_ChangeLanguageDesc"),
+                                       Bind([this] { ChangeLanguage(); }));
+}
+
+void SelectLanguageButton::ChangeLanguage() {
+    OptionManager& options = OptionManager::instance();
+    options.SavePlayerPrefs();
+    options.language = languageId;
+    options.SaveLanguagePlayerPref();
+    Scene::Load();
+}

@@ -1,0 +1,82 @@
+#include "game/basics/screens/ui_instance_manager.h"
+
+#include "engine/ui/canvas/canvas.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/dialogs/common_canvas_group.h"
+#include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/battle/field/object_indicator_canvas.h"
+#include "game/battle/field/portal_gauge.h"
+#include "game/battle/gauges/monster_hp_gauge.h"
+
+namespace {
+
+constexpr int kBelowScreens = -10;
+
+}  // namespace
+
+void UIInstanceManager::ShowCanvasAsync(const std::string& canvasAddress, Action callback,
+                                        bool showDelayedLoadingCanvas) {
+    if (const Ref<SceneObject> screen = _dicCanvasPool[canvasAddress]) {
+        screen->SetActive(true);
+        if (callback) callback();
+        return;
+    }
+    _listAsyncOperationResult.push_back({canvasAddress,
+                                         AddressableAssetLoadManager::GetAddressableGameObject(canvasAddress, "Canvas"),
+                                         std::move(callback)});
+    if (showDelayedLoadingCanvas && !std::exchange(_spinnerShown, true)) DelayedLoadingCanvas::Show(true);
+}
+
+void UIInstanceManager::OnUpdate() {
+    // A callback may ask for another screen: that one waits for its own turn.
+    for (int i = int(_listAsyncOperationResult.size()) - 1; i >= 0; --i) {
+        if (!_listAsyncOperationResult[std::size_t(i)].handleCanvasPrefab.IsDone()) continue;
+        const LoadCanvasAsync loaded = std::move(_listAsyncOperationResult[std::size_t(i)]);
+        _listAsyncOperationResult.erase(_listAsyncOperationResult.begin() + i);
+        if (!loaded.handleCanvasPrefab.Failed()) RunGuarded(loaded.canvasAddress.c_str(), [&] { ShowLoaded(loaded); });
+    }
+    if (_listAsyncOperationResult.empty() && std::exchange(_spinnerShown, false)) DelayedLoadingCanvas::Show(false);
+}
+
+void UIInstanceManager::ShowLoaded(const LoadCanvasAsync& loaded) {
+    Ref<SceneObject>& screen = _dicCanvasPool[loaded.canvasAddress];
+    if (!screen) screen = Instantiate(loaded.handleCanvasPrefab.Result());
+    screen->SetActive(true);
+    if (loaded.callback) loaded.callback();
+}
+
+Ref<SceneObject> UIInstanceManager::GetCachedObject(const Ref<SceneObject>& prefab, const Ref<SceneObject>& parent) {
+    return _instancePool.Get(prefab, parent.Get());
+}
+
+Ref<AlarmObject> UIInstanceManager::GetCachedAlarmObject(const Ref<SceneObject>& parent) {
+    return GetCachedObject(CommonCanvasGroup::instance().alarmObjectPrefab, parent)->Get<AlarmObject>();
+}
+
+Ref<AlarmObject> UIInstanceManager::GetCachedTutorialPlusAlarmObject(const Ref<SceneObject>& parent) {
+    return GetCachedObject(CommonCanvasGroup::instance().tutorialPlusAlarmObjectPrefab, parent)->Get<AlarmObject>();
+}
+
+SceneObject* UIInstanceManager::GaugeRoot() {
+    if (!_gaugeRoot) {
+        _gaugeRoot = SceneObject::Create("MonsterHPGaugeRootCanvas");
+        _gaugeRoot->Add<Canvas>()->SetSortOrder(kBelowScreens);
+    }
+    return _gaugeRoot.Get();
+}
+
+Ref<MonsterHPGauge> UIInstanceManager::GetCachedMonsterHPgauge(const Ref<SceneObject>& prefab) {
+    return GetCachedObject(prefab, GaugeRoot())->Get<MonsterHPGauge>();
+}
+
+Ref<PortalGauge> UIInstanceManager::GetCachedPortalGauge(const Ref<SceneObject>& prefab) {
+    return GetCachedObject(prefab, GaugeRoot())->Get<PortalGauge>();
+}
+
+void UIInstanceManager::HideGauges() {
+    GaugeRoot()->SetActive(false);
+}
+
+Ref<ObjectIndicatorCanvas> UIInstanceManager::GetCachedObjectIndicatorCanvas(const Ref<SceneObject>& prefab) {
+    return GetCachedObject(prefab, nullptr)->Get<ObjectIndicatorCanvas>();
+}

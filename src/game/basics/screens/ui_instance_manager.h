@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/instance_pool.h"
+
+class AlarmObject;
+class MonsterHPGauge;
+class ObjectIndicatorCanvas;
+class PortalGauge;
+
+/// Opens screens by address, and has pools for the small things that others place in the world or on a screen.
+///
+/// A screen is loaded and made once in a scene; from then on it is only switched on and off. What comes from a pool is
+/// given back by switching it off.
+class UIInstanceManager final : public SceneService<UIInstanceManager> {
+public:
+    /// The address is the name of the screen's class. The callback runs once it is shown: inside the call when it has
+    /// been there before, and never when it cannot be loaded. The spinner covers everything until then.
+    void ShowCanvasAsync(const std::string& canvasAddress, Action callback = {}, bool showDelayedLoadingCanvas = true);
+
+    Ref<ObjectIndicatorCanvas> GetCachedObjectIndicatorCanvas(const Ref<SceneObject>& prefab);
+    // On one canvas below all screens.
+    Ref<MonsterHPGauge> GetCachedMonsterHPgauge(const Ref<SceneObject>& prefab);
+    Ref<PortalGauge> GetCachedPortalGauge(const Ref<SceneObject>& prefab);
+    /// For the rest of the scene: where they are measured from is no longer seen.
+    void HideGauges();
+    Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, const Ref<SceneObject>& parent);
+    Ref<AlarmObject> GetCachedAlarmObject(const Ref<SceneObject>& parent);
+    Ref<AlarmObject> GetCachedTutorialPlusAlarmObject(const Ref<SceneObject>& parent);
+
+    void OnUpdate() override;
+
+private:
+    /// A screen that is still being loaded.
+    struct LoadCanvasAsync {
+        std::string canvasAddress;
+        AsyncOperationGameObjectResult handleCanvasPrefab;
+        Action callback;
+    };
+    void ShowLoaded(const LoadCanvasAsync& loaded);
+    SceneObject* GaugeRoot();
+
+    std::vector<LoadCanvasAsync> _listAsyncOperationResult;
+    bool _spinnerShown = false;
+    std::unordered_map<std::string, Ref<SceneObject>> _dicCanvasPool;
+
+    InstancePool<SceneObject> _instancePool;
+    Ref<SceneObject> _gaugeRoot;
+};

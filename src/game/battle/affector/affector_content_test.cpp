@@ -1,0 +1,189 @@
+#include <map>
+
+#include "data/number_text.h"
+#include "engine/content/content.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/affector/affector_base.h"
+#include "game/battle/affector/fight_testing.h"
+#include "game/battle/skill_processor.h"
+
+// The effects in the tables, checked against what the classes read.
+
+namespace {
+
+using Row = AffectorValueLevelTableData;
+using enum eAffectorType;
+
+/// The columns that mean something: f, i and s with their number. Those with @ name a template.
+const std::map<eAffectorType, std::string> kSlots{
+    {BaseDamage, "f1 f3 f4 i1 i2 i3 s1 s2 s4"},
+    {AddForce, "f1 f2 f3 f4 i1 i2 i3"},
+    {ChangeActorStatus, "f1 f2 i1 i2 i3 s4@"},
+    {CannotAction, "f1"},
+    {CannotMove, "f1 s3@"},
+    {CallAffectorValue, "f1 i1 i2 i3 s2"},
+    {ReduceDamage, "f1 f2 f3 f4 i1"},
+    {HealOverTime, "f1 f2 f3 f4 i1 i2"},
+    {ReflectDamage, "f1 f2"},
+    {AddAttackByHp, "f1 f2 f3 i1"},
+    {AddCriticalDamageByTargetHp, "f1 f2"},
+    {ImmortalWill, "f1 f2 i1"},
+    {CreateHitObject, "i1 i2 i3 s1@"},
+    {EnlargeDamage, "f1 f2"},
+    {RemoveColliderHitObject, "f1 f2 f3 i2 i3 s1 s4@"},
+    {TimeSlow, "f1 f2"},
+    {MonsterThroughHitObject, "i1"},
+    {RicochetHitObject, "i1"},
+    {BounceWallQuadHitObject, "i1"},
+    {ParallelHitObject, "f2 i1"},
+    {DiagonalNwayGenerator, "i1"},
+    {LeftRightNwayGenerator, "i1"},
+    {BackNwayGenerator, "i1"},
+    {RepeatHitObject, "f2 i1"},
+    {RicochetDistanceHitObject, "f2"},
+    {CountBarrier, "f1 i2 s1 s3@ s4@"},
+    {InvincibleTortoise, "f1 s1 s2"},
+    {Burrow, "f1 f3 f4 i2 i3 s1 s2 s3@ s4"},
+    {DropAdjust, "f2 f3 f4"},
+    {SlowHitObjectSpeed, "f1 f2"},
+    {DefenseStrongDamage, "f1 f2"},
+    {HealSpOnHit, "f1 f2 f3"},
+    {PaybackSp, "f1 f2 f3"},
+    {Vampire, "f1 f2 f3 f4"},
+    {Rush, "f1 f2 f3 f4 i1 i2 s1 s2 s3"},
+    {TeleportTargetPosition, "f1 f2 f3 f4 i1 s1 s2 s4@"},
+    {Suicide, "f1 i1 s1"},
+    {AttackOnMoving, "f1 f2 f3 s1@ s2@ s3@ s4"},
+    {Jump, "f1 f2 f4 i1 s1"},
+    {HealSpOnDamage, "f1 f2 i1"},
+    {AddSpGainByHp, "f1 f2 i1"},
+    {ChangeHitColliderSize, "f1 f2"},
+    {AddAttackByContinuousKill, "f1 f2"},
+    {Resurrect, "f1 s1"},
+    {CreateHitObjectMoving, "f1 f2 s1"},
+    {Cast, "f1 s1 s2"},
+    {ChargingAction, "f1 f2 i1 s1 s2 s3@"},
+    {OnMoveBuff, "f1 f3 f4 s2@ s3@ s4@"},
+    {OnOffCollider, "f1 i1 s3@ s4@"},
+    {PaybackSpFull, "f1"},
+    {ChangeAttackState, "f1 f2 i1 i2 i3 s1 s2 s3 s4"},
+    {ChangeAttackStateByTime, "f1 f2 s1 s2"},
+    {AttackWeightHitObject, "f1 f2 f3 i2 s2"},
+    {CertainHpHitObject, "f2 i2 s2 s3 s4"},
+    {PositionBuff, "f1 f2 f3 f4 i1 i2 s3@ s4@"},
+    {DelayedBaseDamage, "f1 f2 i3 s4@"},
+    {MonsterSleeping, "f1 f2 s1 s2 s3"},
+    {AutoSideAttack, "f2 s1@"},
+    {InstantDeath, "f1 f2"},
+    {ReduceContinuousDamage, "f1 f2 f3"},
+    {CreateWall, "f1 f2 f3 s1@"},
+};
+
+/// What a row holds, by column.
+std::map<std::string, std::string> FilledSlots(const Row& row) {
+    std::map<std::string, std::string> filled;
+    int number = 0;
+    for (const float value : {row.fValue1, row.fValue2, row.fValue3, row.fValue4})
+        if (++number; value != 0) filled["f" + std::to_string(number)] = NumberText(value);
+    number = 0;
+    for (const int value : {row.iValue1, row.iValue2, row.iValue3})
+        if (++number; value != 0) filled["i" + std::to_string(number)] = std::to_string(value);
+    number = 0;
+    for (const std::string& value : {row.sValue1, row.sValue2, row.sValue3, row.sValue4.value_or("")})
+        if (++number; !value.empty()) filled["s" + std::to_string(number)] = value;
+    return filled;
+}
+
+}  // namespace
+
+TEST(AffectorContent, ColumnsMeanSomething) {
+    TestFight fight;
+    const TableDataManager& tables = TableDataManager::instance();
+    for (const Row& row : tables.affectorValueLevelTable.dataArray) {
+        SCOPED_TRACE(row.idForVlookup);
+        const auto* value = tables.FindAffectorValueTableData(row.affectorValueId);
+        ASSERT_TRUE(value);
+        const auto slots = kSlots.find(eAffectorType(value->affectorId));
+        if (slots == kSlots.end()) {
+            ADD_FAILURE() << "say above which columns this kind of effect reads";
+            continue;
+        }
+        for (const auto& [slot, text] : FilledSlots(row)) {
+            EXPECT_NE(slots->second.find(slot), std::string::npos) << "nobody reads " << slot;
+            if (slots->second.find(slot + '@') != std::string::npos) {
+                EXPECT_TRUE(Content::HasTemplates(text)) << text;
+            }
+        }
+        // What an effect calls has to be there at its own level.
+        const bool calls = slots->first == CallAffectorValue || (row.iValue2 == 1 && slots->first != Burrow);
+        if (calls && !row.sValue2.empty()) {
+            EXPECT_TRUE(tables.FindAffectorValueLevelTableData(row.sValue2, row.level)) << row.sValue2;
+        }
+    }
+}
+
+TEST(AffectorContent, EveryEffectRuns) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    for (const Row& row : TableDataManager::instance().affectorValueLevelTable.dataArray) {
+        SCOPED_TRACE(row.idForVlookup);
+        MonsterActor& monster = fight.AddMonster("Mudeel");
+        HitParameter hit = HitOf(&player, 10);
+        hit.statusStructForHitObject.skillLevel = row.level;
+        for (Actor* actor : {static_cast<Actor*>(&monster), static_cast<Actor*>(&player)}) {
+            const bool refused = !row.conditionValueId.empty();
+            EXPECT_TRUE(actor->affectorProcessor->ApplyAffectorValue(row.affectorValueId, hit) || refused);
+        }
+        fight.Frames(5);
+        monster.object().SetActive(false);
+        player.actorStatus->SetHpRatio(1);
+        EXPECT_TRUE(Log::TakeErrors().empty());
+    }
+}
+
+TEST(AffectorContent, WhatIsKeptLasts) {
+    TestFight fight;
+    const TableDataManager& tables = TableDataManager::instance();
+    const auto check = [&](const std::vector<std::string>& ids, const std::string& owner) {
+        for (const std::string& id : ids) {
+            const auto* value = tables.FindAffectorValueTableData(id);
+            EXPECT_TRUE(value && AffectorCustomCreator::IsContinuousAffector(eAffectorType(value->affectorId)))
+                << owner << ": " << id;
+        }
+    };
+    for (const auto& row : tables.levelPackTable.dataArray) check(row.affectorValueId, row.levelPackId);
+    for (const auto& row : tables.stagePenaltyTable.dataArray) check(row.affectorValueId, row.stagePenaltyId);
+    for (const auto& row : tables.monsterTable.dataArray) check(row.passiveAffectorValueId, row.monsterId);
+}
+
+/// What Pell does to a monster in ten seconds with one of each perk.
+TEST(AffectorContent, EveryPerkFights) {
+    const auto damageWith = [](const std::string& levelPackId) {
+        BattleScene fight;
+        PlayerActor& player = fight.AddHero("Actor0201");
+        MonsterActor& monster = fight.AddMonster("Puddle", {0, 0, 4});
+        fight.Frames(2);
+        monster.EnableAI(false);
+        TestFight::SetStatus(monster, eActorStatus::MaxHp, 1e6f);
+        if (!levelPackId.empty()) player.skillProcessor->AddLevelPack(levelPackId, false, 1);
+        fight.Run(10);
+        return 1e6f - monster.actorStatus->GetHP();
+    };
+    std::vector<std::string> packs;
+    {
+        TestFight tables;
+        for (const LevelPackTableData& row : TableDataManager::instance().levelPackTable.dataArray)
+            packs.push_back(row.levelPackId);
+    }
+    const float usual = damageWith("");
+    std::map<std::string, float> share;
+    for (const std::string& pack : packs) {
+        SCOPED_TRACE(pack);
+        share[pack] = damageWith(pack) / usual;
+        EXPECT_GT(share[pack], 0.99f);
+    }
+    EXPECT_NEAR(share["AtkBetter"], 1.2f, 0.01f);
+    EXPECT_NEAR(share["SureHands"], 1.3f, 0.01f);
+    EXPECT_NEAR(share["Parallel"], 2 * 0.675f, 0.01f);
+    EXPECT_NEAR(share["Repeat"], 1.45f, 0.01f);
+}

@@ -1,0 +1,82 @@
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/creating_affectors.h"
+#include "game/battle/affector/fire_description.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/cooltime_processor.h"
+#include "game/battle/dummy_finder.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+
+void AttackOnMovingAffector::Start(const HitParameter& /*hitParameter*/) {
+    if (sValue4().empty()) _loopEffects.push_back(ShowFollowingEffect(_row.sValue3));
+    for (const std::string& bone : BattleInstanceManager::instance().GetCachedString2StringList(sValue4())) {
+        Transform& place = _actor->actionController->dummyFinder().FindTransform(bone);
+        _loopEffects.push_back(ShowEffect(_row.sValue3, place.position(), place.rotation(), &place.object()));
+    }
+    for (const Ref<SceneObject>& effect : _loopEffects)
+        if (effect) effect->transform.SetLocalScale(Vec3(0));
+}
+
+void AttackOnMovingAffector::Update() {
+    if (IsOwnerAlive()) UpdateAttackOnMoving();
+    UpdateSignalDelay();
+    UpdateLoopEffect();
+}
+
+void AttackOnMovingAffector::UpdateAttackOnMoving() {
+    CooltimeProcessor& cooltimes = *_actor->cooltimeProcessor;
+    if (cooltimes.CheckCooltime("Attack") || IsStunned() || IsRooted() || !IsOwnerMoving()) return;
+    if (_actor->IsPlayerActor()) {
+        Vec3 diff(0);
+        PlayerAI& playerAI = *static_cast<PlayerActor&>(*_actor).playerAI;
+        if (!playerAI.targetCollider || !playerAI.IsTargetColliderInAttackRange(diff, false)) return;
+    }
+    if (_row.fValue2 != 0) {
+        const float speed = _actor->actorStatus->GetValue(eActorStatus::AttackSpeedAddRate);
+        _signalDelayRemainTime = _row.fValue2 * timeFactor() / (1 + speed / 3);
+    } else {
+        Fire();
+    }
+    cooltimes.ApplyCooltime("Attack", timeFactor() * _actor->actorStatus->GetValue(eActorStatus::AttackDelay));
+}
+
+void AttackOnMovingAffector::UpdateSignalDelay() {
+    if (_signalDelayRemainTime <= 0) return;
+    if (IsOwnerMoving()) {
+        _signalDelayRemainTime -= Time::delta();
+        if (_signalDelayRemainTime <= 0) Fire();
+        return;
+    }
+    // A shot that never left costs no time.
+    _signalDelayRemainTime = 0;
+    if (Cooltime* attack = _actor->cooltimeProcessor->GetCooltime("Attack")) attack->cooltime = 0;
+}
+
+void AttackOnMovingAffector::UpdateLoopEffect() {
+    const bool hasTarget = !_actor->IsPlayerActor() || static_cast<PlayerActor&>(*_actor).playerAI->targetCollider;
+    const float wanted = IsOwnerMoving() && hasTarget ? 1 : 0;
+    for (const Ref<SceneObject>& effect : _loopEffects) {
+        if (!effect) continue;
+        const float scale = Lerp(effect->transform.localScale().x, wanted, 5 * Time::delta());
+        effect->transform.SetLocalScale(Vec3(std::abs(scale - wanted) < 0.01f ? wanted : scale));
+    }
+}
+
+void AttackOnMovingAffector::Fire() {
+    const Asset<MeHitObject> meHit = DescriptionOf(FindPreloadObject(_row.sValue1));
+    if (!meHit) return;
+    const Transform& place = _actor->transform();
+    ShowEffect(_row.sValue2, place.position(), place.rotation(), &_actor->object());
+    if (HitObject* hit = FireDescription(*meHit, *_actor, *_actor, _row.level))
+        BattleInstanceManager::instance().AddHitObjectMoving(*hit);
+}
+
+void AttackOnMovingAffector::Undo() {
+    for (const Ref<SceneObject>& effect : _loopEffects)
+        if (effect) effect->SetActive(false);
+    _loopEffects.clear();
+}

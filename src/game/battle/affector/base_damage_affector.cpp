@@ -1,0 +1,278 @@
+#include "engine/animation/figure.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/body.h"
+#include "game/account/quest_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_bonus_affectors.h"
+#include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/control_affectors.h"
+#include "game/battle/affector/damage_affectors.h"
+#include "game/battle/affector/damage_steps.h"
+#include "game/battle/affector/defence_affectors.h"
+#include "game/battle/affector/heal_affectors.h"
+#include "game/battle/affector/shot_affectors.h"
+#include "game/battle/affector/status_affectors.h"
+#include "game/battle/affector/teleport_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/group_monster.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/looks/hit_blink.h"
+
+namespace {
+
+float Constant(const char* id) {
+    return BattleInstanceManager::instance().GetCachedGlobalConstantFloat(id);
+}
+
+/// How far the player is behind what the chapter asks for.
+float PowerGap() {
+    const bool lobby = CurrentScene::IsInLobby();
+    if (lobby || BattleManager::IsNodeWar() || !StageManager::Exists()) return 0;
+    const auto* chapter = TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    return chapter && player ? chapter->standardPowerLevel - player->actorStatus->powerLevel : 0;
+}
+
+/// One hit on its way from the attacker's strength to the defender's HP.
+struct Blow {
+    const AffectorValueLevelTableData& row;
+    const HitParameter& hitParameter;
+    Actor& defender;
+    AffectorProcessor& processor;
+    MonsterActor* monster = defender.IsMonsterActor() ? static_cast<MonsterActor*>(&defender) : nullptr;
+    Ref<Actor> attacker = BattleInstanceManager::instance().FindActorByInstanceId(hit().actorInstanceId);
+    float powerGap = PowerGap();
+    float weight = 1;
+    float damage = 0;
+
+    const StatusStructForHitObject& hit() const { return hitParameter.statusStructForHitObject; }
+    const StatusBase& snapshot() const { return *hitParameter.statusBase; }
+    bool isBoss() const { return monster && monster->bossMonster; }
+    void Raise(float rate) { damage *= 1 + rate; }
+    void Protect(float value) { damage /= 1 + value; }
+
+    float Weight() const;
+    void Strike();
+    void CheckCritical();
+    void WeighMonster();
+    void WeighPlayer();
+    void WeighShot();
+    void DefendPlayer();
+    void CheckHeadshot();
+    void TellDefender();
+    void TellAttacker();
+    void TellKill();
+    float Power() const;
+    void ShowImpact() const;
+};
+
+float Blow::Weight() const {
+    if (row.iValue1 == 0) return row.fValue1;
+    if (row.iValue1 != 1) return 1;
+    const std::vector<float>& weights = BattleInstanceManager::instance().GetCachedMultiHitDamageRatioList(row.sValue1);
+    if (std::size_t(hit().hitSignalIndexInAction) < weights.size()) return weights[hit().hitSignalIndexInAction];
+    Log::Error("Invalid hitSignalIndexInAction. index = {}", hit().hitSignalIndexInAction);
+    return 1;
+}
+
+void Blow::CheckCritical() {
+    const bool mayBeCritical = row.sValue4 && row.sValue4->empty();
+    if (snapshot().count() <= int(eActorStatus::CriticalRate) || !mayBeCritical) return;
+    float rate = snapshot().Get(eActorStatus::CriticalRate);
+    if (!hit().monsterActor) rate = std::max(rate, Constant("MinimumCriticalRate")) + (isBoss() ? row.fValue3 : 0);
+    if (rate <= 0 || Random::global().Value() > rate) return;
+
+    float bonus = Constant("DefaultCriticalDamageRate") + snapshot().Get(eActorStatus::CriticalDamageAddRate);
+    if (attacker) {
+        bonus += AddCriticalDamageByTargetHpAffector::GetValue(*attacker->affectorProcessor,
+                                                               defender.actorStatus->GetHPRatio());
+        VampireAffector::OnCritical(*attacker->affectorProcessor);
+    }
+    if (bonus <= 0) return;
+    ShowWord(eFloatingDamageType::Critical, defender);
+    QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::Critical);
+    Raise(bonus);
+}
+
+void Blow::WeighMonster() {
+    if (powerGap > 0) damage /= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(powerGap);
+    Raise(snapshot().Get(isBoss() ? eActorStatus::BossMonsterDamageIncreaseAddRate
+                                  : eActorStatus::NormalMonsterDamageIncreaseAddRate));
+    Raise(MonsterSleepingAffector::GetDamageValue(processor));
+}
+
+void Blow::WeighPlayer() {
+    if (powerGap > 0) damage *= BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(powerGap);
+    damage *= ProtectionFromMonsters(defender, hitParameter);
+}
+
+/// Shots that have passed, jumped or come again are weaker.
+void Blow::WeighShot() {
+    const int attackerId = hit().actorInstanceId;
+    if (hit().monsterThroughAddCountByLevelPack > 0 || hit().monsterThroughIndex > 0)
+        damage *= MonsterThroughHitObjectAffector::GetDamageRate(hit().monsterThroughAddCountByLevelPack,
+                                                                 hit().monsterThroughIndex, attackerId);
+    if (hit().ricochetAddCountByLevelPack > 0 || hit().ricochetIndex > 0)
+        damage *= RicochetHitObjectAffector::GetDamageRate(hit().ricochetAddCountByLevelPack, hit().ricochetIndex,
+                                                           attackerId);
+    if (hit().bounceWallQuadAddCountByLevelPack > 0 || hit().bounceWallQuadIndex > 0)
+        damage *= BounceWallQuadHitObjectAffector::GetDamageRate(hit().bounceWallQuadAddCountByLevelPack,
+                                                                 hit().bounceWallQuadIndex, attackerId);
+    if (hit().parallelAddCountByLevelPack > 0)
+        damage *= ParallelHitObjectAffector::GetDamageRate(hit().parallelAddCountByLevelPack, attackerId);
+    if (hit().repeatAddCountByLevelPack > 0 && hit().repeatIndex > 0)
+        damage *=
+            RepeatHitObjectAffector::GetDamageRate(hit().repeatAddCountByLevelPack, hit().repeatIndex, attackerId);
+}
+
+void Blow::DefendPlayer() {
+    if (row.fValue4 == 0)
+        Protect(ReduceDamageAffector::GetValue(processor, ReduceDamageAffector::Collider));
+    else if (std::lround(row.fValue4) == 1)
+        Protect(ReduceDamageAffector::GetValue(processor, ReduceDamageAffector::Melee));
+    if (const float value = ReduceContinuousDamageAffector::GetValue(processor); value != 0) {
+        ShowWord(eFloatingDamageType::ReduceContinuousDamage, defender);
+        Protect(value);
+    }
+    damage = DefenseStrongDamageAffector::OnDamage(processor, damage);
+}
+
+void Blow::CheckHeadshot() {
+    const float hp = defender.actorStatus->GetHP();
+    if (!attacker || damage >= hp || hp != defender.actorStatus->GetValue(eActorStatus::MaxHp) ||
+        !InstantDeathAffector::CheckInstantDeath(*attacker->affectorProcessor, defender))
+        return;
+    damage = hp + 1;
+    ShowWord(eFloatingDamageType::Headshot, defender);
+}
+
+/// Effects of the defender that live on being hurt, in an order that they rely on.
+void Blow::TellDefender() {
+    ChangeActorStatusAffector::OnDamage(processor);
+    HealSpOnDamageAffector::OnDamage(processor, hit().bossMonsterActor);
+    CallAffectorValueAffector::OnEvent(processor, CallAffectorValueAffector::OnDamage, damage);
+    ReduceContinuousDamageAffector::OnDamage(processor);
+    TellHurt(processor, damage);
+}
+
+/// Each of them may end the attacker.
+void Blow::TellAttacker() {
+    const auto tell = [this](auto call) {
+        if (attacker) call(*attacker->affectorProcessor);
+    };
+    tell([&](AffectorProcessor& own) { VampireAffector::OnHit(own, damage); });
+    tell([&](AffectorProcessor& own) { HealSpOnHitAffector::OnHit(own); });
+    tell([&](AffectorProcessor& own) { HitFlagAffector::OnHit(own, hit().targetDetectType); });
+    tell([&](AffectorProcessor&) { ReflectDamageAffector::OnDamage(processor, *attacker, damage); });
+    tell([&](AffectorProcessor& own) {
+        CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnHit, damage, hit().targetDetectType);
+    });
+    tell([&](AffectorProcessor& own) { AttackWeightHitObjectAffector::OnEvent(own, processor, weight); });
+    tell([&](AffectorProcessor& own) {
+        CertainHpHitObjectAffector::OnEvent(own, processor, defender.actorStatus->GetHPRatio());
+    });
+    tell([&](AffectorProcessor& own) { TeleportingHitObjectAffector::OnEvent(own, processor); });
+}
+
+void Blow::TellKill() {
+    if (monster && monster->groupMonster() && !monster->group->IsLastAliveMonster(*monster)) return;
+    if (row.iValue2 == 1 && !row.sValue2.empty())
+        for (const std::string& id : BattleInstanceManager::instance().GetCachedString2StringList(row.sValue2))
+            processor.ApplyAffectorValue(id, hitParameter);
+    if (!attacker) return;
+    VampireAffector::OnKill(*attacker->affectorProcessor);
+    AddAttackByContinuousKillAffector::OnKill(*attacker->affectorProcessor);
+    CallAffectorValueAffector::OnEvent(*attacker->affectorProcessor, CallAffectorValueAffector::OnKill);
+}
+
+void Blow::Strike() {
+    weight = Weight();
+    damage = snapshot().Get(eActorStatus::Attack) * weight;
+    CheckCritical();
+    if (monster)
+        WeighMonster();
+    else
+        WeighPlayer();
+    WeighShot();
+    if (!monster) DefendPlayer();
+    Raise(EnlargeDamageAffector::GetValue(processor));
+    const float hpRatio = defender.actorStatus->GetHPRatio();
+    if (monster && attacker && hpRatio > 0.5f)
+        Raise(AddAttackByHpAffector::GetValueType2(*attacker->affectorProcessor, hpRatio));
+    damage = std::max(damage, 0.f);
+    CheckHeadshot();
+
+    if (!monster) CountHitOnPlayer();
+    const bool burrowed = BurrowAffector::CheckBurrow(processor);
+    defender.actorStatus->AddHP(-damage);
+    const bool killed = defender.actorStatus->IsDie();
+    TellDefender();
+    TellAttacker();
+    if (killed) TellKill();
+    if (!burrowed) ShowImpact();
+}
+
+/// A tenth of its HP makes it nod, half of it throws it back: a stronger attack can be seen without a number.
+float Blow::Power() const {
+    const float share = damage / std::max(defender.actorStatus->GetValue(eActorStatus::MaxHp), 1.f);
+    return std::clamp(0.7f + 2.6f * share, 0.7f, 2.2f);
+}
+
+void Blow::ShowImpact() const {
+    BaseDamageAffector::ShowHitBlink(processor.object(), hitParameter);
+    if (Figure* struck = processor.object().GetInChildren<Figure>())
+        struck->Flinch(-Flat(hitParameter.contactNormal), Power());
+    // Who strikes with what he holds in his hand feels it too.
+    constexpr float kArm = 3;
+    if (!attacker || hit().targetDetectType != eTargetDetectType::Area ||
+        Length(attacker->transform().position() - defender.transform().position()) > kArm)
+        return;
+    if (Figure* striker = attacker->object().GetInChildren<Figure>()) striker->HitStop();
+}
+
+}  // namespace
+
+void BaseDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
+    AffectorProcessor& processor = *_affectorProcessor;
+    const bool isActor = bool(_actor);
+    if (isActor && _actor->actorStatus->IsDie()) return;
+    if (!isActor || IsExcludedMonster(*_actor)) {
+        ShowHitBlink(processor.object(), hitParameter);
+        return;
+    }
+    if (CountBarrierAffector::CheckBarrier(processor, hitParameter)) return;
+    bool missed = InvincibleAffector::CheckInvincible(processor);
+    if (!missed && row.iValue3 == 0) {
+        const float evadeRate = _actor->actorStatus->GetValue(eActorStatus::EvadeRate);
+        missed = evadeRate > 0 && Random::global().Value() <= evadeRate;
+        if (missed) ShowWord(eFloatingDamageType::Miss, *_actor);
+    }
+    if (missed) {
+        if (Body* body = _actor->GetRigidbody()) body->SetVelocity(Vec3(0));
+        return;
+    }
+    if (!hitParameter.statusBase) return;  // nobody's attack has no strength
+    Blow{row, hitParameter, *_actor, processor}.Strike();
+}
+
+float BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(float diffStandard) {
+    return 4 / (1 + std::exp(-1.1f * (diffStandard - 5.5f))) + 1;
+}
+
+float BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(float diffStandard) {
+    return 2 / (1 + std::exp(-0.8f * (diffStandard - 6.05f))) + 1;
+}
+
+void BaseDamageAffector::ShowHitBlink(SceneObject& target, const HitParameter& hitParameter) {
+    if (hitParameter.statusStructForHitObject.showHitBlink) HitBlink::ShowHitBlink(target);
+    if (hitParameter.statusStructForHitObject.showHitRimBlink)
+        HitRimBlink::ShowHitRimBlink(target, hitParameter.contactNormal);
+}

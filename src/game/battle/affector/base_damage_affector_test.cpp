@@ -1,0 +1,196 @@
+#include "game/battle/affector/damage_affectors.h"
+
+#include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/fight_testing.h"
+#include "game/battle/field/stage_manager.h"
+
+namespace {
+
+using Row = AffectorValueLevelTableData;
+using enum eAffectorType;
+
+float Struck(Actor& defender, const Row& row, const HitParameter& hit, eAffectorType type = BaseDamage) {
+    const float before = defender.actorStatus->GetHP();
+    defender.affectorProcessor->ExcuteAffector(type, row, hit);
+    return before - defender.actorStatus->GetHP();
+}
+
+/// Endless, with a value.
+Row Lasting(float fValue2, float fValue3 = 0, float fValue4 = 0) {
+    return TableRow(-1, fValue2, fValue3, fValue4);
+}
+
+Row With(Row row, int Row::*slot, int value) {
+    row.*slot = value;
+    return row;
+}
+
+}  // namespace
+
+TEST(Damage, EverythingTogetherOnAMonster) {
+    TestFight fight;
+    StageManager::instance().playChapter = 4;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    TestFight::SetStatus(monster, eActorStatus::MaxHp, 10000);
+    TestFight::Give(monster, MonsterSleeping, Lasting(0.2f));
+    TestFight::Give(monster, EnlargeDamage, Lasting(0.5f));
+    TestFight::Give(player, AddAttackByHp, With(Lasting(0.3f, 0.9f), &Row::iValue1, 2));
+    TestFight::Give(player, AddCriticalDamageByTargetHp, Lasting(5));  // nothing on an unhurt one
+
+    HitParameter hit = HitOf(&player, 100);
+    const auto status = std::make_shared<StatusBase>(*hit.statusBase);
+    status->Set(eActorStatus::CriticalRate, 1);
+    status->Set(eActorStatus::CriticalDamageAddRate, 0.5f);
+    status->Set(eActorStatus::NormalMonsterDamageIncreaseAddRate, 0.4f);
+    hit.statusBase = status;
+    hit.statusStructForHitObject.monsterThroughAddCountByLevelPack = 1;
+    hit.statusStructForHitObject.monsterThroughIndex = 1;
+
+    const float powerGap = BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(5.8f - 1);
+    const float expected = 100 * 2 * (1 + 0.5f + 0.5f) / powerGap * 1.4f * 1.2f * 0.55f * 1.5f * 1.3f;
+    EXPECT_NEAR(Struck(monster, TableRow(2), hit), expected, 0.1f);
+    EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(MonsterSleeping)) << "it should be awake";
+}
+
+TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
+    TestFight::SetStatus(player, eActorStatus::NormalMonsterDamageDecreaseAddRate, 0.2f);
+    TestFight::Give(player, ReduceDamage, TableRow(0, 1));            // shots are halved
+    TestFight::Give(player, ReduceContinuousDamage, Lasting(1, 10));  // all but the first hit are halved
+    TestFight::Give(player, EnlargeDamage, Lasting(0.5f));
+    const HitParameter hit = HitOf(&monster, 100);
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 100 * 0.8f / 2 * 1.5f);
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 100 * 0.8f / 2 / 2 * 1.5f);
+    // The limit comes after all protection, and before what hurts more.
+    TestFight::Give(player, DefenseStrongDamage, Lasting(0.01f));
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 10 * 1.5f);
+}
+
+TEST(Damage, WhatKeepsAHitAway) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    const HitParameter hit = HitOf(nullptr, 10);
+    const Row certain = With(TableRow(1), &Row::iValue3, 1);
+    const auto invincible = TestFight::Give(player, Invincible, Lasting(0));
+    TestFight::Give(player, CountBarrier, With(Lasting(0), &Row::iValue2, 2));
+    TestFight::SetStatus(player, eActorStatus::EvadeRate, 1);
+    EXPECT_EQ(Struck(player, certain, hit), 0);
+    EXPECT_TRUE(player.affectorProcessor->IsContinuousAffectorType(CountBarrier));
+    EXPECT_EQ(Struck(player, certain, hit), 0);
+    EXPECT_FALSE(player.affectorProcessor->IsContinuousAffectorType(CountBarrier)) << "it is asked first";
+    EXPECT_EQ(Struck(player, certain, hit), 0);
+    invincible->SetFinalized();
+    EXPECT_EQ(Struck(player, TableRow(1), hit), 0) << "evaded";
+    EXPECT_EQ(Struck(player, certain, hit), 10);
+    EXPECT_EQ(Struck(player, certain, HitParameter()), 0) << "nobody's attack has no strength";
+}
+
+TEST(Damage, WhoMayBeCritical) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    TestFight::SetStatus(monster, eActorStatus::MaxHp, 1e6f);
+    const auto criticals = [&](const Actor* attacker, const std::optional<std::string>& sValue4) {
+        Row row = TableRow(1);
+        row.sValue4 = sValue4;
+        int count = 0;
+        for (int i = 0; i < 1000; ++i) count += Struck(monster, row, HitOf(attacker, 100)) > 110;
+        return count;
+    };
+    EXPECT_NEAR(criticals(&player, ""), 50, 25) << "nobody falls below the least rate";
+    EXPECT_EQ(criticals(&player, "no"), 0);
+    EXPECT_EQ(criticals(&player, std::nullopt), 0) << "rows built in code";
+    EXPECT_EQ(criticals(&monster, ""), 0);
+}
+
+TEST(Damage, Kills) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    TestFight::Give(player, AddAttackByContinuousKill, Lasting(0.1f));
+    MonsterActor& first = fight.AddMonster();
+    Row row = TableRow(1e6f);
+    row.iValue2 = 1;
+    row.sValue2 = "NoSuchEffect, PerkHaste";
+    Struck(first, row, HitOf(&player, 1));
+    EXPECT_TRUE(first.actorStatus->IsDie());
+    Struck(first, row, HitOf(&player, 1));
+    EXPECT_FLOAT_EQ(player.actorStatus->GetValue(eActorStatus::AttackAddRate), 0.1f) << "nobody dies twice";
+
+    // An untouched monster may fall at once.
+    TestFight::Give(player, InstantDeath, Lasting(1e9f));
+    MonsterActor& second = fight.AddMonster();
+    Struck(second, TableRow(1), HitOf(&player, 1));
+    EXPECT_TRUE(second.actorStatus->IsDie());
+    MonsterActor& boss = fight.AddMonster("OldBollard");
+    Struck(boss, TableRow(1), HitOf(&player, 1));
+    EXPECT_FALSE(boss.actorStatus->IsDie());
+}
+
+TEST(Damage, Surroundings) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
+    TestFight::Give(player, ReduceDamage, TableRow(0, 0, 1));
+    const HitParameter none;
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(0.5f), none, CollisionDamage), 25) << "half the stage's attack, halved";
+    EXPECT_FLOAT_EQ(Struck(player, With(TableRow(0.5f), &Row::iValue1, 1), none, CollisionDamage), 50) << "a trap";
+    // Two monsters may touch him in one step.
+    Row onDie = Lasting(0);
+    onDie.iValue3 = CallAffectorValueAffector::OnDie;
+    onDie.iValue2 = 2;
+    TestFight::Give(player, CallAffectorValue, onDie);
+    for (int i = 0; i < 2; ++i) Struck(player, TableRow(100), none, CollisionDamage);
+    EXPECT_TRUE(player.actorStatus->IsDie());
+    EXPECT_TRUE(player.affectorProcessor->IsContinuousAffectorType(CallAffectorValue)) << "he has died twice";
+}
+
+TEST(Damage, SomeAttacksCarryTheirTargetsOff) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    MonsterActor& boss = fight.AddMonster("OldBollard");
+    const float attack = player.actorStatus->GetValue(eActorStatus::Attack);
+    Struck(monster, TableRow(0.5f), HitOf(&player, 1), TransportAttack);
+    EXPECT_TRUE(monster.actorStatus->IsDie());
+    Row row = TableRow(0.5f);
+    row.sValue4 = "never critical";
+    EXPECT_NEAR(Struck(boss, row, HitOf(&player, 1), TransportAttack), attack / 2, 0.01f);
+    EXPECT_EQ(Struck(player, row, HitOf(&boss, 1), TransportAttack), 0);
+}
+
+TEST(Damage, ReflectedDamageNeverKills) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1e5f);
+    TestFight::Give(player, ReflectDamage, Lasting(0.5f));
+    const float before = monster.actorStatus->GetHP();
+    Struck(player, TableRow(1), HitOf(&monster, 100));
+    EXPECT_FLOAT_EQ(monster.actorStatus->GetHP(), before - 50);
+    Struck(player, TableRow(1), HitOf(&monster, 10000));
+    EXPECT_EQ(monster.actorStatus->GetHP(), 1);
+}
+
+TEST(Damage, ChargesGoOffOneByOne) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    TestFight::SetStatus(monster, eActorStatus::MaxHp, 1e6f);
+    Row charge = TableRow(1, 2);
+    charge.affectorValueId = "Charge";
+    std::vector<float> hurtAt;
+    float hp = monster.actorStatus->GetHP();
+    for (int frame = 0; frame < 300; ++frame) {
+        if (frame % 30 == 0 && frame < 90)
+            monster.affectorProcessor->ExcuteAffector(DelayedBaseDamage, charge, HitOf(&player, 100));
+        fight.Frames(1);
+        if (monster.actorStatus->GetHP() < hp) hurtAt.push_back(float(frame) / 60);
+        hp = monster.actorStatus->GetHP();
+    }
+    ASSERT_EQ(hurtAt.size(), 3u);
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(hurtAt[std::size_t(i)], 2 + 0.5f * float(i), 0.06f);
+}

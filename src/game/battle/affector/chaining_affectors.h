@@ -1,0 +1,55 @@
+#pragma once
+#include "game/battle/affector/continuous_affector.h"
+
+/// A mark with a number and a time, for other effects to remember by.
+///
+/// fValue1 duration · sValue1 its name · fValue2 the number
+class DefaultContainerAffector final : public Continuous<eAffectorType::DefaultContainer> {
+public:
+    static bool ContainsValue(const AffectorProcessor& affectorProcessor, const std::string& sValue1);
+    /// 0 without such a mark.
+    static float GetFloatValue2(const AffectorProcessor& affectorProcessor, const std::string& sValue1);
+    /// Puts a mark on an actor, or renews the one of that name.
+    static void Mark(Actor& actor, const std::string& name, float duration, float number = 0);
+
+private:
+    AffectorRules rules() const override { return {.renewable = true}; }
+    void Renew(const Row& row, const HitParameter& /*hitParameter*/) override { _row = row; }
+};
+
+/// Several effects at once, as a state of the actor. sValue1 its id
+class AddActorStateAffector final : public AffectorBase {
+public:
+    static constexpr eAffectorType kType = eAffectorType::AddActorState;
+    void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
+};
+
+/// A monster gives effects to all others that are not of its kind.
+///
+/// sValue2 what it gives, iValue1 0: effects, 1: states · sValue1 text of a toast · sValue4 effect on the giver
+class GiveAffectorValueAffector final : public AffectorBase {
+public:
+    static constexpr eAffectorType kType = eAffectorType::GiveAffectorValue;
+    void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
+};
+
+/// Applies effects to its owner whenever something happens.
+///
+/// iValue3 what: an eEventType · sValue2 the effects · iValue2 how often, 0 always · fValue1 duration
+/// OnHit: iValue1 1: only hits of areas · HpRate: at most fValue1 of the HP are left; it lasts for ever then
+class CallAffectorValueAffector final : public Continuous<eAffectorType::CallAffectorValue> {
+public:
+    enum eEventType { None, OnStartStage, OnDie, HpRate, OnDamage, OnHit, OnKill };
+
+    /// `argument` is the damage or the HP ratio.
+    static void OnEvent(AffectorProcessor& affectorProcessor, eEventType eventType, float argument = 0,
+                        eTargetDetectType targetDetectType = eTargetDetectType::Preset);
+
+private:
+    AffectorRules rules() const override { return {.timed = false}; }
+    void Start(const HitParameter& hitParameter) override;
+    void OnEvent(eEventType eventType, float argument, eTargetDetectType targetDetectType);
+
+    static constexpr int kAlways = -1;
+    int _eventRemainCount = kAlways;
+};

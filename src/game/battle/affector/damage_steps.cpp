@@ -1,0 +1,36 @@
+#include "game/battle/affector/damage_steps.h"
+
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_bonus_affectors.h"
+#include "game/battle/affector/control_affectors.h"
+#include "game/battle/affector/teleport_affectors.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/monster_actor.h"
+
+bool IsExcludedMonster(const Actor& actor) {
+    return actor.IsMonsterActor() && static_cast<const MonsterActor&>(actor).excludeMonsterCount;
+}
+
+float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParameter) {
+    const StatusStructForHitObject& hit = hitParameter.statusStructForHitObject;
+    if (!hit.monsterActor) return 1;
+    return 1 - player.actorStatus->GetValue(hit.bossMonsterActor ? eActorStatus::BossMonsterDamageDecreaseAddRate
+                                                                 : eActorStatus::NormalMonsterDamageDecreaseAddRate);
+}
+
+void CountHitOnPlayer() {
+    if (BattleManager::Exists()) BattleManager::instance().AddDamageCountOnStage();
+}
+
+void TellHurt(AffectorProcessor& affectorProcessor, float damage) {
+    MonsterSleepingAffector::OnDamage(affectorProcessor);
+    CastAffector::OnDamage(affectorProcessor);
+    AddAttackByContinuousKillAffector::OnDamage(affectorProcessor);
+    BurrowAffector::OnDamage(affectorProcessor);
+    ChargingActionAffector::OnDamage(affectorProcessor, damage);
+}
+
+void ShowWord(eFloatingDamageType word, Actor& actor) {
+    if (BattleManager::Exists()) FloatingDamageTextRootCanvas::instance().ShowText(word, actor);
+}

@@ -1,0 +1,82 @@
+#include "game/battle/affector/defence_affectors.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/random.h"
+#include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/damage_steps.h"
+#include "game/battle/affector/status_affectors.h"
+
+// ---- Less damage
+
+float ReduceDamageAffector::GetValue(const AffectorProcessor& affectorProcessor, eReduceDamageType eType) {
+    static constexpr float Row::*kSlots[] = {&Row::fValue1, &Row::fValue2, &Row::fValue3, &Row::fValue4};
+    return affectorProcessor.Sum<ReduceDamageAffector>(kSlots[eType]);
+}
+
+void ReduceDamageAffector::Start(const HitParameter& /*hitParameter*/) {
+    if (_row.iValue1 > 0) EndIn(float(_row.iValue1) * 0.001f);
+}
+
+void ReduceContinuousDamageAffector::OnDamage(AffectorProcessor& affectorProcessor) {
+    affectorProcessor.ForEach<ReduceContinuousDamageAffector>(
+        [](ReduceContinuousDamageAffector& own) { own._reduceDamageTime = Time::now() + own._row.fValue3; });
+}
+
+float ReduceContinuousDamageAffector::GetValue(const AffectorProcessor& affectorProcessor) {
+    float value = 0;
+    affectorProcessor.ForEach<ReduceContinuousDamageAffector>([&](const ReduceContinuousDamageAffector& own) {
+        if (Time::now() < own._reduceDamageTime) value += own._row.fValue2;
+    });
+    return value;
+}
+
+float DefenseStrongDamageAffector::OnDamage(const AffectorProcessor& affectorProcessor, float damage) {
+    const auto* own = affectorProcessor.First<DefenseStrongDamageAffector>();
+    if (!own) return damage;
+    const float most = own->_actor->actorStatus->GetValue(eActorStatus::MaxHp) * own->_row.fValue2;
+    if (damage <= most) return damage;
+    ShowWord(eFloatingDamageType::DefenseStrongDamage, *own->_actor);
+    return most;
+}
+
+// ---- More damage, and back to the attacker
+
+float EnlargeDamageAffector::GetValue(const AffectorProcessor& affectorProcessor) {
+    return affectorProcessor.Sum<EnlargeDamageAffector>(&Row::fValue2);
+}
+
+void ReflectDamageAffector::OnDamage(AffectorProcessor& affectorProcessor, Actor& attackerActor, float damage) {
+    const float share = affectorProcessor.Sum<ReflectDamageAffector>(&Row::fValue2);
+    const float attackerHp = attackerActor.actorStatus->GetHP();
+    if (share == 0 || attackerHp <= 1) return;
+    if (attackerActor.IsPlayerActor()) CountHitOnPlayer();
+    attackerActor.actorStatus->AddHP(-std::min(share * damage, attackerHp - 1));
+    ChangeActorStatusAffector::OnDamage(*attackerActor.affectorProcessor);
+    CallAffectorValueAffector::OnEvent(*attackerActor.affectorProcessor, CallAffectorValueAffector::OnDamage, damage);
+}
+
+// ---- No damage
+
+bool ImmortalWillAffector::CheckImmortal(const AffectorProcessor& affectorProcessor) {
+    static constexpr float kHitsUntilDeath = 4.5f;  // of monsters on a player as strong as the chapter asks for
+    const auto* first = affectorProcessor.First<ImmortalWillAffector>();
+    if (!first) return false;
+    bool immortal = false;
+    affectorProcessor.ForEach<ImmortalWillAffector>(
+        [&](const ImmortalWillAffector& own) { immortal = immortal || own._row.iValue1 == 1; });
+    if (!immortal) {
+        const float will = kHitsUntilDeath * affectorProcessor.Sum<ImmortalWillAffector>(&Row::fValue2);
+        immortal = will != 0 && Random::global().Value() <= will / (will + 1);
+    }
+    if (immortal) ShowWord(eFloatingDamageType::Immortal, *first->_actor);
+    return immortal;
+}
+
+bool InvincibleAffector::CheckInvincible(const AffectorProcessor& affectorProcessor) {
+    const auto* own = affectorProcessor.First<InvincibleAffector>();
+    if (own && own->_row.iValue3 != 1) ShowWord(eFloatingDamageType::Invincible, *own->_actor);
+    return own;
+}

@@ -1,0 +1,117 @@
+// Pushes, drifts, turns and rolls.
+
+#include "engine/core/game_time.h"
+#include "engine/core/routine.h"
+#include "engine/input/virtual_axes.h"
+#include "engine/physics/body.h"
+#include "engine/render/scene/camera.h"
+#include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/movement_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+
+namespace {
+
+enum eForce { AwayFromHit, AwayFromAttacker, OwnAxes };
+
+void Push(Body& body, int kind, const Vec3& force) {
+    if (kind == OwnAxes)
+        body.AddLocalImpulse(force);
+    else
+        body.AddImpulse(force);
+}
+
+/// At once, and then as long as the time lasts.
+Routine AddForceProcess(Ref<Body> body, int kind, Vec3 force, float remainTime) {
+    constexpr float Tick = 0.05f;
+    float tickRemainTime = 0;
+    do {
+        if (!body) co_return;
+        if (tickRemainTime <= 0) {
+            tickRemainTime += Tick;
+            Push(*body, kind, force);
+            remainTime -= Tick;
+        }
+        co_await NextFrame();
+        tickRemainTime -= Time::delta();
+    } while (remainTime >= Tick);
+}
+
+Vec3 ForceOf(const AffectorValueLevelTableData& row, const HitParameter& hitParameter, const Actor& owner) {
+    if (row.iValue1 == AwayFromHit) return -hitParameter.contactNormal * row.fValue1;
+    if (row.iValue1 == OwnAxes) return {row.fValue2, 0, row.fValue3};
+    const Actor* attacker =
+        BattleInstanceManager::instance().FindActorByInstanceId(hitParameter.statusStructForHitObject.actorInstanceId);
+    if (row.iValue1 != AwayFromAttacker || !attacker) return Vec3(0);
+    return Normalize(owner.transform().position() - attacker->transform().position()) * row.fValue1;
+}
+
+}  // namespace
+
+void SetBodyVelocity(const Actor& actor, const Vec3& velocity) {
+    if (Body* body = actor.GetRigidbody()) body->SetVelocity(velocity);
+}
+
+float SpeedFactor(const Actor& actor) {
+    return 1 + actor.actorStatus->GetValue(eActorStatus::MoveSpeedAddRate);
+}
+
+void AddForceAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
+    Body* body = IsOwnerAlive() ? _actor->GetRigidbody() : nullptr;
+    if (!body) return;
+    if (row.iValue2 == 1) body->SetVelocity(Vec3(0));
+    const Vec3 force = ForceOf(row, hitParameter, *_actor);
+    if (row.iValue3 == 1)
+        Scheduler::Run(AddForceProcess(body, row.iValue1, force, row.fValue4));
+    else
+        Push(*body, row.iValue1, force);
+}
+
+void VelocityAffector::Start(const HitParameter& /*hitParameter*/) {
+    _endRemainTime = _row.fValue1;
+}
+
+void VelocityAffector::Renew(const Row& row, const HitParameter& hitParameter) {
+    _row = row;
+    Start(hitParameter);
+}
+
+void VelocityAffector::FixedUpdateAffector() {
+    if (IsStunned()) return SetBodyVelocity(*_actor, Vec3(0));
+    if (_endRemainTime > 0) {
+        _endRemainTime -= Time::kStep;
+        if (_endRemainTime <= 0) return SetFinalized();
+    }
+    const Body* body = _actor->GetRigidbody();
+    if (!body || !body->detectCollisions()) return;  // it jumps, or is away
+    const Vec3 velocity = _actor->transform().TransformDirection({_row.fValue2, 0, _row.fValue3});
+    SetBodyVelocity(*_actor, IsRooted() ? Vec3(0) : velocity * SpeedFactor(*_actor));
+}
+
+void VelocityAffector::Undo() {
+    SetBodyVelocity(*_actor, Vec3(0));
+}
+
+void RotateAffector::Update() {
+    if (_row.fValue1 != 0) _actor->transform().TurnLocal(kUp, _row.fValue2 / _row.fValue1 * Time::delta());
+}
+
+void RollAffector::Start(const HitParameter& /*hitParameter*/) {
+    _moveDirection = _actor->transform().forward();
+}
+
+void RollAffector::Update() {
+    const Vec3 stick(VirtualAxes::Get("Horizontal"), 0, VirtualAxes::Get("Vertical"));
+    const Camera* camera = Camera::main();
+    if (camera && SquaredLength(stick) > 0)
+        _moveDirection = LookRotation(Flat(camera->transform().forward())) * Normalize(stick);
+    _actor->transform().SetForward(_moveDirection);
+}
+
+void RollAffector::FixedUpdateAffector() {
+    SetBodyVelocity(*_actor, IsStunned() || IsRooted() ? Vec3(0) : _actor->transform().forward() * _row.fValue2);
+}
+
+void RollAffector::Undo() {
+    SetBodyVelocity(*_actor, Vec3(0));
+}

@@ -1,0 +1,45 @@
+#include "game/battle/field/node_war_trap.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/field/trap.h"
+
+void NodeWarTrap::Describe(Fields& fields) {
+    using T = NodeWarTrap;
+    fields.Add<&T::lifeTime, &T::adjustStartDamageDelay, &T::StartDelay, &T::FadeInSpeed, &T::FadeOutSpeed>();
+}
+
+bool NodeWarTrap::IsExistInRange(const Vec3& position, float range) {
+    return std::any_of(
+        s_listInitializedNodeWarTrap.begin(), s_listInitializedNodeWarTrap.end(),
+        [&](const NodeWarTrap* trap) { return Length(trap->transform().position() - position) < range; });
+}
+
+void NodeWarTrap::DisableAllTrap() {
+    while (!s_listInitializedNodeWarTrap.empty()) s_listInitializedNodeWarTrap.back()->object().SetActive(false);
+}
+
+void NodeWarTrap::OnCreated() {
+    _trap = Get<Trap>();
+    _tint.Collect(object());
+}
+
+void NodeWarTrap::OnEnabled() {
+    s_listInitializedNodeWarTrap.push_back(this);
+    _age = 0;
+    _trap->SetEnabled(false);
+    _tint.SetAlpha(0);
+}
+
+void NodeWarTrap::OnDisabled() {
+    std::erase(s_listInitializedNodeWarTrap, this);
+}
+
+void NodeWarTrap::OnUpdate() {
+    _age += Time::delta();
+    const float gone = EndTime() + FadeOutSpeed;
+    if (_age >= gone) return object().SetActive(false);
+    _trap->SetEnabled(_age >= StartTime() && _age < EndTime());
+    _tint.SetAlpha(
+        std::min(InverseLerp(StartDelay, StartDelay + FadeInSpeed, _age), InverseLerp(gone, EndTime(), _age)));
+}

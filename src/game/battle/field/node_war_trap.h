@@ -1,0 +1,42 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/core/math.h"
+#include "game/looks/tree_tint.h"
+
+class Trap;
+
+/// Lets the Trap beside it come and go: it appears, is dangerous for a while, and fades away. Pooled.
+class NodeWarTrap final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    /// Seconds in which it is dangerous.
+    float lifeTime = 0;
+    /// After it has appeared; below 0 it hurts before it is all there.
+    float adjustStartDamageDelay = -1;
+    // How it is seen, in seconds.
+    float StartDelay = 0;
+    float FadeInSpeed = 1;
+    float FadeOutSpeed = 1;
+
+    /// Whether there is one nearer than that.
+    static bool IsExistInRange(const Vec3& position, float range);
+    static void DisableAllTrap();
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void OnDisabled() override;
+
+private:
+    float StartTime() const { return StartDelay + FadeInSpeed + adjustStartDamageDelay; }
+    float EndTime() const { return StartTime() + lifeTime; }
+
+    inline static std::vector<NodeWarTrap*> s_listInitializedNodeWarTrap;
+    Ref<Trap> _trap;
+    TreeTint _tint;
+    float _age = 0;
+};

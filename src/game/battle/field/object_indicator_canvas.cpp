@@ -1,0 +1,146 @@
+#include "game/battle/field/object_indicator_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "game/battle/collider_util.h"
+#include "game/battle/custom_follow_camera.h"
+
+namespace {
+
+/// A box that would be cut by the edge of the picture moves over its target.
+Vec3 KeepInPicture(const Vec3& place, const SceneObject& box) {
+    constexpr float kMargin = 0.3f;
+    const Camera* camera = Camera::main();
+    if (!camera) return place;
+    float width = box.Get<Rect>()->width();
+    for (const SceneObject* part : box.children())  // some are no wider than their text
+        if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
+    const float halfWidth = width * box.transform.scale().x * 0.5f + kMargin;
+    const float x = camera->WorldToScreenPoint(place).x;
+    const float halfPixels = (camera->WorldToScreenPoint(place + kRight * halfWidth).x - x);
+    const float outside = std::max(halfPixels - x, 0.f) - std::max(x + halfPixels - float(Screen::size().x), 0.f);
+    return place + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
+}
+
+}  // namespace
+
+void ObjectIndicatorCanvas::Describe(Fields& fields) {
+    using O = ObjectIndicatorCanvas;
+    fields.AddOptional<&O::targetTransform>();
+    fields.Add<&O::contentGroupRectTransform, &O::bottomLineImageRectTransform, &O::bottomLeftEndRectTransform,
+               &O::bottomRightEndRectTransform, &O::lineImageRectTransform, &O::lineImage, &O::lineOffset,
+               &O::contentOffset, &O::rightPosition, &O::useTweenOutBack, &O::useLeftRightSwapByAxisX,
+               &O::leftRightSwapThreshold, &O::swapSuppressingRange>();
+}
+
+void ObjectIndicatorCanvas::InitializeTarget(SceneObject* target) {
+    if (!target) return;
+    targetTransform = _prevTargetTransform = target;
+    GetTargetHeightAndRadius(*target);
+    if (useLeftRightSwapByAxisX) {
+        UpdateTargetPosition();
+        UpdateLeftRightSwapByAxisX();
+    }
+    bottomLineImageRectTransform->SetPivot({rightPosition ? 0 : 1, bottomLineImageRectTransform->pivot().y});
+    _immediatelyUpdate = true;
+    _lastRightPosition = rightPosition;
+}
+
+void ObjectIndicatorCanvas::GetTargetHeightAndRadius(const SceneObject& target) {
+    const Collider* collider = target.GetInChildren<Collider>();
+    if (!collider) return;
+    _targetHeight = ColliderUtil::GetHeight(collider);
+    _targetRadius = ColliderUtil::GetRadius(collider);
+}
+
+void ObjectIndicatorCanvas::UpdateObjectIndicator() {
+    if (targetTransform && targetTransform != _prevTargetTransform) InitializeTarget(targetTransform.Get());
+    UpdateTargetPosition();
+    UpdateTextImagePosition();
+    if (useLeftRightSwapByAxisX) UpdateLeftRightSwapByAxisX();
+}
+
+void ObjectIndicatorCanvas::UpdateTargetPosition() {
+    if (targetTransform) _targetPrevPosition = targetTransform->transform.position();
+}
+
+void ObjectIndicatorCanvas::UpdateLeftRightSwapByAxisX() {
+    if (!CustomFollowCamera::Exists()) return;
+    const CustomFollowCamera& camera = CustomFollowCamera::instance();
+    if (rightPosition)
+        rightPosition = _targetPrevPosition.x <= camera.cachedQuadRight() - leftRightSwapThreshold;
+    else
+        rightPosition = _targetPrevPosition.x < camera.cachedQuadLeft() + leftRightSwapThreshold;
+}
+
+void ObjectIndicatorCanvas::UpdateTextImagePosition() {
+    if (!targetTransform) return;
+    const float height = _targetPrevPosition.y + _targetHeight + lineOffset.y;
+    const float side = _lastRightPosition ? 1 : -1;
+    lineImageRectTransform->transform().SetPosition(
+        {_targetPrevPosition.x + side * (_targetRadius + lineOffset.x), height, _targetPrevPosition.z});
+
+    Transform& box = contentGroupRectTransform->transform();
+    const Vec3 desired = KeepInPicture(FindContentPosition(height), box.object());
+    if (std::exchange(_immediatelyUpdate, false)) {
+        _tween.Kill();
+        box.SetPosition(desired);
+        _immediatelyAlphaDistance = std::fabs(desired.x - _targetPrevPosition.x);
+    } else {
+        SetTargetPosition(desired);
+    }
+    TurnLineToBox();
+    // The line goes over to the other side once the box has passed the target.
+    const float passed = box.position().x - _targetPrevPosition.x;
+    if (_lastRightPosition ? passed < 0 : passed > 0) _lastRightPosition = rightPosition;
+    if (useLeftRightSwapByAxisX) FadeLineWhileCrossing();
+}
+
+Vec3 ObjectIndicatorCanvas::FindContentPosition(float height) const {
+    float anchorX = _targetPrevPosition.x;
+    if (useLeftRightSwapByAxisX && CustomFollowCamera::Exists()) {
+        const CustomFollowCamera& camera = CustomFollowCamera::instance();
+        const float margin = leftRightSwapThreshold + swapSuppressingRange;
+        anchorX = rightPosition ? std::min(anchorX, camera.cachedQuadRight() - margin)
+                                : std::max(anchorX, camera.cachedQuadLeft() + margin);
+    }
+    const float halfWidth =
+        contentGroupRectTransform->width() * contentGroupRectTransform->transform().scale().x * 0.5f;
+    const float aside = contentOffset.x + _targetRadius + lineOffset.x + halfWidth;
+    return {anchorX + (rightPosition ? aside : -aside), height + contentOffset.y,
+            _targetPrevPosition.z + contentOffset.z};
+}
+
+void ObjectIndicatorCanvas::TurnLineToBox() {
+    Transform& line = lineImageRectTransform->transform();
+    const SceneObject& end = _lastRightPosition ? *bottomLeftEndRectTransform : *bottomRightEndRectTransform;
+    const Vec3 way = end.transform.position() - line.position();
+    line.SetRotation(LookRotation(way) * AngleAxis(90, kRight));
+    lineImageRectTransform->SetHeight(Length(way) / line.scale().y);
+}
+
+void ObjectIndicatorCanvas::FadeLineWhileCrossing() {
+    const float away = std::fabs(contentGroupRectTransform->transform().position().x - _targetPrevPosition.x);
+    const float full = _immediatelyAlphaDistance - 0.5f;
+    const float part = away >= full ? 1 : Clamp01(away / full);
+    lineImage->color.a = part * part;
+}
+
+void ObjectIndicatorCanvas::SetTargetPosition(const Vec3& desiredPosition) {
+    Transform& box = contentGroupRectTransform->transform();
+    const bool isTweening = !_tween.IsDone() && desiredPosition == _lastTweenDesiredPosition;
+    constexpr float kFar = 2;
+    if (isTweening) return;
+    if (!useTweenOutBack || SquaredLength(desiredPosition - box.position()) < kFar * kFar) {
+        _tween.Kill();
+        return box.SetPosition(Lerp(box.position(), desiredPosition, 5 * Time::delta()));
+    }
+    _tween.Kill();
+    _tween = Tween::Move(contentGroupRectTransform->object(), desiredPosition, 1.2f).SetEase(eEase::OutBack, 2);
+    _lastTweenDesiredPosition = desiredPosition;
+}

@@ -1,0 +1,42 @@
+#include "game/battle/field/on_off_collider_area.h"
+
+#include "engine/content/load.h"
+#include "engine/core/scene.h"
+#include "engine/physics/collider.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+
+/// Who hides in the dark can be touched only while the lamp burns, also when he comes later.
+TEST(OnOffColliderArea, ShowsWhoHidesForAWhile) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -4});
+    hero.playerAI->SetEnabled(false);  // he only looks
+    const MonsterActor& monster = scene.AddMonster("DimKettlecrab", {9, 0, 9});
+    Instantiate(LoadNow("BeaconSpawn"), Vec3(0), kNoRotation);
+    const auto stepIn = [&] {
+        hero.actorStatus->SetHpRatio(1);
+        hero.transform().SetPosition(Vec3(0));
+        scene.Frames(3);
+        hero.transform().SetPosition({0, 0, -4});
+        scene.Frames(3);
+    };
+    scene.Frames(3);
+    EXPECT_FALSE(monster.GetCollider()->enabled());
+    stepIn();
+    EXPECT_TRUE(monster.GetCollider()->enabled());
+    scene.Run(5);
+    const MonsterActor& late = scene.AddMonster("DimKettlecrab", {-9, 0, 9});
+    scene.Frames(3);
+    EXPECT_TRUE(late.GetCollider()->enabled());
+    scene.Run(5.2f);
+    EXPECT_FALSE(monster.GetCollider()->enabled());
+    EXPECT_FALSE(late.GetCollider()->enabled());
+    stepIn();
+    EXPECT_FALSE(monster.GetCollider()->enabled()) << "it needs a moment";
+    scene.Run(3);
+    stepIn();
+    EXPECT_TRUE(monster.GetCollider()->enabled());
+}

@@ -1,0 +1,25 @@
+#include "game/battle/field/portal_gauge.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
+#include "engine/ui/widgets/slider.h"
+
+void PortalGauge::Describe(Fields& fields) {
+    fields.Add<&PortalGauge::ratioSlider>();
+}
+
+void PortalGauge::InitializeGauge(const Vec3& targetPosition) {
+    constexpr float kAbove = 1.7f;
+    _position = {targetPosition.x, std::max(targetPosition.y, 0.f) + kAbove, targetPosition.z};
+    ratioSlider->SetValue(0);
+    OnLateUpdate();
+}
+
+void PortalGauge::OnChanged(float value) {
+    ratioSlider->SetValue(value);
+}
+
+void PortalGauge::OnLateUpdate() {
+    if (const Camera* camera = Camera::main())
+        transform().SetPosition(Vec3(Vec2(camera->WorldToScreenPoint(_position)), 0));
+}

@@ -1,0 +1,155 @@
+#include "game/battle/field/power_source.h"
+
+#include <array>
+
+#include "engine/core/remaining_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/quest_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/object_indicator_canvas.h"
+#include "game/battle/field/player_side.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+
+namespace {
+
+struct Kind {
+    std::string address, name, smallName;
+};
+
+const Kind& KindOf(int powerSource) {
+    static const Kind s_none;
+    static const std::array<Kind, 4> s_kinds = {{{"PowerSourceMagic", "GameUI_Magic", "GameUI_MagicSmall"},
+                                                 {"PowerSourceMachine", "GameUI_Machine", "GameUI_MachineSmall"},
+                                                 {"PowerSourceNature", "GameUI_Nature", "GameUI_NatureSmall"},
+                                                 {"PowerSourceQigong", "GameUI_Qigong", "GameUI_QigongSmall"}}};
+    return powerSource < 0 || powerSource >= int(s_kinds.size()) ? s_none : s_kinds[std::size_t(powerSource)];
+}
+
+}  // namespace
+
+const std::string& PowerSource::Index2Address(int powerSource) {
+    return KindOf(powerSource).address;
+}
+const std::string& PowerSource::Index2Name(int powerSource) {
+    return KindOf(powerSource).name;
+}
+const std::string& PowerSource::Index2SmallName(int powerSource) {
+    return KindOf(powerSource).smallName;
+}
+
+// ---- Shown
+
+void PowerSource::OnEnabled() {
+    ClientSaveData& save = ClientSaveData::instance();
+    if (CurrentScene::s_buildReturnScrollUsedScene)
+        _spawnedGatePillar = true;
+    else if (save.IsLoadingInProgressGame())
+        _spawnedGatePillar = save.GetCachedPowerSource();
+    else
+        save.OnChangedPowerSource(_spawnedGatePillar = false);
+    _guideMessageShowRemainTime = _spawnedGatePillar ? 0 : 5;
+    _returnScrollPointShowRemainTime = ContentsManager::IsOpen(ContentsManager::Chapter) ? 0.1f : 0;
+}
+
+void PowerSource::OnUpdate() {
+    if (IsDue(_returnScrollPointShowRemainTime)) ShowReturnScrollPoint();
+    if (!_spawnedGatePillar && IsDue(_guideMessageShowRemainTime)) ShowGuide();
+}
+
+void PowerSource::OnDisabled() {
+    if (_returnScrollObject) _returnScrollObject->SetActive(false);
+    if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
+    _returnScrollObject = nullptr;
+    _objectIndicatorCanvas = nullptr;
+}
+
+void PowerSource::ShowReturnScrollPoint() {
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        "ReturnScrollPoint", "Map", Bind([this](const Ref<SceneObject>& prefab) {
+            if (activeAndEnabled())
+                _returnScrollObject = BattleInstanceManager::instance().GetCachedObject(
+                    prefab, StageManager::instance().currentReturnScrollSpawnPosition, kNoRotation);
+        }));
+}
+
+void PowerSource::ShowGuide() {
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        "PowerSourceIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
+            if (!activeAndEnabled() || _spawnedGatePillar) return;
+            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
+            _objectIndicatorCanvas->targetTransform = object();
+        }));
+}
+
+// ---- Touched
+
+void PowerSource::OnContactBegin(std::span<const Contact> contacts) {
+    Touch(*contacts.front().other);
+}
+
+void PowerSource::OnTriggerEnter(Collider& other) {
+    Touch(other);
+}
+
+void PowerSource::Touch(const Collider& collider) {
+    Actor* actor = FindPlayerSideActor(collider);
+    if (_spawnedGatePillar || !actor) return;
+    if (actor->actorStatus->GetHPRatio() >= 1) AddMaxHp(*actor);
+    Heal(*actor);
+    BattleManager::instance().OnClearStage();
+    _spawnedGatePillar = true;
+    ClientSaveData& save = ClientSaveData::instance();
+    save.OnChangedPowerSource(true);
+    save.OnChangedHpRatio(actor->actorStatus->GetHPRatio());
+    save.OnChangedSpRatio(actor->actorStatus->GetSPRatio());
+    QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::PowerSource);
+    Scheduler::Run(ShowScreenHeal(this));
+}
+
+/// Who comes unhurt gets something else out of it.
+void PowerSource::AddMaxHp(Actor& actor) {
+    static const std::string s_levelPackId = "MaxHpPowerSource";
+    if (auto* player = dynamic_cast<PlayerActor*>(&actor)) {
+        LevelPackDataManager& levelPacks = LevelPackDataManager::instance();
+        levelPacks.AddLevelPack(player->actorId, s_levelPackId);
+        player->skillProcessor->AddLevelPack(s_levelPackId, false, 0);
+        ClientSaveData::instance().OnChangedLevelPackData(levelPacks.GetCachedLevelPackData());
+    }
+    FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::MaxHpIncrease, actor);
+}
+
+void PowerSource::Heal(Actor& actor) {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    AffectorValueLevelTableData heal;
+    heal.fValue3 = battle.GetCachedGlobalConstantFloat("PowerSourceHeal") +
+                   actor.actorStatus->GetValue(eActorStatus::PowerSourceHealAddRate);
+    actor.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Heal, heal, &actor);
+    actor.actorStatus->AddSP(actor.actorStatus->GetValue(eActorStatus::MaxSp) *
+                             battle.GetCachedGlobalConstantFloat("PowerSourceSpHeal"));
+    battle.GetCachedObject(BattleManager::instance().healEffectPrefab, actor.transform().position(), kNoRotation,
+                           &actor.object());
+}
+
+Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self) {
+    FadeCanvas::instance().FadeOut(0.2f, 0.8f, false);
+    co_await Seconds(0.2f);
+    if (!self) co_return;
+    if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
+    BattleToastCanvas::instance().ShowToast(GetString("PowerSourceUI_Heal"), 2.5f);
+    FadeCanvas::instance().FadeIn(1.5f);
+}

@@ -1,0 +1,76 @@
+#include "engine/core/game_time.h"
+#include "engine/core/scene.h"
+#include "game/account/character_data.h"
+#include "game/account/client_save_data.h"
+#include "game/account/currency_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs/fade_canvas.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/looks/unscaled_time_effect.h"
+
+// The place to which a tow line pulls a fallen player back.
+
+bool StageManager::IsUsableReturnScroll() const {
+    return CurrencyData::instance().returnScroll > 0 && !returnScrollUsed;
+}
+
+void StageManager::SaveReturnScrollPoint() {
+    ClientSaveData& save = ClientSaveData::instance();
+    _lastPowerSourceSaved = true;
+    _lastPowerSourceStage = playStage;
+    _lastPowerSourceActorId = BattleInstanceManager::instance().playerActor->actorId;
+    save.OnChangedLastPowerSourceSaved(true);
+    save.OnChangedLastPowerSourceStage(_lastPowerSourceStage);
+    save.OnChangedLastPowerSourceActorId(_lastPowerSourceActorId);
+    CurrentScene::s_lastPowerSourceEnvironmentSettingAddress = _lastEnvironmentSettingAddress;
+}
+
+void StageManager::SetReturnScrollForInProgressGame() {
+    const ClientSaveData& save = ClientSaveData::instance();
+    _lastPowerSourceSaved = save.GetCachedLastPowerSourceSaved();
+    _lastPowerSourceStage = save.GetCachedLastPowerSourceStage();
+    _lastPowerSourceActorId = save.GetCachedLastPowerSourceActorId();
+    returnScrollUsed = save.GetCachedReturnScroll();
+}
+
+/// So that nothing has to be loaded while the player lies there.
+void StageManager::PrepareReturnScroll() {
+    _returnScrollEffectPrefab =
+        AddressableAssetLoadManager::GetAddressableGameObject("ReturnScrollEffect", "CommonEffect");
+    if (!BattleInstanceManager::instance().GetCachedPlayerActor(_lastPowerSourceActorId))
+        AddressableAssetLoadManager::GetAddressableGameObject(
+            CharacterData::GetAddressByActorId(_lastPowerSourceActorId), "Character");
+}
+
+/// The saved run becomes one that was left at the well, and is built anew from there.
+void StageManager::ReturnLastPowerSourcePoint() {
+    ClientSaveData& save = ClientSaveData::instance();
+    save.OnChangedStage(_lastPowerSourceStage);
+    save.OnChangedBattleActor(_lastPowerSourceActorId);
+    save.OnChangedHpRatio(1);
+    save.OnChangedSpRatio(1);
+    save.OnChangedGatePillar(true);
+    save.OnChangedPowerSource(true);
+    save.OnChangedCloseSwap(false);
+    save.OnChangedBattleActorData(Json::Array({_lastPowerSourceActorId}).Dump());
+    returnScrollUsed = true;
+    save.OnChangedReturnScroll(true);
+    Run(NextMapProcess(this));
+}
+
+// In real time: the fight stands still.
+Routine StageManager::NextMapProcess(Ref<StageManager> self) {
+    co_await self->_returnScrollEffectPrefab;
+    const Ref<PlayerActor> player = BattleInstanceManager::instance().playerActor;
+    if (!self->_returnScrollEffectPrefab.Failed() && player)
+        UnscaledTimeEffect::Unscaled(*BattleInstanceManager::instance().GetCachedObject(
+            self->_returnScrollEffectPrefab.Result(), player->transform().position(), kNoRotation));
+    co_await RealSeconds(3.4f);
+    FadeCanvas::instance().FadeOut(0.2f, 1, true, true);
+    co_await RealSeconds(0.3f);
+    Time::SetScale(1);
+    CurrentScene::s_buildReturnScrollUsedScene = true;
+    Scene::Load();
+}

@@ -1,0 +1,105 @@
+#include "game/account/currency_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/visit_testing.h"
+
+namespace {
+
+constexpr int kWell = 5;  // of the fourth chapter
+
+void Fall(TestScene& scene) {
+    const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    hero->EnableAI(false);  // strikes nobody down
+    hero->actorStatus->SetHpRatio(0.0001f);
+    ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 60)) << "who stands still is struck";
+}
+
+/// To the well, where it is asked whether to tie a line.
+void AskAtWell(TestScene& scene) {
+    EnterRun(scene);
+    VisitStage(scene, kWell);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
+    scene.Click("ReturnScrollPointIndicator/Box/Save");
+    scene.Run(0.3f);
+    ASSERT_TRUE(scene.IsShown("ReturnScrollConfirmCanvas"));
+}
+
+void TieAndGoOn(TestScene& scene) {
+    AskAtWell(scene);
+    scene.Click("ReturnScrollConfirmCanvas/Panel/Yes");
+    VisitStage(scene, kWell + 1);
+}
+
+void TieAndFall(TestScene& scene) {
+    TieAndGoOn(scene);
+    Fall(scene);
+}
+
+void ExpectAtWell(TestScene& scene) {
+    ASSERT_TRUE(scene.RunUntil(
+        [] {
+            return StageManager::Exists() && StageManager::instance().playStage == kWell && GatePillar::IsShown() &&
+                   !GatePillar::instance().processing();
+        },
+        10));
+    EXPECT_FLOAT_EQ(BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(), 1);
+    EXPECT_TRUE(StageManager::instance().returnScrollUsed);
+}
+
+}  // namespace
+
+TEST(ReturnScroll, PullsAFallenPlayerBackToTheWellOnce) {
+    TestScene scene("veteran");
+    const int lines = CurrencyData::instance().returnScroll;
+    TieAndFall(scene);
+    ExpectAtWell(scene);
+    EXPECT_EQ(CurrencyData::instance().returnScroll, lines - 1);
+    EXPECT_EQ(scene.CountCalls("EndGame"), 0);
+
+    VisitStage(scene, kWell + 1);
+    Fall(scene);
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10)) << "one line for each run";
+}
+
+TEST(ReturnScroll, AlsoPullsWhenTheProgramIsKilledMeanwhile) {
+    TestScene scene("veteran");
+    TieAndFall(scene);
+    scene.Run(1);
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ExpectAtWell(scene);
+}
+
+TEST(ReturnScroll, EndsTheRunWhenTheLineDoesNotHold) {
+    TestScene scene("veteran");
+    scene.backend->Disturb("UseReturnScroll", {Backend::Disturbance::eKind::Refusal});
+    TieAndFall(scene);
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
+    EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST(ReturnScroll, BringsBackWhoTiedTheLine) {
+    TestScene scene("veteran");
+    TieAndGoOn(scene);
+    const auto actorId = [] { return BattleInstanceManager::instance().playerActor->actorId; };
+    const std::string first = actorId();
+    UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas/Content/Go"); }, 3));
+    scene.Click("SwapCanvas/Content/Go");
+    ASSERT_TRUE(scene.RunUntil([&] { return actorId() != first; }, 5));
+    Fall(scene);
+    ExpectAtWell(scene);
+    EXPECT_EQ(actorId(), first);
+}
+
+TEST(ReturnScroll, IsTiedNowhereElse) {
+    TestScene scene("veteran");
+    AskAtWell(scene);
+    VisitStage(scene, kWell + 1);
+    EXPECT_FALSE(scene.IsShown("ReturnScrollConfirmCanvas"));
+}

@@ -1,0 +1,151 @@
+#include "game/battle/field/stage_data_manager.h"
+
+#include "data/json.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "game/account/client_save_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+
+namespace {
+
+/// A stage that the player has not cleared yet.
+bool IsBeyondProgress(const StageTableData& row, int highestPlayChapter, int highestClearStage) {
+    return row.chapter > highestPlayChapter || (row.chapter == highestPlayChapter && row.stage > highestClearStage);
+}
+
+const StageTableData* FindStage(int chapter, int stage, bool chaos) {
+    return BattleInstanceManager::instance().GetCachedStageTableData(chapter, stage, chaos && stage != 0);
+}
+
+const std::string& Pick(const std::vector<std::string>& texts) {
+    return texts[std::size_t(Random::global().Below(0, int(texts.size())))];
+}
+
+/// What the stages of one kind share: every map that one of them has shown.
+std::vector<std::string> SharedMaps(int chapter, int grouping, int highestPlayChapter, int highestClearStage) {
+    std::vector<std::string> maps;
+    const auto add = [&](const std::string& map) {
+        if (!map.empty() && std::find(maps.begin(), maps.end(), map) == maps.end()) maps.push_back(map);
+    };
+    for (int stage = 0; stage <= StageManager::GetMaxStage(chapter, false); ++stage) {
+        const StageTableData* row = FindStage(chapter, stage, false);
+        if (!row || row->grouping != grouping) continue;
+        if (IsBeyondProgress(*row, highestPlayChapter, highestClearStage)) break;
+        add(row->firstFixedMap);
+        for (const std::string& map : row->addRandomMap) add(map);
+    }
+    return maps;
+}
+
+}  // namespace
+
+StageDataManager::Deck::Deck(std::vector<std::string> candidates) : maps(std::move(candidates)) {
+    Random::global().Shuffle(std::span(maps));
+}
+
+const std::string& StageDataManager::Deck::current() const {
+    static const std::string s_none;
+    return maps.empty() ? s_none : maps[index];
+}
+
+void StageDataManager::DestroyInstance() {
+    if (Exists()) Destroy(&instance().object());
+}
+
+bool StageDataManager::CalcNextStageInfo(int chapter, int nextStage, int highestPlayChapter, int highestClearStage) {
+    nextStageTableData = FindStage(chapter, nextStage, PlayerData::instance().currentChaosMode());
+    if (!nextStageTableData) return false;
+    reservedNextMap = CalcNextMap(chapter, nextStage, highestPlayChapter, highestClearStage);
+    return true;
+}
+
+std::string StageDataManager::CalcNextMap(int chapter, int nextStage, int highestPlayChapter, int highestClearStage) {
+    if (_dicCachedMap.empty()) Plan(chapter, nextStage, highestPlayChapter, highestClearStage);
+    return GetCachedMap(nextStage);
+}
+
+void StageDataManager::Plan(int chapter, int firstStage, int highestPlayChapter, int highestClearStage) {
+    const bool chaos = PlayerData::instance().currentChaosMode();
+    if (chaos) highestPlayChapter = highestClearStage = -1;  // its lobby is none of the maps that the player has seen
+    for (int stage = firstStage; stage <= StageManager::GetMaxStage(chapter, chaos); ++stage) {
+        const StageTableData* row = FindStage(chapter, stage, chaos);
+        std::string& map = _dicCachedMap[stage];
+        if (row && chaos && stage > 0)
+            map = CalcChaosNextMap(*row, stage);
+        else if (row)
+            map = CalcNormalNextMap(*row, chapter, highestPlayChapter, highestClearStage);
+    }
+}
+
+std::string StageDataManager::CalcNormalNextMap(const StageTableData& row, int chapter, int highestPlayChapter,
+                                                int highestClearStage) {
+    const bool beyondProgress = IsBeyondProgress(row, highestPlayChapter, highestClearStage);
+    const auto dealt = _dicStageInfoByGrouping.find(row.grouping);
+    const bool isFirstOfGroup = dealt == _dicStageInfoByGrouping.end();
+    if (!beyondProgress && isFirstOfGroup)
+        _dicStageInfoByGrouping.emplace(row.grouping,
+                                        Deck(SharedMaps(chapter, row.grouping, highestPlayChapter, highestClearStage)));
+    if (!row.overridingMap.empty()) return row.overridingMap;
+    if (beyondProgress)
+        return !row.firstFixedMap.empty() ? row.firstFixedMap : row.addRandomMap.empty() ? "" : Pick(row.addRandomMap);
+    Deck& deck = _dicStageInfoByGrouping.at(row.grouping);
+    if (!isFirstOfGroup) deck.Advance();
+    return deck.current();
+}
+
+std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int nextStage) {
+    if (!row.mapSetId.empty()) DrawMapSet(row, nextStage);
+    const auto decks = _dicMapListByMapSet.find(_dicStageMapSet[nextStage]);
+    if (decks == _dicMapListByMapSet.end() || row.stageType < 0 || row.stageType >= int(decks->second.size()))
+        return "";
+    Deck& deck = decks->second[std::size_t(row.stageType)];
+    const std::string map = deck.current();
+    deck.Advance();
+    return map;
+}
+
+/// Two blocks of stages in a row do not draw the same set, as long as there is another one.
+void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
+    std::vector<std::string> candidates = row.mapSetId;
+    std::erase(candidates, _dicStageMapSet[nextStage - 1]);
+    const std::string mapSetId = Pick(candidates.empty() ? row.mapSetId : candidates);
+    const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
+    if (!set) return;
+    for (int stage = nextStage; stage < nextStage + row.stageCount; ++stage) _dicStageMapSet[stage] = mapSetId;
+    if (_dicMapListByMapSet.contains(mapSetId)) return;
+    MapSetDecks& decks = _dicMapListByMapSet[mapSetId];
+    for (const std::vector<std::string>* maps : {&set->normalMonsterMapEarly, &set->angelMap,
+                                                 &set->normalMonsterMapLate, &set->rightBeforeBossMap, &set->bossMap})
+        decks.emplace_back(*maps);
+}
+
+std::string StageDataManager::GetCachedMap(int stage) const {
+    const auto found = _dicCachedMap.find(stage);
+    return found == _dicCachedMap.end() ? "" : found->second;
+}
+
+std::string StageDataManager::GetCachedMapData() const {
+    Json::Members members;
+    for (const auto& [stage, map] : _dicCachedMap) members.emplace_back(std::to_string(stage), map);
+    return Json(members).Dump();
+}
+
+void StageDataManager::SetCachedMapData(const std::string& jsonCachedMapData) {
+    _dicCachedMap.clear();
+    const Json saved = Json::ParseOrNull(jsonCachedMapData);
+    for (const auto& [stage, map] : saved.members()) _dicCachedMap[std::atoi(stage.c_str())] = map.ToText();
+}
+
+bool StageDataManager::KnowsMaps(const std::string& jsonCachedMapData) {
+    const Json saved = Json::ParseOrNull(jsonCachedMapData);
+    return std::all_of(saved.members().begin(), saved.members().end(), [](const auto& stage) {
+        return TableDataManager::instance().FindMapTableData(stage.second.ToText());
+    });
+}
+
+std::string ClientSaveData::MapDataOfRun() {
+    return StageDataManager::instance().GetCachedMapData();
+}

@@ -1,0 +1,220 @@
+#include "game/battle/field/stage_manager.h"
+
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/account/client_save_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/power_source.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/player_actor.h"
+
+// From map to map. The player's level and the tow line have files of their own.
+
+void StageManager::Describe(Fields& fields) {
+    fields.Add<&StageManager::gatePillarPrefab, &StageManager::bossGatePillarPrefab,
+               &StageManager::challengeGatePillarPrefab>();
+}
+
+// ---- Preparing
+
+void StageManager::InitializeStage(int chapter, int stage) {
+    playChapter = chapter;
+    playStage = stage;
+    // Whatever the chapter has may still have to be downloaded; this map came with the program.
+    if (PlayerData::instance().lobbyDownloadState) return GetStageInfo(0, 0);
+    if (CurrentScene::s_buildReturnScrollUsedScene)
+        StageDataManager::instance().SetCachedMapData(ClientSaveData::instance().GetCachedMapData());
+    GetStageInfo(chapter, stage);
+}
+
+void StageManager::GetStageInfo(int chapter, int stage) {
+    StageDataManager& plan = StageDataManager::instance();
+    const PlayerData& player = PlayerData::instance();
+    if (!plan.CalcNextStageInfo(chapter, stage, player.highestPlayChapter, player.highestClearStage) ||
+        !plan.existNextStageInfo())
+        return;
+    nextMapTableData = BattleInstanceManager::instance().GetCachedMapTableData(plan.reservedNextMap);
+    if (nextMapTableData) PrepareNextMap(*nextMapTableData, plan.nextStageTableData->environmentSetting);
+}
+
+void StageManager::GetNextStageInfo() {
+    if (playStage != GetCurrentMaxStage() && !PlayerData::instance().lobbyDownloadState)
+        GetStageInfo(playChapter, playStage + 1);
+}
+
+void StageManager::PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList) {
+    const std::string* const addresses[] = {&map.plane, &map.ground, &map.wall, &map.spawnFlag, &map.portalFlag};
+    for (int piece = 0; piece < kPieceCount; ++piece)
+        _handleNextMapPrefab[std::size_t(piece)] =
+            AddressableAssetLoadManager::GetAddressableGameObject(*addresses[piece], "Map");
+    _environmentSettingAddress = ChooseEnvironment(environmentSettingList);
+    _handleEnvironmentSettingPrefab = {};
+    if (!_environmentSettingAddress.empty())
+        _handleEnvironmentSettingPrefab =
+            AddressableAssetLoadManager::GetAddressableGameObject(_environmentSettingAddress, "EnvironmentSetting");
+}
+
+/// A stage that is entered again has the light that it had.
+std::string StageManager::ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const {
+    std::string before;
+    if (_reloadInProgressGame)
+        before = ClientSaveData::instance().GetCachedEnvironmentSetting();
+    else if (CurrentScene::s_buildReturnScrollUsedScene && !currentStageTableData)
+        before = CurrentScene::s_lastPowerSourceEnvironmentSettingAddress;
+    if (!before.empty() || environmentSettingList.empty()) return before;
+    return environmentSettingList[std::size_t(Random::global().Below(0, int(environmentSettingList.size())))];
+}
+
+bool StageManager::IsDoneLoadAsyncNextStage() const {
+    // The first map of a scene waits for the character, whose element decides about the well.
+    return _handlePowerSourcePrefab.handle.IsValid() && _handlePowerSourcePrefab.IsDone() &&
+           _handleEnvironmentSettingPrefab.IsDone() &&
+           std::all_of(_handleNextMapPrefab.begin(), _handleNextMapPrefab.end(),
+                       [](const AsyncOperationGameObjectResult& handle) { return handle.IsDone(); });
+}
+
+bool StageManager::IsFailedLoadNextStage() const {
+    const auto isBroken = [](const AsyncOperationGameObjectResult& handle) {
+        return handle.handle.IsValid() && handle.Failed();
+    };
+    return isBroken(_handlePowerSourcePrefab) || isBroken(_handleEnvironmentSettingPrefab) ||
+           std::any_of(_handleNextMapPrefab.begin(), _handleNextMapPrefab.end(), isBroken);
+}
+
+void StageManager::ForgetNextMap() {
+    _handleNextMapPrefab = {};
+    _handleEnvironmentSettingPrefab = {};
+}
+
+void StageManager::ReloadStage(int targetStage) {
+    ForgetNextMap();
+    _reloadInProgressGame = true;
+    playStage = targetStage - 1;
+    GetNextStageInfo();
+    _reloadInProgressGame = false;
+}
+
+void StageManager::ChangeChallengeMode() {
+    StageDataManager::DestroyInstance();
+    ForgetNextMap();
+    GetStageInfo(playChapter, playStage + 1);
+}
+
+// ---- Showing
+
+void StageManager::MoveToNextStage(bool ignorePlus) {
+    StageDataManager& plan = StageDataManager::instance();
+    if (!plan.existNextStageInfo()) return;
+    if (!ignorePlus) ++playStage;
+    currentStageTableData = std::exchange(plan.nextStageTableData, nullptr);
+    const MapTableData* map =
+        BattleInstanceManager::instance().GetCachedMapTableData(std::exchange(plan.reservedNextMap, ""));
+    if (map && !IsFailedLoadNextStage()) {
+        addDropExp = map->dropExpAdd;
+        if (BattleManager::Exists()) BattleManager::instance().OnPreInstantiateMap();
+        InstantiateMap();
+    }
+    GetNextStageInfo();
+}
+
+void StageManager::InstantiateMap() {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    for (int piece = 0; piece < kPieceCount; ++piece) {
+        Ref<SceneObject>& current = _currentMapObject[std::size_t(piece)];
+        const Ref<SceneObject> prefab = _handleNextMapPrefab[std::size_t(piece)].Result();
+        if (current) current->SetActive(false);
+        // A spawn flag begins its map, so every visit needs a new one.
+        current = piece == SpawnFlag ? Instantiate(prefab, Vec3(0), kNoRotation)
+                                     : battle.GetCachedObject(prefab, Vec3(0), kNoRotation);
+        if (piece == Plane) battle.planeCollider = current->GetInChildren<Collider>();
+    }
+    if (!_environmentSettingAddress.empty()) ShowEnvironment();
+    if (BattleManager::Exists()) BattleManager::instance().OnLoadedMap();
+}
+
+void StageManager::ShowEnvironment() {
+    if (const Ref<SceneObject> current = std::exchange(_currentEnvironmentSettingObject, nullptr))
+        current->SetActive(false);
+    _currentEnvironmentSettingObject =
+        BattleInstanceManager::instance().GetCachedObject(_handleEnvironmentSettingPrefab.Result(), nullptr);
+    _lastEnvironmentSettingAddress = _environmentSettingAddress;
+    if (!CurrentScene::IsInLobby()) ClientSaveData::instance().OnChangedEnvironmentSetting(_environmentSettingAddress);
+}
+
+void StageManager::DeactiveCurrentMap() {
+    for (const Ref<SceneObject>& piece : _currentMapObject)
+        if (piece) piece->SetActive(false);
+    if (const Ref<SceneObject> light = std::exchange(_currentEnvironmentSettingObject, nullptr))
+        light->SetActive(false);
+}
+
+// ---- Questions
+
+int StageManager::GetMaxStage(int chapter, bool chaos) {
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    if (!row) return 0;
+    return chaos ? row->maxChaosStage : row->maxStage;
+}
+
+int StageManager::GetCurrentMaxStage() const {
+    return GetMaxStage(playChapter, PlayerData::instance().currentChaosMode());
+}
+
+float StageManager::currentMonstrStandardHp() const {
+    return currentStageTableData->standardHp;
+}
+
+float StageManager::currentMonstrStandardAtk() const {
+    return currentStageTableData->standardAtk;
+}
+
+float StageManager::currentBossHpPer1Line() const {
+    return currentStageTableData ? currentStageTableData->standardHp * currentStageTableData->bossHpRatioPer1Line : 0;
+}
+
+const MapTableData* StageManager::nextBossMapTableData() const {
+    const StageDataManager& plan = StageDataManager::instance();
+    for (int stage = playStage + 1; stage <= GetCurrentMaxStage(); ++stage) {
+        const MapTableData* map = BattleInstanceManager::instance().GetCachedMapTableData(plan.GetCachedMap(stage));
+        if (map && !map->bossName.empty()) return map;
+    }
+    return nullptr;
+}
+
+std::string StageManager::GetCurrentSpawnFlagName() const {
+    const Ref<SceneObject>& flag = _currentMapObject[SpawnFlag];
+    return flag ? flag->name : "";
+}
+
+// ---- Well and light
+
+void StageManager::PreparePowerSource() {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (!player || player->actorId == _lastPlayerActorId) return;
+    _lastPlayerActorId = player->actorId;
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(player->actorId);
+    if (!row || row->powerSource == _lastPlayerPowerSource) return;
+    _lastPlayerPowerSource = row->powerSource;
+    _handlePowerSourcePrefab = AddressableAssetLoadManager::GetAddressableGameObject(
+        PowerSource::Index2Address(row->powerSource), "PowerSource");
+}
+
+void StageManager::OnEnableEnvironmentSetting(SceneObject& newObject) {
+    if (_currentEnvironmentSettingObject && _currentEnvironmentSettingObject != &newObject)
+        _currentEnvironmentSettingObjectForCanvas = newObject;
+}
+
+Ref<SceneObject> StageManager::DisableCurrentEnvironmentSetting() {
+    const bool covered =
+        _currentEnvironmentSettingObjectForCanvas && _currentEnvironmentSettingObjectForCanvas->activeInHierarchy();
+    const Ref<SceneObject> shown =
+        covered ? _currentEnvironmentSettingObjectForCanvas : _currentEnvironmentSettingObject;
+    if (shown) shown->SetActive(false);
+    return shown;
+}

@@ -1,0 +1,131 @@
+#pragma once
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/core/math.h"
+#include "engine/core/routine.h"
+#include "game/basics/addressable_asset_load_manager.h"
+
+struct MapTableData;
+struct StageTableData;
+
+/// The run through a chapter: which stage is played, what its row says, and the maps. Lobby and stages are maps that
+/// follow each other in one scene; the next one is loaded while the player is still on this one.
+class StageManager final : public SceneInstance<StageManager> {
+public:
+    static void Describe(Fields& fields);
+
+    // The looks of the post that leads on.
+    Ref<SceneObject> gatePillarPrefab;
+    Ref<SceneObject> bossGatePillarPrefab;
+    Ref<SceneObject> challengeGatePillarPrefab;
+
+    int playChapter = 0;
+    int playStage = 0;                                      // whose map is shown; 0 is the lobby
+    const StageTableData* currentStageTableData = nullptr;  // null before the first map stands
+    const MapTableData* nextMapTableData = nullptr;         // of the map that was prepared last
+    int addDropExp = 0;                                     // experience that the shown map gives besides its monsters
+
+    // ---- From map to map
+    /// Begins to load the map of that stage; 0 is the lobby.
+    void InitializeStage(int chapter, int stage);
+    void GetStageInfo(int chapter, int stage);
+    /// Begins to load the map of the stage that follows, if one does.
+    void GetNextStageInfo();
+    /// Also when it has failed.
+    bool IsDoneLoadAsyncNextStage() const;
+    bool IsFailedLoadNextStage() const;
+    /// Shows the map that has been loaded. Without `ignorePlus` the stage number grows.
+    void MoveToNextStage(bool ignorePlus = false);
+    /// Prepares the stage in which a run was left, as it was.
+    void ReloadStage(int targetStage);
+    /// The frontier has changed its weather: its maps are chosen anew.
+    void ChangeChallengeMode();
+    void DeactiveCurrentMap();
+    static int GetMaxStage(int chapter, bool chaos);
+    int GetCurrentMaxStage() const;
+
+    // ---- What the map says
+    Vec3 currentGatePillarSpawnPosition{0};
+    bool spawnPowerSourcePrefab = false;
+    Vec3 currentPowerSourceSpawnPosition{0};
+    Vec3 currentReturnScrollSpawnPosition{0};
+    float currentMonstrStandardHp() const;
+    float currentMonstrStandardAtk() const;
+    /// What one line of the boss gauge stands for; 0 on stages without a boss.
+    float currentBossHpPer1Line() const;
+    bool bossStage() const { return currentBossHpPer1Line() != 0; }
+    /// Of the first boss that is still to come in this chapter, or null.
+    const MapTableData* nextBossMapTableData() const;
+    /// For error messages.
+    std::string GetCurrentSpawnFlagName() const;
+
+    // ---- The well, in the look of the character's element
+    void PreparePowerSource();
+    Ref<SceneObject> GetPreparedPowerSourcePrefab() const { return _handlePowerSourcePrefab.Result(); }
+
+    // ---- Light
+    /// The map's own, or one that a screen has laid over it.
+    void OnEnableEnvironmentSetting(SceneObject& newObject);
+    /// The one that it has switched off, if any.
+    Ref<SceneObject> DisableCurrentEnvironmentSetting();
+
+    // ---- The player's level in this run
+    int needLevelUpCount = 0;  // gained by the last experience and not yet waited for
+    static int GetMaxStageLevel();
+    int playerLevel() const { return _playerLevel; }
+    void SetPlayerLevel(int level) { _playerLevel = level; }
+    int playerExp() const { return _playerExp; }
+    void AddExp(int exp);
+    void SetLevelExpForInProgressGame(int exp);
+
+    // ---- The place to which a tow line pulls a fallen player back, once
+    bool returnScrollUsed = false;
+    bool IsUsableReturnScroll() const;
+    bool IsSavedReturnScrollPoint() const { return _lastPowerSourceSaved; }
+    void SaveReturnScrollPoint();
+    void SetReturnScrollForInProgressGame();
+    void PrepareReturnScroll();
+    void ReturnLastPowerSourcePoint();
+
+private:
+    enum ePiece { Plane, Ground, Wall, SpawnFlag, PortalFlag, kPieceCount };
+    struct LevelProgress {
+        int level;
+        float fill;  // of the bar
+    };
+
+    void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
+    std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
+    void InstantiateMap();
+    void ShowEnvironment();
+    void ForgetNextMap();
+
+    LevelProgress FindLevel() const;
+    void GrantExclusiveLevelPacks(int count);
+    static Routine NextMapProcess(Ref<StageManager> self);
+
+    bool _reloadInProgressGame = false;
+    std::array<AsyncOperationGameObjectResult, kPieceCount> _handleNextMapPrefab;
+    AsyncOperationGameObjectResult _handleEnvironmentSettingPrefab;
+    std::string _environmentSettingAddress;  // of the next map; empty keeps the light as it is
+    std::string _lastEnvironmentSettingAddress;
+    std::array<Ref<SceneObject>, kPieceCount> _currentMapObject;
+    Ref<SceneObject> _currentEnvironmentSettingObject;
+    Ref<SceneObject> _currentEnvironmentSettingObjectForCanvas;
+
+    std::string _lastPlayerActorId;
+    int _lastPlayerPowerSource = -1;
+    AsyncOperationGameObjectResult _handlePowerSourcePrefab;
+
+    int _playerLevel = 1;
+    int _playerExp = 0;
+
+    bool _lastPowerSourceSaved = false;
+    int _lastPowerSourceStage = 0;
+    std::string _lastPowerSourceActorId;
+    AsyncOperationGameObjectResult _returnScrollEffectPrefab;
+};

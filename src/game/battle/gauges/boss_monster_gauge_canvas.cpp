@@ -1,0 +1,176 @@
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
+
+#include "engine/animation/figure.h"
+#include "engine/core/log.h"
+#include "engine/core/tween.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/sequential_monster.h"
+
+namespace {
+
+constexpr float kMostLines = 2;
+constexpr float kNear = 0.01f;  // lines
+
+/// 0 on stages that are not made for a boss.
+float HpPer1Line() {
+    const StageTableData* row = StageManager::Exists() ? StageManager::instance().currentStageTableData : nullptr;
+    return row ? row->standardHp * row->bossHpRatioPer1Line : 0;
+}
+
+}  // namespace
+
+Ref<SceneObject> BossMonsterGaugeCanvas::Template() {
+    return BattleManager::instance().bossMonsterHPGaugePrefab;
+}
+
+void BossMonsterGaugeCanvas::Describe(Fields& fields) {
+    using B = BossMonsterGaugeCanvas;
+    fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform,
+               &B::questionText, &B::shakeTween, &B::nameText, &B::arrivalEffect>();
+}
+
+// ---- Who is shown
+
+bool BossMonsterGaugeCanvas::IsOfOwningSpawner(const MonsterActor& monsterActor) {
+    const Ref<SequentialMonster>& owner = BattleInstanceManager::instance().bossGaugeSequentialMonster;
+    return owner && monsterActor.sequentialMonster == owner;
+}
+
+bool BossMonsterGaugeCanvas::IsRegistered(const MonsterActor& monsterActor) const {
+    return std::find(_listMonsterActor.begin(), _listMonsterActor.end(), &monsterActor) != _listMonsterActor.end();
+}
+
+void BossMonsterGaugeCanvas::InitializeGauge(MonsterActor& monsterActor) {
+    if (BattleInstanceManager::instance().bossGaugeSequentialMonster) return;
+    BossMonsterGaugeCanvas& self = instance();
+    self.object().SetActive(true);
+    self._listMonsterActor.push_back(&monsterActor);
+    self.Begin(self.SumHp());
+    self.ShowName();
+    Arrive(monsterActor, self.arrivalEffect);
+}
+
+void BossMonsterGaugeCanvas::ShowName() {
+    const int stage = StageManager::Exists() ? StageManager::instance().playStage : 0;
+    const MapTableData* map =
+        stage > 0
+            ? BattleInstanceManager::instance().GetCachedMapTableData(StageDataManager::instance().GetCachedMap(stage))
+            : nullptr;
+    nameText->object().SetActive(map && !map->bossName.empty());
+    if (map) SetLocalizedText(nameText, GetString(map->nameId));
+}
+
+/// It drops onto the floor, only to be seen: its body stands there from the start.
+void BossMonsterGaugeCanvas::Arrive(MonsterActor& monsterActor, const Ref<SceneObject>& effect) {
+    constexpr float kHeight = 9, kWait = 0.3f, kFall = 0.3f;
+    Figure* figure = monsterActor.object().GetInChildren<Figure>();
+    if (!figure) return;
+    const Ref<SceneObject> model = figure->object();
+    const Vec3 rest = model->transform.localPosition();
+    model->transform.SetLocalPosition(rest + kUp * kHeight);
+    Tween::MoveLocal(model, rest, kFall)
+        .SetEase(eEase::InQuad)
+        .Delay(kWait)
+        .OnDone([landed = Ref<Figure>(figure), boss = Ref<MonsterActor>(monsterActor), effect] {
+            if (!landed || !boss) return;
+            landed->Squash(1.4f);
+            BattleInstanceManager::instance().GetCachedObject(effect, boss->transform().position(), kNoRotation);
+        });
+}
+
+void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {
+    BossMonsterGaugeCanvas& self = instance();
+    if (BattleInstanceManager::instance().bossGaugeSequentialMonster != &sequentialMonster) return;
+    if (std::exchange(self._initializedSequentialGauge, true)) return;
+    self.object().SetActive(true);
+    self.Begin(sequentialMonster.GetSumBossCurrentHp());
+}
+
+void BossMonsterGaugeCanvas::OnDie(MonsterActor& monsterActor) {
+    if (!IsShow()) return;
+    BossMonsterGaugeCanvas& self = instance();
+    Ref<SequentialMonster>& owner = BattleInstanceManager::instance().bossGaugeSequentialMonster;
+    if (IsOfOwningSpawner(monsterActor)) {
+        if (!owner->IsLastAliveMonster(monsterActor) || !monsterActor.actorStatus->IsDie()) return;
+        owner = nullptr;
+        self.object().SetActive(false);
+    } else if (self.IsRegistered(monsterActor) && ++self._dieCount == int(self._listMonsterActor.size())) {
+        self.object().SetActive(false);
+    }
+}
+
+bool BossMonsterGaugeCanvas::IsLastAliveMonster(const MonsterActor& monsterActor) {
+    if (!IsShow()) return false;
+    if (IsOfOwningSpawner(monsterActor)) return monsterActor.sequentialMonster->IsLastAliveMonster(monsterActor);
+    const std::vector<Ref<MonsterActor>>& all = instance()._listMonsterActor;
+    return std::all_of(all.begin(), all.end(), [&](const Ref<MonsterActor>& other) {
+        return !other || other == &monsterActor || other->actorStatus->IsDie();
+    });
+}
+
+void BossMonsterGaugeCanvas::OnDisabled() {
+    _listMonsterActor.clear();
+    _dieCount = 0;
+    _initializedSequentialGauge = false;
+}
+
+// ---- What is shown
+
+float BossMonsterGaugeCanvas::SumHp() const {
+    float sum = 0;
+    for (const Ref<MonsterActor>& monster : _listMonsterActor)
+        if (monster) sum += std::max(monster->actorStatus->GetHP(), 0.f);
+    return sum;
+}
+
+void BossMonsterGaugeCanvas::Begin(float hp) {
+    const float perLine = HpPer1Line();
+    if (perLine <= 0) return Log::Error("Invalid Data! BossHpPer1Line is 0.");
+    _lastHpLineRatio = hp / perLine;
+    _lateFill.Reset(_lastHpLineRatio);
+    RefreshBossHpGauge(_lastHpLineRatio);
+}
+
+void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor& monsterActor) {
+    const float perLine = HpPer1Line();
+    if (!IsShow() || perLine <= 0) return;
+    BossMonsterGaugeCanvas& self = instance();
+    const bool isOfOwner = IsOfOwningSpawner(monsterActor);
+    if (!isOfOwner && !self.IsRegistered(monsterActor)) return;
+    const float hp = isOfOwner ? monsterActor.sequentialMonster->GetSumBossCurrentHp() : self.SumHp();
+    const float ratio = hp / perLine;
+    // Beyond two lines nothing can be seen, so the trail begins with what takes the gauge below.
+    if (self._lastHpLineRatio > kMostLines) self._lateFill.Reset(self._lastHpLineRatio);
+    if (ratio < self._lastHpLineRatio) self.shakeTween->Restart();
+    self._lateFill.Follow(ratio);
+    self._lastHpLineRatio = ratio;
+    self.RefreshBossHpGauge(ratio);
+}
+
+void BossMonsterGaugeCanvas::RefreshBossHpGauge(float hpLineRatio) {
+    const bool isBeyond = hpLineRatio > kMostLines;
+    hpRatio1Slider->object().SetActive(!isBeyond);
+    hpRatio2Slider->object().SetActive(!isBeyond);
+    questionText->SetActive(isBeyond);
+    if (isBeyond) return;
+    hpRatio1Slider->SetValue(std::min(hpLineRatio, 1.f));
+    hpRatio2Slider->SetValue(std::max(hpLineRatio - 1, 0.f));
+}
+
+void BossMonsterGaugeCanvas::OnLateUpdate() {
+    _lateFill.Update(kNear);
+    lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});
+    lateFill2RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value() - 1), 1});
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/looks/late_fill.h"
+
+class MonsterActor;
+class Rect;
+class SequentialMonster;
+class Text;
+class Slider;
+class TweenAnimation;
+
+/// The health of the bosses, across the screen, in lines of so much health each: two of them can be seen, what lies
+/// beyond stays open. It belongs to the single bosses of a stage, or to the spawner that sends them one after another.
+class BossMonsterGaugeCanvas final : public SceneService<BossMonsterGaugeCanvas> {
+public:
+    static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
+
+    Ref<Slider> hpRatio1Slider;
+    Ref<Rect> lateFill1RectTransform;  // what was just lost, below the fill
+    Ref<Slider> hpRatio2Slider;
+    Ref<Rect> lateFill2RectTransform;
+    Ref<SceneObject> questionText;
+    Ref<TweenAnimation> shakeTween;
+    Ref<Text> nameText;
+    Ref<SceneObject> arrivalEffect;  // where a boss comes down at the start of a stage
+
+    static bool IsShow() { return IsShown(); }
+    static void InitializeGauge(MonsterActor& monsterActor);
+    static void InitializeSequentialGauge(SequentialMonster& sequentialMonster);
+    static void OnChangedHP(MonsterActor& monsterActor);
+    static void OnDie(MonsterActor& monsterActor);
+    /// Of those on the gauge, what a spawner will still release included.
+    static bool IsLastAliveMonster(const MonsterActor& monsterActor);
+
+    void OnLateUpdate() override;
+    void OnDisabled() override;
+
+private:
+    static bool IsOfOwningSpawner(const MonsterActor& monsterActor);
+    bool IsRegistered(const MonsterActor& monsterActor) const;
+    float SumHp() const;
+    static void Arrive(MonsterActor& monsterActor, const Ref<SceneObject>& effect);
+    void ShowName();
+    void Begin(float hp);
+    void RefreshBossHpGauge(float hpLineRatio);
+
+    std::vector<Ref<MonsterActor>> _listMonsterActor;
+    bool _initializedSequentialGauge = false;
+    float _lastHpLineRatio = 1;
+    LateFill _lateFill;
+    int _dieCount = 0;
+};

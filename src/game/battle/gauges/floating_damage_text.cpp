@@ -1,0 +1,67 @@
+#include "game/battle/gauges/floating_damage_text.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor.h"
+
+namespace {
+
+constexpr float kFirstPositionAniDuration = 1;
+constexpr float kDriftSpeed = 5;
+
+const char* WordOf(eFloatingDamageType type) {
+    switch (type) {
+        case eFloatingDamageType::Miss:
+            return "GameUI_Miss";
+        case eFloatingDamageType::Invincible:
+            return "GameUI_Invincible";
+        case eFloatingDamageType::Headshot:
+            return "GameUI_Headshot";
+        case eFloatingDamageType::Immortal:
+            return "GameUI_ImmortalWill";
+        case eFloatingDamageType::ReduceContinuousDamage:
+            return "GameUI_ReduceContinuousDmg";
+        case eFloatingDamageType::DefenseStrongDamage:
+            return "GameUI_DefenseStrongDmg";
+        case eFloatingDamageType::PaybackSp:
+            return "GameUI_PaybackSp";
+        case eFloatingDamageType::HealSpOnAttack:
+            return "GameUI_HealSp";
+        case eFloatingDamageType::Critical:
+            return "GameUI_Critical";
+        case eFloatingDamageType::MaxHpIncrease:
+            return "GameUI_MaxHpIncrease";
+    }
+    return "";
+}
+
+}  // namespace
+
+void FloatingDamageText::Describe(Fields& fields) {
+    using F = FloatingDamageText;
+    fields.Add<&F::damageText, &F::positionAnimationTransform, &F::alphaTweenAnimation>();
+}
+
+void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, Actor& actor,
+                                        const Vec3& targetPosition) {
+    SetLocalizedText(damageText, GetString(WordOf(floatingDamageType)));
+    _place.Follow(actor);
+    _place.Apply(transform());
+    positionAnimationTransform->transform.SetLocalPosition(Vec3(0));
+    _targetPosition = targetPosition;
+    _firstPositionAniRemainTime = kFirstPositionAniDuration;
+    alphaTweenAnimation->Rewind();
+}
+
+void FloatingDamageText::OnLateUpdate() {
+    _place.Apply(transform());
+    Transform& inner = positionAnimationTransform->transform;
+    inner.SetLocalPosition(Lerp(inner.localPosition(), _targetPosition, Time::delta() * kDriftSpeed));
+    if (_firstPositionAniRemainTime <= 0) return;
+    _firstPositionAniRemainTime -= Time::delta();
+    if (_firstPositionAniRemainTime <= 0) alphaTweenAnimation->Restart();
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/core/math.h"
+#include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/gauges/head_place.h"
+
+class Text;
+class TweenAnimation;
+
+/// One word over an actor. It drifts aside and fades; the fade switches it off, which gives it back to its pool.
+class FloatingDamageText final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> damageText;
+    Ref<SceneObject> positionAnimationTransform;
+    Ref<TweenAnimation> alphaTweenAnimation;
+
+    void InitializeText(eFloatingDamageType floatingDamageType, Actor& actor, const Vec3& targetPosition);
+
+    void OnLateUpdate() override;
+
+private:
+    HeadPlace _place;
+    Vec3 _targetPosition{0};
+    float _firstPositionAniRemainTime = 0;
+};

@@ -1,0 +1,43 @@
+#include "game/battle/gauges/floating_damage_text_root_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "game/battle/actor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/collider_util.h"
+#include "game/battle/gauges/floating_damage_text.h"
+
+namespace {
+
+constexpr double kContinuousDelay = 1.5;
+
+}  // namespace
+
+Ref<SceneObject> FloatingDamageTextRootCanvas::Template() {
+    return BattleManager::instance().floatingDamageTextRootCanvasPrefab;
+}
+
+void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
+    using F = FloatingDamageTextRootCanvas;
+    fields.Add<&F::floatingDamageTextPrefabList>();
+    fields.AddOptional<&F::criticalEffect>();
+    fields.Add<&F::positionAnimationTargetList>();
+}
+
+void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {
+    if (floatingDamageType == eFloatingDamageType::Critical && criticalEffect)
+        BattleInstanceManager::instance().GetCachedObject(
+            criticalEffect, actor.transform().position() + kUp * (ColliderUtil::GetHeight(actor.GetCollider()) / 2),
+            kNoRotation);
+    const std::size_t index = std::size_t(GetPositionAnimationIndex(actor)) % floatingDamageTextPrefabList.size();
+    _instancePool.Get(floatingDamageTextPrefabList[index], &object())
+        ->InitializeText(floatingDamageType, actor, positionAnimationTargetList.at(index));
+}
+
+int FloatingDamageTextRootCanvas::GetPositionAnimationIndex(const Actor& actor) {
+    const auto [last, isFirst] = _dicLast.try_emplace(actor.instanceId());
+    LastWord& word = last->second;
+    word.index = isFirst || Time::now() - word.time > kContinuousDelay ? 0 : word.index + 1;
+    word.time = Time::now();
+    return word.index;
+}

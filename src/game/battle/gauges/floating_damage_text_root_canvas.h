@@ -1,0 +1,48 @@
+#pragma once
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/core/math.h"
+#include "game/basics/instance_pool.h"
+
+class Actor;
+class FloatingDamageText;
+
+enum class eFloatingDamageType {
+    Miss,
+    Invincible,
+    Headshot,
+    Immortal,
+    ReduceContinuousDamage,
+    DefenseStrongDamage,
+    PaybackSp,
+    HealSpOnAttack,
+    Critical,
+    MaxHpIncrease,
+};
+
+/// Short words that pop up over actors: a miss, a critical hit. Those that come in quick succession fan out.
+class FloatingDamageTextRootCanvas final : public SceneService<FloatingDamageTextRootCanvas> {
+public:
+    static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
+
+    std::vector<Ref<SceneObject>> floatingDamageTextPrefabList;
+    std::vector<Vec3> positionAnimationTargetList;  // where the words of each template drift to
+
+    Ref<SceneObject> criticalEffect;  // where a critical hit is announced
+
+    void ShowText(eFloatingDamageType floatingDamageType, Actor& actor);
+
+private:
+    struct LastWord {
+        double time = 0;
+        int index = 0;
+    };
+    int GetPositionAnimationIndex(const Actor& actor);
+
+    InstancePool<FloatingDamageText> _instancePool;
+    std::unordered_map<int, LastWord> _dicLast;  // by the actor's instance id
+};

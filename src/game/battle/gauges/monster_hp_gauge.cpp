@@ -1,0 +1,41 @@
+#include "game/battle/gauges/monster_hp_gauge.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/slider.h"
+#include "game/battle/gauges/player_gauge_canvas.h"
+#include "game/battle/monster_actor.h"
+
+namespace {
+
+constexpr float kNear = 0.005f;  // parts of the gauge
+
+}  // namespace
+
+void MonsterHPGauge::Describe(Fields& fields) {
+    fields.Add<&MonsterHPGauge::widthRectTransform, &MonsterHPGauge::hpRatioSlider,
+               &MonsterHPGauge::lateFillRectTransform>();
+}
+
+void MonsterHPGauge::OnCreated() {
+    _defaultWidth = widthRectTransform->width();
+}
+
+void MonsterHPGauge::InitializeGauge(MonsterActor& monsterActor) {
+    widthRectTransform->SetWidth(_defaultWidth * monsterActor.monsterHpGaugeWidth);
+    hpRatioSlider->SetValue(1);
+    _lateFill.Reset(1);
+    _place.Follow(monsterActor);
+}
+
+void MonsterHPGauge::OnChangedHP(float hpRatio) {
+    hpRatioSlider->SetValue(hpRatio);
+    _lateFill.Follow(hpRatio);
+}
+
+void MonsterHPGauge::OnLateUpdate() {
+    _place.Apply(transform());
+    PlayerGaugeCanvas::KeepClear(transform());
+    _lateFill.Update(kNear);
+    lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
+}

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "game/battle/gauges/head_place.h"
+#include "game/looks/late_fill.h"
+
+class MonsterActor;
+class Rect;
+class Slider;
+
+/// The health of one monster, above it. Pooled.
+class MonsterHPGauge final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Rect> widthRectTransform;
+    Ref<Slider> hpRatioSlider;
+    Ref<Rect> lateFillRectTransform;  // what was just lost, below the fill
+
+    void InitializeGauge(MonsterActor& monsterActor);
+    void OnChangedHP(float hpRatio);
+
+    void OnCreated() override;
+    void OnLateUpdate() override;
+
+private:
+    float _defaultWidth = 0;
+    HeadPlace _place;
+    LateFill _lateFill;
+};

@@ -1,0 +1,121 @@
+#include "game/battle/gauges/player_gauge_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/widgets/energy_bar.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/client_save_data.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/gauges/damage_canvas.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+constexpr float kLateFillDelay = 0.9f;
+constexpr float kAlphaDelayTime = 5;
+constexpr float kAlphaFadeTime = 0.5f;
+constexpr float kDamageScreenTime = 1.2f;
+
+/// One mark of the bar stands for so much health: more of it gives more marks, ever more slowly.
+float SegmentFor(float maxHp) {
+    const float marks = std::log(std::max(maxHp, 1.f)) * 1.2332f - 1.8884f;
+    return marks > 0 ? std::max(maxHp / marks, 1.f) : 1;
+}
+
+}  // namespace
+
+Ref<SceneObject> PlayerGaugeCanvas::Template() {
+    return BattleManager::instance().playerHPGaugePrefab;
+}
+
+void PlayerGaugeCanvas::Describe(Fields& fields) {
+    fields.Add<&PlayerGaugeCanvas::canvasGroup, &PlayerGaugeCanvas::offsetRootObject, &PlayerGaugeCanvas::energyBar,
+               &PlayerGaugeCanvas::hpText>();
+}
+
+void PlayerGaugeCanvas::OnEnabled() {
+    _lateFillDelayRemainTime = 0;
+    _initialized = false;
+    canvasGroup->alpha = kAlpha;
+}
+
+void PlayerGaugeCanvas::InitializeGauge(PlayerActor& playerActor) {
+    const ActorStatus& status = *playerActor.actorStatus;
+    energyBar->segment = SegmentFor(status.GetMaxHpWithoutLevelPack());
+    ShowValue(playerActor);
+    energyBar->damage = 0;
+    _lastRatio = status.GetHPRatio();
+    _lastMaxValue = energyBar->maxValue();
+    _place.Follow(playerActor);
+    _initialized = true;
+}
+
+void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
+    const ActorStatus& status = *playerActor.actorStatus;
+    energyBar->SetMaxValue(status.GetValue(eActorStatus::MaxHp));
+    energyBar->SetValue(status.GetHP());
+    // In the numbers of his page, where every level counts the same. Whoever lives has at least one.
+    const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
+    const float shown = std::max(status.GetHP(), 0.f) * ActorStatus::GetDisplayMaxHp(own) / own;
+    hpText->text = std::to_string(status.IsDie() ? 0 : std::max(int(std::lround(shown)), 1));
+}
+
+void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
+    if (!_initialized) InitializeGauge(playerActor);
+    const bool trailRests = energyBar->IsDamageZero() && _lateFillDelayRemainTime <= 0;
+    ShowValue(playerActor);
+    const float ratio = playerActor.actorStatus->GetHPRatio();
+    if (ratio > _lastRatio || (ratio == 1 && _lastRatio == 1 && energyBar->maxValue() > _lastMaxValue)) {
+        ShowGauge();
+    } else {
+        if (ratio < _lastRatio && !ClientSaveData::instance().IsLoadingInProgressGame()) {
+            ClientSaveData::instance().OnChangedHpRatio(ratio);
+            DamageCanvas::instance().ShowDamageScreen(kDamageScreenTime);
+        }
+        if (trailRests) _lateFillDelayRemainTime = kLateFillDelay;
+    }
+    _lastRatio = ratio;
+    _lastMaxValue = energyBar->maxValue();
+}
+
+void PlayerGaugeCanvas::ShowGauge() {
+    offsetRootObject->SetActive(true);
+    canvasGroup->alpha = kAlpha;
+    _alphaRemainTime = 0;
+    _alphaFadeRemainTime = 0;
+}
+
+void PlayerGaugeCanvas::OnLateUpdate() {
+    _place.Apply(offsetRootObject->transform);
+    if (_lateFillDelayRemainTime > 0)
+        _lateFillDelayRemainTime = std::max(_lateFillDelayRemainTime - Time::delta(), 0.f);
+    else
+        energyBar->UpdateLerpDamage();
+    UpdateAlpha();
+}
+
+void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
+    constexpr float kWidth = 124, kHeight = 40;
+    if (!IsShown() || !instance().offsetRootObject->activeSelf()) return;
+    const float unit = instance().Get<Canvas>()->scaleFactor();
+    const Vec3 own = instance().offsetRootObject->transform.position(), place = gauge.position();
+    const Vec2 way = Vec2(place - own) / unit;
+    if (std::fabs(way.x) < kWidth && way.y > 0 && way.y < kHeight)
+        gauge.SetPosition({place.x, own.y + kHeight * unit, 0});
+}
+
+void PlayerGaugeCanvas::UpdateAlpha() {
+    if (_lastRatio < 1) return ShowGauge();
+    if (_alphaRemainTime == 0 && canvasGroup->alpha == kAlpha) _alphaRemainTime = kAlphaDelayTime;
+    if (_alphaRemainTime > 0) {
+        _alphaRemainTime = std::max(_alphaRemainTime - Time::delta(), 0.f);
+        if (_alphaRemainTime > 0) return;
+        _alphaFadeRemainTime = kAlphaFadeTime;
+    }
+    if (_alphaFadeRemainTime <= 0) return;
+    _alphaFadeRemainTime = std::max(_alphaFadeRemainTime - Time::delta(), 0.f);
+    canvasGroup->alpha = kAlpha * _alphaFadeRemainTime / kAlphaFadeTime;
+    if (_alphaFadeRemainTime == 0) offsetRootObject->SetActive(false);
+}

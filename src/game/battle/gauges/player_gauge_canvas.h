@@ -1,0 +1,44 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/battle/gauges/head_place.h"
+
+class CanvasGroup;
+class EnergyBar;
+class PlayerActor;
+class Text;
+
+/// The player's health, above the character. Fades while nothing is missing.
+class PlayerGaugeCanvas final : public SceneService<PlayerGaugeCanvas> {
+public:
+    static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
+
+    Ref<CanvasGroup> canvasGroup;
+    Ref<SceneObject> offsetRootObject;  // what is seen of it
+    Ref<EnergyBar> energyBar;
+    Ref<Text> hpText;
+
+    void InitializeGauge(PlayerActor& playerActor);
+    void OnChangedHP(PlayerActor& playerActor);
+    /// Puts another gauge above this one instead of behind it.
+    static void KeepClear(Transform& gauge);
+
+    void OnEnabled() override;
+    void OnLateUpdate() override;
+
+private:
+    static constexpr float kAlpha = 0.78125f;
+
+    void ShowValue(const PlayerActor& playerActor);
+    void ShowGauge();
+    void UpdateAlpha();
+
+    bool _initialized = false;
+    HeadPlace _place;
+    float _lastRatio = 1;
+    float _lastMaxValue = 0;
+    float _lateFillDelayRemainTime = 0;
+    float _alphaRemainTime = 0;
+    float _alphaFadeRemainTime = 0;
+};

@@ -1,0 +1,56 @@
+#include "game/battle/gauges/player_ignore_evade_canvas.h"
+
+#include "engine/render/scene/camera.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/hero/character_list_canvas.h"
+
+namespace {
+
+constexpr float kNearCamera = 8;
+
+}  // namespace
+
+Ref<SceneObject> PlayerIgnoreEvadeCanvas::Template() {
+    return BattleManager::instance().playerIgnoreEvadeCanvasPrefab;
+}
+
+void PlayerIgnoreEvadeCanvas::Describe(Fields& fields) {
+    fields.Add<&PlayerIgnoreEvadeCanvas::rootObject, &PlayerIgnoreEvadeCanvas::percentText,
+               &PlayerIgnoreEvadeCanvas::imageObjectList>();
+}
+
+void PlayerIgnoreEvadeCanvas::ShowIgnoreEvade(bool show, PlayerActor* playerActor) {
+    object().SetActive(show);
+    if (!show || !playerActor) return;
+    if (_place.target() != &playerActor->object()) _place.Follow(*playerActor);
+    _place.Apply(rootObject->transform);
+}
+
+void PlayerIgnoreEvadeCanvas::SetImageType(eImageType imageType) {
+    for (std::size_t i = 0; i < imageObjectList.size(); ++i) imageObjectList[i]->SetActive(int(i) == imageType);
+}
+
+void PlayerIgnoreEvadeCanvas::SetPercent(float rate) {
+    percentText->text = std::to_string(int((rate + 0.005f) * 100)) + '%';
+}
+
+void PlayerIgnoreEvadeCanvas::OnLateUpdate() {
+    _place.Apply(rootObject->transform);
+    if (CurrentScene::IsInLobby()) StepAsideForScreens();
+}
+
+// The character pages of the lobby look at the character from nearby.
+void PlayerIgnoreEvadeCanvas::StepAsideForScreens() {
+    const Camera* camera = Camera::main();
+    if (!camera || !_place.target()) return;
+    const float distance = Length(camera->transform().position() - _place.target()->transform.position());
+    if (!rootObject->activeSelf())
+        rootObject->SetActive(distance > kNearCamera);
+    else if (distance < kNearCamera && CharacterListCanvas::Exists() &&
+             StackCanvas::IsInStack(CharacterListCanvas::instance().object()))
+        rootObject->SetActive(false);
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/battle/gauges/head_place.h"
+
+class PlayerActor;
+class Text;
+
+/// A percentage over the player's head: how well it aims, or how far an attack is charged.
+class PlayerIgnoreEvadeCanvas final : public SceneService<PlayerIgnoreEvadeCanvas> {
+public:
+    enum eImageType { Accuracy, Charging };
+
+    static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
+
+    Ref<SceneObject> rootObject;  // what is seen of it
+    std::vector<Ref<SceneObject>> imageObjectList;
+    Ref<Text> percentText;
+
+    void ShowIgnoreEvade(bool show, PlayerActor* playerActor = nullptr);
+    void SetImageType(eImageType imageType);
+    void SetPercent(float rate);
+
+    void OnLateUpdate() override;
+
+private:
+    void StepAsideForScreens();
+
+    HeadPlace _place;
+};

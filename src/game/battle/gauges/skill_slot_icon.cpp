@@ -1,0 +1,142 @@
+#include "game/battle/gauges/skill_slot_icon.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "game/account/client_save_data.h"
+#include "game/basics/dialogs/common_canvas_group.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+constexpr const char* kLastMovedPositionX = "_LastMovedSkillSlotPositionX";
+constexpr const char* kLastMovedPositionY = "_LastMovedSkillSlotPositionY";
+constexpr Color kDisableColor{0, 0, 0, 0.65f};
+constexpr float kLerpSpeed = 10;
+
+}  // namespace
+
+void SkillSlotIcon::Describe(Fields& fields) {
+    using S = SkillSlotIcon;
+    fields.Add<&S::powerSourceIconImage, &S::activeAlarmObject, &S::activeSkillOutlineImage, &S::spGaugeObject,
+               &S::spGaugeValueImage, &S::blinkObject, &S::movable, &S::cachingLastMovedPosition, &S::downScale,
+               &S::clickScale, &S::clickAnimationDuration>();
+}
+
+void SkillSlotIcon::OnCreated() {
+    _inputProcessor.tabAction = [this](const Vec2&) { PlayAction(eInputType::Tab); };
+    _inputProcessor.doubleTabAction = [this] { PlayAction(eInputType::DoubleTab); };
+    _inputProcessor.holdAction = [this] { PlayAction(eInputType::Hold); };
+    _inputProcessor.swipeAction = [this] { PlayAction(eInputType::Swipe); };
+    _inputProcessor.pressAction = [this] { PlayAction(eInputType::Press); };
+    _inputProcessor.releaseAction = [this] { PlayAction(eInputType::Release); };
+}
+
+void SkillSlotIcon::OnStart() {
+    if (movable && cachingLastMovedPosition) RestorePosition();
+}
+
+void SkillSlotIcon::OnDisabled() {
+    _click.Kill();
+    _ignoreLerp = false;
+    _targetScale = 1;
+    transform().SetLocalScale(Vec3(1));
+}
+
+void SkillSlotIcon::Initialize(PlayerActor& playerActor, const ActionInfo& actionInfo) {
+    _playerActor = &playerActor;
+    _actionInfo = actionInfo;
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(playerActor.actorId);
+    powerSourceIconImage->sprite =
+        CommonCanvasGroup::instance().powerSourceIconSpriteList.at(row ? row->powerSource : 0);
+    _ignoreBlink = true;
+    OnChangedSP(playerActor);
+    _ignoreBlink = false;
+}
+
+void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
+    const float ratio = playerActor.actorStatus->GetSPRatio();
+    const bool isFull = ratio >= 1, wasFilling = spGaugeObject->activeSelf();
+    ClientSaveData& save = ClientSaveData::instance();
+    if (ratio < spGaugeValueImage->fillAmount() && !save.IsLoadingInProgressGame()) save.OnChangedSpRatio(ratio);
+    spGaugeValueImage->SetFillAmount(ratio);
+    spGaugeObject->SetActive(!isFull);
+    activeAlarmObject->SetActive(isFull);
+    activeSkillOutlineImage->SetActive(isFull);
+    powerSourceIconImage->color = isFull ? Color() : kDisableColor;
+    _inputProcessor.SetEnabled(isFull);
+    if (_ignoreBlink || !wasFilling) return;
+    blinkObject->SetActive(false);
+    blinkObject->SetActive(true);
+}
+
+// ---- Gestures
+
+void SkillSlotIcon::PlayAction(eInputType inputType) {
+    if (inputType != _actionInfo.inputType || !_playerActor || _playerActor->actorStatus->IsDie()) return;
+    if (_playerActor->actionController->PlayActionByControl(_actionInfo.controllerType, inputType))
+        PlayClickAnimation();
+}
+
+void SkillSlotIcon::PlayClickAnimation() {
+    _ignoreLerp = true;
+    _click.Kill();
+    _click = Tween::Scale(object(), Vec3(clickScale), clickAnimationDuration / 2).OnDone([this] {
+        _click = Tween::Scale(object(), Vec3(1), clickAnimationDuration / 2).OnDone([this] { _ignoreLerp = false; });
+    });
+}
+
+void SkillSlotIcon::OnPointerDown(const PointerEvent& event) {
+    _inputProcessor.OnPointerDown(event);
+    _targetScale = downScale;
+}
+
+void SkillSlotIcon::OnPointerUp(const PointerEvent& event) {
+    _inputProcessor.OnPointerUp(event);
+    _targetScale = 1;
+}
+
+void SkillSlotIcon::OnUpdate() {
+    _inputProcessor.Update();
+    const float scale = transform().localScale().x;
+    if (_ignoreLerp || scale == _targetScale) return;
+    const float next = Lerp(scale, _targetScale, Time::delta() * kLerpSpeed);
+    const float shown = std::fabs(next - _targetScale) < 0.01f ? _targetScale : next;
+    transform().SetLocalScale({shown, shown, 1});
+}
+
+// ---- Its place
+
+void SkillSlotIcon::OnBeginDrag(const PointerEvent& event) {
+    _inputProcessor.OnBeginDrag(event);
+}
+
+void SkillSlotIcon::OnDrag(const PointerEvent& event) {
+    _inputProcessor.OnDrag(event);
+    if (!movable || OptionManager::instance().lockIcon == 1) return;
+    transform().SetPosition(Vec3(event.position, 0));
+    if (!cachingLastMovedPosition) return;
+    Settings::Set(kLastMovedPositionX, transform().localPosition().x);
+    Settings::Set(kLastMovedPositionY, transform().localPosition().y);
+}
+
+void SkillSlotIcon::OnEndDrag(const PointerEvent& event) {
+    _inputProcessor.OnEndDrag(event);
+}
+
+// The screen may have another shape now: it stays within the canvas.
+void SkillSlotIcon::RestorePosition() {
+    if (!Settings::Has(kLastMovedPositionX)) return;
+    const Transform& canvas = object().GetInParents<Canvas>()->transform();
+    const Area& whole = canvas.object().Get<Rect>()->area();
+    const Vec3 saved(Settings::GetFloat(kLastMovedPositionX), Settings::GetFloat(kLastMovedPositionY), 0);
+    const Vec3 place = canvas.InverseTransformPoint(object().parent()->transform.TransformPoint(saved));
+    const Vec2 kept = glm::clamp(Vec2(place), whole.min, whole.max);
+    transform().SetPosition(canvas.TransformPoint(Vec3(kept, place.z)));
+}

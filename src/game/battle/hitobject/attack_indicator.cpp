@@ -1,0 +1,106 @@
+#include "game/battle/hitobject/attack_indicator.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/core/tween.h"
+#include "engine/physics/physics.h"
+#include "engine/render/effects/soft_shape.h"
+#include "game/battle/hitobject/hit_surface.h"
+#include "game/battle/hitobject/me_attack_indicator.h"
+
+namespace {
+
+constexpr float kFadeSeconds = 0.2f;
+constexpr float kLineHeight = 0.05f;
+constexpr std::size_t kMostFound = 100;
+
+}  // namespace
+
+void AttackIndicator::Describe(Fields& fields) {
+    fields.AddOptional<&AttackIndicator::lineRootTransform>();
+}
+
+void AttackIndicator::CollectRenderers() {
+    if (std::exchange(_collected, true)) return;
+    _tint.Collect(object());
+    std::vector<SoftShape*> shapes;
+    object().GetAllInChildren(shapes);
+    for (SoftShape* shape : shapes)
+        if (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane) _filling.emplace_back(shape);
+}
+
+void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator) {
+    _meAttackIndicator = meAttackIndicator.shared_from_this();
+    _remainLifeTime = _fillTime = _age = 0;
+    CollectRenderers();
+    _alpha = _fadeFrom = _fadeTime = 0;
+    _hiding = false;
+    UpdateFade(0);
+    if (meAttackIndicator.indicatorType == MeAttackIndicator::eIndicatorType::Line) {
+        const Vec3 scale = lineRootTransform->transform.localScale();
+        lineRootTransform->transform.SetLocalScale({meAttackIndicator.lineWidth, scale.y, scale.z});
+    } else if (meAttackIndicator.createPositionType != MeAttackIndicator::eCreatePositionType::WorldPosition) {
+        transform().SetLocalScale(Vec3(meAttackIndicator.areaRadius));
+    }
+}
+
+void AttackIndicator::SetLifeTime(float lifeTime) {
+    _remainLifeTime = _fillTime = lifeTime;
+}
+
+void AttackIndicator::FinalizeAttackIndicator() {
+    _fadeFrom = _alpha;
+    _fadeTime = 0;
+    _hiding = true;
+}
+
+void AttackIndicator::UpdateFade(float seconds) {
+    _fadeTime = std::min(_fadeTime + seconds, kFadeSeconds);
+    const float target = _hiding ? 0 : 1;
+    _alpha = Lerp(_fadeFrom, target, Ease(eEase::OutQuad, _fadeTime / kFadeSeconds));
+    _tint.SetAlpha(_alpha);
+}
+
+void AttackIndicator::OnUpdate() {
+    if (!_meAttackIndicator) return;
+    const float seconds = Time::delta();
+    _age += seconds;
+    if (_fadeTime < kFadeSeconds) UpdateFade(seconds);
+    if (_hiding && _fadeTime >= kFadeSeconds) return object().SetActive(false);
+    if (_fillTime > 0)
+        for (const Ref<SoftShape>& shape : _filling) shape->progress = std::min(_age / _fillTime, 1.f);
+    if (_remainLifeTime <= 0) return;
+    _remainLifeTime -= seconds;
+    if (_remainLifeTime <= 0) FinalizeAttackIndicator();
+}
+
+void AttackIndicator::OnLateUpdate() {
+    if (!_meAttackIndicator || _meAttackIndicator->indicatorType != MeAttackIndicator::eIndicatorType::Line) return;
+    Transform& line = lineRootTransform->transform;
+    const Vec3 position = transform().position();
+    line.SetPosition({position.x, kLineHeight, position.z});
+    line.SetLocalScale({line.localScale().x, line.localScale().y, MeasureLine()});
+}
+
+/// Also when only the one it is attached to was switched off: it must not come back with him.
+void AttackIndicator::OnDisabled() {
+    object().SetActive(false);
+}
+
+/// As far as a shot along it would fly.
+float AttackIndicator::MeasureLine() const {
+    const MeAttackIndicator& line = *_meAttackIndicator;
+    std::array<RayHit, kMostFound> found;
+    const int count = Physics::SphereCast(transform().position(), line.sphereCastRadius, transform().forward(),
+                                          line.lineMaxDistance, Layers::kDefault, found);
+    for (int i = 0; i < count; ++i) {
+        const RayHit& hit = found[std::size_t(i)];
+        const eHitSurface surface = HitSurfaceOf(*hit.collider);
+        // It may lie on the floor from its beginning.
+        if ((surface == eHitSurface::Plane && hit.distance > 0) ||
+            (surface == eHitSurface::GroundQuad && !line.quadThrough) ||
+            (surface == eHitSurface::Wall && !line.wallThrough))
+            return hit.distance;
+    }
+    return line.lineMaxDistance;
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "game/looks/tree_tint.h"
+
+class SoftShape;
+struct MeAttackIndicator;
+
+/// The warning on the ground before a blow: a shape where it will land, or a line that ends at the first wall. Its
+/// renderers need materials with "_TintColor" to fade in and out.
+class AttackIndicator final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    /// For lines: what is stretched along them. Its own length is 1.
+    Ref<SceneObject> lineRootTransform;
+
+    void InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator);
+    /// Seconds until it goes by itself; 0: somebody ends it.
+    void SetLifeTime(float lifeTime);
+    /// Seconds until the blow falls: warnings fill meanwhile.
+    void SetFillTime(float seconds) { _fillTime = seconds; }
+    /// Fades out, then goes back to its pool.
+    void FinalizeAttackIndicator();
+
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+    void OnDisabled() override;
+
+private:
+    void CollectRenderers();
+    void UpdateFade(float seconds);
+    float MeasureLine() const;
+
+    std::shared_ptr<const MeAttackIndicator> _meAttackIndicator;
+    TreeTint _tint;
+    std::vector<Ref<SoftShape>> _filling;
+    bool _collected = false;
+    float _age = 0;
+    float _fillTime = 0;
+    float _remainLifeTime = 0;
+    float _alpha = 0;
+    float _fadeFrom = 0;
+    float _fadeTime = 0;
+    bool _hiding = false;
+};

@@ -1,0 +1,49 @@
+#include "game/battle/hitobject/attack_indicator.h"
+
+#include "engine/content/load.h"
+#include "engine/render/effects/soft_shape.h"
+#include "game/battle/hitobject/hit_testing.h"
+#include "game/battle/hitobject/me_attack_indicator.h"
+
+namespace {
+
+std::shared_ptr<MeAttackIndicator> Warning(const char* address, float seconds) {
+    auto warning = std::make_shared<MeAttackIndicator>();
+    warning->attackIndicatorPrefab = LoadNow(address);
+    warning->overrideLifeTime = seconds;
+    warning->attachPrefab = false;
+    return warning;
+}
+
+}  // namespace
+
+TEST(AttackIndicator, FillsUntilTheBlowAndGoesBackToItsPool) {
+    HitScene scene;
+    const auto circle = Warning("WarningCircle", 1);
+    circle->areaRadius = 2;
+    const Ref<AttackIndicator> shown(circle->InitializeForGenerator({1, 0, 1}, kNoRotation, scene.hero.transform()));
+    scene.Run(0.5f);
+    EXPECT_EQ(shown->transform().scale().x, 2);
+    EXPECT_NEAR(shown->Get<SoftShape>()->progress, 0.5f, 0.05f);
+    scene.Run(0.6f);
+    EXPECT_TRUE(shown->object().activeSelf()) << "it is fading";
+    scene.Run(0.2f);
+    EXPECT_FALSE(shown->object().activeSelf());
+    EXPECT_EQ(circle->InitializeForGenerator({0, 0, 0}, kNoRotation, scene.hero.transform()), shown.Get());
+}
+
+TEST(AttackIndicator, ALineEndsWhereAShotWould) {
+    HitScene scene;
+    scene.AddTarget({0, 0, 3});  // nobody shortens it
+    const auto line = Warning("WarningLine", 10);
+    line->indicatorType = MeAttackIndicator::eIndicatorType::Line;
+    line->lineMaxDistance = 8;
+    const Ref<AttackIndicator> shown(line->InitializeForGenerator(Vec3(0), kNoRotation, scene.hero.transform()));
+    const auto length = [&] {
+        scene.Frames(1);
+        return shown->lineRootTransform->transform.localScale().z;
+    };
+    EXPECT_EQ(length(), 8);
+    scene.AddWall({0, 1, 5}, {3, 2, 1});
+    EXPECT_NEAR(length(), 4.3f, 0.01f);
+}

@@ -1,0 +1,29 @@
+#include "game/battle/components.h"
+
+#include "engine/core/registration.h"
+#include "game/basics/frame_order.h"
+#include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/hit_object_animator.h"
+#include "game/battle/hitobject/hit_object_disable_after_collision.h"
+#include "game/battle/hitobject/hit_object_line_renderer.h"
+#include "game/battle/hitobject/hit_object_movement.h"
+#include "game/battle/hitobject/hit_object_sphere_cast_ray_path.h"
+#include "game/battle/hitobject/me_hit_object_info.h"
+#include "game/battle/hitobject/random_generate.h"
+#include "game/battle/hitobject/range_indicator.h"
+#include "game/battle/hitobject/target_mark.h"
+
+void AddHitObjectComponents(ComponentRegistry& registry) {
+    registry.Add<AttackIndicator>();
+    registry.Add<HitObject>();
+    registry.Add<HitObjectAnimator>();
+    registry.Add<HitObjectDisableAfterCollision>();
+    registry.Add<HitObjectLineRenderer>().LateOrder(kPictureOrder);
+    registry.Add<HitObjectMovement>().StepOrder(kShots);
+    registry.Add<HitObjectSphereCastRayPath>();
+    registry.Add<MeHitObjectInfo>();
+    registry.Add<RandomGenerate>();
+    registry.Add<RangeIndicator>().LateOrder(kAnimationStates);
+    registry.Add<TargetMark>();
+}

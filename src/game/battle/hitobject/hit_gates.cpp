@@ -1,0 +1,35 @@
+#include "game/battle/hitobject/hit_gates.h"
+
+#include <algorithm>
+
+#include "engine/core/game_time.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/hitobject/me_hit_object.h"
+
+void HitGates::Clear() {
+    _struck.clear();
+    _times.clear();
+}
+
+bool HitGates::IsStruck(const AffectorProcessor& processor) const {
+    return std::find(_struck.begin(), _struck.end(), &processor) != _struck.end();
+}
+
+void HitGates::Remember(AffectorProcessor& processor) {
+    _struck.emplace_back(processor);
+}
+
+bool HitGates::CheckHitStayInterval(AffectorProcessor& processor, const MeHitObject& meHit,
+                                    int creatorActorInstanceId) {
+    if (meHit.hitStayIgnoreDuplicate)
+        return processor.CheckHitStayInterval(meHit.hitStayIdForIgnoreDuplicate, meHit.hitStayInterval,
+                                              creatorActorInstanceId);
+    for (auto& [known, time] : _times) {
+        if (known != &processor) continue;
+        if (Time::now() <= time + meHit.hitStayInterval) return false;
+        time = Time::now();
+        return true;
+    }
+    _times.emplace_back(processor, Time::now());
+    return true;
+}

@@ -1,0 +1,42 @@
+#pragma once
+#include <memory>
+
+#include "engine/core/math.h"
+#include "game/account/status_base.h"
+#include "game/battle/hitobject/hit_types.h"
+
+/// The attacking side of one hit. A value: every hit has its own.
+struct StatusStructForHitObject {
+    int actorInstanceId = 0;  // finds the attacker again, if it still lives
+    int teamId = 0;
+    int skillLevel = 0;
+    eTargetDetectType targetDetectType = eTargetDetectType::Preset;
+    int weaponIDAtCreation = 0;
+    int hitSignalIndexInAction = 0;
+    bool showHitBlink = false;
+    bool showHitRimBlink = false;
+    bool monsterActor = false;
+    bool bossMonsterActor = false;
+    // How often it has been repeated, and has passed, jumped and bounced so far; and what level packs add to that.
+    int repeatIndex = 0;
+    int monsterThroughIndex = 0;
+    int ricochetIndex = 0;
+    int bounceWallQuadIndex = 0;
+    int monsterThroughAddCountByLevelPack = 0;
+    int ricochetAddCountByLevelPack = 0;
+    int bounceWallQuadAddCountByLevelPack = 0;
+    int parallelAddCountByLevelPack = 0;
+    int repeatAddCountByLevelPack = 0;
+    float damage = 0;  // of the hit that caused a chained effect
+    bool wallThroughByAffector = false;
+    bool quadThroughByAffector = false;
+};
+
+/// What a hit brings to the one it strikes.
+struct HitParameter {
+    Vec3 hitNormal{0};
+    Vec3 contactPoint{0};
+    Vec3 contactNormal{0};
+    std::shared_ptr<const StatusBase> statusBase;  // shared by all hits of one firing
+    StatusStructForHitObject statusStructForHitObject;
+};

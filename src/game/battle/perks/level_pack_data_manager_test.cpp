@@ -1,0 +1,80 @@
+#include "game/battle/perks/level_pack_data_manager.h"
+
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+
+namespace {
+
+void Take(PlayerActor& hero, const std::string& levelPackId) {
+    LevelPackDataManager::instance().AddLevelPack(hero.actorId, levelPackId);
+    hero.skillProcessor->AddLevelPack(levelPackId, false, 0);
+}
+
+}  // namespace
+
+TEST(LevelPacks, EachTimeCountsAsMuchAsItsRowSays) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    const float attack = hero.actorStatus->GetValue(eActorStatus::Attack);
+    Take(hero, "Atk");
+    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.12f);
+    Take(hero, "Atk");
+    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.24f);
+    EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("Atk"), 2);
+}
+
+TEST(LevelPacks, OffersFollowTheWeightsOfWhatCanStillBeTaken) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    TableDataManager& tables = TableDataManager::instance();
+    for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
+        tables.levelPackTable.Edit(row.levelPackId)->dropWeight = 0;
+    tables.levelPackTable.Edit(std::string("Atk"))->dropWeight = 1;
+    tables.levelPackTable.Edit(std::string("Crit"))->dropWeight = 3;
+    tables.levelPackTable.Edit(std::string("Crit"))->max = 1;
+
+    LevelPackDataManager& packs = LevelPackDataManager::instance();
+    const auto& offers = packs.GetRandomLevelPackTableDataList(hero, false);
+    ASSERT_EQ(offers.size(), 2u);
+    EXPECT_EQ(offers[0].levelPackTableData->levelPackId, "Atk");
+    EXPECT_FLOAT_EQ(offers[0].rate, 0.25f);
+    EXPECT_FLOAT_EQ(offers[1].rate, 1);
+    Take(hero, "Crit");
+    EXPECT_EQ(packs.GetRandomLevelPackTableDataList(hero, false).size(), 1u);
+    EXPECT_FLOAT_EQ(packs.GetRandomLevelPackTableDataList(hero, true)[0].rate, 1) << "there is always something";
+}
+
+TEST(LevelPacks, AnotherCharacterGetsWhatTheRunTookWithoutIt) {
+    BattleScene scene;
+    PlayerActor& pell = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    for (const char* pack : {"Atk", "Atk", "MaxHp"}) Take(pell, pack);
+    EXPECT_EQ(LevelPackDataManager::instance().GetCachedLevelPackData(), R"(["Atk","Atk","MaxHp"])");
+
+    PlayerActor& marrit = scene.AddHero("Actor0201");
+    marrit.actorId = "Actor1002";
+    scene.Frames(2);
+    LevelPackDataManager& packs = LevelPackDataManager::instance();
+    packs.TransferLevelPackList(pell, marrit);
+    EXPECT_EQ(marrit.skillProcessor->GetLevelPackStackCount("Atk"), 2);
+    Take(marrit, "Crit");
+    packs.TransferLevelPackList(marrit, pell);
+    EXPECT_EQ(pell.skillProcessor->GetLevelPackStackCount("Atk"), 2);
+    EXPECT_EQ(pell.skillProcessor->GetLevelPackStackCount("Crit"), 1);
+}
+
+TEST(LevelPacks, ABrokenSaveGivesNone) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    for (const char* saved : {"", "[\"Atk\"", "{}", "[1, null]"})
+        LevelPackDataManager::instance().SetInProgressLevelPackData(saved);
+    EXPECT_TRUE(hero.skillProcessor->dicLevelPack().empty());
+    LevelPackDataManager::instance().SetInProgressLevelPackData(R"(["Atk","Atk"])");
+    EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("Atk"), 2);
+}

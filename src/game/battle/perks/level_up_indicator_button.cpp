@@ -1,0 +1,68 @@
+#include "game/battle/perks/level_up_indicator_button.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/color_effects.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/perks/level_pack_look.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
+
+namespace {
+
+/// It comes up where the player's finger may just be steering.
+constexpr double kDeafTime = 0.3;
+constexpr Color kTaken = Color::Hex(0x8CF0FF), kTakenNow = Color::Hex(0xFFD15E), kOpen = Color::Hex(0x12142B);
+
+std::string DescriptionOf(const LevelPackTableData& row, int level) {
+    const LevelPackLevelTableData* levelRow =
+        TableDataManager::instance().FindLevelPackLevelTableData(row.levelPackId, level);
+    return levelRow ? GetString(row.descriptionId, levelRow->parameter) : GetString(row.descriptionId);
+}
+
+}  // namespace
+
+void LevelUpIndicatorButton::Describe(Fields& fields) {
+    using L = LevelUpIndicatorButton;
+    fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::coloredObject,
+               &L::levelPipList, &L::exclusiveText, &L::OnClickButton>();
+}
+
+void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {
+    _id = levelPackTableData.levelPackId;
+    iconImage->sprite = nullptr;
+    AddressableAssetLoadManager::GetAddressableSprite(
+        levelPackTableData.iconAddress, "Icon", Bind([this, id = _id](const Asset<Sprite>& sprite) {
+            if (id == _id) iconImage->sprite = sprite;  // another pack may be shown by now
+        }));
+    SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
+    SetLocalizedText(descriptionText, DescriptionOf(levelPackTableData, level));
+    ShowLevel(level, levelPackTableData.max);
+    ShowLevelPackColor(gradient, levelPackTableData.colored);
+    coloredObject->SetActive(levelPackTableData.colored && !levelPackTableData.exclusive);
+    exclusiveText->SetActive(levelPackTableData.exclusive);
+}
+
+void LevelUpIndicatorButton::ShowLevel(int level, int max) {
+    SetLocalizedText(levelText, GetString("GameUI_LevelPackLv", level));
+    for (int i = 0; i < int(levelPipList.size()); ++i) {
+        levelPipList[i]->object().SetActive(i < max);
+        levelPipList[i]->color = i + 1 < level ? kTaken : i + 1 == level ? kTakenNow : kOpen;
+    }
+}
+
+void LevelUpIndicatorButton::OnEnabled() {
+    _shownTime = Time::unscaledNow();
+}
+
+void LevelUpIndicatorButton::OnClickButton() {
+    if (Time::unscaledNow() - _shownTime < kDeafTime) return;
+    if (exclusiveText->activeSelf())
+        LevelUpIndicatorCanvas::OnClickExclusiveCloseButton();
+    else
+        LevelUpIndicatorCanvas::OnSelectLevelPack(_id);
+}

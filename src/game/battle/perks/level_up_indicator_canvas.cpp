@@ -1,0 +1,214 @@
+#include "game/battle/perks/level_up_indicator_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/render/scene/camera.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/account/client_save_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/perks/level_up_indicator_button.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+
+namespace {
+
+constexpr float kFadeSpeed = 2;
+/// Units from the character's feet to the lowest card: what it does stays to be seen.
+constexpr float kOverTarget = 310;
+constexpr float kBelowTop = 130, kOverBottom = 300;
+/// Seconds from the last blow to the choice.
+constexpr float kMoment = 0.4f, kBossMoment = 2.3f;
+
+PlayerActor& Player() {
+    return *BattleInstanceManager::instance().playerActor;
+}
+
+void PlayGainEffect() {
+    BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().levelPackGainEffectPrefab,
+                                                      Player().transform().position(), kNoRotation, &Player().object());
+}
+
+void LowerRemainCount(int levelUpType) {
+    ClientSaveData& save = ClientSaveData::instance();
+    if (levelUpType == LevelUpIndicatorCanvas::NoHitLevelPack)
+        save.OnAddedRemainNoHitLevelPackCount(-1);
+    else if (levelUpType == LevelUpIndicatorCanvas::LevelPack)
+        save.OnAddedRemainLevelPackCount(-1);
+    else
+        save.OnAddedRemainLevelUpCount(-1);
+}
+
+}  // namespace
+
+Ref<SceneObject> LevelUpIndicatorCanvas::Template() {
+    return BattleManager::instance().levelUpIndicatorPrefab;
+}
+
+void LevelUpIndicatorCanvas::Describe(Fields& fields) {
+    using L = LevelUpIndicatorCanvas;
+    fields.Add<&L::canvasGroup, &L::contentRectTransform, &L::buttonRootObject, &L::buttonList, &L::exclusiveButton,
+               &L::exclusiveOkButtonObject, &L::line, &L::titleTextObject, &L::titleText,
+               &L::challengeRetryBonusTextObject, &L::challengeRetryBonusText, &L::currentClearPointGroupObject,
+               &L::currentClearPointText, &L::refreshButtonGroupObject, &L::refreshIconImage, &L::refreshPriceImage,
+               &L::refreshPriceText, &L::OnClickRefreshButton, &L::OnClickExclusiveOkButton,
+               &L::OnCompleteLineAnimation>();
+}
+
+// ---- What was won
+
+void LevelUpIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target, int levelUpCount, int levelPackCount,
+                                  int noHitLevelPackCount) {
+    if (!show) {
+        if (Exists()) instance().object().SetActive(false);
+        return;
+    }
+    LevelUpIndicatorCanvas& self = instance();
+    std::deque<int>& reserved = self._listReservedLevelUpType;
+    reserved.insert(reserved.end(), std::size_t(std::max(levelUpCount, 0)), LevelUp);
+    reserved.insert(reserved.end(), std::size_t(std::max(levelPackCount, 0)), LevelPack);
+    reserved.insert(reserved.end(), std::size_t(std::max(noHitLevelPackCount, 0)), NoHitLevelPack);
+    if (!IsShow()) self.Open(target);
+}
+
+void LevelUpIndicatorCanvas::ShowExclusive(bool show, const Ref<SceneObject>& target,
+                                           const std::string& exclusivePackId, int level) {
+    if (!show) return Show(false, target, 0, 0, 0);
+    if (!TableDataManager::instance().FindLevelPackTableData(exclusivePackId)) return;
+    LevelUpIndicatorCanvas& self = instance();
+    self._listReservedExclusiveLevelPack.push_back({exclusivePackId, level});
+    if (!IsShow()) self.Open(target);
+}
+
+void LevelUpIndicatorCanvas::SetTargetLevelUpCount(int targetCount) {
+    if (s_targetLevelUpCount != 0)
+        return Log::Error("Invalid call. _targetLevelUpCount is not zero. {} {}", s_targetLevelUpCount, targetCount);
+    s_targetLevelUpCount = targetCount;
+    // Everything may have been chosen before the last monster fell.
+    if (Exists() && !IsShow()) instance().CheckClearStage();
+}
+
+void LevelUpIndicatorCanvas::CheckClearStage() {
+    if (s_targetLevelUpCount == 0 || _selectCount < s_targetLevelUpCount) return;
+    s_targetLevelUpCount = 0;
+    _selectCount = 0;
+    BattleManager::instance().OnClearStage();
+}
+
+// ---- One after the other
+
+/// Also while it fades out: then it is simply filled anew.
+void LevelUpIndicatorCanvas::Open(const Ref<SceneObject>& target) {
+    _target = target;
+    const bool isFading = object().activeSelf();
+    _close = false;
+    canvasGroup->alpha = 1;
+    canvasGroup->interactable = true;
+    if (!TakeNext()) return FadeOut();
+    line->delay = MomentOfVictory();
+    object().SetActive(true);
+    if (isFading) StartAppearing(false);
+}
+
+/// A level comes with the last blow of a stage. Whoever fell of it is seen to fall before the choice covers him.
+float LevelUpIndicatorCanvas::MomentOfVictory() const {
+    const bool isLevel = _exclusiveMode || _levelUpType == LevelUp;
+    if (!isLevel || ClientSaveData::instance().IsLoadingInProgressGame()) return 0;
+    return StageManager::instance().bossStage() ? kBossMoment : kMoment;
+}
+
+/// False when nothing waits any more.
+bool LevelUpIndicatorCanvas::TakeNext() {
+    if (!_listReservedExclusiveLevelPack.empty()) {
+        const ExclusiveLevelPack next = _listReservedExclusiveLevelPack.front();
+        _listReservedExclusiveLevelPack.pop_front();
+        ShowExclusiveLevelPack(next);
+        return true;
+    }
+    while (!_listReservedLevelUpType.empty()) {
+        _levelUpType = _listReservedLevelUpType.front();
+        _listReservedLevelUpType.pop_front();
+        if (RefreshLevelPackList()) return true;
+        ++_selectCount;  // nothing is left to choose from, and the stage must not wait for ever
+        LowerRemainCount(_levelUpType);
+    }
+    return false;
+}
+
+void LevelUpIndicatorCanvas::ShowExclusiveLevelPack(const ExclusiveLevelPack& exclusive) {
+    _exclusiveMode = true;
+    SetLocalizedText(titleText, GetString("GameUI_GetExclusiveLevelPack", exclusive.level));
+    exclusiveButton->SetInfo(*TableDataManager::instance().FindLevelPackTableData(exclusive.id),
+                             Player().skillProcessor->GetLevelPackStackCount(exclusive.id));
+}
+
+void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
+    if (!IsShow()) return;
+    LevelUpIndicatorCanvas& self = instance();
+    ++self._selectCount;
+    PlayerActor& player = Player();
+    LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
+    player.skillProcessor->AddLevelPack(levelPackId, false, 0);
+    PlayGainEffect();
+    ClientSaveData& save = ClientSaveData::instance();
+    save.OnChangedLevelPackData(LevelPackDataManager::instance().GetCachedLevelPackData());
+    LowerRemainCount(self._levelUpType);
+    self._refreshStackCount = 0;
+    save.OnChangedRefreshStackCount(0);
+    if (self.TakeNext()) return self.StartAppearing(true);
+    save.OnChangedRandomLevelPackData("");
+    self.FadeOut();
+    self.CheckClearStage();
+}
+
+void LevelUpIndicatorCanvas::OnClickExclusiveCloseButton() {
+    if (IsShow()) instance().OnClickExclusiveOkButton();
+}
+
+void LevelUpIndicatorCanvas::OnClickExclusiveOkButton() {
+    PlayGainEffect();
+    if (!TakeNext()) return FadeOut();
+    OnCompleteLineAnimation();
+}
+
+void LevelUpIndicatorCanvas::FadeOut() {
+    _close = true;
+    canvasGroup->interactable = false;
+}
+
+// In real time: a choice has to be possible whatever slows the fight down.
+void LevelUpIndicatorCanvas::OnUpdate() {
+    if (!_close) return;
+    canvasGroup->alpha -= Time::unscaledDelta() * kFadeSpeed;
+    if (canvasGroup->alpha > 0) return;
+    _close = false;
+    object().SetActive(false);
+}
+
+void LevelUpIndicatorCanvas::OnLateUpdate() {
+    const Camera* camera = Camera::main();
+    if (!_target || !camera) return;
+    const Canvas& canvas = *Get<Canvas>();
+    const float feet = camera->WorldToScreenPoint(_target->transform.position()).y / canvas.scaleFactor();
+    const float highest = Get<Rect>()->height() - kBelowTop - contentRectTransform->height();
+    contentRectTransform->SetAnchoredPosition({0, std::min(std::max(feet + kOverTarget, kOverBottom), highest)});
+}
+
+void LevelUpIndicatorCanvas::OnDisabled() {
+    titleTextObject->SetActive(false);
+    challengeRetryBonusTextObject->SetActive(false);
+    buttonRootObject->SetActive(false);
+    HideButtons();
+    currentClearPointGroupObject->SetActive(false);
+    refreshButtonGroupObject->SetActive(false);
+}

@@ -1,0 +1,109 @@
+#include "game/battle/perks/level_up_indicator_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "engine/ui/events/hand.h"
+#include "game/account/client_save_data.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/perks/level_up_indicator_button.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/road_player_testing.h"
+
+namespace {
+
+/// On the first stage of a run.
+struct LevelUpTest : testing::Test {
+    void SetUp() override {
+        ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+        scene.Run(1);
+    }
+    static PlayerActor& Hero() { return *BattleInstanceManager::instance().playerActor; }
+    static void Win(int levelUps, int packs = 0, int noHitPacks = 0) {
+        LevelUpIndicatorCanvas::Show(true, Hero().object(), levelUps, packs, noHitPacks);
+    }
+    void Choose() {
+        scene.Run(1.5f);
+        scene.Click("LevelUpIndicatorCanvas/Content/Cards/Second");
+    }
+    static int Perks() {
+        int count = 0;
+        for (const auto& [id, pack] : Hero().skillProcessor->dicLevelPack()) count += pack.stackCount;
+        return count;
+    }
+
+    TestScene scene{"veteran"};
+    RoadPlayer player{scene};
+};
+
+}  // namespace
+
+TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
+    const int before = Perks();
+    Win(2);
+    Win(0, 1);
+    LevelUpIndicatorCanvas::SetTargetLevelUpCount(3);
+    Choose();
+    Choose();
+    EXPECT_TRUE(LevelUpIndicatorCanvas::IsShow());
+    EXPECT_FALSE(GatePillar::IsShown());
+    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), "The boss dropped a knack.");
+    Choose();
+    EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));
+    EXPECT_EQ(Perks(), before + 3);
+}
+
+// The pick-up may lie beside the player while the last monster still stands.
+TEST_F(LevelUpTest, WhatWasChosenBeforeTheEndCounts) {
+    Win(0, 1);
+    Choose();
+    scene.Run(1);
+    EXPECT_FALSE(GatePillar::IsShown());
+    LevelUpIndicatorCanvas::SetTargetLevelUpCount(1);
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));
+}
+
+TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
+    BattleManager& battle = BattleManager::instance();
+    battle.AddClearPoint(7 - battle.GetClearPoint());
+    Win(1);
+    scene.Run(2);
+    const auto price = [] { return TestScene::TextOf("LevelUpIndicatorCanvas/Content/Refresh/Price"); };
+    EXPECT_EQ(price(), "2");
+    const std::string offer = ClientSaveData::instance().GetCachedRandomLevelPackData();
+    scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
+    EXPECT_EQ(price(), "4");
+    EXPECT_NE(ClientSaveData::instance().GetCachedRandomLevelPackData(), offer);
+    scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
+    EXPECT_EQ(battle.GetClearPoint(), 1);
+    scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
+    EXPECT_EQ(battle.GetClearPoint(), 1);
+    EXPECT_TRUE(TestScene::IsShown("ToastCanvas"));
+}
+
+// A choice that comes while the panel fades out finds the cards of the announcement.
+TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
+    LevelUpIndicatorCanvas::ShowExclusive(true, Hero().object(), "Atk", 2);
+    scene.Run(1);
+    scene.Click("LevelUpIndicatorCanvas/Content/Cards/Ok");
+    scene.Run(0.1f);
+    const int before = Perks();
+    Win(1);
+    Choose();
+    EXPECT_EQ(Perks(), before + 1);
+}
+
+// Whoever was fought for so long is seen to fall.
+TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
+    TestScene scene("loft");  // the last boss of a road leaves nothing to choose, one on the way does
+    RoadPlayer player(scene);
+    ASSERT_TRUE(
+        player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow() && StageManager::instance().bossStage(); }, 900));
+    scene.Run(2.2f);
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
+    scene.Run(0.5f);
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
+}

@@ -1,0 +1,170 @@
+#include "data/json.h"
+#include "engine/core/scene_object.h"
+#include "engine/core/weighted_draw.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/perks/level_up_indicator_button.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+
+// What the choice of perks offers, and how it comes up.
+
+namespace {
+
+constexpr float kButtonAppearDelay = 0.3f;
+constexpr float kClearPointDelay = 0.5f;
+constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
+
+const char* TitleOf(int levelUpType) {
+    switch (levelUpType) {
+        case LevelUpIndicatorCanvas::NoHitLevelPack:
+            return "GameUI_NoHitClearReward";
+        case LevelUpIndicatorCanvas::LevelPack:
+            return "GameUI_BossClearReward";
+        default:
+            return "GameUI_SelectLevelPack";
+    }
+}
+
+}  // namespace
+
+// ---- The offer
+
+/// False when there is nothing to offer.
+bool LevelUpIndicatorCanvas::RefreshLevelPackList() {
+    _exclusiveMode = false;
+    SetLocalizedText(titleText, GetString(TitleOf(_levelUpType)));
+    return RestoreOffer() || DrawOffer();
+}
+
+void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableData& row) {
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    buttonList[index]->SetInfo(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId) + 1);
+}
+
+/// A run that is taken up again shows what it showed when it was left.
+bool LevelUpIndicatorCanvas::RestoreOffer() {
+    const ClientSaveData& save = ClientSaveData::instance();
+    if (!save.IsLoadingInProgressGame()) return false;
+    _refreshStackCount = save.GetCachedRefreshStackCount();
+    const Json saved = Json::ParseOrNull(save.GetCachedRandomLevelPackData());
+    if (saved.size() != buttonList.size()) return false;
+    std::vector<const LevelPackTableData*> rows;
+    for (const Json& id : saved.elements())
+        rows.push_back(TableDataManager::instance().FindLevelPackTableData(id.ToText()));
+    if (std::find(rows.begin(), rows.end(), nullptr) != rows.end()) return false;
+    for (std::size_t i = 0; i < rows.size(); ++i) SetButton(i, *rows[i]);
+    return true;
+}
+
+/// Each pack once, as long as there are enough of them.
+bool LevelUpIndicatorCanvas::DrawOffer() {
+    std::vector<RandomLevelPackInfo> candidates = LevelPackDataManager::instance().GetRandomLevelPackTableDataList(
+        *BattleInstanceManager::instance().playerActor, _levelUpType == NoHitLevelPack);
+    for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
+    Json offer = Json::Array();
+    for (std::size_t i = 0; i < buttonList.size(); ++i) {
+        WeightedDraw<std::size_t> draw;
+        for (std::size_t at = 0; at < candidates.size(); ++at) draw.Add(at, candidates[at].rate);
+        const std::size_t* drawn = draw.Draw();
+        if (!drawn) break;
+        const LevelPackTableData& row = *candidates[*drawn].levelPackTableData;
+        SetButton(i, row);
+        offer.Add(row.levelPackId);
+        if (candidates.size() > 1) candidates.erase(candidates.begin() + std::ptrdiff_t(*drawn));
+    }
+    ClientSaveData::instance().OnChangedRandomLevelPackData(offer.Dump());
+    return !offer.empty();
+}
+
+// ---- Another offer for clear points
+
+int LevelUpIndicatorCanvas::GetRefreshPrice() const {
+    const int step = _levelUpType == NoHitLevelPack ? 5 : 2;
+    const int mostSteps = _levelUpType == NoHitLevelPack ? 4 : 5;
+    return step * std::min(_refreshStackCount + 1, mostSteps);
+}
+
+void LevelUpIndicatorCanvas::OnClickRefreshButton() {
+    if (_close) return;
+    BattleManager& battle = BattleManager::instance();
+    const int price = GetRefreshPrice();
+    if (battle.GetClearPoint() < price) return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughPoint"));
+    battle.AddClearPoint(-price);
+    DrawOffer();
+    ++_refreshStackCount;
+    ClientSaveData::instance().OnChangedRefreshStackCount(_refreshStackCount);
+    StartAppearing(true);
+}
+
+void LevelUpIndicatorCanvas::RefreshClearPoint(int clearPoint, int refreshPrice) {
+    currentClearPointText->text = FormatText("{0:N0}", {FormatValue(clearPoint)});
+    refreshPriceText->text = std::to_string(refreshPrice);
+    currentClearPointGroupObject->SetActive(true);
+    refreshButtonGroupObject->SetActive(true);
+    const Color color = clearPoint < refreshPrice ? kGray : Color();
+    refreshPriceText->color = refreshPriceImage->color = refreshIconImage->color = color;
+}
+
+// ---- How it comes up
+
+void LevelUpIndicatorCanvas::OnCompleteLineAnimation() {
+    StartAppearing(false);
+    ShowChallengeRetryBonus();
+}
+
+void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
+    _appearing.Stop();  // of what was shown before
+    HideButtons();
+    titleTextObject->SetActive(true);
+    buttonRootObject->SetActive(true);
+    if (_exclusiveMode) {
+        _appearing = Run(ExclusiveAppearProcess(this));
+        return;
+    }
+    if (ignoreShowClearPoint && !ContentsManager::IsTutorialChapter())
+        RefreshClearPoint(BattleManager::instance().GetClearPoint(), GetRefreshPrice());
+    _appearing = Run(ButtonAppearProcess(this, ignoreShowClearPoint));
+}
+
+void LevelUpIndicatorCanvas::HideButtons() {
+    for (const Ref<LevelUpIndicatorButton>& button : buttonList) button->object().SetActive(false);
+    exclusiveButton->object().SetActive(false);
+    exclusiveOkButtonObject->SetActive(false);
+}
+
+Routine LevelUpIndicatorCanvas::ButtonAppearProcess(Ref<LevelUpIndicatorCanvas> self, bool ignoreShowClearPoint) {
+    for (std::size_t i = 0; i < self->buttonList.size(); ++i) {
+        if (i > 0) co_await RealSeconds(kButtonAppearDelay);
+        self->buttonList[i]->object().SetActive(true);
+    }
+    if (ignoreShowClearPoint || ContentsManager::IsTutorialChapter()) co_return;
+    co_await RealSeconds(kClearPointDelay);
+    self->RefreshClearPoint(BattleManager::instance().GetClearPoint(), self->GetRefreshPrice());
+}
+
+Routine LevelUpIndicatorCanvas::ExclusiveAppearProcess(Ref<LevelUpIndicatorCanvas> self) {
+    self->exclusiveButton->object().SetActive(true);
+    co_await RealSeconds(kButtonAppearDelay);
+    self->exclusiveOkButtonObject->SetActive(true);
+}
+
+/// Once, at the first choice of a run that got it.
+void LevelUpIndicatorCanvas::ShowChallengeRetryBonus() {
+    BattleManager& battle = BattleManager::instance();
+    const int bonus = battle.GetAppliedChallengeRetryBonusClearPoint();
+    if (bonus <= 0 || ClientSaveData::instance().inProgressGame) return;
+    SetLocalizedText(challengeRetryBonusText, GetString("GameUI_ClearPointBonus", bonus));
+    challengeRetryBonusTextObject->SetActive(true);
+    battle.ResetAppliedChallengeRetryBonusClearPoint();
+}

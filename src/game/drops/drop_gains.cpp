@@ -1,0 +1,81 @@
+// What the player gets from a thing that was picked up.
+
+#include "game/basics/current_scene.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_object.h"
+
+void DropObject::GetDropObject() {
+    if (!_pullStarted) DiableEffectObject();
+    // In the lobby it only shows what has been booked already.
+    if (!CurrentScene::IsInLobby()) ApplyToBattle();
+    PlayGainSound();
+    _initialized = false;
+    DropManager::instance().OnFinalizeDropObject(*this);
+    object().SetActive(false);
+}
+
+void DropObject::ApplyToBattle() const {
+    DropManager& drops = DropManager::instance();
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    PlayerActor& player = *battle.playerActor;
+    switch (_dropType) {
+        case DropProcessor::Gold:
+            drops.AddDropGold(_floatValue);
+            break;
+        case DropProcessor::Seal:
+            drops.AddDropSeal(1);
+            break;
+        case DropProcessor::Gacha:
+            drops.AddDropItem(_stringValue);
+            break;
+        case DropProcessor::LevelPack: {
+            const bool noHit = _floatValue > 0;
+            LevelUpIndicatorCanvas::Show(true, player.object(), 0, noHit ? 0 : 1, noHit ? 1 : 0);
+            break;
+        }
+        case DropProcessor::Heart: {
+            AffectorValueLevelTableData heal;
+            heal.fValue3 = battle.GetCachedGlobalConstantFloat("DropHeal");
+            player.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Heal, heal, &player);
+            break;
+        }
+        default:
+            break;
+    }
+}
+
+void DropObject::PlayGainSound() const {
+    const char* name = "DropGainObject";
+    switch (_dropType) {
+        case DropProcessor::Gold:
+            if (!CurrentScene::IsInLobby()) return;
+            break;
+        case DropProcessor::LevelPack:
+            if (_floatValue > 0) name = "DropGainNoHitLevelPack";
+            break;
+        case DropProcessor::Heart:
+            name = "DropGainHeart";
+            break;
+        case DropProcessor::Gacha:
+            name = "DropGainEquip";
+            break;
+        case DropProcessor::Diamond:
+            name = "DropGainDiamond";
+            break;
+        case DropProcessor::Origin:
+            name = "DropGainOrigin";
+            break;
+        default:
+            break;
+    }
+    SoundManager& sound = SoundManager::instance();
+    if (sound.CheckSameFrameSound(name)) return;
+    sound.PlaySFX(name);
+    sound.RegisterCharacterSound(name);
+}

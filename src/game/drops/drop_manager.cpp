@@ -1,0 +1,89 @@
+#include "game/drops/drop_manager.h"
+
+#include "engine/core/log.h"
+#include "game/account/client_save_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/drops/drop_object.h"
+
+void DropManager::AddDropSeal(int amount) {
+    _dropSeal += amount;
+    ClientSaveData& save = ClientSaveData::instance();
+    if (!save.IsLoadingInProgressGame()) save.OnChangedDropSeal(_dropSeal);
+}
+
+void DropManager::AddDropItem(const std::string& equipId) {
+    if (!equipId.empty()) _listDropEquipId.push_back(equipId);
+}
+
+void DropManager::GetStackedDropExp() {
+    StageManager& stage = StageManager::instance();
+    const int stacked = std::exchange(_stackDropExp, 0) + stage.addDropExp;
+    const int exp = int(float(stacked) * stage.currentStageTableData->dropExpAdjustment);
+    if (exp < 0) Log::Error("Invalid Drop Exp : Negative Total Exp!");
+    stage.AddExp(exp);
+}
+
+// ---- What lies on the ground
+
+void DropManager::OnInitializeDropObject(DropObject& dropObject) {
+    _listDropObject.emplace_back(dropObject);
+}
+
+void DropManager::OnFinalizeDropObject(DropObject& dropObject) {
+    std::erase_if(_listDropObject, [&](const Ref<DropObject>& there) { return !there || there == &dropObject; });
+}
+
+void DropManager::OnDropLastMonsterInStage() {
+    for (const Ref<DropObject>& dropObject : _listDropObject)
+        if (dropObject) dropObject->OnAfterBattle();
+}
+
+void DropManager::ApplyLastDropObject() {
+    const Ref<DropObject> last = std::exchange(_reservedLastDropObject, {});
+    if (last) last->ApplyLastDropObject();
+}
+
+void DropManager::OnFinishLastDropAnimation() {
+    for (const Ref<DropObject>& dropObject : _listDropObject)
+        if (dropObject && dropObject->onAfterBattle()) dropObject->OnAfterAllDropAnimation();
+}
+
+bool DropManager::IsExistAcquirableDropObject() const {
+    return BattleInstanceManager::instance().IsAliveAnyDropProcessor() ||
+           std::any_of(_listDropObject.begin(), _listDropObject.end(), [](const Ref<DropObject>& dropObject) {
+               return dropObject && dropObject->IsAcquirableForEnd();
+           });
+}
+
+// ---- What a reward of the lobby holds
+
+void DropManager::AddPowerPoint(const std::string& actorId, int amount) {
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    if (!character) return;
+    std::vector<CharacterPpRequest>& list = lobbyDraws.info.listCharacterPpRequest;
+    const auto found = std::find_if(list.begin(), list.end(), [&](const CharacterPpRequest& there) {
+        return there.ChrId == character->serverCharacterId;
+    });
+    if (found == list.end()) {
+        list.push_back({character->serverCharacterId, character->pp + amount, amount, actorId});
+    } else {
+        found->pp += amount;
+        found->add += amount;
+    }
+}
+
+void DropManager::AddOrigin(const std::string& actorId) {
+    if (const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId)) {
+        lobbyDraws.info.listCharacterTrpRequest.push_back(
+            {character->serverCharacterId, character->transcendPoint + 1, actorId});
+    } else {
+        std::vector<std::string>& list = lobbyDraws.info.listGrantCharacterRequest;
+        if (std::find(list.begin(), list.end(), actorId) == list.end()) list.push_back(actorId);
+    }
+    // It will be shown.
+    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId), "Character");
+}

@@ -1,0 +1,281 @@
+#include "game/drops/drop_object.h"
+
+#include "engine/core/game_time.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
+#include "game/account/client_save_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_object_group.h"
+#include "game/drops/equip_prefab_info.h"
+#include "game/equip/equip_list_status_info.h"
+#include "game/looks/disable_particle_emission.h"
+
+namespace {
+
+int LootEffectOfCharacter(const std::string& actorId) {
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    return row && row->grade >= Actor::Normal && row->grade <= Actor::Legendary ? 2 * row->grade : -1;
+}
+
+}  // namespace
+
+void DropObject::Describe(Fields& fields) {
+    DropObjectBase::Describe(fields);
+    fields.Add<&DropObject::getAfterAllDropAnimationInStage, &DropObject::getDelay, &DropObject::useLootEffect,
+               &DropObject::useIncreaseSearchRange, &DropObject::searchRangeAddSpeed>();
+    fields.AddOptional<&DropObject::nameText>();
+}
+
+void DropObject::OnCreated() {
+    _defaultRotateTransformPositionY = rotateTransform->transform.localPosition().y;
+    if (nameCanvasRectTransform) _defaultNamePosition = nameCanvasRectTransform->transform.localPosition();
+}
+
+void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forceAfterBattle) {
+    _dropType = info.dropType;
+    _floatValue = info.floatValue;
+    _stringValue = info.stringValue;
+    _onAfterBattle = forceAfterBattle;
+    _onAfterDropAnimation = _lastDropObject = _pullStarted = _increaseSearchRangeStarted = _onSearchRange = false;
+    _searchRange = 0;
+    _getDelay = getDelay;
+    SetShown(trailTransform, false);
+    SetShown(nameCanvasRectTransform, false);
+    if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition(_defaultNamePosition);
+    rotateTransform->transform.SetLocalRotation(kNoRotation);
+
+    int lootEffectIndex = -1;
+    if (_dropType == DropProcessor::PowerPoint && nameText)
+        SetLocalizedText(nameText, CharacterData::GetNameByActorId(_stringValue));
+    if (_dropType == DropProcessor::Origin) lootEffectIndex = LootEffectOfCharacter(_stringValue);
+    if (_dropType == DropProcessor::Gacha) lootEffectIndex = ShowEquip();
+    ShowLootEffect(lootEffectIndex);
+
+    _rotateEuler = DrawTumble();
+    _lastJump = !HasSecondJump();
+    jumpTransform->transform.SetLocalPosition({0, jumpStartY, 0});
+    StartJump(jumpPower, jumpDuration);
+    _initialized = true;
+    DropManager::instance().OnInitializeDropObject(*this);
+}
+
+// ---- A tool
+
+int DropObject::ShowEquip() {
+    const float middle = _defaultRotateTransformPositionY + 0.5f;
+    rotateTransform->transform.SetLocalPosition({0, middle, 0});
+    if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition({0, middle + 1, 0});
+    const EquipTableData* row = TableDataManager::instance().FindEquipTableData(_stringValue);
+    if (!row) return -1;
+    if (nameText) {
+        SetLocalizedText(nameText, GetString(row->nameId));
+        nameText->color = EquipListStatusInfo::GetGradeDropObjectNameColor(row->grade);
+    }
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        row->prefabAddress, "Equip", Bind([this, equipId = _stringValue](const Ref<SceneObject>& prefab) {
+            // It may have been collected meanwhile, and even be something else by now.
+            if (object().activeInHierarchy() && equipId == _stringValue && !_currentEquipObject) PlaceEquip(prefab);
+        }));
+    if (_onAfterBattle) SaveEquip();
+    return row->grade;
+}
+
+void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
+    _currentEquipObject =
+        BattleInstanceManager::instance().GetCachedEquipObject(prefab, rotateTransform->children().at(0));
+    if (!_currentEquipObject) return;
+    _currentEquipObject->transform().SetLocalPosition(Vec3(0));
+    _currentEquipObject->transform().SetLocalRotation(kNoRotation);
+    const float pivot = _currentEquipObject->pivotOffset;
+    const float middle = pivot + _defaultRotateTransformPositionY;
+    rotateTransform->transform.SetLocalPosition({0, middle, 0});
+    if (trailTransform) trailTransform->transform.SetLocalPosition({0, middle, 0});
+    if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition({0, middle + pivot + 0.5f, 0});
+}
+
+void DropObject::SaveEquip() const {
+    if (!DropProcessor::IsSavedFirstEquip(_stringValue)) ClientSaveData::instance().OnAddedDropItemId(_stringValue);
+}
+
+// ---- The glow around precious things
+
+void DropObject::ShowLootEffect(int lootEffectIndex) {
+    _lootEffectIndex = useLootEffect && DropObjectGroup::Exists() ? lootEffectIndex : -1;
+    if (_lootEffectIndex < 0) return;
+    const auto& effects = DropObjectGroup::instance().lootEffectPrefabList;
+    _lootEffectTransform = BattleInstanceManager::instance().GetCachedObject(effects.at(std::size_t(_lootEffectIndex)),
+                                                                             transform().position(), kNoRotation);
+}
+
+void DropObject::DiableEffectObject() {
+    if (_lootEffectIndex < 0) return;
+    const auto& effects = DropObjectGroup::instance().lootEndEffectPrefabList;
+    const Ref<SceneObject> effect = std::exchange(_lootEffectTransform, {});
+    BattleInstanceManager::instance().GetCachedObject(
+        effects.at(std::size_t(_lootEffectIndex)), (effect ? effect->transform : transform()).position(), kNoRotation);
+    if (effect) DisableParticleEmission::DisableEmission(*effect);
+    _lootEffectIndex = -1;
+}
+
+// ---- Its way from the box to the ground
+
+void DropObject::StartJump(float power, float duration) {
+    _jumpRemainTime = duration;
+    Jump(power, duration);
+}
+
+void DropObject::OnUpdate() {
+    if (!_initialized) return;
+    if (IsLanded())
+        Spin();
+    else
+        UpdateJump();
+    if (_getDelay > 0) {
+        _getDelay -= Time::delta();
+        return;
+    }
+    if (!IsLanded()) return;
+    UpdatePull();
+    UpdateSearchRange();
+    UpdateDistance();
+}
+
+void DropObject::UpdateJump() {
+    if (!_lastJump) {
+        const Vec3 turn = _rotateEuler * Time::delta();
+        rotateTransform->transform.SetLocalRotation(rotateTransform->transform.localRotation() * Euler(turn));
+    }
+    _jumpRemainTime -= Time::delta();
+    if (_jumpRemainTime > 0) return;
+    rotateTransform->transform.SetLocalRotation(kNoRotation);
+    if (!std::exchange(_lastJump, true)) {
+        StartJump(secondJumpPower, secondJumpDuration);
+        return;
+    }
+    _jumpRemainTime = 0;
+    if (_lastDropObject) ReleaseAll();
+    if (HasName() && !_pullStarted) ShowName();
+    CheckPull();
+}
+
+/// Names that would cover each other stand in a column.
+void DropObject::ShowName() {
+    constexpr float kWidth = 2.6f, kLine = 0.46f;  // metres
+    static std::vector<Ref<DropObject>> s_named;
+    std::erase_if(s_named, [](const Ref<DropObject>& other) {
+        return !other || !other->object().activeInHierarchy() || !other->nameCanvasRectTransform->activeSelf();
+    });
+    // Seen from the camera, a metre further away is as good as a metre higher up.
+    const auto heightOf = [](const DropObject& drop) {
+        const Vec3 place = drop.nameCanvasRectTransform->transform.position();
+        return place.y + place.z;
+    };
+    Transform& name = nameCanvasRectTransform->transform;
+    if (CustomFollowCamera::Exists()) {
+        constexpr float kHalfPicture = 4.9f;  // metres
+        const CustomFollowCamera& camera = CustomFollowCamera::instance();
+        const float most = kHalfPicture * (1 - camera.closer) - kWidth / 2;
+        Vec3 place = name.position();
+        place.x = std::clamp(place.x, camera.transform().position().x - most, camera.transform().position().x + most);
+        name.SetPosition(place);
+    }
+    const auto covered = [&] {
+        return std::any_of(s_named.begin(), s_named.end(), [&](const Ref<DropObject>& other) {
+            return other.Get() != this &&
+                   std::fabs(other->nameCanvasRectTransform->transform.position().x - name.position().x) < kWidth &&
+                   std::fabs(heightOf(*other) - heightOf(*this)) < kLine;
+        });
+    };
+    for (int line = 0; line < 8 && covered(); ++line) name.SetPosition(name.position() + kUp * (kLine / 2));
+    s_named.emplace_back(this);
+    SetShown(nameCanvasRectTransform, true);
+}
+
+bool DropObject::HasName() const {
+    return nameText && !nameText->text.empty();
+}
+
+// ---- Its release
+
+void DropObject::OnAfterBattle() {
+    if (!getAfterAllDropAnimationInStage || std::exchange(_onAfterBattle, true)) return;
+    if (_dropType == DropProcessor::Gacha) SaveEquip();
+}
+
+void DropObject::OnAfterAllDropAnimation() {
+    if (!getAfterAllDropAnimationInStage) return;
+    _onAfterDropAnimation = true;
+    CheckPull();
+}
+
+void DropObject::ApplyLastDropObject() {
+    _lastDropObject = true;
+    if (_initialized && IsLanded()) ReleaseAll();
+}
+
+void DropObject::ReleaseAll() {
+    if (getAfterAllDropAnimationInStage && _onAfterBattle) DropManager::instance().OnFinishLastDropAnimation();
+}
+
+bool DropObject::IsAcquirableForEnd() const {
+    return _pullStarted || _increaseSearchRangeStarted || !getAfterAllDropAnimationInStage || _onAfterBattle;
+}
+
+// ---- Its way to the player
+
+void DropObject::CheckPull() {
+    if (_pullStarted || !IsReleased() || !IsLanded()) return;
+    if (useIncreaseSearchRange && !_onSearchRange) {
+        _increaseSearchRangeStarted = true;
+        return;
+    }
+    _pullStarted = true;
+    _pullSpeed = pullStartSpeed;
+    _pullDelay = pullStartDelay;
+    SetShown(trailTransform, true);
+    if (_pullDelay <= 0) SetShown(nameCanvasRectTransform, false);
+    DiableEffectObject();
+}
+
+bool DropObject::IsReleased() const {
+    return !getAfterAllDropAnimationInStage || (_onAfterBattle && _onAfterDropAnimation);
+}
+
+Vec3 DropObject::OffsetToPlayer() const {
+    return Flat(BattleInstanceManager::instance().playerActor->transform().position() - transform().position());
+}
+
+void DropObject::UpdatePull() {
+    if (!_pullStarted) return;
+    if (_pullDelay > 0) {
+        _pullDelay -= Time::delta();
+        if (_pullDelay <= 0) SetShown(nameCanvasRectTransform, false);
+        return;
+    }
+    Pull(OffsetToPlayer(), _pullSpeed);
+}
+
+void DropObject::UpdateSearchRange() {
+    if (!_increaseSearchRangeStarted || _pullStarted) return;
+    _searchRange += searchRangeAddSpeed * Time::delta();
+    if (SquaredLength(OffsetToPlayer()) >= _searchRange * _searchRange) return;
+    _onSearchRange = true;
+    CheckPull();
+}
+
+void DropObject::UpdateDistance() {
+    const float range = BattleInstanceManager::instance().playerActor->actorRadius + getRange;
+    if (IsReleased() && SquaredLength(OffsetToPlayer()) < range * range) GetDropObject();
+}
+
+void DropObject::OnDisabled() {
+    if (_currentEquipObject) _currentEquipObject->object().SetActive(false);
+    _currentEquipObject = nullptr;
+}

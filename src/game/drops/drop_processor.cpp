@@ -1,0 +1,198 @@
+#include "game/drops/drop_processor.h"
+
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/status_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_object.h"
+#include "game/drops/drop_object_group.h"
+
+namespace {
+
+constexpr const char* kTryOutDropId = "9752476";
+constexpr const char* kFirstEquipId = "Equip3302";
+
+/// The stage from which every player brings the first tool home; `since` 1 asks for the one after it.
+bool IsFirstEquipStage(int since = 0) {
+    return StageManager::Exists() && !ContentsManager::IsOpen(ContentsManager::TimeSpace) &&
+           ContentsManager::IsDropChapterStage(StageManager::instance().playChapter,
+                                               StageManager::instance().playStage - since);
+}
+
+}  // namespace
+
+Ref<DropProcessor> DropProcessor::Drop(Transform& rootTransform, const std::string& dropId,
+                                       const std::string& addDropId, bool onAfterBattle, bool ignoreStartDrop) {
+    const Ref<DropProcessor> processor =
+        BattleInstanceManager::instance().GetCachedDropProcessor(Flat(rootTransform.position()));
+    if (!processor) return {};
+    processor->onAfterBattle = onAfterBattle;
+    const TableDataManager& tables = TableDataManager::instance();
+    if (const DropTableData* row = tables.FindDropTableData(dropId)) processor->DropRow(*row);
+    if (addDropId != kTryOutDropId || BattleInstanceManager::instance().experienceActor)
+        if (const DropTableData* row = tables.FindDropTableData(addDropId)) processor->DropRow(*row);
+    if (!IsPacketMode() && IsFirstEquipStage()) processor->AdjustDrop();
+    if (ignoreStartDrop)
+        s_prepared = processor;
+    else
+        processor->StartDrop();
+    return processor;
+}
+
+Ref<DropProcessor> DropProcessor::DropReward(const std::string& dropId, float range, const std::string& addDropId) {
+    ForgetReward();
+    const Ref<DropProcessor> processor =
+        Drop(BattleInstanceManager::instance().transform(), dropId, addDropId, true, true);
+    if (processor) processor->AdjustDropRange(range);
+    return processor;
+}
+
+void DropProcessor::ForgetReward() {
+    DropManager::instance().ClearLobbyDropInfo();
+    if (const Ref<DropProcessor> processor = std::exchange(s_prepared, {})) processor->object().SetActive(false);
+}
+
+void DropProcessor::DropSp(float dropSpValue) {
+    if (dropSpValue == 0) return;
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().fightingActor();
+    if (player)
+        player->actorStatus->AddSP(dropSpValue * (1 + player->actorStatus->GetValue(eActorStatus::SpGainAddRate)));
+}
+
+float DropProcessor::ValueOfPlayer(int dropAdjustType) {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    return player ? DropAdjustAffector::GetValue(*player->affectorProcessor,
+                                                 DropAdjustAffector::eDropAdjustType(dropAdjustType))
+                  : 0;
+}
+
+// ---- The pieces
+
+void DropProcessor::Add(eDropType dropType, float floatValue, int intValue, const std::string& stringValue) {
+    Random& random = Random::global();
+    switch (dropType) {
+        case Gold: {
+            int count = _adjustDropDelay > 0 ? random.Between(20, 29) : random.Between(4, 6);
+            if (ValueOfPlayer(DropAdjustAffector::GoldDropAmount) > 0) ++count;
+            _listDropObjectInfo.insert(_listDropObjectInfo.end(), std::size_t(count),
+                                       {Gold, floatValue / float(count), 0, stringValue});
+            break;
+        }
+        case Diamond: {
+            int count = intValue <= 2 ? intValue : intValue <= 10 ? 3 : random.Between(3, 4);
+            if (_adjustDropDelay >= 0.1f)
+                count = random.Between(5, 9);
+            else if (_adjustDropDelay > 0)
+                count = random.Between(12, 19);
+            for (int i = 0; i < count; ++i)
+                _listDropObjectInfo.push_back(
+                    {Diamond, 0, intValue / count + (i < intValue % count ? 1 : 0), stringValue});
+            break;
+        }
+        case PowerPoint:
+        case Balance:
+            _listDropObjectInfo.push_back({dropType, 0, intValue, stringValue});
+            break;
+        default:
+            _listDropObjectInfo.insert(_listDropObjectInfo.end(), std::size_t(std::max(intValue, 0)),
+                                       {dropType, floatValue, 1, stringValue});
+    }
+    if (dropType != Gacha) return;
+    // Loaded now, so that it can be seen at once when it falls.
+    if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(stringValue))
+        AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress, "Equip");
+}
+
+/// The first tool of all comes for certain, and alone.
+void DropProcessor::AdjustDrop() {
+    std::erase_if(_listDropObjectInfo, [](const DropObjectInfo& info) { return info.dropType == Gacha; });
+    Add(Gacha, 0, 1, kFirstEquipId);
+    ClientSaveData::instance().ClearDropItemList();
+    ClientSaveData::instance().OnAddedDropItemId(kFirstEquipId);
+}
+
+bool DropProcessor::IsSavedFirstEquip(const std::string& equipId) {
+    return equipId == kFirstEquipId && (IsFirstEquipStage() || IsFirstEquipStage(1));
+}
+
+// ---- How they fall
+
+void DropProcessor::StartDrop() {
+    if (s_prepared == this) s_prepared = nullptr;
+    if (!_listDropObjectInfo.empty()) {
+        Scheduler::Run(DropProcess(this));
+        return;
+    }
+    DropManager& drops = DropManager::instance();
+    if (BattleInstanceManager::instance().IsLastDropProcessorInStage(*this)) drops.ApplyLastDropObject();
+    object().SetActive(false);
+}
+
+Routine DropProcessor::DropProcess(Ref<DropProcessor> self) {
+    const float spacing = self->_adjustDropDelay > 0 ? self->_adjustDropDelay : 0.2f;
+    Ref<DropObject> searching;  // waits for the end of the stage, and then until the player comes near
+    for (std::size_t i = 0; i < self->_listDropObjectInfo.size(); ++i) {
+        const Ref<DropObject> piece = self->Spill(self->_listDropObjectInfo[i]);
+        if (!piece) continue;
+        if (piece->getAfterAllDropAnimationInStage) {
+            if (piece->useIncreaseSearchRange)
+                searching = piece;
+            else
+                DropManager::instance().ReserveLastDropObject(piece);
+        }
+        if (i + 1 == self->_listDropObjectInfo.size()) break;
+        co_await Seconds(spacing);
+        if (!self) co_return;
+    }
+    DropManager& drops = DropManager::instance();
+    if (!drops.IsExistReservedLastDropObject() && searching) drops.ReserveLastDropObject(searching);
+    if (BattleInstanceManager::instance().IsLastDropProcessorInStage(*self)) drops.ApplyLastDropObject();
+    self->object().SetActive(false);
+}
+
+Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) const {
+    static constexpr const char* kNames[] = {
+        "",         "DropExp",     "DropGold",   "DropLevelPack",  "DropHeart",   "DropGacha",       "DropUltimate",
+        "DropSeal", "DropDiamond", "DropOrigin", "DropPowerPoint", "DropBalance", "DropReturnScroll"};
+    if (!DropObjectGroup::Exists()) return {};
+    const bool noHit = info.dropType == LevelPack && info.floatValue > 0;
+    const Ref<SceneObject> prefab =
+        DropObjectGroup::instance().GetDropObjectPrefab(noHit ? "NoHitDropLevelPack" : kNames[info.dropType]);
+    if (!prefab) return {};
+    const Ref<DropObject> piece =
+        BattleInstanceManager::instance().GetCachedDropObject(prefab, GetRandomDropPosition(), kNoRotation);
+    if (piece) piece->Initialize(info, onAfterBattle);
+    return piece;
+}
+
+Vec3 DropProcessor::GetRandomDropPosition() const {
+    constexpr float usualRange = 2;
+    constexpr float squaredDistanceToPlayer = 1.5f;
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    const bool keepsAway = _adjustDropRange > 0 && player;
+    const float range = _adjustDropRange > 0 ? _adjustDropRange : usualRange;
+    Vec3 position;
+    for (int attempt = 0; attempt < 201; ++attempt) {
+        const Vec2 side = Random::global().InsideCircle() * Random::global().Range(0.2f, 1) * range;
+        position = transform().position() + Vec3(side.x, 0, side.y);
+        if (!keepsAway || SquaredLength(Flat(position - player->transform().position())) > squaredDistanceToPlayer)
+            return position;
+    }
+    Log::Error("GetRandomDropPosition Error. Not found valid random position.");
+    return position;
+}
+
+void DropProcessor::OnDisabled() {
+    _adjustDropRange = 0;
+    _adjustDropDelay = 0;
+    _listDropObjectInfo.clear();
+}

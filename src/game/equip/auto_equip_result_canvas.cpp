@@ -1,0 +1,46 @@
+#include "game/equip/auto_equip_result_canvas.h"
+
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/actor_status.h"
+
+namespace {
+
+constexpr float kCountSeconds = 0.45f;
+
+float DisplayOf(float value) {
+    return value > 0 ? ActorStatus::GetDisplayAttack(value) : 0;
+}
+
+}  // namespace
+
+void AutoEquipResultCanvas::Describe(Fields& fields) {
+    using A = AutoEquipResultCanvas;
+    fields.Add<&A::textRootObject, &A::diffValueText, &A::scaleDiffValueText, &A::OnCompleteScaleAnimation>();
+}
+
+void AutoEquipResultCanvas::ShowInfo(float sumPrevValue, float sumNextValue) {
+    _targetValue = std::max(int(DisplayOf(sumNextValue) - DisplayOf(sumPrevValue)), 1);
+    _value.Set(0);
+    diffValueText->text = "0";
+    diffValueText->color.a = 1;
+    scaleDiffValueText->text = "";
+}
+
+void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
+    textRootObject->SetActive(true);
+    _value.RunTo(float(_targetValue), kCountSeconds);
+}
+
+void AutoEquipResultCanvas::OnUpdate() {
+    if (!_value.Update()) return;
+    diffValueText->text = FormatText("{0:N0}", {int(_value.value())});
+    if (_value.value() < float(_targetValue)) return;
+    diffValueText->color.a = 0;
+    scaleDiffValueText->text = FormatText("{0:N0}", {_targetValue});
+}
+
+void AutoEquipResultCanvas::OnDisabled() {
+    textRootObject->SetActive(false);
+}

@@ -1,0 +1,77 @@
+#include "game/equip/equip_canvas_list_item.h"
+
+#include "data/equip_rows.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/widgets/selectable_list_item.h"
+#include "game/equip/equip_grade_mark.h"
+
+namespace {
+
+constexpr Vec2 kRaised{-3, 5};
+constexpr Color kWhite{1, 1, 1, 1}, kBetter = Color::Hex(0x8CF0A0);
+
+}  // namespace
+
+void EquipCanvasListItem::Describe(Fields& fields) {
+    using E = EquipCanvasListItem;
+    fields.Add<&E::contentRectTransform, &E::equipIconImage, &E::gradeMark, &E::mainStatusText, &E::enhanceLevelText,
+               &E::optionObjectList, &E::lockImage, &E::equippedText, &E::selectObject, &E::alarmObject,
+               &E::betterObject, &E::OnClickButton>();
+}
+
+void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAction clickCallback) {
+    equipData = shownEquipData;
+    _clickAction = std::move(clickCallback);
+    const EquipTableData& row = *equipData->cachedEquipTableData();
+    equipIconImage->sprite = {};
+    AddressableAssetLoadManager::GetAddressableSprite(
+        row.shotAddress, "Icon", Bind([this, wanted = equipData](const Asset<Sprite>& sprite) {
+            if (equipData == wanted) equipIconImage->sprite = sprite;  // else the cell shows another one by now
+        }));
+    gradeMark->Show(row.grade);
+    for (std::size_t i = 0; i < optionObjectList.size(); ++i)
+        optionObjectList[i]->SetActive(int(i) < equipData->optionCount());
+    equippedText->SetActive(false);
+    ShowSelectObject(false);
+    ShowAlarm(false);
+    ShowBetter(false);
+    contentRectTransform->SetAnchoredPosition(Vec2(0));
+    RefreshStatus();
+}
+
+void EquipCanvasListItem::RefreshStatus() {
+    ShowEnhanceLevel(equipData->enhanceLevel);
+    lockImage->SetActive(equipData->isLock);
+}
+
+void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {
+    mainStatusText->text = equipData->GetMainStatusDisplayStringByEnhance(enhanceLevel);
+    enhanceLevelText->text = enhanceLevel > 0 ? "+" + std::to_string(enhanceLevel) : "";
+}
+
+void EquipCanvasListItem::ShowSelectObject(bool show) {
+    selectObject->SetActive(show);
+}
+
+void EquipCanvasListItem::ShowAlarm(bool show) {
+    alarmObject->SetActive(show);
+}
+
+void EquipCanvasListItem::ShowBetter(bool show) {
+    betterObject->SetActive(show);
+    mainStatusText->color = show ? kBetter : kWhite;
+}
+
+void EquipCanvasListItem::OnClickButton() {
+    if (const ClickAction action = _clickAction) action(equipData);
+    SoundManager::instance().PlaySFX(selectObject->activeSelf() ? "GridOff" : "GridOn");
+}
+
+void EquipCanvasListItem::OnUpdate() {
+    SelectableListItem::EaseTo(*contentRectTransform, selectObject->activeSelf() ? kRaised : Vec2(0));
+}

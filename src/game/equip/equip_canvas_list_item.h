@@ -1,0 +1,50 @@
+#pragma once
+#include <functional>
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "game/account/equip_data.h"
+
+class EquipGradeMark;
+class Image;
+class Rect;
+class Text;
+
+/// The cell of a tool, wherever tools are listed.
+class EquipCanvasListItem final : public Component {
+public:
+    using ClickAction = std::function<void(const EquipDataPtr& equipData)>;
+
+    static void Describe(Fields& fields);
+
+    Ref<Rect> contentRectTransform;
+    Ref<Image> equipIconImage;
+    Ref<EquipGradeMark> gradeMark;
+    Ref<Text> mainStatusText;
+    Ref<Text> enhanceLevelText;
+    std::vector<Ref<SceneObject>> optionObjectList;  // as many as it has options
+    Ref<SceneObject> lockImage;
+    Ref<SceneObject> equippedText;  // the mark of what is worn; shown by those who want it
+    Ref<SceneObject> selectObject;
+    Ref<SceneObject> alarmObject;   // not yet seen
+    Ref<SceneObject> betterObject;  // than what is worn
+
+    EquipDataPtr equipData;
+
+    /// Without an action a click is only heard.
+    void Initialize(const EquipDataPtr& equipData, ClickAction clickCallback = {});
+    /// The same tool has changed.
+    void RefreshStatus();
+    /// As it would be with another level.
+    void ShowEnhanceLevel(int enhanceLevel);
+    void ShowSelectObject(bool show);
+    void ShowAlarm(bool show);
+    void ShowBetter(bool show);
+    void OnClickButton();
+
+    void OnUpdate() override;
+
+private:
+    ClickAction _clickAction;
+};

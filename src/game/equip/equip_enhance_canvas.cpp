@@ -1,0 +1,147 @@
+#include "game/equip/equip_enhance_canvas.h"
+
+#include "data/equip_rows.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/switch.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/time_space_data.h"
+#include "game/account/wallet/price_button.h"
+#include "game/account/wallet/spending.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/equip/auto_select_canvas.h"
+#include "game/equip/equip_enhance_confirm_canvas.h"
+#include "game/equip/equip_info_growth_canvas.h"
+#include "game/equip/equip_list_status_info.h"
+#include "game/equip/equip_rolls.h"
+#include "game/equip/equip_transfer_confirm_canvas.h"
+#include "game/equip/growth_window.h"
+#include "game/equip/material_warning.h"
+#include "game/showcase/switch_refusal.h"
+
+namespace {
+
+int Constant(const char* id) {
+    return TableDataManager::instance().GetGlobalConstantInt(id);
+}
+
+}  // namespace
+
+void EquipEnhanceCanvas::Describe(Fields& fields) {
+    using E = EquipEnhanceCanvas;
+    fields.Add<&E::equipStatusInfo, &E::transferSwitch, &E::transferNameText, &E::autoSelectButton, &E::priceButton,
+               &E::maxButtonText, &E::OnSwitchOnTransfer, &E::OnSwitchOffTransfer, &E::OnClickAutoSelect,
+               &E::OnClickPriceButton>();
+}
+
+bool EquipEnhanceCanvas::IsAtLimit() const {
+    return _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
+}
+
+bool EquipEnhanceCanvas::CanReceiveTransfer() const {
+    return _equipData->enhanceLevel <= Constant("ReceiveTransferMaxEnhance");
+}
+
+// ---- Showing a tool
+
+void EquipEnhanceCanvas::OnEnabled() {
+    if (_restore && transferSwitch->isOn) {
+        if (CanReceiveTransfer()) return;
+        ShowToast("EquipUI_TransferOff");
+    }
+    if (transferSwitch->isOn) transferSwitch->Flip();
+}
+
+void EquipEnhanceCanvas::RestoreInfo(const EquipDataPtr& equipData) {
+    _restore = true;
+    object().SetActive(true);
+    RefreshInfo(equipData);
+    _restore = false;
+}
+
+void EquipEnhanceCanvas::RefreshInfo(const EquipDataPtr& equipData) {
+    _equipData = equipData;
+    equipStatusInfo->RefreshInfo(equipData, false);
+    transferSwitch->isOn ? OnSwitchOnTransfer() : OnSwitchOffTransfer();
+}
+
+// ---- The two ways
+
+void EquipEnhanceCanvas::OnSwitchOnTransfer() {
+    if (!CanReceiveTransfer()) {
+        ToastCanvas::instance().ShowToast(
+            GetString("EquipUI_LimitTransferReceive", Constant("ReceiveTransferMaxEnhance")));
+        return RefuseSwitch(transferSwitch);
+    }
+    SetLocalizedText(transferNameText, GetString("EquipUI_TransferEnhanceOn"));
+    autoSelectButton->SetActive(false);
+    EquipInfoGrowthCanvas::instance().RefreshGrid(EquipInfoGrowthCanvas::Transfer, false);
+    RefreshButton(false);
+}
+
+void EquipEnhanceCanvas::OnSwitchOffTransfer() {
+    SetLocalizedText(transferNameText, GetString("EquipUI_TransferEnhanceOff"));
+    autoSelectButton->SetActive(true);
+    if (!_equipData) return;
+    EquipInfoGrowthCanvas::instance().RefreshGrid(EquipInfoGrowthCanvas::Enhance, false);
+    RefreshButton(IsAtLimit());
+}
+
+void EquipEnhanceCanvas::OnClickAutoSelect() {
+    ShowAutoSelect(_equipData->cachedEquipTableData()->grade);
+}
+
+// ---- Materials and their price
+
+void EquipEnhanceCanvas::ShowPrice(int price) {
+    _price = price;
+    priceButton->Show(CurrencyData::Gold, price, price == 0);
+}
+
+void EquipEnhanceCanvas::RefreshButton(bool showMaxButton) {
+    if (!showMaxButton) return ShowPrice(0);
+    priceButton->ShowMax();
+    const bool isEndOfGame = _equipData->enhanceLevel >= Constant("MaxEquipLevel");
+    SetLocalizedText(maxButtonText,
+                     GetString(isEndOfGame ? "EquipUI_MaxReachedEnhance" : "EquipUI_LimitReachedEnhance"));
+}
+
+bool EquipEnhanceCanvas::CanUse(const EquipDataPtr& material) const {
+    const bool bringsNothing = transferSwitch->isOn && EquipTransferConfirmCanvas::GetTransferResult(
+                                                           *_equipData, *material) == _equipData->enhanceLevel;
+    if (bringsNothing) ShowToast("EquipUI_InsufficientMaterial");
+    return !bringsNothing;
+}
+
+void EquipEnhanceCanvas::OnChangedMaterial() {
+    if (!transferSwitch->isOn && IsAtLimit()) return;
+    const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
+    const int price = !transferSwitch->isOn        ? GetEnhancePrice(*_equipData, growth.listMultiSelectEquipData())
+                      : growth.selectedEquipData() ? GetTransferPrice(*_equipData)
+                                                   : 0;
+    ShowPrice(price);
+}
+
+void EquipEnhanceCanvas::TellLimit() const {
+    if (_equipData->enhanceLevel >= Constant("MaxEquipLevel")) return ShowToast("EquipUI_MaxReachEnhanceToast");
+    int chapter = 0, level = 0;
+    TimeSpaceData::instance().GetNextEnhanceLimitInfo(chapter, level);
+    ToastCanvas::instance().ShowToast(GetString("EquipUI_LimitReachEnhanceToast", chapter, level));
+}
+
+void EquipEnhanceCanvas::OnClickPriceButton() {
+    const int price = _price;
+    if (IsAtLimit()) return TellLimit();
+    if (price == 0) return ShowToast("EquipUI_SelectMaterial");
+    if (!CheckCurrency(CurrencyData::Gold, price)) return;
+    const EquipDataPtr item = _equipData;
+    if (transferSwitch->isOn)
+        return OpenGrowthWindow("EquipTransferConfirmCanvas", "",
+                                [=] { EquipTransferConfirmCanvas::instance().ShowCanvas(item, price); });
+    OpenGrowthWindow("EquipEnhanceConfirmCanvas",
+                     CheckEnhanceAlert(*item, EquipInfoGrowthCanvas::instance().listMultiSelectEquipData()),
+                     [=] { EquipEnhanceConfirmCanvas::instance().ShowCanvas(item, price); });
+}

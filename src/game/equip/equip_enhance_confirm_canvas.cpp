@@ -1,0 +1,58 @@
+#include "game/equip/equip_enhance_confirm_canvas.h"
+
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/equip/equip_info_growth_canvas.h"
+#include "game/showcase/growing_number.h"
+
+void EquipEnhanceConfirmCanvas::Describe(Fields& fields) {
+    EquipConfirmCanvasBase::Describe(fields);
+    using E = EquipEnhanceConfirmCanvas;
+    fields.Add<&E::mainStatusText, &E::increaseAtkText, &E::materialCountText, &E::standbyEffectPrefab,
+               &E::successEffectPrefab, &E::failureEffectPrefab, &E::successObject, &E::failureObject,
+               &E::successCountText, &E::enhanceTweenAnimation, &E::OnClickOkButton>();
+}
+
+void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int price) {
+    ShowQuestion(equipData, price);
+    _lastAttack = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
+    _materialCount = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
+    mainStatusText->text = FormatText("{0:N0}", {_lastAttack});
+    increaseAtkText->text =
+        FormatText("+{0:N0}", {equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1) - _lastAttack});
+    materialCountText->text = std::to_string(_materialCount);
+    successObject->SetActive(false);
+    failureObject->SetActive(false);
+    ShowResultStatus(float(_lastAttack));
+}
+
+void EquipEnhanceConfirmCanvas::OnClickOkButton() {
+    std::vector<EquipDataPtr> materials = EquipInfoGrowthCanvas::instance().listMultiSelectEquipData();
+    _roll = RollEnhance(*equipData(), materials);
+    materials.resize(std::size_t(_roll.used));
+    PresentWhileSending(standbyEffectPrefab, [item = equipData(), roll = _roll, materials](Action received) {
+        PlayFabApiManager::instance().RequestEnhance(item, roll.level, materials, roll.price, std::move(received));
+    });
+}
+
+EquipConfirmCanvasBase::Outcome EquipEnhanceConfirmCanvas::GetOutcome() {
+    Outcome outcome{successEffectPrefab, 1.5f};
+    if (_roll.successCount == 0) {
+        outcome.effectPrefab = failureEffectPrefab;
+        outcome.steps.push_back({[this] { failureObject->SetActive(true); }});
+        return outcome;
+    }
+    RefreshAltar(false);
+    outcome.steps.push_back({[this] {
+        successCountText->text = std::to_string(_roll.successCount);
+        successObject->SetActive(true);
+    }});
+    AddLevelStep(outcome.steps, enhanceTweenAnimation);
+    const int attack = equipData()->GetMainStatusDisplayByEnhance(equipData()->enhanceLevel);
+    AddGainSteps(outcome.steps, float(_lastAttack), float(attack - _lastAttack));
+    if (_roll.used < _materialCount) outcome.returnedId = "EquipUI_ReturnForMax";
+    return outcome;
+}

@@ -1,0 +1,28 @@
+#include "game/equip/equip_grade_mark.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+#include "game/equip/equip_list_status_info.h"
+
+void EquipGradeMark::Describe(Fields& fields) {
+    using E = EquipGradeMark;
+    fields.AddOptional<&E::gradeImage>();
+    fields.Add<&E::surfaceList, &E::starRootObject, &E::starImageList>();
+}
+
+void EquipGradeMark::Show(int grade) {
+    if (gradeImage && grade >= 0 && grade < int(surfaceList.size())) {
+        gradeImage->surface = surfaceList[std::size_t(grade)];
+        gradeImage->object().SetActive(true);
+    }
+    starRootObject->SetActive(grade > 0);
+    for (std::size_t i = 0; i < starImageList.size(); ++i) {
+        starImageList[i]->object().SetActive(int(i) < grade);
+        starImageList[i]->color = EquipListStatusInfo::GetGradeDropObjectNameColor(grade);
+    }
+}
+
+void EquipGradeMark::Hide() {
+    if (gradeImage) gradeImage->object().SetActive(false);
+    starRootObject->SetActive(false);
+}

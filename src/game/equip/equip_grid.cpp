@@ -1,0 +1,88 @@
+#include "game/equip/equip_grid.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/scene.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/scroll_view.h"
+#include "game/account/time_space_data.h"
+
+void EquipGrid::Describe(Fields& fields) {
+    fields.Add<&EquipGrid::contentItemPrefab, &EquipGrid::columns, &EquipGrid::cellStep, &EquipGrid::padding>();
+}
+
+void EquipGrid::Show(std::vector<EquipDataPtr> items, bool fromStart) {
+    _items = std::move(items);
+    std::erase_if(_selected, [this](const EquipDataPtr& item) {
+        return std::find(_items.begin(), _items.end(), item) == _items.end();
+    });
+    for (Cell& cell : _cells) HideCell(cell);
+    ScrollView& view = *Get<ScrollView>();
+    const int rows = (int(_items.size()) + columns - 1) / columns;
+    view.content->SetHeight(2 * padding.y + float(rows) * cellStep.y);
+    fromStart ? view.ScrollToStart() : view.SetOffset(view.offset());
+    if (object().activeInHierarchy()) Arrange();
+}
+
+void EquipGrid::HideCell(Cell& cell) {
+    cell.shown = -1;
+    cell.item->object().SetActive(false);
+}
+
+void EquipGrid::Arrange() {
+    const ScrollView& view = *Get<ScrollView>();
+    const float top = view.offset().y - padding.y, height = Rect::Around(object())->height();
+    const int count = int(_items.size());
+    const int first = std::clamp(int(std::floor(top / cellStep.y)) * columns, 0, count);
+    const int end = std::clamp(int(std::ceil((top + height) / cellStep.y)) * columns, first, count);
+    for (int i = first; i < end; ++i)
+        if (Cell& cell = CellFor(i); cell.shown != i) ShowItem(cell, i);
+    for (Cell& cell : _cells)
+        if (cell.shown >= 0 && (cell.shown < first || cell.shown >= end)) HideCell(cell);
+}
+
+EquipGrid::Cell& EquipGrid::CellFor(int index) {
+    if (_cells.empty()) {
+        // One row more than fits, since two of them can be cut.
+        const int rows = int(Rect::Around(object())->height() / cellStep.y) + 2;
+        const ScrollView& view = *Get<ScrollView>();
+        for (int i = 0; i < rows * columns; ++i) {
+            const Ref<SceneObject> cell = Instantiate(contentItemPrefab, &view.content->object());
+            cell->SetActive(false);
+            cell->Get<Rect>()->SetAnchors({0, 1}, {0, 1});
+            _cells.push_back({Ref<EquipCanvasListItem>(cell->Get<EquipCanvasListItem>())});
+        }
+    }
+    return _cells[std::size_t(index) % _cells.size()];
+}
+
+void EquipGrid::ShowItem(Cell& cell, int index) {
+    cell.shown = index;
+    const EquipDataPtr& item = _items[std::size_t(index)];
+    const int row = index / columns;
+    const Vec2 place = padding + Vec2(float(index % columns), float(row)) * cellStep;
+    Rect& rect = *cell.item->Get<Rect>();
+    rect.SetAnchoredPosition({place.x + rect.width() / 2, -place.y - rect.height() / 2});
+    cell.item->object().SetActive(true);
+    cell.item->Initialize(item, clickAction);
+    cell.item->ShowAlarm(item->newEquip);
+    cell.item->ShowBetter(markAbove >= 0 && item->mainStatusValue > markAbove);
+    cell.item->ShowSelectObject(IsSelected(item));
+    cell.item->equippedText->SetActive(showEquipped && TimeSpaceData::instance().IsEquipped(*item));
+}
+
+bool EquipGrid::IsSelected(const EquipDataPtr& item) const {
+    return std::find(_selected.begin(), _selected.end(), item) != _selected.end();
+}
+
+void EquipGrid::Select(std::vector<EquipDataPtr> selected) {
+    _selected = std::move(selected);
+    for (const Cell& cell : _cells)
+        if (cell.shown >= 0) cell.item->ShowSelectObject(IsSelected(cell.item->equipData));
+}
+
+void EquipGrid::RefreshStatus() {
+    for (const Cell& cell : _cells)
+        if (cell.shown >= 0) cell.item->RefreshStatus();
+}

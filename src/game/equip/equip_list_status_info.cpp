@@ -1,0 +1,152 @@
+#include "game/equip/equip_list_status_info.h"
+
+#include <cmath>
+
+#include "data/equip_rows.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/graphic.h"
+#include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/equip/equip_canvas_list_item.h"
+#include "game/equip/equip_info_ground.h"
+#include "game/equip/equip_info_growth_canvas.h"
+#include "game/equip/equip_list_canvas.h"
+#include "game/equip/equip_option_row.h"
+#include "game/equip/status_gauge.h"
+
+namespace {
+
+constexpr Color kMore = Color::Hex(0x8CF0A0), kLess = Color::Hex(0xFFA99B);
+
+void ShowWhere(const Ref<SceneObject>& button, bool show) {
+    if (button) button->SetActive(show);
+}
+
+}  // namespace
+
+void EquipListStatusInfo::Describe(Fields& fields) {
+    using E = EquipListStatusInfo;
+    fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem, &E::mainStatusText>();
+    fields.AddOptional<&E::differenceText>();
+    fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject>();
+    fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject,
+                       &E::unequipButtonObject, &E::optionButton>();
+    fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
+               &E::OnClickOptionButton, &E::OnClickUnlockButton, &E::OnClickLockButton, &E::OnClickCloseButton>();
+}
+
+void EquipListStatusInfo::RefreshInfo(const EquipDataPtr& equipData, bool equipped) {
+    _equipped = equipped;
+    _equipData = equipData;
+    const EquipTableData& row = *equipData->cachedEquipTableData();
+    gradeBackImage->color = GetGradeTitleBarColor(row.grade);
+    SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row.grade)));
+    SetLocalizedText(nameText, GetString(row.nameId));
+    ShowWhere(detailShowButton, !equipped);
+    ShowWhere(equipButtonObject, !equipped);
+    ShowWhere(unequipButtonObject, equipped);
+    if (optionButton) optionButton->flat = !ContentsManager::IsOpen(ContentsManager::EquipOption);
+    RefreshLockInfo();
+    RefreshStatus();
+}
+
+void EquipListStatusInfo::RefreshLockInfo() {
+    ShowWhere(lockButton, _equipData->isLock);
+    ShowWhere(unlockButton, !_equipData->isLock);
+}
+
+void EquipListStatusInfo::RefreshStatus() {
+    equipListItem->Initialize(_equipData);
+    mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
+    mainStatusGauge->Show(_equipData->GetMainStatusRatio());
+    ShowDifference();
+    for (std::size_t i = 0; i < optionRowList.size(); ++i) optionRowList[i]->Show(_equipData->GetOption(int(i)));
+    noOptionTextObject->SetActive(_equipData->optionCount() == 0);
+}
+
+void EquipListStatusInfo::ShowDifference() {
+    if (!differenceText) return;
+    const EquipDataPtr worn =
+        TimeSpaceData::instance().GetEquippedDataByType(_equipData->cachedEquipTableData()->equipType);
+    const auto number = [](const EquipDataPtr& item) {
+        return item ? int(std::lround(ActorStatus::GetDisplayAttack(item->mainStatusValue))) : 0;
+    };
+    const int more = _equipped ? 0 : number(_equipData) - number(worn);
+    differenceText->text = more > 0 ? "+" + std::to_string(more) : more < 0 ? "−" + std::to_string(-more) : "";
+    differenceText->color = more > 0 ? kMore : kLess;
+}
+
+// ---- Buttons
+
+/// The screen opens together with the model, or without it where that cannot be loaded.
+Routine EquipListStatusInfo::OpenWithModel(std::string modelAddress, std::string canvasAddress, Action shown) {
+    auto model = AddressableAssetLoadManager::GetAddressableGameObject(modelAddress, "Equip");
+    if (!model.IsDone()) {
+        DelayedLoadingCanvas::Show(true);
+        co_await model;
+        DelayedLoadingCanvas::Show(false);
+    }
+    UIInstanceManager::instance().ShowCanvasAsync(canvasAddress, shown);
+}
+
+void EquipListStatusInfo::OnClickDetailShowButton() {
+    const EquipDataPtr item = _equipData;
+    Scheduler::Run(OpenWithModel(item->cachedEquipTableData()->prefabAddress, "EquipInfoDetailCanvas",
+                                 [item] { EquipInfoGround::instance().ChangeDiffMode(*item); }));
+}
+
+void EquipListStatusInfo::OpenGrowth(int menuIndex) {
+    const EquipDataPtr item = _equipData;
+    const bool equipped = _equipped;
+    Scheduler::Run(OpenWithModel(item->cachedEquipTableData()->prefabAddress, "EquipInfoGrowthCanvas", [=] {
+        if (!equipped) EquipInfoGround::instance().ChangeDiffMode(*item);
+        EquipInfoGrowthCanvas::instance().RefreshInfo(menuIndex, item);
+    }));
+}
+
+void EquipListStatusInfo::OnClickOptionButton() {
+    if (ContentsManager::IsOpen(ContentsManager::EquipOption)) return OpenGrowth(1);
+    ShowToast("EquipUI_OptionLocked");
+}
+
+void EquipListStatusInfo::OnClickEquipButton() {
+    if (_equipped || !_equipData) return;
+    PlayFabApiManager::instance().RequestEquip(_equipData, [item = _equipData] {
+        if (EquipListCanvas::Exists()) EquipListCanvas::instance().OnEquip(item);
+    });
+}
+
+void EquipListStatusInfo::OnClickUnequipButton() {
+    if (!_equipped || !_equipData) return;
+    PlayFabApiManager::instance().RequestUnequip(_equipData, [item = _equipData] {
+        if (EquipListCanvas::Exists()) EquipListCanvas::instance().OnUnequip(item);
+    });
+}
+
+void EquipListStatusInfo::SetLock(bool lock) {
+    if (!_equipData) return;
+    PlayFabApiManager::instance().RequestLockEquip(_equipData, lock, Bind([=, this] {
+                                                       equipListItem->RefreshStatus();
+                                                       RefreshLockInfo();
+                                                       if (!_equipped && EquipListCanvas::Exists())
+                                                           EquipListCanvas::instance().RefreshSelectedItem();
+                                                       ShowToast(lock ? "EquipUI_Locked" : "EquipUI_Unlocked");
+                                                   }));
+}
+
+void EquipListStatusInfo::OnClickCloseButton() {
+    if (EquipListCanvas::Exists())
+        _equipped ? EquipListCanvas::instance().OnCloseEquippedStatusInfo()
+                  : EquipListCanvas::instance().OnCloseDiffStatusInfo();
+    object().SetActive(false);
+}

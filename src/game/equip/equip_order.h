@@ -1,0 +1,18 @@
+#pragma once
+#include <vector>
+
+#include "game/account/equip_data.h"
+
+/// How tools are sorted. New ones always come first.
+enum class eEquipOrder {
+    Grade,
+    Attack,
+    Enhance,
+    MostValuable,
+    LeastValuable,
+};
+
+void SortEquip(std::vector<EquipDataPtr>& items, eEquipOrder order);
+
+/// The tools of all slots that may be given away: neither worn nor locked.
+std::vector<EquipDataPtr> ListSpareEquip();

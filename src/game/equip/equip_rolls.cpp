@@ -1,0 +1,95 @@
+#include "game/equip/equip_rolls.h"
+
+#include <functional>
+
+#include "data/equip_rows.h"
+#include "data/number_text.h"
+#include "engine/core/random.h"
+#include "game/account/random_option.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/equip/equip_text.h"
+
+namespace {
+
+const InnerGradeTableData* PricesOf(const EquipData& equipData) {
+    return TableDataManager::instance().FindInnerGradeTableData(equipData.cachedEquipTableData()->innerGrade);
+}
+
+float ChanceOf(int innerGrade, int level, int materialGrade) {
+    const EnhanceTableData* row = TableDataManager::instance().FindEnhanceTableData(innerGrade, level);
+    return row ? row->Prob(materialGrade) : 0;
+}
+
+/// One step for each material, until the best value is reached.
+EquipRoll RollSteps(float value, float max, int materialCount, int gold, const std::function<float(float)>& step) {
+    EquipRoll roll{.value = value};
+    while (roll.used < materialCount && roll.value < max) {
+        roll.value = std::min(step(roll.value), max);
+        roll.price += gold;
+        ++roll.used;
+    }
+    if (roll.value < max) roll.value = RandomOption::GetTruncate(roll.value);
+    return roll;
+}
+
+}  // namespace
+
+int GetTransferPrice(const EquipData& equipData) {
+    const InnerGradeTableData* prices = PricesOf(equipData);
+    return prices ? prices->transferGold : 0;
+}
+
+int GetEnhancePrice(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
+    const InnerGradeTableData* prices = PricesOf(equipData);
+    int price = 0;
+    for (const EquipDataPtr& material : materials)
+        if (prices) price += prices->EnhanceGold(material->cachedEquipTableData()->innerGrade);
+    return price;
+}
+
+EquipRoll RollEnhance(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
+    const int innerGrade = equipData.cachedEquipTableData()->innerGrade;
+    const int maxLevel = TimeSpaceData::instance().maxEnhanceLevel();
+    EquipRoll roll{.level = equipData.enhanceLevel};
+    for (const EquipDataPtr& material : materials) {
+        if (roll.level >= maxLevel) break;
+        ++roll.used;
+        const float chance = ChanceOf(innerGrade, roll.level + 1, material->cachedEquipTableData()->innerGrade);
+        if (chance <= 0 || Random::global().Value() > chance) continue;
+        ++roll.successCount;
+        ++roll.level;
+    }
+    roll.price = GetEnhancePrice(equipData, {materials.begin(), materials.begin() + roll.used});
+    return roll;
+}
+
+EquipRoll RollAmplifyMain(const EquipData& equipData, int materialCount) {
+    const InnerGradeTableData& row = *PricesOf(equipData);
+    return RollSteps(equipData.mainOption, equipData.cachedEquipTableData()->max, materialCount, row.amplifyMainGold,
+                     [&](float value) {
+                         return value * RandomOption::GetRandomRange(row.amplifyMainMin, row.amplifyMainMax,
+                                                                     row.amplifyMainRandType, row.amplifyMainF1,
+                                                                     row.amplifyMainLeftRight);
+                     });
+}
+
+EquipRoll RollAmplifyRandom(const EquipData& equipData, int optionIndex, int materialCount) {
+    const EquipData::RandomOptionInfo& option = *equipData.GetOption(optionIndex);
+    const OptionTableData& row = *option.cachedOptionTableData();
+    return RollSteps(option.value, row.max, materialCount, PricesOf(equipData)->amplifyRandomGold, [&](float value) {
+        const float step = RandomOption::GetRandomRange(row.amplifyMin, row.amplifyMax, row.amplifyRandType,
+                                                        row.amplifyF1, row.amplifyLeftRight);
+        return IsRate(option.statusType) ? value + step : value * step;
+    });
+}
+
+float AmplifiedOption(const EquipData::RandomOptionInfo& option, float step, int count) {
+    float value = option.value;
+    for (int i = 0; i < count; ++i) value = IsRate(option.statusType) ? value + step : value * step;
+    return value;
+}
+
+std::string OptionRecord(eActorStatus status, float value) {
+    return std::string(ActorStatusName(status)) + ":" + NumberText(value);
+}

@@ -1,0 +1,28 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/account/equip_data.h"
+
+// What growing a tool comes to. It is rolled here; the back end only checks that it is possible.
+
+/// Materials are used in their order. Once no more are needed, the rest stays with the player and costs nothing.
+struct EquipRoll {
+    int used = 0;
+    int price = 0;
+    int successCount = 0;
+    int level = 0;    ///< of enhancing
+    float value = 0;  ///< of amplifying
+};
+
+int GetTransferPrice(const EquipData& equipData);
+/// What the materials cost when all of them are used.
+int GetEnhancePrice(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
+EquipRoll RollEnhance(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
+EquipRoll RollAmplifyMain(const EquipData& equipData, int materialCount);
+EquipRoll RollAmplifyRandom(const EquipData& equipData, int optionIndex, int materialCount);
+
+/// The value of an option after so many steps of the same size, without its limit.
+float AmplifiedOption(const EquipData::RandomOptionInfo& option, float step, int count);
+/// As the back end keeps an option: "CriticalRate:0.1234".
+std::string OptionRecord(eActorStatus status, float value);

@@ -1,0 +1,61 @@
+#include "game/equip/equip_rolls.h"
+
+#include "data/equip_rows.h"
+#include "engine/core/random.h"
+#include "game/account/account_testing.h"
+
+namespace {
+
+constexpr int kRolls = 300;
+
+class EquipRollsTest : public AccountTest {
+protected:
+    EquipRollsTest() { PlayAs("veteran"); }
+
+    EquipDataPtr Worn(int slot) { return inventory().GetEquippedDataByType(slot); }
+    std::vector<EquipDataPtr> Spare(int slot, std::size_t count) {
+        std::vector<EquipDataPtr> items = inventory().GetEquipListByType(slot);
+        std::erase(items, Worn(slot));
+        items.resize(count);
+        return items;
+    }
+};
+
+}  // namespace
+
+TEST_F(EquipRollsTest, MaterialsBehindTheLimitStayAndCostNothing) {
+    const EquipDataPtr knife = Worn(TimeSpaceData::Dagger);  // one level below the limit
+    const std::vector<EquipDataPtr> materials = Spare(TimeSpaceData::Axe, 6);
+    const int price = GetEnhancePrice(*knife, {materials.front()});
+    int unlucky = 0, atOnce = 0;
+    for (int i = 0; i < kRolls; ++i) {
+        const EquipRoll roll = RollEnhance(*knife, materials);
+        ASSERT_LE(roll.level, inventory().maxEnhanceLevel());
+        ASSERT_EQ(roll.level, knife->enhanceLevel + roll.successCount);
+        ASSERT_EQ(roll.price, price * roll.used);
+        if (roll.successCount == 0) ASSERT_EQ(roll.used, 6);
+        unlucky += roll.successCount == 0;
+        atOnce += roll.used == 1;
+    }
+    EXPECT_GT(unlucky, 0);
+    EXPECT_GT(atOnce, kRolls / 10);
+}
+
+TEST_F(EquipRollsTest, ValuesEndAtTheirMaximum) {
+    const EquipDataPtr cover = Worn(TimeSpaceData::Shield);
+    const float max = cover->cachedEquipTableData()->max;
+    cover->mainOption = max * 0.95f;
+    int left = 0;
+    for (int i = 0; i < kRolls; ++i) {
+        const EquipRoll roll = RollAmplifyMain(*cover, 4);
+        ASSERT_LE(roll.value, max);
+        if (roll.used < 4) ASSERT_EQ(roll.value, max);
+        left += roll.used < 4;
+
+        const EquipRoll option = RollAmplifyRandom(*cover, 0, 20);
+        const OptionTableData& row = *cover->GetOption(0)->cachedOptionTableData();
+        ASSERT_LE(option.value, row.max);
+        ASSERT_GE(option.value, cover->GetOption(0)->value + 20 * row.amplifyMin - 0.001f);
+    }
+    EXPECT_GT(left, 0);
+}

@@ -1,0 +1,198 @@
+#include "data/equip_rows.h"
+#include "data/json.h"
+#include "engine/core/random.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/scroll_view.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/currency_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/equip/equip_canvas_list_item.h"
+#include "game/equip/equip_grid.h"
+#include "game/equip/equip_info_ground.h"
+#include "game/equip/equip_list_canvas.h"
+#include "game/equip/equip_text.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+const std::string kList = "EquipListCanvas/Content/";
+const std::string kGrowth = "EquipInfoGrowthCanvas/Content/";
+
+TimeSpaceData& Inventory() {
+    return TimeSpaceData::instance();
+}
+
+EquipDataPtr Worn(int slot) {
+    return Inventory().GetEquippedDataByType(slot);
+}
+
+}  // namespace
+
+/// Everything is done with a finger, once the Loft's screen is open.
+class EquipScreens : public testing::Test {
+protected:
+    void Open(const std::string& account, int slot) {
+        scene.emplace(account);
+        UIInstanceManager::instance().ShowCanvasAsync("EquipListCanvas",
+                                                      [=] { EquipListCanvas::instance().RefreshInfo(slot); });
+        ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipListCanvas"); }));
+        scene->Frames(5);
+    }
+    void Click(const std::string& path) { scene->Click(path); }
+    void PickMaterial() { Click(kGrowth + "Well/Grid/Rows/ItemCell"); }
+    /// Agrees, looks at what has come of it, and goes on.
+    void Confirm(const std::string& window) {
+        scene->Frames(5);
+        Click(window + "/Panel/Pay");
+        ASSERT_TRUE(scene->RunUntil([&] { return TestScene::IsShown(window + "/Exit"); }, 15));
+        changed = TestScene::TextOf(window + "/Result/Status/Name");
+        Click(window + "/Dim");
+        ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipInfoGrowthCanvas"); }, 5));
+        scene->Frames(5);
+    }
+    void StartAgain() {
+        Scene::Load();
+        ASSERT_TRUE(scene->RunUntilBuilt());
+    }
+
+    std::optional<TestScene> scene;
+    std::string changed;  ///< what the last result was about
+};
+
+TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
+    Open("loft", TimeSpaceData::Sword);
+    const float attack = Inventory().cachedEquipStatusList().Get(eActorStatus::Attack);
+    Click(kList + "Well/Grid/Rows/ItemCell");
+    Click(kList + "Chosen/Equip");
+    ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
+    EXPECT_GT(Inventory().cachedEquipStatusList().Get(eActorStatus::Attack), attack);
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
+    Click("EquipEmptySlotTypeCanvas/Dim");
+    EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
+
+    Click(kList + "Reopen");
+    Click(kList + "Worn/Improve");
+    PickMaterial();
+    const int gold = CurrencyData::instance().gold, items = Inventory().inventoryItemCount();
+    Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
+    Confirm("EquipEnhanceConfirmCanvas");
+    EXPECT_LT(CurrencyData::instance().gold, gold);
+    EXPECT_EQ(Inventory().inventoryItemCount(), items - 1);
+
+    const std::string sabre = Worn(TimeSpaceData::Sword)->uniqueId;
+    const int level = Worn(TimeSpaceData::Sword)->enhanceLevel, left = CurrencyData::instance().gold;
+    StartAgain();
+    ASSERT_TRUE(Worn(TimeSpaceData::Sword));
+    EXPECT_EQ(Worn(TimeSpaceData::Sword)->uniqueId, sabre);
+    EXPECT_EQ(Worn(TimeSpaceData::Sword)->enhanceLevel, level);
+    EXPECT_EQ(CurrencyData::instance().gold, left);
+}
+
+TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
+    Open("veteran", TimeSpaceData::Axe);
+    const EquipDataPtr before = Worn(TimeSpaceData::Axe);
+    Click(kList + "Well/Grid/Rows/ItemCell");  // the same hatchet, not sharpened
+    Click(kList + "Chosen/Improve");
+    Click(kGrowth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
+    PickMaterial();
+    Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
+    Confirm("EquipTransferConfirmCanvas");
+    EXPECT_NE(Worn(TimeSpaceData::Axe), before);
+    EXPECT_EQ(Worn(TimeSpaceData::Axe)->enhanceLevel, before->enhanceLevel - 1);
+    EXPECT_EQ(Inventory().FindEquipData(before->uniqueId, TimeSpaceData::Axe), nullptr);
+}
+
+TEST_F(EquipScreens, ValuesAreRaisedAndFittingsSwapped) {
+    Open("veteran", TimeSpaceData::Shield);
+    const auto open = [&] {
+        Click(kList + "Worn/Card/Fittings");
+        scene->Frames(5);
+    };
+    const std::string page = kGrowth + "Pages/EquipOptionCanvas/";
+    const EquipDataPtr cover = Worn(TimeSpaceData::Shield);
+    open();
+    const eActorStatus kind = cover->GetOption(0)->statusType;
+    const int swaps = cover->transmuteRemainCount;
+    ASSERT_GT(swaps, 0);
+    Click(page + "Tool/Option1");
+    Click(page + "Tool/Transmute/Switch");
+    PickMaterial();
+    Click(page + "Price");
+    if (TestScene::IsShown("YesNoCanvas")) Click("YesNoCanvas/Panel/Yes");
+    Confirm("EquipTransmuteConfirmCanvas");
+    EXPECT_NE(cover->GetOption(0)->statusType, kind);
+    EXPECT_EQ(cover->transmuteRemainCount, swaps - 1);
+
+    Click(page + "Tool/Main");
+    const float main = cover->mainOption;
+    PickMaterial();
+    Click(page + "Price");
+    Confirm("EquipAmplifyMainConfirmCanvas");
+    EXPECT_NE(cover->mainOption, main);
+    EXPECT_EQ(scene->CountCalls("AmplifyMain"), 1);
+}
+
+TEST_F(EquipScreens, AFittingIsRaisedUnderItsOwnName) {
+    Open("veteran", TimeSpaceData::Shield);
+    const EquipData::RandomOptionInfo& fitting = *Worn(TimeSpaceData::Shield)->GetOption(0);
+    const float value = fitting.value;
+    Click(kList + "Worn/Card/Fittings");
+    scene->Frames(5);
+    Click(kGrowth + "Pages/EquipOptionCanvas/Tool/Option1");
+    PickMaterial();
+    Click(kGrowth + "Pages/EquipOptionCanvas/Price");
+    if (TestScene::IsShown("YesNoCanvas")) Click("YesNoCanvas/Panel/Yes");
+    Confirm("EquipAmplifyRandomConfirmCanvas");
+    EXPECT_GT(Worn(TimeSpaceData::Shield)->GetOption(0)->value, value);
+    EXPECT_EQ(changed, StatusName(fitting.statusType));
+}
+
+TEST_F(EquipScreens, AFullLoftHasCellsOnlyForWhatIsSeen) {
+    Open("loft", TimeSpaceData::Staff);
+    Json items = Json::Array();
+    for (int i = 0; i < 205; ++i)
+        items.Add(Json::Object({{"ItemInstanceId", "more" + std::to_string(i)},
+                                {"ItemId", "Equip3001"},
+                                {"CustomData", Json::Object({{"mainOp", std::to_string(12 + i * 0.01)}})}}));
+    Inventory().OnRecvItemGrantResult(Json::Object({{"ItemGrantResults", items}}).Dump(), false);
+    EquipListCanvas::instance().RefreshInfo(TimeSpaceData::Staff);
+    scene->Frames(2);
+    EXPECT_EQ(TestScene::TextOf(kList + "Well/Count"), "<color=#FF2200>212</color> / 200");
+
+    const EquipGrid& grid = *EquipListCanvas::instance().grid;
+    ScrollView& view = *grid.Get<ScrollView>();
+    EXPECT_LT(view.content->object().children().size(), 50u);
+    const EquipDataPtr chosen = grid.items().front(), last = grid.items().back();
+    Click(kList + "Well/Grid/Rows/ItemCell");
+    const auto seen = [&](const EquipDataPtr& item) -> EquipCanvasListItem* {
+        for (const SceneObject* cell : view.content->object().children())
+            if (cell->activeSelf() && cell->Get<EquipCanvasListItem>()->equipData == item)
+                return cell->Get<EquipCanvasListItem>();
+        return nullptr;
+    };
+    view.SetOffset({0, 1e6f});
+    scene->Frames(2);
+    EXPECT_FALSE(seen(chosen));
+    ASSERT_TRUE(seen(last));
+    EXPECT_FALSE(seen(last)->selectObject->activeSelf());
+    view.ScrollToStart();
+    scene->Frames(2);
+    ASSERT_TRUE(seen(chosen));
+    EXPECT_TRUE(seen(chosen)->selectObject->activeSelf());
+}
+
+TEST_F(EquipScreens, SpareToolsBecomeGold) {
+    scene.emplace("veteran");
+    UIInstanceManager::instance().ShowCanvasAsync("EquipSellCanvas");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipSellCanvas"); }));
+    scene->Frames(5);
+    const int gold = CurrencyData::instance().gold, items = Inventory().inventoryItemCount();
+    Click("EquipSellCanvas/Content/AutoSelect");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoSelectCanvas"); }));
+    Click("AutoSelectCanvas/Panel/Apply");
+    EXPECT_EQ(TestScene::TextOf("EquipSellCanvas/Content/Well/Count"), "20 / 20");
+    Click("EquipSellCanvas/Content/Sell");
+    ASSERT_TRUE(scene->RunUntil([&] { return CurrencyData::instance().gold > gold; }));
+    EXPECT_EQ(Inventory().inventoryItemCount(), items - 20);
+}

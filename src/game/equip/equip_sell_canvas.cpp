@@ -1,0 +1,107 @@
+#include "game/equip/equip_sell_canvas.h"
+
+#include <algorithm>
+
+#include "data/equip_rows.h"
+#include "engine/core/scene.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/time_space_data.h"
+#include "game/account/wallet/currency_small_info.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/equip/auto_select_canvas.h"
+#include "game/equip/equip_grid.h"
+#include "game/equip/equip_order.h"
+#include "game/equip/equip_pick.h"
+#include "game/equip/equip_sell_ground.h"
+
+namespace {
+
+constexpr int BASE_GRADE = 3;  // from here on it is a pity
+
+}  // namespace
+
+void EquipSellCanvas::Describe(Fields& fields) {
+    EquipShowCanvasBase::Describe(fields);
+    using E = EquipSellCanvas;
+    fields.Add<&E::currencySmallInfo, &E::selectCountText, &E::emptyText, &E::pick, &E::OnClickAutoSelect,
+               &E::OnClickSellButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
+}
+
+void EquipSellCanvas::OnEnabled() {
+    const bool isUncovered = StackCanvas::Push(object(), false, {}, Bind([this] { OnPopStack(); }));
+    DragThresholdController::instance().ApplyUIDragThreshold();
+    if (isUncovered) return;
+    SetInfoCameraMode(true);
+    pick->changed = Bind([this] { OnMultiSelectMaterial(); });
+    std::vector<EquipDataPtr> items = ListSpareEquip();
+    SortEquip(items, eEquipOrder::LeastValuable);
+    pick->Show(std::move(items));
+    OnMultiSelectMaterial();
+}
+
+void EquipSellCanvas::OnDisabled() {
+    if (Scene::ending()) return;
+    DragThresholdController::instance().ResetUIDragThreshold();
+    if (!StackCanvas::Pop(object())) OnPopStack();
+}
+
+void EquipSellCanvas::OnPopStack() {
+    SetInfoCameraMode(false);
+    TimeSpaceData::instance().ResetNewEquip();
+}
+
+int EquipSellCanvas::GetPrice() const {
+    int price = 0;
+    for (const EquipDataPtr& item : pick->picked()) {
+        const InnerGradeTableData* row =
+            TableDataManager::instance().FindInnerGradeTableData(item->cachedEquipTableData()->innerGrade);
+        if (row) price += row->sellGold;
+    }
+    return price;
+}
+
+void EquipSellCanvas::OnMultiSelectMaterial() {
+    selectCountText->text = pick->GetCountOrInventoryText();
+    emptyText->SetActive(pick->grid->items().empty());
+    EquipSellGround::instance().SetTargetPrice(GetPrice());
+}
+
+void EquipSellCanvas::OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced) {
+    pick->OnAutoSelect(listGrade, includeEnhanced);
+}
+
+// ---- Buttons
+
+void EquipSellCanvas::OnClickAutoSelect() {
+    ShowAutoSelect(BASE_GRADE);
+}
+
+void EquipSellCanvas::OnClickSellButton() {
+    const std::vector<EquipDataPtr>& items = pick->picked();
+    if (items.empty()) return ShowToast("EquipUI_SelectMaterial");
+    const bool isPity = std::any_of(items.begin(), items.end(), [](const EquipDataPtr& item) {
+        return item->cachedEquipTableData()->grade >= BASE_GRADE;
+    });
+    isPity ? AskYesNo("EquipUI_WarningSell", Bind([this] { Sell(); })) : Sell();
+}
+
+void EquipSellCanvas::Sell() {
+    PlayFabApiManager::instance().RequestSellEquip(pick->picked(), GetPrice(), Bind([this, sold = pick->picked()] {
+                                                       currencySmallInfo->RefreshInfo();
+                                                       pick->RemoveFromGrid(sold);
+                                                       ShowToast("EquipUI_SellComplete");
+                                                   }));
+}
+
+void EquipSellCanvas::OnClickBackButton() {
+    object().SetActive(false);
+}
+
+void EquipSellCanvas::OnClickHomeButton() {
+    SceneNews::home();
+}

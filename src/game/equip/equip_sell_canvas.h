@@ -1,0 +1,37 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/account/equip_data.h"
+#include "game/equip/equip_show_canvas_base.h"
+
+class CurrencySmallInfo;
+class EquipPick;
+class Text;
+
+/// Turns spare tools into gold.
+class EquipSellCanvas final : public SceneInstance<EquipSellCanvas, EquipShowCanvasBase> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<CurrencySmallInfo> currencySmallInfo;
+    Ref<Text> selectCountText;
+    Ref<SceneObject> emptyText;
+    Ref<EquipPick> pick;
+
+    void OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced);
+    void OnClickAutoSelect();
+    void OnClickSellButton();
+    void OnClickBackButton();
+    void OnClickHomeButton();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnPopStack();
+    void OnMultiSelectMaterial();
+    void Sell();
+    int GetPrice() const;
+};

@@ -1,0 +1,82 @@
+#include "game/equip/equip_transfer_confirm_canvas.h"
+
+#include "data/equip_rows.h"
+#include "data/equip_transfer.h"
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/equip/equip_canvas_list_item.h"
+#include "game/equip/equip_info_growth_canvas.h"
+#include "game/equip/status_gauge.h"
+#include "game/showcase/growing_number.h"
+
+namespace {
+
+/// What a tool of that kind can be at best.
+std::string MaxText(const EquipData& equipData) {
+    const int maxLevel = TableDataManager::instance().GetGlobalConstantInt("MaxEquipLevel");
+    return FormatText("<size=22>MAX</size> {0:N0}",
+                      {ActorStatus::GetDisplayAttack(equipData.GetMainStatusValueMax(maxLevel))});
+}
+
+}  // namespace
+
+void EquipTransferConfirmCanvas::Describe(Fields& fields) {
+    EquipConfirmCanvasBase::Describe(fields);
+    using E = EquipTransferConfirmCanvas;
+    fields.Add<&E::materialEquipListItem, &E::materialMainStatusText, &E::materialMainStatusMaxText,
+               &E::materialMainStatusGauge, &E::mainStatusText, &E::mainStatusMaxText, &E::mainStatusGauge,
+               &E::standbyEffectPrefab, &E::successEffectPrefab, &E::successObject, &E::enhanceTweenAnimation,
+               &E::OnClickOkButton>();
+}
+
+int EquipTransferConfirmCanvas::GetTransferResult(const EquipData& equipData, const EquipData& materialEquipData) {
+    return TransferredLevel(TableDataManager::instance(),
+                            {equipData.cachedEquipTableData()->innerGrade, equipData.enhanceLevel},
+                            {materialEquipData.cachedEquipTableData()->innerGrade, materialEquipData.enhanceLevel});
+}
+
+void EquipTransferConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int price) {
+    _price = price;
+    _material = EquipInfoGrowthCanvas::instance().selectedEquipData();
+    if (!_material) return object().SetActive(false);
+    _needEquip = TimeSpaceData::instance().IsEquipped(*_material);
+    _targetEnhanceLevel = GetTransferResult(*equipData, *_material);
+    ShowQuestion(equipData, price);
+
+    materialEquipListItem->Initialize(_material);
+    materialEquipListItem->equippedText->SetActive(_needEquip);
+    materialMainStatusText->text = _material->GetMainStatusDisplayStringByEnhance(_material->enhanceLevel);
+    materialMainStatusGauge->Show(_material->GetMainStatusRatio());
+    materialMainStatusMaxText->text = MaxText(*_material);
+
+    _lastAttack = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
+    equipListItem->ShowEnhanceLevel(_targetEnhanceLevel);
+    mainStatusText->text = equipData->GetMainStatusDisplayStringByEnhance(_targetEnhanceLevel);
+    mainStatusGauge->Show(equipData->GetMainStatusRatio());
+    mainStatusMaxText->text = MaxText(*equipData);
+
+    successObject->SetActive(false);
+    ShowResultStatus(float(_lastAttack));
+}
+
+void EquipTransferConfirmCanvas::OnClickOkButton() {
+    PresentWhileSending(standbyEffectPrefab, [item = equipData(), material = _material, level = _targetEnhanceLevel,
+                                              price = _price, needEquip = _needEquip](Action received) {
+        PlayFabApiManager::instance().RequestTransfer(item, level, material, price, needEquip, std::move(received));
+    });
+}
+
+EquipConfirmCanvasBase::Outcome EquipTransferConfirmCanvas::GetOutcome() {
+    RefreshAltar(_needEquip);
+    Outcome outcome{successEffectPrefab, 1.5f, {{[this] { successObject->SetActive(true); }}}, ""};
+    AddLevelStep(outcome.steps, enhanceTweenAnimation);
+    const int attack = equipData()->GetMainStatusDisplayByEnhance(equipData()->enhanceLevel);
+    AddGainSteps(outcome.steps, float(_lastAttack), float(attack - _lastAttack));
+    return outcome;
+}

@@ -1,0 +1,114 @@
+#include "game/hero/character_info_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/events/pointer_event.h"
+#include "engine/ui/widgets/toggle.h"
+#include "game/account/player_data.h"
+#include "game/account/wallet/currency_small_info.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/hero/character_list_canvas.h"
+
+void CharacterInfoCanvas::Describe(Fields& fields) {
+    using C = CharacterInfoCanvas;
+    fields.Add<&C::currencySmallInfo, &C::innerMenuPrefabList, &C::menuButtonList, &C::menuRootObject,
+               &C::growthAlarmRootTransform, &C::transcendAlarmRootTransform, &C::potentialAlarmRootTransform,
+               &C::inputLockObject, &C::OnClickMenuButton1, &C::OnClickMenuButton2, &C::OnClickMenuButton3,
+               &C::OnClickMenuButton4, &C::OnClickMenuButton5, &C::OnClickBackButton, &C::OnClickHomeButton,
+               &C::OnClickDetailButton, &C::OnDragRect>();
+}
+
+void CharacterInfoCanvas::OnCreated() {
+    int highest = 0;
+    for (const CharacterDataPtr& character : PlayerData::instance().listCharacterData)
+        highest = std::max(highest, character->transcendLevel);
+    RefreshOpenMenuSlot(highest);
+}
+
+void CharacterInfoCanvas::OnEnabled() {
+    const bool owned = PlayerData::instance().ContainsActor(CharacterListCanvas::instance().selectedActorId());
+    menuRootObject->SetActive(owned && GetLastMenuIndex() > 0);
+    ShowPage(owned ? std::max(_lastIndex, 0) : 0);
+    RefreshAlarmObjectList();
+    StackCanvas::Push(object());
+}
+
+void CharacterInfoCanvas::OnDisabled() {
+    inputLockObject->SetActive(false);
+    for (const Ref<SceneObject>& page : _listMenuTransform)
+        if (page) page->SetActive(false);
+    StackCanvas::Pop(object());
+}
+
+// ---- Pages
+
+void CharacterInfoCanvas::RefreshOpenMenuSlot(int newTranscendLevel) {
+    if (_highestTranscendLevel >= newTranscendLevel) return;
+    _highestTranscendLevel = newTranscendLevel;
+    const int last = GetLastMenuIndex();
+    for (std::size_t i = 0; i < menuButtonList.size(); ++i) menuButtonList[i]->object().SetActive(int(i) <= last);
+}
+
+void CharacterInfoCanvas::RefreshOpenMenuSlotByTranscendPoint() {
+    if (_highestTranscendLevel > 0) return;
+    _highestTranscendLevel = -1;
+    RefreshOpenMenuSlot(0);
+}
+
+int CharacterInfoCanvas::GetLastMenuIndex() const {
+    if (_highestTranscendLevel > 0) return _highestTranscendLevel + 1;
+    for (const CharacterDataPtr& character : PlayerData::instance().listCharacterData)
+        if (character->transcendPoint > 0) return 1;
+    return -1;  // there is only one page, which needs no button
+}
+
+void CharacterInfoCanvas::OnValueChangedToggle(int index) {
+    if (index != _lastIndex) ShowPage(index);
+}
+
+/// Pages are made when they are first seen, and read everything anew each time they are shown.
+void CharacterInfoCanvas::ShowPage(int index) {
+    _lastIndex = index;
+    _listMenuTransform.resize(innerMenuPrefabList.size());
+    Ref<SceneObject>& page = _listMenuTransform[std::size_t(index)];
+    if (!page) page = Instantiate(innerMenuPrefabList[std::size_t(index)]);
+    menuButtonList[std::size_t(index)]->SetOn(true);
+    for (std::size_t i = 0; i < _listMenuTransform.size(); ++i)
+        if (_listMenuTransform[i]) _listMenuTransform[i]->SetActive(int(i) == index);
+}
+
+// ---- Badges
+
+void CharacterInfoCanvas::RefreshAlarmObjectList() {
+    const CharacterDataPtr character =
+        PlayerData::instance().GetCharacterData(CharacterListCanvas::instance().selectedActorId());
+    const auto show = [](const Ref<SceneObject>& root, bool alarm, bool usePlusSprite) {
+        AlarmObject::Hide(root);
+        if (alarm) AlarmObject::Show(root, !usePlusSprite, false, usePlusSprite);
+    };
+    show(growthAlarmRootTransform, character && character->IsPlusAlarmState(), true);
+    show(transcendAlarmRootTransform, character && character->IsTranscendAlarmState(), false);
+    show(potentialAlarmRootTransform, character && character->remainStatPoint() > 0, false);
+}
+
+// ---- Buttons
+
+void CharacterInfoCanvas::OnClickBackButton() {
+    object().SetActive(false);
+    if (const Action action = std::exchange(_okAction, {})) action();
+}
+
+void CharacterInfoCanvas::OnClickHomeButton() {
+    _okAction = {};
+    SceneNews::home();
+}
+
+void CharacterInfoCanvas::OnClickDetailButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoDetailCanvas");
+}
+
+void CharacterInfoCanvas::OnDragRect(const PointerEvent& event) {
+    CharacterListCanvas::instance().OnDragRect(event);
+}

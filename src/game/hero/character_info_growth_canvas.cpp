@@ -1,0 +1,124 @@
+#include "game/hero/character_info_growth_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/experience_data.h"
+#include "game/account/player_data.h"
+#include "game/account/wallet/price_button.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/basics/widgets/color_util.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/power_source.h"
+#include "game/battle/player_actor.h"
+#include "game/hero/character_info_pack_icon.h"
+#include "game/hero/character_list_canvas.h"
+#include "game/showcase/element_mark.h"
+
+namespace {
+
+constexpr Color kGradeColors[] = {{0.5f, 0.5f, 0.5f}, {0, 0.51f, 1}, {1, 0.5f, 0}};
+
+}  // namespace
+
+void CharacterInfoGrowthCanvas::Describe(Fields& fields) {
+    using C = CharacterInfoGrowthCanvas;
+    fields.Add<&C::gradeBackImage, &C::gradeText, &C::nameText, &C::descText, &C::powerSourceText, &C::powerSourceMark,
+               &C::experienceRewardGroupObject, &C::swapButton, &C::ultimateSkillMark, &C::ultimateText,
+               &C::packIconList, &C::limitBreakRectObject, &C::limitBreakLevelText, &C::powerLevelNameText,
+               &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::addHpText,
+               &C::atkText, &C::addAtkText, &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::fullMarkObject,
+               &C::ppText, &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform,
+               &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton,
+               &C::OnClickStoryButton, &C::OnClickUltimate, &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button,
+               &C::OnClickGaugeDetailButton>();
+}
+
+void CharacterInfoGrowthCanvas::RefreshInfo() {
+    const ActorTableData* row =
+        TableDataManager::instance().FindActorTableData(CharacterListCanvas::instance().selectedActorId());
+    if (!row) return;
+    _actorId = row->actorId;
+    if (row->grade >= 0 && row->grade < 3) gradeBackImage->color = kGradeColors[row->grade];
+    SetLocalizedText(gradeText, GetString("GameUI_CharGrade" + std::to_string(row->grade)));
+    SetLocalizedText(nameText, GetString(row->nameId));
+    SetLocalizedText(descText, GetString(row->descId));
+    SetLocalizedText(powerSourceText, GetString(PowerSource::Index2Name(row->powerSource)));
+    powerSourceMark->Show(row->powerSource);
+    ultimateSkillMark->Show(row->powerSource);
+    SetLocalizedText(ultimateText, GetString(row->ultimateId));
+    experienceRewardGroupObject->SetActive(ContentsManager::IsOpen(ContentsManager::Research) &&
+                                           !ExperienceData::instance().IsRewarded(_actorId));
+    swapButton->flat = !PlayerData::instance().ContainsActor(_actorId);
+    _cost = PowerLevelCost::Of(_actorId);
+    RefreshExclusivePacks();
+    RefreshStatus();
+    RefreshRequired();
+}
+
+void CharacterInfoGrowthCanvas::RefreshExclusivePacks() {
+    for (const Ref<CharacterInfoPackIcon>& icon : packIconList) icon->object().SetActive(false);
+    const TableDataManager& tables = TableDataManager::instance();
+    const int maxLevel = BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxStageLevel");
+    std::size_t used = 0;
+    for (int level = 1; level <= maxLevel && used < packIconList.size(); ++level) {
+        const std::string* packId = tables.FindActorLevelPackByLevel(_actorId, level);
+        const LevelPackTableData* pack = packId ? tables.FindLevelPackTableData(*packId) : nullptr;
+        if (pack) packIconList[used++]->Initialize(*pack, level);
+    }
+}
+
+void CharacterInfoGrowthCanvas::RefreshStatus() {
+    PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(_actorId);
+    if (!model) return;
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
+    ActorStatus& status = *model->actorStatus;
+    const int limitBreakLevel = character ? character->limitBreakLevel : 0;
+    limitBreakRectObject->SetActive(limitBreakLevel > 0);
+    SetLocalizedText(limitBreakLevelText, GetString("GameUI_CharLimitBreak", limitBreakLevel));
+    SetLocalizedText(powerLevelNameText, limitBreakLevel > 0 ? GetString("GameUI_CharLbPower", status.powerLevel,
+                                                                         character->maxPowerLevelOfCurrentLimitBreak())
+                                                             : GetString("GameUI_CharPower", status.powerLevel));
+    powerLevelText->text = std::to_string(status.powerLevel);
+    const float hp = status.GetDisplayMaxHp(), atk = status.GetDisplayAttack();
+    hpText->text = FormatText("{0:N0}", {hp});
+    atkText->text = FormatText("{0:N0}", {atk});
+
+    const bool hasNext = character && _cost.step == PowerLevelCost::Level;
+    for (const Ref<Text>& text : {nextPowerLevelText, addHpText, addAtkText}) text->object().SetActive(hasNext);
+    nextPowerLevelArrow->SetActive(hasNext);
+    if (!hasNext) return;
+    float nextAtk = 0, nextHp = 0;
+    status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
+    nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
+    addHpText->text = FormatText("+{0:N0}", {nextHp - hp});
+    addAtkText->text = FormatText("+{0:N0}", {nextAtk - atk});
+}
+
+void CharacterInfoGrowthCanvas::RefreshRequired() {
+    const bool owned = PlayerData::instance().ContainsActor(_actorId);
+    const bool isLevel = _cost.step == PowerLevelCost::Level;
+    AlarmObject::Hide(alarmRootTransform);
+    balanceButtonObject->SetActive(ContentsManager::IsOpen(ContentsManager::Balance));
+
+    sliderRectObject->SetActive(owned);
+    const bool isFull = !isLevel || _cost.HasEnoughPp();
+    ppSlider->SetValue(isFull ? 1 : float(_cost.havePp) / float(_cost.needPp));
+    sliderFillImage->color = _cost.step == PowerLevelCost::LimitBreak ? ColorUtil::halfGray() : Color();
+    fullMarkObject->SetActive(isLevel && isFull);
+    ppText->text = isLevel
+                       ? GetString("GameUI_SpacedFraction", _cost.havePp, _cost.needPp)
+                       : GetString(_cost.step == PowerLevelCost::Max ? "GameUI_OverPp" : "GameUI_NowPp", _cost.havePp);
+
+    if (_cost.step == PowerLevelCost::Max) return priceButton->ShowMax();
+    priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
+    SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
+    if (isLevel && isFull && _cost.needPp > 0) AlarmObject::Show(alarmRootTransform, false, false, true);
+}

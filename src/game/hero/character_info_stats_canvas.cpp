@@ -1,0 +1,106 @@
+#include "game/hero/character_info_stats_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/wallet/currency_small_info.h"
+#include "game/account/wallet/spending.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/hero/character_info_canvas.h"
+
+namespace {
+
+constexpr int kNeededTranscendLevel = 1;
+constexpr std::array<const char*, CharacterInfoStatsCanvas::Amount> kMore{"GameUI_StrMore", "GameUI_DexMore",
+                                                                          "GameUI_IntMore", "GameUI_VitMore"};
+
+}  // namespace
+
+void CharacterInfoStatsCanvas::Describe(Fields& fields) {
+    CharacterInfoPage::Describe(fields);
+    using C = CharacterInfoStatsCanvas;
+    fields.Add<&C::resetButton, &C::remainPointTextTransform, &C::remainPointValueText, &C::statsTextTransformList,
+               &C::statsValueTextList, &C::plusButtonList, &C::textGreenColor, &C::applyButton,
+               &C::OnClickStatsPlusButton, &C::OnClickApplyButton, &C::OnClickResetButton, &C::OnClickStatsDetailButton,
+               &C::OnClickLeftPointButton>();
+}
+
+int CharacterInfoStatsCanvas::GetShownPoint(int index) const {
+    const int base[] = {_actorTableData->baseStr, _actorTableData->baseDex, _actorTableData->baseInt,
+                        _actorTableData->baseVit};
+    const std::vector<int>& applied = _characterData->listStatPoint;
+    return base[index] + (applied.empty() ? 0 : applied[std::size_t(index)]) + _listAddStatPoint[std::size_t(index)];
+}
+
+void CharacterInfoStatsCanvas::RefreshInfo() {
+    if (!FindCharacter(kNeededTranscendLevel)) return;
+    _listAddStatPoint = {};
+    _remainStatPoint = _characterData->remainStatPoint();
+    for (int i = 0; i < Amount; ++i) {
+        Text& text = *statsValueTextList[std::size_t(i)];
+        text.text = std::to_string(GetShownPoint(i));
+        text.color = Color();
+    }
+    resetButton->flat = _characterData->remainStatPoint() == _characterData->maxStatPoint();
+    applyButton->flat = true;
+    ShowRemainPoint();
+}
+
+void CharacterInfoStatsCanvas::ShowRemainPoint() {
+    remainPointValueText->text = std::to_string(_remainStatPoint);
+    for (const Ref<ButtonFace>& button : plusButtonList) button->flat = _remainStatPoint == 0;
+}
+
+void CharacterInfoStatsCanvas::OnClickStatsPlusButton(int index) {
+    if (_remainStatPoint == 0) {
+        if (!HasChanged()) ShowToast("GameUI_NoStatPoints");
+        return;
+    }
+    --_remainStatPoint;
+    ++_listAddStatPoint[std::size_t(index)];
+    Text& text = *statsValueTextList[std::size_t(index)];
+    text.text = std::to_string(GetShownPoint(index));
+    text.color = textGreenColor;
+    applyButton->flat = false;
+    ShowRemainPoint();
+}
+
+void CharacterInfoStatsCanvas::OnClickApplyButton() {
+    if (!HasChanged()) return ShowToast(_remainStatPoint > 0 ? "GameUI_RaiseStatPoints" : "GameUI_NoStatPoints");
+    const auto& add = _listAddStatPoint;
+    PlayFabApiManager::instance().RequestApplyCharacterStats(_characterData, add[Str], add[Dex], add[Int], add[Vit],
+                                                             Bind([this] { OnRecvApplyStatPoint(false); }));
+}
+
+void CharacterInfoStatsCanvas::OnClickResetButton() {
+    if (_characterData->remainStatPoint() == _characterData->maxStatPoint()) return ShowToast("GameUI_NoAppliedPoints");
+    const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("StatsResetDiamond");
+    AskToSpend("GameUI_ResetQuestion", CurrencyData::Diamond, price, Bind([this, price] {
+                   if (!CheckCurrency(CurrencyData::Diamond, price)) return;
+                   PlayFabApiManager::instance().RequestResetCharacterStats(_characterData, price, Bind([this] {
+                                                                                CloseSpendQuestion();
+                                                                                OnRecvApplyStatPoint(true);
+                                                                            }));
+               }));
+}
+
+void CharacterInfoStatsCanvas::OnRecvApplyStatPoint(bool reset) {
+    RefreshInfo();
+    CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
+    RefreshAfterGrowth();
+    ShowToast(reset ? "GameUI_ResetComplete" : "GameUI_StatComplete");
+}
+
+void CharacterInfoStatsCanvas::OnClickStatsDetailButton(int index) {
+    ShowExplanation(GetString(kMore[std::size_t(index)]), statsTextTransformList[std::size_t(index)]);
+}
+
+void CharacterInfoStatsCanvas::OnClickLeftPointButton() {
+    ShowExplanation(
+        GetString("GameUI_LeftPointsMore") + "\n\n" + GetString("GameUI_TotalPoints", _characterData->maxStatPoint()),
+        remainPointTextTransform);
+}

@@ -1,0 +1,175 @@
+#include "game/hero/character_list_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
+#include "game/account/player_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/hero/character_list_canvas_fake_item.h"
+#include "game/hero/swap_canvas_list_item.h"
+#include "game/showcase/sort_button.h"
+
+namespace {
+
+constexpr const char* kSortSetting = "_CharacterListSort";
+constexpr int kColumns = 3;
+
+}  // namespace
+
+void CharacterListCanvas::Describe(Fields& fields) {
+    CharacterShowCanvasBase::Describe(fields);
+    using C = CharacterListCanvas;
+    fields.Add<&C::sortButton, &C::contentItemPrefab, &C::contentRootRectTransform, &C::contentFakeItemPrefab,
+               &C::OnClickYesButton, &C::OnClickBackButton, &C::OnClickHomeButton>();
+}
+
+void CharacterListCanvas::OnEnabled() {
+    if (_currentSortType < 0) {
+        _currentSortType = Settings::GetInt(kSortSetting);
+        sortButton->SetSortType(_currentSortType);
+        sortButton->onChangedCallback = Bind([this](int sortType) { OnChangedSortType(sortType); });
+    }
+    const bool seenAgain = StackCanvas::Push(object(), false, {}, Bind([this] { OnPopStack(); }));
+    DragThresholdController::instance().ApplyUIDragThreshold();
+    if (seenAgain) return;
+    _playerActor = BattleInstanceManager::instance().playerActor;
+    if (!_playerActor) return;
+    SetInfoCameraMode(true, _playerActor->actorId);
+    _playerActor->RefreshWingHide();
+    RefreshGrid(true);
+}
+
+void CharacterListCanvas::OnDisabled() {
+    if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
+    if (!StackCanvas::Pop(object())) OnPopStack();
+}
+
+void CharacterListCanvas::OnPopStack() {
+    if (!BattleInstanceManager::Exists() || !_playerActor) return;
+    ShowPlayerActor(BattleInstanceManager::instance().playerActor);
+    SetInfoCameraMode(false, "");
+    _playerActor->RefreshWingHide();
+    for (const Ref<SwapCanvasListItem>& item : _listSwapCanvasListItem) item->ShowAlarm(false);
+}
+
+void CharacterListCanvas::ShowPlayerActor(const Ref<PlayerActor>& playerActor) {
+    if (playerActor == _playerActor) return;
+    _playerActor->object().SetActive(false);
+    _playerActor = playerActor;
+    _playerActor->object().SetActive(true);
+}
+
+void CharacterListCanvas::OnChangedSortType(int sortType) {
+    _currentSortType = sortType;
+    Settings::Set(kSortSetting, sortType);
+    RefreshGrid(false);
+}
+
+void CharacterListCanvas::RefreshGrid(bool onEnable) {
+    for (const Ref<SwapCanvasListItem>& item : _listSwapCanvasListItem) item->ShowAlarm(false);
+    _container.HideAll();
+    _subContainer.HideAll();
+    _listSwapCanvasListItem.clear();
+    if (onEnable) {
+        _listAllCharacterInfo.clear();
+        for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+            _listAllCharacterInfo.push_back({&row, PlayerData::instance().GetCharacterData(row.actorId)});
+    }
+    SortCharacters(_listAllCharacterInfo, _currentSortType);
+
+    int owned = 0;
+    for (const CharacterInfo& info : _listAllCharacterInfo) {
+        if (!info.characterData && !_listSwapCanvasListItem.empty() && owned == int(_listSwapCanvasListItem.size()))
+            AddFakeItems(owned);
+        const Ref<SwapCanvasListItem> item = _container.GetCachedItem(contentItemPrefab, contentRootRectTransform);
+        const auto click = Bind([this](const std::string& actorId) { OnClickListItem(actorId); });
+        if (info.characterData)
+            item->Initialize(*info.characterData, click), ++owned;
+        else
+            item->Initialize(info.actorTableData->actorId, 0, SwapCanvasListItem::Normal, 0, {}, {}, click);
+        item->object().SetAsLastSibling();
+        _listSwapCanvasListItem.push_back(item);
+    }
+    RefreshAlarmList();
+    OnClickListItem(onEnable ? BattleInstanceManager::instance().playerActor->actorId : _selectedActorId);
+}
+
+/// Completes the last row of owned characters, and draws a line below it.
+void CharacterListCanvas::AddFakeItems(int ownedCount) {
+    const int count = (kColumns - ownedCount % kColumns) % kColumns + kColumns;
+    for (int i = 0; i < count; ++i) {
+        const Ref<CharacterListCanvasFakeItem> item =
+            _subContainer.GetCachedItem(contentFakeItemPrefab, contentRootRectTransform);
+        item->Initialize(i == count - 2);
+        item->object().SetAsLastSibling();
+    }
+}
+
+void CharacterListCanvas::RefreshAlarmList() {
+    for (std::size_t i = 0; i < _listSwapCanvasListItem.size(); ++i) {
+        const CharacterDataPtr& character = _listAllCharacterInfo[i].characterData;
+        _listSwapCanvasListItem[i]->ShowAlarm(false);
+        if (!character) continue;
+        if (const bool alarm = character->IsAlarmState(); alarm || character->IsPlusAlarmState())
+            _listSwapCanvasListItem[i]->ShowAlarm(true, !alarm);
+    }
+}
+
+void CharacterListCanvas::OnClickListItem(const std::string& actorId) {
+    _selectedActorId = actorId;
+    for (const Ref<SwapCanvasListItem>& item : _listSwapCanvasListItem)
+        item->ShowSelectObject(item->actorId == actorId);
+    // It is there by the time somebody wants to see it.
+    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId), "Character");
+}
+
+void CharacterListCanvas::OnClickYesButton() {
+    if (_selectedActorId.empty() || _wait || !object().activeInHierarchy()) return;
+    if (PlayerActor* cached = BattleInstanceManager::instance().GetCachedPlayerActor(_selectedActorId)) {
+        if (cached != _playerActor) {
+            ShowPlayerActor(cached);
+            OnLoadedPlayerActor(true);
+        }
+        return ShowCharacterInfoCanvas();
+    }
+    Scheduler::Run(LoadPlayerActor(this, _selectedActorId));
+}
+
+Routine CharacterListCanvas::LoadPlayerActor(Ref<CharacterListCanvas> self, std::string actorId) {
+    self->_wait = true;
+    DelayedLoadingCanvas::Show(true);
+    auto load =
+        AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId), "Character");
+    co_await load;
+    DelayedLoadingCanvas::Show(false);
+    if (!self) co_return;
+    self->_wait = false;
+    if (load.Failed() || !self->object().activeInHierarchy() || self->_selectedActorId != actorId) co_return;
+    const Ref<SceneObject> model = Instantiate(load.Result());
+    PlayerActor* playerActor = model ? model->Get<PlayerActor>() : nullptr;
+    if (!playerActor) co_return;
+    self->ShowPlayerActor(playerActor);
+    self->OnLoadedPlayerActor(true);
+    co_await NextFrame();  // from then on it has its status
+    if (self && self->object().activeInHierarchy()) ShowCharacterInfoCanvas();
+}
+
+void CharacterListCanvas::ShowCharacterInfoCanvas() {
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas");
+}
+
+void CharacterListCanvas::OnClickBackButton() {
+    object().SetActive(false);
+}
+
+void CharacterListCanvas::OnClickHomeButton() {
+    SceneNews::home();
+}

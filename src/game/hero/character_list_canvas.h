@@ -1,0 +1,56 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+#include "game/basics/widgets/cached_item_have.h"
+#include "game/showcase/character_order.h"
+#include "game/showcase/character_show_canvas_base.h"
+
+class CharacterListCanvasFakeItem;
+class SortButton;
+class SwapCanvasListItem;
+
+/// All characters, owned or not. The chosen one comes to the stage and is what all its pages are about.
+class CharacterListCanvas final : public SceneInstance<CharacterListCanvas, CharacterShowCanvasBase> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SortButton> sortButton;
+    Ref<SceneObject> contentItemPrefab;
+    Ref<SceneObject> contentRootRectTransform;
+    Ref<SceneObject> contentFakeItemPrefab;
+
+    const std::string& selectedActorId() const { return _selectedActorId; }
+
+    void OnClickListItem(const std::string& actorId);
+    /// Shows the chosen character and opens its pages.
+    void OnClickYesButton();
+    void OnClickBackButton();
+    void OnClickHomeButton();
+
+    /// Anew after a change of growth. With `onEnable` the main character is chosen.
+    void RefreshGrid(bool onEnable);
+    void RefreshAlarmList();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    void OnPopStack();
+    void OnChangedSortType(int sortType);
+    void AddFakeItems(int ownedCount);
+    void ShowPlayerActor(const Ref<PlayerActor>& playerActor);
+    static Routine LoadPlayerActor(Ref<CharacterListCanvas> self, std::string actorId);
+    static void ShowCharacterInfoCanvas();
+
+    int _currentSortType = -1;  // before the first opening
+    CachedItemHave<SwapCanvasListItem> _container;
+    CachedItemHave<CharacterListCanvasFakeItem> _subContainer;
+    std::vector<Ref<SwapCanvasListItem>> _listSwapCanvasListItem;
+    std::vector<CharacterInfo> _listAllCharacterInfo;
+    std::string _selectedActorId;
+    bool _wait = false;  // a model is being loaded
+};

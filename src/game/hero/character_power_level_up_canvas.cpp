@@ -1,0 +1,88 @@
+#include "game/hero/character_power_level_up_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/wallet/currency_small_info.h"
+#include "game/account/wallet/price_button.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/hero/character_info_canvas.h"
+#include "game/hero/character_info_growth_canvas.h"
+#include "game/hero/character_list_canvas.h"
+#include "game/hero/level_step.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/showcase/confirm_frame.h"
+#include "game/showcase/growing_number.h"
+
+void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
+    DetailShowCanvasBase::Describe(fields);
+    using C = CharacterPowerLevelUpCanvas;
+    fields.Add<&C::effectPrefab, &C::priceButton, &C::powerLevel, &C::hp, &C::atk, &C::addValueZeroInfoObject,
+               &C::OnClickOkButton, &C::OnClickBackButton>();
+}
+
+void CharacterPowerLevelUpCanvas::OnCreated() {
+    _frame = Get<ConfirmFrame>();
+}
+
+void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& characterData, int price) {
+    object().SetActive(show);
+    if (!show) return;
+    _characterData = characterData;
+    _price = price;
+    priceButton->Show(CurrencyData::Gold, price);
+    powerLevel->Show(characterData->powerLevel, characterData->powerLevel + 1);
+    PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(characterData->actorId);
+    if (!model) return;
+    ActorStatus& status = *model->actorStatus;
+    const float nowHp = status.GetDisplayMaxHp(), nowAtk = status.GetDisplayAttack();
+    float nextAtk = 0, nextHp = 0;
+    status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
+    hp->Show(nowHp, nextHp - nowHp);
+    atk->Show(nowAtk, nextAtk - nowAtk);
+    addValueZeroInfoObject->SetActive(std::round(nextHp - nowHp) == 0 || std::round(nextAtk - nowAtk) == 0);
+}
+
+void CharacterPowerLevelUpCanvas::OnClickOkButton() {
+    priceButton->object().SetActive(false);  // one request is enough
+    PlayFabApiManager::instance().RequestCharacterPowerLevelUp(
+        _characterData, _price, Bind([this] {
+            CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
+            Run(PowerLevelUpProcess());
+        }));
+}
+
+Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
+    constexpr float kEffectSeconds = 1.5f, kHighlightSeconds = 0.3f;
+    CenterOn();
+    Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
+    co_await effect;
+    Routine step = powerLevel->Take();
+    co_await step;
+    const std::array<Ref<GrowingNumber>, 2> numbers{hp, atk};
+    for (const Ref<GrowingNumber>& number : numbers) {
+        number->Grow();
+        co_await Seconds(CountDownNumber::kSeconds);
+        number->Highlight();
+        co_await Seconds(kHighlightSeconds);
+    }
+    _frame->EndProcess();
+    CharacterListCanvas::instance().RefreshGrid(false);
+    if (DotMainMenuCanvas::Exists()) {
+        DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
+        DotMainMenuCanvas::instance().RefreshResearchAlarmObject(true);
+    }
+    if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
+}
+
+void CharacterPowerLevelUpCanvas::OnClickBackButton() {
+    if (_frame->isProcessed()) Hide(0);
+    _frame->Close({});
+}
+
+void CharacterPowerLevelUpCanvas::OnDisabled() {
+    if (_frame->isProcessed() && CharacterInfoGrowthCanvas::Exists())
+        CharacterInfoGrowthCanvas::instance().OnPowerLevelUp();
+}

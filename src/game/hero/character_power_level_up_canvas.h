@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+#include "game/account/character_data.h"
+#include "game/showcase/detail_show_canvas_base.h"
+
+class ConfirmFrame;
+class GrowingNumber;
+class LevelStep;
+class PriceButton;
+
+/// Sells the next power level, and shows how the character grows by it.
+class CharacterPowerLevelUpCanvas final : public SceneInstance<CharacterPowerLevelUpCanvas, DetailShowCanvasBase> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> effectPrefab;
+    Ref<PriceButton> priceButton;
+    Ref<LevelStep> powerLevel;
+    Ref<GrowingNumber> hp;
+    Ref<GrowingNumber> atk;
+    Ref<SceneObject> addValueZeroInfoObject;  ///< explains why one of them does not grow
+
+    void ShowCanvas(bool show, const CharacterDataPtr& characterData = {}, int price = 0);
+    void OnClickOkButton();
+    void OnClickBackButton();
+
+    void OnCreated() override;
+    void OnUpdate() override { UpdateLerp(); }
+    void OnDisabled() override;
+
+private:
+    Routine PowerLevelUpProcess();
+
+    Ref<ConfirmFrame> _frame;
+    CharacterDataPtr _characterData;
+    int _price = 0;
+};

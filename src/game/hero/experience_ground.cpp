@@ -1,0 +1,85 @@
+#include "game/hero/experience_ground.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "engine/ui/widgets/button.h"
+#include "game/account/contents_manager.h"
+#include "game/account/experience_data.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
+#include "game/battle/field/ground.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/team.h"
+#include "game/hero/character_list_canvas.h"
+#include "game/hero/experience_canvas.h"
+#include "game/showcase/character_info_ground.h"
+
+void ExperienceGround::Describe(Fields& fields) {
+    using E = ExperienceGround;
+    fields.Add<&E::ground, &E::monsterSpawnLineZ, &E::monsterPrefab, &E::tryRewardTextObject>();
+}
+
+void ExperienceGround::OnEnabled() {
+    _spawnRemainTime = 0;
+    _createFrame = false;
+    tryRewardTextObject->SetActive(
+        ContentsManager::IsOpen(ContentsManager::Research) &&
+        !ExperienceData::instance().IsRewarded(CharacterListCanvas::instance().selectedActorId()));
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    CharacterInfoGround::instance().stoneObject->SetActive(false);
+    _prevPlaneCollider = std::exchange(battle.planeCollider, CharacterInfoGround::instance().planeCollider);
+    _prevGround = std::exchange(battle.currentGround, ground);
+}
+
+void ExperienceGround::OnDisabled() {
+    if (!BattleInstanceManager::Exists()) return;
+    CharacterInfoGround::instance().stoneObject->SetActive(true);
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    battle.planeCollider = _prevPlaneCollider;
+    battle.currentGround = _prevGround;
+    if (!battle.GetLiveMonsterList().empty()) Log::Error("Invalid Call. Monsters remain.");
+    battle.FinalizeAllPositionBuffAffector(true);
+    battle.FinalizeAllHitObject();
+}
+
+void ExperienceGround::OnUpdate() {
+    UpdateSpawnMonster();
+}
+
+void ExperienceGround::UpdateSpawnMonster() {
+    int count = 0;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (monster->team->teamId() != Team::DefaultMonster || monster->excludeMonsterCount) continue;
+        ++count;
+        if (_createFrame)
+            monster->actorStatus->ChangeExperienceMode(*CharacterListCanvas::instance().selectedPlayerActor());
+    }
+    if (count > 0) _createFrame = false;
+    Button& backButton = *ExperienceCanvas::instance().backButton;
+    if (count == 0 && !_createFrame) backButton.interactable = true;
+    if (_spawnRemainTime > 0) {
+        _spawnRemainTime = std::max(_spawnRemainTime - Time::delta(), 0.f);
+        return;
+    }
+    const Ref<SceneObject>& target = CustomFollowCamera::instance().targetTransform;
+    if (count > 0 || _createFrame || !target || target->transform.position().z > monsterSpawnLineZ) return;
+    SpawnMonsters();
+    backButton.interactable = false;
+}
+
+void ExperienceGround::SpawnMonsters() {
+    constexpr float kSpawnSeconds = 3;
+    constexpr Vec3 kLookedAt{0, 0, 70};
+    constexpr Vec3 kPlaces[] = {{0, 0, 0.5f}, {-0.5f, 0, -0.5f}, {0.5f, 0, -0.5f}};
+    const Vec3 middle(Random::global().Range(-2.5f, 2.5f), 0, Random::global().Range(77, 80));
+    const Quat facing = LookRotation(kLookedAt - middle);
+    for (const Vec3& place : kPlaces)
+        BattleInstanceManager::instance().GetCachedObject(monsterPrefab, middle + facing * place, facing);
+    _createFrame = true;
+    _spawnRemainTime = kSpawnSeconds;
+}

@@ -1,0 +1,150 @@
+// What the buttons of the growth page do.
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/experience_data.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/wallet/spending.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/hero/character_info_canvas.h"
+#include "game/hero/character_info_growth_canvas.h"
+#include "game/hero/character_info_pack_icon.h"
+#include "game/hero/character_limit_break_canvas.h"
+#include "game/hero/character_list_canvas.h"
+#include "game/hero/character_power_level_up_canvas.h"
+#include "game/lobby/balance/balance_canvas.h"
+#include "game/lobby/research/research_info_growth_canvas.h"
+#include "game/showcase/element_mark.h"
+
+namespace {
+
+constexpr const char* kFirstOtherCharacter = "Actor1002";
+
+int HighestPp() {
+    int highest = 0;
+    for (const CharacterDataPtr& character : PlayerData::instance().listCharacterData)
+        highest = std::max(highest, character->pp);
+    return highest;
+}
+
+}  // namespace
+
+// ---- Growing
+
+void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
+    if (!character) return ShowToast("GameUI_MainCharacterDontHave");
+    if (_cost.step == PowerLevelCost::Max) return ShowToast("GameUI_MaxReachToast");
+    if (_cost.step == PowerLevelCost::Level && !_cost.HasEnoughPp()) return ShowToast("GameUI_NotEnoughPp");
+    if (!CheckCurrency(_cost.currencyType, _cost.price)) return;
+    const int price = _cost.price;
+    if (_cost.step == PowerLevelCost::LimitBreak)
+        UIInstanceManager::instance().ShowCanvasAsync("CharacterLimitBreakCanvas", [=] {
+            CharacterLimitBreakCanvas::instance().ShowCanvas(true, character, price);
+        });
+    else
+        UIInstanceManager::instance().ShowCanvasAsync("CharacterPowerLevelUpCanvas", [=] {
+            CharacterPowerLevelUpCanvas::instance().ShowCanvas(true, character, price);
+        });
+}
+
+void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
+    if (!ContentsManager::IsOpen(ContentsManager::Research) || _ignoreResearchPossibleActorId == _actorId ||
+        !ResearchInfoGrowthCanvas::CheckResearch(PlayerData::instance().researchLevel + 1, true))
+        return;
+    AskYesNo(
+        "GameUI_ResearchPossible", [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas", {})); },
+        Bind([this] { _ignoreResearchPossibleActorId = _actorId; }));
+}
+
+// ---- Ways to elsewhere
+
+void CharacterInfoGrowthCanvas::OnClickMainCharacter() {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (player && player->actorId == _actorId) return ShowToast("GameUI_MainCharacterAlready");
+    if (!ContentsManager::IsOpen(ContentsManager::Chapter))
+        return ToastCanvas::instance().ShowToast(
+            GetString("GameUI_Chp1SwapUnavailable", CharacterData::GetLowNameByActorId(kFirstOtherCharacter)));
+    if (!PlayerData::instance().ContainsActor(_actorId)) return ShowToast("GameUI_MainCharacterDontHave");
+    PlayFabApiManager::instance().RequestSelectMainCharacter(_actorId, [actorId = _actorId] {
+        ShowToast("GameUI_MainCharacterChanged");
+        if (PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(actorId))
+            model->OnChangedMainCharacter();
+    });
+}
+
+void CharacterInfoGrowthCanvas::OnClickExperience() {
+    if (experienceRewardGroupObject->activeSelf() && ExperienceData::instance().IsPlayed(_actorId))
+        return ExperienceData::instance().ReceiveRewardWithoutPlay(_actorId);
+    UIInstanceManager::instance().ShowCanvasAsync("ExperienceCanvas");
+}
+
+void CharacterInfoGrowthCanvas::OnClickBalanceButton() {
+    if (PlayerData::instance().balancePp == 0) return ShowToast("BalanceUI_NotEnoughBalancePP");
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
+    if (!character) return;
+    if (character->pp == HighestPp()) return ShowToast("BalanceUI_CannotSelectBest");
+    AskYesNo("GameUI_JumpToBalance", [actorId = _actorId] {
+        Scheduler::Run(
+            ChangeCanvasProcess("BalanceCanvas", [actorId] { BalanceCanvas::instance().RefreshInfo(actorId); }));
+    });
+}
+
+/// Leads to a screen with a stage of its own. Behind a black screen, those about the characters close first.
+Routine CharacterInfoGrowthCanvas::ChangeCanvasProcess(std::string canvasAddress, Action shown) {
+    constexpr float kFadeOutSeconds = 0.4f, kFadeInSeconds = 0.2f;
+    auto load = AddressableAssetLoadManager::GetAddressableGameObject(canvasAddress, "Canvas");
+    FadeCanvas::instance().FadeOut(kFadeOutSeconds);
+    co_await Seconds(kFadeOutSeconds);
+    co_await load;
+    if (!load.Failed()) {
+        if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().OnClickBackButton();
+        co_await Until([] { return !CharacterInfoCanvas::IsShown(); });
+        if (CharacterListCanvas::IsShown()) CharacterListCanvas::instance().OnClickBackButton();
+        co_await Until([] { return !CharacterListCanvas::IsShown(); });
+        UIInstanceManager::instance().ShowCanvasAsync(canvasAddress, shown);
+        co_await NextFrame();
+    }
+    FadeCanvas::instance().FadeIn(kFadeInSeconds);
+}
+
+// ---- Explanations
+
+void CharacterInfoGrowthCanvas::OnClickStoryButton() {
+    if (const ActorTableData* row = TableDataManager::instance().FindActorTableData(_actorId))
+        ShowExplanation(GetString(row->storyId) + "\n\n" + GetString(row->descId), nameText->object());
+}
+
+void CharacterInfoGrowthCanvas::OnClickUltimate() {
+    if (const ActorTableData* row = TableDataManager::instance().FindActorTableData(_actorId))
+        ShowExplanation(GetString(row->ultimateId), ultimateSkillMark->object());
+}
+
+void CharacterInfoGrowthCanvas::ShowLevelPack(std::size_t index) {
+    const LevelPackTableData* pack = packIconList[index]->levelPack();
+    if (pack)
+        ShowExplanation(GetString(pack->nameId) + "\n\n" + GetString(pack->descriptionId),
+                        packIconList[index]->object());
+}
+
+void CharacterInfoGrowthCanvas::OnClickGaugeDetailButton() {
+    if (_cost.step != PowerLevelCost::Max)
+        return ShowExplanation(GetString(_cost.step == PowerLevelCost::LimitBreak ? "GameUI_CharLimitBreakStandby"
+                                                                                  : "GameUI_CharGaugeDesc"),
+                               ppSlider->object());
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
+    const float rate = character ? ActorStatus::GetAttackAddRateByOverPP(*character) : 0;
+    ShowExplanation(GetString("GameUI_OverMaxDesc", rate * 100), ppSlider->object());
+}

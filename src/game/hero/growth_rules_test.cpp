@@ -1,0 +1,65 @@
+#include <algorithm>
+
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/hero/power_level_cost.h"
+#include "game/hero/wing_rolls.h"
+#include "game/showcase/character_order.h"
+#include "game/showcase/sort_button.h"
+#include "game/test_scene_testing.h"
+
+TEST(PowerLevelCost, AsksForPracticeAndGoldOrForALimitBreak) {
+    TestScene scene;
+    const TableDataManager& tables = TableDataManager::instance();
+    CharacterData& pell = *PlayerData::instance().GetCharacterData("Actor0201");
+    const auto cost = [&](int level, int limitBreaks, int extraPp) {
+        pell.powerLevel = level;
+        pell.limitBreakLevel = limitBreaks;
+        pell.pp = tables.FindPowerLevelTableData(level)->requiredAccumulatedPowerPoint + extraPp;
+        return PowerLevelCost::Of("Actor0201");
+    };
+    const PowerLevelTableData& six = *tables.FindPowerLevelTableData(6);
+    PowerLevelCost next = cost(5, 9, six.requiredPowerPoint - 1);
+    EXPECT_EQ(next.step, PowerLevelCost::Level);
+    EXPECT_EQ(next.price, six.requiredGold);
+    EXPECT_FALSE(next.HasEnoughPp());
+    EXPECT_TRUE(cost(5, 9, six.requiredPowerPoint).HasEnoughPp());
+
+    const auto closed = std::find_if(tables.powerLevelTable.dataArray.begin(), tables.powerLevelTable.dataArray.end(),
+                                     [](const PowerLevelTableData& row) { return row.requiredLimitBreak > 0; });
+    next = cost(closed->powerLevel - 1, 0, 0);
+    EXPECT_EQ(next.step, PowerLevelCost::LimitBreak);
+    EXPECT_EQ(next.currencyType, CurrencyData::Diamond);
+    EXPECT_EQ(next.price, closed->requiredLimitBreakDiamond0) << "the price of a common character";
+
+    next = cost(tables.powerLevelTable.dataArray.back().powerLevel, 9, 40);
+    EXPECT_EQ(next.step, PowerLevelCost::Max);
+    EXPECT_EQ(next.havePp, 40);
+}
+
+TEST(CharacterOrder, OwnedOnesComeFirstWhateverTheOrder) {
+    TestScene scene("loft");  // has four of them
+    for (int type = 0; type <= SortButton::Amount; ++type) {
+        std::vector<CharacterInfo> all;
+        for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+            all.push_back({&row, PlayerData::instance().GetCharacterData(row.actorId)});
+        std::reverse(all.begin(), all.end());
+        SortCharacters(all, type);
+        for (std::size_t i = 0; i < all.size(); ++i) EXPECT_EQ(bool(all[i].characterData), i < 4) << type;
+        if (type == SortButton::PowerLevelDescending) {
+            EXPECT_EQ(all[0].characterData->actorId, "Actor0104");
+        }
+        if (type == SortButton::PowerLevel) {
+            EXPECT_EQ(all[3].characterData->actorId, "Actor0104");
+        }
+    }
+}
+
+TEST(WingRolls, NeverGiveTheSameLookAndAlwaysSomePower) {
+    TestScene scene;
+    for (int i = 0; i < 200; ++i) {
+        EXPECT_NE(GetWingLookId(2), 2);
+        const std::array<int, 4> grades = GetWingPowerId();
+        EXPECT_TRUE(std::any_of(grades.begin(), grades.end(), [](int grade) { return grade > 0; }));
+    }
+}

@@ -1,0 +1,157 @@
+#include "game/account/currency_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/dialogs/yes_no_canvas.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/custom_follow_camera.h"
+#include "game/battle/player_actor.h"
+#include "game/hero/character_info_canvas.h"
+#include "game/hero/character_list_canvas.h"
+#include "game/hero/experience_canvas.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+/// The pages about heroes, opened from the lobby.
+class HeroScreens : public testing::Test {
+protected:
+    HeroScreens() {
+        UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas");
+        scene.Frames(3);
+    }
+
+    void Open(const std::string& actorId) {
+        CharacterListCanvas::instance().OnClickListItem(actorId);
+        scene.Click("CharacterListCanvas/Panel/Show");
+        EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 5));
+        scene.Frames(2);
+    }
+    static CharacterData& Character(const std::string& actorId) {
+        return *PlayerData::instance().GetCharacterData(actorId);
+    }
+
+    TestScene scene;
+};
+
+}  // namespace
+
+TEST_F(HeroScreens, TheStageGivesCameraAndCharacterBack) {
+    scene.Click("CharacterListCanvas/Panel/Back");
+    const Ref<PlayerActor> player = BattleInstanceManager::instance().playerActor;
+    const Vec3 camera = CustomFollowCamera::instance().transform().position();
+    const Vec3 place = player->transform().position();
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas");
+    scene.Frames(2);
+    EXPECT_NEAR(player->transform().position().z, 75, 0.01f);
+    Open("Actor0201");
+    EXPECT_FALSE(player->object().activeSelf()) << "the stage is for one";
+    scene.Click("CharacterInfoCanvas/Panel/Home");
+    scene.Frames(3);
+    EXPECT_FALSE(StackCanvas::IsStacked() && CharacterListCanvas::IsShown());
+    EXPECT_TRUE(player->object().activeSelf());
+    EXPECT_LT(Length(player->transform().position() - place), 0.1f);
+    EXPECT_LT(Length(CustomFollowCamera::instance().transform().position() - camera), 0.5f);
+}
+
+TEST_F(HeroScreens, WhoIsToLeadWalksInTheLobby) {
+    const Ref<PlayerActor> before = BattleInstanceManager::instance().playerActor;
+    Open("Actor0201");
+    scene.Click("CharacterInfoGrowthCanvas/Top/Lead");
+    scene.Frames(3);
+    scene.Click("CharacterInfoCanvas/Panel/Home");
+    scene.Frames(3);
+    const Ref<PlayerActor> leader = BattleInstanceManager::instance().playerActor;
+    EXPECT_EQ(leader->actorId, "Actor0201");
+    EXPECT_TRUE(leader->object().activeSelf());
+    EXPECT_FALSE(before->object().activeSelf());
+    EXPECT_LT(std::fabs(leader->transform().position().z), 30) << "back from the stage";
+    EXPECT_TRUE(CustomFollowCamera::instance().targetTransform == &leader->object());
+}
+
+TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
+    Open("Actor1002");
+    const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
+    scene.Frames(3);
+    scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
+    EXPECT_EQ(Character("Actor1002").powerLevel, level + 1);
+    EXPECT_LT(CurrencyData::instance().gold, gold);
+    scene.Click("CharacterPowerLevelUpCanvas/Dim");
+    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
+    scene.Frames(2);
+    if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
+    EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
+}
+
+TEST_F(HeroScreens, MasteryOpensMorePages) {
+    Open("Actor2103");
+    EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Wings")) << "somebody else has got that far";
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Mastery");
+    scene.Click("CharacterInfoTranscendCanvas/Sheet/Content/Pay");
+    scene.Frames(3);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown("FadeCanvas")) << "the stars fall before the light covers everything";
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterTranscendResultCanvas/Exit"); }, 12));
+    EXPECT_EQ(Character("Actor2103").transcendLevel, 2);
+    scene.Press(eKey::Escape);
+    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
+}
+
+TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
+    Open("Actor0201");
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
+    const int before = Character("Actor0201").listStatPoint[0];
+    scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Strength/Plus");
+    EXPECT_EQ(Character("Actor0201").listStatPoint[0], before) << "only placed";
+    scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Apply");
+    scene.Frames(3);
+    EXPECT_EQ(Character("Actor0201").listStatPoint[0], before + 1);
+    scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
+    scene.Frames(3);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Frames(3);
+    EXPECT_EQ(Character("Actor0201").remainStatPoint(), 15);
+}
+
+TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
+    Open("Actor0201");
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
+    const int training = Character("Actor0201").trainingValue;
+    scene.Click("CharacterInfoTrainingCanvas/Sheet/Content/Pay");
+    scene.Frames(3);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Run(5);
+    EXPECT_GT(Character("Actor0201").trainingValue, training);
+    EXPECT_TRUE(TestScene::IsShown("CharacterInfoTrainingCanvas/Sheet/Content/Time")) << "the rest costs Pearls today";
+
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Wings");
+    const int look = Character("Actor0201").wingLookId;
+    scene.Click("CharacterInfoWingCanvas/Sheet/Content/Look");
+    scene.Frames(3);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Run(5);
+    EXPECT_NE(Character("Actor0201").wingLookId, look);
+    scene.Click("CharacterInfoWingCanvas/Sheet/Content/Hide/Switch");
+    scene.Frames(3);
+    EXPECT_TRUE(Character("Actor0201").wingHide);
+}
+
+TEST_F(HeroScreens, ACharacterIsTriedOut) {
+    Open("Actor0201");
+    scene.Click("CharacterInfoGrowthCanvas/Top/TryOut");
+    scene.Run(3);
+    EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty()) << "they wait behind the line";
+    CharacterListCanvas::instance().selectedPlayerActor()->transform().SetPosition({0, 0, 71.5f});
+    EXPECT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 5));
+    CharacterListCanvas::instance().selectedPlayerActor()->transform().SetPosition({0, 0, 75});
+    EXPECT_TRUE(scene.RunUntil([] { return BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 30))
+        << "he strikes by himself";
+    scene.Click("ExperienceCanvas/Back");
+    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
+    scene.Click("CharacterInfoCanvas/Panel/Home");
+    scene.Frames(3);
+    EXPECT_FALSE(CharacterListCanvas::IsShown());
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <string>
+
+#include "game/account/currency_data.h"
+
+/// What the next step of a character's growth takes.
+struct PowerLevelCost {
+    enum eStep {
+        Level,       ///< power points, and gold
+        LimitBreak,  ///< diamonds, before further levels can be bought
+        Max,         ///< there is none
+    };
+
+    eStep step = Max;
+    CurrencyData::eCurrencyType currencyType = CurrencyData::Gold;
+    int price = 0;
+    int havePp = 0;  ///< since the current level; at the last level: beyond it
+    int needPp = 0;  ///< from the current level to the next
+
+    bool HasEnoughPp() const { return havePp >= needPp; }
+
+    /// Of a character that is not owned: what its second level would take.
+    static PowerLevelCost Of(const std::string& actorId);
+};

@@ -1,0 +1,120 @@
+#include "game/hero/swap_canvas_list_item.h"
+
+#include <array>
+
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/field/power_source.h"
+#include "game/run/gate_pillar.h"
+
+namespace {
+
+struct GradeLook {
+    Color blur, color1, color2, line;
+};
+
+constexpr Color kWhite{1, 1, 1, 1}, kBlack{0, 0, 0, 1}, kLight{0.8f, 0.8f, 0.8f, 1};
+constexpr std::array<GradeLook, 3> kGradeLooks{{
+    {{0.5f, 0.5f, 0.5f, 0}, kWhite, kBlack, {0.5f, 0.5f, 0.5f, 1}},
+    {{0.28f, 0.78f, 1, 0}, {0, 0.7f, 1, 1}, kLight, {0, 0.51f, 1, 1}},
+    {{1, 0.78f, 0.31f, 0}, {1, 0.5f, 0, 1}, kLight, {1, 0.5f, 0, 1}},
+}};
+
+constexpr Color kSuggested{0.074f, 1, 0, 1};
+constexpr Color kSuggestedInVain{0.831f, 0.831f, 0.831f, 1};
+
+Color ColorOf(SwapCanvasListItem::ePowerLevelColorState state) {
+    switch (state) {
+        case SwapCanvasListItem::LimitBreak:
+            return {0.5f, 0.5f, 0.5f, 1};
+        case SwapCanvasListItem::RedAlert:
+            return {1, 0.5f, 0.5f, 1};
+        default:
+            return kWhite;
+    }
+}
+
+}  // namespace
+
+void SwapCanvasListItem::Describe(Fields& fields) {
+    using S = SwapCanvasListItem;
+    SelectableListItem::Describe(fields);
+    fields.Add<&S::characterImage, &S::lineColorImage, &S::nameText, &S::powerLevelObject, &S::powerLevelText,
+               &S::transcendGroupList, &S::powerSourceText, &S::recommandedText, &S::blackObject,
+               &S::alarmRootTransform, &S::OnClickButton>();
+}
+
+SwapCanvasListItem::ePowerLevelColorState SwapCanvasListItem::GetPowerLevelColorState(
+    const CharacterData* characterData) {
+    if (!characterData || !characterData->needLimitBreak()) return Normal;
+    const PowerLevelTableData* next =
+        TableDataManager::instance().FindPowerLevelTableData(characterData->powerLevel + 1);
+    return next && characterData->pp >= next->requiredAccumulatedPowerPoint ? RedAlert : LimitBreak;
+}
+
+void SwapCanvasListItem::Initialize(const CharacterData& characterData, ClickAction clickCallback) {
+    Initialize(characterData.actorId, characterData.powerLevel, GetPowerLevelColorState(&characterData),
+               characterData.transcendLevel, {}, {}, std::move(clickCallback));
+}
+
+void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLevel, ePowerLevelColorState colorState,
+                                    int transcendLevel, const std::vector<std::string>& suggestedActorIdList,
+                                    const std::vector<int>& listPenaltyPowerSource, ClickAction clickCallback) {
+    actorId = newActorId;
+    _clickAction = std::move(clickCallback);
+    powerLevelObject->SetActive(powerLevel > 0);
+    SetLocalizedText(powerLevelText, GetString("GameUI_Power", powerLevel));
+    powerLevelText->color = ColorOf(colorState);
+    for (std::size_t i = 0; i < transcendGroupList.size(); ++i)
+        transcendGroupList[i]->SetActive(transcendLevel == int(i) + 1);
+    recommandedText->object().SetActive(false);
+    blackObject->SetActive(CurrentScene::IsInLobby() && powerLevel == 0);
+    ShowSelectObject(false);
+
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    if (!row) return;
+    // The card may show somebody else by then.
+    AddressableAssetLoadManager::GetAddressableSprite(row->portraitAddress, "Icon",
+                                                      Bind([this, id = actorId](const Asset<Sprite>& sprite) {
+                                                          if (id == actorId) characterImage->sprite = sprite;
+                                                      }));
+    SetLocalizedText(nameText, GetString(row->nameId));
+    SetLocalizedText(powerSourceText, GetString(PowerSource::Index2Name(row->powerSource)));
+    ShowGrade(row->grade);
+    ShowSuggestion(row->powerSource, suggestedActorIdList, listPenaltyPowerSource);
+}
+
+void SwapCanvasListItem::ShowGrade(int grade) {
+    if (grade < 0 || grade >= int(kGradeLooks.size())) return;
+    const GradeLook& look = kGradeLooks[std::size_t(grade)];
+    SetColors(look.blur, look.color1, look.color2);
+    lineColorImage->color = look.line;
+}
+
+void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::string>& suggestedActorIdList,
+                                        const std::vector<int>& listPenaltyPowerSource) {
+    if (CurrentScene::IsInLobby() || !GatePillar::CheckSuggestedActor(suggestedActorIdList, actorId)) return;
+    const bool inVain = std::find(listPenaltyPowerSource.begin(), listPenaltyPowerSource.end(), powerSource) !=
+                        listPenaltyPowerSource.end();
+    SetLocalizedText(recommandedText, GetString("GameUI_Suggested"));
+    recommandedText->color = inVain ? kSuggestedInVain : kSuggested;
+    recommandedText->object().SetActive(true);
+}
+
+void SwapCanvasListItem::ShowAlarm(bool show, bool usePlusAlarm) {
+    AlarmObject::Hide(alarmRootTransform);
+    if (show) AlarmObject::Show(alarmRootTransform, !usePlusAlarm, true, usePlusAlarm, false, lineColorImage->color);
+}
+
+void SwapCanvasListItem::OnClickButton() {
+    SoundManager::instance().PlaySFX("GridOn");
+    if (const ClickAction action = _clickAction) action(actorId);
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "game/basics/widgets/selectable_list_item.h"
+
+class Image;
+class Text;
+struct CharacterData;
+
+/// The card of a character, wherever characters are listed.
+class SwapCanvasListItem final : public SelectableListItem {
+public:
+    /// How the power level is written: as usual, in need of a limit break, or held up by one.
+    enum ePowerLevelColorState { Normal, LimitBreak, RedAlert };
+    using ClickAction = std::function<void(const std::string& actorId)>;
+
+    static void Describe(Fields& fields);
+
+    Ref<Image> characterImage;
+    Ref<Image> lineColorImage;
+    Ref<SceneObject> powerLevelObject;
+    Ref<Text> powerLevelText;
+    std::vector<Ref<SceneObject>> transcendGroupList;  // one for each transcend level
+    Ref<Text> nameText;
+    Ref<Text> powerSourceText;
+    Ref<Text> recommandedText;
+    Ref<SceneObject> blackObject;  // not owned
+    Ref<SceneObject> alarmRootTransform;
+
+    std::string actorId;
+
+    static ePowerLevelColorState GetPowerLevelColorState(const CharacterData* characterData);
+
+    /// Power level 0 shows somebody who is not owned.
+    void Initialize(const std::string& actorId, int powerLevel, ePowerLevelColorState colorState, int transcendLevel,
+                    const std::vector<std::string>& suggestedActorIdList = {},
+                    const std::vector<int>& listPenaltyPowerSource = {}, ClickAction clickCallback = {});
+    /// As it is owned.
+    void Initialize(const CharacterData& characterData, ClickAction clickCallback = {});
+    void ShowAlarm(bool show, bool usePlusAlarm = false);
+    void OnClickButton();
+
+private:
+    void ShowGrade(int grade);
+    void ShowSuggestion(int powerSource, const std::vector<std::string>& suggestedActorIdList,
+                        const std::vector<int>& listPenaltyPowerSource);
+
+    ClickAction _clickAction;
+};

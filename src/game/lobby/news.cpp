@@ -1,0 +1,79 @@
+#include "game/lobby/components.h"
+
+#include "engine/ui/widgets/button.h"
+#include "game/account/account_news.h"
+#include "game/account/waiting_network_canvas.h"
+#include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/scene_news.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/equip/loft/time_space_ground.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/events/cumulative_event_data.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/mail_canvas.h"
+#include "game/lobby/start/main_scene_builder.h"
+#include "game/lobby/start/title_canvas.h"
+#include "game/lobby/support/support_canvases.h"
+#include "game/lobby/treasure_chest.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
+
+namespace {
+
+/// Something else is about to change what is shown.
+bool IsWaiting() {
+    return WaitingNetworkCanvas::IsShow() || DelayedLoadingCanvas::IsShow();
+}
+
+}  // namespace
+
+void HearNewsInLobby() {
+    AccountNews::login.Add([](const Json& payload, bool) {
+        CumulativeEventData::instance().OnRecvCumulativeEventData(payload["TitleData"], payload["UserReadOnlyData"]);
+    });
+    AccountNews::newDay.Add([] { CumulativeEventData::instance().ResetEventInfo(); });
+    AccountNews::inquiriesChanged.Add([] {
+        if (SupportListCanvas::IsShown() && !IsWaiting()) SupportListCanvas::instance().RefreshGrid();
+    });
+    AccountNews::serverEvents.Add([](const std::string& json) { EventManager::instance().OnRecvServerEvent(json); });
+    AccountNews::accountChanged.Add([] { EventManager::instance().ForgetAccount(); });
+    AccountNews::mailChanged.Add([](bool) {
+        DotMainMenuCanvas::RefreshMailAlarm();
+        if (MailCanvas::IsShown() && !IsWaiting()) MailCanvas::instance().RefreshGrid();
+    });
+    AccountNews::balanceChanged.Add([] {
+        if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().RefreshBalanceAlarmObject(true);
+    });
+    AccountNews::questCompleted.Add([] {
+        constexpr float kSoon = 0.1f;
+        if (TreasureChest::Exists()) TreasureChest::instance().SetAutoShowIndicatorRemainTime(kSoon);
+    });
+    AccountNews::questDayEnded.Add([] {
+        if (TreasureChest::Exists() && TreasureChestIndicatorCanvas::IsSubQuestBoxType())
+            TreasureChest::instance().HideIndicatorCanvas(true, true);
+    });
+
+    SceneNews::lobbyTouched.Add(&TitleCanvas::FadeIfShown);
+    SceneNews::home.Add(&LobbyCanvas::Home);
+    SceneNews::stageEntered.Add([](bool entered) {
+        if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().EnableObjectDeformer(!entered);
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterMainMenu(entered);
+    });
+    SceneNews::lobbyLeft.Add([] {
+        if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
+        MainSceneBuilder::instance().OnExitLobby();
+    });
+    SceneNews::heroChanged.Add([] {
+        if (DotMainMenuCanvas::IsShown())
+            DotMainMenuCanvas::instance().ForceSetTargetTransform(
+                BattleInstanceManager::instance().playerActor->object());
+        if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshTranslationEffectorTransform();
+    });
+    SceneNews::pausable.Add([](bool pausable) {
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->interactable = pausable;
+    });
+    SceneNews::stageClearedWell.Add([](bool quickly, bool unhurt) {
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().ShowClearPointInfo(quickly, unhurt);
+    });
+}

@@ -1,0 +1,92 @@
+#include "game/lobby/start/loading_canvas.h"
+
+#include "engine/content/load.h"
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/terms_confirm_canvas.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/start/download_manager.h"
+#include "game/lobby/start/title_canvas.h"
+
+void LoadingCanvas::Describe(Fields& fields) {
+    using L = LoadingCanvas;
+    fields.Add<&L::progressObject, &L::progressImage, &L::progressText, &L::objectFadeTweenAnimation,
+               &L::backgroundFadeTweenAnimation, &L::OnCompleteObjectFade, &L::OnCompleteBackgroundFade>();
+}
+
+Ref<SceneObject> LoadingCanvas::Template() {
+    return LoadNow("LoadingCanvas");
+}
+
+void LoadingCanvas::OnEnabled() {
+    _enableTime = Time::unscaledNow();
+}
+
+void LoadingCanvas::OnDisabled() {
+    Log::Info("Loading Time : {:.3f}", Time::unscaledNow() - _enableTime);
+}
+
+void LoadingCanvas::SetProgressBarPoint(float value, float fillSpeed, bool immediateFill) {
+    if (_targetValue > progressImage->fillAmount()) progressImage->SetFillAmount(_targetValue);
+    _targetValue = value;
+    if (immediateFill)
+        progressImage->SetFillAmount(value);
+    else
+        _fillSpeed = fillSpeed;
+}
+
+void LoadingCanvas::OnUpdate() {
+    const float fill = progressImage->fillAmount();
+    if (!skipProgressAnimation && fill < _targetValue)
+        progressImage->SetFillAmount(fill + _fillSpeed * Time::unscaledDelta());
+}
+
+void LoadingCanvas::FadeOutObject() {
+    progressObject->SetActive(false);
+    objectFadeTweenAnimation->Play();
+}
+
+void LoadingCanvas::OnCompleteObjectFade() {
+    if (!onlyObjectFade) return backgroundFadeTweenAnimation->Play();
+    object().SetActive(false);
+    if (TitleCanvas::Exists()) TitleCanvas::instance().ShowTitle();
+}
+
+void LoadingCanvas::OnCompleteBackgroundFade() {
+    object().SetActive(false);
+    PlayerData& player = PlayerData::instance();
+    if (player.lobbyDownloadState)
+        DownloadManager::instance().ShowLobbyDownloadInfo();
+    else if (std::exchange(player.checkRestartScene, false))
+        OnEnterLobby();
+    else
+        EventManager::instance().OnLobby();
+}
+
+void LoadingCanvas::OnEnterLobby() {
+    EventManager& events = EventManager::instance();
+    const bool isBigEvent =
+        events.IsStandbyServerEvent(EventManager::chaos) || events.IsStandbyServerEvent(EventManager::node);
+    if (events.IsStandbyServerEvent()) events.OnLobby();
+    if (isBigEvent) return;
+    if (ClientSaveData::instance().IsCachedInProgressGame()) return LobbyCanvas::instance().CheckClientSaveData();
+    if (PlayerData::instance().termsConfirmed || ContentsManager::IsTutorialChapter() ||
+        OptionManager::instance().language != "KOR")
+        return;
+    UIInstanceManager::instance().ShowCanvasAsync("TermsConfirmCanvas", [] {
+        TermsConfirmCanvas::instance().ShowCanvas([] {
+            const bool isTitleShown = TitleCanvas::Exists() && TitleCanvas::instance().object().activeInHierarchy();
+            EventManager& waiting = EventManager::instance();
+            if (!isTitleShown && waiting.IsStandbyClientEvent(EventManager::NewChapter)) waiting.OnCompleteLobbyEvent();
+        });
+    });
+}

@@ -1,0 +1,173 @@
+#include "engine/core/game_time.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/energy_bar.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
+#include "game/battle/gauges/damage_canvas.h"
+#include "game/battle/gauges/die_dissolve.h"
+#include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/gauges/player_gauge_canvas.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/gauges/skill_slot_icon.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+struct BattleHud : testing::Test {
+    void SetUp() override {
+        hero = &scene.AddHero("Actor0201");
+        scene.Frames(2);
+        hero->InitializeCanvas();
+    }
+    void Run(float seconds) { scene.Frames(int(seconds / Time::kStep)); }
+
+    BattleScene scene;
+    PlayerActor* hero = nullptr;
+};
+
+}  // namespace
+
+TEST_F(BattleHud, ThePlayersGaugeShowsWhatWasLostAndGoesWhenNothingIsMissing) {
+    PlayerGaugeCanvas& gauge = PlayerGaugeCanvas::instance();
+    const float full = hero->actorStatus->GetHP();
+    Run(6);
+    EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
+
+    hero->actorStatus->AddHP(-full / 4);
+    Run(0.5f);
+    EXPECT_TRUE(gauge.offsetRootObject->activeInHierarchy());
+    EXPECT_TRUE(DamageCanvas::IsShown());
+    EXPECT_FLOAT_EQ(gauge.energyBar->damage, full / 4);
+    hero->actorStatus->AddHP(-full / 4);  // joins the trail, which does not wait again
+    Run(0.6f);
+    EXPECT_LT(gauge.energyBar->damage, full / 2 * 0.9f);
+    Run(2);
+    EXPECT_TRUE(gauge.energyBar->IsDamageZero());
+    EXPECT_FALSE(DamageCanvas::IsShown());
+
+    hero->actorStatus->AddHP(full);
+    Run(4.5f);
+    EXPECT_TRUE(gauge.offsetRootObject->activeInHierarchy());
+    Run(1.5f);
+    EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
+}
+
+TEST_F(BattleHud, FightsShowTheHealthThatThePageNames) {
+    Run(0.1f);
+    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text,
+              std::to_string(int(std::lround(hero->actorStatus->GetDisplayMaxHp()))));
+}
+
+TEST_F(BattleHud, AMonstersGaugeIsNotHiddenByThePlayers) {
+    const auto pixels = [](const SceneObject& gauge) {
+        const Area& area = gauge.Get<Rect>()->area();
+        return std::pair(Vec2(gauge.transform.TransformPoint(Vec3(area.min, 0))),
+                         Vec2(gauge.transform.TransformPoint(Vec3(area.max, 0))));
+    };
+    MonsterActor& monster = scene.AddMonster("Puddle", {0.4f, 0, 0});
+    scene.Frames(2);
+    for (const float z : {-1.f, -0.6f, -0.2f, 0.2f, 0.6f}) {
+        monster.transform().SetPosition(hero->transform().position() + Vec3(0.4f, 0, z));
+        monster.actorStatus->AddHP(-1);
+        hero->actorStatus->AddHP(-1);
+        scene.Frames(2);
+        const auto [from, to] = pixels(*PlayerGaugeCanvas::instance().offsetRootObject);
+        const auto [from2, to2] = pixels(*Hand::Find("MonsterHPGauge"));
+        EXPECT_TRUE(from2.y >= to.y || to2.y <= from.y) << z;
+    }
+}
+
+TEST_F(BattleHud, TheUltimateWaitsForSpAndThenForATap) {
+    SkillSlotIcon& icon = *SkillSlotCanvas::instance().object().GetInChildren<SkillSlotIcon>();
+    const auto ultimateSp = [&] { return hero->actorStatus->GetSPRatio(); };
+    hero->actorStatus->AddSP(1);
+    const float some = ultimateSp();
+    Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
+    Run(0.5f);
+    EXPECT_EQ(ultimateSp(), some);
+    EXPECT_TRUE(icon.spGaugeObject->activeSelf());
+    EXPECT_FALSE(icon.activeAlarmObject->activeSelf());
+
+    hero->actorStatus->AddSP(10000);
+    EXPECT_TRUE(icon.activeAlarmObject->activeSelf());
+    Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
+    EXPECT_TRUE(scene.RunUntil([&] { return ultimateSp() < 1; }, 3));
+    EXPECT_TRUE(icon.spGaugeObject->activeSelf());
+}
+
+TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {
+    FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
+    for (int i = 0; i < 3; ++i) root.ShowText(eFloatingDamageType::Critical, *hero);
+    Run(0.9f);
+    std::set<float> places;
+    for (const SceneObject* word : root.object().children())
+        places.insert(std::round(word->Find("Drift")->transform.localPosition().x));
+    EXPECT_EQ(places.size(), 3);
+    Run(1);
+    for (const SceneObject* word : root.object().children()) EXPECT_FALSE(word->activeSelf());
+}
+
+namespace {
+
+struct BossGauge : testing::Test {
+    void SetUp() override {
+        row = *StageManager::instance().currentStageTableData;
+        StageManager::instance().currentStageTableData = &row;
+        for (MonsterActor*& boss : bosses) {
+            boss = &scene.AddMonster("Puddle", {4, 0, 6});
+            scene.Frames(2);
+            boss->bossMonster = true;
+            BossMonsterGaugeCanvas::InitializeGauge(*boss);
+        }
+        row.standardHp = bosses[0]->actorStatus->GetHP() * 2 / 3;  // three lines in all
+        SetHp(1, 1);
+    }
+    void SetHp(float first, float second) {
+        const float ratios[] = {first, second};
+        for (int i = 0; i < 2; ++i) {
+            bosses[i]->actorStatus->SetHpRatio(ratios[i]);
+            BossMonsterGaugeCanvas::OnChangedHP(*bosses[i]);
+        }
+    }
+
+    BattleScene scene;
+    StageTableData row;
+    MonsterActor* bosses[2] = {};
+};
+
+}  // namespace
+
+TEST_F(BossGauge, ShowsTwoLinesAndLeavesOpenWhatLiesBeyond) {
+    BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
+    EXPECT_TRUE(gauge.questionText->activeSelf());
+    SetHp(1, 1 / 6.f);  // 1.75 lines
+    EXPECT_FALSE(gauge.questionText->activeSelf());
+    EXPECT_NEAR(gauge.hpRatio1Slider->value(), 1, 1e-3);
+    EXPECT_NEAR(gauge.hpRatio2Slider->value(), 0.75f, 1e-3);
+    SetHp(0.2f, 0);
+    EXPECT_NEAR(gauge.hpRatio1Slider->value(), 0.3f, 1e-3);
+    EXPECT_EQ(gauge.hpRatio2Slider->value(), 0);
+}
+
+// The last one brings the reward.
+TEST_F(BossGauge, StaysUntilTheLastBossIsDead) {
+    EXPECT_FALSE(BossMonsterGaugeCanvas::IsLastAliveMonster(*bosses[0]));
+    SetHp(0, 1);
+    BossMonsterGaugeCanvas::OnDie(*bosses[0]);
+    EXPECT_TRUE(BossMonsterGaugeCanvas::IsShow());
+    EXPECT_TRUE(BossMonsterGaugeCanvas::IsLastAliveMonster(*bosses[1]));
+    SetHp(0, 0);
+    BossMonsterGaugeCanvas::OnDie(*bosses[1]);
+    EXPECT_FALSE(BossMonsterGaugeCanvas::IsShow());
+}

@@ -1,0 +1,66 @@
+#include "game/looks/hit_blink.h"
+
+#include "engine/content/load.h"
+#include "engine/core/game_time.h"
+#include "engine/render/shader_property.h"
+#include "game/looks/animation_curve_asset.h"
+#include "game/looks/material_copies.h"
+
+namespace {
+
+const int s_colorIntensity = ShaderPropertyId("_ColorIntensity");
+const int s_rimDirection = ShaderPropertyId("_RimDirAdjust");
+const int s_rimPower = ShaderPropertyId("_RimPower");
+
+const Curve& HitCurve() {
+    static const Asset<AnimationCurveAsset> s_curve = LoadNow<AnimationCurveAsset>("Animationcurve/HitBlink");
+    return s_curve->curve;
+}
+
+const Curve& HitRimCurve() {
+    static const Asset<AnimationCurveAsset> s_curve = LoadNow<AnimationCurveAsset>("Animationcurve/HitRimBlink");
+    return s_curve->curve;
+}
+
+}  // namespace
+
+void HitBlink::ShowHitBlink(SceneObject& root) {
+    HitBlink& self = *root.GetOrAdd<HitBlink>();
+    if (!std::exchange(self._caching, true)) self._cachedMaterials = OwnMaterialsWith(root, s_colorIntensity);
+    self._currentTime = 0;
+    self.SetEnabled(true);
+}
+
+void HitBlink::OnUpdate() {
+    const Curve& curve = HitCurve();
+    _currentTime += Time::delta();
+    for (const MaterialRef& material : _cachedMaterials)
+        material->SetFloat(s_colorIntensity, curve.Evaluate(_currentTime));
+    if (_currentTime > curve.duration()) SetEnabled(false);
+}
+
+void HitRimBlink::CacheMaterials() {
+    if (!std::exchange(_caching, true)) _cachedMaterials = OwnMaterialsWith(object(), s_rimPower);
+}
+
+void HitRimBlink::ShowHitRimBlink(SceneObject& root, const Vec3& hitNormal, bool firstCaching) {
+    HitRimBlink& self = *root.GetOrAdd<HitRimBlink>();
+    self.CacheMaterials();
+    if (firstCaching) {
+        HitRimCurve();
+        return self.SetEnabled(false);
+    }
+    // A new hit pulls a running flash back towards its start.
+    self._currentTime /= 2;
+    for (const MaterialRef& material : self._cachedMaterials) material->SetVector(s_rimDirection, Vec4(-hitNormal, 0));
+    self.SetEnabled(true);
+}
+
+void HitRimBlink::OnUpdate() {
+    const Curve& curve = HitRimCurve();
+    _currentTime += Time::delta();
+    for (const MaterialRef& material : _cachedMaterials) material->SetFloat(s_rimPower, curve.Evaluate(_currentTime));
+    if (_currentTime <= curve.duration()) return;
+    _currentTime = 0;
+    SetEnabled(false);
+}

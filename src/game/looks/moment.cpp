@@ -1,0 +1,84 @@
+#include "game/looks/moment.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/frame/render_quality.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/custom_follow_camera.h"
+#include "game/battle/field/environment_setting.h"
+#include "game/looks/render/post_effects.h"
+
+namespace {
+
+constexpr float kPaused = 0.05f;
+constexpr float kLetGo = 0.4f;      // seconds in which a held moment ends
+constexpr int kPictureQuality = 3;  // below it two pictures more would be felt
+
+}  // namespace
+
+void Moment::Describe(Fields& fields) {
+    fields.Add<&Moment::pace, &Moment::towards, &Moment::closer, &Moment::rush, &Moment::split, &Moment::onlyWhenOver,
+               &Moment::holds, &Moment::light, &Moment::lightSeconds>();
+}
+
+float Moment::duration() const {
+    return std::max({pace.duration(), towards.duration(), closer.duration(), rush.duration(), split.duration()});
+}
+
+void Moment::OnEnabled() {
+    if (MomentCamera::Exists()) MomentCamera::instance().Play(*this);
+}
+
+void MomentCamera::Play(const Moment& moment) {
+    const bool fights = BattleManager::Exists() && BattleManager::instance().GetSpawnedMonsterCount() > 0;
+    const bool calm = !moment.onlyWhenOver || !fights;
+    if (moment.light < 1) EnvironmentSetting::SetGlobalLightIntensityRatio(moment.light, moment.lightSeconds, 8);
+    _playing.push_back({calm ? moment.pace : Curve(), calm ? moment.towards : Curve(), calm ? moment.closer : Curve(),
+                        moment.rush, moment.split, moment.transform().position(), &moment.object(), moment.holds,
+                        moment.light < 1 && moment.lightSeconds == 0, 0, moment.duration()});
+}
+
+void MomentCamera::OnUpdate() {
+    auto* rush = Get<RadialBlurEffect>();
+    auto* split = Get<RGBSplitEffect>();
+    float pace = 1, towards = 0, closer = 0, rushing = 0, splitting = 0;
+    Vec3 place(0);
+    const float seconds = Time::scale() < kPaused ? 0 : Time::unscaledDelta();
+    for (Playing& moment : _playing) {
+        moment.time += seconds;
+        if (moment.time > moment.duration) {
+            const bool held = moment.holds && moment.held && moment.held->activeInHierarchy();
+            if (!held && moment.dims) EnvironmentSetting::ResetGlobalLightIntensityRatio(4);
+            if (!held) moment.dims = false;
+            moment.fade = held ? 1 : moment.holds ? moment.fade - seconds / kLetGo : 0;
+            if (moment.fade <= 0) continue;
+        }
+        const auto at = [&](const Curve& curve) { return curve.Evaluate(moment.time) * moment.fade; };
+        if (!moment.pace.empty()) pace = std::min(pace, moment.pace.Evaluate(moment.time));
+        if (at(moment.towards) > towards) place = moment.place;
+        towards = std::max(towards, at(moment.towards));
+        closer = std::max(closer, at(moment.closer));
+        rushing = std::max(rushing, at(moment.rush));
+        splitting = std::max(splitting, at(moment.split));
+    }
+    std::erase_if(_playing, [](const Playing& m) { return m.time > m.duration && (!m.holds || m.fade <= 0); });
+    Time::SetPace(pace);
+    if (auto* camera = Get<CustomFollowCamera>()) {
+        if (towards > 0) camera->asidePlace = place;
+        camera->asideShare = towards;
+        camera->closer = closer;
+    }
+    if (RenderQuality::level() < kPictureQuality) rushing = splitting = 0;
+    if (rush) {
+        rush->blurStrength = rushing;
+        rush->SetEnabled(rushing > 0.02f);
+    }
+    if (split) {
+        split->splitPower = splitting;
+        split->SetEnabled(splitting > 0.05f);
+    }
+}
+
+void MomentCamera::OnDestroyed() {
+    Time::SetPace(1);
+}

@@ -1,0 +1,40 @@
+#include "game/looks/moment.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/battle_manager.h"
+#include "game/run/road_player_testing.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+/// The slowest pace of the world in the next second.
+float SlowestPace(TestScene& scene) {
+    float slowest = 1;
+    for (float time = 0; time < 1; time += Time::kStep) {
+        scene.Frames(1);
+        slowest = std::min(slowest, Time::pace());
+    }
+    return slowest;
+}
+
+}  // namespace
+
+TEST(Moments, SlowTheWorldOnlyWhenNobodyCanStrikeAnyMore) {
+    TestScene scene("new");
+    const Ref<SceneObject> effect = SceneObject::Create("Effect");
+    effect->SetActive(false);
+    auto* moment = effect->Add<Moment>();
+    moment->pace = Curve::Line({{0, 0.3f}, {0.4f, 0.3f}, {0.5f, 1}});
+    moment->onlyWhenOver = true;
+    effect->SetActive(true);
+    EXPECT_NEAR(SlowestPace(scene), 0.3f, 0.01f);
+    EXPECT_EQ(Time::pace(), 1) << "and only for a moment";
+
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil(
+        [] { return BattleManager::Exists() && BattleManager::instance().GetSpawnedMonsterCount() > 0; }, 60));
+    effect->SetActive(false);
+    effect->SetActive(true);
+    EXPECT_EQ(SlowestPace(scene), 1) << "somebody still fights";
+}

@@ -1,0 +1,138 @@
+#include "game/nodewar/node_war_portal.h"
+
+#include "data/utc_time.h"
+#include "engine/core/remaining_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/field/player_side.h"
+#include "game/equip/loft/time_space_portal.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/quest_canvases.h"
+#include "game/looks/disable_particle_emission.h"
+#include "game/run/gate_pillar.h"
+#include "game/shop/random_box_screen_canvas.h"
+
+// The portal in the lobby. The way through it stands in a file of its own.
+
+namespace {
+
+/// Somebody else is taking the player away, or has covered the lobby.
+bool IsPlayerBusy() {
+    return DelayedLoadingCanvas::IsShow() || (GatePillar::Exists() && GatePillar::instance().processing()) ||
+           (TimeSpacePortal::Exists() && TimeSpacePortal::instance().processing) || RandomBoxScreenCanvas::IsShown();
+}
+
+bool IsMenuCovered() {
+    return DotMainMenuCanvas::IsShown() && StackCanvas::IsInStack(DotMainMenuCanvas::instance().object(), true);
+}
+
+bool IsReadingScreen() {
+    return QuestSelectCanvas::IsShown() || QuestInfoCanvas::IsShown() || QuestEndCanvas::IsShown() ||
+           StackCanvas::IsStacked();
+}
+
+void ShowToast(const char* stringId) {
+    ToastCanvas::instance().ShowToast(GetString(stringId));
+}
+
+}  // namespace
+
+void NodeWarPortal::Describe(Fields& fields) {
+    using N = NodeWarPortal;
+    fields.Add<&N::standbyEffectObject, &N::openingEffectObject, &N::canvasGroup, &N::fadeTweenAnimation,
+               &N::remainTimeText>();
+}
+
+// ---- Once a day
+
+void NodeWarPortal::OnStart() {
+    canvasGroup->alpha = 0;
+    RefreshRemainTime();
+}
+
+void NodeWarPortal::RefreshRemainTime() {
+    const PlayerData& player = PlayerData::instance();
+    if (player.nodeWarCleared)
+        _countdown.Start(player.nodeWarResetTime);
+    else
+        _countdown.Stop();
+    remainTimeText->object().SetActive(player.nodeWarCleared);
+    standbyEffectObject->SetActive(!player.nodeWarCleared);
+}
+
+void NodeWarPortal::OnUpdate() {
+    if (enteredPortal && IsDue(_openRemainTime)) Scheduler::Run(MoveProcess(this));
+    if (IsDue(_canvasRemainTime)) fadeTweenAnimation->Restart();
+    if (_countdown.Update(remainTimeText)) {
+        _needRefresh = true;
+        HideIndicator();
+    }
+    if (_needRefresh && !PlayerData::instance().nodeWarCleared) {
+        _needRefresh = false;
+        RefreshRemainTime();
+    }
+}
+
+void NodeWarPortal::OnDisabled() {
+    _indicator.Forget();
+}
+
+void NodeWarPortal::HideIndicator() {
+    _indicator.Hide();
+}
+
+// ---- The player comes
+
+void NodeWarPortal::OnTriggerEnter(Collider& other) {
+    if (processing || !FindPlayerSideActor(other) || IsPlayerBusy() || IsMenuCovered()) return;
+    const PlayerData& player = PlayerData::instance();
+    if (player.nodeWarCleared && player.nodeWarAgainOpened) {
+        ShowPanel();
+        return ShowToast("GameUI_NodeWarDone");
+    }
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    if (player.nodeWarCleared) return OfferAgain();
+    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
+    StartOpen();
+}
+
+/// What was in the way when he came may be gone by now.
+void NodeWarPortal::OnTriggerStay(Collider& other) {
+    if (processing || enteredPortal || !FindPlayerSideActor(other) || IsPlayerBusy() || IsReadingScreen()) return;
+    if (!PlayerData::instance().nodeWarCleared && !TimeSpaceData::instance().IsInventoryVisualMax()) StartOpen();
+}
+
+void NodeWarPortal::OnTriggerExit(Collider& other) {
+    if (processing || !FindPlayerSideActor(other)) return;
+    if (_indicator.IsShown()) return HideIndicator();
+    enteredPortal = false;
+    if (openingEffectObject->activeSelf()) DisableParticleEmission::DisableEmission(*openingEffectObject);
+}
+
+void NodeWarPortal::ShowPanel() {
+    canvasGroup->alpha = 1;
+    _canvasRemainTime = 5;
+}
+
+/// There has to be some time left for it.
+void NodeWarPortal::OfferAgain() {
+    constexpr std::int64_t kLeastTime = 5 * 60 * kSecond;
+    ShowPanel();
+    if (_countdown.Remaining() < kLeastTime) return ShowToast("GameUI_NodeWarNotEnoughTime");
+    _indicator.Show(*this, "NodeWarEnterAgainIndicator");
+}
+
+void NodeWarPortal::StartOpen() {
+    enteredPortal = true;
+    _openRemainTime = PortalOpenTime;
+    openingEffectObject->SetActive(false);
+    openingEffectObject->SetActive(true);
+}

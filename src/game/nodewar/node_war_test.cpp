@@ -1,0 +1,179 @@
+#include "data/nodewar_rows.h"
+#include "engine/core/game_time.h"
+#include "engine/core/scene.h"
+#include "engine/physics/collider.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/light.h"
+#include "game/account/account_testing.h"
+#include "game/basics/current_scene.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+#include "game/battle/team.h"
+#include "game/nodewar/flats_player_testing.h"
+#include "game/nodewar/node_war_exit_area.h"
+#include "game/nodewar/node_war_ground.h"
+#include "game/nodewar/node_war_portal.h"
+#include "game/run/gate_pillar.h"
+
+namespace {
+
+/// Back to the lobby, with an account that is read anew: what the client has booked is what the back end has.
+void ExpectSameAfterLogin(TestScene& scene) {
+    const std::string state = AccountTest::State();
+    PlayerData::instance().ResetData();
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(AccountTest::State(), state);
+}
+
+}  // namespace
+
+TEST(NodeWar, IsWonByTheRules) {
+    TestScene scene("fog");
+    FlatsPlayer player(scene);
+    const int gold = CurrencyData::instance().gold, dia = CurrencyData::instance().dia;
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(player.ChooseLevel(true));
+    ASSERT_TRUE(player.FightUntil([] { return NodeWarExitArea::Exists(); }, 300)) << "ten embers";
+    ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 300)) << "a hundred monsters";
+
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
+    scene.RunUntil([] { return false; }, 4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/First/Value"), "+300");
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gold/Value"), "+500");
+    EXPECT_EQ(CurrencyData::instance().gold, gold + 300 + 500);
+    EXPECT_EQ(CurrencyData::instance().dia, dia + 20);
+
+    scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(CurrentScene::IsInLobby());
+    EXPECT_EQ(PlayerData::instance().nodeWarClearLevel, 1);
+    ExpectSameAfterLogin(scene);
+    EXPECT_TRUE(PlayerData::instance().nodeWarCleared) << "once a day";
+
+    // For diamonds once more.
+    ASSERT_TRUE(player.WalkUntil(
+        NodeWarPortal::instance().transform().position(),
+        [&] { return scene.IsShown("NodeWarEnterAgainIndicator/Box/Button"); }, 10));
+    scene.Click("NodeWarEnterAgainIndicator/Box/Button");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ConfirmSpendCanvas"); }, 3));
+    scene.Frames(5);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Frames(5);
+    EXPECT_FALSE(PlayerData::instance().nodeWarCleared);
+    EXPECT_FALSE(scene.IsShown("ConfirmSpendCanvas"));
+}
+
+TEST(NodeWar, WhoFallsGoesHomeWithNothing) {
+    TestScene scene("veteran");
+    FlatsPlayer player(scene);
+    const int gold = CurrencyData::instance().gold;
+    const int level = PlayerData::instance().nodeWarCurrentLevel;
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(player.ChooseLevel(false));
+    const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    hero->EnableAI(false);  // strikes nobody down
+    hero->actorStatus->SetHpRatio(0.01f);
+    ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 120)) << "who stands still is struck";
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 10));
+    EXPECT_EQ(scene.CountCalls("CancelNodeWar"), 1);
+
+    // He has failed where he stood already: one level down is offered.
+    scene.Click("YesNoCanvas/Panel/Yes");
+    scene.Frames(5);
+    EXPECT_EQ(PlayerData::instance().nodeWarCurrentLevel, level - 1);
+    EXPECT_EQ(CurrencyData::instance().gold, gold);
+    scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    ExpectSameAfterLogin(scene);
+    EXPECT_FALSE(PlayerData::instance().nodeWarCleared) << "he may try again today";
+}
+
+/// Shots may still be on their way to the post while the portal takes their shooter away.
+TEST(NodeWar, IsNotEnteredTogetherWithARun) {
+    TestScene scene("veteran");
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.WalkUntil(
+        NodeWarPortal::instance().transform().position(), [] { return NodeWarPortal::instance().processing; }, 15));
+    GatePillar& post = GatePillar::instance();
+    post.raycastCount = 1;
+    post.CheckHitObject(Team::DefaultAlly, Time::now(), post.Get<Collider>());
+    scene.Run(2);
+    EXPECT_EQ(scene.CountCalls("EnterNodeWar"), 1);
+    EXPECT_EQ(scene.CountCalls("EnterGame"), 0);
+}
+
+/// Before the first step there is time for another hero, who has everything that the first one had, and for a sledge.
+TEST(NodeWar, ASledgeBringsMoreHomeWithWhomeverOneWalks) {
+    TestScene scene("veteran");
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NodeWarBoostIndicator/Box/Button"); }, 5));
+    CurrencyData& wallet = CurrencyData::instance();
+    const int dia = wallet.dia, sledges = PlayerData::instance().nodeWarBoostRemainCount;
+    scene.Click("NodeWarBoostIndicator/Box/Button");
+    scene.Run(0.5f);
+    scene.Click("NodeWarBoostInfoCanvas/Panel/Pay");
+    EXPECT_EQ(wallet.dia, dia - 50);
+    EXPECT_EQ(PlayerData::instance().nodeWarBoostRemainCount, sledges + 5);
+
+    const Ref<PlayerActor> first = BattleInstanceManager::instance().playerActor;
+    scene.Click("PlayerIndicatorCanvas/Box/Swap");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas"); }, 3));
+    scene.Click("SwapCanvas/Content/Go");
+    ASSERT_TRUE(scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor != first; }, 5));
+    EXPECT_EQ(BattleInstanceManager::instance().playerActor->skillProcessor->GetLevelPackStackCount("AtkBest"), 3);
+
+    const int gold = wallet.gold;
+    ASSERT_TRUE(player.ChooseLevel(false));
+    const int reward = BattleManager::instance().GetSelectedNodeWarTableData()->repeatRewardGold;
+    ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 600));
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
+    scene.RunUntil([] { return false; }, 4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Top/Wallet")) << "this is not the lobby";
+    EXPECT_EQ(wallet.gold, gold + 3 * reward);
+    EXPECT_EQ(PlayerData::instance().nodeWarBoostRemainCount, sledges + 4);
+}
+
+TEST(NodeWar, WhoGoesHomeWhileTheExitAwakesFindsTheLobbyInItsOwnLight) {
+    TestScene scene("veteran");
+    const float daylight = Environment::sun->intensity;
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(player.ChooseLevel(false));
+    const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    ASSERT_TRUE(scene.RunUntil([&] { return !monsters.empty(); }, 10));
+    BattleInstanceManager::instance().GetCachedObject(NodeWarGround::instance().nodeWarExitPortalPrefab, {9, 0, 9},
+                                                      kNoRotation);
+    for (int i = 0; i < NodeWarExitArea::SacrificeMax; ++i) NodeWarExitArea::instance().OnSacrifice(*monsters.front());
+    scene.Run(2);
+    EXPECT_LT(Environment::sun->intensity, 0.7f * daylight);
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    scene.Run(3);
+    EXPECT_FLOAT_EQ(Environment::sun->intensity, daylight);
+}
+
+class EverySquare : public testing::TestWithParam<int> {};
+
+/// Whoever comes there can be beaten out in the open, and comes near enough to be beaten.
+TEST_P(EverySquare, OfTheFlatsCanBeWon) {
+    TestScene scene("veteran");
+    PlayerData::instance().nodeWarClearLevel = PlayerData::instance().nodeWarCurrentLevel = GetParam() - 1;
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.Enter());
+    ASSERT_TRUE(player.ChooseLevel(true));
+    EXPECT_EQ(BattleManager::instance().GetSelectedNodeWarTableData()->level, GetParam());
+    EXPECT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 600));
+}
+
+INSTANTIATE_TEST_SUITE_P(Levels, EverySquare, testing::Range(1, 11));

@@ -1,0 +1,293 @@
+#include "game/run/battle_mode_processor_base.h"
+
+#include "data/stage_rows.h"
+#include "engine/core/game_time.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button.h"
+#include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/quest_data.h"
+#include "game/account/tutorial_link_account_canvas.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_state_affectors.h"
+#include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/creating_affectors.h"
+#include "game/battle/affector/heal_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/node_war_trap.h"
+#include "game/battle/field/position_flag.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/rail_monster.h"
+#include "game/battle/team.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_processor.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/player_indicator_canvas.h"
+
+// One stage after the other. The end of the run and the return to a saved one have files of their own.
+
+namespace {
+
+bool IsCounted(const MonsterActor& monster) {
+    return monster.team->teamId() == Team::DefaultMonster && !monster.excludeMonsterCount;
+}
+
+bool IsLastStage() {
+    return StageManager::instance().playStage == StageManager::instance().GetCurrentMaxStage();
+}
+
+PlayerActor* Player() {
+    return BattleInstanceManager::instance().playerActor.Get();
+}
+
+}  // namespace
+
+void BattleModeProcessorBase::Update() {
+    UpdateSummonMonsterSpawn();
+    UpdateEndProcess();
+    _traps.UpdateTrap();
+}
+
+bool BattleModeProcessorBase::IsAutoPlay() const {
+    return _monsterSpawned && _monsterSpawnCount > 0;
+}
+
+void BattleModeProcessorBase::AddClearPoint(int add) {
+    _clearPoint += add;
+    ClientSaveData::instance().OnChangedClearPoint(_clearPoint);
+}
+
+// ---- A run begins
+
+void BattleModeProcessorBase::OnStartBattle() {
+    DropProcessor::ForgetReward();  // else the run would wait for it at its end
+    const PlayerData& account = PlayerData::instance();
+    if (PlayerActor* player = Player()) ApplyBeginnerHelp(*player);
+    if (ContentsManager::IsTutorialChapter() || account.selectedChapter != account.highestPlayChapter ||
+        account.chaosMode || BattleManager::IsNodeWar())
+        return;
+    // Whoever tries the frontier again starts with a point for each stage that he has reached there.
+    _clearPoint = _appliedChallengeRetryBonusClearPoint = std::max(account.highestClearStage, 0);
+}
+
+/// Who has just been given a new character and takes it along would otherwise regret that.
+void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
+    const int chapter = PlayerData::instance().selectedChapter, powerLevel = player.actorStatus->powerLevel;
+    if (!(chapter == 2 && powerLevel == 1 && player.actorId == "Actor2103") &&
+        !(chapter == 4 && powerLevel <= 2 && player.actorId == "Actor1005"))
+        return;
+    AffectorValueLevelTableData strength;
+    strength.iValue1 = int(eActorStatus::AttackAddRate);
+    strength.fValue1 = -1;
+    strength.fValue2 = 0.2f;
+    player.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, strength, &player,
+                                                               true);
+}
+
+// ---- From map to map
+
+void BattleModeProcessorBase::OnPreInstantiateMap() {
+    PlayerIndicatorCanvas::Show(false);
+    if (const Ref<SceneObject> powerSource = std::exchange(_powerSourceObject, nullptr)) powerSource->SetActive(false);
+    RailMonster::OnPreInstantiateMap();
+    PositionFlag::OnPreInstantiateMap();
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    battle.FinalizeAllPositionBuffAffector(true);
+    battle.DisableAllHitObjectMoving();
+    battle.FinalizeAllHitObject();
+    battle.FinalizeAllSummonObject();
+    battle.FinalizeAllManagedEffectObject();
+    NodeWarTrap::DisableAllTrap();  // nobody knows them on the next map
+    constexpr int kLastStageWithLinkOffer = 5;
+    if (TutorialLinkAccountCanvas::IsShown() && StageManager::instance().playStage - 1 > kLastStageWithLinkOffer)
+        TutorialLinkAccountCanvas::instance().object().SetActive(false);
+    _traps.Stop();
+}
+
+void BattleModeProcessorBase::OnLoadedMap() {
+    _monsterSpawnCount = 0;
+    _mapLoaded = true;
+    _monsterSpawned = _allMonsterDown = false;
+    ClientSaveData& save = ClientSaveData::instance();
+    if (save.IsLoadingInProgressGame()) return;
+    save.OnChangedStage(StageManager::instance().playStage);
+    save.OnChangedMonsterAllKill(false);
+    save.OnChangedGatePillar(false);
+    save.OnChangedDropGold(DropManager::instance().GetStackedFloatDropGold());
+}
+
+void BattleModeProcessorBase::OnSpawnFlag() {
+    _damageCountInStage = 0;
+    _spawnFlagStartTime = Time::now();
+    PlayerActor* player = Player();
+    if (player) ApplyStagePenalty(*player);
+
+    const StageManager& stage = StageManager::instance();
+    if (stage.spawnPowerSourcePrefab) {
+        _powerSourceObject = BattleInstanceManager::instance().GetCachedObject(
+            stage.GetPreparedPowerSourcePrefab(), stage.currentPowerSourceSpawnPosition, kNoRotation);
+        return InitializeInProgressGame();
+    }
+    const ClientSaveData& save = ClientSaveData::instance();
+    const bool wasCleared = save.IsLoadingInProgressGame() && save.GetCachedMonsterAllKill();
+    InitializeInProgressGame();
+    if (player && !wasCleared) FireStartStageEvents(*player);
+}
+
+void BattleModeProcessorBase::ApplyStagePenalty(PlayerActor& player) {
+    const ClientSaveData& save = ClientSaveData::instance();
+    std::string penaltyId = save.IsLoadingInProgressGame() ? save.GetCachedStagePenalty() : "";
+    const std::vector<std::string>& penalties = StageManager::instance().currentStageTableData->stagePenaltyId;
+    if (penaltyId.empty() && !penalties.empty())
+        penaltyId = penalties[std::size_t(Random::global().Below(0, int(penalties.size())))];
+    if (!penaltyId.empty()) player.RefreshStagePenaltyAffector(penaltyId, true);
+}
+
+void BattleModeProcessorBase::FireStartStageEvents(PlayerActor& player) {
+    AffectorProcessor& affectors = *player.affectorProcessor;
+    CallAffectorValueAffector::OnEvent(affectors, CallAffectorValueAffector::OnStartStage);
+    ChangeAttackStateAffector::OnEventStartStage(affectors);
+    ChangeAttackStateByTimeAffector::OnEventStartStage(affectors);
+    AutoSideAttackAffector::OnEventStartStage(affectors);
+    PaybackSpFullAffector::OnEventStartStage(affectors);
+}
+
+// ---- Monsters come and go
+
+void BattleModeProcessorBase::OnSpawnMonster(MonsterActor& monsterActor) {
+    if (!IsCounted(monsterActor)) return;
+    _monsterSpawned = true;
+    ++_monsterSpawnCount;
+    const int stage = StageManager::instance().playStage;
+    if (monsterActor.bossMonster && std::exchange(_lastCheckedStageForTrap, stage) != stage) _traps.InitializeTrap();
+}
+
+void BattleModeProcessorBase::OnDieMonster(MonsterActor& monsterActor) {
+    if (!IsCounted(monsterActor)) return;
+    --_monsterSpawnCount;
+    if (IsAllMonsterDown()) OnDieMonsterList();
+}
+
+bool BattleModeProcessorBase::IsAllMonsterDown() const {
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    return _mapLoaded && _monsterSpawned && !_allMonsterDown && _monsterSpawnCount == 0 &&
+           battle.CheckFinishSequentialMonster() && battle.delayedSummonMonsterRefCount == 0;
+}
+
+/// The last monster's death has not released the drops of the stage: it did not know that it was the last.
+void BattleModeProcessorBase::OnMissedEnd() {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    DropManager& drops = DropManager::instance();
+    drops.OnDropLastMonsterInStage();
+    battle.OnDropLastMonsterInStage();
+    if (!battle.IsAliveAnyDropProcessor() && drops.IsExistReservedLastDropObject()) drops.ApplyLastDropObject();
+    OnDieMonsterList();
+}
+
+void BattleModeProcessorBase::CheckDieMonsterList() {
+    if (IsAllMonsterDown()) OnMissedEnd();
+}
+
+/// A monster may have been lost without a death. No stage may wait for it for ever.
+void BattleModeProcessorBase::UpdateSummonMonsterSpawn() {
+    if (!_mapLoaded || !_monsterSpawned || _allMonsterDown || _endProcess) return;
+    _checkMonsterCountRemainTime -= Time::delta();
+    if (_checkMonsterCountRemainTime >= 0) return;
+    _checkMonsterCountRemainTime = SummonMonsterSpawnCheckDelay;
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const bool isQuiet = battle.GetLiveMonsterList().empty() && battle.CheckFinishSequentialMonster() &&
+                         battle.delayedSummonMonsterRefCount == 0;
+    _monsterCountZeroStreakCount = isQuiet ? _monsterCountZeroStreakCount + 1 : 0;
+    constexpr int kChecks = 6;
+    if (_monsterCountZeroStreakCount == kChecks) OnMissedEnd();
+}
+
+// ---- A stage is won
+
+void BattleModeProcessorBase::OnDieMonsterList() {
+    _allMonsterDown = true;
+    _monsterCountZeroStreakCount = 0;
+    DropManager& drops = DropManager::instance();
+    StageManager& stage = StageManager::instance();
+    ClientSaveData& save = ClientSaveData::instance();
+    drops.GetStackedDropExp();
+    save.OnChangedExp(stage.playerExp());
+    if (const PlayerActor* player = Player()) {
+        save.OnChangedHpRatio(player->actorStatus->GetHPRatio());
+        save.OnChangedSpRatio(player->actorStatus->GetSPRatio());
+    }
+    if (stage.playStage < stage.GetCurrentMaxStage()) {
+        save.OnChangedMonsterAllKill(true);
+        save.ClearEliteMonsterIndexList();
+    }
+    GiveClearPoints();
+    if (LevelUpIndicatorCanvas::IsShow() || drops.reservedLevelPackCount > 0)
+        LevelUpIndicatorCanvas::SetTargetLevelUpCount(std::exchange(stage.needLevelUpCount, 0) +
+                                                      std::exchange(drops.reservedLevelPackCount, 0));
+    else
+        OnClearStage();
+    _traps.Stop();
+    if (stage.bossStage()) QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::ClearBossStage);
+}
+
+void BattleModeProcessorBase::GiveClearPoints() {
+    const StageTableData* row = StageManager::instance().currentStageTableData;
+    const bool counts = !ContentsManager::IsTutorialChapter();
+    const bool noHitClear = counts && _damageCountInStage == 0;
+    const bool fastClear = counts && row && row->fastClearLimit > float(Time::now() - _spawnFlagStartTime);
+    if (noHitClear) QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::NoHitClear);
+    if (fastClear) QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::FastClear);
+    AddClearPoint(int(noHitClear) + int(fastClear));
+    SceneNews::stageClearedWell(fastClear, noHitClear);
+}
+
+void BattleModeProcessorBase::OnClearStage() {
+    if (IsLastStage()) {
+        ShowLastLamp();
+        return StartEndProcess(3);
+    }
+    const StageTableData* row = StageManager::instance().currentStageTableData;
+    if (!row || !row->swap || !PlayerData::instance().swappable()) return ShowGatePillar();
+
+    ClientSaveData& save = ClientSaveData::instance();
+    if (!save.IsLoadingInProgressGame())
+        save.OnChangedCloseSwap(false);
+    else if (save.GetCachedCloseSwap())
+        return ShowGatePillar();
+    if (PlayerActor* player = Player()) PlayerIndicatorCanvas::Show(true, player->object());
+    Scheduler::After(0.1f, &BattleModeProcessorBase::ShowGatePillar);
+}
+
+/// The victory has its moment before the result.
+void BattleModeProcessorBase::ShowLastLamp() {
+    constexpr float kBossHasFallen = 1.5f;
+    Scheduler::After(kBossHasFallen, [] {
+        if (!BattleManager::Exists()) return;
+        BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastLampPrefab,
+                                                          StageManager::instance().currentGatePillarSpawnPosition,
+                                                          kNoRotation);
+        BattleToastCanvas::instance().ShowToast(GetString("GameUI_ResultClear"), 2.5f);
+    });
+}
+
+void BattleModeProcessorBase::ShowGatePillar() {
+    if (GatePillar::IsShown()) return Log::Warning("Invalid call. GatePillar is already active.");
+    const StageManager& stage = StageManager::instance();
+    const bool beforeBoss = stage.nextMapTableData && !stage.nextMapTableData->bossName.empty();
+    BattleInstanceManager::instance().GetCachedObject(beforeBoss ? stage.bossGatePillarPrefab : stage.gatePillarPrefab,
+                                                      stage.currentGatePillarSpawnPosition, kNoRotation);
+    SoundManager::instance().PlaySFX("PostRises");
+    ClientSaveData::instance().OnChangedGatePillar(true);
+}

@@ -1,0 +1,17 @@
+#include "game/run/chaos/challenge.h"
+
+#include "engine/core/scene_object.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/run/chaos/chaos_purifier.h"
+#include "game/run/gate_pillar.h"
+
+void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {
+    if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
+    if (ChaosPurifier::IsShown()) ChaosPurifier::instance().object().SetActive(false);
+    StageManager& stage = StageManager::instance();
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    for (const Ref<SceneObject>& prefab : {stage.challengeGatePillarPrefab, spawnEffectPrefab})
+        battle.GetCachedObject(prefab, stage.currentGatePillarSpawnPosition, kNoRotation);
+    stage.ChangeChallengeMode();
+}

@@ -1,0 +1,56 @@
+#include "game/run/chaos/chaos_purifier_confirm_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/wallet/currency_small_info_canvas.h"
+#include "game/account/wallet/price_button.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/run/chaos/challenge.h"
+
+void ChaosPurifierConfirmCanvas::Describe(Fields& fields) {
+    using C = ChaosPurifierConfirmCanvas;
+    fields.Add<&C::subTitleTransform, &C::todayFreePurifyAppliedTextObject, &C::priceButton,
+               &C::challengeGatePillarSpawnEffectPrefab, &C::OnClickMoreButton, &C::OnClickButton>();
+}
+
+void ChaosPurifierConfirmCanvas::OnEnabled() {
+    CurrencySmallInfoCanvas::Show(true);
+    RefreshInfo();
+}
+
+void ChaosPurifierConfirmCanvas::OnDisabled() {
+    CurrencySmallInfoCanvas::Show(false);
+}
+
+void ChaosPurifierConfirmCanvas::RefreshInfo() {
+    const PlayerData& player = PlayerData::instance();
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
+    if (!row) return;
+    const bool free = !player.todayFreePurifyApplied;
+    todayFreePurifyAppliedTextObject->SetActive(free);
+    _price = free ? 0 : row->purifyGold;
+    priceButton->Show(CurrencyData::Gold, _price);
+}
+
+void ChaosPurifierConfirmCanvas::OnClickMoreButton() {
+    TooltipCanvas::Show(true, TooltipCanvas::Bottom, GetString("GameUI_ChaosPurifyMore"), 300, subTitleTransform,
+                        {0, -35});
+}
+
+void ChaosPurifierConfirmCanvas::OnClickButton() {
+    if (!PlayerData::instance().chaosMode) return;
+    if (CurrencyData::instance().gold < _price)
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughGold"));
+    priceButton->object().SetActive(false);
+    PlayFabApiManager::instance().RequestPurifyChaos(_price, Bind([this] { OnRecvPurify(); }));
+}
+
+void ChaosPurifierConfirmCanvas::OnRecvPurify() {
+    CurrencySmallInfoCanvas::RefreshInfo();
+    ShowChallengeGatePillar(challengeGatePillarSpawnEffectPrefab);
+    object().SetActive(false);
+}

@@ -1,0 +1,65 @@
+#include "game/account/account_testing.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/run/chaos/chaos_purifier.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/road_player_testing.h"
+
+namespace {
+
+/// Up to the post, and a tap on it.
+void StrikePost(TestScene& scene) {
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([&] { return scene.IsShown("FullChaosSelectCanvas"); }, 30));
+}
+
+}  // namespace
+
+TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
+    TestScene scene("thinfog");
+    StrikePost(scene);
+    const int gold = CurrencyData::instance().gold;
+    scene.Click("FullChaosSelectCanvas/Panel/Pay/Take");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
+    scene.RunUntil([] { return false; }, 5);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 20));
+    scene.Click("EquipBoxResultCanvas/Panel/Done");
+    EXPECT_GT(CurrencyData::instance().gold, gold);
+    EXPECT_EQ(PlayerData::instance().purifyCount, 0);
+    EXPECT_TRUE(PlayerData::instance().chaosMode) << "the fog has stayed";
+
+    ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
+    const int paid = CurrencyData::instance().gold;
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(
+        ChaosPurifier::instance().transform().position() - kForward);
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ChaosPurifierIndicator/Box/Buttons/Use"); }, 3));
+    scene.Click("ChaosPurifierIndicator/Box/Buttons/Use");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ChaosPurifierConfirmCanvas"); }, 3));
+    scene.Frames(5);
+    scene.Click("ChaosPurifierConfirmCanvas/Panel/Pay");
+    ASSERT_TRUE(scene.RunUntil([] { return !PlayerData::instance().chaosMode; }, 3));
+    scene.Frames(2);
+    EXPECT_EQ(CurrencyData::instance().gold, paid) << "once a day it costs nothing";
+    EXPECT_TRUE(GatePillar::IsShown()) << "another post, for clear weather";
+    EXPECT_FALSE(ChaosPurifier::IsShown());
+    EXPECT_FALSE(scene.IsShown("ChaosPurifierConfirmCanvas"));
+
+    const std::string state = AccountTest::State();
+    PlayerData::instance().ResetData();
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(AccountTest::State(), state);
+}
+
+TEST(Chaos, ThinFogCanBeLeftBehind) {
+    TestScene scene("thinfog");
+    StrikePost(scene);
+    scene.Click("FullChaosSelectCanvas/Panel/Walk/Go");
+    ASSERT_TRUE(scene.RunUntil([] { return !PlayerData::instance().chaosMode; }, 3));
+    scene.Frames(2);
+    EXPECT_EQ(PlayerData::instance().purifyCount, 0);
+    EXPECT_TRUE(PlayerData::instance().currentChallengeMode());
+    EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas"));
+    EXPECT_TRUE(GatePillar::IsShown());
+}

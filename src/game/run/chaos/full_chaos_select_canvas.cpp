@@ -1,0 +1,92 @@
+#include "game/run/chaos/full_chaos_select_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_processor.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/run/chaos/challenge.h"
+#include "game/run/gate_pillar.h"
+#include "game/shop/boxes/equip_box_result_canvas.h"
+#include "game/shop/random_box_screen_canvas.h"
+
+namespace {
+
+/// Now and then the reward holds nothing; then there is another one.
+Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
+    constexpr float kRange = 3.2f;
+    const Ref<DropProcessor> reward = DropProcessor::DropReward(row.revertDropId, kRange);
+    const DropManager& drops = DropManager::instance();
+    const bool empty =
+        drops.GetLobbyGoldAmount() == 0 && drops.GetLobbyDiaAmount() == 0 && drops.GetLobbyDropItemInfo().empty();
+    return empty ? DropProcessor::DropReward(row.noneRevertDropId, kRange) : reward;
+}
+
+}  // namespace
+
+void FullChaosSelectCanvas::Describe(Fields& fields) {
+    using F = FullChaosSelectCanvas;
+    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeGatePillarSpawnEffectPrefab,
+               &F::OnClickMoreButton, &F::OnClickChallengeButton, &F::OnClickRevertButton>();
+}
+
+void FullChaosSelectCanvas::OnEnabled() {
+    const std::string number = GetString(FormatText("GameUI_RomanNumber{0}", {PlayerData::instance().selectedChapter}));
+    SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", number));
+}
+
+void FullChaosSelectCanvas::OnClickMoreButton() {
+    TooltipCanvas::Show(true, TooltipCanvas::Bottom, GetString("GameUI_ChaosPopMore"), 300, subTitleTextTransform,
+                        {0, -35});
+}
+
+void FullChaosSelectCanvas::OnClickChallengeButton() {
+    if (PlayerData::instance().selectedChapter >=
+        BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"))
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotChallengeForUpdate"), 1);
+    PlayFabApiManager::instance().RequestSelectFullChaos(Bind([this] {
+        ShowChallengeGatePillar(challengeGatePillarSpawnEffectPrefab);
+        object().SetActive(false);
+    }));
+}
+
+void FullChaosSelectCanvas::OnClickRevertButton() {
+    const ChapterTableData* row =
+        TableDataManager::instance().FindChapterTableData(PlayerData::instance().selectedChapter);
+    if (!row) return;
+    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
+    _cachedDropProcessor = DropRevertReward(*row);
+    PlayFabApiManager::instance().RequestSelectFullChaosRevert(
+        DropManager::instance().lobbyDraws.info,
+        Bind([this](const std::string& itemGrantString) { OnRecvRevert(itemGrantString); }));
+}
+
+void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString) {
+    if (GatePillar::IsShown()) GatePillar::instance().RefreshPurify(true);
+    std::vector<EquipDataPtr> items;
+    if (!itemGrantString.empty()) items = TimeSpaceData::DeserializeItemGrantResult(itemGrantString);
+    for (const EquipDataPtr& item : items)
+        if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(item->equipId))
+            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress, "Icon");
+
+    DropManager& drops = DropManager::instance();
+    const int gold = drops.GetLobbyGoldAmount(), dia = drops.GetLobbyDiaAmount();
+    drops.ClearLobbyDropInfo();
+    RandomBoxScreenCanvas::Reveal(
+        RandomBoxScreenCanvas::Revert, _cachedDropProcessor,
+        [items, gold, dia] {
+            EquipBoxResultCanvas::Show(items, gold, dia);
+            if (GatePillar::IsShown()) GatePillar::instance().SetChaosPurifierLeverShowRemainTime();
+        },
+        Bind([this] { object().SetActive(false); }));
+}

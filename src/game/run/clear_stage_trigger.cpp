@@ -1,0 +1,58 @@
+#include "game/run/clear_stage_trigger.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/account/client_save_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/player_side.h"
+#include "game/run/indicator_canvases.h"
+
+namespace {
+
+/// The run was left after this stage had been cleared.
+bool IsClearedInSavedRun() {
+    const ClientSaveData& save = ClientSaveData::instance();
+    return save.IsLoadingInProgressGame() && save.GetCachedGatePillar();
+}
+
+}  // namespace
+
+void ClearStageTrigger::OnEnabled() {
+    _spawnedGatePillar = IsClearedInSavedRun();
+}
+
+void ClearStageTrigger::OnTriggerEnter(Collider& other) {
+    // Early in the tutorial the battle may not be there yet; whoever stands here is noticed then.
+    if (_spawnedGatePillar || !BattleManager::Exists() || !FindPlayerSideActor(other)) return;
+    _spawnedGatePillar = true;
+    if (MultipleLineIndicatorCanvas::IsShown()) {
+        MultipleLineIndicatorCanvas& sign = MultipleLineIndicatorCanvas::instance();
+        sign.object().SetActive(false);  // it appears anew
+        SetLocalizedText(sign.contextText, GetString("Tutorial_GatePillarMapClear"));
+        sign.object().SetActive(true);
+    }
+    BattleManager::instance().OnClearStage();
+}
+
+void ClearStageSubTrigger::OnEnabled() {
+    _checkedTrigger = IsClearedInSavedRun();
+    if (_checkedTrigger) return;
+    AddressableAssetLoadManager::GetAddressableGameObject("DragGuideCanvas", "Canvas",
+                                                          Bind([this](const Ref<SceneObject>& prefab) {
+                                                              if (activeAndEnabled() && !_checkedTrigger)
+                                                                  _dragGuideCanvasObject = Instantiate(prefab);
+                                                          }));
+}
+
+void ClearStageSubTrigger::OnTriggerEnter(Collider& other) {
+    if (_checkedTrigger || !FindPlayerSideActor(other)) return;
+    _checkedTrigger = true;
+    if (_dragGuideCanvasObject) _dragGuideCanvasObject->SetActive(false);
+}
+
+void ClearStageSubTrigger::OnDisabled() {
+    if (_dragGuideCanvasObject) _dragGuideCanvasObject->SetActive(false);
+}

@@ -1,0 +1,119 @@
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/waiting_network_canvas.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/lamp_out_canvas.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/run/battle_mode_processor_base.h"
+#include "game/run/result/battle_result_canvas.h"
+#include "game/run/run_outcome.h"
+
+// How a run ends: won, lost, or pulled back to the last well.
+
+namespace {
+
+/// The result shows them while they are still on their way into the inventory.
+void LoadIcons(const std::vector<std::string>& equipIds) {
+    for (const std::string& equipId : equipIds)
+        if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId))
+            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress, "Icon");
+}
+
+void DisablePause() {
+    SceneNews::pausable(false);
+}
+
+}  // namespace
+
+void BattleModeProcessorBase::OnDiePlayer(PlayerActor& playerActor) {
+    if (!_mapLoaded) return;  // a fight that is no run
+    const StageManager& stage = StageManager::instance();
+    if (!stage.IsUsableReturnScroll() || !stage.IsSavedReturnScrollPoint()) {
+        LampOutCanvas::Show();
+        return StartEndProcess(2);
+    }
+    DisablePause();
+    _endProcess = false;  // he may fall after his victory
+    PrepareReturnScroll(playerActor);
+}
+
+void BattleModeProcessorBase::StartEndProcess(float wait) {
+    DisablePause();
+    _endProcess = true;
+    _endProcessWaitRemainTime = wait;
+}
+
+void BattleModeProcessorBase::UpdateEndProcess() {
+    if (!_endProcess) return;
+    if (_endProcessWaitRemainTime > 0) {
+        _endProcessWaitRemainTime -= Time::delta();
+        return;
+    }
+    if (DropManager::instance().IsExistAcquirableDropObject()) {
+        _endProcessWaitRemainTime = 0.333f;
+        return;
+    }
+    _endProcess = false;
+    if (PlayerData::instance().clientOnly)
+        BattleResultCanvas::instance().object().SetActive(true);
+    else
+        SendEndGame();
+}
+
+void BattleModeProcessorBase::SendEndGame() {
+    const StageManager& stage = StageManager::instance();
+    const DropManager& drops = DropManager::instance();
+    const PlayerActor* player = BattleInstanceManager::instance().playerActor.Get();
+    const bool alive = player && !player->actorStatus->IsDie();
+    if (alive) HitObject::EnableRigidbodyAndCollider(false, nullptr, player->GetCollider());
+    LoadIcons(drops.GetStackedDropEquipList());
+    SoundManager::instance().StopBGM(3);
+    PlayFabApiManager::instance().RequestEndGame(
+        alive && stage.playStage == stage.GetCurrentMaxStage(), PlayerData::instance().currentChaosMode(),
+        stage.playChapter, stage.playStage - 1, drops.GetStackedDropGold(), drops.GetStackedDropSeal(),
+        drops.GetStackedDropEquipList(),
+        [](bool clear, const std::string& newCharacterId, const std::string& itemGrantString) {
+            // The result compares with what the account was before.
+            BattleResultCanvas::instance().RefreshChapterInfo(itemGrantString);
+            RunOutcome{clear,
+                       StageManager::instance().playStage - 1,
+                       DropManager::instance().GetStackedDropGold(),
+                       DropManager::instance().GetStackedDropSeal(),
+                       newCharacterId,
+                       itemGrantString}
+                .Apply();
+        });
+}
+
+// ---- The tow line
+
+/// The fight stands still until the player is back at the well. If the line does not hold, the run ends as it would
+/// have.
+void BattleModeProcessorBase::PrepareReturnScroll(PlayerActor& playerActor) {
+    Time::SetScale(0);
+    WaitingNetworkCanvas::Show(true);
+    StageManager::instance().PrepareReturnScroll();
+    const auto giveUp = [player = Ref<PlayerActor>(playerActor)] {
+        WaitingNetworkCanvas::Show(false);
+        Time::SetScale(1);
+        if (!player || !BattleManager::Exists()) return;
+        StageManager::instance().returnScrollUsed = true;
+        BattleManager::instance().OnDiePlayer(*player);
+    };
+    PlayFabApiManager::instance().RequestNetwork([giveUp] {
+        PlayFabApiManager::instance().RequestUseReturnScroll(
+            [] { StageManager::instance().ReturnLastPowerSourcePoint(); }, giveUp);
+    });
+}

@@ -1,0 +1,75 @@
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
+
+namespace {
+
+void Raise(eActorStatus status, float to) {
+    PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    AffectorValueLevelTableData row;
+    row.iValue1 = int(status);
+    row.fValue1 = -1;
+    row.fValue2 = to - player.actorStatus->GetValue(status);
+    player.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, row, &player, true);
+}
+
+/// A monster takes two or three of his strikes, as it is meant to, and he cannot die.
+void MakeHeroOf(const StageTableData& stage) {
+    ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+    hero.powerLevel = 1 + int(TableDataManager::instance().FindChapterTableData(stage.chapter)->standardPowerLevel);
+    Raise(eActorStatus::Attack, stage.standardHp / 2);
+    Raise(eActorStatus::MaxHp, 1e9f);
+    hero.SetHpRatio(1);
+}
+
+/// The maps of a chapter are chosen all at once.
+void ChooseChapter(int chapter, bool chaos) {
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = chapter;
+    player.highestClearStage = 0;
+    player.chaosMode = chaos;
+    StageDataManager::DestroyInstance();
+    StageManager::instance().playChapter = chapter;
+}
+
+}  // namespace
+
+class EveryStage : public testing::TestWithParam<std::pair<int, bool>> {};
+
+/// Whatever waits in a stage, it comes to an end.
+TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
+    const auto [chapter, chaos] = GetParam();
+    TestScene scene("new");
+    EnterRun(scene);
+    ChooseChapter(chapter, chaos);
+    RoadPlayer player(scene);
+    const StageManager& stage = StageManager::instance();
+    for (int number = 1; number <= StageManager::GetMaxStage(chapter, chaos); ++number) {
+        VisitStage(scene, number);
+        MakeHeroOf(*stage.currentStageTableData);
+        const bool last = number == stage.GetCurrentMaxStage();
+        EXPECT_TRUE(
+            player.PlayUntil([&] { return last ? scene.CountCalls("EndGame") > 0 : GatePillar::IsShown(); }, 300))
+            << "stage " << number << ": " << stage.GetCurrentSpawnFlagName();
+    }
+}
+
+std::vector<std::pair<int, bool>> AllRoads() {
+    constexpr int kFirstFog = 4, kAlwaysFog = 10;
+    std::vector<std::pair<int, bool>> roads;
+    for (int chapter = 0; chapter < kAlwaysFog; ++chapter) roads.emplace_back(chapter, false);
+    for (int chapter = kFirstFog; chapter <= kAlwaysFog; ++chapter) roads.emplace_back(chapter, true);
+    return roads;
+}
+
+INSTANTIATE_TEST_SUITE_P(Chapters, EveryStage, testing::ValuesIn(AllRoads()), [](const auto& test) {
+    return "Chapter" + std::to_string(test.param.first) + (test.param.second ? "InFog" : "");
+});

@@ -1,0 +1,185 @@
+#include "game/run/gate_pillar.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/remaining_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/team.h"
+#include "game/lobby/event_info_canvas.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/start/title_canvas.h"
+#include "game/run/energy_gauge_canvas.h"
+#include "game/run/indicator_canvases.h"
+#include "game/run/swap_canvas.h"
+#include "game/shop/random_box_screen_canvas.h"
+
+// What it shows, and who strikes it. Whom it lets through, and how it opens, stand in files of their own.
+
+void GatePillar::Describe(Fields& fields) {
+    using G = GatePillar;
+    fields.Add<&G::meshColliderObject, &G::changeEffectParticleRootObject, &G::descriptionObjectIndicatorPrefab,
+               &G::descriptionObjectIndicatorShowDelayTime, &G::energyGaugeShowDelayTime, &G::floorText,
+               &G::chaosRootObject, &G::chaosPurifyImageList, &G::purifyFillSprite, &G::purifyStrokeSprite,
+               &G::purifyNormalColor, &G::purifyHighlightColor>();
+}
+
+// ---- Struck
+
+bool GatePillar::IsStruckInTime(int teamId, double gatePillarCompareTime) const {
+    return teamId != Team::DefaultMonster && gatePillarCompareTime >= _spawnTime && raycastCount > 0;
+}
+
+void GatePillar::CheckHitObject(int teamId, double gatePillarCompareTime, Collider* collider) {
+    if (collider && meshColliderObject == &collider->object() && IsStruckInTime(teamId, gatePillarCompareTime) &&
+        CheckNextMap())
+        Open(false);
+}
+
+bool GatePillar::CheckCollider(const Collider& collider) const {
+    const HitObject* hitObject = BattleInstanceManager::instance().GetHitObjectFromCollider(&collider);
+    if (!hitObject) hitObject = collider.object().Get<HitObject>();
+    return hitObject && !SwapCanvas::IsShown() &&
+           IsStruckInTime(hitObject->statusStructForHitObject().teamId, hitObject->GetGatePillarCompareTime());
+}
+
+void GatePillar::OnContactBegin(std::span<const Contact> contacts) {
+    OnTriggerEnter(*contacts.front().other);
+}
+
+void GatePillar::OnTriggerEnter(Collider& other) {
+    if (!_processing && CheckCollider(other) && CheckNextMap()) Open(false);
+}
+
+void GatePillar::ResetFlag() {
+    _spawnTime = Time::now();
+    raycastCount = 0;
+}
+
+// ---- Shown
+
+void GatePillar::OnEnabled() {
+    SetInstance(this);
+    DragThresholdController::instance().ApplyUIDragThreshold();
+    ResetFlag();
+    floorText->text = "";
+    chaosRootObject->SetActive(false);
+    _energyGaugeShowRemainTime = _purifyCountShowRemainTime = _chaosPurifierShowRemainTime = 0;
+    _descriptionObjectIndicatorShowRemainTime = 0;
+    const StageManager& stage = StageManager::instance();
+    if (CurrentScene::IsInLobby()) {
+        const PlayerData& player = PlayerData::instance();
+        if (player.currentChaosMode()) _purifyCountShowRemainTime = 0.3f;
+        if (!ContentsManager::IsTutorialChapter() && !player.lobbyDownloadState && !EnergyGaugeCanvas::Exists())
+            _energyGaugeShowRemainTime = energyGaugeShowDelayTime;
+        if (!ContentsManager::IsTutorialChapter() && !ContentsManager::IsOpen(ContentsManager::Chapter)) return;
+    } else if (stage.playStage < stage.GetCurrentMaxStage()) {
+        floorText->text = std::to_string(stage.playStage + 1);
+    }
+    const bool beforeBoss = stage.nextMapTableData && !stage.nextMapTableData->bossName.empty();
+    _descriptionObjectIndicatorShowRemainTime = beforeBoss ? 0.001f : descriptionObjectIndicatorShowDelayTime;
+}
+
+void GatePillar::OnUpdate() {
+    if (IsDue(_energyGaugeShowRemainTime)) return ShowEnergyGauge();
+    if (IsDue(_purifyCountShowRemainTime)) RefreshPurify(false);
+    if (EventInputLockCanvas::IsShown()) return;  // something new is being shown to the player
+    if (IsDue(_chaosPurifierShowRemainTime)) ShowChaosPurifier();
+    if ((TitleCanvas::IsShown() && !PlayerData::instance().currentChallengeMode()) || RandomBoxScreenCanvas::IsShown())
+        return;
+    if (IsDue(_descriptionObjectIndicatorShowRemainTime)) ShowIndicator();
+}
+
+void GatePillar::OnDisabled() {
+    raycastCount = 0;
+    _checkedStageSwapSuggest = false;
+    changeEffectParticleRootObject->SetActive(false);
+    if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
+    _objectIndicatorCanvas = nullptr;
+    if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
+}
+
+void GatePillar::ShowEnergyGauge() {
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        "EnergyGaugeCanvas", "Canvas", Bind([](const Ref<SceneObject>& prefab) {
+            if (CurrentScene::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
+        }));
+}
+
+void GatePillar::ShowChaosPurifier() {
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        "ChaosPurifierLever", "Map", Bind([](const Ref<SceneObject>& prefab) {
+            if (CurrentScene::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
+        }));
+}
+
+// ---- The callout
+
+void GatePillar::ShowIndicator() {
+    _objectIndicatorCanvas =
+        UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(descriptionObjectIndicatorPrefab);
+    _objectIndicatorCanvas->targetTransform = object();
+    if (const auto* description = _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>())
+        SetLocalizedText(description->contextText, IndicatorText());
+}
+
+std::string GatePillar::IndicatorText() const {
+    const StageManager& stage = StageManager::instance();
+    if (!CurrentScene::IsInLobby())
+        return stage.nextMapTableData && !stage.nextMapTableData->bossName.empty() ? ""
+                                                                                   : GetString("GameUI_TouchToMove");
+    if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
+    const PlayerData& player = PlayerData::instance();
+    std::string weather;
+    if (player.currentChaosMode())
+        weather = GetString("GameUI_ChapterIndicatorParam");
+    else if (player.currentChallengeMode() && EventManager::instance().IsCompleteServerEvent(EventManager::chaos))
+        weather = GetString("GameUI_ChapterIndicatorChallenge");
+    return GetString("GameUI_ChapterInIndicator", player.selectedChapter, weather);
+}
+
+bool GatePillar::IsShowIndicatorCanvas() const {
+    return _objectIndicatorCanvas && _objectIndicatorCanvas->object().activeInHierarchy();
+}
+
+void GatePillar::HideIndicatorCanvas(bool hide) {
+    if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(!hide);
+}
+
+// ---- The chaos
+
+void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
+    const int purifyCount = PlayerData::instance().purifyCount;
+    const bool maxPurify = IsMaxPurify();
+    for (std::size_t i = 0; i < chaosPurifyImageList.size(); ++i) {
+        Image& image = *chaosPurifyImageList[i];
+        image.sprite = int(i) < purifyCount ? purifyFillSprite : purifyStrokeSprite;
+        image.color = maxPurify ? purifyHighlightColor : purifyNormalColor;
+    }
+    chaosRootObject->SetActive(true);
+    if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
+}
+
+void GatePillar::SetChaosPurifierLeverShowRemainTime() {
+    if (!IsMaxPurify() && PlayerData::instance().selectedChapter <
+                              BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"))
+        _chaosPurifierShowRemainTime = 0.15f;
+}
+
+bool GatePillar::IsMaxPurify() {
+    const PlayerData& player = PlayerData::instance();
+    return player.currentChaosMode() &&
+           player.purifyCount >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount");
+}

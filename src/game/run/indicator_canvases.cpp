@@ -1,0 +1,48 @@
+#include "game/run/indicator_canvases.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/field/stage_manager.h"
+
+void DescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
+    ObjectIndicatorCanvas::Describe(fields);
+    fields.Add<&DescriptionObjectIndicatorCanvas::contextText>();
+}
+
+void MultipleLineIndicatorCanvas::Describe(Fields& fields) {
+    ObjectIndicatorCanvas::Describe(fields);
+    fields.Add<&MultipleLineIndicatorCanvas::contextText>();
+}
+
+void BossDescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
+    using B = BossDescriptionObjectIndicatorCanvas;
+    ObjectIndicatorCanvas::Describe(fields);
+    fields.Add<&B::bossNameText, &B::infoRootObject, &B::imageRootTransform>();
+}
+
+void BossDescriptionObjectIndicatorCanvas::OnEnabled() {
+    ObjectIndicatorCanvas::OnEnabled();
+    infoRootObject->SetActive(true);
+    RefreshBossInfo();
+}
+
+void BossDescriptionObjectIndicatorCanvas::OnDisabled() {
+    infoRootObject->SetActive(false);
+}
+
+void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
+    if (_cachedImageObject) _cachedImageObject->SetActive(false);
+    _cachedImageObject = nullptr;
+    const MapTableData* map = StageManager::instance().nextBossMapTableData();
+    if (!map) return;
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        "Indicator_" + map->bossName, "Preview", Bind([this](const Ref<SceneObject>& prefab) {
+            if (activeAndEnabled())
+                _cachedImageObject = UIInstanceManager::instance().GetCachedObject(prefab, imageRootTransform);
+        }));
+    SetLocalizedText(bossNameText, GetString(map->nameId));
+}

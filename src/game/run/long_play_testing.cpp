@@ -1,0 +1,108 @@
+#include "game/run/long_play_testing.h"
+
+#include <fmt/format.h>
+
+#include "data/utc_time.h"
+#include "engine/core/scene.h"
+#include "engine/ui/events/hand.h"
+#include "game/account/account_testing.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+constexpr float kLongestRun = 1200;
+
+bool IsInLobby() {
+    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding();
+}
+
+bool IsInLoft() {
+    const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    return hero && hero->transform().position().z < -30;
+}
+
+int Constant(const char* id) {
+    return TableDataManager::instance().GetGlobalConstantInt(id);
+}
+
+}  // namespace
+
+bool LongPlay::PlayRun() {
+    Rest();
+    const int chapter = PlayerData::instance().highestPlayChapter;
+    bool ended = false, lost = false;
+    const bool back = _player.PlayUntil(
+        [&] {
+            if (IsInLobby() && IsInLoft()) return lost = true;  // up the stair by mistake
+            if (!IsInLobby()) ended |= _scene.backend->executed().back().name == "EndGame";
+            if (IsInLobby()) AnswerLobby();
+            if (watch && !IsInLobby()) watch();
+            return ended && IsInLobby();
+        },
+        kLongestRun);
+    if (lost) {
+        Scene::Load();
+        return _scene.RunUntilBuilt() && PlayRun();
+    }
+    if (!back) return false;
+    ++runs;
+    won += PlayerData::instance().highestPlayChapter > chapter;
+    return _scene.RunUntilBuilt() && WaitForQuiet();
+}
+
+std::string LongPlay::CompareWithNewLogin() {
+    const std::string before = AccountTest::State();
+    _scene.KillAndStartAgain();
+    const std::string after = AccountTest::State();
+    return before == after ? "" : "before:\n" + before + "after:\n" + after;
+}
+
+std::string LongPlay::Where() {
+    if (IsInLobby()) return "lobby";
+    if (!StageManager::Exists()) return "start";
+    const StageManager& stage = StageManager::instance();
+    return fmt::format("chapter {}, stage {}", stage.playChapter, stage.playStage);
+}
+
+/// Energy comes back while nobody plays, and the next day has its own gifts.
+void LongPlay::Rest() {
+    if (CurrencyData::instance().energy >= Constant("RequiredEnergyToPlay")) return;
+    _scene.now += 24 * 3600 * kSecond;
+    _scene.Run(1);
+}
+
+/// Touches what the lobby presents after a run, and closes screens that opened by themselves.
+bool LongPlay::AnswerLobby() {
+    constexpr const char* kAnswers[] = {
+        "EventInputLockCanvas/Background", "EventInfoCanvas/Panel/Ok",         "OkCanvas/Panel/Yes",
+        "EquipEmptySlotTypeCanvas/Dim",    "RandomBoxScreenCanvas/Background", "FullChaosSelectCanvas/Panel/Walk/Go"};
+    const auto* shown = std::find_if(std::begin(kAnswers), std::end(kAnswers), &TestScene::IsShown);
+    const bool answers = shown != std::end(kAnswers);
+    // Where the roads end there is always fog, and only pay for it.
+    const bool takesPay = answers && shown + 1 == std::end(kAnswers) &&
+                          PlayerData::instance().selectedChapter >= Constant("ChaosChapterLimit");
+    if (!answers && !StackCanvas::IsStacked()) return false;
+    _player.StandStill();
+    if (Time::now() < _nextAnswer) return true;
+    _nextAnswer = Time::now() + 1;
+    if (answers)
+        Hand::Click(takesPay ? "FullChaosSelectCanvas/Panel/Pay/Take" : *shown);
+    else
+        _scene.Press(eKey::Escape);
+    return true;
+}
+
+bool LongPlay::WaitForQuiet() {
+    double quietSince = Time::now();
+    return _scene.RunUntil(
+        [&] {
+            if (AnswerLobby()) quietSince = Time::now();
+            return Time::now() - quietSince > 1;
+        },
+        60);
+}

@@ -1,0 +1,17 @@
+#include "game/run/components.h"
+
+#include "game/account/account_news.h"
+#include "game/run/chaos/chaos_purifier.h"
+#include "game/run/chaos/chaos_purifier_confirm_canvas.h"
+#include "game/run/energy_gauge_canvas.h"
+
+void HearNewsInRun() {
+    AccountNews::energyChanged.Add([] {
+        if (EnergyGaugeCanvas::Exists()) EnergyGaugeCanvas::instance().RefreshEnergy();
+    });
+    AccountNews::freePurifyLapsed.Add([] {
+        // The price that it shows is that of yesterday.
+        if (ChaosPurifierConfirmCanvas::IsShown()) ChaosPurifierConfirmCanvas::instance().object().SetActive(false);
+        if (ChaosPurifier::IsShown()) ChaosPurifier::instance().RefreshAlarmObject();
+    });
+}

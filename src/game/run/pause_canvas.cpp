@@ -1,0 +1,152 @@
+#include "game/run/pause_canvas.h"
+
+#include "engine/animation/animator.h"
+#include "engine/core/game_time.h"
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/tutorial_link_account_canvas.h"
+#include "game/basics/dialogs/yes_no_canvas.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+#include "game/lobby/event_manager.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/run/pause_canvas_list_item.h"
+
+namespace {
+
+/// Some effects of this character count in parts of the frame time and must never see a frame without any.
+constexpr const char* kNeedsTime = "Actor1039";
+constexpr float kAlmostStopped = 0.000001f;
+
+using LevelPack = std::pair<const std::string, LevelPackInfo>;
+
+/// Own ones first, then what was taken most often, then the special ones.
+bool IsBefore(const LevelPack* a, const LevelPack* b) {
+    const auto rank = [](const LevelPackInfo& info) {
+        return std::make_tuple(info.exclusive, info.stackCount, info.colored);
+    };
+    return rank(a->second) > rank(b->second);
+}
+
+}  // namespace
+
+Ref<SceneObject> PauseCanvas::Template() {
+    return BattleManager::instance().pauseCanvasPrefab;
+}
+
+void PauseCanvas::Describe(Fields& fields) {
+    using P = PauseCanvas;
+    ControlOptions::Describe(fields);
+    fields.Add<&P::baseRoot, &P::battlePauseSimpleMenuRoot, &P::levelPackNameLineObject, &P::levelPackNameText,
+               &P::levelPackDescText, &P::emptyLevelPackObject, &P::contentItemPrefab, &P::contentRootRectTransform,
+               &P::OnClickBackButton, &P::OnClickHomeButton, &P::OnClickSimplePlayButton,
+               &P::OnClickSimpleSettingButton>();
+}
+
+void PauseCanvas::ShowBattlePauseSimpleMenu(bool show) {
+    baseRoot->SetActive(!show);
+    battlePauseSimpleMenuRoot->SetActive(show);
+}
+
+// ---- Opening and closing
+
+void PauseCanvas::OnEnabled() {
+    ShowOtherButtons(false);
+    StopFight();
+    ShowControlOptions();
+    RefreshGrid();
+    DragThresholdController::instance().ApplyUIDragThreshold();
+}
+
+void PauseCanvas::OnDisabled() {
+    if (Scene::ending()) return;
+    ShowOtherButtons(true);
+    if (_prevAnimator) _prevAnimator->unscaledTime = true;
+    _prevAnimator = nullptr;
+    Time::SetScale(_prevTimeScale);
+    DragThresholdController::instance().ResetUIDragThreshold();
+}
+
+void PauseCanvas::ShowOtherButtons(bool show) {
+    if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->object().SetActive(show);
+    if (TutorialLinkAccountCanvas::IsShown()) TutorialLinkAccountCanvas::instance().buttonObject->SetActive(show);
+}
+
+void PauseCanvas::StopFight() {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    const Ref<Animator> animator = player ? player->actionController->animator : nullptr;
+    if (animator && animator->unscaledTime) {
+        _prevAnimator = animator;
+        animator->unscaledTime = false;
+    }
+    _prevTimeScale = Time::scale();
+    Time::SetScale(player && player->actorId == kNeedsTime ? kAlmostStopped : 0);
+}
+
+void PauseCanvas::OnClickBackButton() {
+    OptionManager::instance().SavePlayerPrefs();
+    object().SetActive(false);
+}
+
+void PauseCanvas::OnClickSimplePlayButton() {
+    object().SetActive(false);
+    ShowBattlePauseSimpleMenu(false);
+}
+
+// ---- The perks
+
+void PauseCanvas::RefreshGrid() {
+    _container.HideAll();
+    std::vector<const LevelPack*> packs;
+    if (const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor)
+        for (const LevelPack& pack : player->skillProcessor->dicLevelPack())
+            if (pack.second.stackCount > 0) packs.push_back(&pack);
+    levelPackNameLineObject->SetActive(!packs.empty());
+    emptyLevelPackObject->SetActive(packs.empty());
+    if (packs.empty()) return;
+    std::stable_sort(packs.begin(), packs.end(), &IsBefore);
+    for (const LevelPack* pack : packs)
+        _container.GetCachedItem(contentItemPrefab, contentRootRectTransform)->Initialize(pack->second);
+    _container.items().front()->Select();
+}
+
+void PauseCanvas::OnClickListItem(const LevelPackInfo& levelPackInfo) {
+    for (const Ref<PauseCanvasListItem>& item : _container.items()) item->selectObject->SetActive(false);
+    std::string name = GetString(levelPackInfo.nameId);
+    std::replace(name.begin(), name.end(), '\n', ' ');
+    SetLocalizedText(levelPackNameText, name);
+    SetLocalizedText(levelPackDescText, GetString(levelPackInfo.descriptionId, levelPackInfo.descriptionParameterList));
+}
+
+// ---- The way out
+
+void PauseCanvas::OnClickHomeButton() {
+    const bool nodeWar = BattleManager::IsNodeWar();
+    const bool challenge = !nodeWar && PlayerData::instance().currentChallengeMode() &&
+                           EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
+    std::string message = GetString(nodeWar ? "GameUI_CancelNodeWarDescription" : "GameUI_BackToLobbyDescription");
+    if (challenge) message += '\n' + GetString("GameUI_BackToLobbyDescriptionChallenge");
+    YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_BackToLobby"), message, [=] {
+        PlayFabApiManager& backEnd = PlayFabApiManager::instance();
+        if (challenge) return backEnd.RequestCancelChallenge(&PauseCanvas::LeaveBattle);
+        if (nodeWar)
+            backEnd.RequestCancelNodeWar();
+        else
+            backEnd.RequestCancelGame();
+        LeaveBattle();
+    });
+}
+
+void PauseCanvas::LeaveBattle() {
+    OptionManager::instance().SavePlayerPrefs();
+    Scene::Load();
+}

@@ -1,0 +1,58 @@
+#include "game/run/pause_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "game/basics/current_scene.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+#include "game/run/pause_canvas_list_item.h"
+#include "game/run/road_player_testing.h"
+
+namespace {
+
+struct PauseTest : testing::Test {
+    void SetUp() override {
+        ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+        scene.Run(1);
+    }
+    TestScene scene{"veteran"};
+    RoadPlayer player{scene};
+};
+
+}  // namespace
+
+TEST_F(PauseTest, HoldsTheFightAndGivesItsOwnTimeBack) {
+    Time::SetScale(0.5f);
+    scene.Click("LobbyCanvas/Top/Pause");
+    EXPECT_LT(Time::scale(), 0.001f);
+    scene.Run(0.5f);
+    scene.Click("PauseCanvas/Panel/Back");
+    EXPECT_EQ(Time::scale(), 0.5f);
+    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Top/Pause"));
+}
+
+TEST_F(PauseTest, ListsPerksByHowMuchTheyMean) {
+    SkillProcessor& skills = *BattleInstanceManager::instance().playerActor->skillProcessor;
+    for (const char* id : {"MaxHp", "Atk", "Atk", "AtkBest"}) skills.AddLevelPack(id, false, 0);
+    scene.Click("LobbyCanvas/Top/Pause");
+    scene.Run(0.5f);
+    EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "Firm Grip");
+    std::vector<PauseCanvasListItem*> items;
+    PauseCanvas::instance().contentRootRectTransform->GetAllInChildren(items);
+    ASSERT_EQ(items.size(), 3);
+    items[1]->OnClickButton();
+    EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "Iron Grip");
+}
+
+TEST_F(PauseTest, LeadsBackToTheLobby) {
+    scene.Click("LobbyCanvas/Top/Pause");
+    scene.Run(0.5f);
+    scene.Click("PauseCanvas/Panel/Home");
+    scene.Run(0.3f);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(CurrentScene::IsInLobby());
+    EXPECT_EQ(Time::scale(), 1);
+    EXPECT_EQ(scene.CountCalls("CancelGame"), 1);
+}

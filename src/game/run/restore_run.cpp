@@ -1,0 +1,115 @@
+#include "engine/core/log.h"
+#include "engine/core/scene_object.h"
+#include "game/account/character_data.h"
+#include "game/account/client_save_data.h"
+#include "game/account/equip_data.h"
+#include "game/account/quest_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/player_gauge_canvas.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
+#include "game/battle/perks/level_pack_data_manager.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/run/battle_mode_processor_base.h"
+#include "game/run/gate_pillar.h"
+
+// A run that was left goes on: the program was killed, or a tow line has pulled the player back.
+
+// ---- In the lobby, once the player wants to
+
+void ClientSaveData::MoveToInProgressGame() {
+    DelayedLoadingCanvas::Show(true);
+    StageDataManager::instance().SetCachedMapData(GetCachedMapData());
+    StageManager::instance().ReloadStage(GetCachedStage());
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (const std::string battleActors = GetCachedBattleActorData(); !battleActors.empty())
+        battle.SetInProgressBattlePlayerData(battleActors);
+    const std::string actorId = GetCachedBattleActor();
+    if (!actorId.empty() && actorId != battle.playerActor->actorId) {
+        standbySwapBattleActor = true;
+        _playerActorPrefab = nullptr;
+        AddressableAssetLoadManager::GetAddressableGameObject(
+            CharacterData::GetAddressByActorId(actorId), "Character",
+            [this](const Ref<SceneObject>& prefab) { OnLoadedPlayerActor(prefab); });
+    }
+    GatePillar::instance().EnterInProgressGame();
+}
+
+void ClientSaveData::ChangeBattleActor() {
+    const Ref<SceneObject> object = Instantiate(_playerActorPrefab);
+    PlayerActor* actor = object ? object->Get<PlayerActor>() : nullptr;
+    if (!actor) return;
+    BattleInstanceManager::instance().playerActor->object().SetActive(false);
+    actor->OnChangedMainCharacter();
+    standbySwapBattleActor = false;
+}
+
+// ---- In the stage, as soon as it stands
+
+void BattleModeProcessorBase::InitializeInProgressGame() {
+    ClientSaveData& save = ClientSaveData::instance();
+    const bool returned = CurrentScene::s_buildReturnScrollUsedScene;
+    if (!save.IsLoadingInProgressGame() && !returned) return;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    PlayerActor& player = *battle.playerActor;
+
+    StageManager::instance().SetLevelExpForInProgressGame(save.GetCachedExp());
+    StageManager::instance().SetReturnScrollForInProgressGame();
+    // The packs first: what is saved is a share of the health that they give.
+    if (const std::string levelPacks = save.GetCachedLevelPackData(); !levelPacks.empty())
+        LevelPackDataManager::instance().SetInProgressLevelPackData(levelPacks);
+    player.actorStatus->SetHpRatio(save.GetCachedHpRatio());
+    player.actorStatus->SetSpRatio(save.GetCachedSpRatio());
+    PlayerGaugeCanvas::instance().InitializeGauge(player);
+    player.OnChangedSP();
+    RestoreDrops();
+    _clearPoint = save.GetCachedClearPoint();
+    RestoreChoices(player);
+    QuestData::instance().SetQuestInfoForInProgressGame();
+    battle.SetAllyContinuousKillCount(save.GetCachedAllyContinuousKillCount());
+    if (returned)
+        CurrentScene::s_buildReturnScrollUsedScene = false;
+    else
+        save.OnFinishLoadGame();
+}
+
+/// What was won and not yet chosen. The stage is cleared after it, as it would have been.
+void BattleModeProcessorBase::RestoreChoices(PlayerActor& player) {
+    const ClientSaveData& save = ClientSaveData::instance();
+    if (!save.GetCachedMonsterAllKill()) {
+        if (save.GetCachedGatePillar()) OnClearStage();
+        return;
+    }
+    const int levelUps = save.GetCachedRemainLevelUpCount(), levelPacks = save.GetCachedRemainLevelPackCount();
+    const int noHitLevelPacks = save.GetCachedRemainNoHitLevelPackCount();
+    if (levelUps + levelPacks + noHitLevelPacks <= 0) {
+        if (!save.GetCachedGatePillar()) Log::Warning("Invalid Client Save Data. Force call OnClearStage.");
+        return OnClearStage();
+    }
+    LevelUpIndicatorCanvas::SetTargetLevelUpCount(levelUps + levelPacks + noHitLevelPacks);
+    if (levelUps > 0) LevelUpIndicatorCanvas::Show(true, player.object(), levelUps, 0, 0);
+    if (levelPacks > 0) LevelUpIndicatorCanvas::Show(true, player.object(), 0, levelPacks, 0);
+    if (noHitLevelPacks > 0) LevelUpIndicatorCanvas::Show(true, player.object(), 0, 0, noHitLevelPacks);
+}
+
+void BattleModeProcessorBase::RestoreDrops() {
+    ClientSaveData& save = ClientSaveData::instance();
+    DropManager& drops = DropManager::instance();
+    const std::vector<std::string> equipIds = save.GetCachedDropItemList();
+    for (const std::string& equipId : equipIds) drops.AddDropItem(equipId);
+    drops.droppedStageItemCount = int(equipIds.size());
+    drops.droppedLengendItemCount = int(std::count_if(equipIds.begin(), equipIds.end(), [](const std::string& equipId) {
+        const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId);
+        return row && EquipData::IsUseLegendKey(*row);
+    }));
+    drops.AddDropGold(save.GetCachedDropGold());
+    drops.AddDropSeal(save.GetCachedDropSeal());
+}

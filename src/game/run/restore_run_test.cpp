@@ -1,0 +1,62 @@
+#include "engine/core/settings.h"
+#include "game/account/client_save_data.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
+
+namespace {
+
+/// What is offered, and how often.
+std::vector<std::string> Offer() {
+    std::vector<std::string> cards;
+    for (const char* card : {"First", "Second", "Third"})
+        cards.push_back(TestScene::TextOf(fmt::format("LevelUpIndicatorCanvas/Content/Cards/{}/Name", card)));
+    return cards;
+}
+
+}  // namespace
+
+/// A run that was left in the middle of a choice offers the same again. Until then the post does not rise.
+TEST(RestoreRun, ComesBackToAnOpenChoice) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    EnterRun(scene);
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        monster->actorStatus->SetHpRatio(0.01f);
+    ASSERT_TRUE(player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow(); }, 60));
+    player.StandStill();
+    scene.Run(2);
+    const std::vector<std::string> offer = Offer();
+    EXPECT_NE(offer.front(), "");
+
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return LevelUpIndicatorCanvas::IsShow(); }, 20));
+    scene.Run(2);
+    EXPECT_EQ(Offer(), offer);
+    EXPECT_EQ(StageManager::instance().playStage, 1);
+    EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
+    EXPECT_FALSE(GatePillar::IsShown());
+    EXPECT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 20));
+}
+
+TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    scene.Run(2);
+    std::string maps = Settings::GetText("mapData");
+    const std::size_t place = maps.find("ReedCourt2");
+    ASSERT_NE(place, std::string::npos);
+    Settings::Set("mapData", maps.replace(place, 4, "Seed"));
+    ASSERT_TRUE(ClientSaveData::instance().IsCachedInProgressGame());
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    EXPECT_FALSE(scene.IsShown("YesNoCanvas"));
+    EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame());
+}

@@ -1,0 +1,250 @@
+#include "game/run/result/battle_result_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/tween.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/sound/sound_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/equip/equip_canvas_list_item.h"
+#include "game/equip/equip_list_status_info.h"
+#include "game/lobby/event_manager.h"
+#include "game/run/result/result_stage.h"
+#include "game/run/result/stage_road.h"
+#include "game/run/swap_canvas.h"
+
+namespace {
+
+constexpr float kCountTime = 0.4f;
+constexpr float kStepTime = 0.2f;
+constexpr float kStatusInfoTime = 2;
+
+/// Each gain is heard as it appears.
+void Clink() {
+    SoundManager::instance().PlaySFX("DropGainObject");
+}
+
+}  // namespace
+
+Ref<SceneObject> BattleResultCanvas::Template() {
+    return BattleManager::instance().battleResultPrefab;
+}
+
+void BattleResultCanvas::Describe(Fields& fields) {
+    using B = BattleResultCanvas;
+    fields
+        .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
+             &B::clearRewardText, &B::lostText, &B::adviceObject, &B::adviceText, &B::goldNameText, &B::goldGroupObject,
+             &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCompletedText,
+             &B::sealUnacquiredTextObject, &B::sealCountImageList, &B::itemGroupObject, &B::itemScrollViewObject,
+             &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
+             &B::exitGroupObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
+             &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton>();
+}
+
+// ---- Opening
+
+void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResults) {
+    const StageManager& stage = StageManager::instance();
+    const PlayerData& playerData = PlayerData::instance();
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    const int maxStage = stage.GetCurrentMaxStage();
+    _clear = !player.actorStatus->IsDie() && stage.playStage == maxStage;
+    _currentChaosMode = playerData.currentChaosMode();
+    _listGrantItem = TimeSpaceData::DeserializeItemGrantResult(jsonItemGrantResults);
+
+    stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
+    stageValueMaxText->text = "/ " + std::to_string(maxStage);
+    ShowClearReward();
+    SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
+    SetLocalizedText(chapterNameText, _currentChaosMode ? GetString("GameUI_ChaosMode")
+                                      : row             ? GetString(row->nameId)
+                                                        : "");
+    challengeFailTextObject->SetActive(!_clear && playerData.currentChallengeMode() &&
+                                       EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
+
+    object().SetActive(true);
+    ResultStage::Show(resultStagePrefab, player.actorId, _clear);
+    if (!_clear) ShowLost(maxStage - stage.playStage + 1);
+    Run(BgmProcess(_clear));
+}
+
+/// Who was near hears how near.
+void BattleResultCanvas::ShowLost(int postsLeft) {
+    constexpr int kNear = 3;
+    SetLocalizedText(lostText, postsLeft == 1       ? GetString("GameUI_ResultLostLast")
+                               : postsLeft <= kNear ? GetString("GameUI_ResultLost", postsLeft)
+                                                    : GetString("GameUI_ResultFallen"));
+}
+
+/// In the first chapters somebody waits at the end.
+void BattleResultCanvas::ShowClearReward() {
+    const int chapter = StageManager::instance().playChapter;
+    const char* actorId = chapter == 0 ? "Actor1002" : "Actor2103";
+    const bool waits = chapter <= 1 && !PlayerData::instance().ContainsActor(actorId);
+    clearRewardText->object().SetActive(waits);
+    if (!waits) return;
+    const std::string id = fmt::format("GameUI_Chp{}ClearReward{}", chapter, _clear ? "Got" : "");
+    SetLocalizedText(clearRewardText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
+}
+
+/// Who has lost is told the first thing that would have helped.
+void BattleResultCanvas::ShowAdvice() {
+    if (_clear || !_listGrantItem.empty()) return;
+    const PlayerData& account = PlayerData::instance();
+    const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
+    const CharacterDataPtr hero = account.GetCharacterData(actorId);
+    const char* id = StageManager::instance().bossStage() ? "GameUI_AdviceBoss" : "GameUI_AdviceRed";
+    if (StageManager::instance().playStage == 1 && StageManager::instance().playChapter < 2)
+        id = "GameUI_AdviceStrike";
+    else if (hero && hero->IsPlusAlarmState())
+        id = "GameUI_AdviceLevel";
+    else if (TimeSpaceData::instance().grantNewEquip)
+        id = "GameUI_AdviceTools";
+    SetLocalizedText(adviceText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
+    adviceObject->SetActive(true);
+}
+
+void BattleResultCanvas::OnEnabled() {
+    Time::SetScale(0);
+    DragThresholdController::instance().ApplyUIDragThreshold();
+}
+
+Routine BattleResultCanvas::BgmProcess(bool clear) {
+    co_await RealSeconds(0.8f);
+    SoundManager::instance().PlaySFX(clear ? "BattleWin" : "BattleEnd");
+    co_await RealSeconds(clear ? 15 : 13);
+    SoundManager::instance().PlayBgm("BGM_BattleEnd", 3);
+}
+
+// ---- One thing after the other
+
+void BattleResultCanvas::CountUp(int from, int to, std::function<void(int)> show) {
+    Tween::To<float>(this, float(from), float(to), kCountTime, [=](float value) { show(int(value)); }).Unscaled();
+}
+
+void BattleResultCanvas::OnEventIncreaseStage() {
+    CountUp(1, StageManager::instance().playStage, [this](int stage) {
+        stageValueText->text = std::to_string(stage);
+        stageRoad->ShowReached(_clear ? stage : stage - 1);  // a lost post stays dark
+    });
+    Run(StageProcess(this));
+}
+
+Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
+    co_await RealSeconds(kCountTime);
+    self->clearText->SetActive(self->_clear);
+    self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
+    co_await RealSeconds(kStepTime);
+    self->goldGroupObject->SetActive(true);
+}
+
+void BattleResultCanvas::OnEventIncreaseGold() {
+    const int collected = DropManager::instance().GetStackedDropGold();
+    if (collected > 0) Clink();
+    if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
+    CountUp(0, collected, [this](int gold) { goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)}); });
+    Run(GoldProcess(this));
+}
+
+Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
+    co_await RealSeconds(kCountTime);
+    if (StageManager::instance().playChapter == 0) {  // there is nothing else yet
+        co_await RealSeconds(kStepTime);
+        self->ShowAdvice();
+        self->exitGroupObject->SetActive(true);
+        co_return;
+    }
+    self->ShowSeals();
+}
+
+void BattleResultCanvas::ShowSeals() {
+    const bool completed = PlayerData::instance().sharedDailyBoxOpened;
+    sealCompletedText->SetActive(completed);
+    sealUnacquiredTextObject->SetActive(!completed && DropManager::instance().GetStackedDropSeal() == 0);
+    sealGroupObject->SetActive(true);
+}
+
+void BattleResultCanvas::OnEventIncreaseSeal() {
+    Run(SealProcess(this));
+}
+
+Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
+    if (self->sealCompletedText->activeSelf() || self->sealUnacquiredTextObject->activeSelf()) {
+        co_await RealSeconds(kStepTime);
+    } else {
+        const int seals = std::min(DropManager::instance().GetStackedDropSeal(), int(self->sealCountImageList.size()));
+        for (int i = 0; i < seals; ++i) {
+            self->sealCountImageList[i]->SetActive(true);
+            Clink();
+            co_await RealSeconds(kStepTime);
+        }
+    }
+    self->itemGroupObject->SetActive(true);
+    Routine items = ItemProcess(self);
+    co_await items;
+}
+
+Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
+    co_await RealSeconds(kCountTime);
+    self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
+    self->noItemTextObject->SetActive(self->_listGrantItem.empty());
+    self->ShowAdvice();
+    for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
+        self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
+            ->Initialize(self->_listGrantItem[i],
+                         self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
+        Clink();
+        co_await RealSeconds(kStepTime);
+    }
+    if (self->_listGrantItem.empty()) co_await RealSeconds(kStepTime);
+    self->exitGroupObject->SetActive(true);
+}
+
+// ---- Touches
+
+void BattleResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
+    equipSmallStatusInfo->RefreshInfo(equipData, false);
+    equipSmallStatusInfo->object().SetActive(false);  // it appears anew
+    equipSmallStatusInfo->object().SetActive(true);
+    _smallStatusInfoShowRemainTime = kStatusInfoTime;
+}
+
+void BattleResultCanvas::OnUpdate() {
+    if (_smallStatusInfoShowRemainTime <= 0) return;
+    _smallStatusInfoShowRemainTime -= Time::unscaledDelta();
+    if (_smallStatusInfoShowRemainTime <= 0) equipSmallStatusInfo->object().SetActive(false);
+}
+
+void BattleResultCanvas::OnClickChapterInfoButton() {
+    const ChapterTableData* row =
+        TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
+    const std::string id = _currentChaosMode ? "GameUI_ChaosModeDesc" : row ? row->descriptionId : "";
+    if (!id.empty()) TooltipCanvas::Show(true, TooltipCanvas::Bottom, GetString(id), 300, chapterInfoButton, {0, -35});
+}
+
+void BattleResultCanvas::OnClickSealInfoButton() {
+    const PlayerData& player = PlayerData::instance();
+    std::string text = GetString("GameUI_SealDesc");
+    if (player.highestPlayChapter != player.selectedChapter && !player.sharedDailyBoxOpened)
+        text = FormatText("{0}.\n\n{1}.", {text, GetString("GameUI_SealAddedDesc")});
+    TooltipCanvas::Show(true, TooltipCanvas::Bottom, text, 200, sealInfoButtonTransform, {25, -35});
+}
+
+void BattleResultCanvas::OnClickExitButton() {
+    if (!EventManager::instance().OnExitBattleResult()) Scene::Load();
+}

@@ -1,0 +1,89 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+#include "game/account/equip_data.h"
+#include "game/basics/widgets/cached_item_have.h"
+
+class EquipCanvasListItem;
+class EquipListStatusInfo;
+class StageRoad;
+class Text;
+
+/// What a run has brought, one thing after the other. It leads back to the lobby.
+///
+/// Its parts appear by movements of the template; at the end of each the next step is told (`OnEvent…`). The fight
+/// stands still below it, so everything here runs in real time.
+class BattleResultCanvas final : public SceneService<BattleResultCanvas> {
+public:
+    static void Describe(Fields& fields);
+    static Ref<SceneObject> Template();
+
+    Ref<SceneObject> resultStagePrefab;
+    Ref<Text> chapterRomanNumberText;
+    Ref<Text> chapterNameText;
+    Ref<SceneObject> chapterInfoButton;
+    Ref<StageRoad> stageRoad;
+    Ref<Text> stageValueText;
+    Ref<Text> stageValueMaxText;
+    Ref<SceneObject> clearText;
+    Ref<SceneObject> challengeFailTextObject;
+    Ref<Text> clearRewardText;
+    Ref<Text> lostText;             // in the place of clearText
+    Ref<SceneObject> adviceObject;  // what to do better, in the place of tools that were not found
+    Ref<Text> adviceText;
+    Ref<SceneObject> goldGroupObject;
+    Ref<Text> goldValueText;
+    Ref<Text> goldNameText;
+    Ref<SceneObject> sealGroupObject;
+    Ref<SceneObject> sealInfoButtonTransform;
+    Ref<SceneObject> sealCompletedText;  // the chest is open for today
+    Ref<SceneObject> sealUnacquiredTextObject;
+    std::vector<Ref<SceneObject>> sealCountImageList;
+    Ref<SceneObject> itemGroupObject;
+    Ref<SceneObject> noItemTextObject;
+    Ref<SceneObject> itemScrollViewObject;
+    Ref<SceneObject> contentItemPrefab;
+    Ref<SceneObject> contentRootRectTransform;
+    Ref<EquipListStatusInfo> equipSmallStatusInfo;
+    Ref<SceneObject> exitGroupObject;
+
+    /// Before the player's data know of it. Shows itself.
+    void RefreshChapterInfo(const std::string& jsonItemGrantResults);
+
+    // Steps of the template.
+    void OnEventIncreaseStage();
+    void OnEventIncreaseGold();
+    void OnEventIncreaseSeal();
+
+    void OnClickChapterInfoButton();
+    void OnClickSealInfoButton();
+    void OnClickExitButton();
+    /// Shows the item for a moment.
+    void OnClickListItem(const EquipDataPtr& equipData);
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+
+private:
+    void ShowLost(int postsLeft);
+    void ShowClearReward();
+    void ShowAdvice();
+    void CountUp(int from, int to, std::function<void(int)> show);
+
+    static Routine BgmProcess(bool clear);
+    static Routine StageProcess(Ref<BattleResultCanvas> self);
+    static Routine GoldProcess(Ref<BattleResultCanvas> self);
+    static Routine SealProcess(Ref<BattleResultCanvas> self);
+    static Routine ItemProcess(Ref<BattleResultCanvas> self);
+    void ShowSeals();
+
+    CachedItemHave<EquipCanvasListItem> _container;
+    bool _clear = false;
+    bool _currentChaosMode = false;
+    std::vector<EquipDataPtr> _listGrantItem;
+    float _smallStatusInfoShowRemainTime = 0;
+};

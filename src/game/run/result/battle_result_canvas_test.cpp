@@ -1,0 +1,49 @@
+#include "game/run/result/battle_result_canvas.h"
+
+#include "engine/core/game_time.h"
+#include "game/basics/current_scene.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/run/road_player_testing.h"
+
+// Everything comes while the fight stands still.
+TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
+    TestScene scene("veteran");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    DropManager::instance().AddDropGold(1234);
+    DropManager::instance().AddDropSeal(2);
+    DropManager::instance().AddDropItem("Equip0001");
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.actorStatus->AddHP(-1e6f);
+    bool nightFell = false;
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            nightFell |= TestScene::IsShown("LampOutCanvas");
+            if (!BattleResultCanvas::IsShown())
+                FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::Miss, hero);
+            return TestScene::IsShown("BattleResultCanvas/Panel/Exit");
+        },
+        20));
+    EXPECT_FALSE(FloatingDamageTextRootCanvas::IsShown()) << "words of the fight would stand still over it";
+    EXPECT_TRUE(nightFell);
+    EXPECT_FALSE(TestScene::IsShown("LampOutCanvas")) << "the stage of the result would be dark";
+    EXPECT_EQ(Time::scale(), 0);
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Value"), "+1,234");
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal2"));
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal3"));
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
+
+    scene.Click("BattleResultCanvas/Panel/Tools/Found/List/Content/ItemCell");
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Touched"));
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BattleResultCanvas/Touched"); }, 5));
+
+    scene.Click("BattleResultCanvas/Panel/Exit");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(CurrentScene::IsInLobby());
+    EXPECT_EQ(Time::scale(), 1);
+}

@@ -1,0 +1,33 @@
+#include "game/run/result/stage_road.h"
+
+#include "engine/core/scene.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "game/basics/table_data_manager.h"
+
+namespace {
+
+constexpr Color kDark{0.3f, 0.32f, 0.5f, 1};
+
+}  // namespace
+
+void StageRoad::Describe(Fields& fields) {
+    fields.Add<&StageRoad::lampPrefab, &StageRoad::bossLampPrefab, &StageRoad::lampRoot>();
+}
+
+void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
+    for (int stage = 1; stage <= stageCount; ++stage) {
+        const StageTableData* row = TableDataManager::instance().FindStageTableData(chapter, stage, chaos);
+        const bool hasBoss = row && row->bossHpRatioPer1Line > 0;
+        const Ref<SceneObject> lamp = Instantiate(hasBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
+        const Vec2 place(stageCount > 1 ? float(stage - 1) / float(stageCount - 1) : 0.5f, 0.5f);
+        lamp->Get<Rect>()->SetAnchors(place, place);
+        _lamps.push_back(lamp->Get<Image>());
+    }
+    ShowReached(0);
+}
+
+void StageRoad::ShowReached(int stage) {
+    for (int i = 0; i < int(_lamps.size()); ++i) _lamps[i]->color = i < stage ? Color() : kDark;
+}

@@ -1,0 +1,85 @@
+#include "game/run/return_scroll_point.h"
+
+#include "engine/core/remaining_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/account/currency_data.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/field/player_side.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/run/return_scroll_canvases.h"
+
+namespace {
+
+constexpr float kSoon = 0.2f;
+
+}  // namespace
+
+void ReturnScrollPoint::Describe(Fields& fields) {
+    fields.Add<&ReturnScrollPoint::onObject, &ReturnScrollPoint::offObject>();
+}
+
+void ReturnScrollPoint::OnEnabled() {
+    StageManager& stage = StageManager::instance();
+    onObject->SetActive(!stage.returnScrollUsed);
+    offObject->SetActive(stage.returnScrollUsed);
+    _indicatorShowRemainTime = _textIndicatorShowRemainTime = 0;
+    if (stage.returnScrollUsed) {
+        _currentType = Used;
+    } else if (CurrencyData::instance().returnScroll == 0) {
+        _currentType = NotPurchase;
+    } else if (stage.IsSavedReturnScrollPoint()) {
+        _currentType = Saved;
+        stage.SaveReturnScrollPoint();
+        _textIndicatorShowRemainTime = kSoon;
+    } else {
+        _currentType = Standby;
+        _indicatorShowRemainTime = kSoon;
+    }
+}
+
+void ReturnScrollPoint::OnTriggerEnter(Collider& other) {
+    if (!FindPlayerSideActor(other)) return;
+    if (_currentType == NotPurchase && !_spawnedIndicator)
+        _indicatorShowRemainTime = 0.1f;
+    else if (_currentType == Used)
+        ToastCanvas::instance().ShowToast(GetString("GameUI_LoadOnlyOne"));
+}
+
+void ReturnScrollPoint::OnUpdate() {
+    if (IsDue(_indicatorShowRemainTime)) ShowIndicator(false);
+    if (IsDue(_textIndicatorShowRemainTime)) ShowIndicator(true);
+}
+
+void ReturnScrollPoint::ShowIndicator(bool textIndicator) {
+    _spawnedIndicator = true;
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        textIndicator ? "ReturnScrollPointTextIndicator" : "ReturnScrollPointIndicator", "Canvas",
+        Bind([this](const Ref<SceneObject>& prefab) {
+            if (!activeAndEnabled()) return;
+            if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
+            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
+            _objectIndicatorCanvas->targetTransform = object();
+        }));
+}
+
+void ReturnScrollPoint::OnDisabled() {
+    if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
+    _objectIndicatorCanvas = nullptr;
+    _spawnedIndicator = false;
+    // A shot may have opened the post meanwhile: the line must not be tied where there is no well.
+    if (ReturnScrollConfirmCanvas::IsShown()) ReturnScrollConfirmCanvas::instance().object().SetActive(false);
+}
+
+// ---- Its callout
+
+void ReturnScrollPointIndicatorCanvas::Describe(Fields& fields) {
+    CalloutCanvas::Describe(fields);
+    fields.Add<&ReturnScrollPointIndicatorCanvas::OnClickSaveButton>();
+}
+
+void ReturnScrollPointIndicatorCanvas::OnClickSaveButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("ReturnScrollConfirmCanvas");
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/physics/contact_listener.h"
+#include "game/battle/field/callout_canvas.h"
+
+/// The mark beside a well to which a tow line can be tied. Once the player has done so, later ones are tied by
+/// themselves.
+class ReturnScrollPoint final : public SceneInstance<ReturnScrollPoint>, public TriggerListener {
+public:
+    enum eReturnScrollState { NotPurchase, Standby, Saved, Used };
+
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> onObject;
+    Ref<SceneObject> offObject;
+
+    void SetTextIndicatorShowRemainTime(float remainTime) { _textIndicatorShowRemainTime = remainTime; }
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+    void OnDisabled() override;
+    void OnTriggerEnter(Collider& other) override;
+
+private:
+    void ShowIndicator(bool textIndicator);
+
+    eReturnScrollState _currentType = NotPurchase;
+    bool _spawnedIndicator = false;
+    float _indicatorShowRemainTime = 0;
+    float _textIndicatorShowRemainTime = 0;
+    Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
+};
+
+/// The callout with the button that saves.
+class ReturnScrollPointIndicatorCanvas final : public SceneInstance<ReturnScrollPointIndicatorCanvas, CalloutCanvas> {
+public:
+    static void Describe(Fields& fields);
+
+    void OnClickSaveButton();
+};

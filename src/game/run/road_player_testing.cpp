@@ -1,0 +1,214 @@
+#include "game/run/road_player_testing.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/random.h"
+#include "engine/navigation/navigation.h"
+#include "engine/navigation/navigation_agent.h"
+#include "engine/render/scene/camera.h"
+#include "engine/ui/events/event_system.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
+#include "game/basics/dialogs/ok_canvas.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/creating_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/on_off_collider_area.h"
+#include "game/battle/field/power_source.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/path_finder_controller.h"
+#include "game/battle/perks/level_up_indicator_button.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+#include "game/battle/screen_joystick.h"
+#include "game/battle/targeting_processor.h"
+#include "game/lobby/recruit_canvas.h"
+#include "game/run/clear_stage_trigger.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/result/battle_result_canvas.h"
+
+namespace {
+
+constexpr Vec2 kFinger(360, 260);
+constexpr const char* kUltimateButton = "SkillSlotCanvas/Slot/SkillSlotIcon";
+// What most people take when they may choose. All others come after these.
+constexpr const char* kLikedPerks[] = {"Parallel",  "Repeat", "AtkBest",     "AtkSpeedBest", "CritBetter", "AtkBetter",
+                                       "MaxHpBest", "Pierce", "MaxHpBetter", "AtkSpeed",     "Atk",        "Crit",
+                                       "Leech",     "MaxHp",  "ThickCoat",   "LastLight",    "Diagonal"};
+
+std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
+    return std::find_if(std::begin(kLikedPerks), std::end(kLikedPerks),
+                        [&](const std::string& perk) { return card.nameText->text == GetString("PerkName_" + perk); }) -
+           std::begin(kLikedPerks);
+}
+
+/// Nothing of the interface lies there.
+bool IsFieldFree(const Vec2& pixel) {
+    const SceneObject* touched = EventSystem::ObjectAt(pixel);
+    return touched && touched->Get<ScreenJoystick>();
+}
+
+template <class T>
+Component* FindShown() {
+    for (SceneObject* root : Scene::roots())
+        if (T* found = root->GetInChildren<T>(); found && found->activeAndEnabled()) return found;
+    return nullptr;
+}
+
+}  // namespace
+
+void RoadPlayer::Touch(Touch::ePhase phase, const Vec2& position) {
+    Input::Feed({.phase = phase, .position = position});
+}
+
+/// Round what stands in the way, along the same side of it until it is past.
+void RoadPlayer::WalkTowards(const Vec3& place) {
+    const Vec3 position = Flat(BattleInstanceManager::instance().playerActor->transform().position());
+    if (Time::now() < _straysUntil) return Walk(_stray);
+    const bool isOnRoad = StageManager::Exists() && StageManager::instance().playStage > 0;
+    if (isOnRoad && Time::now() > _looksBackAt) {  // caught at a corner?
+        const bool isCaught = Time::now() < _looksBackAt + 1 && Length(position - _lastPlace) < 0.3f;
+        _looksBackAt = Time::now() + 2;
+        _lastPlace = position;
+        if (isCaught) {
+            _stray = AngleAxis(Random::global().Range(0, 360), kUp) * kForward;
+            _straysUntil = Time::now() + 1;
+            _side = -_side;
+        }
+    }
+    const Vec3 there = Flat(place) - position;
+    const Vec3 way = Normalize(there);
+    const float sight = std::min(Length(there) - 1.5f, 2.f);  // what it goes to may itself be a wall
+    for (float angle = 0; angle < 150 && sight > 0; angle += 15)
+        for (const float side : {_side, -_side}) {
+            const Vec3 around = AngleAxis(angle * side, kUp) * way;
+            if (TargetingProcessor::CheckWall(position, position + around * sight, 0.3f)) continue;
+            if (angle > 0) _side = side;
+            return Walk(around);
+        }
+    Walk(way);
+}
+
+void RoadPlayer::Walk(const Vec3& way) {
+    if (!Input::Finger() && !IsFieldFree(kFinger)) return;
+    if (!Input::Finger()) Touch(Touch::ePhase::Down, kFinger);
+    Touch(Touch::ePhase::Move, kFinger + Vec2(way.x, way.z) * 90.f);
+}
+
+void RoadPlayer::StandStill() {
+    if (Input::Finger()) Touch(Touch::ePhase::Up, kFinger);
+}
+
+void RoadPlayer::TapPost() {
+    const Vec3 post = GatePillar::instance().transform().position();
+    const Vec2 pixel(Camera::main()->WorldToScreenPoint(post + kUp));
+    if (!IsFieldFree(pixel)) return WalkTowards(post);  // the sign over his head hides it from there
+    StandStill();
+    if (Time::now() < _nextTap) return;
+    _nextTap = Time::now() + 1;
+    Touch(Touch::ePhase::Down, pixel);
+    Touch(Touch::ePhase::Up, pixel);
+}
+
+void RoadPlayer::LeaveResult() {
+    StandStill();
+    const Ref<SceneObject>& exit = BattleResultCanvas::instance().exitGroupObject;
+    if (exit->activeInHierarchy() && EventSystem::ObjectAt(Hand::PixelOf(*exit)) == exit.Get())
+        Hand::Tap(Hand::PixelOf(*exit));
+}
+
+void RoadPlayer::ChoosePerk() {
+    StandStill();
+    if (Time::now() < _nextTap) return;
+    _nextTap = Time::now() + 1;
+    std::vector<LevelUpIndicatorButton*> cards;
+    LevelUpIndicatorCanvas::instance().object().GetAllInChildren(cards);
+    std::erase_if(cards, [](const LevelUpIndicatorButton* card) { return !card->activeAndEnabled(); });
+    const auto best = std::min_element(cards.begin(), cards.end(), [](const auto* one, const auto* other) {
+        return PlaceAmongPerks(*one) < PlaceAmongPerks(*other);
+    });
+    if (best != cards.end()) Hand::Tap(Hand::PixelOf((*best)->object()));
+}
+
+void RoadPlayer::Answer(const std::string& button) {
+    StandStill();
+    if (Time::now() < _nextTap) return;
+    _nextTap = Time::now() + 1;
+    Hand::Click(button);
+}
+
+void RoadPlayer::Play() {
+    if (OkCanvas::IsShown()) return Answer("OkCanvas/Panel/Yes");
+    if (BattleResultCanvas::IsShown()) return LeaveResult();
+    if (RecruitCanvas::IsShown()) return Answer("RecruitCanvas/Panel/Go");
+    if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
+    if (FullscreenYesNoCanvas::IsShow()) return Answer("FullscreenYesNoCanvas/No");
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    if (!hero) return;
+    if (hero != _hero) _eyes = std::make_unique<CarefulPlayer>(*hero, _care);
+    _hero = hero;
+    const Vec3 position = hero->transform().position();
+    const auto distance = [&](const Component& to) { return Length(Flat(to.transform().position() - position)); };
+
+    const MonsterActor* nearest = nullptr;
+    bool isAnyHidden = false;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        const bool isHidden = monster && OnOffColliderAffector::IsActive(*monster->affectorProcessor);
+        isAnyHidden |= isHidden;
+        if (monster && !isHidden && (!nearest || distance(*monster) < distance(*nearest))) nearest = monster.Get();
+    }
+    if (!nearest && isAnyHidden) return WalkTowards(FindShown<OnOffColliderArea>()->transform().position());
+    if (nearest) return Fight(*nearest);
+    if (GatePillar::IsShown()) {
+        if (distance(GatePillar::instance()) > 4) return WalkTowards(GatePillar::instance().transform().position());
+        return TapPost();
+    }
+    Component* goal = FindShown<PowerSource>();
+    if (!goal) goal = FindShown<ClearStageTrigger>();
+    if (goal) return WalkTowards(goal->transform().position());
+    StandStill();
+}
+
+/// As soon as it is ready, among several foes or before a boss.
+bool RoadPlayer::UseUltimate(const MonsterActor& monster) {
+    const bool worthIt = monster.bossMonster || BattleInstanceManager::instance().GetLiveMonsterList().size() > 2;
+    if (!worthIt || _hero->actorStatus->GetSPRatio() < 1 || !TestScene::IsShown(kUltimateButton)) return false;
+    const float distance = Length(Flat(monster.transform().position() - _hero->transform().position()));
+    if (distance > _hero->playerAI->currentAttackRange()) return false;
+    StandStill();
+    if (Time::now() < _nextTap) return true;
+    _nextTap = Time::now() + 0.5;
+    Hand::Click(kUltimateButton);
+    return true;
+}
+
+/// Goes to where it can be struck, around walls, and stands still there.
+void RoadPlayer::Fight(const MonsterActor& monster) {
+    if (UseUltimate(monster)) return;
+    if (const Vec3 way = _eyes->WayOutOfDanger(); way != Vec3(0)) return Walk(way);
+    const Vec3 position = _hero->transform().position(), target = Flat(monster.transform().position());
+    if (!TargetingProcessor::CheckWall(position, target, 0.3f)) {
+        const Vec3 way = _eyes->WayToStrike();
+        return way == Vec3(0) ? StandStill() : Walk(way);
+    }
+    std::vector<Vec3> corners;
+    if (Navigation::FindPath(position, target, monster.pathFinderController->agent()->agentTypeId, corners) !=
+        ePath::None)
+        for (const Vec3& corner : corners)
+            if (Length(Flat(corner - position)) > 0.3f) return WalkTowards(corner);
+    WalkTowards(target);
+}
+
+bool RoadPlayer::PlayUntil(const std::function<bool()>& condition, float seconds) {
+    return _scene.RunUntil(
+        [&] {
+            if (condition()) return true;
+            Play();
+            return false;
+        },
+        seconds);
+}

@@ -1,0 +1,39 @@
+#include "game/run/road_sign.h"
+
+#include "engine/core/remaining_time.h"
+#include "engine/core/scene_object.h"
+#include "game/account/client_save_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/run/indicator_canvases.h"
+
+void RoadSign::Describe(Fields& fields) {
+    fields.Add<&RoadSign::uiStringKey>();
+}
+
+void RoadSign::OnEnabled() {
+    _indicatorShowRemainTime = 0.4f;
+    const ClientSaveData& save = ClientSaveData::instance();
+    if (save.IsLoadingInProgressGame() && save.GetCachedGatePillar()) _spawnedGatePillar = true;
+}
+
+void RoadSign::OnUpdate() {
+    if (IsDue(_indicatorShowRemainTime)) ShowIndicator();
+}
+
+void RoadSign::ShowIndicator() {
+    AddressableAssetLoadManager::GetAddressableGameObject(
+        "MultipleLineIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
+            if (!activeAndEnabled()) return;
+            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
+            _objectIndicatorCanvas->targetTransform = object();
+            SetLocalizedText(_objectIndicatorCanvas->Get<MultipleLineIndicatorCanvas>()->contextText,
+                             GetString(_spawnedGatePillar ? "Tutorial_GatePillarMapClear" : uiStringKey));
+        }));
+}
+
+void RoadSign::OnDisabled() {
+    if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
+    _objectIndicatorCanvas = nullptr;
+}

@@ -1,0 +1,61 @@
+#include "game/account/client_save_data.h"
+#include "game/account/currency_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/current_scene.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/run/road_player_testing.h"
+
+namespace {
+
+bool IsInLobby() {
+    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding();
+}
+
+int Stage() {
+    return StageManager::Exists() ? StageManager::instance().playStage : -1;
+}
+
+}  // namespace
+
+/// Through the first road and a whole chapter, with perks, bosses and results, and back with what was earned.
+TEST(Run, AChapterIsWonWithAFingerAlone) {
+    TestScene scene("new");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") == 1; }, 240));
+    ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
+    EXPECT_EQ(PlayerData::instance().highestPlayChapter, 1);
+    EXPECT_EQ(PlayerData::instance().mainCharacterId, "Actor1002") << "Marrit has joined";
+
+    const int gold = CurrencyData::instance().gold;
+    for (int tries = 1; PlayerData::instance().highestPlayChapter == 1 && tries <= 8; ++tries) {
+        ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > tries; }, 600));
+        ASSERT_TRUE(player.PlayUntil(&IsInLobby, 30));
+    }
+    EXPECT_EQ(PlayerData::instance().highestPlayChapter, 2);
+    EXPECT_GT(CurrencyData::instance().gold, gold + 100);
+}
+
+/// Killed at any moment, the run goes on where it was: before a fight, in it, after it, and while the post opens.
+TEST(Run, GoesOnAfterTheProgramWasKilled) {
+    TestScene scene("new");
+    RoadPlayer player(scene);
+    const auto hpRatio = [] { return BattleInstanceManager::instance().playerActor->actorStatus->GetHPRatio(); };
+    ASSERT_TRUE(player.PlayUntil([] { return Stage() > 0; }, 30));
+    for (const float seconds : {1.f, 5.f, 7.f, 12.f, 15.f, 15.2f, 15.6f, 16.f, 13.f, 17.f, 18.f}) {
+        ASSERT_FALSE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, seconds));
+        const int stage = Stage();
+        const float hp = hpRatio();
+        scene.KillAndStartAgain();
+        scene.Run(1);
+        scene.Click("YesNoCanvas/Panel/Yes");
+        ASSERT_TRUE(scene.RunUntil([] { return Stage() > 0 && !CurrentScene::IsInLobby(); }, 20));
+        scene.Run(0.5f);
+        EXPECT_EQ(Stage(), stage);
+        EXPECT_NEAR(hpRatio(), hp, 0.05f);
+    }
+    EXPECT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, 200));
+}

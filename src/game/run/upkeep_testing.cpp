@@ -1,0 +1,320 @@
+#include "game/run/upkeep_testing.h"
+
+#include "data/number_text.h"
+#include "data/utc_time.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "game/account/contents_manager.h"
+#include "game/account/mail_data.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/quest_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/drops/drop_ids.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_processor.h"
+#include "game/equip/equip_rolls.h"
+#include "game/hero/power_level_cost.h"
+#include "game/lobby/equip_box_reward.h"
+#include "game/lobby/events/cumulative_event_data.h"
+#include "game/lobby/reward_view.h"
+
+namespace {
+
+PlayFabApiManager& Api() {
+    return PlayFabApiManager::instance();
+}
+
+int Constant(const char* id) {
+    return TableDataManager::instance().GetGlobalConstantInt(id);
+}
+
+/// The level to which somebody could be brought now.
+int LevelWithinReach(const CharacterData& character) {
+    int level = character.powerLevel, gold = CurrencyData::instance().gold;
+    for (;; ++level) {
+        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(level + 1);
+        if (!next || next->requiredAccumulatedPowerPoint > character.pp || next->requiredGold > gold ||
+            next->requiredLimitBreak > character.limitBreakLevel)
+            return level;
+        gold -= next->requiredGold;
+    }
+}
+
+bool IsBigChest() {
+    return ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
+           PlayerData::instance().secondDailyBoxFillCount + 1 == Constant("SealBigCount");
+}
+
+/// Gold that waits for the next level of whoever walks, once his practice is complete.
+int SavedForLeader() {
+    const PowerLevelCost next = PowerLevelCost::Of(PlayerData::instance().mainCharacterId);
+    return next.step == PowerLevelCost::Level && next.HasEnoughPp() ? next.price : 0;
+}
+
+/// What costs little may be bought even then.
+int KeptFrom(int price) {
+    return 3 * price <= SavedForLeader() ? 0 : SavedForLeader();
+}
+
+}  // namespace
+
+int Upkeep::Do() {
+    if (PlayerData::instance().highestPlayChapter == 0) return 0;
+    TakeMails();
+    TakeGiftOfTheDay();
+    OpenBoxes();
+    int levels = BuyLevels(PlayerData::instance().mainCharacterId, 0);
+    BuyPractice();
+    if (mayChangeLeader) ChooseLeader();
+    levels += BuyLevels(PlayerData::instance().mainCharacterId, 0);
+    const int kept = SavedForLeader();
+    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
+        levels += BuyLevels(other->actorId, kept);  // the Almanac counts them all
+    ReadAlmanac();
+    WearTools();
+    SharpenTools();
+    TakeErrand();
+    GrowBeyondLevels();
+    UseScales();
+    return levels;
+}
+
+bool Upkeep::Send(const Sender& request) {
+    bool isBooked = false;
+    request([&] { isBooked = true; });
+    return _scene.RunUntil([&] { return isBooked; }, 5);
+}
+
+void Upkeep::TakeMails() {
+    MailData::instance().RefreshMailListImmediate();
+    _scene.Run(1);
+    const std::vector<MyMailData> mails = MailData::instance().listMyMailData;
+    for (const MyMailData& mail : mails) {
+        const MailCreateInfo* info = MailData::instance().FindCreateMailInfo(mail.id);
+        std::int64_t received = 0;
+        if (mail.got || !info || info->tp != "cu" || !ParseUtc(mail.rcvDat, received)) continue;
+        CurrencyReward gift;
+        gift.Add(info->vl, info->cn);
+        Send([&](auto booked) {
+            Api().RequestReceiveMailPresent(mail.id, UtcDateOf(received).day, info->tp, gift.dia, gift.gold,
+                                            gift.energy, gift.returnScroll, "", [=](auto&&...) { booked(); });
+        });
+    }
+}
+
+void Upkeep::TakeGiftOfTheDay() {
+    const DailyFreeItemInfo* item = DailyShopData::instance().GetTodayFreeItemData();
+    if (item && !DailyShopData::instance().dailyFreeItemReceived) {
+        CurrencyReward gift;
+        gift.Add(item->cd, item->cn);
+        Send([&](auto booked) { Api().RequestGetFreeItem(gift.dia, gift.gold, gift.energy, [=](bool) { booked(); }); });
+    }
+    CumulativeEventData& events = CumulativeEventData::instance();
+    for (const auto event :
+         {CumulativeEventData::NewAccount, CumulativeEventData::DailyBox, CumulativeEventData::OpenChaos}) {
+        if (!events.IsReceivableEvent(event)) continue;
+        const auto* reward = events.FindRewardInfo(event, events.GetProgress(event).count + 1);
+        if (!reward) continue;
+        CurrencyReward gift;
+        std::vector<std::string> tools;
+        if (reward->tp1 == "cu") gift.Add(reward->vl1, reward->cn1);
+        if (reward->tp2 == "cu") gift.Add(reward->vl2, reward->cn2);
+        if (reward->tp1 == "fe") tools = {reward->vl1};
+        if (reward->tp1 == "be") tools = EquipBoxReward::Roll(reward->vl1, reward->cn1).listEquipId;
+        DropManager::instance().ClearLobbyDropInfo();
+        Send([&](auto booked) {
+            Api().RequestReceiveEventReward(
+                CumulativeEventData::EventType2Id(event), reward->tp1, gift.dia, gift.gold, gift.energy,
+                gift.returnScroll, tools,
+                [=, &events](const std::string& date) { return events.OnRecvGetEventReward(event, date); },
+                [=](bool, const std::string& itmRet) {
+                    if (!itmRet.empty()) TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 0);
+                    booked();
+                });
+        });
+    }
+}
+
+/// What is in boxes is rolled on the device, and booked once the back end agrees.
+void Upkeep::OpenBoxes() {
+    const TableDataManager& tables = TableDataManager::instance();
+    const PlayerData& player = PlayerData::instance();
+    const LobbyDropInfo& rolled = DropManager::instance().lobbyDraws.info;
+    if (!player.sharedDailyBoxOpened && player.sealCount >= tables.GetGlobalConstantInt("SealMaxCount") &&
+        DropProcessor::DropReward(IsBigChest() ? DropIds::kBigDailyBox : DropIds::kDailyBox))
+        Send([&](auto booked) { Api().RequestOpenDailyBox(rolled, [=](bool) { booked(); }); });
+    const int price = tables.FindShopBoxTableData("CharacterBox")->requiredDiamond;
+    while (CurrencyData::instance().dia >= price && DropProcessor::DropReward(DropIds::kCharacterBox))
+        if (!Send([&](auto booked) { Api().RequestCharacterBox(rolled, price, [=](bool) { booked(); }); })) return;
+}
+
+/// For whoever walks, and for the others with gold that he has no use for now.
+void Upkeep::BuyPractice() {
+    for (int slot = 0; slot <= 2; ++slot) {
+        const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(slot);
+        if (!offer || !offer->IsPowerPoint() || DailyShopData::instance().IsPurchasedTodayShopData(slot)) continue;
+        const std::string actorId =
+            offer->tp == "fp" ? offer->vl : DailyShopData::instance().GetUnfixedResult(offer->sl);
+        const int kept = SavedForLeader();
+        if (PlayerData::instance().ContainsActor(actorId) && CurrencyData::instance().gold >= offer->pr + kept)
+            BuyPractice(*offer, actorId);
+    }
+}
+
+void Upkeep::BuyPractice(const DailyShopSlotInfo& offer, const std::string& actorId) {
+    const int points = offer.cn;
+    if (!Send([&](auto booked) {
+            Api().RequestPurchaseDailyShopItem(offer.sl, offer.tp, "", actorId, 0, offer.pr,
+                                               [=](auto&&...) { booked(); });
+        }))
+        return;
+    PlayerData::instance().GetCharacterData(actorId)->pp += points;
+    PlayerData::instance().ppBuyCount += points;
+}
+
+int Upkeep::BuyLevels(const std::string& actorId, int keptGold) {
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    for (int levels = 0;; ++levels) {
+        const PowerLevelCost next = PowerLevelCost::Of(actorId);
+        if (next.step != PowerLevelCost::Level || !next.HasEnoughPp() ||
+            CurrencyData::instance().gold - keptGold < next.price ||
+            !Send([&](auto booked) { Api().RequestCharacterPowerLevelUp(hero, next.price, booked); }))
+            return levels;
+    }
+}
+
+void Upkeep::ReadAlmanac() {
+    if (!ContentsManager::IsOpen(ContentsManager::Research)) return;
+    const PlayerData& player = PlayerData::instance();
+    int levels = 0;
+    for (const CharacterDataPtr& hero : player.listCharacterData) levels += hero->powerLevel;
+    for (;;) {
+        const ResearchTableData* next = TableDataManager::instance().FindResearchTableData(player.researchLevel + 1);
+        if (!next || levels < next->requiredAccumulatedPowerLevel ||
+            CurrencyData::instance().gold < next->requiredGold + KeptFrom(next->requiredGold) ||
+            !Send([&](auto booked) {
+                Api().RequestResearchLevelUp(next->level, next->requiredGold, next->rewardDiamond, booked);
+            }))
+            return;
+    }
+}
+
+void Upkeep::WearTools() {
+    if (!ContentsManager::IsOpen(ContentsManager::TimeSpace)) return;
+    const TimeSpaceData& loft = TimeSpaceData::instance();
+    const auto value = [](const EquipDataPtr& item) { return item ? item->mainStatusValue : 0; };
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
+        EquipDataPtr best = loft.GetEquippedDataByType(slot);
+        for (const EquipDataPtr& item : loft.GetEquipListByType(slot))
+            if (value(item) > value(best)) best = item;
+        if (best && !loft.IsEquipped(*best)) Send([&](auto booked) { Api().RequestEquip(best, booked); });
+    }
+}
+
+/// With what hangs on no hook, as long as it costs little.
+void Upkeep::SharpenTools() {
+    if (!ContentsManager::IsOpen(ContentsManager::TimeSpace)) return;
+    const TimeSpaceData& loft = TimeSpaceData::instance();
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
+        const EquipDataPtr worn = loft.GetEquippedDataByType(slot);
+        if (!worn) continue;
+        const int grade = worn->cachedEquipTableData()->innerGrade;
+        for (int other = 0; other < TimeSpaceData::Amount; ++other) {
+            std::vector<EquipDataPtr> spare;
+            for (const EquipDataPtr& item : loft.GetEquipListByType(other))
+                if (!loft.IsEquipped(*item) && !item->isLock && item->cachedEquipTableData()->innerGrade <= grade)
+                    spare.push_back(item);
+            for (const EquipDataPtr& item : spare) {
+                if (item->equipId == worn->equipId && ContentsManager::IsOpen(ContentsManager::EquipOption)) {
+                    const EquipRoll roll = RollAmplifyMain(*worn, 1);
+                    if (roll.used > 0 && 4 * roll.price <= CurrencyData::instance().gold)
+                        Send([&](auto booked) {
+                            Api().RequestAmplifyMain(worn, NumberText(roll.value), {item}, roll.price, booked);
+                        });
+                    continue;
+                }
+                if (worn->enhanceLevel >= loft.maxEnhanceLevel()) break;
+                const EquipRoll roll = RollEnhance(*worn, {item});
+                if (4 * roll.price > CurrencyData::instance().gold) return;
+                Send([&](auto booked) { Api().RequestEnhance(worn, roll.level, {item}, roll.price, booked); });
+                ++triedToSharpen;
+            }
+        }
+    }
+}
+
+/// One after the other, the nearer of two.
+void Upkeep::TakeErrand() {
+    QuestData& quests = QuestData::instance();
+    if (!ContentsManager::IsOpen(ContentsManager::Chaos) || !quests.CheckValidQuestList(false)) return;
+    if (quests.IsCompleteQuest()) {
+        const int gold = quests.FindQuestInfoByIndex(quests.currentQuestIndex)->rwd;
+        if (Send([&](auto booked) { Api().RequestCompleteQuest(false, 0, gold, booked); })) ++errands;
+    }
+    if (quests.currentQuestStep != QuestData::Select || quests.todayQuestRewardedCount >= QuestData::DailyMaxCount)
+        return;
+    const int first = 2 * quests.todayQuestRewardedCount;
+    const auto effort = [&](int index) {
+        const QuestData::QuestInfo* quest = quests.FindQuestInfoByIndex(index);
+        return quest ? quest->rwd * (quest->cdtn == QuestData::None && quest->tp != "3" ? 1 : 4) : 1 << 20;
+    };
+    const int index = effort(first) <= effort(first + 1) ? first : first + 1;
+    Send([&](auto booked) { Api().RequestSelectQuest(index, booked); });
+}
+
+/// Limit breaks of whoever walks; what doubles bring; practice on the post once a day; wings.
+void Upkeep::GrowBeyondLevels() {
+    const PlayerData& player = PlayerData::instance();
+    const CurrencyData& wallet = CurrencyData::instance();
+    const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    if (next.step == PowerLevelCost::LimitBreak && wallet.dia >= next.price)
+        Send([&](auto booked) { Api().RequestCharacterLimitBreak(leader, next.price, booked); });
+    const int kept = next.step == PowerLevelCost::Level && next.HasEnoughPp() ? next.price : 0;
+    constexpr const char* kPrices[] = {"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
+    for (const CharacterDataPtr& hero : player.listCharacterData) {
+        if (hero->IsTranscendAlarmState() && wallet.gold >= Constant(kPrices[hero->transcendLevel]) + kept)
+            Send([&](auto booked) {
+                Api().RequestCharacterTranscend(hero, Constant(kPrices[hero->transcendLevel]), booked);
+            });
+        if (const int points = hero->remainStatPoint(); points > 0)
+            Send([&](auto booked) { Api().RequestApplyCharacterStats(hero, points, 0, 0, 0, booked); });
+    }
+    if (leader->transcendLevel >= 2 && !player.dailyTrainingGoldCompleted && wallet.gold >= Constant("TrainingGold")) {
+        const ActorTableData& row = *TableDataManager::instance().FindActorTableData(leader->actorId);
+        const int gain =
+            std::min(Random::global().Between(row.trainingMin, row.trainingMax), 10000 - leader->trainingValue);
+        Send([&](auto booked) { Api().RequestCharacterTraining(leader, gain, Constant("TrainingGold"), 0, booked); });
+    }
+    if (leader->transcendLevel >= 3 && !leader->HasWing() && wallet.dia >= Constant("WingsChange"))
+        Send([&](auto booked) { Api().RequestChangeWing(leader, 0, 1, 1, 1, 1, 1, Constant("WingsChange"), booked); });
+}
+
+/// For whoever walks, as far as somebody else is ahead of him, else for the last.
+void Upkeep::UseScales() {
+    if (!ContentsManager::IsOpen(ContentsManager::Balance)) return;
+    const PlayerData& player = PlayerData::instance();
+    int best = 0;
+    for (const CharacterDataPtr& hero : player.listCharacterData) best = std::max(best, hero->pp);
+    CharacterDataPtr target = player.GetCharacterData(player.mainCharacterId);
+    for (const CharacterDataPtr& hero : player.listCharacterData)
+        if (target->pp == best || (hero->pp < target->pp && target->actorId != player.mainCharacterId)) target = hero;
+    const int kept = SavedForLeader(), each = Constant("BalanceGoldOnce");
+    const int points = std::min({best - target->pp, player.balancePp, (CurrencyData::instance().gold - kept) / each});
+    if (points > 0 && Send([&](auto booked) { Api().RequestUseBalancePp(target, points, points * each, booked); }))
+        balanced += points;
+}
+
+void Upkeep::ChooseLeader() {
+    if (!ContentsManager::IsOpen(ContentsManager::Chapter)) return;
+    const PlayerData& player = PlayerData::instance();
+    CharacterDataPtr best = player.GetCharacterData(player.mainCharacterId);
+    for (const CharacterDataPtr& other : player.listCharacterData)
+        if (LevelWithinReach(*other) > LevelWithinReach(*best)) best = other;
+    if (best->actorId == player.mainCharacterId) return;
+    if (!Send([&](auto booked) { Api().RequestSelectMainCharacter(best->actorId, booked); })) return;
+    Scene::Load();
+    _scene.RunUntilBuilt();
+}

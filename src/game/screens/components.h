@@ -1,5 +1,0 @@
-#pragma once
-
-class ComponentRegistry;
-
-void AddScreensComponents(ComponentRegistry& registry);

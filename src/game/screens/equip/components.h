@@ -1,5 +1,0 @@
-#pragma once
-
-class ComponentRegistry;
-
-void AddEquipComponents(ComponentRegistry& registry);

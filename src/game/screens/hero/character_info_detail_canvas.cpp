@@ -1,7 +1,0 @@
-#include "game/screens/hero/character_info_detail_canvas.h"
-
-#include "game/screens/character_list_canvas.h"
-
-void CharacterInfoDetailCanvas::Turn(const PointerEvent& event) {
-    CharacterListCanvas::instance().OnDragRect(event);
-}

@@ -1,8 +1,0 @@
-#pragma once
-#include "game/shell/dialogs/screen_cover.h"
-
-/// The spinner while a screen is being loaded. It is seen only when that takes a while.
-class DelayedLoadingCanvas final : public ScreenCover<DelayedLoadingCanvas> {
-public:
-    static Ref<SceneObject> Template() { return CommonCanvasGroup::instance().delayedLoadingCanvasPrefab; }
-};

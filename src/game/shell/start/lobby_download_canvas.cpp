@@ -1,8 +1,0 @@
-#include "game/shell/start/lobby_download_canvas.h"
-
-#include "engine/ui/widgets/image.h"
-#include "engine/ui/widgets/text.h"
-
-void LobbyDownloadCanvas::Describe(Fields& fields) {
-    fields.Add<&LobbyDownloadCanvas::progressImage, &LobbyDownloadCanvas::progressText>();
-}

@@ -1,0 +1,137 @@
+// How a reward is revealed, step by step.
+
+#include "engine/core/tween.h"
+#include "engine/movement/base_character_controller.h"
+#include "game/basics/current_scene.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/custom_follow_camera.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_processor.h"
+#include "game/drops/random_box_animator.h"
+#include "game/equip/loft/time_space_ground.h"
+#include "game/lobby/treasure_chest.h"
+#include "game/looks/effectors/effector_deformer.h"
+#include "game/looks/effectors/effector_val.h"
+#include "game/shop/random_box_screen_canvas.h"
+
+namespace {
+
+constexpr float kStandDistance = 2;  // before the box
+constexpr float kLongestWalk = 2.5f;
+
+/// What scales the floor of the Loft, as long as the player is there.
+EffectorVal* LoftEffector() {
+    if (!TimeSpaceGround::IsShown()) return nullptr;
+    const auto* deformer = TimeSpaceGround::instance().object().GetInChildren<ObjectScaleEffectorDeformer>();
+    return deformer ? deformer->cachedEffector().Get() : nullptr;
+}
+
+float GroundDistance(const Vec3& a, const Vec3& b) {
+    return Length(Flat(a - b));
+}
+
+}  // namespace
+
+Vec3 RandomBoxScreenCanvas::BoxPosition() const {
+    if (IsAtChest() && TreasureChest::Exists()) return TreasureChest::instance().transform().position();
+    if (TimeSpaceGround::IsShown()) return TimeSpaceGround::instance().transform().position();
+    if (!BattleManager::IsNodeWar()) return Vec3(0);
+    return BattleInstanceManager::instance().playerActor->transform().position() + kForward * kStandDistance;
+}
+
+float RandomBoxScreenCanvas::MakeRoom() {
+    if (IsAtChest()) {
+        if (TreasureChest::Exists()) TreasureChest::instance().ActivateEffect(false);
+        return 0.6f;
+    }
+    EffectorVal* loft = LoftEffector();
+    if (!loft) return 0;
+    loft->TweenDistance(15, 0.8f);
+    return 0.2f;
+}
+
+void RandomBoxScreenCanvas::ResetObject() {
+    if (_boxStage) _boxStage->SetActive(false);
+    if (IsAtChest() && TreasureChest::Exists())
+        TreasureChest::instance().ActivateEffect(true);
+    else if (EffectorVal* loft = LoftEffector())
+        loft->ResetTweenDistance();
+}
+
+Routine RandomBoxScreenCanvas::WalkToBox(Vec3 box) {
+    const Ref<PlayerActor> player = BattleInstanceManager::instance().playerActor;
+    const Vec3 stand = box - kForward * kStandDistance;
+    const Vec3 from = player->transform().position();
+    const float way = GroundDistance(from, stand);
+    const bool onTheBox = GroundDistance(from, box) < 1.5f;
+    if (onTheBox || way > 1) {
+        if (!onTheBox && way > kLongestWalk + 1) {
+            player->transform().SetPosition(stand + Normalize(Flat(from - stand)) * kLongestWalk);
+            if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().immediatelyUpdate = true;
+        }
+        BaseCharacterController& controller = *player->baseCharacterController;
+        controller.SetEnabled(false);
+        const Vec3 start = player->transform().position();
+        const float seconds = GroundDistance(start, stand) / controller.speed();
+        player->transform().SetForward(Flat(stand - start));
+        Tween::Move(player->object(), {stand.x, start.y, stand.z}, seconds).SetEase(eEase::Linear);
+        player->actionController->PlayActionByActionName("Move");
+        co_await Seconds(seconds);
+        if (!player) co_return;
+        player->actionController->PlayActionByActionName("Idle");
+        player->baseCharacterController->SetEnabled(true);
+    }
+    player->transform().SetForward(Flat(box - player->transform().position()));
+}
+
+Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
+    const Vec3 box = self->BoxPosition();
+    Routine walk = WalkToBox(box);
+    co_await walk;
+    if (!self) co_return;
+    self->_boxStage = BattleInstanceManager::instance().GetCachedObject(self->boxStagePrefab, box, kNoRotation);
+    co_await Seconds(self->MakeRoom());
+    if (!self) co_return;
+    self->_randomBoxAnimator = BattleInstanceManager::instance().GetCachedRandomBoxAnimator(
+        self->boxPrefabList.at(std::size_t(self->_boxType)), box, kNoRotation, nullptr);
+    co_await Seconds(0.8f);
+    if (!self) co_return;
+    self->_randomBoxAnimator->WaitForTouch();
+    self->_waitTouch = true;
+    co_await Until([self] { return !self || !self->_waitTouch; });
+    co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(true); });
+    if (!self) co_return;
+    self->repeatButtonGroupObject->SetActive(self->_repeatRemainCount > 0);
+    Routine spill = OpenAndSpill(self);
+    co_await spill;
+    if (!self) co_return;
+    if (self->_repeatRemainCount > 0) {
+        self->SumReward();
+        self->RequestRepeat();
+        co_return;
+    }
+    self->ResetObject();
+    if (self->_boxType == NodeWar) co_await Seconds(0.8f);
+    if (self && self->_completeAction) std::exchange(self->_completeAction, {})();
+}
+
+Routine RandomBoxScreenCanvas::OpenAndSpill(Ref<RandomBoxScreenCanvas> self) {
+    RandomBoxAnimator& box = *self->_randomBoxAnimator;
+    const Vec3 position = box.transform().position();
+    box.Open();
+    BattleInstanceManager::instance().GetCachedObject(self->boxOpenEffectPrefab, position, kNoRotation);
+    co_await Seconds(0.8f);
+    if (!self) co_return;
+    if (const Ref<DropProcessor> reward = self->_dropProcessor) {
+        reward->transform().SetPosition(position);
+        constexpr float kOneByOne = 0.45f;
+        if (self->_boxType == Character || self->_boxType == Equip1 || self->_boxType == Equip8)
+            reward->AdjustDropDelay(kOneByOne);
+        reward->StartDrop();
+    }
+    co_await Until([] { return !DropManager::instance().IsExistAcquirableDropObject(); });
+    co_await Seconds(0.5f);
+}

@@ -1,0 +1,107 @@
+#include "game/shop/boxes/character_box_confirm_canvas.h"
+
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/wallet/price_button.h"
+#include "game/account/wallet/spending.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/drops/drop_ids.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_processor.h"
+#include "game/shop/boxes/character_box_result_canvas.h"
+#include "game/shop/boxes/character_box_show_canvas.h"
+#include "game/shop/currency_reveal.h"
+#include "game/shop/random_box_screen_canvas.h"
+
+namespace {
+
+constexpr int kMostBoxes = 5;
+
+}  // namespace
+
+void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
+    using C = CharacterBoxConfirmCanvas;
+    fields.Add<&C::characterBoxNameText, &C::characterBoxAddText, &C::infoButton, &C::repeatCountSlider,
+               &C::repeatCountValueText, &C::priceButton, &C::OnValueChangedRepeatCount, &C::OnClickInfoButton,
+               &C::OnClickButton>();
+}
+
+void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
+    _priceOnce = box.requiredDiamond;
+    SetLocalizedText(characterBoxNameText, GetString(box.boxName));
+    SetLocalizedText(characterBoxAddText, GetString(box.addText));
+    const int affordable = _priceOnce > 0 ? CurrencyData::instance().dia / _priceOnce : 1;
+    repeatCountSlider->min = 1;
+    repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));
+    repeatCountSlider->interactable = affordable > 1;
+    repeatCountSlider->SetValue(1);
+    OnValueChangedRepeatCount(1);
+}
+
+void CharacterBoxConfirmCanvas::OnValueChangedRepeatCount(float value) {
+    _repeatCount = int(value + 0.5f);
+    repeatCountValueText->text = GetString("GameUI_SpacedFraction", _repeatCount, int(repeatCountSlider->max));
+    priceButton->Show(CurrencyData::Diamond, _priceOnce * _repeatCount);
+}
+
+void CharacterBoxConfirmCanvas::OnClickInfoButton() {
+    const std::array<float, 3> chances = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
+    std::string text;
+    for (std::size_t grade = 0; grade < chances.size(); ++grade)
+        text += (text.empty() ? "" : "\n") +
+                FormatText("{0} {1:0.####}%",
+                           {GetString("ShopUI_CharacterByGrade" + std::to_string(grade)), 100 * chances[grade]});
+    ShowExplanation(text, infoButton);
+}
+
+void CharacterBoxConfirmCanvas::OnClickButton() {
+    if (!CheckCurrency(CurrencyData::Diamond, _priceOnce)) return;
+    const Ref<DropProcessor> reward = DropProcessor::DropReward(DropIds::kCharacterBox);
+    PlayFabApiManager::instance().RequestCharacterBox(
+        DropManager::instance().lobbyDraws.info, _priceOnce, Bind([this, reward](bool) {
+            RefreshShopWallet();
+            UIInstanceManager::instance().ShowCanvasAsync(
+                "RandomBoxScreenCanvas", Bind([this, reward] {
+                    object().SetActive(false);
+                    RandomBoxScreenCanvas::instance().SetInfo(
+                        RandomBoxScreenCanvas::Character, reward, _repeatCount - 1, _priceOnce, [] {
+                            const DropManager& drops = DropManager::instance();
+                            OnCompleteRandomBoxScreen(drops.GetGrantCharacterInfo(), drops.GetTranscendPointInfo(),
+                                                      &OnResult);
+                        });
+                }));
+        }));
+}
+
+// ---- Who has come
+
+void CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(const std::vector<std::string>& listGrantInfo,
+                                                          const std::vector<CharacterTrpRequest>& listTrpInfo,
+                                                          Action resultAction) {
+    std::vector<std::string> actorIds(listGrantInfo.rbegin(), listGrantInfo.rend());
+    for (const CharacterTrpRequest& request : listTrpInfo) actorIds.insert(actorIds.begin(), request.actorId);
+    if (actorIds.empty()) return resultAction ? resultAction() : void();
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxShowCanvas", [=] { ShowNext(actorIds, resultAction); });
+}
+
+/// The last one of the list comes first.
+void CharacterBoxConfirmCanvas::ShowNext(std::vector<std::string> left, const Action& resultAction) {
+    if (left.empty()) return resultAction ? resultAction() : void();
+    const std::string actorId = std::move(left.back());
+    left.pop_back();
+    CharacterBoxShowCanvas::instance().ShowCanvas(actorId, [=] { ShowNext(left, resultAction); });
+}
+
+void CharacterBoxConfirmCanvas::OnResult() {
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas", [] {
+        if (CharacterBoxShowCanvas::Exists()) CharacterBoxShowCanvas::instance().object().SetActive(false);
+        CharacterBoxResultCanvas::instance().RefreshInfo();
+    });
+}

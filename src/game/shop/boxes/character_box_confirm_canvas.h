@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+#include "game/account/character_request.h"
+
+class PriceButton;
+class Slider;
+class Text;
+struct ShopBoxTableData;
+
+/// Sells boxes with characters, several in a row if the player wants, and tells the odds. Other boxes present with it
+/// who has joined.
+class CharacterBoxConfirmCanvas final : public SceneInstance<CharacterBoxConfirmCanvas> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> characterBoxNameText;
+    Ref<Text> characterBoxAddText;
+    Ref<SceneObject> infoButton;
+    Ref<Slider> repeatCountSlider;
+    Ref<Text> repeatCountValueText;
+    Ref<PriceButton> priceButton;
+
+    void RefreshInfo(const ShopBoxTableData& box);
+    void OnValueChangedRepeatCount(float value);
+    void OnClickInfoButton();
+    void OnClickButton();
+
+    /// Presents everyone who has joined or has come again, one after the other, then runs the action.
+    static void OnCompleteRandomBoxScreen(const std::vector<std::string>& listGrantInfo,
+                                          const std::vector<CharacterTrpRequest>& listTrpInfo, Action resultAction);
+    /// Opens the result for what the lobby has drawn.
+    static void OnResult();
+
+private:
+    static void ShowNext(std::vector<std::string> left, const Action& resultAction);
+
+    int _priceOnce = 0;
+    int _repeatCount = 1;
+};

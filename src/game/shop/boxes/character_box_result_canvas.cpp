@@ -1,0 +1,112 @@
+#include "game/shop/boxes/character_box_result_canvas.h"
+
+#include "data/text_format.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/drops/drop_manager.h"
+#include "game/hero/character_info_canvas.h"
+#include "game/hero/power_level_cost.h"
+#include "game/hero/swap_canvas_list_item.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/shop/random_box_screen_canvas.h"
+
+namespace {
+
+/// What the practice is good for: the level that it opens, or how much of it is missing.
+std::string NextLevelText(const CharacterData& character) {
+    const PowerLevelCost cost = PowerLevelCost::Of(character.actorId);
+    if (cost.step != PowerLevelCost::Level) return "";
+    const int next = character.powerLevel + 1;
+    return cost.HasEnoughPp() ? GetString("ShopUI_LevelReady", next)
+                              : GetString("ShopUI_PracticeLeft", cost.needPp - cost.havePp, next);
+}
+
+}  // namespace
+
+void CharacterBoxResultListItem::Describe(Fields& fields) {
+    fields.Add<&CharacterBoxResultListItem::characterListItem, &CharacterBoxResultListItem::commentText,
+               &CharacterBoxResultListItem::ppText>();
+}
+
+bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const std::string& stringId, int pp) {
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    if (character) characterListItem->Initialize(*character);
+    const bool canRise = character && pp > 0 && character->IsPlusAlarmState();
+    characterListItem->ShowAlarm(canRise, true);
+    const std::string comment = !stringId.empty()     ? GetString(stringId)
+                                : pp > 0 && character ? NextLevelText(*character)
+                                                      : "";
+    commentText->object().SetActive(!comment.empty());
+    SetLocalizedText(commentText, comment);
+    ppText->object().SetActive(pp > 0);
+    ppText->text = FormatText("+{0:N0}", {pp});
+    return canRise;
+}
+
+void CharacterBoxResultCanvas::Describe(Fields& fields) {
+    using C = CharacterBoxResultCanvas;
+    fields.Add<&C::goldDiaRootRectTransform, &C::goldValueText, &C::diaGroupRectTransform, &C::diaValueText,
+               &C::gainCharacterText, &C::balancePpRootObject, &C::balancePpValueText, &C::contentItemPrefab,
+               &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::OnClickExitButton>();
+}
+
+void CharacterBoxResultCanvas::OnEnabled() {
+    DragThresholdController::instance().ApplyUIDragThreshold();
+}
+
+void CharacterBoxResultCanvas::OnDisabled() {
+    if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
+}
+
+void CharacterBoxResultCanvas::RefreshInfo() {
+    RefreshInfo(LobbyDropInfo(DropManager::instance().lobbyDraws.info));
+}
+
+void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
+    const int gold = reward.GetLobbyGoldAmount(), dia = reward.lobbyDiaAmount;
+    goldDiaRootRectTransform->SetActive(gold > 0 || dia > 0);
+    goldValueText->text = FormatText("+{0:N0}", {gold});
+    diaGroupRectTransform->SetActive(dia > 0);
+    diaValueText->text = FormatText("+{0:N0}", {dia});
+    balancePpRootObject->SetActive(reward.lobbyBalancePpAmount > 0);
+    balancePpValueText->text = FormatText("+{0:N0}", {reward.lobbyBalancePpAmount});
+
+    const bool anyCharacter = !reward.listGrantCharacterRequest.empty() || !reward.listCharacterTrpRequest.empty();
+    SetLocalizedText(gainCharacterText, GetString(anyCharacter ? "ShopUI_CharacterReward" : "ShopUI_PpReward"));
+    _container.HideAll();
+    for (const std::string& actorId : reward.listGrantCharacterRequest) AddItem(actorId, "ShopUI_NewCharacter", 0);
+    for (const CharacterTrpRequest& request : reward.listCharacterTrpRequest) {
+        const CharacterDataPtr character = PlayerData::instance().GetCharacterData(request.actorId);
+        AddItem(request.actorId, character && character->IsTranscendAlarmState() ? "ShopUI_TranscendReward" : "", 0);
+    }
+    bool canRise = false;
+    for (const CharacterPpRequest& request : reward.listCharacterPpRequest)
+        canRise |= AddItem(request.actorId, "", request.add);
+    levelUpPossibleTextObject->SetActive(canRise);
+
+    RefreshAlarms(!reward.listCharacterTrpRequest.empty());
+    DropManager::instance().ClearLobbyDropInfo();
+}
+
+bool CharacterBoxResultCanvas::AddItem(const std::string& actorId, const std::string& stringId, int pp) {
+    const Ref<CharacterBoxResultListItem> item = _container.GetCachedItem(contentItemPrefab, contentRootRectTransform);
+    item->object().SetAsLastSibling();
+    return item->Initialize(actorId, stringId, pp);
+}
+
+void CharacterBoxResultCanvas::RefreshAlarms(bool transcended) {
+    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(false);
+    LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
+    if (!transcended) return;
+    LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::Character, true);
+    if (CharacterInfoCanvas::Exists()) CharacterInfoCanvas::instance().RefreshOpenMenuSlotByTranscendPoint();
+}
+
+void CharacterBoxResultCanvas::OnClickExitButton() {
+    object().SetActive(false);
+    RandomBoxScreenCanvas::Hide();
+}

@@ -1,0 +1,54 @@
+#pragma once
+#include <string>
+
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "game/account/lobby_drop_info.h"
+#include "game/basics/widgets/cached_item_have.h"
+
+class SwapCanvasListItem;
+class Text;
+
+/// A character of that screen, and what it got.
+class CharacterBoxResultListItem final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SwapCanvasListItem> characterListItem;
+    Ref<Text> commentText;
+    Ref<Text> ppText;
+
+    /// Answers whether the character can be raised now.
+    bool Initialize(const std::string& actorId, const std::string& stringId, int pp);
+};
+
+/// Everything that boxes with characters have brought.
+class CharacterBoxResultCanvas final : public SceneInstance<CharacterBoxResultCanvas> {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<SceneObject> goldDiaRootRectTransform;
+    Ref<Text> goldValueText;
+    Ref<SceneObject> diaGroupRectTransform;
+    Ref<Text> diaValueText;
+    Ref<Text> gainCharacterText;
+    Ref<SceneObject> balancePpRootObject;
+    Ref<Text> balancePpValueText;
+    Ref<SceneObject> contentItemPrefab;
+    Ref<SceneObject> contentRootRectTransform;
+    Ref<SceneObject> levelUpPossibleTextObject;
+
+    /// Of the draws of the lobby, which it empties.
+    void RefreshInfo();
+    void RefreshInfo(const LobbyDropInfo& reward);
+    void OnClickExitButton();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    bool AddItem(const std::string& actorId, const std::string& stringId, int pp);
+    static void RefreshAlarms(bool transcended);
+
+    CachedItemHave<CharacterBoxResultListItem> _container;
+};

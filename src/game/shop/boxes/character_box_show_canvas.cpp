@@ -1,0 +1,82 @@
+#include "game/shop/boxes/character_box_show_canvas.h"
+
+#include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+
+void CharacterBoxShowCanvas::Describe(Fields& fields) {
+    CharacterShowCanvasBase::Describe(fields);
+    fields.Add<&CharacterBoxShowCanvas::characterNameText, &CharacterBoxShowCanvas::characterDescText,
+               &CharacterBoxShowCanvas::effectPrefab, &CharacterBoxShowCanvas::OnClickStoryButton,
+               &CharacterBoxShowCanvas::OnClickConfirmButton>();
+}
+
+// The player's own character leaves the scene to the guest, and comes back.
+void CharacterBoxShowCanvas::OnEnabled() {
+    if (StackCanvas::Push(object())) return;
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    SetInfoCameraMode(true, player->actorId);
+    player->object().SetActive(false);
+    _playerActor = nullptr;
+}
+
+void CharacterBoxShowCanvas::OnDisabled() {
+    if (StackCanvas::Pop(object()) || !BattleInstanceManager::Exists()) return;
+    HideActor();
+    _playerActor = BattleInstanceManager::instance().playerActor;
+    if (!_playerActor) return;  // the scene ends
+    _playerActor->object().SetActive(true);
+    SetInfoCameraMode(false, "");
+}
+
+void CharacterBoxShowCanvas::HideActor() {
+    if (_effectObject) _effectObject->SetActive(false);
+    if (_playerActor) _playerActor->object().SetActive(false);
+    _playerActor = nullptr;
+}
+
+void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAction) {
+    HideActor();
+    _actorId = actorId;
+    _okAction = std::move(okAction);
+    if (PlayerActor* cached = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
+        cached->object().SetActive(true);
+        ShowActor(cached);
+    } else {
+        AddressableAssetLoadManager::GetAddressableGameObject(
+            CharacterData::GetAddressByActorId(actorId), "Character",
+            Bind([this, actorId](const Ref<SceneObject>& prefab) {
+                // The player may be with the next one already.
+                if (_actorId == actorId && object().activeInHierarchy() && !_playerActor)
+                    ShowActor(Instantiate(prefab)->Get<PlayerActor>());
+            }));
+    }
+    SetInfoCameraMode(true, actorId);
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    if (!row) return;
+    SetLocalizedText(characterNameText, GetString(row->nameId));
+    SetLocalizedText(characterDescText, GetString(row->descId));
+}
+
+void CharacterBoxShowCanvas::ShowActor(const Ref<PlayerActor>& actor) {
+    if (!actor) return;
+    _playerActor = actor;
+    OnLoadedPlayerActor(true);
+    _effectObject = BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
+}
+
+void CharacterBoxShowCanvas::OnClickStoryButton() {
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(_actorId);
+    if (row) ShowExplanation(GetString(row->storyId), characterNameText->object());
+}
+
+void CharacterBoxShowCanvas::OnClickConfirmButton() {
+    if (_okAction) std::exchange(_okAction, {})();
+}

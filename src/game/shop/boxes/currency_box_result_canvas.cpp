@@ -1,0 +1,52 @@
+#include "game/shop/boxes/currency_box_result_canvas.h"
+
+#include "data/text_format.h"
+#include "engine/core/tween.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/shop/random_box_screen_canvas.h"
+
+namespace {
+
+constexpr float kChangeTime = 0.6f;
+
+void CountUp(const Ref<SceneObject>& group, const Ref<Text>& text, int amount) {
+    group->SetActive(amount > 0);
+    Tween::To<float>(text, 0, float(amount), kChangeTime, [text](float value) {
+        text->text = FormatText("+{0:N0}", {int(value)});
+    }).Unscaled();
+}
+
+}  // namespace
+
+void CurrencyBoxResultCanvas::Describe(Fields& fields) {
+    fields.Add<&CurrencyBoxResultCanvas::titleText, &CurrencyBoxResultCanvas::goldGroupRectTransform,
+               &CurrencyBoxResultCanvas::goldValueText, &CurrencyBoxResultCanvas::diaGroupRectTransform,
+               &CurrencyBoxResultCanvas::diaValueText, &CurrencyBoxResultCanvas::includeTodayRewardText,
+               &CurrencyBoxResultCanvas::returnScrollGroupObjectTransform,
+               &CurrencyBoxResultCanvas::returnScrollCountText, &CurrencyBoxResultCanvas::OnClickExitButton>();
+}
+
+void CurrencyBoxResultCanvas::Show(int addGold, int addDia, int addReturnScroll, bool showIncludeFirstDayReward,
+                                   bool claim) {
+    UIInstanceManager::instance().ShowCanvasAsync("CurrencyBoxResultCanvas", [=] {
+        instance().RefreshInfo(addGold, addDia, addReturnScroll, showIncludeFirstDayReward, claim);
+    });
+}
+
+void CurrencyBoxResultCanvas::RefreshInfo(int addGold, int addDia, int addReturnScroll, bool showIncludeFirstDayReward,
+                                          bool claim) {
+    SetLocalizedText(titleText, GetString(claim ? "ShopUI_ClaimComplete" : "ShopUI_PurchaseComplete"));
+    CountUp(goldGroupRectTransform, goldValueText, addGold);
+    CountUp(diaGroupRectTransform, diaValueText, addDia);
+    includeTodayRewardText->SetActive(showIncludeFirstDayReward);
+    returnScrollGroupObjectTransform->SetActive(addReturnScroll > 0);
+    returnScrollCountText->text = FormatText("+{0}", {addReturnScroll});
+}
+
+void CurrencyBoxResultCanvas::OnClickExitButton() {
+    object().SetActive(false);
+    RandomBoxScreenCanvas::Hide();
+}

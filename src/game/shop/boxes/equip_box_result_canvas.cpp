@@ -1,0 +1,79 @@
+#include "game/shop/boxes/equip_box_result_canvas.h"
+
+#include "data/text_format.h"
+#include "engine/core/game_time.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/equip/equip_canvas_list_item.h"
+#include "game/equip/equip_list_status_info.h"
+#include "game/equip/loft/time_space_ground.h"
+#include "game/equip/loft/time_space_portal.h"
+#include "game/shop/random_box_screen_canvas.h"
+
+void EquipBoxResultCanvas::Describe(Fields& fields) {
+    using E = EquipBoxResultCanvas;
+    fields.Add<&E::goldDiaRectObject, &E::goldRectObject, &E::diaRectObject, &E::goldValueText, &E::diaValueText,
+               &E::contentItemPrefab, &E::contentRootRectTransform, &E::exitGroupObject, &E::equipSmallStatusInfo,
+               &E::OnClickExitButton>();
+}
+
+void EquipBoxResultCanvas::Show(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia) {
+    UIInstanceManager::instance().ShowCanvasAsync("EquipBoxResultCanvas",
+                                                  [=] { instance().RefreshInfo(listGrantItem, addGold, addDia); });
+}
+
+void EquipBoxResultCanvas::OnEnabled() {
+    DragThresholdController::instance().ApplyUIDragThreshold();
+    exitGroupObject->SetActive(false);
+}
+
+void EquipBoxResultCanvas::OnDisabled() {
+    if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
+    equipSmallStatusInfo->object().SetActive(false);
+    _materialSmallStatusInfoShowRemainTime = 0;
+}
+
+void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia) {
+    goldDiaRectObject->SetActive(addGold > 0 || addDia > 0);
+    goldRectObject->SetActive(addGold > 0);
+    diaRectObject->SetActive(addDia > 0);
+    goldValueText->text = FormatText("+{0:N0}", {addGold});
+    diaValueText->text = FormatText("+{0:N0}", {addDia});
+    contentRootRectTransform->SetActive(!listGrantItem.empty());
+    _container.HideAll();
+    if (!listGrantItem.empty()) {
+        if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
+        if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshAlarmObjectList();
+    }
+    Run(ItemProcess(this, listGrantItem));
+}
+
+/// One after the other; then the player may go.
+Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items) {
+    for (const EquipDataPtr& item : items) {
+        self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
+            ->Initialize(item, [self](const EquipDataPtr& touched) { self->OnClickListItem(touched); });
+        co_await Seconds(0.2f);
+    }
+    if (items.empty()) co_await Seconds(0.2f);
+    self->exitGroupObject->SetActive(true);
+}
+
+void EquipBoxResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
+    equipSmallStatusInfo->RefreshInfo(equipData, false);
+    equipSmallStatusInfo->object().SetActive(false);  // it appears anew
+    equipSmallStatusInfo->object().SetActive(true);
+    _materialSmallStatusInfoShowRemainTime = 2;
+}
+
+void EquipBoxResultCanvas::OnUpdate() {
+    if (_materialSmallStatusInfoShowRemainTime <= 0) return;
+    _materialSmallStatusInfoShowRemainTime -= Time::delta();
+    if (_materialSmallStatusInfoShowRemainTime <= 0) equipSmallStatusInfo->object().SetActive(false);
+}
+
+void EquipBoxResultCanvas::OnClickExitButton() {
+    object().SetActive(false);
+    RandomBoxScreenCanvas::Hide();
+}

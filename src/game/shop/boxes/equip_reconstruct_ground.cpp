@@ -1,0 +1,64 @@
+#include "game/shop/boxes/equip_reconstruct_ground.h"
+
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+
+namespace {
+
+constexpr float kCountSeconds = 0.3f;
+constexpr float kFillSeconds = 0.5f;
+constexpr float kHalfCircle = 0.5f;
+
+}  // namespace
+
+void EquipReconstructGround::Describe(Fields& fields) {
+    using E = EquipReconstructGround;
+    fields.Add<&E::gaugeImage, &E::gaugeImageTweenAnimation, &E::baseValueText, &E::addValueText,
+               &E::greatSuccessTextObject>();
+}
+
+void EquipReconstructGround::OnEnabled() {
+    greatSuccessTextObject->SetActive(false);
+    ClearTargetValue();
+}
+
+void EquipReconstructGround::FillTo(float ratio, float seconds, float delay) {
+    _tweenReferenceForGauge.Kill();
+    const Ref<Image> gauge = gaugeImage;
+    _tweenReferenceForGauge = Tween::To<float>(Ref<Object>(gauge), gauge->fillAmount(), ratio * kHalfCircle, seconds,
+                                               [gauge](float amount) { gauge->SetFillAmount(amount); });
+    _tweenReferenceForGauge.SetEase(eEase::OutQuad).Delay(delay);
+}
+
+void EquipReconstructGround::SetBaseValue(float ratio) {
+    _base.Set(ratio);
+    baseValueText->text = FormatText("{0:0.###}%", {ratio * 100});
+    gaugeImage->SetFillAmount(0);
+    FillTo(ratio, kFillSeconds, kCountSeconds);
+    gaugeImageTweenAnimation->Restart();
+}
+
+void EquipReconstructGround::SetTargetValue(float value) {
+    _added.RunTo(value, kCountSeconds);
+}
+
+void EquipReconstructGround::ClearTargetValue() {
+    _added.Set(0);
+    addValueText->text = "";
+}
+
+void EquipReconstructGround::SetDeconstructResult(bool greatSuccess, float baseRatio) {
+    FillTo(baseRatio, kCountSeconds, 0);
+    _base.RunTo(baseRatio, kCountSeconds);
+    greatSuccessTextObject->SetActive(false);  // its animation begins anew
+    greatSuccessTextObject->SetActive(greatSuccess);
+}
+
+void EquipReconstructGround::OnUpdate() {
+    if (_added.Update())
+        addValueText->text = _added.value() == 0 ? "" : FormatText("+{0:0.##}%", {_added.value() * 100});
+    if (_base.Update()) baseValueText->text = FormatText("{0:0.##}%", {_base.value() * 100});
+}

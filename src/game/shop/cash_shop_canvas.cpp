@@ -1,0 +1,145 @@
+#include "game/shop/cash_shop_canvas.h"
+
+#include <numeric>
+
+#include "engine/core/scene_object.h"
+#include "engine/device/purchases.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/time_space_data.h"
+#include "game/account/wallet/currency_small_info.h"
+#include "game/account/wallet/price_button.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/terms_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/drops/drop_ids.h"
+#include "game/drops/drop_processor.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
+#include "game/shop/daily_package_info.h"
+#include "game/shop/daily_shop/daily_shop_main_info.h"
+#include "game/shop/daily_shop/daily_shop_major_info.h"
+#include "game/shop/daily_shop/daily_shop_minor_info.h"
+#include "game/shop/dia_list_item.h"
+#include "game/shop/equip_box_confirm_canvas.h"
+#include "game/shop/gold_list_item.h"
+#include "game/shop/level_package_info.h"
+#include "game/shop/return_scroll_item.h"
+
+namespace {
+
+/// As many as the screen has places for.
+template <class Item, class Row>
+void Fill(const std::vector<Ref<Item>>& items, const Table<Row>& table) {
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        items[i]->object().SetActive(i < table.dataArray.size());
+        if (i < table.dataArray.size()) items[i]->SetInfo(table.dataArray[i]);
+    }
+}
+
+void ShowBox(const ShopBoxTableData& box, const Ref<Text>& name, const Ref<Text>& add, const Ref<PriceButton>& price) {
+    SetLocalizedText(name, GetString(box.boxName));
+    SetLocalizedText(add, GetString(box.addText));
+    price->Show(CurrencyData::Diamond, box.requiredDiamond);
+}
+
+const ShopBoxTableData& FindBox(const char* boxPack) {
+    const ShopBoxTableData* box = TableDataManager::instance().FindShopBoxTableData(boxPack);
+    if (!box) throw Missing(std::string("the shop has no ") + boxPack);
+    return *box;
+}
+
+}  // namespace
+
+void CashShopCanvas::Describe(Fields& fields) {
+    using C = CashShopCanvas;
+    fields.Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
+               &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
+               &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
+               &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
+               &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
+               &C::returnScrollRectObject, &C::diaPacksObject, &C::moneyTabObject, &C::pearlSourceObject,
+               &C::termsGroupObject, &C::OnClickTermsButton, &C::OnClickBackButton, &C::OnClickHomeButton,
+               &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
+}
+
+const ShopBoxTableData& CashShopCanvas::CharacterBox() {
+    return FindBox("CharacterBox");
+}
+
+const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
+    return FindBox(miniBox ? "EquipmentBox1" : "EquipmentBox8");
+}
+
+void CashShopCanvas::OnEnabled() {
+    DragThresholdController::instance().ApplyUIDragThreshold();
+    StackCanvas::Push(object());
+    termsGroupObject->SetActive(OptionManager::instance().language == "KOR");
+    RefreshInfo();
+}
+
+void CashShopCanvas::OnDisabled() {
+    if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
+    StackCanvas::Pop(object());
+}
+
+void CashShopCanvas::RefreshInfo() {
+    const TableDataManager& tables = TableDataManager::instance();
+    const bool hasStore = Purchases::IsOpen();
+    moneyTabObject->SetActive(hasStore || CurrencyData::instance().dailyDiaRemainCount > 0);
+    pearlSourceObject->SetActive(!hasStore);
+    diaPacksObject->SetActive(hasStore);
+    levelPackageInfo->RefreshInfo();
+    if (!hasStore) levelPackageInfo->object().SetActive(false);
+    currencySmallInfo->RefreshInfo();
+    dailyPackageInfo->RefreshInfo();
+    RefreshDailyShopInfo();
+
+    ShowBox(CharacterBox(), characterBoxNameText, characterBoxAddText, characterBoxPrice);
+    const std::array<float, 3> chances = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
+    const float chance = std::accumulate(chances.begin(), chances.end(), 0.f);
+    SetLocalizedText(characterBoxChanceText, GetString("ShopUI_CharacterChance", 100 * chance));
+    const bool hasLoft = ContentsManager::IsOpen(ContentsManager::TimeSpace);
+    equipBoxRectObject->SetActive(hasLoft);
+    if (hasLoft) {
+        ShowBox(EquipBox(true), equipBox1NameText, equipBox1AddText, equipBox1Price);
+        ShowBox(EquipBox(false), equipBox8NameText, equipBox8AddText, equipBox8Price);
+    }
+    Fill(diaListItemList, tables.shopDiamondTable);
+    Fill(goldListItemList, tables.shopGoldTable);
+    Fill(returnScrollItemList, tables.shopReturnScrollTable);
+    returnScrollRectObject->SetActive(hasStore && ContentsManager::IsOpen(ContentsManager::Chapter));
+}
+
+void CashShopCanvas::RefreshDailyShopInfo() {
+    dailyShopMainInfo->RefreshInfo();
+    dailyShopMajorInfo->RefreshInfo();
+    dailyShopMinorInfo->RefreshInfo();
+}
+
+void CashShopCanvas::OnClickHomeButton() {
+    SceneNews::home();
+}
+
+void CashShopCanvas::OnClickCharacterBox() {
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "CharacterBoxConfirmCanvas", [] { CharacterBoxConfirmCanvas::instance().RefreshInfo(CharacterBox()); });
+}
+
+void CashShopCanvas::OpenEquipBox(bool miniBox) {
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    UIInstanceManager::instance().ShowCanvasAsync("EquipBoxConfirmCanvas", [miniBox] {
+        EquipBoxConfirmCanvas::instance().ShowCanvas(EquipBox(miniBox), miniBox);
+    });
+}
+
+void CashShopCanvas::OnClickTermsButton() {
+    UIInstanceManager::instance().ShowCanvasAsync("TermsCanvas",
+                                                  [] { TermsCanvas::instance().RefreshInfo(true, false); });
+}

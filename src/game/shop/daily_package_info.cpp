@@ -1,0 +1,107 @@
+#include "game/shop/daily_package_info.h"
+
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/currency_data.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/drops/drop_ids.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/shop/currency_reveal.h"
+#include "game/shop/real_money.h"
+
+namespace {
+
+constexpr int kDaysToExtend = 3;  // so few or fewer are left
+
+void RefreshShopAlarm() {
+    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCashShopAlarmObject(true);
+}
+
+}  // namespace
+
+void DailyPackageInfo::Describe(Fields& fields) {
+    fields
+        .Add<&DailyPackageInfo::nameText, &DailyPackageInfo::addText, &DailyPackageInfo::buyingDiaText,
+             &DailyPackageInfo::dailyDiaText, &DailyPackageInfo::dayCountText, &DailyPackageInfo::priceText,
+             &DailyPackageInfo::remainDayText, &DailyPackageInfo::plusButtonObject, &DailyPackageInfo::receiveText,
+             &DailyPackageInfo::completeText, &DailyPackageInfo::remainTimeText, &DailyPackageInfo::alarmRootTransform,
+             &DailyPackageInfo::OnClickButton, &DailyPackageInfo::OnClickPlusButton>();
+}
+
+const ShopDailyDiamondTableData& DailyPackageInfo::Package() {
+    return TableDataManager::instance().shopDailyDiamondTable.dataArray[0];
+}
+
+void DailyPackageInfo::RefreshInfo() {
+    const ShopDailyDiamondTableData& package = Package();
+    SetLocalizedText(nameText, GetString(package.boxName));
+    SetLocalizedText(addText, GetString(package.addText));
+    buyingDiaText->text = FormatText("{0:N0}", {package.buyingGems});
+    dailyDiaText->text = FormatText("{0:N0}", {package.GemsDailyGems});
+    SetLocalizedText(dayCountText, GetString("ShopUI_DayCount", package.dailyCount));
+    priceText->text = MoneyText(package.eng, package.kor);
+
+    const int days = CurrencyData::instance().dailyDiaRemainCount;
+    const bool active = days > 0, opened = PlayerData::instance().sharedDailyPackageOpened;
+    const bool waits = active && !opened, taken = active && opened;
+    priceText->object().SetActive(!active);
+    addText->object().SetActive(!active);
+    remainDayText->object().SetActive(active);
+    SetLocalizedText(remainDayText, GetString("ShopUI_DaysLeft", days));
+    plusButtonObject->SetActive(active && days <= kDaysToExtend);
+    receiveText->SetActive(waits);
+    completeText->SetActive(taken);
+    remainTimeText->object().SetActive(taken);
+    taken ? _countdown.Start(PlayerData::instance().dailyPackageResetTime) : _countdown.Stop();
+    waits ? AlarmObject::Show(alarmRootTransform) : AlarmObject::Hide(alarmRootTransform);
+}
+
+void DailyPackageInfo::OnUpdate() {
+    if (_countdown.IsRunning() && _countdown.Update(remainTimeText)) {
+        _countdown.Stop();
+        _needRefresh = true;
+    }
+    if (!_needRefresh || PlayerData::instance().sharedDailyPackageOpened) return;
+    _needRefresh = false;
+    RefreshInfo();
+}
+
+void DailyPackageInfo::OnClickButton() {
+    if (completeText->activeSelf()) return ShowToast("ShopUI_AlreadyDailyDiamond");
+    if (!receiveText->activeSelf()) return OnClickPlusButton();
+    const int dia = Package().GemsDailyGems;
+    PlayFabApiManager::instance().RequestReceiveDailyPackage(dia, [dia](bool) {
+        RefreshShopAlarm();
+        RevealCurrency({.boxType = RandomBoxScreenCanvas::Dia1_3,
+                        .dropId = DropIds::kDailyDiamond,
+                        .dia = dia,
+                        .claim = true,
+                        .range = 0});
+    });
+}
+
+void DailyPackageInfo::OnClickPlusButton() {
+    BuyWithMoney(Package().serverItemId, Bind([this] { DropDailyPackage(); }));
+}
+
+void DailyPackageInfo::DropDailyPackage() {
+    if (CurrencyData::instance().dailyDiaRemainCount == 0 || PlayerData::instance().sharedDailyPackageOpened)
+        return RevealPurchase(false);
+    PlayFabApiManager::instance().RequestReceiveDailyPackage(Package().GemsDailyGems,
+                                                             [](bool) { RevealPurchase(true); });
+}
+
+void DailyPackageInfo::RevealPurchase(bool withFirstDay) {
+    RefreshShopAlarm();
+    RevealCurrency({.boxType = RandomBoxScreenCanvas::Dia4_6,
+                    .dropId = DropIds::kDiamond,
+                    .dia = Package().buyingGems + (withFirstDay ? Package().GemsDailyGems : 0),
+                    .includesFirstDay = withFirstDay});
+}

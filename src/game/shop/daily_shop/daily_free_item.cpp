@@ -1,0 +1,50 @@
+#include "game/shop/daily_shop/daily_free_item.h"
+
+#include "data/text_format.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/shop/currency_reveal.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
+
+void DailyFreeItem::Describe(Fields& fields) {
+    fields.Add<&DailyFreeItem::iconTweenAnimation, &DailyFreeItem::goldIconObject, &DailyFreeItem::diaIconObject,
+               &DailyFreeItem::energyIconObject, &DailyFreeItem::countText, &DailyFreeItem::freeText,
+               &DailyFreeItem::completeText, &DailyFreeItem::alarmRootTransform, &DailyFreeItem::OnClickButton>();
+}
+
+void DailyFreeItem::RefreshInfo() {
+    const DailyFreeItemInfo* item = DailyShopData::instance().GetTodayFreeItemData();
+    object().SetActive(item != nullptr);
+    if (!item) return;
+    const bool gold = item->cd == CurrencyData::GoldCode(), dia = item->cd == CurrencyData::DiamondCode();
+    goldIconObject->SetActive(gold);
+    diaIconObject->SetActive(dia);
+    energyIconObject->SetActive(!gold && !dia);
+    countText->text = FormatText("{0:N0}", {item->cn});
+    countText->color = gold ? GetGoldTextColor() : dia ? GetDiaTextColor() : Color();
+
+    const bool taken = DailyShopData::instance().dailyFreeItemReceived;
+    completeText->SetActive(taken);
+    freeText->SetActive(!taken);
+    taken ? iconTweenAnimation->Rewind() : iconTweenAnimation->Restart();
+    taken ? AlarmObject::Hide(alarmRootTransform) : AlarmObject::Show(alarmRootTransform);
+}
+
+void DailyFreeItem::OnClickButton() {
+    const DailyFreeItemInfo* item = DailyShopData::instance().GetTodayFreeItemData();
+    if (!item || DailyShopData::instance().dailyFreeItemReceived) return ShowToast("ShopUI_AlreadyFreeItem");
+    const auto amount = [&](const std::string& code) { return item->cd == code ? item->cn : 0; };
+    const int gold = amount(CurrencyData::GoldCode()), dia = amount(CurrencyData::DiamondCode());
+    PlayFabApiManager::instance().RequestGetFreeItem(
+        dia, gold, item->cn - gold - dia, Bind([this](bool) {
+            RefreshInfo();
+            RefreshShopWallet();
+            if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCashShopAlarmObject(true);
+            ShowToast("ShopUI_GotFreeItem");
+        }));
+}

@@ -1,0 +1,75 @@
+#include "game/shop/daily_shop/daily_shop_data.h"
+#include "data/utc_time.h"
+#include "engine/core/random.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/drops/drop_ids.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_processor.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+DailyShopData& Shop() {
+    return DailyShopData::instance();
+}
+
+std::vector<std::string> Drawn() {
+    std::vector<std::string> actorIds;
+    for (int slot = 0; slot <= DailyShopData::ShopSlotMax; ++slot) {
+        const DailyShopSlotInfo* offer = Shop().GetTodayShopData(slot);
+        if (offer && offer->tp.starts_with("u")) actorIds.push_back(Shop().GetUnfixedResult(slot));
+    }
+    return actorIds;
+}
+
+}  // namespace
+
+TEST(DailyShop, TheDayHasOneDrawWhateverIsDoneInBetween) {
+    TestScene scene("fog");
+    const std::vector<std::string> drawn = Drawn();
+    ASSERT_FALSE(drawn.empty());
+    EXPECT_NE(std::count(drawn.begin(), drawn.end(), ""), std::ptrdiff_t(drawn.size()));
+
+    Random::global().SetSeed(77);
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(Drawn(), drawn);
+}
+
+TEST(DailyShop, ANewDayLeavesARewardAndChanceAsTheyWere) {
+    TestScene scene("fog");
+    scene.Frames(5);
+    DropProcessor::DropReward(DropIds::kEquipBox8);
+    const auto items = DropManager::instance().GetLobbyDropItemInfo();
+    ASSERT_EQ(items.size(), 8u);
+    const std::string random = Random::global().State();
+    Shop().ResetDailyShopSlotPurchaseInfo();
+    EXPECT_EQ(DropManager::instance().GetLobbyDropItemInfo(), items);
+    EXPECT_EQ(Random::global().State(), random);
+}
+
+TEST(DailyShop, WhatWasBoughtIsGoneUntilMidnight) {
+    TestScene scene("veteran");
+    const DailyShopSlotInfo offer = *Shop().GetTodayShopData(2);
+    ASSERT_EQ(offer.tp, "fp");
+    bool bought = false;
+    PlayFabApiManager::instance().RequestPurchaseDailyShopItem(
+        offer.sl, offer.tp, "", offer.vl, 0, offer.pr,
+        [&](bool, const std::string&, const std::string&) { bought = true; });
+    ASSERT_TRUE(scene.RunUntil([&] { return bought; }));
+    EXPECT_TRUE(Shop().IsPurchasedTodayShopData(2));
+    EXPECT_FALSE(Shop().IsClearedShopSlotPurchasedInfo());
+
+    scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay - 2 * kSecond;
+    ASSERT_TRUE(scene.RunUntil([] { return Shop().IsClearedShopSlotPurchasedInfo(); }));
+    EXPECT_NE(Shop().GetTodayShopData(2)->dy, offer.dy);
+}
+
+/// The device sleeps over midnight, with the shop open.
+TEST(DailyShop, WhoWakesInTheAfternoonSeesTheNewDay) {
+    TestScene scene("fog");
+    scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay + 15 * 3600 * kSecond;
+    EXPECT_FALSE(Shop().IsClearedShopSlotPurchasedInfo());
+    EXPECT_TRUE(scene.RunUntil([] { return Shop().IsClearedShopSlotPurchasedInfo(); }, 3));
+}

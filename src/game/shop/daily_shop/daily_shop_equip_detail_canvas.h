@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/core/fields.h"
+#include "engine/core/instances.h"
+#include "engine/core/routine.h"
+#include "game/equip/equip_show_canvas_base.h"
+
+struct EquipTableData;
+
+/// A tool that could be had, on the stand.
+class DailyShopEquipDetailCanvas final : public SceneInstance<DailyShopEquipDetailCanvas, EquipShowCanvasBase> {
+public:
+    static void Describe(Fields& fields);
+
+    void ShowCanvas(const EquipTableData& equipTableData, Action okAction);
+    void OnClickDetailButton();
+    void OnClickBackButton();
+    void OnClickHomeButton();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    Action _okAction;
+};

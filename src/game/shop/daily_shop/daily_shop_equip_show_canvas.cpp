@@ -1,0 +1,44 @@
+#include "game/shop/daily_shop/daily_shop_equip_show_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/equip/equip_info_ground.h"
+#include "game/equip/equip_list_status_info.h"
+#include "game/equip/loft/time_space_ground.h"
+#include "game/equip/loft/time_space_portal.h"
+
+void DailyShopEquipShowCanvas::Describe(Fields& fields) {
+    EquipShowCanvasBase::Describe(fields);
+    fields.Add<&DailyShopEquipShowCanvas::equipStatusInfo, &DailyShopEquipShowCanvas::effectPrefab,
+               &DailyShopEquipShowCanvas::OnClickConfirmButton>();
+}
+
+void DailyShopEquipShowCanvas::ShowCanvas(const EquipDataPtr& equipData, Action okAction) {
+    _okAction = std::move(okAction);
+    if (equipData) {
+        EquipInfoGround::instance().ChangeDiffMode(*equipData);
+        equipStatusInfo->RefreshInfo(equipData, false);
+    }
+    if (_effectObject) _effectObject->SetActive(false);
+    _effectObject = BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
+    if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
+    if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshAlarmObjectList();
+}
+
+void DailyShopEquipShowCanvas::OnEnabled() {
+    if (!StackCanvas::Push(object())) SetInfoCameraMode(true);
+}
+
+void DailyShopEquipShowCanvas::OnDisabled() {
+    if (StackCanvas::Pop(object())) return;
+    if (_effectObject) _effectObject->SetActive(false);
+    if (EquipInfoGround::Exists() && EquipInfoGround::instance().diffMode())
+        EquipInfoGround::instance().RestoreDiffMode();
+    SetInfoCameraMode(false);
+}
+
+void DailyShopEquipShowCanvas::OnClickConfirmButton() {
+    object().SetActive(false);
+    if (_okAction) std::exchange(_okAction, {})();
+}

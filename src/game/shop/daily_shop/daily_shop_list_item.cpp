@@ -1,0 +1,167 @@
+#include "game/shop/daily_shop/daily_shop_list_item.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/slider.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/account/wallet/price_button.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
+#include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
+
+namespace {
+
+constexpr int kFirstExtraSlot = 5;
+constexpr int kExtraSlots = 3;
+
+}  // namespace
+
+void DailyShopListItem::Describe(Fields& fields) {
+    using D = DailyShopListItem;
+    fields.Add<&D::iconImage, &D::characterBoxObject, &D::legendObject, &D::countText, &D::nameText, &D::addText,
+               &D::priceButton, &D::prevPriceText, &D::purchasedObject, &D::cannotPurchaseObject, &D::ppSlider>();
+    fields.AddOptional<&D::ppText>();
+    fields.Add<&D::OnClickButton>();
+}
+
+bool DailyShopListItem::RefreshInfo(const DailyShopSlotInfo* dailyShopSlotInfo) {
+    const bool visible =
+        dailyShopSlotInfo && CheckVisibleByUnlock(*dailyShopSlotInfo) && CheckVisible(*dailyShopSlotInfo);
+    object().SetActive(visible);
+    if (!visible) return false;
+    _slotInfo = *dailyShopSlotInfo;
+    ShowLook();
+    RefreshPrice();
+    return true;
+}
+
+// ---- For whom it is
+
+std::string DailyShopListItem::GetSelectedCharacterId(const DailyShopSlotInfo& offer) {
+    if (offer.IsBox() || offer.tp == "fe") return "";
+    return offer.tp.starts_with("u") ? DailyShopData::instance().GetUnfixedResult(offer.sl) : offer.vl;
+}
+
+bool DailyShopListItem::CheckVisibleByUnlock(const DailyShopSlotInfo& offer) {
+    const int extra = offer.sl - kFirstExtraSlot;
+    return extra < 0 || extra >= kExtraSlots || DailyShopData::instance().unlockLevel > extra;
+}
+
+bool DailyShopListItem::CheckVisible(const DailyShopSlotInfo& offer) {
+    if (DailyShopData::instance().IsPurchasedTodayShopData(offer.sl)) return true;
+    if (offer.IsBox()) return true;
+    if (offer.tp == "fe") return ContentsManager::IsOpen(ContentsManager::TimeSpace);
+    const std::string actorId = GetSelectedCharacterId(offer);
+    if (actorId.empty()) return false;
+    const CharacterDataPtr owned = PlayerData::instance().GetCharacterData(actorId);
+    if (offer.tp == "fc" || offer.tp == "uch") return !owned;
+    if (offer.IsTranscendPoint()) return owned && owned->transcendPoint == offer.tp[2] - '1';
+    return owned && offer.IsPowerPoint();
+}
+
+/// A box that has nobody left to hold.
+bool DailyShopListItem::IsCannotPurchase() const {
+    if (!_slotInfo.IsBox()) return false;
+    const int grade = _slotInfo.tp == "bn" ? 0 : 1;
+    const auto& actors = TableDataManager::instance().actorTable.dataArray;
+    return std::all_of(actors.begin(), actors.end(), [&](const ActorTableData& row) {
+        return row.grade != grade || row.charGachaWeight <= 0 || PlayerData::instance().ContainsActor(row.actorId);
+    });
+}
+
+// ---- What it looks like
+
+void DailyShopListItem::ShowLook() {
+    const TableDataManager& tables = TableDataManager::instance();
+    const bool box = _slotInfo.IsBox(), powerPoint = _slotInfo.IsPowerPoint();
+    characterBoxObject->SetActive(box);
+    iconImage->object().SetActive(!box);
+    countText->object().SetActive(powerPoint);
+    addText->object().SetActive(box);
+    ppSlider->object().SetActive(powerPoint);
+    legendObject->SetActive(false);
+    if (box) {
+        SetLocalizedText(nameText, GetString("ShopUIName_CharacterBox"));
+        SetLocalizedText(addText,
+                         GetString(_slotInfo.tp == "bn" ? "ShopUI_OnlyGradeNormal" : "ShopUI_OnlyGradeHeroic"));
+    } else if (_slotInfo.tp == "fe") {
+        const EquipTableData* row = tables.FindEquipTableData(_slotInfo.vl);
+        if (!row) return object().SetActive(false);
+        legendObject->SetActive(EquipData::IsUseLegendKey(*row));
+        SetLocalizedText(nameText, GetString(row->nameId));
+        ShowIcon(row->shotAddress);
+    } else {
+        const std::string actorId = GetSelectedCharacterId(_slotInfo);
+        const ActorTableData* row = tables.FindActorTableData(actorId);
+        if (!row) return object().SetActive(false);
+        legendObject->SetActive(CharacterData::IsUseLegendWeight(*row));
+        SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(actorId));
+        ShowIcon(row->portraitAddress);
+        if (powerPoint) ShowPowerPoint(actorId);
+    }
+}
+
+void DailyShopListItem::ShowIcon(const std::string& address) {
+    iconImage->sprite = nullptr;
+    AddressableAssetLoadManager::GetAddressableSprite(address, "Icon",
+                                                      Bind([this, offer = _slotInfo](const Asset<Sprite>& sprite) {
+                                                          if (_slotInfo == offer) iconImage->sprite = sprite;
+                                                      }));
+}
+
+void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {
+    SetLocalizedText(countText, GetString("ShopUI_PowerPointCount", _slotInfo.cn));
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    ppSlider->object().SetActive(character != nullptr);
+    if (!character) return;
+    const TableDataManager& tables = TableDataManager::instance();
+    const PowerLevelTableData* next = tables.FindPowerLevelTableData(character->powerLevel + 1);
+    if (next && character->powerLevel < BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel")) {
+        const int points =
+            character->pp - tables.FindPowerLevelTableData(character->powerLevel)->requiredAccumulatedPowerPoint;
+        if (ppText) ppText->text = GetString("GameUI_SpacedFraction", points, next->requiredPowerPoint);
+        ppSlider->SetValue(float(points) / float(next->requiredPowerPoint));
+    } else {
+        if (ppText) ppText->text = GetString("GameUI_OverPp", character->pp - character->maxPp());
+        ppSlider->SetValue(1);
+    }
+}
+
+void DailyShopListItem::RefreshPrice() {
+    const bool purchased = DailyShopData::instance().IsPurchasedTodayShopData(_slotInfo.sl);
+    const bool cannotPurchase = !purchased && IsCannotPurchase();
+    purchasedObject->SetActive(purchased);
+    cannotPurchaseObject->SetActive(cannotPurchase);
+    const bool forSale = !purchased && !cannotPurchase;
+    prevPriceText->object().SetActive(forSale && _slotInfo.pp > 0);
+    prevPriceText->text = FormatText("{0:N0}", {_slotInfo.pp});
+    if (forSale)
+        priceButton->Show(_slotInfo.currencyType(), _slotInfo.pr);
+    else
+        priceButton->object().SetActive(false);
+}
+
+// ---- Its window
+
+void DailyShopListItem::OnClickButton() {
+    if (cannotPurchaseObject->activeSelf()) return ShowToast("ShopUI_CannotBuyItem");
+    if (purchasedObject->activeSelf()) return ShowToast("ShopUI_AlreadyThatItem");
+    if (PlayerData::instance().IsWaitingRefreshDailyInfo()) return ShowToast("ShopUI_CannotBuyCalculating");
+    UIInstanceManager& screens = UIInstanceManager::instance();
+    if (_slotInfo.tp != "fe")
+        return screens.ShowCanvasAsync("DailyShopCharacterConfirmCanvas", [offer = _slotInfo] {
+            DailyShopCharacterConfirmCanvas::instance().ShowCanvas(offer);
+        });
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    screens.ShowCanvasAsync("DailyShopEquipConfirmCanvas",
+                            [offer = _slotInfo] { DailyShopEquipConfirmCanvas::instance().ShowCanvas(offer); });
+}

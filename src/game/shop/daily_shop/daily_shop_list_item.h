@@ -1,0 +1,49 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
+
+class Image;
+class PriceButton;
+class Slider;
+class Text;
+
+/// One offer of the daily shop, on its shelf and in the window that sells it.
+class DailyShopListItem final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Image> iconImage;  ///< a tool or a face
+    Ref<SceneObject> characterBoxObject;
+    Ref<SceneObject> legendObject;  ///< around the precious
+    Ref<Text> countText;
+    Ref<Text> nameText;
+    Ref<Text> addText;
+    Ref<PriceButton> priceButton;
+    Ref<Text> prevPriceText;
+    Ref<SceneObject> purchasedObject;
+    Ref<SceneObject> cannotPurchaseObject;
+    // How far the character is from the next level.
+    Ref<Slider> ppSlider;
+    Ref<Text> ppText;
+
+    /// False, and hidden, when it is nothing for this player.
+    bool RefreshInfo(const DailyShopSlotInfo* dailyShopSlotInfo);
+    static bool CheckVisible(const DailyShopSlotInfo& dailyShopSlotInfo);
+    const DailyShopSlotInfo& slotInfo() const { return _slotInfo; }
+    /// Whom it is about; empty for boxes.
+    static std::string GetSelectedCharacterId(const DailyShopSlotInfo& dailyShopSlotInfo);
+    void OnClickButton();
+
+private:
+    static bool CheckVisibleByUnlock(const DailyShopSlotInfo& dailyShopSlotInfo);
+    bool IsCannotPurchase() const;
+    void ShowLook();
+    void ShowIcon(const std::string& address);
+    void ShowPowerPoint(const std::string& actorId);
+    void RefreshPrice();
+
+    DailyShopSlotInfo _slotInfo;
+};

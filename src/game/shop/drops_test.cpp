@@ -1,0 +1,63 @@
+#include "engine/content/load.h"
+#include "game/account/client_save_data.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/drops/drop_processor.h"
+
+namespace {
+
+/// The hero stands in the middle of a stage; things fall a few steps away.
+class Drops : public testing::Test {
+protected:
+    Drops() {
+        scene.AddHero("Actor0201");
+        Instantiate(LoadNow("DropObjectGroup"));
+        scene.Frames(2);
+    }
+    void Drop(const std::string& dropId, bool last = false) {
+        if (last) {
+            drops().OnDropLastMonsterInStage();
+            BattleInstanceManager::instance().OnDropLastMonsterInStage();
+        }
+        DropProcessor::Drop(place->transform, dropId, "", last, false);
+    }
+    static DropManager& drops() { return DropManager::instance(); }
+    bool AllCollected(float seconds) {
+        return scene.RunUntil([] { return !drops().IsExistAcquirableDropObject(); }, seconds);
+    }
+
+    BattleScene scene;
+    Ref<SceneObject> place = Instantiate(SceneObject::Create("Place"), {0, 0, 4}, kNoRotation);
+};
+
+}  // namespace
+
+TEST_F(Drops, GoldLiesUntilTheStageIsWonAndThenComesToThePlayer) {
+    Drop("QuestGold");
+    scene.RunUntil([] { return false; }, 5);
+    EXPECT_EQ(drops().GetStackedDropGold(), 0);
+    EXPECT_FALSE(drops().IsExistAcquirableDropObject()) << "a run that ends now would wait for it for ever";
+
+    Drop("QuestGold", true);
+    EXPECT_TRUE(drops().IsExistAcquirableDropObject());
+    ASSERT_TRUE(AllCollected(8));
+    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 600, 0.01);
+}
+
+TEST_F(Drops, ALastMonsterThatDropsNothingStillReleasesWhatLiesThere) {
+    Drop("QuestGold");
+    scene.RunUntil([] { return false; }, 5);
+    Drop("", true);
+    ASSERT_TRUE(AllCollected(8));
+    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 300, 0.01);
+}
+
+TEST_F(Drops, WhatFallsWhileTheLastOneDiesIsNotForgotten) {
+    Drop("QuestGold");
+    scene.Frames(3);
+    Drop("", true);  // the first one is still spilling
+    ASSERT_TRUE(AllCollected(8));
+    EXPECT_NEAR(drops().GetStackedFloatDropGold(), 300, 0.01);
+}

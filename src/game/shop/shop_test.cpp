@@ -1,0 +1,207 @@
+#include "engine/core/settings.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/slider.h"
+#include "game/account/currency_data.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
+#include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+constexpr const char* kRows = "CashShopCanvas/Content/Boxes/Rows/";
+
+/// In the shop, as a player gets there.
+class Shop : public ::testing::Test {
+protected:
+    Shop() { EnterFromLobby(); }
+
+    void EnterFromLobby() {
+        scene.Click("LobbyCanvas/Menu");
+        scene.RunUntil([] { return false; }, 1);
+        scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+        EXPECT_TRUE(Shows("CashShopCanvas"));
+    }
+
+    bool Shows(const char* canvas) {
+        if (!scene.RunUntil([&] { return scene.IsShown(canvas); }, 20)) return false;
+        scene.RunUntil([] { return false; }, 1);
+        return true;
+    }
+
+    /// From the question to the box on the floor, and to what it spills.
+    void PayAndOpen(const std::string& question, const char* result) {
+        ASSERT_TRUE(Shows(question.c_str()));
+        scene.Click(question + "/Panel/Pay");
+        ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
+        scene.RunUntil([] { return false; }, 4);
+        scene.Click("RandomBoxScreenCanvas/Background");
+        ASSERT_TRUE(Shows(result));
+    }
+
+    static std::size_t CountTools() {
+        std::size_t count = 0;
+        for (int type = 0; type < TimeSpaceData::Amount; ++type)
+            count += TimeSpaceData::instance().GetEquipListByType(type).size();
+        return count;
+    }
+
+    static int Pearls() { return CurrencyData::instance().dia; }
+
+    TestScene scene{"veteran"};
+};
+
+}  // namespace
+
+TEST_F(Shop, SellsGoldInABox) {
+    const int gold = CurrencyData::instance().gold, pearls = Pearls();
+    scene.Click(std::string(kRows) + "GoldPacks/Gold1/Buy");
+    PayAndOpen("GoldBoxConfirmCanvas", "CurrencyBoxResultCanvas");
+    EXPECT_GT(CurrencyData::instance().gold, gold);
+    EXPECT_LT(Pearls(), pearls);
+    scene.Click("CurrencyBoxResultCanvas/Panel/Done");
+    EXPECT_TRUE(Shows("CashShopCanvas"));
+}
+
+TEST_F(Shop, SellsToolsInABox) {
+    const std::size_t tools = CountTools();
+    scene.Click(std::string(kRows) + "ToolBoxes/Tool8/Open");
+    PayAndOpen("EquipBoxConfirmCanvas", "EquipBoxResultCanvas");
+    EXPECT_EQ(CountTools(), tools + 8);
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 5));
+    scene.Click("EquipBoxResultCanvas/Panel/Content/Tools/ItemCell");
+    EXPECT_TRUE(scene.IsShown("EquipBoxResultCanvas/Touched"));
+    scene.RunUntil([] { return false; }, 2.2f);
+    EXPECT_FALSE(scene.IsShown("EquipBoxResultCanvas/Touched"));
+    scene.Click("EquipBoxResultCanvas/Panel/Done");
+    EXPECT_TRUE(Shows("CashShopCanvas"));
+}
+
+TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
+    scene.Click(std::string(kRows) + "HeroBox/Open");
+    ASSERT_TRUE(Shows("CharacterBoxConfirmCanvas"));
+    scene.Find("CharacterBoxConfirmCanvas/Panel/Count/Slider")->Get<Slider>()->SetValue(3);
+    scene.Click("CharacterBoxConfirmCanvas/Panel/Pay");
+    ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
+    scene.RunUntil([] { return false; }, 4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            if (scene.IsShown("CharacterBoxShowCanvas")) scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+            return scene.IsShown("CharacterBoxResultCanvas");
+        },
+        60));
+    EXPECT_EQ(scene.CountCalls("OpenCharBox"), 3);
+}
+
+TEST_F(Shop, PresentsOneCharacterAfterTheOther) {
+    bool done = false;
+    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({"Actor0201", "Actor1002"}, {}, [&] { done = true; });
+    ASSERT_TRUE(Shows("CharacterBoxShowCanvas"));
+    const std::string first = scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title");
+    scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+    scene.RunUntil([] { return false; }, 1);
+    EXPECT_NE(scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title"), first);
+    EXPECT_FALSE(done);
+    scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+    EXPECT_TRUE(done);
+}
+
+TEST_F(Shop, GivesSomethingAwayOnceADay) {
+    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    scene.RunUntil([] { return false; }, 0.5f);
+    const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/";
+    scene.Click(shelves + "Free");
+    scene.RunUntil([] { return false; }, 2);
+    EXPECT_EQ(scene.CountCalls("GetFreeItem"), 1);
+    scene.Click(shelves + "Free");
+    scene.RunUntil([] { return false; }, 2);
+    EXPECT_EQ(scene.CountCalls("GetFreeItem"), 1);
+}
+
+TEST_F(Shop, SellsAToolOfTheDayOnce) {
+    const DailyShopSlotInfo* offer = nullptr;
+    for (int slot = 0; slot <= 20 && !offer; ++slot) {
+        const DailyShopSlotInfo* there = DailyShopData::instance().GetTodayShopData(slot);
+        if (there && there->tp == "fe") offer = there;
+    }
+    ASSERT_TRUE(offer) << "no tool on offer today";
+    const int slot = offer->sl;
+    const std::size_t tools = CountTools();
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "DailyShopEquipConfirmCanvas", [offer = *offer] { DailyShopEquipConfirmCanvas::instance().ShowCanvas(offer); });
+    ASSERT_TRUE(Shows("DailyShopEquipConfirmCanvas"));
+    scene.Click("DailyShopEquipConfirmCanvas/Panel/Info");
+    ASSERT_TRUE(Shows("DailyShopEquipDetailCanvas"));
+    scene.Click("DailyShopEquipDetailCanvas/Content/Back");
+    ASSERT_TRUE(Shows("DailyShopEquipConfirmCanvas"));
+    scene.Click("DailyShopEquipConfirmCanvas/Panel/Pay");
+    ASSERT_TRUE(Shows("DailyShopEquipShowCanvas"));
+    EXPECT_EQ(CountTools(), tools + 1);
+    EXPECT_TRUE(DailyShopData::instance().IsPurchasedTodayShopData(slot));
+    scene.Click("DailyShopEquipShowCanvas/Content/Done");
+    EXPECT_TRUE(Shows("CashShopCanvas"));
+}
+
+TEST_F(Shop, TakesNoMoneyUnlessTheTestStoreIsOpen) {
+    const std::string pearlsTab = "CashShopCanvas/Content/Tabs/PearlsTab";
+    const std::string packs = "CashShopCanvas/Content/Pearls/Content/Packs";
+    EXPECT_TRUE(scene.IsShown(std::string(kRows) + "PearlSource"));
+    scene.Click(pearlsTab);  // Pearls by the Day last for a while
+    EXPECT_FALSE(scene.IsShown(packs));
+
+    Settings::Set("_test_store", 1);
+    scene.Press(eKey::Escape);
+    scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+    ASSERT_TRUE(Shows("CashShopCanvas"));
+    const int pearls = Pearls();
+    scene.Click(pearlsTab);
+    scene.RunUntil([] { return false; }, 1);
+    scene.Click(packs + "/Pearls1/Buy");
+    scene.RunUntil([] { return false; }, 3);
+    EXPECT_EQ(Pearls(), pearls + 100);
+}
+
+/// The game ends between paying and opening.
+TEST_F(Shop, OpensThePackageThatWasPaidFor) {
+    PlayFabApiManager::instance().RequestCreditProduct("package_6", "receipt", {});
+    scene.Frames(2);
+    scene.KillAndStartAgain();
+    const int energy = CurrencyData::instance().energy;
+    EnterFromLobby();
+    ASSERT_TRUE(Shows("OkCanvas"));
+    scene.Click("OkCanvas/Panel/Yes");
+    ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
+    scene.RunUntil([] { return false; }, 4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(Shows("EquipBoxResultCanvas"));
+    EXPECT_EQ(PlayerData::instance().listLevelPackage, std::vector{6});
+    EXPECT_EQ(CurrencyData::instance().energy, energy) << "the login has brought it already";
+}
+
+TEST_F(Shop, SellsOnceToANervousFinger) {
+    struct Sale {
+        const char* open;
+        const char* question;
+        const char* call;
+    };
+    const Sale sales[] = {{"GoldPacks/Gold1/Buy", "GoldBoxConfirmCanvas", "PurchaseItem"},
+                          {"ToolBoxes/Tool8/Open", "EquipBoxConfirmCanvas", "OpenEquipBox"},
+                          {"HeroBox/Open", "CharacterBoxConfirmCanvas", "OpenCharBox"}};
+    for (const Sale& sale : sales) {
+        scene.Click(std::string(kRows) + sale.open);
+        ASSERT_TRUE(Shows(sale.question));
+        const Vec2 pay = Hand::PixelOf(*scene.Find(std::string(sale.question) + "/Panel/Pay"));
+        for (int tap = 0; tap < 12; ++tap) {
+            Hand::Tap(pay);
+            scene.Frames(2);
+        }
+        EXPECT_EQ(scene.CountCalls(sale.call), 1) << sale.question;
+        scene.KillAndStartAgain();
+        EnterFromLobby();
+    }
+}

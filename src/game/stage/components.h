@@ -1,5 +1,0 @@
-#pragma once
-
-class ComponentRegistry;
-
-void AddStageComponents(ComponentRegistry& registry);

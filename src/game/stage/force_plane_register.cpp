@@ -1,8 +1,0 @@
-#include "game/stage/force_plane_register.h"
-
-#include "engine/physics/collider.h"
-#include "game/battle/battle_instance_manager.h"
-
-void ForcePlaneRegister::OnStart() {
-    BattleInstanceManager::instance().planeCollider = Get<Collider>();
-}

@@ -1,8 +1,0 @@
-#pragma once
-#include "game/shell/dialogs/screen_cover.h"
-
-/// Covers the screen while a request is under way. One switch for all requests.
-class WaitingNetworkCanvas final : public ScreenCover<WaitingNetworkCanvas> {
-public:
-    static Ref<SceneObject> Template() { return CommonCanvasGroup::instance().waitingNetworkCanvasPrefab; }
-};
