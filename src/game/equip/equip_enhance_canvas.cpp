@@ -129,7 +129,7 @@ void EquipEnhanceCanvas::TellLimit() const {
     if (_equipData->enhanceLevel >= Constant("MaxEquipLevel")) return ShowToast("EquipUI_MaxReachEnhanceToast");
     int chapter = 0, level = 0;
     TimeSpaceData::instance().GetNextEnhanceLimitInfo(chapter, level);
-    ToastCanvas::instance().ShowToast(GetString("EquipUI_LimitReachEnhanceToast", chapter, level));
+    ToastCanvas::instance().ShowToast(GetString("EquipUI_LimitReachEnhanceToast", GetChapterNumber(chapter), level));
 }
 
 void EquipEnhanceCanvas::OnClickPriceButton() {

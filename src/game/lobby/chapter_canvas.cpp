@@ -55,7 +55,7 @@ void ChapterCanvas::RefreshGrid() {
 void ChapterCanvas::OnClickListItem(int chapter) {
     const int frontier = PlayerData::instance().highestPlayChapter;
     if (chapter > frontier)
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoChapter", frontier), kShortToast);
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoChapter", GetChapterNumber(frontier)), kShortToast);
     if (chapter == 0)
         return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoTrainingChapter"), kShortToast);
     _selectedChapter = chapter;
@@ -81,7 +81,7 @@ void ChapterCanvas::RefreshInfo() {
                          GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel));
     const int frontier = PlayerData::instance().highestPlayChapter;
     if (_selectedChapter < frontier)
-        SetLocalizedText(selectResultText, GetString("GameUI_ChapterTooLow", frontier - 1));
+        SetLocalizedText(selectResultText, GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1)));
 }
 
 std::string ChapterCanvas::GetPenaltyString(const StageTableData& stage) {

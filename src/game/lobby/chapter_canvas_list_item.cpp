@@ -33,7 +33,7 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
     const int frontier = player.highestPlayChapter;
     const bool locked = chapter > frontier;
     SetLocalizedText(chapterText,
-                     GetString("GameUI_MenuChapter", GetString("GameUI_RomanNumber" + std::to_string(chapter))));
+                     GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
     clearObject->SetActive(chapter < frontier);
     blackObject->SetActive(locked);
 

@@ -147,7 +147,7 @@ std::string GatePillar::IndicatorText() const {
         weather = GetString("GameUI_ChapterIndicatorParam");
     else if (player.currentChallengeMode() && EventManager::instance().IsCompleteServerEvent(EventManager::chaos))
         weather = GetString("GameUI_ChapterIndicatorChallenge");
-    return GetString("GameUI_ChapterInIndicator", player.selectedChapter, weather);
+    return GetString("GameUI_ChapterInIndicator", GetChapterNumber(player.selectedChapter), weather);
 }
 
 bool GatePillar::IsShowIndicatorCanvas() const {

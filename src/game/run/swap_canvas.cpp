@@ -50,7 +50,7 @@ void SwapCanvas::Describe(Fields& fields) {
 }
 
 std::string SwapCanvas::GetChapterRomanNumberString(int chapter) {
-    return GetString("GameUI_Chapter", GetString("GameUI_RomanNumber" + std::to_string(chapter)));
+    return GetString("GameUI_Chapter", GetChapterNumber(chapter));
 }
 
 void SwapCanvas::OnEnabled() {

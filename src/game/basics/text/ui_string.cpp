@@ -95,6 +95,10 @@ std::string GetString(const std::string& id) {
     return UIString::instance().GetString(id);
 }
 
+std::string GetChapterNumber(int chapter) {
+    return GetString("GameUI_RomanNumber" + std::to_string(chapter));
+}
+
 std::string GetString(const std::string& id, const std::vector<std::string>& parameterList) {
     const std::vector<std::string> parameters = UIString::instance().ParseParameterString(parameterList);
     return FormatText(GetString(id), std::vector<FormatValue>(parameters.begin(), parameters.end()));

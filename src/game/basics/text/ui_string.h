@@ -56,5 +56,7 @@ template <class... Values>
 std::string GetString(const std::string& id, const Values&... values) {
     return FormatText(GetString(id), {FormatValue(values)...});
 }
+/// "IV", as chapters are numbered wherever they are named.
+std::string GetChapterNumber(int chapter);
 /// With the parameters of a table row.
 std::string GetString(const std::string& id, const std::vector<std::string>& parameterList);

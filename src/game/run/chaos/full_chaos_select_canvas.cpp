@@ -41,8 +41,8 @@ void FullChaosSelectCanvas::Describe(Fields& fields) {
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
-    const std::string number = GetString(FormatText("GameUI_RomanNumber{0}", {PlayerData::instance().selectedChapter}));
-    SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", number));
+    const int chapter = PlayerData::instance().selectedChapter;
+    SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
 }
 
 void FullChaosSelectCanvas::OnClickMoreButton() {
