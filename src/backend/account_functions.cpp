@@ -35,6 +35,7 @@ bool MeetsCondition(const Call& call, const ResearchTableData& row) {
 }
 
 void Research(Call& call) {
+    call.RequireOpen(OpenContents::Research);
     const int target = call.Whole("Ta");
     Require(call.Text("Cs") == call.rules.sums.OfRequest(std::to_string(target), "Research"),
             "the integrity sum differs");
@@ -57,7 +58,7 @@ void Experience(Call& call) {
     Require(states[actorId].ToInt() != rewarded, "rewarded already");
     const bool onlyPlayed = call.Flag("Ply");
     if (!onlyPlayed) {
-        Require(call.HighestChapter() >= OpenContents::Research, "research is not open");
+        call.RequireOpen(OpenContents::Research);
         call.wallet.Add("DI", 1);
     }
     states[actorId] = onlyPlayed ? played : rewarded;

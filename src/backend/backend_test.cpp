@@ -13,7 +13,7 @@ protected:
                              {"Cl", 1},
                              {"Cha", "0"},
                              {"Plch", 0},
-                             {"St", 3},
+                             {"St", 9},
                              {"Go", 20},
                              {"Se", 0},
                              {"Lst", Json::Array()},

@@ -38,6 +38,8 @@ public:
 
     int Constant(const char* id) const;
     int HighestChapter() const { return player.statistics.Number("highestPlayChapter"); }
+    /// For what an account has from a chapter on, one of `OpenContents`.
+    void RequireOpen(int fromChapter) const { Require(HighestChapter() >= fromChapter, "it is not open yet"); }
     Character Hero() const;
 
     // Daily allowances: the date of the last use is kept, and it counts for that UTC day.

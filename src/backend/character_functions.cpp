@@ -120,6 +120,7 @@ void HideWing(Call& call) {
 
 /// Pours points from the account's pool into a character, up to the points of the best one.
 void Balance(Call& call) {
+    call.RequireOpen(OpenContents::Balance);
     Character hero = call.Hero();
     int best = 0;
     for (const Character& other : call.player.Characters()) best = std::max(best, other.statistics.Number("pp"));
@@ -131,6 +132,7 @@ void Balance(Call& call) {
 }
 
 void PurchaseBalance(Call& call) {
+    call.RequireOpen(OpenContents::Balance);
     const int points = call.Constant("BalancePowerPointsDay");
     Require(call.Whole("Bpp") == points, "another amount is sold");
     call.UseToday("lasBppDat");

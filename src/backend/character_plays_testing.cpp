@@ -106,6 +106,7 @@ bool Wings(RandomPlay& p) {
 
 bool BalancePoints(RandomPlay& p) {
     ModelPlayer& m = p.model;
+    if (m.Number("stat highestPlayChapter") < 7) return false;
     if (!m.Today("lasBppDat") && p.Chance(50)) {
         if (!p.Pay("DI", 30)) return false;
         p.Send("PurchaseBalance", Json::Object({{"Bpp", 10}}));
@@ -132,6 +133,7 @@ bool Research(RandomPlay& p) {
     const int target = m.Number("read rsrLv") + 1;
     int levels = 0;
     for (const auto& hero : m.heroes) levels += m.Number(hero.kind + " pow");
+    if (m.Number("stat highestPlayChapter") < 3) return false;
     if (target > 5 || levels < 3 * target || !p.Pay("GO", 500)) return false;
     p.Send("Research", Json::Object({{"Ta", target}, {"Cs", p.sums.OfRequest(std::to_string(target), "Research")}}));
     m.Add("DI", 10);

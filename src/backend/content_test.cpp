@@ -77,6 +77,8 @@ TEST_F(BackendContent, PreparesAccounts) {
 /// Devices cut rolled values to four decimals, so the ends of all ranges lie a little outside of them.
 TEST_F(BackendContent, AcceptsTheWorstAndBestRollOfEveryItem) {
     const auto text = [](float value) { return NumberText(float(std::trunc(double(value) * 10000) / 10000)); };
+    Rulebook withKeys = rules;
+    withKeys.accounts["fog"]["balances"]["LE"] = 1000;
     for (const EquipTableData& row : rules.tables.equipTable.dataArray) {
         std::vector<std::string> options;
         for (const OptionTableData& option : rules.tables.optionTable.dataArray)
@@ -91,7 +93,7 @@ TEST_F(BackendContent, AcceptsTheWorstAndBestRollOfEveryItem) {
                                     {"ItemId", row.equipId}}));
         EXPECT_GT(items.size(), 3u) << row.equipId << " has too few options";
 
-        Backend backend({}, rules);
+        Backend backend({}, withKeys);
         const auto ask = [&](const char* function, const Json& arguments) {
             const Json request = Json::Object({{"FunctionName", function}, {"FunctionParameter", arguments}});
             return backend.Execute("ExecuteCloudScript", request).result["FunctionResult"];

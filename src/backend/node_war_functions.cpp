@@ -5,6 +5,7 @@
 #include "backend/equipment_lists.h"
 #include "backend/open_run.h"
 #include "backend/server_functions.h"
+#include "data/game_rules.h"
 #include "data/tables.h"
 
 namespace {
@@ -12,6 +13,7 @@ namespace {
 constexpr int kPowerSources = 4;
 
 void EnterNodeWar(Call& call) {
+    call.RequireOpen(OpenContents::NodeWar);
     Require(!call.UsedToday("lasNodDat"), "played today already");
     call.answer = OpenRun(call, "node").Open();
 }
@@ -54,6 +56,7 @@ void DownNodeWar(Call& call) {
 }
 
 void BuyNodeBoost(Call& call) {
+    call.RequireOpen(OpenContents::NodeWar);
     call.wallet.Pay("DI", call.Constant("RefillBoostDiamond"));
     call.player.readOnlyData.Add("nodBst", call.Constant("RefillBoostCount"));
 }

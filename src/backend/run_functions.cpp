@@ -27,8 +27,10 @@ void JoinOnFirstClear(Call& call, const char* actorId) {
     call.player.userData.Set("mainCharacterId", actorId);
 }
 
-void ClearNewestChapter(Call& call) {
+void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) {
     Player& player = call.player;
+    Require(stage + 1 >= chapter.maxStage, "the chapter's last stage was not won");
+    Require(player.userData.Number("SHcha") == 0, "nobody clears a chapter in the fog");
     const int highest = call.HighestChapter() + 1;
     player.statistics.Set("highestPlayChapter", highest);
     player.statistics.Set("highestClearStage", 0);
@@ -97,13 +99,13 @@ void EndGame(Call& call) {
     call.wallet.Add("GO", gold);
     call.player.userData.Add("seal", seals);
     const auto items = GrantItems(call, "Lst", "LstCs", static_cast<std::size_t>(room));
-    call.wallet.Add("LE", -kLegendKeysOfItem * CountLegends(items));
+    call.wallet.Pay("LE", kLegendKeysOfItem * CountLegends(items));
 
     const bool clear = call.Flag("Cl");
     if (call.Text("Cha") == "1")
         call.player.userData.Add("SHpur", 1);
     else if (chapter == call.HighestChapter())
-        clear ? ClearNewestChapter(call) : FallInNewestChapter(call, stage);
+        clear ? ClearNewestChapter(call, row, stage) : FallInNewestChapter(call, stage);
     run.Close(key);
 }
 

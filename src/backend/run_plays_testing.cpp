@@ -58,7 +58,8 @@ bool EndChapter(RandomPlay& p) {
     const int stage = clear ? 9 : p.Roll(0, 8);
     const int gold = p.Roll(0, 400);
     const int seals = p.Roll(0, 3);
-    const Json items = p.RollItems(m.items.size() < 190 ? p.Roll(0, 2) : 0, {"Equip0", "Equip10", "Equip71", "Equip4"});
+    const char* best = m.Number("LE") >= 20 ? "Equip4" : "Equip3";  // two legends cost twenty keys
+    const Json items = p.RollItems(m.items.size() < 190 ? p.Roll(0, 2) : 0, {"Equip0", "Equip10", "Equip71", best});
     const Json answer = p.Send("EndGame", Json::Object({{"Flg", p.runKey},
                                                         {"Cl", clear ? 1 : 0},
                                                         {"Cha", fog ? "1" : "0"},
@@ -148,6 +149,7 @@ bool LeaveFullFog(RandomPlay& p) {
 
 bool NodeWar(RandomPlay& p) {
     ModelPlayer& m = p.model;
+    if (m.Number("stat highestPlayChapter") < 5) return false;
     if (p.nodeKey.empty()) {
         if (m.Today("lasNodDat")) return false;
         p.nodeKey = p.Send("EnterNodeWar", Json::Object({{"Enter", 1}})).ToText();
@@ -195,7 +197,7 @@ bool NodeWarOffers(RandomPlay& p) {
             m.Add("read nodCuLv", -1);
             return true;
         case 2:
-            if (!p.Pay("DI", 50)) return false;
+            if (m.Number("stat highestPlayChapter") < 5 || !p.Pay("DI", 50)) return false;
             p.Send("BuyNodeBoost", Json::Object({{"Buy", 1}}));
             m.Add("read nodBst", 5);
             return true;

@@ -36,6 +36,19 @@ protected:
             item,
             Json::Object({{"Flg", run}, {"Cl", 0}, {"Cha", "0"}, {"Plch", 3}, {"St", stage}, {"Go", gold}, {"Se", 0}}));
     }
+    Json Clear(int chapter, int stage) const {
+        Json report = Run(10, stage, RolledItem("Equip0"));
+        report["Cl"] = 1;
+        report["Plch"] = chapter;
+        return report;
+    }
+    Json RunWith(int items, const char* equipId) const {
+        Json report = Run(10, 3, {}), list = Json::Array();
+        for (int i = 0; i < items; ++i) list.Add(RolledItem(equipId));
+        report["Lst"] = list;
+        report["LstCs"] = sums.Of(list.Dump());
+        return report;
+    }
     Json Box(const Json& points, const Json& joined, int balance) const {
         const std::string sum = sums.Of(fmt::format("{}_{}_[]_{}_0", points.Dump(), joined.Dump(), balance));
         return Json::Object({{"LstPp", points},
@@ -71,6 +84,8 @@ TEST_F(TamperedCalls, AreRefusedAndChangeNothing) {
     } cases[] = {
         {"more gold than a run can bring", "EndGame", Run(2000000, 3, fine)},
         {"St is 11, not within 0 and 10", "EndGame", Run(10, 11, fine)},
+        {"the chapter's last stage was not won", "EndGame", Clear(8, 8)},
+        {"the balance is short", "EndGame", RunWith(4, "Equip4")},
         {"a main value that cannot be rolled", "EndGame", Run(10, 3, Rolled("Equip0", "20.01"))},
         {"a main value that cannot be rolled", "EndGame", Run(10, 3, Rolled("Equip0", "nan"))},
         {"an option that cannot be rolled", "EndGame", Run(10, 3, Rolled("Equip0", "15", "Attack:2"))},
@@ -120,6 +135,30 @@ TEST_F(TamperedCalls, AreRefusedAndChangeNothing) {
     for (const auto& [reason, function, arguments] : cases) {
         EXPECT_EQ(Refusal(function, arguments), reason) << function << " " << arguments.Dump();
     }
+}
+
+TEST_F(TamperedCalls, ForWhatIsNotOpenYetAreRefused) {
+    Play("new");
+    const std::pair<const char*, Json> cases[] = {
+        {"EnterNodeWar", Json::Object({{"Enter", 1}})},
+        {"BuyNodeBoost", Json::Object({{"Buy", 1}})},
+        {"Research", Json::Object({{"Ta", 1}, {"Cs", sums.OfRequest("1", "Research")}})},
+        {"PurchaseBalance", Json::Object({{"Bpp", 10}})},
+    };
+    for (const auto& [function, arguments] : cases) EXPECT_EQ(Refusal(function, arguments), "it is not open yet");
+}
+
+/// The fog has fewer stages, and is no way around the chapter's own.
+TEST_F(TamperedCalls, ClearNoChapterInTheFog) {
+    Ask("EndGame", Run(0, 3, RolledItem("Equip0")));
+    Json lost = Clear(8, 3);
+    lost["Cl"] = 0;
+    lost["Flg"] = Ask("EnterGame", Json::Object({{"ByCrash", 0}, {"Flg", ""}}));
+    Ask("EndGame", lost);
+    ASSERT_EQ(UserData("SHcha"), "1");
+    Json won = Clear(8, 9);
+    won["Flg"] = Ask("EnterGame", Json::Object({{"ByCrash", 0}, {"Flg", ""}}));
+    EXPECT_EQ(Refusal("EndGame", won), "nobody clears a chapter in the fog");
 }
 
 TEST_F(TamperedCalls, WithAWrongSumAreRefused) {

@@ -52,6 +52,7 @@ void Wallet::Add(std::string_view code, std::int64_t amount) {
 }
 
 void Wallet::Pay(std::string_view code, std::int64_t amount) {
-    Require(amount >= 0 && Amount(code) >= amount, "the balance is short");
+    if (amount == 0) return;
+    Require(amount > 0 && Amount(code) >= amount, "the balance is short");
     Add(code, -amount);
 }
