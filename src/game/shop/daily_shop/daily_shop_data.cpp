@@ -173,6 +173,11 @@ void DailyShopData::RegisterUnfixedInfo() {
     DropManager& drops = DropManager::instance();
     const LobbyDraws drawsBefore = std::exchange(drops.lobbyDraws, {});
     const std::string randomBefore = Random::global().State();
+    // Whom the day offers by name is not drawn while there is somebody else.
+    for (int slot = 0; slot <= ShopSlotMax; ++slot)
+        if (const DailyShopSlotInfo* offer = GetTodayShopData(slot);
+            offer && offer->tp == "fp" && PlayerData::instance().ContainsActor(offer->vl))
+            drops.lobbyDraws.listDroppedPowerPointId.push_back(offer->vl);
     _dicUnfixedData.clear();
     Json drawn = Json::Object();
     for (int slot = 0; slot <= ShopSlotMax; ++slot) {

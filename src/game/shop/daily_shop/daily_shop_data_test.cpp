@@ -6,6 +6,7 @@
 #include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/shop/daily_shop/daily_shop_list_item.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -72,4 +73,19 @@ TEST(DailyShop, WhoWakesInTheAfternoonSeesTheNewDay) {
     scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay + 15 * 3600 * kSecond;
     EXPECT_FALSE(Shop().IsClearedShopSlotPurchasedInfo());
     EXPECT_TRUE(scene.RunUntil([] { return Shop().IsClearedShopSlotPurchasedInfo(); }, 3));
+}
+
+/// Who pays for a shelf finds something on it, and none of the others empty for it.
+TEST(DailyShop, EveryShelfHasSomethingOnItEveryDay) {
+    for (const char* account : {"fog", "veteran"}) {
+        TestScene scene(account);
+        Shop().unlockLevel = 3;
+        for (int day = 0; day < 31; ++day) {
+            scene.now += kDay;
+            Shop().ResetDailyShopSlotPurchaseInfo();
+            for (int slot = 0; slot <= 7; ++slot)
+                EXPECT_TRUE(DailyShopListItem::CheckVisible(*Shop().GetTodayShopData(slot)))
+                    << account << " on day " << UtcDateOf(scene.now).day << ", shelf " << slot;
+        }
+    }
 }
