@@ -84,8 +84,8 @@ float DropManager::GetCharacterWeight(const ActorTableData& row, bool isNew, boo
     return weight * (originDrop ? 3 : characterBoxDrop ? 1.5f : 1) + row.charGachaWeight * (gradeAdjust - 1);
 }
 
-std::string DropManager::GetGachaCharacterId(bool originDrop, bool characterBoxDrop, int grade, bool ignoreCheckLobby) {
-    if (!CurrentScene::IsInLobby() && !ignoreCheckLobby) return "";
+std::vector<CharacterChance> DropManager::ListCharacterChances(bool originDrop, bool characterBoxDrop,
+                                                               int grade) const {
     const PlayerData& player = PlayerData::instance();
     const std::vector<std::string>* fixedGroup = FindIncompleteFixedCharacterGroup();
     const bool choosesGrade = grade == 0 || grade == 1;
@@ -93,7 +93,7 @@ std::string DropManager::GetGachaCharacterId(bool originDrop, bool characterBoxD
     const bool onlyNew =
         (originDrop && player.originOpenCount <= 10) || (characterBoxDrop && player.characterBoxOpenCount <= 8);
 
-    WeightedDraw<const ActorTableData*> draw;
+    std::vector<CharacterChance> chances;
     for (const ActorTableData& row : AllActors()) {
         if (row.charGachaWeight <= 0) continue;
         const bool owned = player.ContainsActor(row.actorId);
@@ -104,8 +104,16 @@ std::string DropManager::GetGachaCharacterId(bool originDrop, bool characterBoxD
         const bool fixedFirst = fixedGroup && !choosesGrade;
         if (!fixedFirst || !Contains(*fixedGroup, row.actorId))
             if ((fixedFirst && !owned) || !GetableOrigin(row.actorId, isNew)) continue;
-        draw.Add(&row, GetCharacterWeight(row, isNew, originDrop, characterBoxDrop));
+        chances.push_back({&row, GetCharacterWeight(row, isNew, originDrop, characterBoxDrop), owned});
     }
+    return chances;
+}
+
+std::string DropManager::GetGachaCharacterId(bool originDrop, bool characterBoxDrop, int grade, bool ignoreCheckLobby) {
+    if (!CurrentScene::IsInLobby() && !ignoreCheckLobby) return "";
+    WeightedDraw<const ActorTableData*> draw;
+    for (const CharacterChance& chance : ListCharacterChances(originDrop, characterBoxDrop, grade))
+        draw.Add(chance.row, chance.weight);
     const ActorTableData* const* drawn = draw.Draw();
     if (!drawn) return "";
     if (characterBoxDrop) {

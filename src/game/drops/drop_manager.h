@@ -21,6 +21,13 @@ struct LobbyDraws {
     std::vector<std::string> listDroppedPowerPointId;
 };
 
+/// Somebody whom a draw may give, and how likely compared with the others.
+struct CharacterChance {
+    const ActorTableData* row;
+    float weight;
+    bool owned;  ///< then it is a transcend point
+};
+
 /// The books of everything that is rolled and picked up: what the run has brought so far, what still lies on the
 /// ground, and what a reward of the lobby holds. It also draws the items and characters.
 class DropManager final : public SceneService<DropManager> {
@@ -94,6 +101,7 @@ public:
     std::string GetGachaCharacterId(bool originDrop, bool characterBoxDrop, int grade, bool ignoreCheckLobby = false);
     /// Who of the owned ones gets power points.
     std::string GetGachaPowerPointId(bool originDrop, bool characterBoxDrop, int grade, bool ignoreCheckLobby = false);
+    std::vector<CharacterChance> ListCharacterChances(bool originDrop, bool characterBoxDrop, int grade) const;
     int GetCurrentNotSteakCharCount() const;
     int GetCurrentNotStreakLegendCharCount() const;
     /// Whether a draw may still give it; sets `useAdjustWeight` when it would be new.

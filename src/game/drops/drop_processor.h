@@ -64,8 +64,12 @@ public:
 
     /// The chance of a character, as it is after all those that are no longer drawn.
     static float AdjustOriginDropProbability(float tableProbability, bool originDrop);
-    /// The chances that the row of a character box gives a character of each grade now.
-    static std::array<float, 3> GetOriginProbability(const std::string& dropId);
+    struct CharacterOdds {
+        std::array<float, 3> newByGrade{};
+        float known = 0;  ///< somebody owned, who gets a transcend point
+    };
+    /// What the row of a character box gives this player now.
+    static CharacterOdds GetOriginProbability(const std::string& dropId);
 
     void OnDisabled() override;
 
@@ -84,7 +88,7 @@ private:
     Vec3 GetRandomDropPosition() const;
 
     static bool IsPacketMode();
-    static std::array<float, 3> GetCharacterShares(bool originDrop);
+    static float GetCharacterShare(bool originDrop);
     static float ValueOfPlayer(int dropAdjustType);
 
     std::vector<DropObjectInfo> _listDropObjectInfo;

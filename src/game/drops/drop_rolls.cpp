@@ -212,21 +212,19 @@ void DropProcessor::Yield(const Entry& entry) {
 
 // ---- The chance of a character
 
-/// What can still be drawn of each grade, as a part of everything there is.
-std::array<float, 3> DropProcessor::GetCharacterShares(bool originDrop) {
+/// What can still be drawn, as a part of everything there is.
+float DropProcessor::GetCharacterShare(bool originDrop) {
     const DropManager& drops = DropManager::instance();
-    float all = 0;
-    std::array<float, 3> left{};
+    float all = 0, left = 0;
     for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray) {
         if (row.charGachaWeight <= 0) continue;
         all += row.charGachaWeight *
                (CharacterData::IsUseLegendWeight(row) ? CharacterData::GetLegendAdjustWeightByCount() : 1);
         bool isNew = false;
         if (drops.GetableOrigin(row.actorId, isNew))
-            left.at(std::size_t(row.grade)) += drops.GetCharacterWeight(row, isNew, originDrop, !originDrop);
+            left += drops.GetCharacterWeight(row, isNew, originDrop, !originDrop);
     }
-    for (float& weight : left) weight = all > 0 ? weight / all : 0;
-    return left;
+    return all > 0 ? left / all : 0;
 }
 
 float DropProcessor::AdjustOriginDropProbability(float tableProbability, bool originDrop) {
@@ -235,11 +233,10 @@ float DropProcessor::AdjustOriginDropProbability(float tableProbability, bool or
     if (player.originOpenCount + player.characterBoxOpenCount == 0 &&
         DropManager::instance().GetGrantCharacterInfo().empty())
         return 1;
-    const std::array<float, 3> shares = GetCharacterShares(originDrop);
-    return tableProbability * std::accumulate(shares.begin(), shares.end(), 0.f);
+    return tableProbability * GetCharacterShare(originDrop);
 }
 
-std::array<float, 3> DropProcessor::GetOriginProbability(const std::string& dropId) {
+DropProcessor::CharacterOdds DropProcessor::GetOriginProbability(const std::string& dropId) {
     const DropTableData* row = TableDataManager::instance().FindDropTableData(dropId);
     if (!row) return {};
     const auto found = std::find(row->dropEnum.begin(), row->dropEnum.end(), int(Origin));
@@ -247,8 +244,13 @@ std::array<float, 3> DropProcessor::GetOriginProbability(const std::string& drop
     const float chance =
         AdjustOriginDropProbability(row->probability[std::size_t(found - row->dropEnum.begin())], false) *
         TableDataManager::instance().FindNotCharAdjustProb(DropManager::instance().GetCurrentNotSteakCharCount());
-    std::array<float, 3> chances = GetCharacterShares(false);
-    const float sum = std::accumulate(chances.begin(), chances.end(), 0.f);
-    for (float& part : chances) part = sum > 0 ? part / sum * std::min(chance, 1.f) : 0;
-    return chances;
+    const std::vector<CharacterChance> all = DropManager::instance().ListCharacterChances(false, true, -1);
+    const float sum = std::accumulate(all.begin(), all.end(), 0.f,
+                                      [](float total, const CharacterChance& one) { return total + one.weight; });
+    CharacterOdds odds;
+    for (const CharacterChance& one : all)
+        if (one.weight > 0)
+            (one.owned ? odds.known : odds.newByGrade.at(std::size_t(one.row->grade))) +=
+                one.weight / sum * std::min(chance, 1.f);
+    return odds;
 }

@@ -1,8 +1,11 @@
+#include <fmt/format.h>
+
 #include "engine/core/random.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
@@ -67,5 +70,42 @@ TEST(Boxes, TheBackEndBooksWhateverTheChestHolds) {
         PlayFabApiManager::instance().RequestOpenDailyBox(chest, [&](bool) { booked = true; });
         ASSERT_TRUE(scene.RunUntil([&] { return booked; }, 3)) << "seed " << seed;
         EXPECT_EQ(CurrencyData::instance().gold, gold + found);
+    }
+}
+
+/// What the shop tells about a box is what that player gets out of it.
+TEST(Boxes, TellTheOddsOfTheAccountThatReadsThem) {
+    const struct {
+        const char* account;
+        int boxesBefore;
+        bool everybody;
+    } cases[] = {{"loft", 1, false}, {"loft", 20, false},    {"fog", 4, false},    {"fog", 20, false},
+                 {"fog", 4, true},   {"veteran", 12, false}, {"veteran", 12, true}};
+    for (const auto& [account, boxesBefore, everybody] : cases) {
+        SCOPED_TRACE(fmt::format("{} after {} boxes{}", account, boxesBefore, everybody ? ", with everybody" : ""));
+        TestScene scene(account);
+        PlayerData& player = PlayerData::instance();
+        player.characterBoxOpenCount = boxesBefore;
+        if (everybody)
+            for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+                if (!player.ContainsActor(row.actorId)) player.AddNewCharacter(row.actorId, "C" + row.actorId);
+        const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
+
+        constexpr int boxes = 4000;
+        const int noLegendSince = player.notStreakLegendCharCount;
+        DropProcessor::CharacterOdds found;
+        for (int seed = 1; seed <= boxes; ++seed) {
+            DropManager::instance().ClearLobbyDropInfo();
+            const LobbyDropInfo& box = Roll(seed, DropIds::kCharacterBox);
+            for (const std::string& actorId : box.listGrantCharacterRequest)
+                found.newByGrade.at(std::size_t(TableDataManager::instance().FindActorTableData(actorId)->grade)) +=
+                    1.f / boxes;
+            found.known += float(box.listCharacterTrpRequest.size()) / boxes;
+            player.notStreakLegendCharCount = noLegendSince;
+        }
+        for (std::size_t grade = 0; grade < 3; ++grade)
+            EXPECT_NEAR(found.newByGrade[grade], odds.newByGrade[grade], 0.025) << "grade " << grade;
+        EXPECT_NEAR(found.known, odds.known, 0.025);
+        if (everybody) EXPECT_EQ(odds.newByGrade[0] + odds.newByGrade[1] + odds.newByGrade[2], 0);
     }
 }

@@ -102,9 +102,10 @@ void CashShopCanvas::RefreshInfo() {
     RefreshDailyShopInfo();
 
     ShowBox(CharacterBox(), characterBoxNameText, characterBoxAddText, characterBoxPrice);
-    const std::array<float, 3> chances = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
+    const auto chances = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).newByGrade;
     const float chance = std::accumulate(chances.begin(), chances.end(), 0.f);
-    SetLocalizedText(characterBoxChanceText, GetString("ShopUI_CharacterChance", 100 * chance));
+    SetLocalizedText(characterBoxChanceText,
+                     chance > 0 ? GetString("ShopUI_CharacterChance", 100 * chance) : GetString("ShopUI_NobodyLeft"));
     const bool hasLoft = ContentsManager::IsOpen(ContentsManager::TimeSpace);
     equipBoxRectObject->SetActive(hasLoft);
     if (hasLoft) {

@@ -52,13 +52,16 @@ void CharacterBoxConfirmCanvas::OnValueChangedRepeatCount(float value) {
 }
 
 void CharacterBoxConfirmCanvas::OnClickInfoButton() {
-    const std::array<float, 3> chances = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
+    const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
     std::string text;
-    for (std::size_t grade = 0; grade < chances.size(); ++grade)
-        text += (text.empty() ? "" : "\n") +
-                FormatText("{0} {1:0.####}%",
-                           {GetString("ShopUI_CharacterByGrade" + std::to_string(grade)), 100 * chances[grade]});
-    ShowExplanation(text, infoButton);
+    const auto add = [&](const std::string& who, float chance) {
+        if (chance > 0)
+            text += (text.empty() ? "" : "\n") + FormatText("{0} {1:0.##}%", {GetString(who), 100 * chance});
+    };
+    for (std::size_t grade = 0; grade < odds.newByGrade.size(); ++grade)
+        add("ShopUI_CharacterByGrade" + std::to_string(grade), odds.newByGrade[grade]);
+    add("ShopUI_KnownCharacter", odds.known);
+    ShowExplanation(text.empty() ? GetString("ShopUI_NobodyLeft") : text, infoButton);
 }
 
 void CharacterBoxConfirmCanvas::OnClickButton() {
