@@ -4,6 +4,7 @@
 #include "backend/rulebook.h"
 #include "backend/server_functions.h"
 #include "data/game_rules.h"
+#include "data/record_names.h"
 #include "data/utc_time.h"
 
 namespace {
@@ -20,7 +21,7 @@ void GetServerUtc(Call& call) {
 void RefreshDailyInfo(Call&) {}
 
 void Terms(Call& call) {
-    call.Stamp("termsDat");
+    call.Stamp(Record::kTermsConfirmed);
 }
 
 bool MeetsCondition(const Call& call, const ResearchTableData& row) {
@@ -39,13 +40,13 @@ void Research(Call& call) {
     const int target = call.Whole("Ta");
     Require(call.Text("Cs") == call.rules.sums.OfRequest(std::to_string(target), "Research"),
             "the integrity sum differs");
-    Require(target == call.player.readOnlyData.Number("rsrLv") + 1, "levels come one after the other");
+    Require(target == call.player.readOnlyData.Number(Record::kResearchLevel) + 1, "levels come one after the other");
     Require(target <= call.Constant("MaxResearchLevel"), "the highest level is reached");
     const ResearchTableData& row = Known(call.tables.FindResearchTableData(target));
     Require(MeetsCondition(call, row), "the characters are not strong enough");
     call.wallet.Pay("GO", row.requiredGold);
     call.wallet.Add("DI", row.rewardDiamond);
-    call.player.readOnlyData.Set("rsrLv", target);
+    call.player.readOnlyData.Set(Record::kResearchLevel, target);
 }
 
 /// A character's ultimate was tried out. From the research on this pays one diamond, once for each character.
@@ -54,7 +55,7 @@ void Experience(Call& call) {
     constexpr int rewarded = 2;
     const std::string& actorId = call.Text("Id");
     Known(call.tables.FindActorTableData(actorId), "unknown character");
-    Json states = Json::ParseOrNull(call.player.readOnlyData.Text("expr"));
+    Json states = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kTriedCharacters));
     Require(states[actorId].ToInt() != rewarded, "rewarded already");
     const bool onlyPlayed = call.Flag("Ply");
     if (!onlyPlayed) {
@@ -62,20 +63,20 @@ void Experience(Call& call) {
         call.wallet.Add("DI", 1);
     }
     states[actorId] = onlyPlayed ? played : rewarded;
-    call.player.readOnlyData.Set("expr", states.Dump());
+    call.player.readOnlyData.Set(Record::kTriedCharacters, states.Dump());
 }
 
 void Inquiry(Call& call) {
     const std::string& body = call.Text("Body", kLongestLetter);
-    const Json before = Json::ParseOrNull(call.player.readOnlyData.Text("sptDatLst"));
+    const Json before = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kInquiries));
     Json letters = Json::Array();
     for (std::size_t i = before.size() < kMostLetters ? 0 : 1; i < before.size(); ++i) letters.Add(before[i]);
     letters.Add(Json::Object({{"type", 0}, {"sid", ""}, {"body", body}}));
-    call.player.readOnlyData.Set("sptDatLst", letters.Dump());
+    call.player.readOnlyData.Set(Record::kInquiries, letters.Dump());
 }
 
 void RefreshInquiry(Call& call) {
-    call.answer["dat"] = call.player.readOnlyData.Text("sptDatLst");
+    call.answer["dat"] = call.player.readOnlyData.Text(Record::kInquiries);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "backend/call.h"
 #include "backend/drop_limits.h"
 #include "data/game_rules.h"
+#include "data/record_names.h"
 #include "data/tables.h"
 
 namespace {
@@ -50,7 +51,7 @@ bool TakeBoxContents(Call& call, const DropLimits& limits) {
     }
     const std::size_t drawn = copies.size() + newActors.size();
     Require(drawn <= static_cast<std::size_t>(limits.characters), "more characters than the box can hold");
-    call.player.readOnlyData.Add("balancePp", balance);
+    call.player.readOnlyData.Add(Record::kBalancePoints, balance);
     call.answer["adChrIdPay"] = std::move(granted);
     return drawn > 0;
 }

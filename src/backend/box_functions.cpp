@@ -9,6 +9,7 @@
 #include "backend/equipment_lists.h"
 #include "backend/server_functions.h"
 #include "data/game_rules.h"
+#include "data/record_names.h"
 #include "data/tables.h"
 
 namespace {
@@ -19,25 +20,25 @@ void CountStreak(Records& records, const char* key, bool lucky, int misses) {
 
 void OpenDailyBox(Call& call) {
     Records& records = call.player.readOnlyData;
-    Require(call.player.userData.Number("seal") >= call.Constant("SealMaxCount"), "too few seals");
-    call.UseToday("lasBxDat");
+    Require(call.player.userData.Number(Record::kSeals) >= call.Constant("SealMaxCount"), "too few seals");
+    call.UseToday(Record::kLastDailyBox);
 
     const int bigCount = call.Constant("SealBigCount");
-    const bool big = records.Number("scDyCnt") + 1 == bigCount;
+    const bool big = records.Number(Record::kSecondDailyBoxFill) + 1 == bigCount;
     const auto limits = DropLimits::OfAny(call.tables, {big ? "Zozoflr" : "Zoflr"});
     const int gold = call.Whole("Go", 0, limits.gold);
     const int diamonds = call.Whole("Di", 0, limits.diamonds);
     call.RequireSum("LstCs", fmt::format("{}_{}_{}_{}_{}_{}", call.List("LstPp").Dump(), call.List("LstGr").Dump(),
                                          call.List("LstTrp").Dump(), gold, diamonds, call.Whole("Bpp")));
-    CountStreak(records, "strCh", TakeBoxContents(call, limits), 1);
+    CountStreak(records, Record::kChancesWithoutCharacter, TakeBoxContents(call, limits), 1);
     call.wallet.Add("GO", gold);
     call.wallet.Add("DI", diamonds);
 
-    call.player.userData.Set("seal", 0);
-    records.Add("orCnt", 1);
+    call.player.userData.Set(Record::kSeals, 0);
+    records.Add(Record::kDailyBoxesOpened, 1);
     if (call.HighestChapter() < OpenContents::SecondDailyBox) return;
-    records.Set("scDyCnt", big ? 0 : records.Number("scDyCnt") + 1);
-    if (big) records.Add("orCnt", 1);
+    records.Set(Record::kSecondDailyBoxFill, big ? 0 : records.Number(Record::kSecondDailyBoxFill) + 1);
+    if (big) records.Add(Record::kDailyBoxesOpened, 1);
 }
 
 void OpenCharBox(Call& call) {
@@ -47,15 +48,15 @@ void OpenCharBox(Call& call) {
                                          call.List("LstTrp").Dump(), call.Whole("Bpp"), legend ? 1 : 0));
     call.wallet.Pay("DI", Known(call.tables.FindShopBoxTableData("CharacterBox")).requiredDiamond);
     const bool drawn = TakeBoxContents(call, DropLimits::OfAny(call.tables, {"Zoflrflr"}));
-    CountStreak(records, "strCh", drawn, 2);
-    CountStreak(records, "strLeCh", legend, 2);
-    records.Add("chrBxCnt", 1);
+    CountStreak(records, Record::kChancesWithoutCharacter, drawn, 2);
+    CountStreak(records, Record::kCharactersWithoutLegend, legend, 2);
+    records.Add(Record::kCharacterBoxesOpened, 1);
 }
 
 /// The package that has just been added to the list of bought ones. When the list is known already, its boxes were left
 /// unopened: then it is the one whose keys are in the wallet.
 const ShopLevelPackageTableData& PackageOfKeys(const Call& call, const Json& bought) {
-    const Json before = Json::ParseOrNull(call.player.userData.Text("lvPckLst"));
+    const Json before = Json::ParseOrNull(call.player.userData.Text(Record::kLevelPackages));
     const auto known = [&](int level) {
         const auto& levels = before.elements();
         return std::find(levels.begin(), levels.end(), Json(level)) != levels.end();
@@ -87,10 +88,11 @@ void OpenEquipBox(Call& call) {
                DropLimits::OfAny(call.tables, {row.equipKeyDrop}).items;
         call.wallet.Pay("EQ", row.buyingEquipKey);
         call.wallet.Pay("LQ", row.buyingLegendEquipKey);
-        call.player.userData.Set("lvPckLst", bought.Dump());
+        call.player.userData.Set(Record::kLevelPackages, bought.Dump());
     }
     const auto items = GrantItems(call, "Lst", "LstCs", most);
-    CountStreak(call.player.readOnlyData, "strCnt", CountLegends(items) > 0, static_cast<int>(items.size()));
+    CountStreak(call.player.readOnlyData, Record::kItemsWithoutLegend, CountLegends(items) > 0,
+                static_cast<int>(items.size()));
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "backend/refusal.h"
 #include "backend/wallet.h"
 #include "data/json.h"
+#include "data/record_names.h"
 
 struct Rulebook;
 struct TableSet;
@@ -37,7 +38,7 @@ public:
     void RequireSum(const char* key, const std::string& summed) const;
 
     int Constant(const char* id) const;
-    int HighestChapter() const { return player.statistics.Number("highestPlayChapter"); }
+    int HighestChapter() const { return player.statistics.Number(Record::kHighestPlayChapter); }
     /// For what an account has from a chapter on, one of `OpenContents`.
     void RequireOpen(int fromChapter) const { Require(HighestChapter() >= fromChapter, "it is not open yet"); }
     Character Hero() const;

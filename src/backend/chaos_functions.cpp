@@ -7,32 +7,34 @@
 #include "backend/equipment_lists.h"
 #include "backend/rulebook.h"
 #include "backend/server_functions.h"
+#include "data/record_names.h"
 
 namespace {
 
 const ChapterTableData& SelectedChapter(const Call& call) {
-    return Known(call.tables.FindChapterTableData(call.player.userData.Number("selectedChapter")), "no such chapter");
+    return Known(call.tables.FindChapterTableData(call.player.userData.Number(Record::kSelectedChapter)),
+                 "no such chapter");
 }
 
 void PurifyChaos(Call& call) {
-    const bool free = !call.UsedToday("lasFrePurDat");
+    const bool free = !call.UsedToday(Record::kLastFreePurify);
     call.answer["retFre"] = free ? "1" : "0";
     if (free)
-        call.Stamp("lasFrePurDat");
+        call.Stamp(Record::kLastFreePurify);
     else
         call.wallet.Pay("GO", SelectedChapter(call).purifyGold);
-    call.player.userData.Set("SHcha", 0);
+    call.player.userData.Set(Record::kChaos, 0);
 }
 
 void UseFullChaos(Call& call) {
     Records& records = call.player.userData;
-    Require(records.Number("SHpur") >= call.Constant("PurifyMaxCount"), "too few runs in the fog");
-    records.Set("SHpur", 0);
+    Require(records.Number(Record::kPurifyCount) >= call.Constant("PurifyMaxCount"), "too few runs in the fog");
+    records.Set(Record::kPurifyCount, 0);
 }
 
 void SelectFullChaos(Call& call) {
     UseFullChaos(call);
-    call.player.userData.Set("SHcha", 0);
+    call.player.userData.Set(Record::kChaos, 0);
 }
 
 void SelectFullChaosRevert(Call& call) {

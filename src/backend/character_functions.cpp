@@ -5,6 +5,7 @@
 #include "backend/call.h"
 #include "backend/server_functions.h"
 #include "data/game_rules.h"
+#include "data/record_names.h"
 #include "data/tables.h"
 
 namespace {
@@ -78,8 +79,8 @@ void Training(Call& call) {
     const int missing = kFullTraining - hero.statistics.Number("train");
     Require(missing > 0, "the training is complete");
 
-    const bool forGold = !call.UsedToday("lasTrGoDat");
-    call.UseToday(forGold ? "lasTrGoDat" : "lasTrDiDat");
+    const bool forGold = !call.UsedToday(Record::kLastGoldTraining);
+    call.UseToday(forGold ? Record::kLastGoldTraining : Record::kLastDiamondTraining);
     call.wallet.Pay(forGold ? "GO" : "DI", call.Constant(forGold ? "TrainingGold" : "TrainingDiamond"));
     // The gain stops at the full training first and is multiplied then.
     const int factor = forGold ? 1 : call.Constant("TrainingMulti");
@@ -124,10 +125,10 @@ void Balance(Call& call) {
     Character hero = call.Hero();
     int best = 0;
     for (const Character& other : call.player.Characters()) best = std::max(best, other.statistics.Number("pp"));
-    const int points = call.Whole("Bpp", 1, call.player.readOnlyData.Number("balancePp"));
+    const int points = call.Whole("Bpp", 1, call.player.readOnlyData.Number(Record::kBalancePoints));
     Require(hero.statistics.Number("pp") + points <= best, "more points than the best character has");
     call.wallet.Pay("GO", std::int64_t{call.Constant("BalanceGoldOnce")} * points);
-    call.player.readOnlyData.Add("balancePp", -points);
+    call.player.readOnlyData.Add(Record::kBalancePoints, -points);
     hero.statistics.Add("pp", points);
 }
 
@@ -135,10 +136,10 @@ void PurchaseBalance(Call& call) {
     call.RequireOpen(OpenContents::Balance);
     const int points = call.Constant("BalancePowerPointsDay");
     Require(call.Whole("Bpp") == points, "another amount is sold");
-    call.UseToday("lasBppDat");
+    call.UseToday(Record::kLastBalancePurchase);
     call.wallet.Pay("DI", call.Constant("BalancePowerPointsDiamond"));
-    call.player.readOnlyData.Add("balancePp", points);
-    call.player.readOnlyData.Add("bppBuyCnt", points);
+    call.player.readOnlyData.Add(Record::kBalancePoints, points);
+    call.player.readOnlyData.Add(Record::kBalancePointsBought, points);
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "backend/login.h"
 #include "backend/rulebook.h"
 #include "data/number_text.h"
+#include "data/record_names.h"
 
 namespace {
 
@@ -27,24 +28,24 @@ void CheckEvents(const Json& events) {
 
 /// What the player may write, each with its own rule. Everything else in the user data belongs to the back end.
 void CheckUserData(const Call& call, const std::string& key, const std::string& text) {
-    if (key == "mainCharacterId") {
+    if (key == Record::kMainCharacter) {
         Require(call.player.FindCharacterByActor(text).has_value(), "a character that is not owned");
-    } else if (key == "selectedChapter") {
+    } else if (key == Record::kSelectedChapter) {
         int chapter = -1;
         ParseNumber(text, chapter);
         Require(chapter >= 0 && chapter <= call.HighestChapter() && std::to_string(chapter) == text,
                 "a closed chapter");
-    } else if (key == "even") {
+    } else if (key == Record::kServerEvents) {
         Json events;
         Require(text.empty() || (Json::Parse(text, events) && events.IsObject()), "no list of events");
         CheckEvents(events);
-    } else if (key == "lvPckLst") {
+    } else if (key == Record::kLevelPackages) {
         Json levels;
         Require(text.empty() || (Json::Parse(text, levels) && levels.IsArray()), "no list of packages");
         for (const Json& level : levels.elements())
             Known(call.tables.FindShopLevelPackageTableData(level.ToInt(-1)), "unknown package");
     } else {
-        const int slot = key.size() == 5 && key.starts_with("eqPo") ? key[4] - '0' : -1;
+        const int slot = key.size() == 5 && key.starts_with(Record::kEquippedAt) ? key[4] - '0' : -1;
         Require(slot >= 0 && slot < kSlots, "data that only the back end writes");
         if (text.empty()) return;
         const auto item = call.player.FindItem(text);

@@ -11,6 +11,7 @@
 #include "data/actor_status.h"
 #include "data/equip_transfer.h"
 #include "data/game_rules.h"
+#include "data/record_names.h"
 
 namespace {
 
@@ -61,7 +62,7 @@ void Enhance(Call& call) {
     item.data["enhan"] = std::to_string(target);
     call.player.StoreItem(item);
     if (slot.empty()) return;
-    Require(slot == "eqPo" + std::to_string(RowOf(call, item).equipType), "another slot");
+    Require(slot == Record::kEquippedAt + std::to_string(RowOf(call, item).equipType), "another slot");
     Require(call.player.userData.Text(slot) == materials[0].id, "the material was not worn");
     call.player.userData.Set(slot, item.id);
 }
@@ -156,14 +157,14 @@ void DeconstructEquip(Call& call) {
         const auto* grade = call.tables.FindInnerGradeTableData(RowOf(call, item).innerGrade);
         if (grade) points += grade->reconstructPoint;
     }
-    const int room = kFullCrate - call.player.readOnlyData.Number("recon");
+    const int room = kFullCrate - call.player.readOnlyData.Number(Record::kReconstructPoints);
     Require(add == std::min(points, room) || add == std::min(2 * points, room), "points that the items are not worth");
-    call.player.readOnlyData.Add("recon", add);
+    call.player.readOnlyData.Add(Record::kReconstructPoints, add);
 }
 
 /// The whole crate is spent at once: for an item, or with bad luck for a few diamonds.
 void ReconstructEquip(Call& call) {
-    const int points = call.player.readOnlyData.Number("recon");
+    const int points = call.player.readOnlyData.Number(Record::kReconstructPoints);
     Require(points >= kLeastCrate, "too few points");
     if (call.Flag("Re")) {
         GrantItems(call, "EqpLst", "EqpLstCs", DropLimits::OfAny(call.tables, {"Wjstjfwkdqlk"}).items);
@@ -174,7 +175,7 @@ void ReconstructEquip(Call& call) {
                 "the integrity sum differs");
         call.wallet.Add("DI", diamonds);
     }
-    call.player.readOnlyData.Set("recon", 0);
+    call.player.readOnlyData.Set(Record::kReconstructPoints, 0);
 }
 
 }  // namespace

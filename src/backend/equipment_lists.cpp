@@ -5,6 +5,7 @@
 #include "backend/call.h"
 #include "backend/value_range.h"
 #include "data/number_text.h"
+#include "data/record_names.h"
 #include "data/tables.h"
 
 namespace {
@@ -90,7 +91,7 @@ Item OwnedItem(const Call& call, const char* key) {
 }
 
 bool IsWorn(const Call& call, const Item& item) {
-    return call.player.userData.Text("eqPo" + std::to_string(RowOf(call, item).equipType)) == item.id;
+    return call.player.userData.Text(Record::kEquippedAt + std::to_string(RowOf(call, item).equipType)) == item.id;
 }
 
 std::vector<Item> SpendItems(Call& call, const std::string& extra, bool mayBeWorn) {

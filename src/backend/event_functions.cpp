@@ -3,6 +3,7 @@
 #include "backend/call.h"
 #include "backend/gifts.h"
 #include "backend/server_functions.h"
+#include "data/record_names.h"
 
 namespace {
 
@@ -11,9 +12,9 @@ struct Event {
     const char* dateKey;
     const char* countKey;
 };
-constexpr Event kNewcomer{"na", "evtNewbLogDat2", "evtNewbLogCnt2"};
-constexpr Event kChestOpener{"no", "evtNewbDbxDat2", "evtNewbDbxCnt2"};
-constexpr Event kFog{"co", "evtOpnChaDat2", "evtOpnChaCnt2"};
+constexpr Event kNewcomer{"na", Record::kLastNewcomerGift, Record::kNewcomerGifts};
+constexpr Event kChestOpener{"no", Record::kLastChestGift, Record::kChestGifts};
+constexpr Event kFog{"co", Record::kLastChaosGift, Record::kChaosGifts};
 
 const Event& FindEvent(const std::string& id) {
     for (const Event* event : {&kNewcomer, &kChestOpener, &kFog})
@@ -35,9 +36,9 @@ void GetRewardEvent(Call& call) {
     Require(call.title["newuEvnt"].ToText() != "0", "there are no events");
     Require(day <= DaysOf(call, event), "the event is over");
     if (&event == &kChestOpener)
-        Require(call.UsedToday("lasBxDat") && records.Number(kNewcomer.countKey) >= DaysOf(call, kNewcomer),
+        Require(call.UsedToday(Record::kLastDailyBox) && records.Number(kNewcomer.countKey) >= DaysOf(call, kNewcomer),
                 "the chest comes first");
-    if (&event == &kFog) Require(call.player.userData.Number("SHchaOpn") == 1, "the fog comes first");
+    if (&event == &kFog) Require(call.player.userData.Number(Record::kChaosOpened) == 1, "the fog comes first");
     call.UseToday(event.dateKey);
     records.Set(event.countKey, day);
 

@@ -3,6 +3,7 @@
 #include "backend/call.h"
 #include "backend/rulebook.h"
 #include "data/number_text.h"
+#include "data/record_names.h"
 #include "data/utc_time.h"
 
 namespace {
@@ -36,7 +37,7 @@ void ApplyItem(Player& player, const Rulebook& rules, const Json& state) {
     if (state.Has("enhan")) data["enhan"] = RecordText(state["enhan"]);
     for (int i = 0; i < state["count"].ToInt(1); ++i) {
         const Item item = player.AddItem(row->equipId, data);
-        if (state["worn"].ToBool()) player.userData.Set("eqPo" + std::to_string(row->equipType), item.id);
+        if (state["worn"].ToBool()) player.userData.Set(Record::kEquippedAt + std::to_string(row->equipType), item.id);
     }
 }
 

@@ -3,6 +3,7 @@
 #include "backend/call.h"
 #include "backend/gifts.h"
 #include "backend/server_functions.h"
+#include "data/record_names.h"
 #include "data/utc_time.h"
 
 namespace {
@@ -62,7 +63,7 @@ bool Due(const Call& call, const Json& mails, const Json& definition) {
 
 void RefreshMail(Call& call) {
     const Json& definitions = call.title["mail"];
-    const Json before = Json::ParseOrNull(call.player.readOnlyData.Text("mailDatLst"));
+    const Json before = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kMails));
     Json mails = Json::Array();
     for (const Json& mail : before.elements())
         if (!Expired(call, mail)) mails.Add(mail);
@@ -72,7 +73,7 @@ void RefreshMail(Call& call) {
             mails.Add(Json::Object({{"id", definition["id"]}, {"rcvDat", UtcText(call.now)}, {"got", 0}}));
 
     const std::string text = mails.Dump();
-    if (!(mails == before)) call.player.readOnlyData.Set("mailDatLst", text);
+    if (!(mails == before)) call.player.readOnlyData.Set(Record::kMails, text);
     call.answer["del"] = kept < before.size() ? "1" : "0";
     call.answer["add"] = kept < mails.size() ? "1" : "0";
     call.answer["mod"] = "0";
@@ -91,7 +92,7 @@ bool IsWanted(const Call& call, const Json& mail) {
 }
 
 void GetMail(Call& call) {
-    const Json before = Json::ParseOrNull(call.player.readOnlyData.Text("mailDatLst"));
+    const Json before = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kMails));
     Json mails = Json::Array();
     Json definition;
     for (Json mail : before.elements()) {
@@ -103,7 +104,7 @@ void GetMail(Call& call) {
     }
     const std::string& type = definition["tp"].ToText();
     Require(type == "cu" || type == "be", "no such mail with a reward");
-    call.player.readOnlyData.Set("mailDatLst", mails.Dump());
+    call.player.readOnlyData.Set(Record::kMails, mails.Dump());
     TakeGift(call, type, definition["vl"].ToText(), type == "cu" ? definition["cn"].ToInt() : 1);
 }
 

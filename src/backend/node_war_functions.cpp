@@ -6,6 +6,7 @@
 #include "backend/open_run.h"
 #include "backend/server_functions.h"
 #include "data/game_rules.h"
+#include "data/record_names.h"
 #include "data/tables.h"
 
 namespace {
@@ -14,7 +15,7 @@ constexpr int kPowerSources = 4;
 
 void EnterNodeWar(Call& call) {
     call.RequireOpen(OpenContents::NodeWar);
-    Require(!call.UsedToday("lasNodDat"), "played today already");
+    Require(!call.UsedToday(Record::kLastNodeWar), "played today already");
     call.answer = OpenRun(call, "node").Open();
 }
 
@@ -25,24 +26,24 @@ void EndNodeWar(Call& call) {
     Require(call.Flag("Cl"), "only won runs are reported");
 
     Player& player = call.player;
-    const int current = player.readOnlyData.Number("nodCuLv");
+    const int current = player.readOnlyData.Number(Record::kNodeWarLevel);
     const int level = call.Whole("PlLv", std::max(current, 1), current + 1);
     const NodeWarTableData& row = Known(call.tables.FindNodeWarTableData(level), "no such level");
-    if (level > player.statistics.Number("nodClLv")) {
+    if (level > player.statistics.Number(Record::kNodeWarClearLevel)) {
         call.wallet.Add("DI", row.firstRewardDiamond);
         call.wallet.Add("GO", row.firstRewardGold);
-        player.statistics.Set("nodClLv", level);
+        player.statistics.Set(Record::kNodeWarClearLevel, level);
     }
-    player.readOnlyData.Set("nodCuLv", level);
+    player.readOnlyData.Set(Record::kNodeWarLevel, level);
 
-    const bool boosted = player.readOnlyData.Number("nodBst") > 0;
-    if (boosted) player.readOnlyData.Add("nodBst", -1);
+    const bool boosted = player.readOnlyData.Number(Record::kNodeWarBoosts) > 0;
+    if (boosted) player.readOnlyData.Add(Record::kNodeWarBoosts, -1);
     call.wallet.Add("GO", std::int64_t{row.repeatRewardGold} * (boosted ? call.Constant("NodeWarRepeatBoost") : 1));
 
     const auto limits =
         DropLimits::OfAny(call.tables, {"Shemwkdt", "Shemwkdu", "Shemwkdv", "Shemwkdw", "Shemwkdx", "Shemwkdy"});
     GrantItems(call, "Lst", "LstCs", limits.items);
-    call.Stamp("lasNodDat");
+    call.Stamp(Record::kLastNodeWar);
     run.Close(key);
 }
 
@@ -51,25 +52,25 @@ void CancelNodeWar(Call& call) {
 }
 
 void DownNodeWar(Call& call) {
-    Require(call.player.readOnlyData.Number("nodCuLv") > 1, "there is no lower level");
-    call.player.readOnlyData.Add("nodCuLv", -1);
+    Require(call.player.readOnlyData.Number(Record::kNodeWarLevel) > 1, "there is no lower level");
+    call.player.readOnlyData.Add(Record::kNodeWarLevel, -1);
 }
 
 void BuyNodeBoost(Call& call) {
     call.RequireOpen(OpenContents::NodeWar);
     call.wallet.Pay("DI", call.Constant("RefillBoostDiamond"));
-    call.player.readOnlyData.Add("nodBst", call.Constant("RefillBoostCount"));
+    call.player.readOnlyData.Add(Record::kNodeWarBoosts, call.Constant("RefillBoostCount"));
 }
 
 void SetNodeWarBonus(Call& call) {
-    call.player.readOnlyData.Set("nodBnsPs", call.Whole("Inf", 0, kPowerSources - 1));
-    call.Stamp("lasUnfxNodDat");
+    call.player.readOnlyData.Set(Record::kNodeWarBonus, call.Whole("Inf", 0, kPowerSources - 1));
+    call.Stamp(Record::kLastNodeWarBonus);
 }
 
 void OpenAgainNodeWar(Call& call) {
-    call.UseToday("lasNodAgDat");
+    call.UseToday(Record::kLastNodeWarAgain);
     call.wallet.Pay("DI", call.Constant("NodeWarAgainDiamond"));
-    call.player.readOnlyData.Set("lasNodDat", "");  // else the next login takes the bought entry away
+    call.player.readOnlyData.Set(Record::kLastNodeWar, "");  // else the next login takes the bought entry away
 }
 
 }  // namespace

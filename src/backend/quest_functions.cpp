@@ -3,6 +3,7 @@
 #include "backend/call.h"
 #include "backend/rulebook.h"
 #include "backend/server_functions.h"
+#include "data/record_names.h"
 
 namespace {
 
@@ -19,8 +20,8 @@ void CheckQuest(const Call& call, const Json& quest, int index) {
 }
 
 void LeaveQuest(Call& call) {
-    call.player.readOnlyData.Remove("qstIdx");
-    call.player.readOnlyData.Set("qstPrcdCnt", 0);
+    call.player.readOnlyData.Remove(Record::kQuestIndex);
+    call.player.readOnlyData.Set(Record::kQuestProgress, 0);
 }
 
 void SetQuestList(Call& call) {
@@ -28,45 +29,47 @@ void SetQuestList(Call& call) {
     Require(call.Text("LstCs") == call.rules.sums.OfRequest(quests.Dump(), "SetQuestList"),
             "the integrity sum differs");
     // Drawn again on the same day they would bring their rewards again.
-    Require(!call.UsedToday("lasUnfxQstDat") || call.player.readOnlyData.Number("qstRwdCnt") == 0,
+    Require(!call.UsedToday(Record::kLastQuests) || call.player.readOnlyData.Number(Record::kQuestsRewarded) == 0,
             "today's quests have paid already");
     int index = 0;
     for (const Json& quest : quests.elements()) CheckQuest(call, quest, index++);
-    call.player.readOnlyData.Set("qstLst", quests.Dump());
-    call.player.readOnlyData.Set("qstRwdCnt", 0);
-    call.Stamp("lasUnfxQstDat");
+    call.player.readOnlyData.Set(Record::kQuests, quests.Dump());
+    call.player.readOnlyData.Set(Record::kQuestsRewarded, 0);
+    call.Stamp(Record::kLastQuests);
     LeaveQuest(call);
 }
 
 void SelectQuest(Call& call) {
     const Records& records = call.player.readOnlyData;
-    const int rewards = records.Number("qstRwdCnt");
+    const int rewards = records.Number(Record::kQuestsRewarded);
     const int index = call.Whole("QstIdx", 0, kQuestsOfDay - 1);
     Require(index / 2 == rewards, "the quest belongs to another pair");
     LeaveQuest(call);
-    call.player.readOnlyData.Set("qstIdx", index);
+    call.player.readOnlyData.Set(Record::kQuestIndex, index);
 }
 
 void QuestProceedingCount(Call& call) {
     const int add = call.Whole("Add");
     Require(call.Text("Cs") == call.rules.sums.OfRequest(std::to_string(add), "QuestProceedingCount"),
             "the integrity sum differs");
-    const Json quests = Json::ParseOrNull(call.player.readOnlyData.Text("qstLst"));
-    const int done = call.player.readOnlyData.Number("qstPrcdCnt");
-    const int needed = quests[call.player.readOnlyData.Number("qstIdx", -1)]["cnt"].ToInt();
+    const Json quests = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kQuests));
+    const int done = call.player.readOnlyData.Number(Record::kQuestProgress);
+    const int needed = quests[call.player.readOnlyData.Number(Record::kQuestIndex, -1)]["cnt"].ToInt();
     Require(add <= needed - done, "more than the quest needs");
-    call.player.readOnlyData.Set("qstPrcdCnt", done + add);
+    call.player.readOnlyData.Set(Record::kQuestProgress, done + add);
 }
 
 void CompleteQuest(Call& call) {
-    const Json quests = Json::ParseOrNull(call.player.readOnlyData.Text("qstLst"));
-    const Json& quest = quests[call.player.readOnlyData.Number("qstIdx", -1)];
-    Require(quest.IsObject() && call.player.readOnlyData.Number("qstPrcdCnt") >= quest["cnt"].ToInt(), "not done yet");
-    Require(call.player.readOnlyData.Number("qstRwdCnt") < kRewardsOfDay, "all rewards of the day are taken");
+    const Json quests = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kQuests));
+    const Json& quest = quests[call.player.readOnlyData.Number(Record::kQuestIndex, -1)];
+    Require(quest.IsObject() && call.player.readOnlyData.Number(Record::kQuestProgress) >= quest["cnt"].ToInt(),
+            "not done yet");
+    Require(call.player.readOnlyData.Number(Record::kQuestsRewarded) < kRewardsOfDay,
+            "all rewards of the day are taken");
     const bool twice = call.Flag("Dbl");
     if (twice) call.wallet.Pay("DI", call.Constant("SubQuestGoldDoubleDiamond"));
     call.wallet.Add("GO", std::int64_t{quest["rwd"].ToInt()} * (twice ? 2 : 1));
-    call.player.readOnlyData.Add("qstRwdCnt", 1);
+    call.player.readOnlyData.Add(Record::kQuestsRewarded, 1);
     LeaveQuest(call);
 }
 

@@ -6,6 +6,7 @@
 #include "backend/open_run.h"
 #include "backend/server_functions.h"
 #include "data/game_rules.h"
+#include "data/record_names.h"
 #include "data/tables.h"
 
 namespace {
@@ -16,26 +17,26 @@ constexpr int kSealsOfStage = 300;
 
 /// Marks an unlock whose presentation is due. The device does the same, but it may be killed before it says so.
 void AnnounceUnlock(Call& call, const char* event) {
-    Json events = Json::ParseOrNull(call.player.userData.Text("even"));
+    Json events = Json::ParseOrNull(call.player.userData.Text(Record::kServerEvents));
     if (events.Has(event)) return;
     events[event] = 1;
-    call.player.userData.Set("even", events.Dump());
+    call.player.userData.Set(Record::kServerEvents, events.Dump());
 }
 
 void JoinOnFirstClear(Call& call, const char* actorId) {
     call.answer["adChrId"] = call.player.GiveCharacter(actorId).id;
-    call.player.userData.Set("mainCharacterId", actorId);
+    call.player.userData.Set(Record::kMainCharacter, actorId);
 }
 
 void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) {
     Player& player = call.player;
     Require(stage + 1 >= chapter.maxStage, "the chapter's last stage was not won");
-    Require(player.userData.Number("SHcha") == 0, "nobody clears a chapter in the fog");
+    Require(player.userData.Number(Record::kChaos) == 0, "nobody clears a chapter in the fog");
     const int highest = call.HighestChapter() + 1;
-    player.statistics.Set("highestPlayChapter", highest);
-    player.statistics.Set("highestClearStage", 0);
-    player.userData.Add("selectedChapter", 1);
-    if (highest >= call.Constant("ChaosChapterLimit")) player.userData.Set("SHcha", 1);
+    player.statistics.Set(Record::kHighestPlayChapter, highest);
+    player.statistics.Set(Record::kHighestClearStage, 0);
+    player.userData.Add(Record::kSelectedChapter, 1);
+    if (highest >= call.Constant("ChaosChapterLimit")) player.userData.Set(Record::kChaos, 1);
     switch (highest) {
         case 1:
             JoinOnFirstClear(call, "Actor1002");
@@ -53,7 +54,7 @@ void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) 
             AnnounceUnlock(call, "balance");
             break;
         case OpenContents::SecondDailyBox:
-            if (call.UsedToday("lasBxDat")) player.readOnlyData.Add("scDyCnt", 1);
+            if (call.UsedToday(Record::kLastDailyBox)) player.readOnlyData.Add(Record::kSecondDailyBoxFill, 1);
             break;
         case OpenContents::Reconstruct:
             AnnounceUnlock(call, "reconstruct");
@@ -65,10 +66,11 @@ void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) 
 
 void FallInNewestChapter(Call& call, int stage) {
     Player& player = call.player;
-    if (stage > player.statistics.Number("highestClearStage")) player.statistics.Set("highestClearStage", stage);
+    if (stage > player.statistics.Number(Record::kHighestClearStage))
+        player.statistics.Set(Record::kHighestClearStage, stage);
     if (call.HighestChapter() < OpenContents::Chaos) return;
-    player.userData.Set("SHcha", 1);
-    player.userData.Set("SHchaOpn", 1);
+    player.userData.Set(Record::kChaos, 1);
+    player.userData.Set(Record::kChaosOpened, 1);
     AnnounceUnlock(call, "chaos");
 }
 
@@ -97,13 +99,13 @@ void EndGame(Call& call) {
     const int room = std::max(0, kMostItems - call.player.ItemCount());
 
     call.wallet.Add("GO", gold);
-    call.player.userData.Add("seal", seals);
+    call.player.userData.Add(Record::kSeals, seals);
     const auto items = GrantItems(call, "Lst", "LstCs", static_cast<std::size_t>(room));
     call.wallet.Pay("LE", kLegendKeysOfItem * CountLegends(items));
 
     const bool clear = call.Flag("Cl");
     if (call.Text("Cha") == "1")
-        call.player.userData.Add("SHpur", 1);
+        call.player.userData.Add(Record::kPurifyCount, 1);
     else if (chapter == call.HighestChapter())
         clear ? ClearNewestChapter(call, row, stage) : FallInNewestChapter(call, stage);
     run.Close(key);
@@ -117,8 +119,8 @@ void CancelGame(Call& call) {
 void CancelChallenge(Call& call) {
     OpenRun(call, "run").Drop();
     const int highest = call.HighestChapter();
-    if (highest >= OpenContents::Chaos && call.player.userData.Number("selectedChapter") >= highest)
-        call.player.userData.Set("SHcha", 1);
+    if (highest >= OpenContents::Chaos && call.player.userData.Number(Record::kSelectedChapter) >= highest)
+        call.player.userData.Set(Record::kChaos, 1);
 }
 
 void UseReturnScroll(Call& call) {

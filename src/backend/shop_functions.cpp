@@ -4,6 +4,7 @@
 #include "backend/call.h"
 #include "backend/equipment_lists.h"
 #include "backend/server_functions.h"
+#include "data/record_names.h"
 #include "data/tables.h"
 #include "data/utc_time.h"
 
@@ -31,7 +32,7 @@ void CheckOffered(const Call& call, const Json& offer, const std::string& type, 
     if (IsAny(type, {"bn", "bh"})) {
         Require(actor.grade == grade && !call.player.FindCharacterByActor(actor.actorId), "not in this box");
     } else if (IsAny(type, {"uch", "upn", "uph"})) {
-        const Json drawn = Json::ParseOrNull(call.player.readOnlyData.Text("unfxInfo"));
+        const Json drawn = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kShopDraws));
         const std::string slot = std::to_string(offer["sl"].ToInt());
         Require(actor.grade == grade && drawn[slot].ToText() == actor.actorId, "another character was drawn");
     } else {
@@ -55,9 +56,9 @@ void BuyDailyShop(Call& call) {
     const std::string& offered = offer["tp"].ToText();
     Require(type == offered || (type == "upn" && offered == "uph"), "something else is offered");
     const int extra = slot - kFirstExtraSlot;
-    Require(extra < 0 || extra >= kExtraSlots || call.player.readOnlyData.Number("shpUnlckLv") > extra,
+    Require(extra < 0 || extra >= kExtraSlots || call.player.readOnlyData.Number(Record::kShopSlotsUnlocked) > extra,
             "a closed slot");
-    call.UseToday("lasShpDat" + std::to_string(slot));
+    call.UseToday(Record::kLastShopPurchase + std::to_string(slot));
     call.wallet.Pay(offer["pt"].ToText() == "GO" ? "GO" : "DI", offer["pr"].ToInt());
 
     if (type == "fe") {
@@ -73,7 +74,7 @@ void BuyDailyShop(Call& call) {
     Require(hero.has_value(), "points for a character that is not owned");
     if (IsAny(type, {"fp", "upn", "uph"})) {
         hero->statistics.Add("pp", offer["cn"].ToInt());
-        call.player.readOnlyData.Add("ppBuyCnt", offer["cn"].ToInt());
+        call.player.readOnlyData.Add(Record::kPowerPointsBought, offer["cn"].ToInt());
     } else {
         // "fl1" sells the first point, "fl6" the last.
         const bool next = type == "fl" + std::to_string(hero->statistics.Number("trp") + 1);
@@ -84,18 +85,18 @@ void BuyDailyShop(Call& call) {
 
 void BuyShopSlot(Call& call) {
     constexpr const char* prices[] = {"ExtendPeriodShopOne", "ExtendPeriodShopTwo", "ExtendPeriodShopThree"};
-    const int level = call.player.readOnlyData.Number("shpUnlckLv");
+    const int level = call.player.readOnlyData.Number(Record::kShopSlotsUnlocked);
     Require(level < kExtraSlots, "all slots are open");
     call.wallet.Pay("DI", call.Constant(prices[level]));
-    call.player.readOnlyData.Add("shpUnlckLv", 1);
+    call.player.readOnlyData.Add(Record::kShopSlotsUnlocked, 1);
 }
 
 /// What was drawn for the player today. It is sent unasked, so only what no device sends is refused.
 void SetUnfixed(Call& call) {
     const std::string& drawn = call.Text("Inf", 1000);
     Require(Json::ParseOrNull(drawn).IsObject(), "no list of drawn characters");
-    call.player.readOnlyData.Set("unfxInfo", drawn);
-    call.Stamp("lasUnfxDat");
+    call.player.readOnlyData.Set(Record::kShopDraws, drawn);
+    call.Stamp(Record::kLastShopDraws);
 }
 
 void GetFreeItem(Call& call) {
@@ -103,14 +104,14 @@ void GetFreeItem(Call& call) {
     const std::string& code = item["cd"].ToText();
     const int count = item["cn"].ToInt();
     Require(call.Whole("Go") == (code == "GO" ? count : 0), "another item is free today");
-    call.UseToday("lasFreDat");
+    call.UseToday(Record::kLastFreeItem);
     call.wallet.Add(IsAny(code, {"GO", "DI"}) ? code : "EN", count);
 }
 
 void ReceiveDailyPackage(Call& call) {
     const auto& packages = call.tables.shopDailyDiamondTable.dataArray;
     Require(!packages.empty() && call.Whole("Di") == packages[0].GemsDailyGems, "the package gives another amount");
-    call.UseToday("lasPckDat");
+    call.UseToday(Record::kLastDailyPackage);
     call.wallet.Pay("DA", 1);
     call.wallet.Add("DI", packages[0].GemsDailyGems);
 }
@@ -120,10 +121,10 @@ void ResetLevelPackage(Call& call) {
     std::int64_t due = 0;
     Require(ParseUtc(call.title["lvRst"].ToText(), due) && due <= call.now, "no reset is due");
     std::int64_t last = due - 1;
-    ParseUtc(call.player.readOnlyData.Text("lasLvRstDat"), last);
+    ParseUtc(call.player.readOnlyData.Text(Record::kLastPackageReset), last);
     Require(last < due, "reset already");
-    call.player.userData.Set("lvPckLst", "");
-    call.Stamp("lasLvRstDat");
+    call.player.userData.Set(Record::kLevelPackages, "");
+    call.Stamp(Record::kLastPackageReset);
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "data/record_names.h"
 #include "engine/core/log.h"
 #include "game/account/currency_data.h"
 #include "game/account/lobby_drop_info.h"
@@ -49,7 +50,7 @@ void PlayFabApiManager::CallFor(const CharacterDataPtr& characterData, ServerCal
 }
 
 void PlayFabApiManager::RequestSelectMainCharacter(const std::string& mainCharacterId, Action successCallback) {
-    UpdateUserData(Json::Object({{"mainCharacterId", mainCharacterId}}), {.then = std::move(successCallback)},
+    UpdateUserData(Json::Object({{Record::kMainCharacter, mainCharacterId}}), {.then = std::move(successCallback)},
                    [=](const Json&) { PlayerData::instance().mainCharacterId = mainCharacterId; });
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "data/record_names.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/lobby_drop_info.h"
@@ -84,7 +85,8 @@ void PlayFabApiManager::RequestCreditProduct(const std::string& productId, const
 }
 
 void PlayFabApiManager::RequestUpdateLevelPackageList(const std::string& jsonLevelPackageList, Action successCallback) {
-    UpdateUserData(Json::Object({{"lvPckLst", jsonLevelPackageList}}), {.then = std::move(successCallback)});
+    UpdateUserData(Json::Object({{Record::kLevelPackages, jsonLevelPackageList}}),
+                   {.then = std::move(successCallback)});
 }
 
 void PlayFabApiManager::RequestReceiveDailyPackage(int addDia, FlagCallback successCallback) {

@@ -1,6 +1,7 @@
 // PlayFabApiManager: equipment.
 
 #include "data/equip_rows.h"
+#include "data/record_names.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/server_call.h"
@@ -13,7 +14,7 @@ TimeSpaceData& Inventory() {
 }
 
 std::string SlotKey(const EquipData& equipData) {
-    return "eqPo" + std::to_string(equipData.cachedEquipTableData()->equipType);
+    return Record::kEquippedAt + std::to_string(equipData.cachedEquipTableData()->equipType);
 }
 
 /// What a request says about the items that it spends.

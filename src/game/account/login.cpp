@@ -2,6 +2,7 @@
 
 #include <ctime>
 
+#include "data/record_names.h"
 #include "data/text_format.h"
 #include "data/utc_time.h"
 #include "engine/core/log.h"
@@ -32,7 +33,7 @@ struct PlayFabApiManager::AccountReading {
 namespace {
 
 /// Shows whether there is a connection.
-const Json kSmallestRead = Json::Object({{"Keys", Json::Array({"mainCharacterId"})}});
+const Json kSmallestRead = Json::Object({{"Keys", Json::Array({Record::kMainCharacter})}});
 
 std::string LocalHourAndMinute(std::int64_t moment) {
     const std::time_t seconds = moment / kSecond;
@@ -71,7 +72,7 @@ void PlayFabApiManager::OnRecvLoginResult(const Json& loginResult) {
     if (CheckServerMaintenance(titleData)) return;
     // A new player starts at once. Whoever has come further gets the newest content first.
     int highestPlayChapter = 0;
-    ReadStatistic(loginResult["PlayerStatistics"], "highestPlayChapter", highestPlayChapter);
+    ReadStatistic(loginResult["PlayerStatistics"], Record::kHighestPlayChapter, highestPlayChapter);
     highestPlayChapter == 0 ? OnLogin() : CheckVersion(titleData, Bind([this] { OnLogin(); }));
 }
 

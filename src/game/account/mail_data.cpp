@@ -1,5 +1,6 @@
 #include "game/account/mail_data.h"
 
+#include "data/record_names.h"
 #include "data/utc_time.h"
 #include "game/account/account_news.h"
 #include "game/account/account_records.h"
@@ -50,9 +51,9 @@ std::int64_t LastMoment(const MailCreateInfo& info) {
 void MailData::OnRecvMailData(const Json& titleData, const Json& userReadOnlyData, const Json& playerStatistics,
                               bool newlyCreated) {
     int highestPlayChapter = 0;
-    ReadStatistic(playerStatistics, "highestPlayChapter", highestPlayChapter);
+    ReadStatistic(playerStatistics, Record::kHighestPlayChapter, highestPlayChapter);
     _listMailCreateInfo = ReadCreateInfo(titleData["mail"].ToText());
-    listMyMailData = ReadMyMail(RecordText(userReadOnlyData, "mailDatLst"));
+    listMyMailData = ReadMyMail(RecordText(userReadOnlyData, Record::kMails));
     CalcNextRefreshTime();
     if (CheckAdd(highestPlayChapter) || (!newlyCreated && CheckRemove()))
         mailRefreshTime = ServerTime::UtcNow() + (newlyCreated ? kMinute : 0);

@@ -1,5 +1,6 @@
 // How PlayerData takes over an account.
 
+#include "data/record_names.h"
 #include "data/utc_time.h"
 #include "game/account/account_news.h"
 #include "game/account/account_records.h"
@@ -21,18 +22,18 @@ struct NumberRecord {
     int PlayerProgress::*field;
 };
 constexpr NumberRecord kNumbers[] = {
-    {"scDyCnt", &PlayerProgress::secondDailyBoxFillCount},
-    {"balancePp", &PlayerProgress::balancePp},
-    {"bppBuyCnt", &PlayerProgress::balancePpBuyCount},
-    {"strCnt", &PlayerProgress::notStreakCount},
-    {"strCh", &PlayerProgress::notStreakCharCount},
-    {"strLeCh", &PlayerProgress::notStreakLegendCharCount},
-    {"orCnt", &PlayerProgress::originOpenCount},
-    {"chrBxCnt", &PlayerProgress::characterBoxOpenCount},
-    {"ppBuyCnt", &PlayerProgress::ppBuyCount},
-    {"rsrLv", &PlayerProgress::researchLevel},
-    {"nodCuLv", &PlayerProgress::nodeWarCurrentLevel},
-    {"nodBst", &PlayerProgress::nodeWarBoostRemainCount},
+    {Record::kSecondDailyBoxFill, &PlayerProgress::secondDailyBoxFillCount},
+    {Record::kBalancePoints, &PlayerProgress::balancePp},
+    {Record::kBalancePointsBought, &PlayerProgress::balancePpBuyCount},
+    {Record::kItemsWithoutLegend, &PlayerProgress::notStreakCount},
+    {Record::kChancesWithoutCharacter, &PlayerProgress::notStreakCharCount},
+    {Record::kCharactersWithoutLegend, &PlayerProgress::notStreakLegendCharCount},
+    {Record::kDailyBoxesOpened, &PlayerProgress::originOpenCount},
+    {Record::kCharacterBoxesOpened, &PlayerProgress::characterBoxOpenCount},
+    {Record::kPowerPointsBought, &PlayerProgress::ppBuyCount},
+    {Record::kResearchLevel, &PlayerProgress::researchLevel},
+    {Record::kNodeWarLevel, &PlayerProgress::nodeWarCurrentLevel},
+    {Record::kNodeWarBoosts, &PlayerProgress::nodeWarBoostRemainCount},
 };
 
 std::optional<std::int64_t> ReadMoment(const std::string& text) {
@@ -49,49 +50,49 @@ void PlayerData::ForgetAccount() {
 
 void PlayerData::OnRecvPlayerStatistics(const Json& playerStatistics) {
     nodeWarClearLevel = 0;
-    ReadStatistic(playerStatistics, "highestPlayChapter", highestPlayChapter);
-    ReadStatistic(playerStatistics, "highestClearStage", highestClearStage);
-    ReadStatistic(playerStatistics, "nodClLv", nodeWarClearLevel);
+    ReadStatistic(playerStatistics, Record::kHighestPlayChapter, highestPlayChapter);
+    ReadStatistic(playerStatistics, Record::kHighestClearStage, highestClearStage);
+    ReadStatistic(playerStatistics, Record::kNodeWarClearLevel, nodeWarClearLevel);
 }
 
 void PlayerData::OnRecvPlayerData(const Json& userData, const Json& userReadOnlyData, const Json& characterList) {
-    if (const std::string& main = RecordText(userData, "mainCharacterId"); !main.empty()) {
+    if (const std::string& main = RecordText(userData, Record::kMainCharacter); !main.empty()) {
         mainCharacterId = kFirstCharacter;
         for (const Json& character : characterList.elements())
             if (character["CharacterName"].ToText() == main) mainCharacterId = main;
     }
-    ReadRecord(userData, "selectedChapter", selectedChapter);
+    ReadRecord(userData, Record::kSelectedChapter, selectedChapter);
     selectedChapter = std::min(selectedChapter, highestPlayChapter);
-    chaosMode = RecordText(userData, "SHcha") == "1";
-    chaosModeOpened = RecordText(userData, "SHchaOpn") == "1";
+    chaosMode = RecordText(userData, Record::kChaos) == "1";
+    chaosModeOpened = RecordText(userData, Record::kChaosOpened) == "1";
     purifyCount = 0;
-    ReadRecord(userData, "SHpur", purifyCount);
-    ReadRecord(userData, "seal", sealCount);
-    const Json packages = Json::ParseOrNull(RecordText(userData, "lvPckLst"));
+    ReadRecord(userData, Record::kPurifyCount, purifyCount);
+    ReadRecord(userData, Record::kSeals, sealCount);
+    const Json packages = Json::ParseOrNull(RecordText(userData, Record::kLevelPackages));
     listLevelPackage.clear();
     for (const Json& level : packages.elements()) listLevelPackage.push_back(level.ToInt());
-    AccountNews::serverEvents(RecordText(userData, "even"));
+    AccountNews::serverEvents(RecordText(userData, Record::kServerEvents));
 
     for (const NumberRecord& number : kNumbers) {
         this->*number.field = 0;
         ReadRecord(userReadOnlyData, number.key, this->*number.field);
     }
     balancePpAlarmState = false;
-    termsConfirmed = !RecordText(userReadOnlyData, "termsDat").empty();
-    ExperienceData::instance().OnRecvData(RecordText(userReadOnlyData, "expr"));
+    termsConfirmed = !RecordText(userReadOnlyData, Record::kTermsConfirmed).empty();
+    ExperienceData::instance().OnRecvData(RecordText(userReadOnlyData, Record::kTriedCharacters));
 
     todayFreePurifyApplied = sharedDailyBoxOpened = balancePpPurchased = sharedDailyPackageOpened = false;
     dailyTrainingGoldCompleted = dailyTrainingDiaCompleted = nodeWarCleared = nodeWarAgainOpened = false;
-    OnRecvFreePurifyInfo(RecordText(userReadOnlyData, "lasFrePurDat"));
-    OnRecvDailyBoxInfo(RecordText(userReadOnlyData, "lasBxDat"), false);
-    OnRecvPurchaseBalance(RecordText(userReadOnlyData, "lasBppDat"));
-    OnRecvDailyPackageInfo(RecordText(userReadOnlyData, "lasPckDat"));
-    OnRecvDailyTrainingGoldInfo(RecordText(userReadOnlyData, "lasTrGoDat"));
-    OnRecvDailyTrainingDiaInfo(RecordText(userReadOnlyData, "lasTrDiDat"));
-    OnRecvNodeWarInfo(RecordText(userReadOnlyData, "lasNodDat"));
-    OnRecvNodeWarOpenAgainInfo(RecordText(userReadOnlyData, "lasNodAgDat"));
-    _lastUnfixedDateTimeString = RecordText(userReadOnlyData, "lasUnfxNodDat");
-    _nodeWarBonusString = RecordText(userReadOnlyData, "nodBnsPs");
+    OnRecvFreePurifyInfo(RecordText(userReadOnlyData, Record::kLastFreePurify));
+    OnRecvDailyBoxInfo(RecordText(userReadOnlyData, Record::kLastDailyBox), false);
+    OnRecvPurchaseBalance(RecordText(userReadOnlyData, Record::kLastBalancePurchase));
+    OnRecvDailyPackageInfo(RecordText(userReadOnlyData, Record::kLastDailyPackage));
+    OnRecvDailyTrainingGoldInfo(RecordText(userReadOnlyData, Record::kLastGoldTraining));
+    OnRecvDailyTrainingDiaInfo(RecordText(userReadOnlyData, Record::kLastDiamondTraining));
+    OnRecvNodeWarInfo(RecordText(userReadOnlyData, Record::kLastNodeWar));
+    OnRecvNodeWarOpenAgainInfo(RecordText(userReadOnlyData, Record::kLastNodeWarAgain));
+    _lastUnfixedDateTimeString = RecordText(userReadOnlyData, Record::kLastNodeWarBonus);
+    _nodeWarBonusString = RecordText(userReadOnlyData, Record::kNodeWarBonus);
 
     loginned = true;
     newlyCreated = false;
@@ -169,7 +170,7 @@ void PlayerData::OnRecvCharacterListForClient() {
 void PlayerData::OnRecvLevelPackageResetInfo(const Json& titleData, const Json& userReadOnlyData, bool newlyCreated) {
     if (newlyCreated) return;
     OnRecvLevelPackageResetInfo(titleData);
-    OnRecvLastLevelPackageResetInfo(RecordText(userReadOnlyData, "lasLvRstDat"));
+    OnRecvLastLevelPackageResetInfo(RecordText(userReadOnlyData, Record::kLastPackageReset));
     CheckLevelPackageResetInfo();
 }
 

@@ -1,6 +1,7 @@
 #include "game/account/quest_data.h"
 
 #include "data/number_text.h"
+#include "data/record_names.h"
 #include "data/utc_time.h"
 #include "engine/core/random.h"
 #include "game/account/account_news.h"
@@ -55,11 +56,11 @@ void QuestData::OnRecvQuestData(const Json& userReadOnlyData) {
     _checkUnfixedQuestListInfo = false;
     _listQuestInfo.clear();
     _temporaryAddCount = 0;
-    _lastUnfixedDateTimeString = RecordText(userReadOnlyData, "lasUnfxQstDat");
-    _questListDataString = RecordText(userReadOnlyData, "qstLst");
-    if (ReadRecord(userReadOnlyData, "qstIdx", currentQuestIndex)) currentQuestStep = Proceeding;
-    ReadRecord(userReadOnlyData, "qstPrcdCnt", currentQuestProceedingCount);
-    ReadRecord(userReadOnlyData, "qstRwdCnt", todayQuestRewardedCount);
+    _lastUnfixedDateTimeString = RecordText(userReadOnlyData, Record::kLastQuests);
+    _questListDataString = RecordText(userReadOnlyData, Record::kQuests);
+    if (ReadRecord(userReadOnlyData, Record::kQuestIndex, currentQuestIndex)) currentQuestStep = Proceeding;
+    ReadRecord(userReadOnlyData, Record::kQuestProgress, currentQuestProceedingCount);
+    ReadRecord(userReadOnlyData, Record::kQuestsRewarded, todayQuestRewardedCount);
     todayQuestResetTime = ServerTime::NextMidnight();
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "data/record_names.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
@@ -109,14 +110,14 @@ void PlayFabApiManager::RequestRefillEnergy(int price, int refillAmount, Action 
 }
 
 void PlayFabApiManager::RequestChangeChapter(int chapter, Action successCallback, Action failureCallback) {
-    UpdateUserData(Json::Object({{"selectedChapter", std::to_string(chapter)}}),
+    UpdateUserData(Json::Object({{Record::kSelectedChapter, std::to_string(chapter)}}),
                    {.then = std::move(successCallback), .failed = std::move(failureCallback)},
                    [=](const Json&) { PlayerData::instance().selectedChapter = chapter; });
 }
 
 void PlayFabApiManager::RequestPushServerEvent(const std::string& jsonServerEvent, Action successCallback,
                                                Action failureCallback) {
-    UpdateUserData(Json::Object({{"even", jsonServerEvent}}),
+    UpdateUserData(Json::Object({{Record::kServerEvents, jsonServerEvent}}),
                    {.then = std::move(successCallback), .failed = std::move(failureCallback)});
 }
 

@@ -1,5 +1,6 @@
 #include "game/account/support_data.h"
 
+#include "data/record_names.h"
 #include "data/utc_time.h"
 #include "game/account/account_news.h"
 #include "game/account/account_records.h"
@@ -22,7 +23,7 @@ std::vector<MySupportData> ReadMessages(const std::string& text) {
 }  // namespace
 
 void SupportData::OnRecvSupportData(const Json& userReadOnlyData) {
-    listMySupportData = ReadMessages(RecordText(userReadOnlyData, "sptDatLst"));
+    listMySupportData = ReadMessages(RecordText(userReadOnlyData, Record::kInquiries));
     supportRefreshTime = ServerTime::UtcNow() + (listMySupportData.empty() ? kRefreshDelay : kFirstRefreshDelay);
 }
 

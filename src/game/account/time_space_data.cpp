@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "data/game_rules.h"
+#include "data/record_names.h"
 #include "engine/content/content.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
@@ -78,9 +79,10 @@ void TimeSpaceData::OnRecvEquipInventory(const Json& userInventory, const Json& 
     ClearInventory();
     for (const EquipDataPtr& item : ReadItems(userInventory)) Add(item);
     for (int slot = 0; slot < Amount; ++slot)
-        _equippedData[std::size_t(slot)] = FindEquipData(RecordText(userData, "eqPo" + std::to_string(slot)), slot);
+        _equippedData[std::size_t(slot)] =
+            FindEquipData(RecordText(userData, Record::kEquippedAt + std::to_string(slot)), slot);
     RefreshCachedStatus();
-    ReadRecord(userReadOnlyData, "recon", reconstructPoint);
+    ReadRecord(userReadOnlyData, Record::kReconstructPoints, reconstructPoint);
 }
 
 void TimeSpaceData::ClearInventory() {

@@ -1,5 +1,6 @@
 #include "game/lobby/events/cumulative_event_data.h"
 
+#include "data/record_names.h"
 #include "data/utc_time.h"
 #include "engine/content/content.h"
 #include "engine/core/log.h"
@@ -21,8 +22,9 @@ struct ClaimRecords {
     const char* date;
     const char* count;
 };
-constexpr std::array<ClaimRecords, 3> kRecords{
-    {{"evtNewbLogDat2", "evtNewbLogCnt2"}, {"evtNewbDbxDat2", "evtNewbDbxCnt2"}, {"evtOpnChaDat2", "evtOpnChaCnt2"}}};
+constexpr std::array<ClaimRecords, 3> kRecords{{{Record::kLastNewcomerGift, Record::kNewcomerGifts},
+                                                {Record::kLastChestGift, Record::kChestGifts},
+                                                {Record::kLastChaosGift, Record::kChaosGifts}}};
 
 bool IsToday(const std::string& date, bool otherwise) {
     std::int64_t moment = 0;

@@ -1,6 +1,7 @@
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 #include "data/number_text.h"
+#include "data/record_names.h"
 #include "data/utc_time.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
@@ -43,14 +44,14 @@ int CountOwnedHeroicCharacters() {
 void DailyShopData::OnRecvShopData(const Json& titleData, const Json& userReadOnlyData) {
     _checkedUnfixedItemInfo = false;
     OnRecvShopData(titleData);
-    _lastUnfixedDateTimeString = RecordText(userReadOnlyData, "lasUnfxDat");
-    _unfixedDataString = RecordText(userReadOnlyData, "unfxInfo");
-    dailyFreeItemReceived = IsToday(RecordText(userReadOnlyData, "lasFreDat"));
+    _lastUnfixedDateTimeString = RecordText(userReadOnlyData, Record::kLastShopDraws);
+    _unfixedDataString = RecordText(userReadOnlyData, Record::kShopDraws);
+    dailyFreeItemReceived = IsToday(RecordText(userReadOnlyData, Record::kLastFreeItem));
     for (int slot = 0; slot <= ShopSlotMax; ++slot)
         _listShopSlotPurchased[std::size_t(slot)] =
-            IsToday(RecordText(userReadOnlyData, "lasShpDat" + std::to_string(slot)));
+            IsToday(RecordText(userReadOnlyData, Record::kLastShopPurchase + std::to_string(slot)));
     unlockLevel = 0;
-    ReadRecord(userReadOnlyData, "shpUnlckLv", unlockLevel);
+    ReadRecord(userReadOnlyData, Record::kShopSlotsUnlocked, unlockLevel);
 
     const std::int64_t now = ServerTime::UtcNow();
     dailyShopSlotPurchasedResetTime = ServerTime::NextMidnight(now);
