@@ -157,6 +157,7 @@ Json Backend::Carry(const std::string& path, const Json& request) {
             Require(function != AllServerFunctions().end(), "no such function");
             Call call(*_rules, _title->At(now), player, request["FunctionParameter"], now);
             call.answer = function->second.Answer(false);
+            call.RequireSameDay();
             function->second.run(call);
             result = Json::Object({{"FunctionName", request["FunctionName"]}, {"FunctionResult", call.answer}});
         } else if (path == "LinkGoogleAccount" || path == "UnlinkCustomID") {

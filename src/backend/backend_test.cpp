@@ -110,12 +110,12 @@ TEST_F(BackendCalls, CreditProductsOnlyInTheTestStore) {
     PlayerSession session({.testStore = true});
     const Json balances = session.Get("CreditProduct", Json::Object({{"ProductId", "package1"}}))["VirtualCurrency"];
     EXPECT_EQ(balances["DI"].ToInt(), 80);
-    EXPECT_FALSE(balances.Has("EN")) << "the client adds a package's energy itself";
-    EXPECT_EQ(session.Balance("EN"), 40);
+    EXPECT_EQ(balances["EN"].ToInt(), 40);
 
     const Json paid = Json::Object({{"ProductId", "diamonds1"}, {"Receipt", "r1"}});
     const int credited = session.Get("CreditProduct", paid)["VirtualCurrency"]["DI"].ToInt();
     EXPECT_GT(credited, 80);
+    session.Get("CreditProduct", Json::Object({{"ProductId", "scrolls"}, {"Receipt", "r2"}}));
     EXPECT_EQ(session.Get("CreditProduct", paid)["VirtualCurrency"]["DI"].ToInt(), credited) << "sent again";
 }
 

@@ -36,6 +36,10 @@ const Json& Call::List(const char* key, std::size_t longest) const {
     return value;
 }
 
+void Call::RequireSameDay() const {
+    Require(!arguments.Has("Day") || Whole("Day") == UtcDateOf(now).day, "the day has turned");
+}
+
 void Call::RequireSum(const char* key, const std::string& summed) const {
     Require(Text(key) == rules.sums.Of(summed), "the integrity sum differs");
 }

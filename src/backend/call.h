@@ -34,6 +34,8 @@ public:
     bool Flag(const char* key) const { return Whole(key, 0, 1) == 1; }
     const std::string& Text(const char* key, std::size_t longest = 200) const;
     const Json& List(const char* key, std::size_t longest = 300) const;
+    /// A device names the day of the month for which it asks, where the day decides. Else it would book something else.
+    void RequireSameDay() const;
     /// The integrity sum over that text, made with the secrets that both sides share.
     void RequireSum(const char* key, const std::string& summed) const;
 

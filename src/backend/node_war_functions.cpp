@@ -68,6 +68,7 @@ void SetNodeWarBonus(Call& call) {
 }
 
 void OpenAgainNodeWar(Call& call) {
+    Require(call.UsedToday(Record::kLastNodeWar), "today's entry is still free");
     call.UseToday(Record::kLastNodeWarAgain);
     call.wallet.Pay("DI", call.Constant("NodeWarAgainDiamond"));
     call.player.readOnlyData.Set(Record::kLastNodeWar, "");  // else the next login takes the bought entry away

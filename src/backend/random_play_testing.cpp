@@ -1,5 +1,7 @@
 #include "backend/random_play_testing.h"
 
+#include "data/utc_time.h"
+
 namespace {
 
 /// What a client sends again unchanged when it hears nothing.
@@ -93,7 +95,9 @@ Json RandomPlay::Deliver(const std::string& name, const std::string& path, const
     return answer.result;
 }
 
-Json RandomPlay::Send(const std::string& function, const Json& arguments) {
+Json RandomPlay::Send(const std::string& function, const Json& asked) {
+    Json arguments = asked;
+    if (Chance(30)) arguments["Day"] = UtcDateOf(now).day;
     const Json request = Json::Object({{"FunctionName", function}, {"FunctionParameter", arguments}});
     const Json answer = Deliver(function, "ExecuteCloudScript", request, IsRepeated(function))["FunctionResult"];
     EXPECT_NE(answer, Json("1")) << backend.executed().back().outcome;

@@ -202,6 +202,7 @@ bool SmallGifts(RandomPlay& p) {
             const auto& [product, gifts] = products[p.Roll(0, m.Number("EQ") > 0 ? 2 : 3)];
             p.SendPlain("CreditProduct", Json::Object({{"ProductId", product}}));
             for (const auto& [code, amount] : gifts) m.Add(code, amount);
+            if (std::string_view(product) == "package3") m.values["user lvPckLst"] = "[3]";
             return true;
         }
     }

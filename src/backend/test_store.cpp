@@ -2,6 +2,7 @@
 
 #include "backend/call.h"
 #include "backend/login.h"
+#include "data/record_names.h"
 #include "data/tables.h"
 
 namespace {
@@ -13,11 +14,9 @@ const Row* Find(const Table<Row>& table, const std::string& product) {
     return nullptr;
 }
 
-/// The client adds a package's energy itself, when it shows what was bought.
 void AnswerBalances(Call& call) {
-    Json balances = VirtualCurrency(call);
-    balances.Remove("EN");
-    call.answer = Json::Object({{"VirtualCurrency", balances}});
+    call.answer = Json::Object(
+        {{"VirtualCurrency", VirtualCurrency(call)}, {"VirtualCurrencyRechargeTimes", RechargeTimes(call)}});
 }
 
 }  // namespace
@@ -27,9 +26,9 @@ void CreditProduct(Call& call) {
     Wallet& wallet = call.wallet;
     // A receipt is worth its goods once, however often it is sent.
     if (call.arguments.Has("Receipt")) {
-        const std::string& receipt = call.Text("Receipt");
-        if (call.player.readOnlyData.Text("lasRcpt") == receipt) return AnswerBalances(call);
-        call.player.readOnlyData.Set("lasRcpt", receipt);
+        const std::string credited = "receipt " + call.Text("Receipt");
+        if (call.player.hidden.Has(credited)) return AnswerBalances(call);
+        call.player.hidden.Set(credited, product);
     }
     if (const auto* diamonds = Find(call.tables.shopDiamondTable, product)) {
         wallet.Add("DI", diamonds->buyingGems);
@@ -46,6 +45,10 @@ void CreditProduct(Call& call) {
         wallet.Add("EN", package.buyingEnergy);
         wallet.Add("EQ", package.buyingEquipKey);
         wallet.Add("LQ", package.buyingLegendEquipKey);
+        Json bought = Json::ParseOrNull(call.player.userData.Text(Record::kLevelPackages));
+        const auto& levels = bought.elements();
+        if (std::find(levels.begin(), levels.end(), Json(package.level)) == levels.end()) bought.Add(package.level);
+        call.player.userData.Set(Record::kLevelPackages, bought.Dump());
     }
     AnswerBalances(call);
 }

@@ -57,6 +57,11 @@ bool TestScene::RunUntilBuilt() {
     return RunUntil([] { return !LoadingCanvas::IsShown() && !IsShown("TitleCanvas/Mask"); });
 }
 
+void TestScene::WatchMidnight() {
+    now = UtcMidnight(UtcDateOf(now)) + kDay - kSecond;
+    RunUntil([] { return false; }, 3);
+}
+
 void TestScene::KillAndStartAgain() {
     Scene::EndAll();
     Input::ReleaseAll();

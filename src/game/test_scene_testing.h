@@ -24,6 +24,9 @@ public:
     /// Until the loading screen and the curtain of the title have gone.
     bool RunUntilBuilt();
 
+    /// The day turns while everything stays as it is.
+    void WatchMidnight();
+
     /// The program is killed and started again. What the device and the back end have kept is still there.
     void KillAndStartAgain();
 

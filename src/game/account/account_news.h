@@ -21,6 +21,8 @@ struct AccountNews {
     inline static Event<std::string> serverEvents;
     /// The back end has confirmed it.
     inline static Event<> newDay;
+    /// It was bought before the game was left, and has been given now.
+    inline static Event<> paidProductArrived;
 
     // The daily shop; dates are those that the back end has written.
     inline static Event<std::string, int> dailyShopBought;  ///< date, slot

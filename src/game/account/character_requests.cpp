@@ -102,6 +102,7 @@ void PlayFabApiManager::RequestCharacterTraining(const CharacterDataPtr& charact
     CallFor(characterData,
             {.function = "Training",
              .arguments = Json::Object({{"Add", addTrainingPoint}}),
+             .ofToday = true,
              .then = std::move(successCallback)},
             [=](const Json& result) {
                 PayGold(priceGold);
@@ -161,6 +162,7 @@ void PlayFabApiManager::RequestUseBalancePp(const CharacterDataPtr& characterDat
 void PlayFabApiManager::RequestPurchaseBalancePp(int addBalancePp, int price, Action successCallback) {
     Call({.function = "PurchaseBalance",
           .arguments = Json::Object({{"Bpp", addBalancePp}}),
+          .ofToday = true,
           .then = std::move(successCallback)},
          [=](const Json& result) {
              PayDia(price);

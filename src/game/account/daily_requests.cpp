@@ -3,15 +3,20 @@
 #include <fmt/format.h>
 
 #include "data/record_names.h"
+#include "engine/core/log.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/lobby_drop_info.h"
 #include "game/account/mail_data.h"
+#include "game/account/open_receipts.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/retry_send_manager.h"
 #include "game/account/server_call.h"
 #include "game/account/support_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/table_data_manager.h"
 
 namespace {
 
@@ -46,7 +51,8 @@ void PlayFabApiManager::RequestOpenDailyBox(const LobbyDropInfo& reward, FlagCal
                                      {"Bpp", reward.lobbyBalancePpAmount},
                                      {"LstGr", listGrant},
                                      {"LstTrp", listTrp},
-                                     {"LstCs", CheckSum(summed)}})},
+                                     {"LstCs", CheckSum(summed)}}),
+          .ofToday = true},
          [=](const Json& result) {
              Earn(reward.lobbyDiaAmount, gold);
              PlayerData& player = PlayerData::instance();
@@ -76,12 +82,32 @@ void PlayFabApiManager::RequestBuyGoldBox(const std::string& serverItemId, int p
 
 void PlayFabApiManager::RequestCreditProduct(const std::string& productId, const std::string& receipt,
                                              Action successCallback) {
-    // Paid is paid: the player can send it again until it has arrived.
+    OpenReceipts::Keep({playFabId, productId, receipt});
     Call({.kind = ServerCall::RetryFirmly,
           .path = "CreditProduct",
           .arguments = Json::Object({{"ProductId", productId}, {"Receipt", receipt}}),
-          .then = std::move(successCallback)},
-         [](const Json& result) { CurrencyData::instance().OnRecvCurrencyData(result["VirtualCurrency"], {}); });
+          .refused =
+              [=](const Json&) {
+                  Log::Error("the back end does not credit {}", productId);
+                  OpenReceipts::Forget(receipt);
+                  RetrySendManager::instance().OnSuccess();
+                  ShowToast("ShopUI_PurchaseFailed");
+              }},
+         [=](const Json& result) {
+             if (!OpenReceipts::Forget(receipt)) return;
+             CurrencyData::instance().OnRecvCurrencyData(result["VirtualCurrency"],
+                                                         result["VirtualCurrencyRechargeTimes"]);
+             AccountNews::energyChanged();
+             for (const ShopLevelPackageTableData& package :
+                  TableDataManager::instance().shopLevelPackageTable.dataArray)
+                 if (package.serverItemId == productId) PlayerData::instance().AddLevelPackage(package.level);
+             Tell(successCallback);
+         });
+}
+
+void PlayFabApiManager::RequestOpenReceipts() {
+    for (const OpenReceipts::Receipt& open : OpenReceipts::Of(playFabId))
+        RequestCreditProduct(open.product, open.receipt, [] { AccountNews::paidProductArrived(); });
 }
 
 void PlayFabApiManager::RequestUpdateLevelPackageList(const std::string& jsonLevelPackageList, Action successCallback) {
@@ -90,20 +116,22 @@ void PlayFabApiManager::RequestUpdateLevelPackageList(const std::string& jsonLev
 }
 
 void PlayFabApiManager::RequestReceiveDailyPackage(int addDia, FlagCallback successCallback) {
-    Call({.function = "ReceiveDailyPackage", .arguments = Json::Object({{"Di", addDia}})}, [=](const Json& result) {
-        --CurrencyData::instance().dailyDiaRemainCount;
-        Earn(addDia, 0);
-        PlayerData::instance().OnRecvDailyPackageInfo(result["date"].ToText());
-        Tell(successCallback, false);
-    });
+    Call({.function = "ReceiveDailyPackage", .arguments = Json::Object({{"Di", addDia}}), .ofToday = true},
+         [=](const Json& result) {
+             --CurrencyData::instance().dailyDiaRemainCount;
+             Earn(addDia, 0);
+             PlayerData::instance().OnRecvDailyPackageInfo(result["date"].ToText());
+             Tell(successCallback, false);
+         });
 }
 
 void PlayFabApiManager::RequestGetFreeItem(int addDia, int addGold, int addEnergy, FlagCallback successCallback) {
-    Call({.function = "GetFreeItem", .arguments = Json::Object({{"Go", addGold}})}, [=](const Json& result) {
-        Earn(addDia, addGold, addEnergy);
-        AccountNews::dailyFreeItemTaken(result["date"].ToText());
-        Tell(successCallback, false);
-    });
+    Call({.function = "GetFreeItem", .arguments = Json::Object({{"Go", addGold}}), .ofToday = true},
+         [=](const Json& result) {
+             Earn(addDia, addGold, addEnergy);
+             AccountNews::dailyFreeItemTaken(result["date"].ToText());
+             Tell(successCallback, false);
+         });
 }
 
 void PlayFabApiManager::RequestPurchaseDailyShopItem(
@@ -115,7 +143,7 @@ void PlayFabApiManager::RequestPurchaseDailyShopItem(
         arguments["Id"] = actorId;
     else
         AddItems(arguments, {equipId});
-    Call({.function = "BuyDailyShop", .arguments = std::move(arguments)}, [=](const Json& result) {
+    Call({.function = "BuyDailyShop", .arguments = std::move(arguments), .ofToday = true}, [=](const Json& result) {
         Earn(-priceDia, -priceGold);
         AccountNews::dailyShopBought(result["date"].ToText(), slotId);
         Tell(successCallback, false, result["adChrId"].ToText(), result["itmRet"].ToText());
@@ -169,11 +197,12 @@ void PlayFabApiManager::RequestReceiveEventReward(const std::string& eventId, co
                                                   ItemsCallback successCallback) {
     Json arguments = Json::Object({{"Id", eventId}, {"Tp", rewardType}});
     if (!listDropItemId.empty()) AddItems(arguments, listDropItemId);
-    Call({.function = "GetRewardEvent", .arguments = std::move(arguments)}, [=, this](const Json& result) {
-        if (!recordClaim(result["date"].ToText())) return HandleCommonError();
-        Earn(addDia, addGold, addEnergy, addReturnScroll);
-        Tell(successCallback, false, result["itmRet"].ToText());
-    });
+    Call({.function = "GetRewardEvent", .arguments = std::move(arguments), .ofToday = true},
+         [=, this](const Json& result) {
+             if (!recordClaim(result["date"].ToText())) return HandleCommonError();
+             Earn(addDia, addGold, addEnergy, addReturnScroll);
+             Tell(successCallback, false, result["itmRet"].ToText());
+         });
 }
 
 void PlayFabApiManager::RequestRegisterQuestList(const std::vector<QuestData::QuestInfo>& listQuestInfoForSend,
@@ -188,6 +217,7 @@ void PlayFabApiManager::RequestRegisterQuestList(const std::vector<QuestData::Qu
 void PlayFabApiManager::RequestSelectQuest(int questIdx, Action successCallback) {
     Call({.function = "SelectQuest",
           .arguments = Json::Object({{"QstIdx", questIdx}}),
+          .ofToday = true,
           .then = std::move(successCallback)},
          [=](const Json&) { QuestData::instance().OnSelectQuest(questIdx); });
 }
@@ -204,6 +234,7 @@ void PlayFabApiManager::RequestQuestProceedingCount(int addCount, Action success
 void PlayFabApiManager::RequestCompleteQuest(bool doubleClaim, int diaCount, int addGold, Action successCallback) {
     Call({.function = "CompleteQuest",
           .arguments = Json::Object({{"Dbl", doubleClaim ? 1 : 0}}),
+          .ofToday = true,
           .then = std::move(successCallback)},
          [=](const Json&) {
              QuestData::instance().OnCompleteQuest();

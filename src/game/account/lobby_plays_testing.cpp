@@ -1,6 +1,7 @@
 // Random play: what the lobby offers, day by day.
 
 #include "data/utc_time.h"
+#include "game/account/contents_manager.h"
 #include "game/account/random_client_testing.h"
 #include "game/account/server_time.h"
 
@@ -20,6 +21,20 @@ bool Gold(RandomClient& c) {
     return true;
 }
 
+/// For real money. Now and then an old receipt comes again.
+bool Money(RandomClient& c) {
+    static std::vector<std::string> s_sold;  // by receipt
+    const TableDataManager& tables = c.tables();
+    std::vector<std::string> products{tables.shopDailyDiamondTable.dataArray[0].serverItemId};
+    for (const ShopDiamondTableData& pack : tables.shopDiamondTable.dataArray) products.push_back(pack.serverItemId);
+    for (const ShopLevelPackageTableData& package : tables.shopLevelPackageTable.dataArray)
+        if (!c.player().IsPurchasedLevelPackage(package.level)) products.push_back(package.serverItemId);
+    if (s_sold.empty() || c.Chance(70)) s_sold.push_back(c.Pick(products));
+    const int receipt = c.Roll(std::max(0, int(s_sold.size()) - 5), int(s_sold.size()) - 1);
+    c.api().RequestCreditProduct(s_sold[std::size_t(receipt)], "receipt " + std::to_string(receipt), {});
+    return true;
+}
+
 bool DailyPackage(RandomClient& c) {
     if (c.wallet().dailyDiaRemainCount < 1 || c.player().sharedDailyPackageOpened) return false;
     c.api().RequestReceiveDailyPackage(c.tables().shopDailyDiamondTable.dataArray[0].GemsDailyGems, {});
@@ -30,6 +45,7 @@ bool Research(RandomClient& c) {
     const ResearchTableData* row = c.tables().FindResearchTableData(c.player().researchLevel + 1);
     int levels = 0;
     for (const CharacterDataPtr& hero : c.player().listCharacterData) levels += hero->powerLevel;
+    if (!ContentsManager::IsOpen(ContentsManager::Research)) return false;
     if (!row || row->requiredType != 0 || levels < row->requiredAccumulatedPowerLevel || !c.PaysGold(row->requiredGold))
         return false;
     c.api().RequestResearchLevelUp(row->level, row->requiredGold, row->rewardDiamond, {});
@@ -90,7 +106,7 @@ bool Letter(RandomClient& c) {
 }  // namespace
 
 std::vector<RandomClient::Play> LobbyPlays() {
-    return {{"daily box", DailyBox}, {"gold", Gold},    {"daily package", DailyPackage},
-            {"research", Research},  {"quest", Quest},  {"mail", Mail},
-            {"terms", Terms},        {"letter", Letter}};
+    return {{"daily box", DailyBox}, {"gold", Gold},   {"money", Money}, {"daily package", DailyPackage},
+            {"research", Research},  {"quest", Quest}, {"mail", Mail},   {"terms", Terms},
+            {"letter", Letter}};
 }

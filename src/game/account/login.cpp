@@ -59,6 +59,15 @@ bool CheckServerMaintenance(const Json& titleData) {
     return true;
 }
 
+/// What goes by the calendar, and so by the back end's clock.
+void ReadDays(const Json& payload) {
+    const bool newlyCreated = payload["NewlyCreated"].ToBool();
+    const Json& readOnly = payload["UserReadOnlyData"];
+    MailData::instance().OnRecvMailData(payload["TitleData"], readOnly, payload["PlayerStatistics"], newlyCreated);
+    QuestData::instance().OnRecvQuestData(readOnly);
+    AccountNews::login(payload, newlyCreated);
+}
+
 }  // namespace
 
 void PlayFabApiManager::OnRecvLoginResult(const Json& loginResult) {
@@ -93,18 +102,13 @@ void PlayFabApiManager::OnLogin() {
     reading->payload = std::exchange(_loginResult, {});
     const Json& payload = reading->payload;
     const Json& titleData = payload["TitleData"];
-    const Json& readOnly = payload["UserReadOnlyData"];
     const bool newlyCreated = payload["NewlyCreated"].ToBool();
 
     ApplyGlobalTable(titleData);
     AuthManager::instance().OnRecvAccountInfo(payload["AccountInfo"]);
     CurrencyData::instance().OnRecvCurrencyData(payload["UserVirtualCurrency"],
                                                 payload["UserVirtualCurrencyRechargeTimes"]);
-    MailData::instance().OnRecvMailData(titleData, readOnly, payload["PlayerStatistics"], newlyCreated);
-    SupportData::instance().OnRecvSupportData(readOnly);
-    QuestData::instance().OnRecvQuestData(readOnly);
-    PlayerData::instance().OnRecvLevelPackageResetInfo(titleData, readOnly, newlyCreated);
-    AccountNews::login(payload, newlyCreated);
+    SupportData::instance().OnRecvSupportData(payload["UserReadOnlyData"]);
 
     const auto read = [&](const char* path, const Json& request, void (*take)(AccountReading&, const Json& result)) {
         ++reading->outstanding;
@@ -116,6 +120,7 @@ void PlayFabApiManager::OnLogin() {
     };
     StartTimeRecord("PlayerData");
     if (newlyCreated) {
+        ReadDays(payload);  // he does not wait for the clock
         PlayerData::instance().OnNewlyCreatedPlayer();
     } else {
         for (const Json& character : payload["CharacterList"].elements()) {
@@ -137,6 +142,7 @@ void PlayFabApiManager::OnRead(const AccountReading& account) {
     EndTimeRecord("PlayerData");
     OnGetServerUtc(account.serverUtc);
     const Json& payload = account.payload;
+    ReadDays(payload);
     if (payload["NewlyCreated"].ToBool()) return;
     PlayerData& player = PlayerData::instance();
     player.OnRecvPlayerStatistics(payload["PlayerStatistics"]);
@@ -144,6 +150,7 @@ void PlayFabApiManager::OnRead(const AccountReading& account) {
                                                    payload["UserReadOnlyData"]);
     player.OnRecvPlayerData(payload["UserData"], payload["UserReadOnlyData"], payload["CharacterList"]);
     player.OnRecvCharacterList(payload["CharacterList"], account.characterStatistics, account.characterObjects);
+    player.OnRecvLevelPackageResetInfo(payload["TitleData"], payload["UserReadOnlyData"]);
 }
 
 void PlayFabApiManager::RequestSyncCharacterEntity(Action successCallback) {

@@ -1,6 +1,7 @@
 #include "game/account/play_fab_api_manager.h"
 
 #include "data/integrity.h"
+#include "data/utc_time.h"
 #include "engine/content/content.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
@@ -10,7 +11,9 @@
 #include "game/account/player_data.h"
 #include "game/account/retry_send_manager.h"
 #include "game/account/server_call.h"
+#include "game/account/server_time.h"
 #include "game/account/waiting_network_canvas.h"
+#include "game/basics/dialogs/messages.h"
 
 namespace {
 
@@ -34,6 +37,14 @@ const IntegritySum& Sums() {
 bool IsRefusal(const Json& result) {
     const Json& sign = result.IsObject() ? result["retErr"] : result;
     return sign == Json("1") || sign == Json(1);
+}
+
+/// The back end may have refused it because its clock shows another day.
+bool HasDayTurned(const ServerCall& call) {
+    constexpr std::int64_t kClocksDiffer = 10 * kSecond;
+    const int asked = call.arguments["FunctionParameter"]["Day"].ToInt();
+    const std::int64_t now = ServerTime::UtcNow();
+    return UtcDateOf(now - kClocksDiffer).day != asked || UtcDateOf(now + kClocksDiffer).day != asked;
 }
 
 void Restart() {
@@ -64,6 +75,7 @@ void PlayFabApiManager::Send(const std::string& path, const Json& request, Trans
 
 void PlayFabApiManager::Call(ServerCall call, Accepted accepted) {
     if (!call.function.empty()) {
+        if (call.ofToday) call.arguments["Day"] = UtcDateOf(ServerTime::UtcNow()).day;
         Json request = Json::Object({{"FunctionName", call.function}});
         if (!call.arguments.IsNull()) request["FunctionParameter"] = std::move(call.arguments);
         request["GeneratePlayStreamEvent"] = call.playStreamEvent;
@@ -83,6 +95,7 @@ void PlayFabApiManager::Call(ServerCall call, Accepted accepted) {
 }
 
 void PlayFabApiManager::OnAnswer(const ServerCall& call, const Accepted& accepted, const BackendAnswer& answer) {
+    if (answer.errorCode == kInvalidRequest && call.refused) return call.refused({});
     if (!answer.Succeeded()) {
         if (call.IsRetried())
             RetrySendManager::instance().OnFailure();
@@ -91,6 +104,10 @@ void PlayFabApiManager::OnAnswer(const ServerCall& call, const Accepted& accepte
         return Tell(call.failed);
     }
     const Json& result = call.function.empty() ? answer.result : answer.result["FunctionResult"];
+    if (call.ofToday && IsRefusal(result) && HasDayTurned(call)) {
+        WaitingNetworkCanvas::Show(false);
+        return ShowToast("GameUI_NewDay");
+    }
     if (call.canRefuse && IsRefusal(result)) return call.refused ? call.refused(result) : HandleCommonError();
     if (call.IsRetried()) RetrySendManager::instance().OnSuccess();
     if (call.kind == ServerCall::Waiting) WaitingNetworkCanvas::Show(false);

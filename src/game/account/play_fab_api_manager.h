@@ -102,6 +102,8 @@ public:
     void RequestBuyGoldBox(const std::string& serverItemId, int price, int buyingGold, Action successCallback);
     /// Turns the receipt of something paid for with real money into what was bought.
     void RequestCreditProduct(const std::string& productId, const std::string& receipt, Action successCallback);
+    /// Sends again what was paid for and never answered.
+    void RequestOpenReceipts();
     void RequestUpdateLevelPackageList(const std::string& jsonLevelPackageList, Action successCallback);
     void RequestReceiveDailyPackage(int addDia, FlagCallback successCallback);
     void RequestGetFreeItem(int addDia, int addGold, int addEnergy, FlagCallback successCallback);

@@ -60,7 +60,7 @@ public:
     /// For playing without a back end: some progress, and every character there is.
     void OnRecvPlayerInfoForClient();
     void OnRecvCharacterListForClient();
-    void OnRecvLevelPackageResetInfo(const Json& titleData, const Json& userReadOnlyData, bool newlyCreated);
+    void OnRecvLevelPackageResetInfo(const Json& titleData, const Json& userReadOnlyData);
     void OnRecvLevelPackageResetInfo(const Json& titleData);
     void OnRecvLastLevelPackageResetInfo(const std::string& text);
     void CheckLevelPackageResetInfo();

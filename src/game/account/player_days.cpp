@@ -59,7 +59,7 @@ void PlayerData::OnRecvPurchaseBalance(const std::string& date) {
 
 void PlayerData::OnRecvDailyBoxInfo(const std::string& date, bool openResult) {
     Record(date, sharedDailyBoxOpened, dailyBoxResetTime);
-    if (!openResult || !sharedDailyBoxOpened) return;
+    if (!openResult) return;
     sealCount = 0;
     if (!ContentsManager::IsOpen(ContentsManager::SecondDailyBox)) return;
     if (++secondDailyBoxFillCount == TableDataManager::instance().GetGlobalConstantInt("SealBigCount")) {
@@ -90,6 +90,7 @@ void PlayerData::LateInitialize() {
     unfixedResetInitialized = true;
     _unfixedRefreshRetryRemainCount = kNewDayAttempts;
     CheckUnfixedNodeWarInfo();
+    PlayFabApiManager::instance().RequestOpenReceipts();
 }
 
 /// The day turns when the back end says so. Its clock may be some seconds behind.
@@ -114,7 +115,8 @@ void PlayerData::OnRecvServerTime(const std::string& date) {
     if (!ParseUtc(date, serverTime)) return PostponeNewDay(kHalfSecond);
     const std::int64_t day = UtcMidnight(UtcDateOf(serverTime));
     if (day == _lastRefreshedDay) return;
-    if (UtcDateOf(unfixedResetTime) == UtcDateOf(serverTime)) return StartNewDay(serverTime);
+    // Several days may have gone by while the device slept.
+    if (day >= UtcMidnight(UtcDateOf(unfixedResetTime))) return StartNewDay(serverTime);
 
     const std::int64_t early = unfixedResetTime - serverTime - 3 * kSecond;
     if (early > 0) Log::Info("Too different : {} seconds", float(early) / kSecond);

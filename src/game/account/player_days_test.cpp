@@ -1,5 +1,8 @@
+#include "backend/rulebook.h"
 #include "data/utc_time.h"
 #include "game/account/account_testing.h"
+#include "game/account/embedded_transport.h"
+#include "game/account/lobby_drop_info.h"
 #include "game/account/server_time.h"
 #include "game/basics/table_data_manager.h"
 
@@ -48,6 +51,56 @@ TEST_F(DayTest, ANewDayLeavesNothingOfYesterday) {
         Wait(3);
     }
     EXPECT_EQ(Count("SetQuestList"), 34);
+}
+
+TEST_F(DayTest, WhoSleptForDaysWakesIntoANewOne) {
+    PlayAs("fog");
+    EnterLobby();
+    const int lists = Count("SetQuestList");
+    now += 4 * kDay + 5 * 3600 * kSecond;
+    Wait(20);
+    EXPECT_EQ(Count("SetQuestList"), lists + 1);
+    EXPECT_FALSE(player().IsWaitingRefreshDailyInfo());
+    EXPECT_FALSE(Dialogs::Tell());
+}
+
+TEST_F(DayTest, TheChestOpenedAtMidnightIsEmpty) {
+    PlayAs("veteran");
+    EnterLobby();
+    GoToEndOfDay(1);
+    api().RequestOpenDailyBox({}, {});
+    now += 2;
+    Answer();
+    EXPECT_EQ(player().sealCount, 0);
+    const std::string state = State();
+    LoginAgain();
+    EXPECT_EQ(State(), state);
+}
+
+/// The device's clock may be wrong by days until the back end has told the time.
+TEST_F(DayTest, TheFirstLoginGoesByTheClockOfTheBackEnd) {
+    ServerTime::deviceClock = [this] { return now + 2 * kDay; };
+    PlayAs("fog");
+    Wait(2);
+    EXPECT_GT(MailData::instance().listMyMailData.size(), 0u);
+    EXPECT_EQ(QuestData::instance().todayQuestResetTime, UtcMidnight(UtcDateOf(now)) + kDay);
+}
+
+TEST_F(DayTest, PackagesAreOfferedAnewFromTheFirstLogin) {
+    std::vector<std::string> problems;
+    Rulebook rules = Rulebook::Load("content", problems);
+    rules.offers["lvRst"] = UtcText(now - kDay);
+    backend = std::make_shared<Backend>(Backend::Options{}, std::move(rules));
+    backend->clock = ServerTime::deviceClock;
+    PlayFabApiManager::SetTransport(std::make_unique<EmbeddedTransport>(backend));
+    device = backend->PrepareAccount("veteran");
+    backend->Execute("LoginWithCustomID", Json::Object({{"CustomId", device}}));
+    backend->Execute("UpdateUserData", Json::Object({{"Data", Json::Object({{"lvPckLst", "[1,3]"}})}}));
+    for (int login = 0; login < 2; ++login) {
+        Login();
+        Answer();
+        EXPECT_EQ(player().listLevelPackage, std::vector<int>()) << "login " << login;
+    }
 }
 
 TEST_F(DayTest, TheDayTurnsByTheClockOfTheBackEnd) {

@@ -167,8 +167,7 @@ void PlayerData::OnRecvCharacterListForClient() {
         AddNewCharacter(row.actorId, "", 1, false);
 }
 
-void PlayerData::OnRecvLevelPackageResetInfo(const Json& titleData, const Json& userReadOnlyData, bool newlyCreated) {
-    if (newlyCreated) return;
+void PlayerData::OnRecvLevelPackageResetInfo(const Json& titleData, const Json& userReadOnlyData) {
     OnRecvLevelPackageResetInfo(titleData);
     OnRecvLastLevelPackageResetInfo(RecordText(userReadOnlyData, Record::kLastPackageReset));
     CheckLevelPackageResetInfo();

@@ -6,9 +6,10 @@ namespace {
 constexpr int kSteps = 400;
 
 void LoseSomeReply(RandomClient& client) {
-    constexpr const char* calls[] = {"EndGame", "EndNodeWar",     "CancelChallenge", "LockEquip",          "HideWing",
-                                     "Terms",   "UpdateUserData", "PowerLevelUp",    "ApplyStats",         "SellEquip",
-                                     "Enhance", "OpenCharBox",    "CompleteQuest",   "ReceiveDailyPackage"};
+    constexpr const char* calls[] = {
+        "EndGame", "EndNodeWar",     "CancelChallenge", "LockEquip",           "HideWing",
+        "Terms",   "UpdateUserData", "PowerLevelUp",    "ApplyStats",          "SellEquip",
+        "Enhance", "OpenCharBox",    "CompleteQuest",   "ReceiveDailyPackage", "CreditProduct"};
     client.Disturb(calls[client.Roll(0, int(std::size(calls)) - 1)], Backend::Disturbance::eKind::LostReply);
 }
 

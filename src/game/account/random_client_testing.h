@@ -10,6 +10,8 @@
 /// the requests leave to them. Now and then a reply gets lost.
 class RandomClient : public AccountTest {
 public:
+    RandomClient() : AccountTest({.testStore = true}) {}
+
     struct Play {
         const char* name;
         bool (*play)(RandomClient& client);  ///< false when it is not possible now

@@ -151,7 +151,10 @@ void PlayFabApiManager::RequestSelectFullChaosRevert(const LobbyDropInfo& reward
 }
 
 void PlayFabApiManager::RequestPurifyChaos(int priceGold, Action successCallback) {
-    Call({.function = "PurifyChaos", .arguments = Json::Object({{"Puri", 0}}), .then = std::move(successCallback)},
+    Call({.function = "PurifyChaos",
+          .arguments = Json::Object({{"Puri", 0}}),
+          .ofToday = true,
+          .then = std::move(successCallback)},
          [=](const Json& result) {
              PlayerData& player = PlayerData::instance();
              player.chaosMode = false;
@@ -220,7 +223,10 @@ void PlayFabApiManager::RequestRegisterNodeWarBonusPowerSource(int powerSource) 
 }
 
 void PlayFabApiManager::RequestOpenAgainNodeWar(int price, Action successCallback) {
-    Call({.function = "OpenAgainNodeWar", .arguments = Json::Object({{"Ent", 1}}), .then = std::move(successCallback)},
+    Call({.function = "OpenAgainNodeWar",
+          .arguments = Json::Object({{"Ent", 1}}),
+          .ofToday = true,
+          .then = std::move(successCallback)},
          [=](const Json& result) {
              CurrencyData::instance().dia -= price;
              PlayerData::instance().nodeWarCleared = false;

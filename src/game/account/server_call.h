@@ -22,6 +22,10 @@ struct ServerCall {
     Json arguments;
     bool playStreamEvent = true;  ///< the service keeps a record of the call to a function
 
+    /// What it asks for holds for today alone. When the day turns on its way, nothing happens and the player looks
+    /// again.
+    bool ofToday = false;
+
     /// Tells the caller, after everything that was accepted has been applied.
     Action then;
 

@@ -127,6 +127,11 @@ int CharacterInfoTrainingCanvas::RollGain(eTraining training) const {
 }
 
 void CharacterInfoTrainingCanvas::Train(eTraining training) {
+    // A new day has begun over the question, and with it another price.
+    if (training != GetTraining()) {
+        CloseSpendQuestion();
+        return OnClickTrainingButton();
+    }
     const int gain = RollGain(training), price = GetPrice(training);
     PlayFabApiManager::instance().RequestCharacterTraining(
         _characterData, gain, training == Gold ? price : 0, training == Gold ? 0 : price, Bind([this, gain] {

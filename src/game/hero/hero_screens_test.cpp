@@ -139,6 +139,29 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     EXPECT_TRUE(Character("Actor0201").wingHide);
 }
 
+TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {
+    Open("Actor0201");
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
+    const auto ask = [&] {
+        scene.Click("CharacterInfoTrainingCanvas/Sheet/Content/Pay");
+        scene.Frames(3);
+    };
+    ask();
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Run(5);
+    ask();  // the second one costs Pearls
+    scene.WatchMidnight();
+    const int gold = CurrencyData::instance().gold, pearls = CurrencyData::instance().dia;
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Run(1);
+    EXPECT_EQ(scene.CountCalls("Training"), 1);
+    scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Run(5);
+    EXPECT_EQ(scene.CountCalls("Training"), 2);
+    EXPECT_LT(CurrencyData::instance().gold, gold);
+    EXPECT_EQ(CurrencyData::instance().dia, pearls);
+}
+
 TEST_F(HeroScreens, ACharacterIsTriedOut) {
     Open("Actor0201");
     scene.Click("CharacterInfoGrowthCanvas/Top/TryOut");

@@ -47,6 +47,8 @@ void NodeWarEnterAgainIndicatorCanvas::ShowPrice() {
 }
 
 void NodeWarEnterAgainIndicatorCanvas::Pay(int price) {
+    // A new day has begun over the question, and the first walk costs nothing.
+    if (!PlayerData::instance().nodeWarCleared) return ConfirmSpendCanvas::instance().ShowCanvas(false);
     if (CurrencyData::instance().dia < price)
         return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughDiamond"));
     PlayFabApiManager::instance().RequestOpenAgainNodeWar(price, Bind([this] {

@@ -1,4 +1,5 @@
 #include "data/nodewar_rows.h"
+#include "data/utc_time.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/physics/collider.h"
@@ -69,6 +70,24 @@ TEST(NodeWar, IsWonByTheRules) {
     scene.Frames(5);
     EXPECT_FALSE(PlayerData::instance().nodeWarCleared);
     EXPECT_FALSE(scene.IsShown("ConfirmSpendCanvas"));
+}
+
+TEST(NodeWar, NobodyPaysForAWalkThatIsFreeAgain) {
+    TestScene scene("fog");
+    FlatsPlayer player(scene);
+    PlayerData::instance().OnRecvNodeWarInfo(UtcText(scene.now));
+    NodeWarPortal::instance().RefreshRemainTime();
+    ASSERT_TRUE(player.WalkUntil(
+        NodeWarPortal::instance().transform().position(),
+        [&] { return scene.IsShown("NodeWarEnterAgainIndicator/Box/Button"); }, 10));
+    scene.Click("NodeWarEnterAgainIndicator/Box/Button");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("ConfirmSpendCanvas"); }, 3));
+    scene.WatchMidnight();
+    if (scene.IsShown("ConfirmSpendCanvas")) scene.Click("ConfirmSpendCanvas/Panel/Pay");
+    scene.Frames(5);
+    EXPECT_FALSE(scene.IsShown("ConfirmSpendCanvas"));
+    EXPECT_FALSE(scene.IsShown("OkCanvas"));
+    EXPECT_EQ(scene.CountCalls("OpenAgainNodeWar"), 0);
 }
 
 TEST(NodeWar, WhoFallsGoesHomeWithNothing) {

@@ -67,7 +67,8 @@ void LevelPackageInfo::OnClickButton() {
     if (_standbyUnprocessed) return ShowNotice("ShopUI_NotDoneBuyingInventory");
     if (HasKeys(*_shopLevelPackageTableData) && TimeSpaceData::instance().IsInventoryVisualMax())
         return ShowToast("GameUI_ManageInventory");
-    BuyWithMoney(_shopLevelPackageTableData->serverItemId, Bind([this] { DropLevelPackage(); }));
+    BuyWithMoney(_shopLevelPackageTableData->serverItemId,
+                 [package = _shopLevelPackageTableData] { DropLevelPackage(*package); });
 }
 
 // ---- What was paid for and not opened
@@ -91,37 +92,29 @@ void LevelPackageInfo::CheckUnprocessed() {
     if (_standbyUnprocessed)
         ShowNotice("ShopUI_NotDoneBuyingInventory");
     else if (paid)
-        ShowNotice("ShopUI_NotDoneBuyingProgress", Bind([this, paid] {
-                       _shopLevelPackageTableData = paid;
-                       _isUnfinished = true;
-                       DropLevelPackage();
-                   }));
+        ShowNotice("ShopUI_NotDoneBuyingProgress", [paid] { DropLevelPackage(*paid); });
 }
 
 // ---- Opening it
 
-void LevelPackageInfo::DropLevelPackage() {
-    const ShopLevelPackageTableData& package = *_shopLevelPackageTableData;
-    // The login has already brought the energy of what was paid for before it.
-    const int energy = std::exchange(_isUnfinished, false) ? 0 : package.buyingEnergy;
+void LevelPackageInfo::DropLevelPackage(const ShopLevelPackageTableData& package) {
     const std::string bought = ToJson(PlayerData::instance().AddLevelPackage(package.level)).Dump();
     const Ref<DropProcessor> reward = DropProcessor::DropReward(package.showingDrop, DropProcessor::kBoxRange,
                                                                 HasKeys(package) ? package.equipKeyDrop : "");
     if (!HasKeys(package))
         return PlayFabApiManager::instance().RequestUpdateLevelPackageList(
-            bought, [&package, energy, reward] { Reveal(package, energy, reward, ""); });
+            bought, [&package, reward] { Reveal(package, reward, ""); });
     PlayFabApiManager::instance().RequestEquipBox(
         DropManager::instance().GetLobbyDropItemInfo(), 0, package.buyingEquipKey, package.buyingLegendEquipKey, bought,
-        [&package, energy, reward](bool, const std::string& itmRet) { Reveal(package, energy, reward, itmRet); });
+        [&package, reward](bool, const std::string& itmRet) { Reveal(package, reward, itmRet); });
 }
 
-void LevelPackageInfo::Reveal(const ShopLevelPackageTableData& package, int energy, const Ref<DropProcessor>& reward,
+void LevelPackageInfo::Reveal(const ShopLevelPackageTableData& package, const Ref<DropProcessor>& reward,
                               const std::string& itmRet) {
     const std::vector<EquipDataPtr> items = TimeSpaceData::DeserializeItemGrantResult(itmRet);
-    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Dia4_6, reward, [&package, energy, items] {
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Dia4_6, reward, [&package, items] {
         DropManager::instance().ClearLobbyDropInfo();
         RefreshShopWallet();
-        CurrencyData::instance().OnRecvRefillEnergy(energy);
         if (items.empty())
             CurrencyBoxResultCanvas::Show(package.buyingGold, package.buyingGems);
         else

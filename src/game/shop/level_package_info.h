@@ -26,15 +26,14 @@ public:
     void RefreshInfo();
     void OnClickButton();
     /// It has been paid for and credited.
-    void DropLevelPackage();
+    static void DropLevelPackage(const ShopLevelPackageTableData& package);
 
 private:
     void CheckUnprocessed();
     static const ShopLevelPackageTableData* FindPaidPackage();
-    static void Reveal(const ShopLevelPackageTableData& package, int energy, const Ref<DropProcessor>& reward,
+    static void Reveal(const ShopLevelPackageTableData& package, const Ref<DropProcessor>& reward,
                        const std::string& itmRet);
 
     const ShopLevelPackageTableData* _shopLevelPackageTableData = nullptr;
     bool _standbyUnprocessed = false;  // there is no room for its tools
-    bool _isUnfinished = false;        // what is opened now was paid for in an earlier session
 };

@@ -1,6 +1,8 @@
 #include "game/shop/components.h"
 
 #include "game/account/account_news.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/shop/currency_reveal.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 void HearNewsInShop() {
@@ -10,6 +12,10 @@ void HearNewsInShop() {
     AccountNews::newDay.Add([] {
         DailyShopData::instance().ResetDailyShopSlotPurchaseInfo();
         DailyShopData::instance().ResetDailyFreeItemInfo();
+    });
+    AccountNews::paidProductArrived.Add([] {
+        ShowToast("ShopUI_PaidArrived");
+        RefreshShopWallet();
     });
     AccountNews::dailyShopBought.Add(
         [](const std::string& date, int slotId) { DailyShopData::instance().OnRecvDailyShopSlotInfo(date, slotId); });

@@ -3,7 +3,10 @@
 #include "data/text_format.h"
 #include "engine/device/device.h"
 #include "engine/device/purchases.h"
+#include "game/account/open_receipts.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/waiting_network_canvas.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/battle/battle_instance_manager.h"
 
@@ -13,16 +16,28 @@ std::string MoneyText(float eng, int kor) {
 }
 
 void BuyWithMoney(const std::string& productId, Action credited) {
+    static bool s_underWay = false;
+    if (s_underWay) return;
+    const auto answered = [credited, account = PlayFabApiManager::instance().playFabId](const PurchaseAnswer& answer) {
+        using enum PurchaseAnswer::eKind;
+        s_underWay = false;
+        WaitingNetworkCanvas::Show(false);
+        if (answer.kind == Bought) {
+            // Wherever the player is by now: the next lobby sends what is kept.
+            OpenReceipts::Keep({account, answer.product, answer.receipt});
+            PlayFabApiManager& api = PlayFabApiManager::instance();
+            if (CurrentScene::IsInLobby() && api.playFabId == account)
+                api.RequestCreditProduct(answer.product, answer.receipt, credited);
+        } else if (answer.kind != Cancelled) {
+            ShowToast(answer.kind == NotForSale ? "ShopUI_NotForSale" : "ShopUI_PurchaseFailed");
+        }
+    };
     // Nobody shall pay while the back end cannot be reached.
     PlayFabApiManager::instance().RequestNetworkOnce(
         [=] {
-            Purchases::Buy(productId, [=](const PurchaseAnswer& answer) {
-                using enum PurchaseAnswer::eKind;
-                if (answer.kind == Bought)
-                    PlayFabApiManager::instance().RequestCreditProduct(answer.product, answer.receipt, credited);
-                else if (answer.kind != Cancelled)
-                    ShowToast(answer.kind == NotForSale ? "ShopUI_NotForSale" : "ShopUI_PurchaseFailed");
-            });
+            s_underWay = true;
+            WaitingNetworkCanvas::Show(true);
+            Purchases::Buy(productId, answered);
         },
         {}, true);
 }

@@ -1,10 +1,12 @@
 #include "engine/core/settings.h"
+#include "engine/device/purchases.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
@@ -14,6 +16,20 @@
 namespace {
 
 constexpr const char* kRows = "CashShopCanvas/Content/Boxes/Rows/";
+
+/// The shop of a platform, which takes its time.
+struct SlowStore final : PurchaseProvider {
+    inline static int s_asked = 0;
+    inline static Answered s_answered;
+    inline static std::string s_product;
+
+    void Buy(const std::string& product, Answered answered) override {
+        ++s_asked;
+        s_product = product;
+        s_answered = std::move(answered);
+    }
+    static void TakeMoney(const char* receipt) { s_answered({PurchaseAnswer::eKind::Bought, s_product, receipt}); }
+};
 
 /// In the shop, as a player gets there.
 class Shop : public ::testing::Test {
@@ -48,6 +64,24 @@ protected:
         for (int type = 0; type < TimeSpaceData::Amount; ++type)
             count += TimeSpaceData::instance().GetEquipListByType(type).size();
         return count;
+    }
+
+    /// Pearls for money, with somebody who taps on and on while the store is asked.
+    void BuyPearls() {
+        scene.Click("CashShopCanvas/Content/Tabs/PearlsTab");
+        scene.RunUntil([] { return false; }, 1);
+        const Vec2 buy = Hand::PixelOf(*scene.Find("CashShopCanvas/Content/Pearls/Content/Packs/Pearls1/Buy"));
+        for (int tap = 0; tap < 12; ++tap) {
+            Hand::Tap(buy);
+            scene.Frames(3);
+        }
+        ASSERT_EQ(SlowStore::s_asked, 1);
+    }
+    void OpenSlowStore() {
+        Purchases::SetProvider(std::make_unique<SlowStore>());
+        scene.Press(eKey::Escape);
+        scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+        ASSERT_TRUE(Shows("CashShopCanvas"));
     }
 
     static int Pearls() { return CurrencyData::instance().dia; }
@@ -204,4 +238,58 @@ TEST_F(Shop, SellsOnceToANervousFinger) {
         scene.KillAndStartAgain();
         EnterFromLobby();
     }
+}
+
+TEST_F(Shop, TakesMoneyOnceWhileTheStoreIsAsked) {
+    OpenSlowStore();
+    const int pearls = Pearls();
+    BuyPearls();
+    SlowStore::TakeMoney("paid");
+    ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
+    EXPECT_EQ(Pearls(), pearls + 100);
+    EXPECT_EQ(scene.CountCalls("CreditProduct"), 1);
+}
+
+/// However the game ends after the payment, the goods are there at the next start, once.
+TEST_F(Shop, GivesWhatWasPaidForHoweverTheGameEnds) {
+    using enum Backend::Disturbance::eKind;
+    struct Case {
+        const char* name;
+        Backend::Disturbance disturbance;
+        bool inLobby = true;
+    };
+    const Case cases[] = {{"no connection", {Error}},
+                          {"lost reply", {LostReply}},
+                          {"killed before the answer", {Delay, 1000}},
+                          {"paid while on a walk", {}, false}};
+    OpenSlowStore();
+    for (const auto& [name, disturbance, inLobby] : cases) {
+        SCOPED_TRACE(name);
+        const int pearls = Pearls();
+        SlowStore::s_asked = 0;
+        BuyPearls();
+        if (inLobby) scene.backend->Disturb("CreditProduct", disturbance);
+        CurrentScene::instance().lobby = inLobby;
+        SlowStore::TakeMoney(name);
+        scene.Frames(10);
+        scene.KillAndStartAgain();
+        scene.Frames(10);
+        EXPECT_EQ(Pearls(), pearls + 100);
+        EnterFromLobby();
+        EXPECT_EQ(Pearls(), pearls + 100);
+    }
+}
+
+TEST_F(Shop, SellsNothingOfYesterday) {
+    const DailyShopSlotInfo offer = *DailyShopData::instance().GetTodayShopData(7);
+    ASSERT_EQ(offer.tp, "fe");
+    UIInstanceManager::instance().ShowCanvasAsync("DailyShopEquipConfirmCanvas",
+                                                  [=] { DailyShopEquipConfirmCanvas::instance().ShowCanvas(offer); });
+    ASSERT_TRUE(Shows("DailyShopEquipConfirmCanvas"));
+    scene.WatchMidnight();
+    if (scene.IsShown("DailyShopEquipConfirmCanvas")) scene.Click("DailyShopEquipConfirmCanvas/Panel/Pay");
+    scene.Frames(5);
+    EXPECT_FALSE(scene.IsShown("DailyShopEquipConfirmCanvas"));
+    EXPECT_FALSE(scene.IsShown("OkCanvas"));
+    EXPECT_EQ(scene.CountCalls("BuyDailyShop"), 0);
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/alarm_object.h"
+#include "game/lobby/events/cumulative_event_list_item.h"
 #include "game/lobby/events/event_board.h"
 
 using eEventType = CumulativeEventData::eEventType;
@@ -16,15 +17,13 @@ void CumulativeEventCanvas::Describe(Fields& fields) {
 
 void CumulativeEventCanvas::OnStart() {
     SelectFirst(true);
-    RefreshOpenTabSlot();
+    RefreshInfo();
     _started = true;
 }
 
 void CumulativeEventCanvas::OnEnabled() {
     LobbyScreen::OnEnabled();
-    if (!_started) return;
-    if (_lastIndex >= 0 && !CumulativeEventData::instance().IsActiveEvent(eEventType(_lastIndex))) SelectFirst(false);
-    RefreshAlarmObjectList();
+    if (_started) RefreshInfo();
 }
 
 // ---- Tabs
@@ -40,8 +39,12 @@ void CumulativeEventCanvas::SelectFirst(bool receivable) {
     OnValueChangedToggle(first);
 }
 
-void CumulativeEventCanvas::RefreshOpenTabSlot() {
+void CumulativeEventCanvas::RefreshInfo() {
     const CumulativeEventData& events = CumulativeEventData::instance();
+    if (!events.IsActiveEvent(eEventType(_lastIndex))) SelectFirst(false);
+    std::vector<CumulativeEventListItem*> days;
+    innerMenuRootTransform->GetAllInChildren(days);
+    for (CumulativeEventListItem* day : days) day->RefreshInfo();
     menuRootObject->SetActive(events.GetActiveEventCount() > 1);
     for (std::size_t i = 0; i < menuButtonList.size(); ++i)
         menuButtonList[i]->object().SetActive(events.IsActiveEvent(eEventType(i)));

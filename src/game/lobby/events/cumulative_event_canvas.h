@@ -22,8 +22,8 @@ public:
     Ref<SceneObject> innerMenuRootTransform;
     Ref<SceneObject> menuRootObject;  ///< the tabs; one event alone needs none
 
-    /// Another event has begun or ended.
-    void RefreshOpenTabSlot();
+    /// Another event has begun or ended, or another day.
+    void RefreshInfo();
     /// Of one tab, and of the board in the lobby.
     void RefreshAlarmObject(CumulativeEventData::eEventType eventType, bool refreshEventBoard);
     void OnValueChangedToggle(int index);

@@ -32,8 +32,8 @@ bool IsToday(const std::string& date, bool otherwise) {
 }
 
 void RefreshPresenters() {
-    if (EventBoard::IsShown()) EventBoard::instance().RefreshBoardOnOff();
-    if (CumulativeEventCanvas::IsShown()) CumulativeEventCanvas::instance().RefreshOpenTabSlot();
+    if (EventBoard::Exists()) EventBoard::instance().RefreshBoardOnOff();
+    if (CumulativeEventCanvas::IsShown()) CumulativeEventCanvas::instance().RefreshInfo();
 }
 
 }  // namespace

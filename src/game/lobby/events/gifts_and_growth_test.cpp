@@ -40,6 +40,27 @@ TEST(Gifts, EachDayIsTakenOnce) {
     EXPECT_TRUE(CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount));
 }
 
+TEST(Gifts, TheBoardFollowsTheDayWhileItIsOpen) {
+    TestScene scene("loft");
+    const std::string days = "CumulativeEventCanvas/Panel/Days/WelcomeGifts/Day";
+    Open(scene, "CumulativeEventCanvas");
+    for (int day = 2; day <= 7; ++day) {
+        scene.Click(days + std::to_string(day));
+        ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("GetRewardEvent") == day - 1; }, 5)) << day;
+        if (day == 6) {  // a box with a tool
+            ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
+            scene.RunUntil([] { return false; }, 4);
+            scene.Click("RandomBoxScreenCanvas/Background");
+            ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 20));
+            scene.Click("EquipBoxResultCanvas/Panel/Done");
+        }
+        scene.WatchMidnight();
+        EXPECT_FALSE(scene.IsShown("OkCanvas"));
+    }
+    EXPECT_FALSE(scene.IsShown(days + "7")) << "the next gifts are for the chest";
+    EXPECT_TRUE(scene.IsShown("CumulativeEventCanvas/Panel/Days/ChestGifts"));
+}
+
 TEST(Gifts, AToolIsLookedAtThenTakenAndPresented) {
     TestScene scene("fog");
     const std::string fog = "CumulativeEventCanvas/Panel/Days/FogGifts/";

@@ -45,7 +45,6 @@ void ChaosPurifierConfirmCanvas::OnClickButton() {
     if (!PlayerData::instance().chaosMode) return;
     if (CurrencyData::instance().gold < _price)
         return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughGold"));
-    priceButton->object().SetActive(false);
     PlayFabApiManager::instance().RequestPurifyChaos(_price, Bind([this] { OnRecvPurify(); }));
 }
 

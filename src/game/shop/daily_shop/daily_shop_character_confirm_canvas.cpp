@@ -67,8 +67,7 @@ Routine DailyShopCharacterConfirmCanvas::ChangeCanvasProcess(Ref<DailyShopCharac
     self->object().SetActive(false);
     CharacterInfoCanvas::instance().ReserveBackButton([self] {
         CharacterListCanvas::instance().OnClickBackButton();
-        const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(self->_slotInfo.sl);
-        if (offer && *offer == self->_slotInfo) self->object().SetActive(true);
+        if (DailyShopData::instance().IsOfferedNow(self->_slotInfo)) self->object().SetActive(true);
     });
 }
 
@@ -82,6 +81,10 @@ std::string DailyShopCharacterConfirmCanvas::PrepareDropProcessor() {
 }
 
 void DailyShopCharacterConfirmCanvas::OnClickOkButton() {
+    if (!DailyShopData::instance().IsOfferedNow(_slotInfo)) {
+        object().SetActive(false);
+        return ShowToast("GameUI_NewDay");
+    }
     const CurrencyData::eCurrencyType currency = _slotInfo.currencyType();
     if (!CheckCurrency(currency, _slotInfo.pr)) return;
     _selectedCharacterId =

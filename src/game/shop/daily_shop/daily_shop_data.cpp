@@ -91,7 +91,7 @@ void DailyShopData::OnUpdate() {
 }
 
 void DailyShopData::ResetDailyShopSlotPurchaseInfo() {
-    dailyShopSlotPurchasedResetTime += kDay;
+    dailyShopSlotPurchasedResetTime = ServerTime::NextMidnight();
     _listShopSlotPurchased.fill(false);
     RegisterUnfixedInfo();
     PreloadIcons();
@@ -116,6 +116,11 @@ const DailyShopSlotInfo* DailyShopData::GetShopSlotData(int day, int slotId) {
 
 const DailyShopSlotInfo* DailyShopData::GetTodayShopData(int slotId) {
     return GetShopSlotData(Today(), slotId);
+}
+
+bool DailyShopData::IsOfferedNow(const DailyShopSlotInfo& offer) {
+    const DailyShopSlotInfo* now = GetTodayShopData(offer.sl);
+    return now && *now == offer && !PlayerData::instance().IsWaitingRefreshDailyInfo();
 }
 
 std::string DailyShopData::GetUnfixedResult(int slotId) const {

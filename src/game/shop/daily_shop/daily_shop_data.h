@@ -61,6 +61,8 @@ public:
     // ---- What there is. Null where nothing is offered; an answer is good until the offers are read anew.
     const DailyShopSlotInfo* GetShopSlotData(int day, int slotId);
     const DailyShopSlotInfo* GetTodayShopData(int slotId);
+    /// The day may turn while an offer is being looked at.
+    bool IsOfferedNow(const DailyShopSlotInfo& offer);
     /// Who was drawn for the slot today; empty for nobody.
     std::string GetUnfixedResult(int slotId) const;
     bool IsPurchasedTodayShopData(int slotId) const;

@@ -4,6 +4,7 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/spending.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/daily_shop/daily_shop_equip_show_canvas.h"
@@ -22,13 +23,16 @@ void DailyShopEquipConfirmCanvas::ShowCanvas(const DailyShopSlotInfo& dailyShopS
 
 /// Unless the day has turned meanwhile.
 void DailyShopEquipConfirmCanvas::ReturnFromDetail() {
-    const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(_slotInfo.sl);
-    if (!offer || *offer != _slotInfo) return;
+    if (!DailyShopData::instance().IsOfferedNow(_slotInfo)) return;
     object().SetActive(true);
     ShowCanvas(DailyShopSlotInfo(_slotInfo));
 }
 
 void DailyShopEquipConfirmCanvas::OnClickOkButton() {
+    if (!DailyShopData::instance().IsOfferedNow(_slotInfo)) {
+        object().SetActive(false);
+        return ShowToast("GameUI_NewDay");
+    }
     const CurrencyData::eCurrencyType currency = _slotInfo.currencyType();
     if (!CheckCurrency(currency, _slotInfo.pr)) return;
     PlayFabApiManager::instance().RequestPurchaseDailyShopItem(
