@@ -211,12 +211,12 @@ def mill():
                       *[box([0.66, 0.05, 0.08], [0.33, 0.8 + 0.42 * i, 0], "8A6A4A", 0.01) for i in range(5)]]}
     cross = [sail | {"turnZ": turn} for turn in (0, 90, 180, 270)] + [
         ball(0.2, [0, 0, 0], "F2B544")]
-    return [thing("Mill", [-3.95, 0, 14.7], [
+    return [thing("Mill", [-3.8, 0, 14.9], [
         turned([[1.75, -1.4], [1.6, 0.3], [1.1, 3], [1.2, 3.1], [0, 3.1]], [0, 0, 0], ["5A4A40", "C8A878"], 8, 20),
         turned([[1.3, 0], [1.1, 0.5], [0.5, 1.1], [0, 1.2]], [0, 3.05, 0], ["5A3A38", "A86A4E"], 8, 20),
         box([0.62, 1.1, 0.1], [0, 0.55, -1.55], "3E5A52"), box([0.4, 0.4, 0.1], [0, 2.1, -1.25], "FFC870", glow=1)], [
         thing("Sails", [0, 3.5, -1.4], cross, rotation=[12, 0, 20]) | {"components": [mesh(cross, True),
-        {"type": "Rotation", "speed": 24}]}], scale=0.88)]
+        {"type": "Rotation", "speed": 24}]}], scale=0.8)]
 
 
 # ---- 2 Net Wharf: tarred planks with rails for the fish carts, boats, nets hung up
@@ -254,7 +254,9 @@ def wharf_block(width, depth):
 
 
 def wharf_pillar(diameter):
-    return shapes_of(bollard(0, 0, diameter))
+    """A mooring post of cold iron: in this light everything of wood looks like somebody."""
+    post, rope = shapes_of(bollard(0, 0, diameter))
+    return [post | {"color": ["2A2E4E", "6A7898"]}, rope | {"color": ["5E6884", "B4BECE"]}]
 
 
 def wharf_arena(radius, z):
@@ -269,12 +271,12 @@ def net_mast():
     """Two masts and the great net between them, with its glass floats."""
     lines = [[-1.7 + 0.42 * i, 0.7 + 0.1 * (i % 2), -1.7 + 0.42 * i + 0.5 * (-1) ** i, 3.9] for i in range(9)]
     lines += [[-1.8, 0.9 + 0.52 * i, 1.8, 1.05 + 0.52 * i] for i in range(6)]
-    return [thing("Nets", [-4.05, 0, 13.7], [
+    return [thing("Nets", [-3.86, 0, 13.9], [
         rod([0.16, 0.1, 6.2], [1.95, -1.4, 0], ["3A2A3A", "A87256"], 8, mirror=True),
         roll(4.4, 0.09, [0, 4.1, 0], "B07A56"), {"strokes": lines, "width": 0.045, "depth": 0.04,
         "color": ["9A7A5A", "F0DCB0"]},
         *[ball(0.2, [-1.6 + 0.8 * i, 0.72, -0.05], ["2E7A6A", "A8F0C8"], gloss=1, glow=0.3) for i in range(5)]],
-        scale=0.84)]
+        scale=0.74)]
 
 
 def boats():
@@ -524,7 +526,7 @@ def stump():
 
 # ---- 6 The Saltworks: a white crust, brine that glows in its gutters, copper
 
-SALT, COPPER, EMBER = ["8690AA", "A8B2C8"], ["7A3E30", "E8985A"], "FF9A3C"
+SALT, COPPER, EMBER = ["7482A2", "94A2BE"], ["7A3E30", "E8985A"], "FF9A3C"
 
 
 def gutters(length, z=0, at=2.5):
@@ -570,7 +572,7 @@ def salt_arena(radius, z):
 
 
 def boiling_house():
-    return [thing("BoilingHouse", [-4.05, -0.1, 14.3], [
+    return [thing("BoilingHouse", [-3.85, -0.1, 14.6], [
         box([3.4, 1.7, 3], [0, 0.85, 0], ["4A3A4A", "8A6A68"], 0.06), turned([[1.5, 0], [1.6, 0.1], [1.5, 0.2],
         [1.45, 0.7], [0.7, 1.2], [0.3, 1.3], [0.34, 1.6], [0, 1.66]], [0.3, 1.7, 0], ["5E3430", "B87450"], 16, 25,
         gloss=0.9),
@@ -583,7 +585,7 @@ def boiling_house():
             "from": "Circle", "radius": 0.2, "speed": [0.1, 0.3], "size": [0.6, 1], "lifetime": [3, 4.5],
                 "gravity": -0.28, "wind": [0.5, 0, 0.3], "turn": [0, 360],
             "look": "Smoke", "cover": 0.8, "brightness": 1, "sizeOverLife": [[0, 0.5], [1, 2]],
-            "colors": ["C8B8C000", "C8B8C090", "B8A8B800"]}}])], scale=0.84)]
+            "colors": ["C8B8C000", "C8B8C090", "B8A8B800"]}}])], scale=0.74)]
 
 
 # ---- 7 Low Market: tiles in two colours, striped cloth, strings of lamps over a canal
@@ -810,14 +812,14 @@ def mole_arena(radius, z):
 
 def frozen_ship():
     """It came for shelter."""
-    return [thing("Ship", [-4.15, -0.5, 15.3], [
+    return [thing("Ship", [-3.95, -0.5, 15.8], [
         *[shape | {"turnZ": 8} for shape in hull(6.4, 2.7, 2.4, [0, 0.4, 0], ["2E3A5A", "5E4A5E", "A8686A"], 196,
         "D4E0F0")],
         rod([0.13, 0.08, 5], [-0.2, 1.2, 0.4], ["4A4058", "A890A0"], 7, turnZ=10),
         {"group": [roll(2.6, 0.09, [0, 0, 0], "D4E0F0")], "turnZ": 10, "turnY": 14, "move": [-0.8, 4.4, 0.4]},
         box([1.3, 1, 1.4], [-0.5, 2.1, 1.4], ["6E86A8", "DCE6F4"], 0.1),
         *[turned([[0.1, 0], [0, -0.9]], [x, 3.95 + 0.18 * (x + 0.8), 0.4], ["D8F2FA", "8EC4E0"], 5,
-        15) for x in (-1.7, -1.2, -0.5, 0.1)]], scale=0.86)]
+        15) for x in (-1.7, -1.2, -0.5, 0.1)]], scale=0.76)]
 
 
 # ---- 10 Open Water: rafts of hatches, barrels and whatever else floats

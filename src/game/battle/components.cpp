@@ -13,6 +13,7 @@
 #include "game/battle/drag_handler.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/group_monster.h"
+#include "game/battle/hero_line.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
@@ -42,6 +43,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<DummyFinder>();
     registry.Add<EndDragHandler>();
     registry.Add<GroupMonster>();
+    registry.Add<HeroLine>();
     registry.Add<IdleAnimator>();
     registry.Add<LocalPlayerController>();
     registry.Add<MecanimState>().LateOrder(kAnimationStates);

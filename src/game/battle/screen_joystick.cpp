@@ -5,12 +5,15 @@
 #include "engine/input/input.h"
 #include "engine/input/virtual_axes.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "game/battle/action_controller.h"
 
 namespace {
 
 constexpr int kNoPointer = -1;
+// It lies over the fight, so it steps back while the finger rests.
+constexpr float kSecondsUntilStill = 0.35f, kStillAlpha = 0.22f, kSecondsOfFading = 0.3f;
 
 void Show(const Ref<Rect>& image, bool show) {
     if (image) image->object().SetActive(show);
@@ -121,6 +124,7 @@ void ScreenJoystick::OnDragJoystick(const PointerEvent& event) {
     ShowAt(centerRotationImageTransform, event.pressPosition);
     _lastDirectionQuaternion = AngleAxis(std::atan2(-way.x, way.y) / kDegrees, kForward);
     ShowLine(event, way);
+    _secondsStill = 0;
     _lastDragPointerId = event.id;
 }
 
@@ -153,9 +157,20 @@ float ScreenJoystick::scaleFactor() const {
 
 void ScreenJoystick::OnUpdate() {
     for (auto& [pointerId, processor] : _dicInputProcessor) processor.Update();
+    FadeWhileStill();
     if (!centerRotationImageTransform || !centerRotationImageTransform->object().activeInHierarchy()) return;
     Transform& ring = centerRotationImageTransform->transform();
     ring.SetRotation(Slerp(ring.rotation(), _lastDirectionQuaternion, Time::delta() * centerRotationSlerpPower));
+}
+
+void ScreenJoystick::FadeWhileStill() {
+    auto* images = Get<CanvasGroup>();
+    if (!images) return;
+    _secondsStill += Time::delta();
+    if (_secondsStill <= kSecondsUntilStill)
+        images->alpha = 1;
+    else
+        images->alpha = MoveTowards(images->alpha, kStillAlpha, Time::delta() / kSecondsOfFading);
 }
 
 void ScreenJoystick::OnLateUpdate() {

@@ -55,6 +55,7 @@ private:
     void OnDragJoystick(const PointerEvent& event);
     void OnEndDragJoystick(const PointerEvent& event);
     void ShowLine(const PointerEvent& event, const Vec2& way);
+    void FadeWhileStill();
     /// Screen pixels for a unit of the canvas; 0 without a canvas, and then the joystick never shows.
     float scaleFactor() const;
 
@@ -63,6 +64,7 @@ private:
     int _lastDragPointerId = -1;
     int _draggingCount = 0;
     Quat _lastDirectionQuaternion = kNoRotation;
+    float _secondsStill = 0;
 };
 
 /// Passes the touches of another part of the interface on to the joystick.

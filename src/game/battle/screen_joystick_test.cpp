@@ -3,6 +3,7 @@
 #include "engine/core/registration.h"
 #include "engine/core/scene_object.h"
 #include "engine/input/virtual_axes.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/ui_testing.h"
 #include "game/battle/action_controller.h"
 
@@ -100,6 +101,19 @@ TEST(ScreenJoystick, TellsGesturesForOneFrame) {
     scene.Move({340, 300});
     scene.Up({360, 300});
     EXPECT_EQ(scene.Heard(), (Inputs{Press, Swipe, Release}));
+}
+
+TEST(ScreenJoystick, StepsBackWhileTheFingerRests) {
+    JoystickScene scene;
+    const auto* images = scene.joystick->object().Add<CanvasGroup>();
+    scene.Down({300, 300});
+    scene.Move({400, 300});
+    EXPECT_EQ(images->alpha, 1);
+    scene.Run(1);
+    EXPECT_LT(images->alpha, 0.4f);
+    EXPECT_EQ(scene.Axes(), Vec2(100, 0)) << "it still steers";
+    scene.Move({400, 301});
+    EXPECT_EQ(images->alpha, 1);
 }
 
 TEST(ScreenJoystick, ForgetsADragWhenItIsSwitchedOff) {

@@ -135,7 +135,7 @@ void main() {
 #endif
     cover = min(cover, 1.) * light.a;
     vec3 shine = mix(light.rgb, edgeTint * max(light.r, max(light.g, light.b)), white);
-    result = vec4(shine * (cover + glow * light.a), cover * shapeProgressCover.z);
+    result = vec4(shine * (cover + glow * light.a), min(cover * shapeProgressCover.z, 1.));
 }
 )";
 

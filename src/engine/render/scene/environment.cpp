@@ -5,7 +5,7 @@
 
 void Air::Describe(Fields& fields) {
     fields.Add<&Air::sky, &Air::ground, &Air::rim, &Air::rimIntensity, &Air::fogLow, &Air::fogHigh, &Air::fogHeight,
-               &Air::fogDepth, &Air::fogDistance, &Air::fogReach>();
+               &Air::fogDepth, &Air::fogDistance, &Air::fogReach, &Air::outline>();
 }
 
 const Light* Environment::FindSun() {

@@ -21,6 +21,8 @@ struct Air {
     float fogDepth = 4.5f;
     float fogDistance = 37.5f;
     float fogReach = 14;
+    /// How wide the dark lines around figures are, against the usual: more where the ground is as pale as they are.
+    float outline = 1;
 };
 
 /// What lights the scene as a whole.

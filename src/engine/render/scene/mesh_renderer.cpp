@@ -31,6 +31,7 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
         if (isSurface && _lookSource != source) {
             _lookSource = source;
             _instance.look = SurfaceLook::Of(*material, propertyBlock());
+            _instance.look.emissive[3] = outline ? 255 : 0;
             _pass = _instance.look.Pass(*material);
         }
         for (const Mesh::Part& part : _mesh->parts()) {

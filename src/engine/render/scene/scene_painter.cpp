@@ -34,7 +34,7 @@ constexpr VertexAttribute kExtra{11, 4, eType::UnsignedByte, kLook + 16, true};
 
 // What each kind of program reads of an instance.
 constexpr VertexAttribute kShadowLayout[] = {kRow0, kRow1, kRow2};
-constexpr VertexAttribute kPlainLayout[] = {kRow0, kRow1, kRow2, kTint};
+constexpr VertexAttribute kPlainLayout[] = {kRow0, kRow1, kRow2, kTint, kEmissive};
 constexpr VertexAttribute kOutlineLayout[] = {kRow0, kRow1, kRow2, kTint, kOutline, kExtra};
 constexpr VertexAttribute kLivelyLayout[] = {kRow0, kRow1, kRow2, kTint, kEmissive, kRim, kExtra};
 
@@ -123,7 +123,7 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
     const Vec3 towardsSun = sun ? -sun->transform().forward() : kUp;
     if (_shadows) block.shadowProjection = _shadows->Fit(view, towardsSun);
     block.keyDirection = Vec4(towardsSun, 0);
-    block.keyColor = Vec4(sun ? sun->Brightness() : Vec3(0), kOutlineWidth);
+    block.keyColor = Vec4(sun ? sun->Brightness() : Vec3(0), kOutlineWidth * air.outline);
     block.skyColor = Linear(air.sky) * ambientFactor;
     block.groundColor = Linear(air.ground) * ambientFactor;
     block.rimColor = Linear(air.rim, air.rimIntensity) * ambientFactor;

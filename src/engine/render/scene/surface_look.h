@@ -12,7 +12,8 @@ enum class eSurfacePass { Plain, Lively, Dissolving, Outline, DissolvingOutline,
 /// What the shader "Surface" reads for each instance besides its place: the properties of its material, packed.
 struct SurfaceLook {
     std::uint8_t tintFlash[4] = {255, 255, 255, 0};
-    std::uint8_t emissive[4] = {255, 255, 255, 255};
+    /// Red, green, blue; how much it stands out of fog.
+    std::uint8_t emissive[4] = {255, 255, 255, 0};
     std::int8_t rimFlash[4] = {};
     /// Red, green, blue; the width in quarters.
     std::uint8_t outline[4] = {0, 0, 0, 64};

@@ -89,7 +89,8 @@ Vec2 Canvas::PointOn(const Transform& plane, const Vec2& pixel) const {
 bool Canvas::IsSceneHidden() {
     return std::any_of(all().begin(), all().end(), [](const Canvas* canvas) {
         const auto* group = canvas->Get<CanvasGroup>();
-        return canvas->hidesScene && canvas->isOverlay() && (!group || group->alpha >= 1);
+        const bool covers = canvas->wide || Screen::size().x <= std::ceil(kWidth * canvas->scaleFactor());
+        return canvas->hidesScene && covers && canvas->isOverlay() && (!group || group->alpha >= 1);
     });
 }
 

@@ -25,7 +25,7 @@ public:
     bool inFront = false;
     /// Uses the sides of wider windows too, for what lies over a scene that goes on there.
     bool wide = false;
-    /// Covers the whole screen: the scene below need not be drawn.
+    /// Covers all of its column: the scene below need not be drawn, unless it is seen at the sides of a wider window.
     bool hidesScene = false;
     /// Sees a canvas in the scene and takes its touches. None: the main camera.
     Ref<Camera> eventCamera;

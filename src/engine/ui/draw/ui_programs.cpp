@@ -120,8 +120,9 @@ constexpr Source kSources[] = {
     vec3 behind = shape.w > 0. ? texture(_MobileStrongBlur, at).rgb : texture(_MobileBlur, at).rgb;
     result = vec4(mix(behind, color.rgb, color.a), edge.a * clamp(.5 - box() * pixels, 0., 1.));)"},
     {"letters", "LETTERS", R"(
-    float d = texture(_Atlas, texel).r - .502 + shape.z, sharp = shape.x * pixels;
+    float known = texture(_Atlas, texel).r, d = known - .502 + shape.z, sharp = shape.x * pixels;
     float inner = clamp(d * sharp + .5, 0., 1.), outer = clamp((d + shape.y) * sharp + .5, 0., 1.);
+    outer *= min(known * 16., 1.);  // small ones are softer than the distances reach
     // Without an outline there is nothing to fade into but the ground.
     float outlined = step(.001, shape.y);
     result = vec4(mix(edge.rgb, color.rgb, max(inner, 1. - outlined)), mix(outer * edge.a * outlined, color.a, inner));)"},

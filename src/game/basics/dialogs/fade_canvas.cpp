@@ -54,6 +54,7 @@ void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
     fadeImage->touchTarget = to == 1;  // a flash in a fight must not take the player's finger
     Tween tween = Tween::To<float>(fadeImage, fadeImage->color.a, to, duration,
                                    [image = fadeImage](float alpha) { image->color.a = alpha; });
+    tween.SetEase(to > 0 ? eEase::InQuad : eEase::OutQuad);  // it dazzles no longer than it must
     if (useUnscaledTime) tween.Unscaled();
 }
 

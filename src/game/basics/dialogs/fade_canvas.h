@@ -4,7 +4,7 @@
 
 class Image;
 
-/// Covers the screen with black or white, and takes it away again.
+/// Covers the screen with the dark or with the light of a lamp, and takes it away again.
 class FadeCanvas final : public SceneService<FadeCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -19,7 +19,7 @@ public:
     /// Is there at once and goes.
     void FadeInOnly(float duration, float startValue = 1, bool blackFadeColor = true);
 
-    /// White for a moment, for what should not be missed.
+    /// Light for a moment, for what should not be missed.
     static void Flash(float alpha, float fadeInDuration);
 
     void OnCreated() override;

@@ -10,7 +10,7 @@
 
 void EnvironmentSetting::Describe(Fields& fields) {
     using E = EnvironmentSetting;
-    fields.Add<&E::ambientColor, &E::bloomThreshold, &E::bloomBrightnessMax, &E::dirtIntensity>();
+    fields.Add<&E::ambientColor, &E::bloomThreshold, &E::bloomBrightnessMax, &E::dirtIntensity, &E::heroLine>();
 }
 
 void EnvironmentSetting::OnCreated() {
@@ -33,6 +33,7 @@ void EnvironmentSetting::OnEnabled() {
 void EnvironmentSetting::SetEnvironment() {
     Environment::sun = _directionalLight;
     Environment::ambient = ambientColor;
+    s_heroLine = heroLine;
     if (MobileBloom::Exists()) {
         MobileBloom& bloom = MobileBloom::instance();
         bloom.bloomThreshold = bloomThreshold;

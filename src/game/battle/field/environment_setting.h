@@ -15,6 +15,10 @@ public:
     float bloomThreshold = 1.3f;
     float bloomBrightnessMax = 1.5f;
     float dirtIntensity = 2;
+    /// Around heroes; none: as dark as around everybody.
+    Color heroLine{0, 0, 0, 0};
+    /// Of the light that is on.
+    inline static Color s_heroLine{0, 0, 0, 0};
 
     /// Dims the map until it is given back as often, or for `resetTimer` seconds when that is not 0.
     static void SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower);

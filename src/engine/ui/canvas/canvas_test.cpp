@@ -1,0 +1,18 @@
+#include "engine/ui/ui_testing.h"
+
+TEST(Canvas, PagesHideTheSceneUnlessItIsSeenBesideThem) {
+    struct Case {
+        glm::ivec2 window;
+        bool wide, hidden;
+    };
+    for (const Case& one : {Case{{720, 1280}, false, true}, Case{{1080, 2400}, false, true},
+                            Case{{1600, 900}, false, false}, Case{{1600, 900}, true, true}}) {
+        TestUi ui;
+        Screen::SetSizeWithoutWindow(one.window);
+        Canvas* page = SceneObject::Create("Page")->Add<Canvas>();
+        page->hidesScene = true;
+        page->wide = one.wide;
+        ui.Frames(1);
+        EXPECT_EQ(Canvas::IsSceneHidden(), one.hidden) << one.window.x << (one.wide ? " wide" : "");
+    }
+}

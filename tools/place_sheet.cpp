@@ -1,0 +1,105 @@
+// A picture of every place as a fight shows it, with all heroes and a warning on its ground, and what it costs to draw:
+// the way to judge whether everybody stands out. With METRES the hero has gone so far, alone.
+//
+//     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES]]]
+#include <GLES3/gl3.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <filesystem>
+
+#include "engine/content/load.h"
+#include "engine/render/effects/soft_shape.h"
+#include "engine/render/frame/frame_painter.h"
+#include "engine/render/frame/render_quality.h"
+#include "engine/render/graphics_device.h"
+#include "engine/render/scene/screen.h"
+#include "engine/render/screenshot.h"
+#include "engine/ui/draw/ui_painter.h"
+#include "game/account/player_data.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/nodewar/flats_player_testing.h"
+#include "game/run/visit_testing.h"
+
+namespace {
+
+constexpr const char* kHeroes[] = {"Dorrie", "Hubb", "Linnet", "Marrit", "Osk", "Pell", "Teasel", "Vane"};
+
+/// All of them in two rows before the one who walks, and a warning half run down.
+std::vector<Ref<SceneObject>> LineUp() {
+    std::vector<Ref<SceneObject>> result;
+    const Vec3 middle = BattleInstanceManager::instance().playerActor->transform().position();
+    for (int i = 0; i < 8; ++i) {
+        const Vec3 place(float(i % 4) * 1.5f - 2.25f, 0, 1.8f + 1.7f * float(i / 4));
+        result.push_back(
+            Instantiate(LoadNow(std::string("models/") + kHeroes[i]), middle + place, AngleAxis(180, kUp)));
+    }
+    result.push_back(Instantiate(LoadNow("AreaWarning"), middle + Vec3(1.6f, 0.05f, -1.7f), kNoRotation));
+    result.back()->transform.SetLocalScale(Vec3(1.4f));
+    result.back()->Get<SoftShape>()->progress = 0.5f;
+    return result;
+}
+
+/// Milliseconds of all processors, the middle of many pictures: others who are at work here matter little.
+double CostOf(FramePainter& painter) {
+    double times[15];
+    for (double& time : times) {
+        const std::clock_t begin = std::clock();
+        painter.Paint();
+        glFinish();
+        time = double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+    }
+    std::sort(std::begin(times), std::end(times));
+    return times[7];
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 2) return std::puts("place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES]]]"), 1;
+    const auto number = [&](int i, int otherwise) { return count > i ? std::stoi(arguments[i]) : otherwise; };
+    const int width = number(2, 540), height = number(3, 960), at = number(4, 1), way = number(5, 0);
+    std::string error;
+    const auto device = GraphicsDevice::Open({.width = width, .height = height, .offscreen = true}, error);
+    if (!device) return std::printf("nothing can be drawn here: %s\n", error.c_str()), 1;
+    RenderQuality::Start();
+    FramePainter painter;
+    UiPainter interface;
+    std::filesystem::create_directories(arguments[1]);
+
+    const auto draw = [&](TestScene& scene, const std::string& name) {
+        PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+        hero.transform().SetPosition(hero.transform().position() + Vec3(0, 0, float(way)));
+        scene.Frames(110);
+        painter.Paint();
+        const double cost = CostOf(painter);
+        const std::vector<Ref<SceneObject>> guests = way ? std::vector<Ref<SceneObject>>() : LineUp();
+        scene.Frames(3);
+        painter.TakePicture(
+            [&](const Picture& picture) { picture.SavePng(std::filesystem::path(arguments[1]) / (name + ".png")); });
+        painter.Paint();
+        for (const Ref<SceneObject>& guest : guests) Destroy(guest);
+        std::printf("%-8s %5.1f ms\n", name.c_str(), cost);
+    };
+    TestScene scene("fog");
+    Screen::SetSizeWithoutWindow({width, height});
+    FlatsPlayer flats(scene);
+    if (flats.Enter() && flats.ChooseLevel(true)) draw(scene, "flats");
+    scene.KillAndStartAgain();
+    EnterRun(scene);
+    PlayerData& account = PlayerData::instance();
+    for (int place = 1; place <= 16; ++place) {
+        account.chaosMode = place > 9;  // from chapter 4 on there is fog, in the last one nothing else
+        account.highestPlayChapter = account.selectedChapter = account.chaosMode ? place - 6 : place;
+        StageDataManager::DestroyInstance();
+        StageManager::instance().playChapter = account.selectedChapter;
+        VisitStage(scene, at);
+        draw(scene, (account.chaosMode ? "fog" : "place") + std::to_string(account.selectedChapter));
+    }
+    return 0;
+}
