@@ -10,7 +10,6 @@
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
-#include "game/account/quest_battle.h"
 #include "game/account/server_time.h"
 #include "game/basics/table_data_manager.h"
 
@@ -23,6 +22,12 @@ std::vector<QuestData::QuestInfo> ReadQuests(const std::string& text) {
         quests.push_back({quest["idx"].ToInt(), quest["tp"].ToText(), quest["cnt"].ToInt(), quest["rwd"].ToInt(),
                           quest["cdtn"].ToInt(), quest["param"].ToInt()});
     return quests;
+}
+
+bool IsConditionMet(const QuestData::QuestInfo& quest, const std::string& actorId) {
+    if (quest.cdtn == QuestData::None) return true;
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    return row && (quest.cdtn == QuestData::Grade ? row->grade : row->powerSource) == quest.param;
 }
 
 /// A random index, but not that one.
@@ -105,11 +110,11 @@ bool QuestData::IsCompleteQuest() const {
     return quest && currentQuestProceedingCount >= quest->cnt;
 }
 
-void QuestData::OnQuestEvent(eQuestClearType questClearType) {
-    if (currentQuestStep != Proceeding || !PlayerData::instance().currentChaosMode() || !CountsForQuests()) return;
+void QuestData::OnQuestEvent(eQuestClearType questClearType, const std::string& actorId) {
+    if (currentQuestStep != Proceeding || !PlayerData::instance().currentChaosMode()) return;
     const QuestInfo* quest = FindQuestInfoByIndex(currentQuestIndex);
     if (!quest || currentQuestProceedingCount + _temporaryAddCount >= quest->cnt) return;
-    if (Type2ClearType(quest->tp) != questClearType || !IsConditionMet(*quest)) return;
+    if (Type2ClearType(quest->tp) != questClearType || !IsConditionMet(*quest, actorId)) return;
     ClientSaveData::instance().OnChangedQuestTemporaryAddCount(++_temporaryAddCount);
 }
 

@@ -52,8 +52,8 @@ public:
     bool IsCompleteQuest() const;
     static eQuestClearType Type2ClearType(const std::string& type);
 
-    /// Something happened in the fight that a quest may ask for.
-    void OnQuestEvent(eQuestClearType questClearType);
+    /// That character has done something in a run that a quest may ask for.
+    void OnQuestEvent(eQuestClearType questClearType, const std::string& actorId);
     void OnEndGame(bool cancelGame);
     void SetQuestInfoForInProgressGame();
 

@@ -5,15 +5,13 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/navigation/navigation.h"
-#include "engine/navigation/navigation_agent.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/dummy_finder.h"
+#include "game/battle/hitobject/nav_position.h"
 #include "game/battle/monster_actor.h"
-#include "game/battle/path_finder_controller.h"
 #include "game/battle/targeting_processor.h"
-#include "game/battle/team.h"
 
 namespace {
 
@@ -21,7 +19,7 @@ MonsterActor* FindHighestMonster() {
     MonsterActor* highest = nullptr;
     float highestHp = 0;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        if (!monster || monster->team->teamId() != Team::DefaultMonster || monster->excludeMonsterCount) continue;
+        if (!monster || !monster->countsAsEnemy()) continue;
         if (monster->actorStatus->GetHP() <= highestHp) continue;
         highestHp = monster->actorStatus->GetHP();
         highest = monster.Get();
@@ -37,13 +35,6 @@ void MeLookAt::Describe(Fields& fields) {
                &MeLookAt::lookAtHighestMonster, &MeLookAt::leftRightRandomAngle, &MeLookAt::lootAtTargetOffsetAngle,
                &MeLookAt::desireDistance, &MeLookAt::minimumDistance, &MeLookAt::worldPosition, &MeLookAt::lerpPower,
                &MeLookAt::boneName>();
-}
-
-int MeLookAt::GetAgentTypeID(const Actor& actor) {
-    const auto* monster = dynamic_cast<const MonsterActor*>(&actor);
-    const NavigationAgent* agent =
-        monster && monster->pathFinderController ? monster->pathFinderController->agent() : nullptr;
-    return agent ? agent->agentTypeId : 0;
 }
 
 void MeLookAt::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo&) {

@@ -22,9 +22,6 @@ public:
     float lerpPower = 60;  // from 60 on it turns at once
     std::string boneName;
 
-    /// The kind of navigation mesh that an actor walks on.
-    static int GetAgentTypeID(const Actor& actor);
-
     bool RangeSignal() const override { return true; }
     void OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) override;
     void OnRangeSignal(Animator& animator, const AnimatorStateInfo& info) override;

@@ -5,7 +5,6 @@
 #include "engine/core/routine.h"
 #include "engine/core/scene_object.h"
 #include "engine/navigation/navigation.h"
-#include "game/attacks/me_look_at.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -158,7 +157,7 @@ void MeSummon::CalcCreatePosition() {
 
 /// Where one can walk, or at least on the map.
 Vec3 MeSummon::Snap(const Vec3& position) const {
-    if (checkNavPosition) return GetNavPosition(position, MeLookAt::GetAgentTypeID(*_actor), "MeSummon");
+    if (checkNavPosition) return GetNavPosition(position, GetAgentTypeID(*_actor), "MeSummon");
     const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
     return ground && !BattleManager::IsNodeWar() ? ground->SamplePositionInQuadBound(position) : position;
 }
@@ -167,7 +166,7 @@ Vec3 MeSummon::Snap(const Vec3& position) const {
 Vec3 MeSummon::GetRandomWorldPosition() const {
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
     const Vec3 player = battle.playerActor ? battle.playerActor->transform().position() : Vec3(0, -1000, 0);
-    const int agentTypeID = MeLookAt::GetAgentTypeID(*_actor);
+    const int agentTypeID = GetAgentTypeID(*_actor);
     Vec3 point(0), found;
     for (int i = 0; i <= 200; ++i) {
         if (battle.currentGround) point = battle.currentGround->GetRandomPositionInQuadBound(1);

@@ -3,7 +3,6 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/body.h"
-#include "game/attacks/me_look_at.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -79,7 +78,7 @@ Vec3 MeMoveToTarget::GetGoal() const {
     const Vec3 goal = GetTargetPosition(diff);
     // Where the last of its kind has just fallen, there is no mesh any more.
     const bool check = checkNavPosition && !_actor->actorStatus->IsDie();
-    return check ? GetNavPosition(goal, MeLookAt::GetAgentTypeID(*_actor), "MeMoveToTarget") : goal;
+    return check ? GetNavPosition(goal, GetAgentTypeID(*_actor), "MeMoveToTarget") : goal;
 }
 
 Vec3 MeMoveToTarget::GetTargetPosition(Vec3& diff) const {

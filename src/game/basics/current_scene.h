@@ -14,6 +14,8 @@ public:
     bool mainSceneBuilding = false;
     bool waitSpawnFlag = false;  ///< set by the map once the player stands on it
     bool lobby = false;          ///< the lobby is shown, not a stage
+    bool loft = false;           ///< the player is in the Loft, where nobody strikes
+    Ref<SceneObject> heroList;   ///< where a hero is seen from nearby, once it has been opened
     bool buildTutorialScene = false;
     bool waitCachingObject = false;  ///< just after the build, while effects are being warmed up
     int lateInitialized = 0;         ///< what comes after the build. 1: drops are possible, 2: battles as well

@@ -37,12 +37,6 @@ public:
         }
         return Remember(instances, Instantiate(prefab, parent));
     }
-    template <class Visit>
-    void ForEach(Visit visit) {
-        for (auto& [prefab, instances] : _instances)
-            for (const Ref<Object>& instance : instances)
-                if (T* there = Of(instance)) visit(*there);
-    }
 
 private:
     static T* Of(const Ref<Object>& instance) { return static_cast<T*>(instance.Get()); }

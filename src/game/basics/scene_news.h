@@ -11,4 +11,5 @@ struct SceneNews {
     inline static Event<> heroChanged;       ///< another character has become the one that the player guides
     inline static Event<bool> pausable;      ///< the pause button can be pressed
     inline static Event<bool, bool> stageClearedWell;  ///< quickly, unhurt
+    inline static Event<int, double> postStruck;       ///< by that team, with an attack that began then
 };

@@ -2,7 +2,6 @@
 
 #include "engine/animation/animator.h"
 #include "game/account/experience_data.h"
-#include "game/account/quest_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/string_util.h"
@@ -18,6 +17,7 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/quest_battle.h"
 #include "game/battle/skill_processor.h"
 
 void ActionController::OnCreated() {
@@ -208,7 +208,7 @@ void ActionController::OnUseUltimate() {
     }
     if (BattleInstanceManager::instance().experienceActor)
         ExperienceData::instance().OnUseUltimateSkill(actor->actorId);
-    QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::Ultimate);
+    ReportForQuests(QuestData::eQuestClearType::Ultimate);
 }
 
 void ActionController::UseUltimateSp() {

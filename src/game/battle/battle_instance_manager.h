@@ -16,9 +16,6 @@ class BeamRenderer;
 class BoltRenderer;
 class Collider;
 class ContinuousHitObjectGeneratorBase;
-class DropObject;
-class DropProcessor;
-class EquipPrefabInfo;
 class Ground;
 class HitObject;
 class LineRenderer;
@@ -27,7 +24,6 @@ class OnOffColliderArea;
 class PlayerActor;
 class Portal;
 class PositionBuffAffector;
-class RandomBoxAnimator;
 class SequentialMonster;
 class Team;
 class TeleportedAffector;
@@ -46,7 +42,6 @@ public:
     Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation,
                                      SceneObject* parent = nullptr);
     Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, SceneObject* parent);
-    void DisableAllCachedObject();
     Ref<HitObject> GetCachedHitObject(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation,
                                       SceneObject* parent = nullptr);
     Ref<HitObject> GetEmptyHitObject(const Vec3& position, const Quat& rotation);
@@ -61,20 +56,11 @@ public:
                                            SceneObject* parent = nullptr);
     Ref<BoltRenderer> GetCachedLightningBoltPrefabScript(const Ref<SceneObject>& prefab, const Vec3& position,
                                                          const Quat& rotation, SceneObject* parent = nullptr);
-    Ref<DropProcessor> GetCachedDropProcessor(const Vec3& position);
-    Ref<DropObject> GetCachedDropObject(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation);
     Ref<AttackIndicator> GetCachedAttackIndicator(const Ref<SceneObject>& prefab, const Vec3& position,
                                                   const Quat& rotation, SceneObject* parent = nullptr);
-    Ref<EquipPrefabInfo> GetCachedEquipObject(const Ref<SceneObject>& prefab, SceneObject* parent);
-    Ref<RandomBoxAnimator> GetCachedRandomBoxAnimator(const Ref<SceneObject>& prefab, const Vec3& position,
-                                                      const Quat& rotation, SceneObject* parent = nullptr);
     Ref<Portal> GetCachedPortal(const Vec3& position, const Quat& rotation);
     void OnOpenedPortal(Portal& portal);
     Ref<OnOffColliderArea> GetCachedOnOffColliderArea(const Vec3& position, const Quat& rotation);
-
-    void OnDropLastMonsterInStage();
-    bool IsLastDropProcessorInStage(const DropProcessor& dropProcessor) const;
-    bool IsAliveAnyDropProcessor() const;
 
     // ---- Swept when the map changes
     void OnInitializeHitObject(HitObject& hitObject, Collider* collider);
@@ -117,6 +103,9 @@ public:
     int delayedSummonMonsterRefCount = 0;
     Ref<Ground> currentGround;
     Ref<Collider> planeCollider;
+    std::vector<Ref<Collider>> planePieces;  // the floor of the Far Flats
+    Ref<Collider> post;                      // leads on once it has been struck; may be hidden
+    bool postAimedAt = false;                // by the player, since it stands there
 
     void OnPreInitializeMonster();
     void OnInitializeMonster(MonsterActor& monsterActor);
@@ -171,15 +160,11 @@ private:
     InstancePool<LineRenderer> _lineRendererPool;
     InstancePool<BeamRenderer> _rayDesignerPool;
     InstancePool<BoltRenderer> _proceduralLightningPool;
-    InstancePool<DropObject> _dropObjectPool;
     InstancePool<AttackIndicator> _attackIndicatorPool;
-    InstancePool<EquipPrefabInfo> _equipObjectPool;
-    InstancePool<RandomBoxAnimator> _randomBoxAnimatorPool;
     InstancePool<Portal> _portalPool;
     InstancePool<OnOffColliderArea> _onOffColliderAreaPool;
     std::vector<Ref<SceneObject>> _listCachedEmptyHitObject;
     std::vector<Ref<SceneObject>> _listCachedTransform;
-    std::vector<Ref<DropProcessor>> _listCachedDropProcessor;
 
     std::vector<Ref<HitObject>> _listInitializedHitObject;
     bool _readyForFinalizeAll = false;

@@ -71,6 +71,8 @@ public:
     void OnSpawnFlag() { _currentBattleMode->OnSpawnFlag(); }
     void OnSpawnMonster(MonsterActor& monsterActor) { _currentBattleMode->OnSpawnMonster(monsterActor); }
     void OnDieMonster(MonsterActor& monsterActor) { _currentBattleMode->OnDieMonster(monsterActor); }
+    /// What it leaves behind, or the last of those who belong together.
+    void DropFrom(MonsterActor& monsterActor) { _currentBattleMode->DropFrom(monsterActor); }
     /// A spawner or a summons that the stage waited for is done: if no counted monster is left, the stage ends now.
     void CheckDieMonsterList() { _currentBattleMode->CheckDieMonsterList(); }
     void OnDiePlayer(PlayerActor& playerActor) { _currentBattleMode->OnDiePlayer(playerActor); }

@@ -23,6 +23,7 @@ public:
     virtual void OnSpawnFlag() = 0;
     virtual void OnSpawnMonster(MonsterActor& monsterActor) = 0;
     virtual void OnDieMonster(MonsterActor& monsterActor) = 0;
+    virtual void DropFrom(MonsterActor& monsterActor) = 0;
     virtual void CheckDieMonsterList() = 0;
     virtual void OnDiePlayer(PlayerActor& playerActor) = 0;
     virtual void OnClearStage() = 0;

@@ -2,6 +2,9 @@
 #include "engine/render/effects/bolt_renderer.h"
 #include "engine/render/effects/line_renderer.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/on_off_collider_area.h"
+#include "game/battle/field/portal.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hitobject/continuous_hit_object_generator_base.h"
 #include "game/battle/hitobject/hit_object.h"
@@ -37,10 +40,6 @@ Ref<SceneObject> BattleInstanceManager::GetCachedObject(const Ref<SceneObject>& 
 
 Ref<SceneObject> BattleInstanceManager::GetCachedObject(const Ref<SceneObject>& prefab, SceneObject* parent) {
     return _instancePool.Get(prefab, parent);
-}
-
-void BattleInstanceManager::DisableAllCachedObject() {
-    _instancePool.ForEach([](SceneObject& object) { object.SetActive(false); });
 }
 
 Ref<HitObject> BattleInstanceManager::GetCachedHitObject(const Ref<SceneObject>& prefab, const Vec3& position,
@@ -81,4 +80,17 @@ Ref<AttackIndicator> BattleInstanceManager::GetCachedAttackIndicator(const Ref<S
                                                                      const Vec3& position, const Quat& rotation,
                                                                      SceneObject* parent) {
     return _attackIndicatorPool.Get(prefab, position, rotation, parent);
+}
+
+Ref<Portal> BattleInstanceManager::GetCachedPortal(const Vec3& position, const Quat& rotation) {
+    return _portalPool.Get(BattleManager::instance().portalPrefab, position, rotation, nullptr);
+}
+
+Ref<OnOffColliderArea> BattleInstanceManager::GetCachedOnOffColliderArea(const Vec3& position, const Quat& rotation) {
+    return _onOffColliderAreaPool.Get(BattleManager::instance().onOffColliderAreaPrefab, position, rotation, nullptr);
+}
+
+void BattleInstanceManager::OnOpenedPortal(Portal& portal) {
+    const Ref<Portal> before = std::exchange(_openedPortal, Ref<Portal>(portal));
+    if (before && before != &portal) before->ClosePortal();
 }

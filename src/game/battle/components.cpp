@@ -17,6 +17,7 @@
 #include "game/battle/idle_animator.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/moment.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
@@ -47,6 +48,8 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<IdleAnimator>();
     registry.Add<LocalPlayerController>();
     registry.Add<MecanimState>().LateOrder(kAnimationStates);
+    registry.Add<Moment>();
+    registry.Add<MomentCamera>();
     registry.Add<MonsterAI>().LateOrder(kBrains);
     registry.Add<MonsterActor>();
     registry.Add<PathFinderController>();

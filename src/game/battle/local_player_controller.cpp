@@ -27,11 +27,16 @@
 #include "game/battle/player_ai.h"
 #include "game/battle/screen_joystick.h"
 #include "game/battle/targeting_processor.h"
-#include "game/equip/loft/time_space_ground.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/run/gate_pillar.h"
 
 namespace {
+
+/// Null where none stands.
+const Collider* FindPost() {
+    const Ref<Collider>& post = BattleInstanceManager::instance().post;
+    return post && post->object().activeInHierarchy() ? post.Get() : nullptr;
+}
 
 bool IsMenuCovered() {
     return StackCanvas::IsInStack(DotMainMenuCanvas::instance().object(), true);
@@ -118,15 +123,14 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     const bool tryingOut = bool(BattleInstanceManager::instance().experienceActor);
     _place = CurrentScene::IsInLobby() && !tryingOut ? FindPlace(tabPosition) : nullptr;
     if (_place) return StartWalk(_place->transform().position());
-    if (TimeSpaceGround::IsShown() && !tryingOut)
+    if (CurrentScene::instance().loft && !tryingOut)
         return BattleToastCanvas::instance().ShowToast(GetString("TimeSpaceUI_CantAttack"), 2.5f);
 
     Vec3 target;
     const Collider* collider = nullptr;
     if (!FindTabTarget(tabPosition, target, collider)) return;
-    const bool isPost = GatePillar::IsShown() && GatePillar::instance().meshColliderObject == &collider->object();
-    if (!isPost || IsWithin(attackRange(), target, collider)) return Strike(target, collider);
-    StartWalk(GatePillar::instance().transform().position());
+    if (collider != FindPost() || IsWithin(attackRange(), target, collider)) return Strike(target, collider);
+    StartWalk(target);
 }
 
 /// A chest, a board, a stair: what opens when somebody stands before it has a trigger for that.
@@ -137,8 +141,7 @@ Collider* LocalPlayerController::FindPlace(const Vec2& tabPosition) const {
     std::array<RayHit, 20> hits;
     const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), hits);
     for (const RayHit& hit : std::span(hits.data(), std::size_t(count))) {
-        if (GatePillar::IsShown() && GatePillar::instance().meshColliderObject == &hit.collider->object())
-            return nullptr;
+        if (hit.collider == FindPost()) return nullptr;
         if (hit.collider->isTrigger()) return hit.collider;
     }
     return nullptr;
@@ -151,9 +154,8 @@ void LocalPlayerController::Strike(const Vec3& target, const Collider* collider)
     RotateTowards(target - transform().position());
     _actor->targetingProcessor->SetCustomTargetPosition(CheckAttackRange(target, collider));
     // On the Landing a walk costs Oil: only who means the post sets out.
-    if (GatePillar::IsShown() &&
-        (!CurrentScene::IsInLobby() || (collider && GatePillar::instance().meshColliderObject == &collider->object())))
-        ++GatePillar::instance().raycastCount;
+    const Collider* post = FindPost();
+    if (post && (!CurrentScene::IsInLobby() || collider == post)) BattleInstanceManager::instance().postAimedAt = true;
 }
 
 bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& position, const Collider*& collider) {
@@ -164,14 +166,12 @@ bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& positio
     const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), buffer);
     const std::span hits(buffer.data(), std::size_t(count));
 
-    if (GatePillar::IsShown()) {
-        GatePillar& pillar = GatePillar::instance();
-        for (const RayHit& hit : hits) {
-            if (hit.collider->isTrigger() || pillar.meshColliderObject != &hit.collider->object()) continue;
-            position = pillar.transform().position();
-            collider = hit.collider;
-            return true;
-        }
+    const Collider* post = FindPost();
+    for (const RayHit& hit : hits) {
+        if (hit.collider != post) continue;
+        position = post->transform().position();
+        collider = post;
+        return true;
     }
     const Ref<Collider>& plane = BattleInstanceManager::instance().planeCollider;
     for (const RayHit& hit : hits) {
@@ -211,8 +211,8 @@ void LocalPlayerController::WalkToPost() {
         _walkToPostUntil = 0;
         return;
     }
-    const GatePillar& post = GatePillar::instance();
-    Strike(post.transform().position(), post.meshColliderObject->Get<Collider>());
+    const Collider* post = FindPost();
+    Strike(post->transform().position(), post);
 }
 
 bool LocalPlayerController::ReachesPost() const {
@@ -220,8 +220,7 @@ bool LocalPlayerController::ReachesPost() const {
     if (_place)
         return Length(Flat(_place->transform().position() - transform().position())) <
                std::max(ColliderUtil::GetRadius(_place.Get()), 0.5f) * kSurely;
-    return Length(Flat(GatePillar::instance().transform().position() - transform().position())) <
-           attackRange() * kSurely;
+    return Length(Flat(FindPost()->transform().position() - transform().position())) < attackRange() * kSurely;
 }
 
 bool LocalPlayerController::IsWalkingToPost() const {

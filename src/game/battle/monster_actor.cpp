@@ -218,7 +218,7 @@ void MonsterActor::OnChangedHP() {
     if (bossMonster) BossMonsterGaugeCanvas::OnChangedHP(*this);
     if (hasOwnGauge() && !_monsterHPGauge && BattleManager::Exists()) {
         if (const Ref<SceneObject>& prefab = BattleManager::instance().monsterHPGaugePrefab)
-            _monsterHPGauge = UIInstanceManager::instance().GetCachedMonsterHPgauge(prefab);
+            _monsterHPGauge = UIInstanceManager::instance().GetCachedGauge(prefab)->Get<MonsterHPGauge>();
         if (_monsterHPGauge) _monsterHPGauge->InitializeGauge(*this);
     }
     if (_monsterHPGauge) _monsterHPGauge->OnChangedHP(hpRatio);

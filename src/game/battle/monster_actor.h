@@ -33,6 +33,10 @@ public:
 
     bool groupMonster() const { return bool(group); }
     const MonsterTableData& cachedMonsterTableData();
+    const StageTableData* stageRow() const;
+    bool countsAsEnemy() const;  ///< the player has to defeat it
+    /// SP for whoever defeats it now.
+    float dropSpValue() const { return _dropSpValue; }
 
     bool IsMonsterActor() const override { return true; }
     void InitializeComponent() override;
@@ -60,8 +64,6 @@ public:
     void OnContactStay(std::span<const Contact> contacts) override;
 
 private:
-    const StageTableData* stageRow() const;
-    bool countsAsEnemy() const;
     bool hasOwnGauge() const;
 
     void CheckEliteMonster();

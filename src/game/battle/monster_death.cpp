@@ -3,7 +3,6 @@
 #include "engine/core/scene.h"
 #include "engine/navigation/navigation_agent.h"
 #include "engine/render/scene/renderer.h"
-#include "game/account/quest_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -21,9 +20,8 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
+#include "game/battle/quest_battle.h"
 #include "game/battle/sequential_monster.h"
-#include "game/drops/drop_manager.h"
-#include "game/drops/drop_processor.h"
 
 // How monsters leave a fight: killed, taken away, or left behind.
 
@@ -34,7 +32,7 @@ void MonsterActor::OnDie() {
     Drop();
     if (bossMonster) BossMonsterGaugeCanvas::OnDie(*this);
     ReleaseOwnGauge();
-    QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::KillMonster);
+    ReportForQuests(QuestData::eQuestClearType::KillMonster);
     monsterAI->ResetPath();
     StartDieProcess(0);
     ReportEnd();
@@ -72,25 +70,7 @@ void MonsterActor::LeaveBattle() {
 void MonsterActor::Drop() {
     if (bossMonster ? !BossMonsterGaugeCanvas::IsLastAliveMonster(*this) : group && !group->IsLastAliveMonster(*this))
         return;
-    BattleInstanceManager& battle = BattleInstanceManager::instance();
-    const bool lastOfStage = countsAsEnemy() && BattleManager::Exists() &&
-                             BattleManager::instance().GetSpawnedMonsterCount() == 1 &&
-                             battle.delayedSummonMonsterRefCount == 0;
-    if (lastOfStage) {
-        DropManager::instance().OnDropLastMonsterInStage();
-        battle.OnDropLastMonsterInStage();
-    }
-    if (summonMonster && countsAsEnemy()) {
-        if (lastOfStage && !battle.IsAliveAnyDropProcessor() && DropManager::instance().IsExistReservedLastDropObject())
-            DropManager::instance().ApplyLastDropObject();
-        return;
-    }
-    const MonsterTableData& row = cachedMonsterTableData();
-    std::string dropId;
-    if (row.defaultDropUse && stageRow())
-        dropId = bossMonster ? stageRow()->defaultBossDropId : stageRow()->defaultNormalDropId;
-    DropProcessor::Drop(transform(), dropId, row.addDropId, lastOfStage, false);
-    DropProcessor::DropSp(_dropSpValue);
+    if (BattleManager::Exists()) BattleManager::instance().DropFrom(*this);
 }
 
 // ---- The body

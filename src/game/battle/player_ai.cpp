@@ -25,9 +25,7 @@
 #include "game/battle/hitobject/target_mark.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/targeting_processor.h"
-#include "game/hero/experience_canvas.h"
-#include "game/nodewar/node_war_processor.h"
-#include "game/run/indicator_canvases.h"
+#include "game/battle/field/indicator_canvases.h"
 
 void PlayerAI::OnStart() {
     _actor = Get<Actor>();

@@ -1,11 +1,11 @@
 #include "engine/core/scene_object.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/hero/character_list_canvas.h"
 
 // The wings that the player has chosen for the character.
 
@@ -15,9 +15,7 @@ namespace {
 const WingLookTableData* FindShownWing(const std::string& actorId) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     if (!character || !character->HasWing()) return nullptr;
-    const bool onItsScreen = CharacterListCanvas::Exists() &&
-                             StackCanvas::IsInStack(CharacterListCanvas::instance().object()) &&
-                             !StackCanvas::IsProcessHome();
+    const bool onItsScreen = StackCanvas::IsInStack(CurrentScene::instance().heroList) && !StackCanvas::IsProcessHome();
     if (character->wingHide && !onItsScreen) return nullptr;
     return TableDataManager::instance().FindWingLookTableData(character->wingLookId);
 }

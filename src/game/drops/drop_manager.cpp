@@ -40,6 +40,37 @@ void DropManager::OnFinalizeDropObject(DropObject& dropObject) {
 void DropManager::OnDropLastMonsterInStage() {
     for (const Ref<DropObject>& dropObject : _listDropObject)
         if (dropObject) dropObject->OnAfterBattle();
+    for (const Ref<DropProcessor>& processor : _listCachedDropProcessor)
+        if (processor && processor->object().activeInHierarchy()) processor->onAfterBattle = true;
+}
+
+Ref<DropProcessor> DropManager::GetCachedDropProcessor(const Vec3& position) {
+    for (const Ref<DropProcessor>& processor : _listCachedDropProcessor) {
+        if (!processor || processor->object().activeSelf()) continue;
+        processor->transform().SetPosition(position);
+        processor->object().SetActive(true);
+        return processor;
+    }
+    const Ref<SceneObject> object = SceneObject::Create("DropProcessor");
+    if (!object) return {};
+    object->transform.SetPosition(position);
+    return _listCachedDropProcessor.emplace_back(object->Add<DropProcessor>());
+}
+
+bool DropManager::IsLastDropProcessorInStage(const DropProcessor& dropProcessor) const {
+    const DropProcessor* last = nullptr;
+    for (const Ref<DropProcessor>& processor : _listCachedDropProcessor) {
+        if (!processor || !processor->object().activeInHierarchy()) continue;
+        if (last || !processor->onAfterBattle) return false;
+        last = processor.Get();
+    }
+    return last == &dropProcessor;
+}
+
+bool DropManager::IsAliveAnyDropProcessor() const {
+    return std::any_of(
+        _listCachedDropProcessor.begin(), _listCachedDropProcessor.end(),
+        [](const Ref<DropProcessor>& processor) { return processor && processor->object().activeInHierarchy(); });
 }
 
 void DropManager::ApplyLastDropObject() {
@@ -53,7 +84,7 @@ void DropManager::OnFinishLastDropAnimation() {
 }
 
 bool DropManager::IsExistAcquirableDropObject() const {
-    return BattleInstanceManager::instance().IsAliveAnyDropProcessor() ||
+    return IsAliveAnyDropProcessor() ||
            std::any_of(_listDropObject.begin(), _listDropObject.end(), [](const Ref<DropObject>& dropObject) {
                return dropObject && dropObject->IsAcquirableForEnd();
            });

@@ -4,10 +4,12 @@
 #include <vector>
 
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 #include "engine/core/weighted_draw.h"
 #include "game/account/lobby_drop_info.h"
 
 class DropObject;
+class DropProcessor;
 struct ActorTableData;
 struct EquipTableData;
 
@@ -54,6 +56,10 @@ public:
     void OnFinalizeDropObject(DropObject& dropObject);
     /// The battle of the stage is over.
     void OnDropLastMonsterInStage();
+    Ref<DropProcessor> GetCachedDropProcessor(const Vec3& position);
+    /// Nobody else drops anything more in this stage.
+    bool IsLastDropProcessorInStage(const DropProcessor& dropProcessor) const;
+    bool IsAliveAnyDropProcessor() const;
     /// All drops of a stage set out for the player together, once this one has landed.
     void ReserveLastDropObject(const Ref<DropObject>& dropObject) { _reservedLastDropObject = dropObject; }
     bool IsExistReservedLastDropObject() const { return bool(_reservedLastDropObject); }
@@ -64,6 +70,7 @@ public:
 
     // ---- What a reward of the lobby holds
     LobbyDraws lobbyDraws;
+    int builtDiamonds = 0;  ///< what the crate gives, in place of what its row would roll
 
     void AddLobbyGold(float gold) { lobbyDraws.info.lobbyGoldAmount += gold; }
     int GetLobbyGoldAmount() const { return lobbyDraws.info.GetLobbyGoldAmount(); }
@@ -125,6 +132,7 @@ private:
     std::vector<std::string> _listDropEquipId;
     int _stackDropExp = 0;
     std::vector<Ref<DropObject>> _listDropObject;
+    std::vector<Ref<DropProcessor>> _listCachedDropProcessor;
     Ref<DropObject> _reservedLastDropObject;
 
     // Made anew when what they depend on has changed.

@@ -14,7 +14,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_object_group.h"
 #include "game/drops/equip_prefab_info.h"
-#include "game/equip/equip_list_status_info.h"
+#include "game/drops/grade_colors.h"
 #include "game/looks/disable_particle_emission.h"
 
 namespace {
@@ -76,7 +76,7 @@ int DropObject::ShowEquip() {
     if (!row) return -1;
     if (nameText) {
         SetLocalizedText(nameText, GetString(row->nameId));
-        nameText->color = EquipListStatusInfo::GetGradeDropObjectNameColor(row->grade);
+        nameText->color = GetGradeDropObjectNameColor(row->grade);
     }
     AddressableAssetLoadManager::GetAddressableGameObject(
         row->prefabAddress, "Equip", Bind([this, equipId = _stringValue](const Ref<SceneObject>& prefab) {
@@ -88,9 +88,9 @@ int DropObject::ShowEquip() {
 }
 
 void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
-    _currentEquipObject =
-        BattleInstanceManager::instance().GetCachedEquipObject(prefab, rotateTransform->children().at(0));
-    if (!_currentEquipObject) return;
+    _currentEquipObject = BattleInstanceManager::instance()
+                              .GetCachedObject(prefab, rotateTransform->children().at(0))
+                              ->Get<EquipPrefabInfo>();
     _currentEquipObject->transform().SetLocalPosition(Vec3(0));
     _currentEquipObject->transform().SetLocalRotation(kNoRotation);
     const float pivot = _currentEquipObject->pivotOffset;

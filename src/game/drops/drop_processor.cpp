@@ -32,8 +32,7 @@ bool IsFirstEquipStage(int since = 0) {
 
 Ref<DropProcessor> DropProcessor::Drop(Transform& rootTransform, const std::string& dropId,
                                        const std::string& addDropId, bool onAfterBattle, bool ignoreStartDrop) {
-    const Ref<DropProcessor> processor =
-        BattleInstanceManager::instance().GetCachedDropProcessor(Flat(rootTransform.position()));
+    const Ref<DropProcessor> processor = DropManager::instance().GetCachedDropProcessor(Flat(rootTransform.position()));
     if (!processor) return {};
     processor->onAfterBattle = onAfterBattle;
     const TableDataManager& tables = TableDataManager::instance();
@@ -133,7 +132,7 @@ void DropProcessor::StartDrop() {
         return;
     }
     DropManager& drops = DropManager::instance();
-    if (BattleInstanceManager::instance().IsLastDropProcessorInStage(*this)) drops.ApplyLastDropObject();
+    if (drops.IsLastDropProcessorInStage(*this)) drops.ApplyLastDropObject();
     object().SetActive(false);
 }
 
@@ -155,7 +154,7 @@ Routine DropProcessor::DropProcess(Ref<DropProcessor> self) {
     }
     DropManager& drops = DropManager::instance();
     if (!drops.IsExistReservedLastDropObject() && searching) drops.ReserveLastDropObject(searching);
-    if (BattleInstanceManager::instance().IsLastDropProcessorInStage(*self)) drops.ApplyLastDropObject();
+    if (drops.IsLastDropProcessorInStage(*self)) drops.ApplyLastDropObject();
     self->object().SetActive(false);
 }
 
@@ -168,9 +167,10 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) const {
     const Ref<SceneObject> prefab =
         DropObjectGroup::instance().GetDropObjectPrefab(noHit ? "NoHitDropLevelPack" : kNames[info.dropType]);
     if (!prefab) return {};
-    const Ref<DropObject> piece =
-        BattleInstanceManager::instance().GetCachedDropObject(prefab, GetRandomDropPosition(), kNoRotation);
-    if (piece) piece->Initialize(info, onAfterBattle);
+    const Ref<DropObject> piece = BattleInstanceManager::instance()
+                                      .GetCachedObject(prefab, GetRandomDropPosition(), kNoRotation)
+                                      ->Get<DropObject>();
+    piece->Initialize(info, onAfterBattle);
     return piece;
 }
 

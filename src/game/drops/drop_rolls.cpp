@@ -17,7 +17,6 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
-#include "game/shop/boxes/equip_reconstruct_canvas.h"
 
 struct DropProcessor::Entry {
     const DropTableData& row;
@@ -69,11 +68,6 @@ bool IsTooPowerful() {
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     const CharacterDataPtr character = player ? PlayerData::instance().GetCharacterData(player->actorId) : nullptr;
     return chapter && character && character->powerLevel > chapter->suggestedMaxPowerLevel;
-}
-
-int DiaOfReconstruct() {
-    const int amount = EquipReconstructCanvas::instance().GetDiaAmount();
-    return amount == 1 || amount == 2 ? amount : 3;
 }
 
 }  // namespace
@@ -178,7 +172,7 @@ void DropProcessor::Yield(const Entry& entry) {
             break;
         }
         case Diamond:
-            if (IsFor(entry.row, "Reconstruct") && EquipReconstructCanvas::Exists()) count = DiaOfReconstruct();
+            if (IsFor(entry.row, "Reconstruct") && drops.builtDiamonds > 0) count = std::min(drops.builtDiamonds, 3);
             Add(Diamond, 0, count, "");
             if (packet) drops.AddLobbyDia(count);
             break;

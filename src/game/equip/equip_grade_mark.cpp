@@ -2,7 +2,7 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
-#include "game/equip/equip_list_status_info.h"
+#include "game/drops/grade_colors.h"
 
 void EquipGradeMark::Describe(Fields& fields) {
     using E = EquipGradeMark;
@@ -18,7 +18,7 @@ void EquipGradeMark::Show(int grade) {
     starRootObject->SetActive(grade > 0);
     for (std::size_t i = 0; i < starImageList.size(); ++i) {
         starImageList[i]->object().SetActive(int(i) < grade);
-        starImageList[i]->color = EquipListStatusInfo::GetGradeDropObjectNameColor(grade);
+        starImageList[i]->color = GetGradeDropObjectNameColor(grade);
     }
 }
 

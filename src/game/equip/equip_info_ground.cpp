@@ -8,8 +8,8 @@
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/drops/equip_prefab_info.h"
+#include "game/drops/grade_colors.h"
 #include "game/equip/equip_list_canvas.h"
-#include "game/equip/equip_list_status_info.h"
 #include "game/showcase/stage_camera.h"
 
 namespace {
@@ -54,12 +54,13 @@ void EquipInfoGround::LoadEquipObject(const EquipTableData& row, std::function<v
 
 void EquipInfoGround::PlaceEquipObject(const Ref<SceneObject>& prefab, int grade) {
     RemoveEquipObject();
-    _currentEquipObject = BattleInstanceManager::instance().GetCachedEquipObject(prefab, equipRootTransform.Get());
+    _currentEquipObject =
+        BattleInstanceManager::instance().GetCachedObject(prefab, equipRootTransform.Get())->Get<EquipPrefabInfo>();
     Transform& model = _currentEquipObject->transform();
     model.SetLocalRotation(kNoRotation);
     model.SetLocalPosition(kUp * _currentEquipObject->infoPivotAddOffset);
     equipPositionRootTransform->transform.SetLocalPosition(Vec3(0));
-    gradeParticleSystem->startColor = EquipListStatusInfo::GetGradeTitleBarColor(grade);
+    gradeParticleSystem->startColor = GetGradeTitleBarColor(grade);
     gradeParticleSystem->object().SetActive(true);
     rotateTweenAnimation->Restart();
 }

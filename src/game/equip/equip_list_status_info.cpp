@@ -17,6 +17,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
+#include "game/drops/grade_colors.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_info_ground.h"
 #include "game/equip/equip_info_growth_canvas.h"

@@ -38,11 +38,6 @@ public:
     Ref<SceneObject> unequipButtonObject;
     Ref<ButtonFace> optionButton;
 
-    /// The metal of a grade.
-    static Color GetGradeTitleBarColor(int grade);
-    /// In which the name of a tool of that grade is written.
-    static Color GetGradeDropObjectNameColor(int grade);
-
     /// `equipped` is for the panel of the inventory that shows what is worn in the chosen slot.
     void RefreshInfo(const EquipDataPtr& equipData, bool equipped);
     /// The same tool has changed.

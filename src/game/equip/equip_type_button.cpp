@@ -9,8 +9,8 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/widgets/selectable_list_item.h"
+#include "game/drops/grade_colors.h"
 #include "game/equip/equip_grade_mark.h"
-#include "game/equip/equip_list_status_info.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ void EquipTypeButton::RefreshEquipGrade() {
     if (equipped) {
         const int grade = equipped->cachedEquipTableData()->grade;
         gradeMark->Show(grade);
-        iconImage->color = EquipListStatusInfo::GetGradeTitleBarColor(grade);
+        iconImage->color = GetGradeTitleBarColor(grade);
     } else {
         gradeMark->Hide();
         iconImage->color = kEmptyColor;

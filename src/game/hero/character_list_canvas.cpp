@@ -4,6 +4,7 @@
 #include "engine/core/settings.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
@@ -32,6 +33,7 @@ void CharacterListCanvas::Describe(Fields& fields) {
 }
 
 void CharacterListCanvas::OnEnabled() {
+    CurrentScene::instance().heroList = object();
     if (_currentSortType < 0) {
         _currentSortType = Settings::GetInt(kSortSetting);
         sortButton->SetSortType(_currentSortType);

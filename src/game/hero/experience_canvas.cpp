@@ -6,6 +6,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
+#include "game/account/player_data.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
@@ -101,7 +102,7 @@ void ExperienceCanvas::ResetExperienceMode() {
     list.ResetExperience();
     if (ExperienceGround::Exists()) ExperienceGround::instance().object().SetActive(false);
     SkillSlotCanvas::instance().HideSkillSlot();
-    SoundManager::instance().PlayLobbyBgm(kMusicFadeSeconds);
+    SoundManager::instance().PlayLobbyBgm(PlayerData::instance().selectedChapter, kMusicFadeSeconds);
     Time::SetScale(1);
     if (!player || !ChangeAttackStateAffector::CheckBulletRemovable(*player->affectorProcessor)) return;
     player->affectorProcessor->GetFirstContinuousAffector(eAffectorType::ChangeAttackState)->SetFinalized();

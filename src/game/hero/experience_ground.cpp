@@ -14,7 +14,6 @@
 #include "game/battle/field/ground.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/team.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_canvas.h"
 #include "game/showcase/character_info_ground.h"
@@ -54,7 +53,7 @@ void ExperienceGround::OnUpdate() {
 void ExperienceGround::UpdateSpawnMonster() {
     int count = 0;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        if (monster->team->teamId() != Team::DefaultMonster || monster->excludeMonsterCount) continue;
+        if (!monster->countsAsEnemy()) continue;
         ++count;
         if (_createFrame)
             monster->actorStatus->ChangeExperienceMode(*CharacterListCanvas::instance().selectedPlayerActor());

@@ -9,7 +9,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/equip/equip_list_status_info.h"
+#include "game/drops/grade_colors.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ void RewardView::ShowEquipBox(const std::string& grade) {
     SetLocalizedText(nameText, GetString("MailUI_Equipment"));
     addObject->SetActive(true);
     SetLocalizedText(addText, GetString("GameUI_EquipGrade" + grade));
-    addText->color = EquipListStatusInfo::GetGradeDropObjectNameColor(std::atoi(grade.c_str()));
+    addText->color = GetGradeDropObjectNameColor(std::atoi(grade.c_str()));
 }
 
 bool RewardView::ShowEquip(const std::string& equipId) {

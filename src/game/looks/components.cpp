@@ -13,7 +13,6 @@
 #include "game/looks/materials/interface_materials.h"
 #include "game/looks/materials/material_animators.h"
 #include "game/looks/materials/wind_updater.h"
-#include "game/looks/moment.h"
 #include "game/looks/quick_outline.h"
 #include "game/looks/render/custom_renderer.h"
 #include "game/looks/render/mobile_bloom.h"
@@ -46,8 +45,6 @@ void AddLooksComponents(ComponentRegistry& registry) {
     registry.Add<HueEffect>();
     registry.Add<LUT3DEffect>();
     registry.Add<MobileBloom>();
-    registry.Add<Moment>();
-    registry.Add<MomentCamera>();
     registry.Add<NeedBlurObject>();
     registry.Add<NeedGrabObject>();
     registry.Add<ObjectRotation>();

@@ -23,7 +23,6 @@
 #include "game/battle/local_player_controller.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/team.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/looks/utility/tail_animator_updater.h"
@@ -130,7 +129,7 @@ void NodeWarProcessor::OnSuccessExitArea() {
     ChangePhase(eNodeWarPhase::Success);
     const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
     for (const Ref<MonsterActor>& monster : monsters) {
-        if (!monster || monster->team->teamId() != Team::DefaultMonster || monster->excludeMonsterCount) continue;
+        if (!monster || !monster->countsAsEnemy()) continue;
         monster->actorStatus->SetHpRatio(0);
         monster->DieForNodeWar();
     }

@@ -79,10 +79,14 @@ Ref<SceneObject> NodeWarGround::GetTrapPrefab(const std::string& trapName) const
 void NodeWarGround::InitializeGround(const Ref<SceneObject>& planePrefab,
                                      const Ref<SceneObject>& environmentSettingObject) {
     _planePrefab = planePrefab;
+    BattleInstanceManager::instance().GetCachedObject(environmentSettingObject, nullptr);
+    _listCurrentPlaneCollider[kMiddle] = PlacePiece(Vec3(0));
+}
+
+Ref<Collider> NodeWarGround::PlacePiece(const Vec3& place) const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
-    battle.GetCachedObject(environmentSettingObject, nullptr);
-    _listCurrentPlaneCollider[kMiddle] =
-        battle.GetCachedObject(planePrefab, Vec3(0), kNoRotation)->GetInChildren<Collider>();
+    const Ref<SceneObject> piece = battle.GetCachedObject(_planePrefab, place, kNoRotation);
+    return battle.planePieces.emplace_back(piece->GetInChildren<Collider>());
 }
 
 Vec3 NodeWarGround::PlaceOf(std::size_t piece) const {
@@ -94,9 +98,7 @@ void NodeWarGround::UpdateLateInitialize() {
     if (std::exchange(_skipFrame, false)) return;
     for (std::size_t i = 0; i < _listCurrentPlaneCollider.size(); ++i) {
         if (_listCurrentPlaneCollider[i]) continue;
-        _listCurrentPlaneCollider[i] = BattleInstanceManager::instance()
-                                           .GetCachedObject(_planePrefab, PlaceOf(i), kNoRotation)
-                                           ->GetInChildren<Collider>();
+        _listCurrentPlaneCollider[i] = PlacePiece(PlaceOf(i));
         _skipFrame = true;
         return;
     }
@@ -115,11 +117,6 @@ void NodeWarGround::UpdateSeamlessGround() {
     _lastChunkZ = chunkZ;
     for (std::size_t i = 0; i < _listCurrentPlaneCollider.size(); ++i)
         if (_listCurrentPlaneCollider[i]) _listCurrentPlaneCollider[i]->transform().SetPosition(PlaceOf(i));
-}
-
-bool NodeWarGround::CheckPlaneCollider(const Collider* collider) const {
-    return std::find(_listCurrentPlaneCollider.begin(), _listCurrentPlaneCollider.end(), collider) !=
-           _listCurrentPlaneCollider.end();
 }
 
 // ---- The opening

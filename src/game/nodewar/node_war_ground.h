@@ -42,8 +42,6 @@ public:
 
     Ref<SceneObject> GetMonsterPrefab(const std::string& monsterId) const;
     Ref<SceneObject> GetTrapPrefab(const std::string& trapName) const;
-    /// Whether it is floor.
-    bool CheckPlaneCollider(const Collider* collider) const;
 
     void OnStart() override;
     void OnUpdate() override;
@@ -52,6 +50,7 @@ private:
     void UpdateLateInitialize();
     void UpdateSeamlessGround();
     Vec3 PlaceOf(std::size_t piece) const;
+    Ref<Collider> PlacePiece(const Vec3& place) const;
     int ChunkOf(float coordinate) const;
     void UpdateMonsterCaching();
     void UpdateLevelUp();

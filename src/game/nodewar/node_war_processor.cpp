@@ -22,7 +22,6 @@
 #include "game/battle/path_finder_controller.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
-#include "game/battle/team.h"
 #include "game/drops/drop_processor.h"
 #include "game/nodewar/node_war_exit_area.h"
 #include "game/nodewar/node_war_ground.h"
@@ -136,7 +135,7 @@ void NodeWarProcessor::OnSpawnMonster(MonsterActor& monsterActor) {
 }
 
 void NodeWarProcessor::OnDieMonster(MonsterActor& monsterActor) {
-    if (monsterActor.team->teamId() != Team::DefaultMonster || monsterActor.excludeMonsterCount) return;
+    if (!monsterActor.countsAsEnemy()) return;
     if (_phase == eNodeWarPhase::FindSoul || _phase == eNodeWarPhase::Sacrifice) {
         if (!monsterActor.actorStatus->IsDie())
             monsterActor.actorStatus->SetHpRatio(0);  // left behind, not killed

@@ -7,7 +7,6 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -91,8 +90,7 @@ void NodeWarSafeArea::ShowBoostOffer() {
     AddressableAssetLoadManager::GetAddressableGameObject(
         "NodeWarBoostIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled() || _outOfSafeArea) return;
-            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
-            _objectIndicatorCanvas->targetTransform = boostSignObject;
+            _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, boostSignObject);
         }));
 }
 

@@ -9,7 +9,6 @@
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/team.h"
 #include "game/nodewar/node_war_exit_area.h"
 #include "game/nodewar/node_war_ground.h"
 #include "game/nodewar/node_war_processor.h"
@@ -106,9 +105,8 @@ void NodeWarSpawner::UpdateMonsterDistance() const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     const Vec3 position = battle.playerActor->transform().position();
     for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList()) {
-        if (monster->team->teamId() != Team::DefaultMonster || monster->excludeMonsterCount ||
-            SquaredLength(Flat(monster->transform().position() - position)) <=
-                kMonsterValidDistance * kMonsterValidDistance)
+        if (!monster->countsAsEnemy() || SquaredLength(Flat(monster->transform().position() - position)) <=
+                                             kMonsterValidDistance * kMonsterValidDistance)
             continue;
         const Ref<MonsterActor> left = monster;
         left->DisableForNodeWar();

@@ -122,8 +122,8 @@ TEST(NodeWar, IsNotEnteredTogetherWithARun) {
     ASSERT_TRUE(player.WalkUntil(
         NodeWarPortal::instance().transform().position(), [] { return NodeWarPortal::instance().processing; }, 15));
     GatePillar& post = GatePillar::instance();
-    post.raycastCount = 1;
-    post.CheckHitObject(Team::DefaultAlly, Time::now(), post.Get<Collider>());
+    BattleInstanceManager::instance().postAimedAt = true;
+    post.OnStruck(Team::DefaultAlly, Time::now());
     scene.Run(2);
     EXPECT_EQ(scene.CountCalls("EnterNodeWar"), 1);
     EXPECT_EQ(scene.CountCalls("EnterGame"), 0);

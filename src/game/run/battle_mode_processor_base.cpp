@@ -9,10 +9,10 @@
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
-#include "game/account/quest_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/sound/sound_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -29,8 +29,8 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/quest_battle.h"
 #include "game/battle/rail_monster.h"
-#include "game/battle/team.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/run/gate_pillar.h"
@@ -40,12 +40,15 @@
 
 namespace {
 
-bool IsCounted(const MonsterActor& monster) {
-    return monster.team->teamId() == Team::DefaultMonster && !monster.excludeMonsterCount;
-}
-
 bool IsLastStage() {
     return StageManager::instance().playStage == StageManager::instance().GetCurrentMaxStage();
+}
+
+/// Nothing more will fall: what lies there comes to the player, at the latest with what is still spilling.
+void ReleaseDrops() {
+    DropManager& drops = DropManager::instance();
+    drops.OnDropLastMonsterInStage();
+    if (!drops.IsAliveAnyDropProcessor()) drops.ApplyLastDropObject();
 }
 
 PlayerActor* Player() {
@@ -167,7 +170,7 @@ void BattleModeProcessorBase::FireStartStageEvents(PlayerActor& player) {
 // ---- Monsters come and go
 
 void BattleModeProcessorBase::OnSpawnMonster(MonsterActor& monsterActor) {
-    if (!IsCounted(monsterActor)) return;
+    if (!monsterActor.countsAsEnemy()) return;
     _monsterSpawned = true;
     ++_monsterSpawnCount;
     const int stage = StageManager::instance().playStage;
@@ -175,7 +178,7 @@ void BattleModeProcessorBase::OnSpawnMonster(MonsterActor& monsterActor) {
 }
 
 void BattleModeProcessorBase::OnDieMonster(MonsterActor& monsterActor) {
-    if (!IsCounted(monsterActor)) return;
+    if (!monsterActor.countsAsEnemy()) return;
     --_monsterSpawnCount;
     if (IsAllMonsterDown()) OnDieMonsterList();
 }
@@ -186,13 +189,27 @@ bool BattleModeProcessorBase::IsAllMonsterDown() const {
            battle.CheckFinishSequentialMonster() && battle.delayedSummonMonsterRefCount == 0;
 }
 
+void BattleModeProcessorBase::DropFrom(MonsterActor& monsterActor) {
+    const bool counts = monsterActor.countsAsEnemy();
+    const bool lastOfStage =
+        counts && _monsterSpawnCount == 1 && BattleInstanceManager::instance().delayedSummonMonsterRefCount == 0;
+    if (monsterActor.summonMonster && counts) {
+        if (lastOfStage) ReleaseDrops();
+        return;
+    }
+    if (lastOfStage) DropManager::instance().OnDropLastMonsterInStage();
+    const MonsterTableData& row = monsterActor.cachedMonsterTableData();
+    const StageTableData* stage = monsterActor.stageRow();
+    std::string dropId;
+    if (row.defaultDropUse && stage)
+        dropId = monsterActor.bossMonster ? stage->defaultBossDropId : stage->defaultNormalDropId;
+    DropProcessor::Drop(monsterActor.transform(), dropId, row.addDropId, lastOfStage, false);
+    DropProcessor::DropSp(monsterActor.dropSpValue());
+}
+
 /// The last monster's death has not released the drops of the stage: it did not know that it was the last.
 void BattleModeProcessorBase::OnMissedEnd() {
-    BattleInstanceManager& battle = BattleInstanceManager::instance();
-    DropManager& drops = DropManager::instance();
-    drops.OnDropLastMonsterInStage();
-    battle.OnDropLastMonsterInStage();
-    if (!battle.IsAliveAnyDropProcessor() && drops.IsExistReservedLastDropObject()) drops.ApplyLastDropObject();
+    ReleaseDrops();
     OnDieMonsterList();
 }
 
@@ -239,7 +256,7 @@ void BattleModeProcessorBase::OnDieMonsterList() {
     else
         OnClearStage();
     _traps.Stop();
-    if (stage.bossStage()) QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::ClearBossStage);
+    if (stage.bossStage()) ReportForQuests(QuestData::eQuestClearType::ClearBossStage);
 }
 
 void BattleModeProcessorBase::GiveClearPoints() {
@@ -247,8 +264,8 @@ void BattleModeProcessorBase::GiveClearPoints() {
     const bool counts = !ContentsManager::IsTutorialChapter();
     const bool noHitClear = counts && _damageCountInStage == 0;
     const bool fastClear = counts && row && row->fastClearLimit > float(Time::now() - _spawnFlagStartTime);
-    if (noHitClear) QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::NoHitClear);
-    if (fastClear) QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::FastClear);
+    if (noHitClear) ReportForQuests(QuestData::eQuestClearType::NoHitClear);
+    if (fastClear) ReportForQuests(QuestData::eQuestClearType::FastClear);
     AddClearPoint(int(noHitClear) + int(fastClear));
     SceneNews::stageClearedWell(fastClear, noHitClear);
 }

@@ -29,6 +29,7 @@ public:
     void OnClearStage() override;
     /// A spawner or a summons has come to its end: the stage may have waited for nothing else.
     void CheckDieMonsterList() override;
+    void DropFrom(MonsterActor& monsterActor) override;
     int GetSpawnedMonsterCount() const override { return _monsterSpawnCount; }
     int GetDamageCountOnStage() const override { return _damageCountInStage; }
     void AddDamageCountOnStage() override { ++_damageCountInStage; }

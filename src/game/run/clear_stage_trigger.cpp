@@ -8,7 +8,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/player_side.h"
-#include "game/run/indicator_canvases.h"
+#include "game/battle/field/indicator_canvases.h"
 
 namespace {
 

@@ -10,7 +10,6 @@
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/force_plane_register.h"
 #include "game/run/gate_pillar.h"
-#include "game/run/indicator_canvases.h"
 #include "game/run/map_markers.h"
 #include "game/run/pause_canvas.h"
 #include "game/run/pause_canvas_list_item.h"
@@ -28,18 +27,15 @@
 void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<AddForceObject>();
     registry.Add<BattleResultCanvas>();
-    registry.Add<BossDescriptionObjectIndicatorCanvas>().LateOrder(kAfterCamera);
     registry.Add<ChaosPurifier>();
     registry.Add<ChaosPurifierConfirmCanvas>();
     registry.Add<ChaosPurifierIndicatorCanvas>().LateOrder(kAfterCamera);
     registry.Add<ClearStageSubTrigger>();
     registry.Add<ClearStageTrigger>();
-    registry.Add<DescriptionObjectIndicatorCanvas>().LateOrder(kAfterCamera);
     registry.Add<EnergyGaugeCanvas>();
     registry.Add<ForcePlaneRegister>();
     registry.Add<FullChaosSelectCanvas>();
     registry.Add<GatePillar>();
-    registry.Add<MultipleLineIndicatorCanvas>().LateOrder(kAfterCamera);
     registry.Add<OnOffColliderAreaSpawn>();
     registry.Add<PauseCanvas>();
     registry.Add<PauseCanvasListItem>();

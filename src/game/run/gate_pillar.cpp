@@ -8,13 +8,14 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/drag_threshold_controller.h"
-#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
@@ -22,7 +23,6 @@
 #include "game/lobby/event_manager.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/run/energy_gauge_canvas.h"
-#include "game/run/indicator_canvases.h"
 #include "game/run/swap_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
@@ -39,13 +39,12 @@ void GatePillar::Describe(Fields& fields) {
 // ---- Struck
 
 bool GatePillar::IsStruckInTime(int teamId, double gatePillarCompareTime) const {
-    return teamId != Team::DefaultMonster && gatePillarCompareTime >= _spawnTime && raycastCount > 0;
+    return teamId != Team::DefaultMonster && gatePillarCompareTime >= _spawnTime &&
+           BattleInstanceManager::instance().postAimedAt;
 }
 
-void GatePillar::CheckHitObject(int teamId, double gatePillarCompareTime, Collider* collider) {
-    if (collider && meshColliderObject == &collider->object() && IsStruckInTime(teamId, gatePillarCompareTime) &&
-        CheckNextMap())
-        Open(false);
+void GatePillar::OnStruck(int teamId, double gatePillarCompareTime) {
+    if (IsStruckInTime(teamId, gatePillarCompareTime) && CheckNextMap()) Open(false);
 }
 
 bool GatePillar::CheckCollider(const Collider& collider) const {
@@ -65,13 +64,14 @@ void GatePillar::OnTriggerEnter(Collider& other) {
 
 void GatePillar::ResetFlag() {
     _spawnTime = Time::now();
-    raycastCount = 0;
+    BattleInstanceManager::instance().postAimedAt = false;
 }
 
 // ---- Shown
 
 void GatePillar::OnEnabled() {
     SetInstance(this);
+    BattleInstanceManager::instance().post = meshColliderObject->Get<Collider>();
     DragThresholdController::instance().ApplyUIDragThreshold();
     ResetFlag();
     floorText->text = "";
@@ -103,7 +103,6 @@ void GatePillar::OnUpdate() {
 }
 
 void GatePillar::OnDisabled() {
-    raycastCount = 0;
     _checkedStageSwapSuggest = false;
     changeEffectParticleRootObject->SetActive(false);
     if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
@@ -128,9 +127,7 @@ void GatePillar::ShowChaosPurifier() {
 // ---- The callout
 
 void GatePillar::ShowIndicator() {
-    _objectIndicatorCanvas =
-        UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(descriptionObjectIndicatorPrefab);
-    _objectIndicatorCanvas->targetTransform = object();
+    _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(descriptionObjectIndicatorPrefab, object());
     if (const auto* description = _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>())
         SetLocalizedText(description->contextText, IndicatorText());
 }

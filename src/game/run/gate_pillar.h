@@ -38,13 +38,11 @@ public:
     Color purifyNormalColor;
     Color purifyHighlightColor;
 
-    /// Taps that began an attack since it stands there.
-    int raycastCount = 0;
     /// It is opening.
     bool processing() const { return _processing; }
 
-    /// An area has struck that collider.
-    void CheckHitObject(int teamId, double gatePillarCompareTime, Collider* collider);
+    /// By an area.
+    void OnStruck(int teamId, double gatePillarCompareTime);
     /// Opens for a run that was left unfinished.
     void EnterInProgressGame();
     void OnCompleteStageSwap() { _checkedStageSwapSuggest = true; }

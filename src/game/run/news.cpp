@@ -1,11 +1,14 @@
 #include "game/run/components.h"
 
 #include "game/account/account_news.h"
+#include "game/basics/scene_news.h"
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/chaos/chaos_purifier_confirm_canvas.h"
 #include "game/run/energy_gauge_canvas.h"
+#include "game/run/gate_pillar.h"
 
 void HearNewsInRun() {
+    SceneNews::postStruck.Add([](int teamId, double since) { GatePillar::instance().OnStruck(teamId, since); });
     AccountNews::energyChanged.Add([] {
         if (EnergyGaugeCanvas::Exists()) EnergyGaugeCanvas::instance().RefreshEnergy();
     });

@@ -60,8 +60,7 @@ void ReturnScrollPoint::ShowIndicator(bool textIndicator) {
         Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled()) return;
             if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
-            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
-            _objectIndicatorCanvas->targetTransform = object();
+            _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
         }));
 }
 

@@ -3,10 +3,10 @@
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
-#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/run/indicator_canvases.h"
+#include "game/battle/field/indicator_canvases.h"
 
 void RoadSign::Describe(Fields& fields) {
     fields.Add<&RoadSign::uiStringKey>();
@@ -26,8 +26,7 @@ void RoadSign::ShowIndicator() {
     AddressableAssetLoadManager::GetAddressableGameObject(
         "MultipleLineIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled()) return;
-            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
-            _objectIndicatorCanvas->targetTransform = object();
+            _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
             SetLocalizedText(_objectIndicatorCanvas->Get<MultipleLineIndicatorCanvas>()->contextText,
                              GetString(_spawnedGatePillar ? "Tutorial_GatePillarMapClear" : uiStringKey));
         }));

@@ -6,7 +6,6 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/player_data.h"
-#include "game/account/quest_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/dialogs/toast_canvas.h"
@@ -18,6 +17,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/quest_battle.h"
 #include "game/hero/swap_canvas_list_item.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/player_indicator_canvas.h"
@@ -182,7 +182,7 @@ Routine SwapCanvas::SwapCharacter(Ref<SwapCanvas> self, std::string actorId) {
         if (GatePillar::IsShown()) GatePillar::instance().OnCompleteStageSwap();
         battle.FinalizeAllSummonObject();
         ClientSaveData::instance().OnChangedCloseSwap(true);
-        QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::Swap);
+        ReportForQuests(QuestData::eQuestClearType::Swap);
     }
     self->object().SetActive(false);
 }

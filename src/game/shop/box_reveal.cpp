@@ -95,8 +95,10 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
     self->_boxStage = BattleInstanceManager::instance().GetCachedObject(self->boxStagePrefab, box, kNoRotation);
     co_await Seconds(self->MakeRoom());
     if (!self) co_return;
-    self->_randomBoxAnimator = BattleInstanceManager::instance().GetCachedRandomBoxAnimator(
-        self->boxPrefabList.at(std::size_t(self->_boxType)), box, kNoRotation, nullptr);
+    self->_randomBoxAnimator =
+        BattleInstanceManager::instance()
+            .GetCachedObject(self->boxPrefabList.at(std::size_t(self->_boxType)), box, kNoRotation)
+            ->Get<RandomBoxAnimator>();
     co_await Seconds(0.8f);
     if (!self) co_return;
     self->_randomBoxAnimator->WaitForTouch();

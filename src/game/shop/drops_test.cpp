@@ -17,10 +17,7 @@ protected:
         scene.Frames(2);
     }
     void Drop(const std::string& dropId, bool last = false) {
-        if (last) {
-            drops().OnDropLastMonsterInStage();
-            BattleInstanceManager::instance().OnDropLastMonsterInStage();
-        }
+        if (last) drops().OnDropLastMonsterInStage();
         DropProcessor::Drop(place->transform, dropId, "", last, false);
     }
     static DropManager& drops() { return DropManager::instance(); }

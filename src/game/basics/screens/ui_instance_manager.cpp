@@ -4,9 +4,6 @@
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
-#include "game/battle/field/object_indicator_canvas.h"
-#include "game/battle/field/portal_gauge.h"
-#include "game/battle/gauges/monster_hp_gauge.h"
 
 namespace {
 
@@ -65,18 +62,6 @@ SceneObject* UIInstanceManager::GaugeRoot() {
     return _gaugeRoot.Get();
 }
 
-Ref<MonsterHPGauge> UIInstanceManager::GetCachedMonsterHPgauge(const Ref<SceneObject>& prefab) {
-    return GetCachedObject(prefab, GaugeRoot())->Get<MonsterHPGauge>();
-}
-
-Ref<PortalGauge> UIInstanceManager::GetCachedPortalGauge(const Ref<SceneObject>& prefab) {
-    return GetCachedObject(prefab, GaugeRoot())->Get<PortalGauge>();
-}
-
 void UIInstanceManager::HideGauges() {
     GaugeRoot()->SetActive(false);
-}
-
-Ref<ObjectIndicatorCanvas> UIInstanceManager::GetCachedObjectIndicatorCanvas(const Ref<SceneObject>& prefab) {
-    return GetCachedObject(prefab, nullptr)->Get<ObjectIndicatorCanvas>();
 }

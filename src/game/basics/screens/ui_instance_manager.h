@@ -9,9 +9,6 @@
 #include "game/basics/instance_pool.h"
 
 class AlarmObject;
-class MonsterHPGauge;
-class ObjectIndicatorCanvas;
-class PortalGauge;
 
 /// Opens screens by address, and has pools for the small things that others place in the world or on a screen.
 ///
@@ -23,10 +20,8 @@ public:
     /// been there before, and never when it cannot be loaded. The spinner covers everything until then.
     void ShowCanvasAsync(const std::string& canvasAddress, Action callback = {}, bool showDelayedLoadingCanvas = true);
 
-    Ref<ObjectIndicatorCanvas> GetCachedObjectIndicatorCanvas(const Ref<SceneObject>& prefab);
-    // On one canvas below all screens.
-    Ref<MonsterHPGauge> GetCachedMonsterHPgauge(const Ref<SceneObject>& prefab);
-    Ref<PortalGauge> GetCachedPortalGauge(const Ref<SceneObject>& prefab);
+    /// On one canvas below all screens.
+    Ref<SceneObject> GetCachedGauge(const Ref<SceneObject>& prefab) { return GetCachedObject(prefab, GaugeRoot()); }
     /// For the rest of the scene: where they are measured from is no longer seen.
     void HideGauges();
     Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, const Ref<SceneObject>& parent);

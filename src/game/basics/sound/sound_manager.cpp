@@ -6,7 +6,6 @@
 #include "engine/audio/sound_source.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
-#include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/sound/bgm_info.h"
@@ -84,8 +83,8 @@ void SoundManager::FadeOutBGM(float timeToReach) {
     SoundMixer::FadeTo(kBgmGroup, 0, timeToReach);
 }
 
-void SoundManager::PlayLobbyBgm(float fadeTime) {
-    const auto* row = TableDataManager::instance().FindChapterTableData(PlayerData::instance().selectedChapter);
+void SoundManager::PlayLobbyBgm(int chapter, float fadeTime) {
+    const auto* row = TableDataManager::instance().FindChapterTableData(chapter);
     if (row) PlayBgm(row->chapterMusic, fadeTime);
 }
 

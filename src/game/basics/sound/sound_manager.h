@@ -30,7 +30,7 @@ public:
     void StopBGM(float fadeTime);
     void FadeInBGM(float timeToReach);
     void FadeOutBGM(float timeToReach);
-    void PlayLobbyBgm(float fadeTime);
+    void PlayLobbyBgm(int chapter, float fadeTime);
     void PlayBattleBgm(const std::string& actorId, float fadeTime);
     void PlayNodeWarBgm(float fadeTime);
 

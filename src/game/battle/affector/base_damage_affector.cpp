@@ -3,7 +3,6 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/body.h"
-#include "game/account/quest_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -24,6 +23,7 @@
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/quest_battle.h"
 #include "game/looks/hit_blink.h"
 
 namespace {
@@ -98,7 +98,7 @@ void Blow::CheckCritical() {
     }
     if (bonus <= 0) return;
     ShowWord(eFloatingDamageType::Critical, defender);
-    QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::Critical);
+    ReportForQuests(QuestData::eQuestClearType::Critical);
     Raise(bonus);
 }
 

@@ -4,13 +4,13 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
-#include "game/attacks/me_look_at.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/movement_affectors.h"
 #include "game/battle/affector/random_places.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/nav_position.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/targeting_processor.h"
 
@@ -29,7 +29,7 @@ Vec3 JumpAffector::ChoosePlace() const {
         target += Vec3(offset.x, 0, offset.y);
     }
     if (_row.iValue1 == 2 && !DrawWalkablePlace([&] { return place.position() + place.forward() * _row.fValue4; },
-                                                MeLookAt::GetAgentTypeID(*_actor), target))
+                                                GetAgentTypeID(*_actor), target))
         Log::Error("JumpAffector RandomPosition Error. Not found valid random position.");
     return target;
 }

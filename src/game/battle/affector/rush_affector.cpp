@@ -3,7 +3,6 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/physics/collider.h"
-#include "game/attacks/me_look_at.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/movement_affectors.h"
@@ -11,6 +10,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/nav_position.h"
 #include "game/battle/targeting_processor.h"
 
 float RushAffector::GetCollisionDamageRate() const {
@@ -47,7 +47,7 @@ Vec3 RushAffector::ChooseWay() {
             break;
         case RandomAhead: {
             const auto draw = [&] { return position + place.forward() * Random::global().Range(_row.fValue2, 10); };
-            if (!DrawWalkablePlace(draw, MeLookAt::GetAgentTypeID(*_actor), _targetPosition))
+            if (!DrawWalkablePlace(draw, GetAgentTypeID(*_actor), _targetPosition))
                 Log::Error("RushAffector RandomPosition Error. Not found valid random position.");
             break;
         }

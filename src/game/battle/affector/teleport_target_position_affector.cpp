@@ -3,12 +3,12 @@
 #include "engine/core/scene_object.h"
 #include "engine/navigation/navigation.h"
 #include "engine/physics/body.h"
-#include "game/attacks/me_look_at.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/random_places.h"
 #include "game/battle/affector/teleport_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/nav_position.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -62,7 +62,7 @@ void TeleportTargetPositionAffector::Finish() {
 }
 
 Vec3 TeleportTargetPositionAffector::GetTeleportPosition(const Vec3& targetPosition) const {
-    const int agentTypeID = MeLookAt::GetAgentTypeID(*_actor);
+    const int agentTypeID = GetAgentTypeID(*_actor);
     for (int i = 0; i < 201; ++i) {
         const Vec2 way = Random::global().OnCircle() * _row.fValue2;
         const Vec3 place = targetPosition + Vec3(way.x, 0, way.y);
@@ -84,7 +84,7 @@ Vec3 TeleportTargetPositionAffector::GetNearestTeleportPosition(const Vec3& targ
 
 Vec3 TeleportTargetPositionAffector::GetRandomWorldPosition() const {
     Vec3 place(0);
-    return DrawPlaceOnGround(MeLookAt::GetAgentTypeID(*_actor), _row.fValue2, place) ? place : ReportNoPlace();
+    return DrawPlaceOnGround(GetAgentTypeID(*_actor), _row.fValue2, place) ? place : ReportNoPlace();
 }
 
 /// It comes back where it was.

@@ -4,6 +4,7 @@
 #include "game/basics/frame_order.h"
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/field/ground.h"
+#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/node_war_trap.h"
 #include "game/battle/field/on_off_collider_area.h"
 #include "game/battle/field/portal.h"
@@ -15,8 +16,11 @@
 #include "game/battle/field/trap.h"
 
 void AddFieldComponents(ComponentRegistry& registry) {
+    registry.Add<BossDescriptionObjectIndicatorCanvas>().LateOrder(kAfterCamera);
+    registry.Add<DescriptionObjectIndicatorCanvas>().LateOrder(kAfterCamera);
     registry.Add<EnvironmentSetting>();
     registry.Add<Ground>();
+    registry.Add<MultipleLineIndicatorCanvas>().LateOrder(kAfterCamera);
     registry.Add<NodeWarTrap>();
     registry.Add<OnOffColliderArea>();
     registry.Add<Portal>();

@@ -2,7 +2,6 @@
 
 #include "engine/core/scene_object.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
@@ -21,8 +20,7 @@ void IndicatorOwner::Show(Component& owner, const std::string& address, Shown sh
     auto load = AddressableAssetLoadManager::GetAddressableGameObject(
         address, "Canvas", [this, ref, shown = std::move(shown)](const Ref<SceneObject>& prefab) {
             if (!ref || !_spawned || IsShown() || !ref->object().activeInHierarchy()) return;
-            _callout = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
-            _callout->targetTransform = ref->object();
+            _callout = ObjectIndicatorCanvas::Place(prefab, ref->object());
             if (shown) shown(*_callout);
         });
     load.handle.Then([this, ref, load] {

@@ -7,6 +7,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/custom_follow_camera.h"
 
@@ -36,6 +37,14 @@ void ObjectIndicatorCanvas::Describe(Fields& fields) {
                &O::bottomRightEndRectTransform, &O::lineImageRectTransform, &O::lineImage, &O::lineOffset,
                &O::contentOffset, &O::rightPosition, &O::useTweenOutBack, &O::useLeftRightSwapByAxisX,
                &O::leftRightSwapThreshold, &O::swapSuppressingRange>();
+}
+
+Ref<ObjectIndicatorCanvas> ObjectIndicatorCanvas::Place(const Ref<SceneObject>& prefab,
+                                                        const Ref<SceneObject>& target) {
+    const Ref<SceneObject> placed = UIInstanceManager::instance().GetCachedObject(prefab, nullptr);
+    const Ref<ObjectIndicatorCanvas> canvas = placed->Get<ObjectIndicatorCanvas>();
+    canvas->targetTransform = target;
+    return canvas;
 }
 
 void ObjectIndicatorCanvas::InitializeTarget(SceneObject* target) {

@@ -10,7 +10,7 @@ class Rect;
 /// A callout: a box beside something in the world, with a line to it. It follows whatever its `targetTransform` is, and
 /// changes sides where the map ends.
 ///
-/// Taken from the pool of UIInstanceManager, then given its target; switched off to give it back.
+/// Pooled: `Place` takes one, switching it off gives it back.
 class ObjectIndicatorCanvas : public Component {
 public:
     static void Describe(Fields& fields);
@@ -30,6 +30,7 @@ public:
     float leftRightSwapThreshold = 1.5f;
     float swapSuppressingRange = 2.5f;
 
+    static Ref<ObjectIndicatorCanvas> Place(const Ref<SceneObject>& prefab, const Ref<SceneObject>& target);
     void InitializeTarget(SceneObject* target);
 
     void OnEnabled() override { InitializeTarget(targetTransform.Get()); }

@@ -88,7 +88,8 @@ void Portal::UpdateGauge() {
     }
     _currentGaugeRatio += Time::delta() / fillGaugeTime;
     if (!_portalGauge) {
-        _portalGauge = UIInstanceManager::instance().GetCachedPortalGauge(BattleManager::instance().portalGaugePrefab);
+        const Ref<SceneObject>& prefab = BattleManager::instance().portalGaugePrefab;
+        _portalGauge = UIInstanceManager::instance().GetCachedGauge(prefab)->Get<PortalGauge>();
         _portalGauge->InitializeGauge(transform().position());
     }
     _portalGauge->OnChanged(_currentGaugeRatio);

@@ -7,10 +7,9 @@
 #include "engine/physics/collider.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
-#include "game/account/quest_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fade_canvas.h"
-#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -23,6 +22,7 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/quest_battle.h"
 #include "game/battle/skill_processor.h"
 
 namespace {
@@ -91,8 +91,7 @@ void PowerSource::ShowGuide() {
     AddressableAssetLoadManager::GetAddressableGameObject(
         "PowerSourceIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled() || _spawnedGatePillar) return;
-            _objectIndicatorCanvas = UIInstanceManager::instance().GetCachedObjectIndicatorCanvas(prefab);
-            _objectIndicatorCanvas->targetTransform = object();
+            _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
         }));
 }
 
@@ -117,7 +116,7 @@ void PowerSource::Touch(const Collider& collider) {
     save.OnChangedPowerSource(true);
     save.OnChangedHpRatio(actor->actorStatus->GetHPRatio());
     save.OnChangedSpRatio(actor->actorStatus->GetSPRatio());
-    QuestData::instance().OnQuestEvent(QuestData::eQuestClearType::PowerSource);
+    ReportForQuests(QuestData::eQuestClearType::PowerSource);
     Scheduler::Run(ShowScreenHeal(this));
 }
 

@@ -6,7 +6,6 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/hero/character_list_canvas.h"
 
 namespace {
 
@@ -50,7 +49,6 @@ void PlayerIgnoreEvadeCanvas::StepAsideForScreens() {
     const float distance = Length(camera->transform().position() - _place.target()->transform.position());
     if (!rootObject->activeSelf())
         rootObject->SetActive(distance > kNearCamera);
-    else if (distance < kNearCamera && CharacterListCanvas::Exists() &&
-             StackCanvas::IsInStack(CharacterListCanvas::instance().object()))
+    else if (distance < kNearCamera && StackCanvas::IsInStack(CurrentScene::instance().heroList))
         rootObject->SetActive(false);
 }

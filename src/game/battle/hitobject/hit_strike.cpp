@@ -3,6 +3,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
+#include "game/basics/scene_news.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/teleport_affectors.h"
 #include "game/battle/battle_instance_manager.h"
@@ -14,7 +15,6 @@
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/looks/hit_blink.h"
-#include "game/run/gate_pillar.h"
 
 namespace {
 
@@ -114,8 +114,7 @@ void HitStrike::CheckHitArea(const Vec3& position, const Vec3& forward, double g
         if (!MayStrike(*processor)) continue;
         Remember(*processor);
 
-        if (GatePillar::Exists() && GatePillar::instance().object().activeInHierarchy())
-            GatePillar::instance().CheckHitObject(_attacker.teamId, gatePillarCompareTime, &collider);
+        if (battle.post == &collider) SceneNews::postStruck(_attacker.teamId, gatePillarCompareTime);
         const Vec3 normal = Normalize(-away);
         Vec3 point = target + normal * (radius * kTowardsAttacker);
         point.y = target.y + (_meHit->areaHeightMin + _meHit->areaHeightMax) * 0.5f;

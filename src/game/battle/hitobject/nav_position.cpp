@@ -3,7 +3,17 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/navigation/navigation.h"
+#include "engine/navigation/navigation_agent.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/path_finder_controller.h"
+
+int GetAgentTypeID(const Actor& actor) {
+    const auto* monster = dynamic_cast<const MonsterActor*>(&actor);
+    const NavigationAgent* agent =
+        monster && monster->pathFinderController ? monster->pathFinderController->agent() : nullptr;
+    return agent ? agent->agentTypeId : 0;
+}
 
 Vec3 GetNavPosition(const Vec3& desirePosition, int agentTypeID, const char* signal) {
     const Vec3 ground = Flat(desirePosition);

@@ -72,7 +72,8 @@ void TimeSpaceAltar::OnLoadedEquip(const std::string& prefabAddress, const Ref<S
     const EquipDataPtr equip = TimeSpaceData::instance().GetEquippedDataByType(positionIndex);
     const EquipTableData* row = equip ? equip->cachedEquipTableData() : nullptr;
     if (!object().activeInHierarchy() || !row || row->prefabAddress != prefabAddress || _currentEquipObject) return;
-    _currentEquipObject = BattleInstanceManager::instance().GetCachedEquipObject(prefab, equipRootTransform.Get());
+    _currentEquipObject =
+        BattleInstanceManager::instance().GetCachedObject(prefab, equipRootTransform.Get())->Get<EquipPrefabInfo>();
     Transform& model = _currentEquipObject->transform();
     model.SetLocalPosition(Vec3(0));
     model.SetPosition(model.position() + kUp * _currentEquipObject->pivotOffset);

@@ -1,6 +1,7 @@
 #include "game/equip/loft/time_space_ground.h"
 
 #include "game/account/contents_manager.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
@@ -39,6 +40,7 @@ void TimeSpaceGround::OnCreated() {
 }
 
 void TimeSpaceGround::OnEnabled() {
+    CurrentScene::instance().loft = true;
     RefreshTranslationEffectorTransform();
     _prevEnvironmentSettingObject = StageManager::instance().DisableCurrentEnvironmentSetting();
     environmentSetting->SetActive(true);
@@ -49,6 +51,7 @@ void TimeSpaceGround::OnEnabled() {
 
 void TimeSpaceGround::OnDisabled() {
     if (Scene::ending() || !BattleInstanceManager::instance().playerActor) return;
+    CurrentScene::instance().loft = false;
     environmentSetting->SetActive(false);
     if (_prevEnvironmentSettingObject) _prevEnvironmentSettingObject->SetActive(true);
     translationEffectorTransform->SetActive(false);

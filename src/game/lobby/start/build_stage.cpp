@@ -97,7 +97,7 @@ Routine MainSceneBuilder::BuildStage() {
     if (!scene.waitSpawnFlag) co_return;
 
     if (lobby) {
-        SoundManager::instance().PlayLobbyBgm(kMusicFadeSeconds);
+        SoundManager::instance().PlayLobbyBgm(PlayerData::instance().selectedChapter, kMusicFadeSeconds);
         Routine gatePillar = BuildGatePillar();
         co_await gatePillar;
     } else {

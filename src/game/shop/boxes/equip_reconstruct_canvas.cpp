@@ -215,6 +215,7 @@ void EquipReconstructCanvas::OnRecvReconstructEquip(const std::string& itemGrant
 }
 
 void EquipReconstructCanvas::OnRecvReconstructDia() {
+    DropManager::instance().builtDiamonds = _addDia;
     const Ref<DropProcessor> reward = DropProcessor::DropReward(DropIds::kBuiltDiamond);
     RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Equip1, reward, Bind([this] {
                                       DropManager::instance().ClearLobbyDropInfo();

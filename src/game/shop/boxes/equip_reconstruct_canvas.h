@@ -35,8 +35,6 @@ public:
     Ref<SceneObject> tooltipTargetTransform;
     Ref<EquipPick> pick;
 
-    /// What the result that is being rolled pays.
-    int GetDiaAmount() const { return _addDia; }
     void OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced);
 
     void OnSwitchOnReconstruct();

@@ -1,6 +1,4 @@
-// EquipListStatusInfo: the colours of grades, which are those of their metals.
-
-#include "game/equip/equip_list_status_info.h"
+#include "game/drops/grade_colors.h"
 
 namespace {
 
@@ -10,14 +8,14 @@ Color OfGrade(const std::array<Color, 5>& colors, int grade) {
 
 }  // namespace
 
-Color EquipListStatusInfo::GetGradeTitleBarColor(int grade) {
+Color GetGradeTitleBarColor(int grade) {
     static constexpr std::array kColors{Color::Hex(0x8E97B8), Color::Hex(0xD08A5A), Color::Hex(0xC9DCF8),
                                         Color::Hex(0xFFCB52), Color::Hex(0xFF8FA8)};
     return OfGrade(kColors, grade);
 }
 
 /// The dark metals are brighter here, to be read over the world.
-Color EquipListStatusInfo::GetGradeDropObjectNameColor(int grade) {
+Color GetGradeDropObjectNameColor(int grade) {
     static constexpr std::array kColors{Color::Hex(0xC3CBF2), Color::Hex(0xE8A273), Color::Hex(0xC9DCF8),
                                         Color::Hex(0xFFCB52), Color::Hex(0xFF8FA8)};
     return OfGrade(kColors, grade);

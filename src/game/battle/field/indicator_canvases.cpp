@@ -1,4 +1,4 @@
-#include "game/run/indicator_canvases.h"
+#include "game/battle/field/indicator_canvases.h"
 
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"

@@ -1,4 +1,4 @@
-#include "game/looks/moment.h"
+#include "game/battle/moment.h"
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
