@@ -84,7 +84,7 @@ def flag(name, layout, what):
         if what == FIRST_FIGHT:
             things = [sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
         elif what == LAST_OF_THE_FIRST_ROAD:
-            things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Ultimate")]
+            things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Red")]
         elif what[-1] == HARDEST_MIX:
             things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]
     elif what:

@@ -128,14 +128,21 @@ TEST(Fighters, WhoFightsFromCloseByStrikesShotsDown) {
     for (const char* character : {"Actor2103", "Actor0104"}) EXPECT_LT(hitsOn(character), most * 3 / 4) << character;
 }
 
+static bool Hurts(const MeHitObject& hit) {
+    return std::any_of(hit.affectorValueIdList.begin(), hit.affectorValueIdList.end(), [](const std::string& id) {
+        const auto* row = TableDataManager::instance().FindAffectorValueTableData(id);
+        return row && row->affectorId == int(eAffectorType::BaseDamage);
+    });
+}
+
 TEST(Fighters, BlowsOfMonstersAreAnnouncedInTime) {
     for (const std::string& monster : AllMonsters()) {
         BattleScene scene;
         for (const AnimatorState& state : LoadNow(monster)->GetInChildren<Animator>()->controller->states)
             for (const auto* signal : SignalsOf<MeHitObjectSignal>(state)) {
                 const MeHitObject& hit = *signal->meHit;
-                const bool isBlow = hit.targetDetectType == eTargetDetectType::Area && hit.lifeTime == 0 &&
-                                    hit.teamCheckType == Team::eTeamCheckFilter::Enemy;
+                const bool isBlow = Hurts(hit) && hit.targetDetectType == eTargetDetectType::Area &&
+                                    hit.lifeTime == 0 && hit.teamCheckType == Team::eTeamCheckFilter::Enemy;
                 if (!isBlow || state.name == "Land") continue;  // a landing is announced by its leap
                 EXPECT_GE(NoticeOf(state, signal->StartTime), 0.5f) << monster << ", " << state.name;
             }

@@ -23,6 +23,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {CannotMove, "f1 s3@"},
     {CallAffectorValue, "f1 i1 i2 i3 s2"},
     {ReduceDamage, "f1 f2 f3 f4 i1"},
+    {Heal, "f2 f3 f4 i1"},
     {HealOverTime, "f1 f2 f3 f4 i1 i2"},
     {ReflectDamage, "f1 f2"},
     {AddAttackByHp, "f1 f2 f3 i1"},

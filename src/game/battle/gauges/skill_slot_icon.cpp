@@ -7,6 +7,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -25,8 +26,8 @@ constexpr float kLerpSpeed = 10;
 void SkillSlotIcon::Describe(Fields& fields) {
     using S = SkillSlotIcon;
     fields.Add<&S::powerSourceIconImage, &S::activeAlarmObject, &S::activeSkillOutlineImage, &S::spGaugeObject,
-               &S::spGaugeValueImage, &S::blinkObject, &S::movable, &S::cachingLastMovedPosition, &S::downScale,
-               &S::clickScale, &S::clickAnimationDuration>();
+               &S::spGaugeValueImage, &S::blinkObject, &S::tapObject, &S::movable, &S::cachingLastMovedPosition,
+               &S::downScale, &S::clickScale, &S::clickAnimationDuration>();
 }
 
 void SkillSlotIcon::OnCreated() {
@@ -69,6 +70,7 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
     spGaugeObject->SetActive(!isFull);
     activeAlarmObject->SetActive(isFull);
     activeSkillOutlineImage->SetActive(isFull);
+    tapObject->SetActive(isFull && ContentsManager::IsTutorialChapter());
     powerSourceIconImage->color = isFull ? Color() : kDisableColor;
     _inputProcessor.SetEnabled(isFull);
     if (_ignoreBlink || !wasFilling) return;

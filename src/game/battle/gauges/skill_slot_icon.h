@@ -22,6 +22,7 @@ public:
     Ref<SceneObject> spGaugeObject;
     Ref<Image> spGaugeValueImage;
     Ref<SceneObject> blinkObject;  // plays when it is switched on
+    Ref<SceneObject> tapObject;    // on the first road it says what to do
     bool movable = true;
     bool cachingLastMovedPosition = true;
     float downScale = 0.9f;

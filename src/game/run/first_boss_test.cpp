@@ -1,0 +1,61 @@
+#include "engine/core/game_time.h"
+#include "engine/core/random.h"
+#include "engine/ui/events/hand.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
+
+// Old Bollard teaches one step aside and one ultimate. Who does neither has not learned them, who is late at both has.
+
+namespace {
+
+class FirstBoss : public testing::TestWithParam<int> {
+protected:
+    void SetUp() override {
+        EnterRun(scene);
+        VisitStage(scene, 4);
+        Random::global().SetSeed(unsigned(GetParam()));
+        hero = BattleInstanceManager::instance().playerActor->actorStatus;
+        boss = BattleInstanceManager::instance().GetLiveMonsterList().front()->actorStatus;
+    }
+    bool IsOver() const { return hero->IsDie() || !boss || boss->IsDie(); }
+
+    TestScene scene{"new"};
+    RoadPlayer player{scene};
+    Ref<ActorStatus> hero, boss;
+};
+
+}  // namespace
+
+TEST_P(FirstBoss, FellsWhoStandsStill) {
+    player.StandStill();
+    ASSERT_TRUE(scene.RunUntil([&] { return IsOver(); }, 120));
+    EXPECT_TRUE(hero->IsDie());
+}
+
+/// He moves only once he was struck, and needs a while to find the button.
+TEST_P(FirstBoss, LetsTheClumsyWin) {
+    float hp = 1, full = 0, walks = 0;
+    ASSERT_TRUE(scene.RunUntil(
+        [&] {
+            constexpr float kStruck = 0.05f, kReads = 3;
+            if (hero->GetHPRatio() < hp - kStruck) walks = 1;
+            hp = hero->GetHPRatio();
+            walks -= Time::kStep;
+            full = hero->GetSPRatio() < 1 ? 0 : full + Time::kStep;
+            if (walks > 0) {
+                player.Walk({1, 0, 0});
+            } else {
+                player.StandStill();
+                if (full > kReads) Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
+            }
+            return IsOver();
+        },
+        120));
+    EXPECT_FALSE(hero->IsDie());
+}
+
+INSTANTIATE_TEST_SUITE_P(Luck, FirstBoss, testing::Range(1, 4));
