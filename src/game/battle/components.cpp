@@ -14,6 +14,7 @@
 #include "game/battle/dummy_finder.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hero_line.h"
+#include "game/battle/hurt_causes.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
@@ -45,6 +46,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<EndDragHandler>();
     registry.Add<GroupMonster>();
     registry.Add<HeroLine>();
+    registry.Add<HurtCauses>();
     registry.Add<IdleAnimator>();
     registry.Add<LocalPlayerController>();
     registry.Add<MecanimState>().LateOrder(kAnimationStates);

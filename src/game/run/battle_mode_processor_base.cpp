@@ -5,7 +5,9 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
 #include "engine/ui/widgets/button.h"
+#include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
@@ -55,6 +57,17 @@ PlayerActor* Player() {
     return BattleInstanceManager::instance().playerActor.Get();
 }
 
+/// Who strikes harder than on his last walk hears it where it first matters.
+void TellGrowth(const PlayerActor& player) {
+    const std::string key = "_WalkedAttack" + player.actorId;
+    const float attack = player.actorStatus->GetValue(eActorStatus::Attack), last = Settings::GetFloat(key, attack);
+    Settings::Set(key, attack);
+    const int percent = int(std::lround(100 * (attack / last - 1)));
+    if (percent <= 0) return;
+    const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, percent), 3.5f);
+}
+
 }  // namespace
 
 void BattleModeProcessorBase::Update() {
@@ -77,7 +90,10 @@ void BattleModeProcessorBase::AddClearPoint(int add) {
 void BattleModeProcessorBase::OnStartBattle() {
     DropProcessor::ForgetReward();  // else the run would wait for it at its end
     const PlayerData& account = PlayerData::instance();
-    if (PlayerActor* player = Player()) ApplyBeginnerHelp(*player);
+    if (PlayerActor* player = Player()) {
+        TellGrowth(*player);
+        ApplyBeginnerHelp(*player);
+    }
     if (ContentsManager::IsTutorialChapter() || account.selectedChapter != account.highestPlayChapter ||
         account.chaosMode || BattleManager::IsNodeWar())
         return;

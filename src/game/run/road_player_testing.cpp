@@ -144,7 +144,9 @@ void RoadPlayer::Answer(const std::string& button) {
 void RoadPlayer::Play() {
     if (OkCanvas::IsShown()) return Answer("OkCanvas/Panel/Yes");
     if (BattleResultCanvas::IsShown()) return LeaveResult();
-    if (RecruitCanvas::IsShown()) return Answer("RecruitCanvas/Panel/Go");
+    if (RecruitCanvas::IsShown())
+        return Answer(TestScene::IsShown("RecruitCanvas/Panel/Go") ? "RecruitCanvas/Panel/Go"
+                                                                   : "RecruitCanvas/Panel/Choice/Stay");
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
     if (FullscreenYesNoCanvas::IsShow()) return Answer("FullscreenYesNoCanvas/No");
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;

@@ -210,7 +210,8 @@ void Blow::Strike() {
     damage = std::max(damage, 0.f);
     CheckHeadshot();
 
-    if (!monster) CountHitOnPlayer();
+    if (!monster)
+        CountHitOnPlayer(hit().targetDetectType == eTargetDetectType::Collider ? eHurtBy::Shot : eHurtBy::Ground);
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
     defender.actorStatus->AddHP(-damage);
     const bool killed = defender.actorStatus->IsDie();

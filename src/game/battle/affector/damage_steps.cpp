@@ -19,8 +19,10 @@ float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParamet
                                                                  : eActorStatus::NormalMonsterDamageDecreaseAddRate);
 }
 
-void CountHitOnPlayer() {
-    if (BattleManager::Exists()) BattleManager::instance().AddDamageCountOnStage();
+void CountHitOnPlayer(eHurtBy cause) {
+    if (!BattleManager::Exists()) return;
+    BattleManager::instance().AddDamageCountOnStage();
+    HurtCauses::instance().Add(cause);
 }
 
 void TellHurt(AffectorProcessor& affectorProcessor, float damage) {

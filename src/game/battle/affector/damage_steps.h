@@ -1,6 +1,7 @@
 #pragma once
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/hitobject/hit_parameter.h"
+#include "game/battle/hurt_causes.h"
 
 class AffectorProcessor;
 
@@ -10,8 +11,8 @@ class AffectorProcessor;
 bool IsExcludedMonster(const Actor& actor);
 /// What a player's protection from monsters leaves of the damage.
 float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParameter);
-/// The stage counts how often its player was hurt.
-void CountHitOnPlayer();
+/// The stage counts how often its player was hurt, and by what.
+void CountHitOnPlayer(eHurtBy cause);
 /// For the effects that end or grow by it.
 void TellHurt(AffectorProcessor& affectorProcessor, float damage);
 /// Over the actor's head; nothing where nobody would see it.

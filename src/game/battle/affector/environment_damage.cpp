@@ -25,7 +25,7 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
     if (row.iValue2 == 1 && hitParameter.statusBase) damage = hitParameter.statusBase->Get(eActorStatus::Attack);
     damage *= row.fValue1;
     if (_actor->IsPlayerActor()) {
-        CountHitOnPlayer();
+        CountHitOnPlayer(row.iValue1 == 0 ? eHurtBy::Touch : eHurtBy::Ground);
         damage *= ProtectionFromMonsters(*_actor, hitParameter);
     }
     if (row.iValue1 == 0 || row.iValue1 == 1)

@@ -1,7 +1,10 @@
 #include "game/run/result/battle_result_canvas.h"
 
+#include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
+#include "engine/ui/draw/sprite.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
@@ -16,6 +19,8 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hurt_causes.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
@@ -30,6 +35,22 @@ namespace {
 constexpr float kCountTime = 0.4f;
 constexpr float kStepTime = 0.2f;
 constexpr float kStatusInfoTime = 2;
+
+const char* AdviceAgainst(eHurtBy cause) {
+    if (StageManager::instance().bossStage()) return "GameUI_AdviceBoss";
+    return cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
+           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
+                                     : "GameUI_AdviceRed";
+}
+
+/// All that came to this stage are as they came.
+bool HasHurtNobody() {
+    const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    return DropManager::instance().stackDropExp() == 0 &&
+           std::all_of(monsters.begin(), monsters.end(), [](const Ref<MonsterActor>& monster) {
+               return !monster || monster->actorStatus->GetHPRatio() >= 1;
+           });
+}
 
 /// Each gain is heard as it appears.
 void Clink() {
@@ -47,12 +68,12 @@ void BattleResultCanvas::Describe(Fields& fields) {
     fields
         .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
              &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-             &B::clearRewardText, &B::lostText, &B::adviceObject, &B::adviceText, &B::goldNameText, &B::goldGroupObject,
-             &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform, &B::sealCompletedText,
-             &B::sealUnacquiredTextObject, &B::sealCountImageList, &B::itemGroupObject, &B::itemScrollViewObject,
-             &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo,
-             &B::exitGroupObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
-             &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton>();
+             &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::adviceObject, &B::adviceText,
+             &B::goldNameText, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
+             &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList, &B::itemGroupObject,
+             &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
+             &B::equipSmallStatusInfo, &B::exitGroupObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
+             &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton>();
 }
 
 // ---- Opening
@@ -98,6 +119,8 @@ void BattleResultCanvas::ShowClearReward() {
     const bool waits = chapter <= 1 && !PlayerData::instance().ContainsActor(actorId);
     clearRewardText->object().SetActive(waits);
     if (!waits) return;
+    clearRewardImage->sprite =
+        LoadNow<Sprite>(TableDataManager::instance().FindActorTableData(actorId)->portraitAddress);
     const std::string id = fmt::format("GameUI_Chp{}ClearReward{}", chapter, _clear ? "Got" : "");
     SetLocalizedText(clearRewardText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
 }
@@ -108,9 +131,12 @@ void BattleResultCanvas::ShowAdvice() {
     const PlayerData& account = PlayerData::instance();
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const CharacterDataPtr hero = account.GetCharacterData(actorId);
-    const char* id = StageManager::instance().bossStage() ? "GameUI_AdviceBoss" : "GameUI_AdviceRed";
-    if (StageManager::instance().playStage == 1 && StageManager::instance().playChapter < 2)
+    const bool learns = StageManager::instance().playChapter < 2;
+    const char* id = AdviceAgainst(HurtCauses::instance().Most());
+    if (learns && HasHurtNobody())
         id = "GameUI_AdviceStrike";
+    else if (learns && BattleInstanceManager::instance().playerActor->actorStatus->GetSPRatio() >= 1)
+        id = "GameUI_AdviceUltimate";
     else if (hero && hero->IsPlusAlarmState())
         id = "GameUI_AdviceLevel";
     else if (TimeSpaceData::instance().grantNewEquip)

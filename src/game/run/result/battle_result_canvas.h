@@ -10,6 +10,7 @@
 
 class EquipCanvasListItem;
 class EquipListStatusInfo;
+class Image;
 class StageRoad;
 class Text;
 
@@ -32,6 +33,7 @@ public:
     Ref<SceneObject> clearText;
     Ref<SceneObject> challengeFailTextObject;
     Ref<Text> clearRewardText;
+    Ref<Image> clearRewardImage;
     Ref<Text> lostText;             // in the place of clearText
     Ref<SceneObject> adviceObject;  // what to do better, in the place of tools that were not found
     Ref<Text> adviceText;
