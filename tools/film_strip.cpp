@@ -15,6 +15,7 @@
 #include "engine/ui/draw/ui_painter.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/player_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -29,6 +30,7 @@
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
+#include "game/shop/boxes/character_box_show_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
@@ -75,7 +77,7 @@ int main(int count, char** arguments) {
     std::filesystem::create_directories(arguments[1]);
 
     const bool lobby = moment.starts_with("box") || moment.starts_with("hero");
-    TestScene scene(lobby ? "veteran" : "new");
+    TestScene scene(moment == "hero" ? "loft" : lobby ? "veteran" : "new");
     Screen::SetSizeWithoutWindow({width, height});
     RoadPlayer player(scene);
     const auto pass = [&](bool plays) {
@@ -112,6 +114,11 @@ int main(int count, char** arguments) {
     if (lobby) {
         Hand::Tap({width * 0.5f, height * 0.12f});
         for (int i = 0; i < 150; ++i) pass(false);
+        if (moment == "hero") {
+            UIInstanceManager::instance().ShowCanvasAsync(
+                "CharacterBoxShowCanvas", [] { CharacterBoxShowCanvas::instance().ShowCanvas("Actor0104", {}); });
+            return film(&CharacterBoxShowCanvas::IsShown, false), 0;
+        }
         const bool tools = moment == "boxtools";
         const Ref<DropProcessor> reward =
             tools ? DropProcessor::DropReward(DropIds::kEquipBox8) : DropProcessor::DropReward(DropIds::kCharacterBox);

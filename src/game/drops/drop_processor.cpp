@@ -158,7 +158,7 @@ Routine DropProcessor::DropProcess(Ref<DropProcessor> self) {
     self->object().SetActive(false);
 }
 
-Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) const {
+Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
     static constexpr const char* kNames[] = {
         "",         "DropExp",     "DropGold",   "DropLevelPack",  "DropHeart",   "DropGacha",       "DropUltimate",
         "DropSeal", "DropDiamond", "DropOrigin", "DropPowerPoint", "DropBalance", "DropReturnScroll"};
@@ -174,25 +174,44 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) const {
     return piece;
 }
 
-Vec3 DropProcessor::GetRandomDropPosition() const {
+/// Rewards lie apart from the player and from each other, so that each is seen whole.
+Vec3 DropProcessor::GetRandomDropPosition() {
     constexpr float usualRange = 2;
     constexpr float squaredDistanceToPlayer = 1.5f;
+    constexpr int kChoices = 12;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    const bool keepsAway = _adjustDropRange > 0 && player;
     const float range = _adjustDropRange > 0 ? _adjustDropRange : usualRange;
-    Vec3 position;
-    for (int attempt = 0; attempt < 201; ++attempt) {
+    const auto draw = [&] {
         const Vec2 side = Random::global().InsideCircle() * Random::global().Range(0.2f, 1) * range;
-        position = transform().position() + Vec3(side.x, 0, side.y);
-        if (!keepsAway || SquaredLength(Flat(position - player->transform().position())) > squaredDistanceToPlayer)
-            return position;
+        return transform().position() + Vec3(side.x, 0, side.y);
+    };
+    if (_adjustDropRange <= 0 || !player) return draw();
+
+    const Vec3 hero = Flat(player->transform().position());
+    const Vec3 beforeHero = hero - kForward;  // where a name would cover him
+    Vec3 best;
+    float mostRoom = -1;
+    for (int attempt = 0, choices = 0; attempt < 201 && choices < kChoices; ++attempt) {
+        const Vec3 position = draw();
+        if (SquaredLength(position - hero) <= squaredDistanceToPlayer) continue;
+        ++choices;
+        float room = Length(position - beforeHero);
+        for (const Vec3& other : _places) room = std::min(room, Length(position - other));
+        if (room <= mostRoom) continue;
+        mostRoom = room;
+        best = position;
     }
-    Log::Error("GetRandomDropPosition Error. Not found valid random position.");
-    return position;
+    if (mostRoom < 0) {
+        Log::Error("GetRandomDropPosition Error. Not found valid random position.");
+        best = draw();
+    }
+    _places.push_back(best);
+    return best;
 }
 
 void DropProcessor::OnDisabled() {
     _adjustDropRange = 0;
     _adjustDropDelay = 0;
     _listDropObjectInfo.clear();
+    _places.clear();
 }

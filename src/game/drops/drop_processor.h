@@ -84,14 +84,15 @@ private:
     void AdjustDrop();
 
     static Routine DropProcess(Ref<DropProcessor> self);
-    Ref<DropObject> Spill(const DropObjectInfo& info) const;
-    Vec3 GetRandomDropPosition() const;
+    Ref<DropObject> Spill(const DropObjectInfo& info);
+    Vec3 GetRandomDropPosition();
 
     static bool IsPacketMode();
     static float GetCharacterShare(bool originDrop);
     static float ValueOfPlayer(int dropAdjustType);
 
     std::vector<DropObjectInfo> _listDropObjectInfo;
+    std::vector<Vec3> _places;   // where pieces of a reward lie already
     float _adjustDropRange = 0;  // 0: as usual
     float _adjustDropDelay = 0;
     inline static Ref<DropProcessor> s_prepared;  // rolled, but not yet seen

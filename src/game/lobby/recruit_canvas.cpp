@@ -3,6 +3,7 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/table_data_manager.h"
@@ -27,11 +28,13 @@ void RecruitCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::characterDescText,
                &R::acceptingNoteText, &R::acceptingDescTransform, &R::detailButtonObject, &R::effectPrefab,
-               &R::OnClickStoryButton, &R::OnClickDetailButton, &R::OnClickRecruitButton>();
+               &R::welcomeObject, &R::choiceObject, &R::stayText, &R::leadText, &R::OnClickStoryButton,
+               &R::OnClickDetailButton, &R::OnClickRecruitButton, &R::OnClickStayButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     _actorId = actorId;
+    _lastActorId = BattleInstanceManager::instance().playerActor->actorId;
     if (PlayerActor* known = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         _playerActor = known;
         known->object().SetActive(true);
@@ -69,6 +72,10 @@ void RecruitCanvas::RefreshInfo() {
     detailButtonObject->SetActive(first);
     SetLocalizedText(acceptingNoteText,
                      GetString("GameUI_Chp1AcceptingNote", CharacterData::GetLowNameByActorId(_actorId)));
+    welcomeObject->SetActive(first);
+    choiceObject->SetActive(!first);
+    SetLocalizedText(stayText, GetString("RecruitUI_Stay", CharacterData::GetLowNameByActorId(_lastActorId)));
+    SetLocalizedText(leadText, GetString("RecruitUI_Lead", CharacterData::GetLowNameByActorId(_actorId)));
 }
 
 void RecruitCanvas::OnClickStoryButton() {
@@ -84,4 +91,8 @@ void RecruitCanvas::OnClickDetailButton() {
 
 void RecruitCanvas::OnClickRecruitButton() {
     Scene::Load();
+}
+
+void RecruitCanvas::OnClickStayButton() {
+    PlayFabApiManager::instance().RequestSelectMainCharacter(_lastActorId, [] { Scene::Load(); });
 }

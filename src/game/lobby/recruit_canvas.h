@@ -8,7 +8,8 @@
 class Button;
 class Text;
 
-/// Introduces a character who has just joined. It leads to the lobby, where he takes over.
+/// Introduces a character who has just joined. It leads to the lobby, where he takes over, or the one who has walked
+/// until now goes on.
 class RecruitCanvas final : public SceneInstance<RecruitCanvas, CharacterShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
@@ -21,15 +22,21 @@ public:
     Ref<SceneObject> acceptingDescTransform;
     Ref<SceneObject> detailButtonObject;
     Ref<SceneObject> effectPrefab;
+    Ref<SceneObject> welcomeObject;  ///< the only button where there is no choice yet
+    Ref<SceneObject> choiceObject;
+    Ref<Text> stayText;
+    Ref<Text> leadText;
 
     void ShowCanvas(const std::string& actorId);
     void OnClickStoryButton();
     void OnClickDetailButton();
     void OnClickRecruitButton();
+    void OnClickStayButton();
 
 private:
     void Present(PlayerActor& actor);
     void RefreshInfo();
 
     std::string _actorId;
+    std::string _lastActorId;  // who has come with the player so far
 };

@@ -2,6 +2,7 @@
 
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -14,8 +15,8 @@
 void CharacterBoxShowCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&CharacterBoxShowCanvas::characterNameText, &CharacterBoxShowCanvas::characterDescText,
-               &CharacterBoxShowCanvas::effectPrefab, &CharacterBoxShowCanvas::OnClickStoryButton,
-               &CharacterBoxShowCanvas::OnClickConfirmButton>();
+               &CharacterBoxShowCanvas::newObject, &CharacterBoxShowCanvas::effectPrefab,
+               &CharacterBoxShowCanvas::OnClickStoryButton, &CharacterBoxShowCanvas::OnClickConfirmButton>();
 }
 
 // The player's own character leaves the scene to the guest, and comes back.
@@ -59,6 +60,9 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
             }));
     }
     SetInfoCameraMode(true, actorId);
+    const CharacterDataPtr owned = PlayerData::instance().GetCharacterData(actorId);
+    newObject->SetActive(false);  // it appears anew
+    newObject->SetActive(!owned || owned->transcendPoint == 0);
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     if (!row) return;
     SetLocalizedText(characterNameText, GetString(row->nameId));

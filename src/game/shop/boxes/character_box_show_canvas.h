@@ -15,6 +15,7 @@ public:
 
     Ref<Text> characterNameText;
     Ref<Text> characterDescText;
+    Ref<SceneObject> newObject;
     Ref<SceneObject> effectPrefab;
 
     void ShowCanvas(const std::string& actorId, Action okAction);
