@@ -3,13 +3,13 @@
 #include "backend/call.h"
 #include "backend/gifts.h"
 #include "backend/server_functions.h"
+#include "data/game_rules.h"
 #include "data/record_names.h"
 #include "data/utc_time.h"
 
 namespace {
 
 const std::string kDailyMail = "ev";
-constexpr std::int64_t kGrace = 10 * 60 * kSecond;  ///< the device looks for expired mails every five minutes
 
 std::int64_t Date(const Json& mail, const char* year, const char* month, const char* day) {
     return UtcMidnight({mail[year].ToInt(), mail[month].ToInt(), mail[day].ToInt()});
@@ -88,7 +88,7 @@ bool IsWanted(const Call& call, const Json& mail) {
     if (mail["id"].ToText() != call.Text("Id") || mail["got"].ToInt() == 1) return false;
     if (definition["tp"].ToText() != call.Text("Tp") || !ParseUtc(mail["rcvDat"].ToText(), received)) return false;
     if (call.Text("Id") == kDailyMail && UtcDateOf(received).day != call.Whole("Dy")) return false;
-    return call.now <= received + definition["ti"].ToInt() * kDay + kGrace;
+    return call.now <= received + definition["ti"].ToInt() * kDay + kLetterGraceMinutes * 60 * kSecond;
 }
 
 void GetMail(Call& call) {

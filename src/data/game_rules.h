@@ -38,6 +38,9 @@ inline constexpr int kLeastCrate = 1500;
 /// What a legend item costs that a run brings home.
 inline constexpr int kLegendKeysOfItem = 10;
 
+/// For which a lapsed letter can still be taken, since it may stand on the screen.
+inline constexpr int kLetterGraceMinutes = 10;
+
 /// Needed in all for a transcend level; points are never spent.
 inline constexpr int kTranscendLevelMax = 3;
 constexpr int TranscendPoints(int level) {

@@ -1,5 +1,6 @@
 #include <sstream>
 
+#include "data/utc_time.h"
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
@@ -60,6 +61,7 @@ TEST_P(RandomFinger, BreaksNothing) {
             scene.Frames(2);
         }
         if (finger.Below(0, 20) == 0) scene.Press(eKey::Escape);
+        if (finger.Below(0, 25) == 0) scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay - kSecond;
         scene.RunUntil([] { return false; }, finger.Range(0, 1.5f));
     }
     scene.RunUntil([] { return false; }, 5);  // what is being presented may still be booked

@@ -62,6 +62,7 @@ void CurrencyData::OnUpdate() {
 }
 
 bool CurrencyData::UseEnergy(int amount) {
+    OnUpdate();  // what is due has grown before, also on a device that has just woken up
     if (energy < amount) return false;
     const bool wasFull = energy >= energyMax;
     energy -= amount;
@@ -75,6 +76,7 @@ bool CurrencyData::UseEnergy(int amount) {
 }
 
 void CurrencyData::OnRecvRefillEnergy(int refillAmount) {
+    OnUpdate();
     energy += refillAmount;
     if (energy >= energyMax) _rechargingEnergy = false;
     RenewNotification();

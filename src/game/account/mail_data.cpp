@@ -1,5 +1,6 @@
 #include "game/account/mail_data.h"
 
+#include "data/game_rules.h"
 #include "data/record_names.h"
 #include "data/utc_time.h"
 #include "game/account/account_news.h"
@@ -122,7 +123,11 @@ bool MailData::OnRecvGetMail(const std::string& id, int receiveDay, const std::s
         const MailCreateInfo* info = FindCreateMailInfo(id);
         if (mail.id != id || mail.got == 1 || !info || info->tp != tp) continue;
         std::int64_t received = 0;
-        if (id == kDaily && ParseUtc(mail.rcvDat, received) && UtcDateOf(received).day != receiveDay) continue;
+        if (ParseUtc(mail.rcvDat, received)) {
+            if (id == kDaily && UtcDateOf(received).day != receiveDay) continue;
+            // One of last month may still lie beside this month's.
+            if (ServerTime::UtcNow() > received + info->ti * kDay + kLetterGraceMinutes * kMinute) continue;
+        }
         mail.got = 1;
         return true;
     }

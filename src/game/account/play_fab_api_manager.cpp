@@ -75,7 +75,11 @@ void PlayFabApiManager::Send(const std::string& path, const Json& request, Trans
 
 void PlayFabApiManager::Call(ServerCall call, Accepted accepted) {
     if (!call.function.empty()) {
-        if (call.ofToday) call.arguments["Day"] = UtcDateOf(ServerTime::UtcNow()).day;
+        if (call.ofToday) {
+            // What is booked now would be taken for yesterday's when the new day begins.
+            if (PlayerData::instance().IsWaitingRefreshDailyInfo()) return ShowToast("ShopUI_CannotBuyCalculating");
+            call.arguments["Day"] = UtcDateOf(ServerTime::UtcNow()).day;
+        }
         Json request = Json::Object({{"FunctionName", call.function}});
         if (!call.arguments.IsNull()) request["FunctionParameter"] = std::move(call.arguments);
         request["GeneratePlayStreamEvent"] = call.playStreamEvent;

@@ -48,7 +48,9 @@ void PlayerData::OnRecvDailyTrainingDiaInfo(const std::string& date) {
     Record(date, dailyTrainingDiaCompleted, dailyTrainingDiaResetTime);
 }
 void PlayerData::OnRecvNodeWarInfo(const std::string& date) {
+    const std::int64_t before = nodeWarResetTime;
     Record(date, nodeWarCleared, nodeWarResetTime);
+    if (nodeWarResetTime > before) nodeWarAgainOpened = false;  // that was yesterday
 }
 void PlayerData::OnRecvNodeWarOpenAgainInfo(const std::string& date) {
     Record(date, nodeWarAgainOpened, nodeWarResetTime);

@@ -73,3 +73,33 @@ TEST_F(RandomClient, DaysGoBy) {
         }
     }
 }
+
+/// The clocks of device and back end show different days for a moment, and replies get lost then too.
+TEST_F(RandomClient, MidnightComesAtAnyMoment) {
+    for (const char* account : {"loft", "fog", "veteran"}) {
+        PlayAs(account);
+        player().LateInitialize();
+        QuestData::instance().LateInitialize();
+        Answer();
+        std::string history;
+        for (int day = 1; day <= 40 && !HasFailure(); ++day) {
+            const std::int64_t ahead = Roll(-3, 3) * kSecond;
+            backend->clock = [this, ahead] { return now + ahead; };
+            now = UtcMidnight(UtcDateOf(now)) + kDay - 5 * kSecond;
+            for (int i = 0; i < 25; ++i) {
+                if (Chance(15)) LoseSomeReply(*this);
+                history += Step() + '\n';
+                Wait(0.4f);
+            }
+            wallet().legendKey = 0;  // grows at the back end alone
+            const std::string before = State();
+            LoginAgain();
+            wallet().legendKey = 0;
+            ASSERT_EQ(State(), before) << account << " on day " << day << " after\n" << history;
+            player().LateInitialize();
+            QuestData::instance().LateInitialize();
+            Answer();
+            history.clear();
+        }
+    }
+}

@@ -1,5 +1,7 @@
 #include "game/account/random_client_testing.h"
 
+#include "data/utc_time.h"
+
 std::string RandomClient::Step() {
     static const std::vector<Play> s_plays = [] {
         std::vector<Play> all;
@@ -25,14 +27,21 @@ void RandomClient::AnswerQuestions() {
         Answer();
     }
     if (!Dialogs::Tell()) return;
-    const std::string& why = backend->executed().back().outcome;
-    EXPECT_EQ(why, "the reply got lost");
+    const auto& calls = backend->executed();
+    const auto why =
+        std::find_if(calls.rbegin(), calls.rend(), [](const auto& call) { return call.outcome != "done"; });
+    ASSERT_NE(why, calls.rend());
+    EXPECT_EQ(why->outcome, "the reply got lost") << why->name;
     Log::TakeErrors();
     ++restarts;
     Dialogs::Ok();
     Answer();
     EXPECT_FALSE(player().loginned);
     Login();
+}
+
+bool RandomClient::IsMidnight() const {
+    return !(UtcDateOf(now - 10 * kSecond) == UtcDateOf(now + 10 * kSecond));
 }
 
 std::vector<EquipDataPtr> RandomClient::AllItems() {

@@ -30,6 +30,8 @@ public:
     const Element& Pick(const std::vector<Element>& all) {
         return all[std::size_t(Roll(0, int(all.size()) - 1))];
     }
+    /// Now the clocks of device and back end may show different days.
+    bool IsMidnight() const;
     CharacterDataPtr AnyHero() { return Pick(player().listCharacterData); }
     std::vector<EquipDataPtr> AllItems();
     EquipDataPtr AnyItem();

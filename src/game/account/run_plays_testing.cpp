@@ -79,6 +79,7 @@ bool NodeWar(RandomClient& c) {
     bool refused = true;
     c.api().RequestEnterNodeWar([&](bool serverFailure) { refused = serverFailure; });
     c.Answer();
+    if (refused && c.IsMidnight()) return true;  // the back end's day is not over yet
     EXPECT_FALSE(refused);
     const int level = std::min(player.nodeWarCurrentLevel + 1, c.Constant("MaxNodeWarLevel"));
     const NodeWarTableData& row = *c.tables().FindNodeWarTableData(level);

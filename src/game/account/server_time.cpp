@@ -11,7 +11,8 @@ std::int64_t ServerTime::UtcNow() {
 }
 
 bool ServerTime::IsToday(std::int64_t moment) {
-    return UtcDateOf(moment) == UtcDateOf(UtcNow());
+    const std::int64_t now = UtcNow();
+    return moment > now || UtcDateOf(moment) == UtcDateOf(now);
 }
 
 std::int64_t ServerTime::NextMidnight(std::int64_t moment) {

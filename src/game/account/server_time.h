@@ -7,6 +7,7 @@
 class ServerTime {
 public:
     static std::int64_t UtcNow();
+    /// For what the back end has written. Its clock may be some seconds ahead, and in another day already.
     static bool IsToday(std::int64_t moment);
     /// At which the day of that moment ends.
     static std::int64_t NextMidnight(std::int64_t moment = UtcNow());
