@@ -526,7 +526,7 @@ def stump():
 
 # ---- 6 The Saltworks: a white crust, brine that glows in its gutters, copper
 
-SALT, COPPER, EMBER = ["7482A2", "94A2BE"], ["7A3E30", "E8985A"], "FF9A3C"
+SALT, COPPER, EMBER = ["7886A6", "98A6C2"], ["7A3E30", "E8985A"], "FF9A3C"
 
 
 def gutters(length, z=0, at=2.5):

@@ -14,7 +14,7 @@ public:
     Vec2 size{1, 1};
     /// Above 1 it glows.
     float brightness = 1;
-    /// 0: its light is added to what is behind. 1: it covers that.
+    /// 0: its light is added to what is behind. 1: it covers that. More: it darkens that too, and is as strong on snow.
     float cover = 0;
     /// Warnings: how much of the time has passed. Cones: their angle as a part of 360 degrees.
     float progress = 0;
