@@ -67,6 +67,8 @@ public:
     struct CharacterOdds {
         std::array<float, 3> newByGrade{};
         float known = 0;  ///< somebody owned, who gets a transcend point
+
+        float anybodyNew() const { return newByGrade[0] + newByGrade[1] + newByGrade[2]; }
     };
     /// What the row of a character box gives this player now.
     static CharacterOdds GetOriginProbability(const std::string& dropId);

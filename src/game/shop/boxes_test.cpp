@@ -106,6 +106,6 @@ TEST(Boxes, TellTheOddsOfTheAccountThatReadsThem) {
         for (std::size_t grade = 0; grade < 3; ++grade)
             EXPECT_NEAR(found.newByGrade[grade], odds.newByGrade[grade], 0.025) << "grade " << grade;
         EXPECT_NEAR(found.known, odds.known, 0.025);
-        if (everybody) EXPECT_EQ(odds.newByGrade[0] + odds.newByGrade[1] + odds.newByGrade[2], 0);
+        if (everybody) EXPECT_EQ(odds.anybodyNew(), 0);
     }
 }

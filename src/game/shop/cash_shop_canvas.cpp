@@ -1,7 +1,5 @@
 #include "game/shop/cash_shop_canvas.h"
 
-#include <numeric>
-
 #include "engine/core/scene_object.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/widgets/text.h"
@@ -102,8 +100,8 @@ void CashShopCanvas::RefreshInfo() {
     RefreshDailyShopInfo();
 
     ShowBox(CharacterBox(), characterBoxNameText, characterBoxAddText, characterBoxPrice);
-    const auto chances = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).newByGrade;
-    const float chance = std::accumulate(chances.begin(), chances.end(), 0.f);
+    const float chance = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew();
+    if (chance == 0) SetLocalizedText(characterBoxAddText, GetString("ShopUIMore_CharacterBoxKnown"));
     SetLocalizedText(characterBoxChanceText,
                      chance > 0 ? GetString("ShopUI_CharacterChance", 100 * chance) : GetString("ShopUI_NobodyLeft"));
     const bool hasLoft = ContentsManager::IsOpen(ContentsManager::TimeSpace);

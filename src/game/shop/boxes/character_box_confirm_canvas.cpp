@@ -36,7 +36,8 @@ void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     _priceOnce = box.requiredDiamond;
     SetLocalizedText(characterBoxNameText, GetString(box.boxName));
-    SetLocalizedText(characterBoxAddText, GetString(box.addText));
+    const bool anybodyNew = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > 0;
+    SetLocalizedText(characterBoxAddText, GetString(anybodyNew ? box.addText : "ShopUIMore_CharacterBoxKnown"));
     const int affordable = _priceOnce > 0 ? CurrencyData::instance().dia / _priceOnce : 1;
     repeatCountSlider->min = 1;
     repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));
