@@ -4,6 +4,7 @@
 
 #include "data/json.h"
 #include "engine/core/event.h"
+#include "engine/core/routine.h"
 
 /// What happens to the account, for features that keep something of their own with it, and for screens that show it.
 /// Each listens from the program's start on, beside the registration of its components:
@@ -15,6 +16,8 @@
 struct AccountNews {
     /// The login reply, and whether the account is new. Comes before progress, characters and items are there.
     inline static Event<const Json&, bool> login;
+    /// Goes on with the login once all content that it needs is there.
+    inline static Event<Action> versionAccepted;
     /// It is not the account of the login before. What was kept of that one is void.
     inline static Event<> accountChanged;
     /// {event: 1 due, 2 seen}: what the lobby has still to present. Empty for a new account.
@@ -28,6 +31,17 @@ struct AccountNews {
     inline static Event<std::string, int> dailyShopBought;  ///< date, slot
     inline static Event<> dailyShopSlotUnlocked;
     inline static Event<std::string> dailyFreeItemTaken;
+
+    inline static Event<> tutorialCleared;  ///< from here on all content is needed
+
+    // What has opened, to be presented now.
+    inline static Event<> chaosOpened;
+    inline static Event<> nodeWarOpened;
+    inline static Event<> timeSpaceOpened;
+    inline static Event<> secondDailyBoxOpened;
+    inline static Event<> allChaptersCleared;
+    inline static Event<int> chapterOpened;
+    inline static Event<std::string> characterGained;
 
     // For screens.
     inline static Event<> energyChanged;

@@ -4,6 +4,7 @@
 #include "game/account/auth_manager.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/experience_data.h"
 #include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
@@ -26,6 +27,7 @@ void AddAccountComponents(ComponentRegistry& registry) {
     registry.Add<CurrencyData>();
     registry.Add<CurrencySmallInfo>();
     registry.Add<CurrencySmallInfoCanvas>();
+    registry.Add<EventManager>();
     registry.Add<ExperienceData>();
     registry.Add<MailData>();
     registry.Add<PlayFabApiManager>();

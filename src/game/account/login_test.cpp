@@ -1,6 +1,6 @@
 #include "game/account/account_testing.h"
 #include "game/account/contents_manager.h"
-#include "game/lobby/event_manager.h"
+#include "game/account/event_manager.h"
 
 class LoginTest : public AccountTest {};
 

@@ -2,8 +2,8 @@
 
 #include "data/number_text.h"
 #include "engine/core/log.h"
+#include "game/account/account_news.h"
 #include "game/account/connection_dialogs.h"
-#include "game/lobby/start/download_manager.h"
 
 namespace {
 
@@ -21,5 +21,5 @@ void CheckVersion(const Json& titleData, Action login) {
     int lowest = 0;
     if (ParseNumber(titleData[kBuild.serverKeyName].ToText(), lowest) && lowest > kBuild.updateVersion)
         return RestartWithMessage("SystemUI_NeedUpdate");
-    DownloadManager::instance().CheckDownloadProcess(std::move(login));
+    AccountNews::versionAccepted(login);
 }

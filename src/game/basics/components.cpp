@@ -5,6 +5,7 @@
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/dialogs/maintenance_canvas.h"
@@ -45,6 +46,8 @@ void AddBasicsComponents(ComponentRegistry& registry) {
     registry.Add<DisableObject>();
     registry.Add<DragThresholdController>();
     registry.Add<EffectSoundController>();
+    registry.Add<EventInfoCanvas>();
+    registry.Add<EventInputLockCanvas>();
     registry.Add<FadeCanvas>();
     registry.Add<FullscreenYesNoCanvas>();
     registry.Add<HomeButton>();

@@ -9,7 +9,9 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/event_manager.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -26,8 +28,6 @@
 #include "game/equip/equip_type_button.h"
 #include "game/equip/loft/time_space_altar.h"
 #include "game/equip/loft/time_space_ground.h"
-#include "game/lobby/event_info_canvas.h"
-#include "game/lobby/event_manager.h"
 
 namespace {
 

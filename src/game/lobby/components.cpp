@@ -7,8 +7,6 @@
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/drop_seal_gain_object.h"
-#include "game/lobby/event_info_canvas.h"
-#include "game/lobby/event_manager.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
@@ -39,9 +37,6 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<DotMainMenuCanvas>().LateOrder(kPictureOrder);
     registry.Add<DropSealGainObject>();
     registry.Add<EventBoard>();
-    registry.Add<EventInfoCanvas>();
-    registry.Add<EventInputLockCanvas>();
-    registry.Add<EventManager>();
     registry.Add<LobbyCanvas>();
     registry.Add<LobbyWallet>();
     registry.Add<MailCanvas>();

@@ -8,3 +8,4 @@ void AddStartComponents(ComponentRegistry& registry);
 
 /// Keeps the room in step with the account and the scene.
 void HearNewsInLobby();
+void HearWhatHasOpened();

@@ -1,16 +1,21 @@
-// How what has opened is shown to the player, one thing after the other.
+// How what has opened is shown to the player.
 
+#include "engine/core/routine.h"
+#include "engine/ui/widgets/tween_animation.h"
+#include "game/account/account_news.h"
+#include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/equip/loft/open_time_space_portal.h"
+#include "game/equip/loft/time_space_portal.h"
+#include "game/lobby/components.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
-#include "game/lobby/event_info_canvas.h"
-#include "game/lobby/event_manager.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
 #include "game/lobby/recruit_canvas.h"
@@ -24,90 +29,51 @@ constexpr Vec3 kParkingPlace{0, 0, -100};
 constexpr Vec3 kTreasureChestPlace{-2, 0, 4};
 constexpr float kPopupBackgroundAlpha = 0.585f;
 
-}  // namespace
+/// The player's next touch sets something going, then a popup explains it.
+struct Presentation {
+    std::string textId;         // names the texts of the popup
+    std::string message;        // if it is not the one of `textId`
+    std::string effectAddress;  // shown at `effectPlace` with the touch
+    Vec3 effectPlace{0};
+    void (*touched)() = nullptr;
+    Ref<TweenAnimation> movement;  // begins with the touch
+    float wait = 0.2f;             // after it
+    void (*moved)() = nullptr;
+    float rest = 0;
+    Action popupShown;
+    Action confirmed;
+};
 
-void EventManager::OnLobby() {
-    if (_queServerEventInfo.empty()) return OnCompleteLobbyEvent();
-    const eServerEvent event = _queServerEventInfo.front();
-    _queServerEventInfo.pop_front();
-    switch (event) {
-        case chaos:
-            return PresentChaos();
-        case node:
-            return PresentNodeWar();
-        case research:
-            reservedOpenResearchEvent = true;
-            break;
-        case balance:
-            reservedOpenBalanceEvent = true;
-            break;
-        case reconstruct:
-            reservedOpenReconstructEvent = true;
-            break;
-    }
-    OnLobby();
+void PresentNext() {
+    EventManager::instance().OnCompleteLobbyEvent();
 }
 
-void EventManager::OnCompleteLobbyEvent() {
-    if (!_queClientEventInfo.empty()) PlayClientEvent(_queClientEventInfo);
-}
-
-bool EventManager::OnExitBattleResult() {
-    if (_queClientEventInfoForBattleResult.empty()) return false;
-    PlayClientEvent(_queClientEventInfoForBattleResult);
-    return true;
-}
-
-void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
-    const ClientEventInfo event = queue.front();
-    queue.pop_front();
-    UIInstanceManager& screens = UIInstanceManager::instance();
-    switch (event.eventType) {
-        case GainNewCharacter: {
-            screens.ShowCanvasAsync("RecruitCanvas", [event] { RecruitCanvas::instance().ShowCanvas(event.sValue); });
-            // That screen leads to the lobby. Without it there must still be a way.
-            auto load = AddressableAssetLoadManager::GetAddressableGameObject("RecruitCanvas", "Canvas");
-            load.handle.Then([load] {
-                if (load.Failed()) Scene::Load();
-            });
-            break;
-        }
-        case NewChapter:
-            screens.ShowCanvasAsync(
-                "NewChapterCanvas", [event] { NewChapterCanvas::instance().RefreshChapterInfo(event.iValue); }, false);
-            break;
-        case OpenTimeSpace:
-            PresentTimeSpace();
-            break;
-        case ClearMaxChapter:
-            OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_WaitForUpdateEvent"),
-                                            Bind([this] { OnCompleteLobbyEvent(); }), -1, true);
-            break;
-        case OpenSecondDailyBox:
-            PresentSecondDailyBox();
-            break;
-    }
+void ShowPopup(const Presentation& presentation) {
+    if (EventInputLockCanvas::Exists()) EventInputLockCanvas::instance().object().SetActive(false);
+    if (presentation.popupShown) presentation.popupShown();
+    if (!EventInfoCanvas::Exists()) return presentation.confirmed();
+    const std::string& id = presentation.textId;
+    EventInfoCanvas::instance().ShowCanvas(true, GetString(id + "Name"),
+                                           presentation.message.empty() ? GetString(id + "Desc") : presentation.message,
+                                           GetString(id + "More"), presentation.confirmed, kPopupBackgroundAlpha);
 }
 
 /// What cannot be loaded, or is not there, is left out: the popup always comes.
-Routine EventManager::Present(Ref<EventManager> self, Presentation presentation) {
+Routine Present(Presentation presentation) {
     auto popup = AddressableAssetLoadManager::GetAddressableGameObject("EventInfoCanvas", "Canvas");
     AsyncOperationGameObjectResult effect;
     if (!presentation.effectAddress.empty())
         effect = AddressableAssetLoadManager::GetAddressableGameObject(presentation.effectAddress, "Event");
     auto lock = AddressableAssetLoadManager::GetAddressableGameObject("EventInputLockCanvas", "Canvas");
-    self->_waitTouch = true;
     UIInstanceManager::instance().ShowCanvasAsync("EventInputLockCanvas");
     co_await lock;
-    if (lock.Failed()) self->_waitTouch = false;
     co_await effect;
-    co_await Until([self] { return !self->_waitTouch; });
+    if (!lock.Failed()) co_await Until(&EventInputLockCanvas::IsTouched);
 
-    self->_waitCompleteAnimation = presentation.touched != nullptr;
     if (presentation.touched) presentation.touched();
     if (effect.Result())
         BattleInstanceManager::instance().GetCachedObject(effect.Result(), presentation.effectPlace, kNoRotation);
-    co_await Until([self] { return !self->_waitCompleteAnimation; });
+    co_await Until([&presentation] { return !presentation.movement || !presentation.movement->isPlaying(); });
     co_await Seconds(presentation.wait);
     if (presentation.moved) presentation.moved();
     co_await Seconds(presentation.rest);
@@ -119,24 +85,15 @@ Routine EventManager::Present(Ref<EventManager> self, Presentation presentation)
         ShowPopup(presentation);
 }
 
-void EventManager::ShowPopup(const Presentation& presentation) {
-    if (EventInputLockCanvas::Exists()) EventInputLockCanvas::instance().object().SetActive(false);
-    if (presentation.popupShown) presentation.popupShown();
-    if (!EventInfoCanvas::Exists()) return presentation.confirmed();
-    const std::string& id = presentation.textId;
-    EventInfoCanvas::instance().ShowCanvas(true, GetString(id + "Name"),
-                                           presentation.message.empty() ? GetString(id + "Desc") : presentation.message,
-                                           GetString(id + "More"), presentation.confirmed, kPopupBackgroundAlpha);
-}
-
 /// The lobby was built with a post that can be shaken. The real one takes its place.
-void EventManager::PresentChaos() {
+void PresentChaos() {
     Presentation presentation{.textId = "GameUI_OpenChaos"};
-    presentation.confirmed = [] { instance().CompleteServerEvent(chaos); };
+    presentation.confirmed = [] { EventManager::instance().CompleteServerEvent(EventManager::chaos); };
     if (OpenChaosEventGatePillar::Exists()) {
         const Ref<SceneObject> pillar = BattleInstanceManager::instance().GetCachedObject(
             StageManager::instance().gatePillarPrefab, kParkingPlace, kNoRotation);
         presentation.touched = [] { OpenChaosEventGatePillar::instance().OnTouch(); };
+        presentation.movement = OpenChaosEventGatePillar::instance().shakeTweenAnimation;
         presentation.popupShown = [pillar] {
             OpenChaosEventGatePillar::instance().object().SetActive(false);
             const Vec3 place = StageManager::instance().currentGatePillarSpawnPosition;
@@ -145,10 +102,10 @@ void EventManager::PresentChaos() {
             if (EnergyGaugeCanvas::IsShown()) EnergyGaugeCanvas::instance().transform().SetPosition(place);
         };
     }
-    Scheduler::Run(Present(this, presentation));
+    Scheduler::Run(Present(presentation));
 }
 
-void EventManager::PresentNodeWar() {
+void PresentNodeWar() {
     Presentation presentation{.textId = "GameUI_OpenNodeWar"};
     if (NodeWarPortal::Exists()) {
         presentation.effectAddress = "OpenNodeWarPortalEffect";
@@ -158,20 +115,27 @@ void EventManager::PresentNodeWar() {
         presentation.rest = 0.5f;
     }
     presentation.confirmed = [] {
-        instance().CompleteServerEvent(node);
-        instance().OnCompleteLobbyEvent();
+        EventManager::instance().CompleteServerEvent(EventManager::node);
+        PresentNext();
     };
-    Scheduler::Run(Present(this, presentation));
+    Scheduler::Run(Present(presentation));
 }
 
-void EventManager::PresentTimeSpace() {
+void PresentTimeSpace() {
     Presentation presentation{.textId = "GameUI_OpenTimeSpace"};
-    if (OpenTimeSpacePortal::Exists()) presentation.touched = [] { OpenTimeSpacePortal::instance().OnTouch(); };
-    presentation.confirmed = [] { instance().OnCompleteLobbyEvent(); };
-    Scheduler::Run(Present(this, presentation));
+    if (OpenTimeSpacePortal::Exists()) {
+        presentation.touched = [] { OpenTimeSpacePortal::instance().OnTouch(); };
+        presentation.wait = 3.2f;
+        presentation.moved = [] {
+            if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().SetAutoRefreshAlarmRemainTime(1);
+        };
+        presentation.rest = 0.2f;
+    }
+    presentation.confirmed = &PresentNext;
+    Scheduler::Run(Present(presentation));
 }
 
-void EventManager::PresentSecondDailyBox() {
+void PresentSecondDailyBox() {
     Presentation presentation{.textId = "GameUI_OriginBig"};
     if (PlayerData::instance().sharedDailyBoxOpened)
         presentation.message = GetString("GameUI_OriginBigDesc") + "\n\n" + GetString("GameUI_OriginBigDescDone");
@@ -182,6 +146,38 @@ void EventManager::PresentSecondDailyBox() {
         if (DailyBoxGaugeCanvas::Exists()) DailyBoxGaugeCanvas::instance().RefreshGauge(false);
     };
     presentation.rest = 1.5f;
-    presentation.confirmed = [] { instance().OnCompleteLobbyEvent(); };
-    Scheduler::Run(Present(this, presentation));
+    presentation.confirmed = &PresentNext;
+    Scheduler::Run(Present(presentation));
+}
+
+void PresentCharacter(const std::string& actorId) {
+    UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
+                                                  [actorId] { RecruitCanvas::instance().ShowCanvas(actorId); });
+    // That screen leads to the lobby. Without it there must still be a way.
+    auto load = AddressableAssetLoadManager::GetAddressableGameObject("RecruitCanvas", "Canvas");
+    load.handle.Then([load] {
+        if (load.Failed()) Scene::Load();
+    });
+}
+
+void PresentChapter(int chapter) {
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
+}
+
+void PresentEnd() {
+    OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_WaitForUpdateEvent"),
+                                    &PresentNext, -1, true);
+}
+
+}  // namespace
+
+void HearWhatHasOpened() {
+    AccountNews::chaosOpened.Add(&PresentChaos);
+    AccountNews::nodeWarOpened.Add(&PresentNodeWar);
+    AccountNews::timeSpaceOpened.Add(&PresentTimeSpace);
+    AccountNews::secondDailyBoxOpened.Add(&PresentSecondDailyBox);
+    AccountNews::allChaptersCleared.Add(&PresentEnd);
+    AccountNews::chapterOpened.Add(&PresentChapter);
+    AccountNews::characterGained.Add(&PresentCharacter);
 }

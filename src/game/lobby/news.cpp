@@ -2,6 +2,7 @@
 
 #include "engine/ui/widgets/button.h"
 #include "game/account/account_news.h"
+#include "game/account/event_manager.h"
 #include "game/account/waiting_network_canvas.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/scene_news.h"
@@ -9,10 +10,10 @@
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/lobby/dot_main_menu_canvas.h"
-#include "game/lobby/event_manager.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/mail_canvas.h"
+#include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/main_scene_builder.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/support/support_canvases.h"
@@ -32,6 +33,9 @@ void HearNewsInLobby() {
     AccountNews::login.Add([](const Json& payload, bool) {
         CumulativeEventData::instance().OnRecvCumulativeEventData(payload["TitleData"], payload["UserReadOnlyData"]);
     });
+    AccountNews::versionAccepted.Add(
+        [](const Action& login) { DownloadManager::instance().CheckDownloadProcess(login); });
+    AccountNews::tutorialCleared.Add([] { DownloadManager::instance().CheckLobbyDownloadState(); });
     AccountNews::newDay.Add([] { CumulativeEventData::instance().ResetEventInfo(); });
     AccountNews::inquiriesChanged.Add([] {
         if (SupportListCanvas::IsShown() && !IsWaiting()) SupportListCanvas::instance().RefreshGrid();
@@ -53,6 +57,8 @@ void HearNewsInLobby() {
         if (TreasureChest::Exists() && TreasureChestIndicatorCanvas::IsSubQuestBoxType())
             TreasureChest::instance().HideIndicatorCanvas(true, true);
     });
+
+    HearWhatHasOpened();
 
     SceneNews::lobbyTouched.Add(&TitleCanvas::FadeIfShown);
     SceneNews::home.Add(&LobbyCanvas::Home);

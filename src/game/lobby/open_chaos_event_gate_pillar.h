@@ -14,5 +14,4 @@ public:
     Ref<SceneObject> touchParticleRootObject;
 
     void OnTouch();
-    void OnCompleteAllAnimation();
 };

@@ -1,6 +1,7 @@
 // How the lobby offers to go on with a run that was cut short.
 
 #include "game/account/client_save_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/ok_canvas.h"
@@ -10,7 +11,6 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_data_manager.h"
-#include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/run/gate_pillar.h"

@@ -1,4 +1,5 @@
 #include "engine/ui/canvas/canvas.h"
+#include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -6,7 +7,6 @@
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_indicators.h"
 #include "game/equip/loft/time_space_portal.h"
-#include "game/lobby/event_manager.h"
 #include "game/run/gate_pillar.h"
 #include "game/test_scene_testing.h"
 

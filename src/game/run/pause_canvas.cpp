@@ -4,6 +4,7 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
@@ -17,7 +18,6 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
-#include "game/lobby/event_manager.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/run/pause_canvas_list_item.h"
 

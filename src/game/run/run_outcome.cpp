@@ -4,10 +4,10 @@
 
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
-#include "game/lobby/event_manager.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "game/equip/loft/time_space_object.h"
 
 #include "engine/ui/widgets/text.h"
+#include "game/account/event_manager.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -8,7 +9,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/equip/equip_list_canvas.h"
 #include "game/equip/loft/time_space_indicators.h"
-#include "game/lobby/event_manager.h"
 
 void TimeSpaceObject::Describe(Fields& fields) {
     using T = TimeSpaceObject;

@@ -6,12 +6,14 @@
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -21,8 +23,6 @@
 #include "game/hero/swap_canvas_list_item.h"
 #include "game/lobby/balance/balance_select_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
-#include "game/lobby/event_info_canvas.h"
-#include "game/lobby/event_manager.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "game/lobby/research/research_canvas.h"
 
 #include "engine/core/scene_object.h"
+#include "game/account/event_manager.h"
 #include "game/account/wallet/currency_small_info.h"
-#include "game/lobby/event_info_canvas.h"
-#include "game/lobby/event_manager.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 
 void ResearchCanvas::Describe(Fields& fields) {
     StageScreen::Describe(fields);

@@ -1,13 +1,12 @@
-#include "game/lobby/event_info_canvas.h"
+#include "game/basics/dialogs/event_info_canvas.h"
 
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/lobby/event_manager.h"
-#include "game/lobby/start/title_canvas.h"
 
 void EventInfoCanvas::Describe(Fields& fields) {
     using E = EventInfoCanvas;
@@ -52,8 +51,11 @@ void EventInputLockCanvas::OnEnabled() {
     hintObject->SetActive(true);
 }
 
+bool EventInputLockCanvas::IsTouched() {
+    return Exists() && !instance().hintObject->activeSelf();
+}
+
 void EventInputLockCanvas::OnClickBackgroundButton() {
     hintObject->SetActive(false);
-    TitleCanvas::FadeIfShown();
-    EventManager::instance().OnClickScreen();
+    SceneNews::lobbyTouched();
 }

@@ -1,15 +1,15 @@
-#include "game/lobby/event_manager.h"
+#include "game/account/event_manager.h"
 
 #include <array>
 
 #include "data/json.h"
+#include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/battle/battle_instance_manager.h"
-#include "game/lobby/start/download_manager.h"
+#include "game/basics/table_data_manager.h"
 
 namespace {
 
@@ -67,7 +67,7 @@ void EventManager::OnEventClearHighestChapter(int chapter, const std::string& ne
     switch (chapter) {
         case 1:
             GainCharacter("Actor1002", newCharacterId);
-            DownloadManager::instance().CheckLobbyDownloadState();
+            AccountNews::tutorialCleared();
             break;
         case ContentsManager::Chapter:
             GainCharacter("Actor2103", newCharacterId);
@@ -93,7 +93,7 @@ void EventManager::OnEventClearHighestChapter(int chapter, const std::string& ne
             PushServerEvent(reconstruct);
             break;
     }
-    if (chapter >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"))
+    if (chapter >= TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit"))
         PushClientEvent(ClearMaxChapter);
     PushClientEvent(NewChapter, "", chapter);
 }
@@ -126,4 +126,55 @@ std::string EventManager::CreateServerEventJson() const {
         if (!IsCompleteServerEvent(event)) states[kServerEventNames[event]] = kDue;
     for (const eServerEvent event : _listCompleteServerEvent) states[kServerEventNames[event]] = kSeen;
     return states.Dump();
+}
+
+// ---- Presented
+
+void EventManager::OnLobby() {
+    if (_queServerEventInfo.empty()) return OnCompleteLobbyEvent();
+    const eServerEvent event = _queServerEventInfo.front();
+    _queServerEventInfo.pop_front();
+    switch (event) {
+        case chaos:
+            return AccountNews::chaosOpened();
+        case node:
+            return AccountNews::nodeWarOpened();
+        case research:
+            reservedOpenResearchEvent = true;
+            break;
+        case balance:
+            reservedOpenBalanceEvent = true;
+            break;
+        case reconstruct:
+            reservedOpenReconstructEvent = true;
+            break;
+    }
+    OnLobby();
+}
+
+void EventManager::OnCompleteLobbyEvent() {
+    if (!_queClientEventInfo.empty()) PlayClientEvent(_queClientEventInfo);
+}
+
+bool EventManager::OnExitBattleResult() {
+    if (_queClientEventInfoForBattleResult.empty()) return false;
+    PlayClientEvent(_queClientEventInfoForBattleResult);
+    return true;
+}
+
+void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
+    const ClientEventInfo event = queue.front();
+    queue.pop_front();
+    switch (event.eventType) {
+        case GainNewCharacter:
+            return AccountNews::characterGained(event.sValue);
+        case NewChapter:
+            return AccountNews::chapterOpened(event.iValue);
+        case OpenTimeSpace:
+            return AccountNews::timeSpaceOpened();
+        case ClearMaxChapter:
+            return AccountNews::allChaptersCleared();
+        case OpenSecondDailyBox:
+            return AccountNews::secondDailyBoxOpened();
+    }
 }

@@ -32,13 +32,14 @@ private:
     Action _okAction;
 };
 
-/// Takes all touches while something is presented, which the next one sets going.
+/// Takes all touches while something is presented. The first one sets it going.
 class EventInputLockCanvas final : public SceneInstance<EventInputLockCanvas> {
 public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> hintObject;  // until the touch has come
 
+    static bool IsTouched();
     void OnClickBackgroundButton();
 
     void OnEnabled() override;

@@ -4,10 +4,9 @@
 #include <vector>
 
 #include "engine/core/instances.h"
-#include "engine/core/math.h"
-#include "engine/core/routine.h"
 
-/// Presents what has opened, one thing after the other, when the player comes to the lobby or leaves a run's result.
+/// Decides when the player is shown what has opened: one thing after the other, when he comes to the lobby or leaves a
+/// run's result. AccountNews tells what is to be presented now; whoever does it asks for the next one at its end.
 ///
 /// Server events are remembered at the back end, so that they are never seen twice. Client events last as long as the
 /// program runs.
@@ -45,10 +44,6 @@ public:
     /// False when there is nothing to show: the caller goes on to the lobby.
     bool OnExitBattleResult();
 
-    // ---- Told by what a presentation waits for
-    void OnClickScreen() { _waitTouch = false; }
-    void OnCompleteAnimation() { _waitCompleteAnimation = false; }
-
 private:
     struct ClientEventInfo {
         eClientEvent eventType;
@@ -60,32 +55,10 @@ private:
     void PushClientEvent(eClientEvent clientEvent, const std::string& sValue = "", int iValue = 0);
     void GainCharacter(const std::string& actorId, const std::string& serverCharacterId);
     std::string CreateServerEventJson() const;
-    void PlayClientEvent(std::deque<ClientEventInfo>& queue);
-
-    /// How an opening is shown: the player's next touch sets something going, then a popup explains it.
-    struct Presentation {
-        std::string textId;         // names the texts of the popup
-        std::string message;        // if it is not the one of `textId`
-        std::string effectAddress;  // shown at `effectPlace` with the touch
-        Vec3 effectPlace{0};
-        void (*touched)() = nullptr;  // starts an animation, which tells when it is over
-        float wait = 0.2f;
-        void (*moved)() = nullptr;  // after that wait
-        float rest = 0;
-        Action popupShown;
-        Action confirmed;
-    };
-    static Routine Present(Ref<EventManager> self, Presentation presentation);
-    static void ShowPopup(const Presentation& presentation);
-    void PresentChaos();
-    void PresentNodeWar();
-    void PresentTimeSpace();
-    void PresentSecondDailyBox();
+    static void PlayClientEvent(std::deque<ClientEventInfo>& queue);
 
     std::deque<eServerEvent> _queServerEventInfo;
     std::deque<ClientEventInfo> _queClientEventInfo;
     std::deque<ClientEventInfo> _queClientEventInfoForBattleResult;
     std::vector<eServerEvent> _listCompleteServerEvent;
-    bool _waitTouch = false;
-    bool _waitCompleteAnimation = false;
 };
