@@ -25,6 +25,7 @@
 #include "game/lobby/treasure_chest.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
+#include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -233,6 +234,26 @@ TEST(Lobby, LettersBringWhatTheySay) {
     scene.Click("Take");
     ASSERT_TRUE(scene.RunUntil([=] { return MailData::instance().GetReceivableMailPresentCount() < letters; }, 5));
     EXPECT_GT(CurrencyData::instance().dia, pearls);
+}
+
+/// Whoever is drawn again may open a page of his, long before his points suffice for more.
+TEST(Lobby, TheMenuPointsToSomebodyWhoCameAgain) {
+    TestScene scene("loft");
+    LobbyCanvas& lobby = LobbyCanvas::instance();
+    for (int button = 0; button < DotMainMenuCanvas::kButtonCount; ++button)
+        lobby.RefreshAlarmObject(DotMainMenuCanvas::eButtonType(button), false);
+    const auto isMarked = [] { return TestScene::IsShown("LobbyCanvas/Menu/Alarm/AlarmObject"); };
+    ASSERT_FALSE(isMarked());
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return CharacterBoxResultCanvas::IsShown(); }, 2));
+    const std::string hero = PlayerData::instance().mainCharacterId;
+    LobbyDropInfo reward;
+    reward.listCharacterPpRequest = {{.pp = 20, .add = 2, .actorId = hero}};
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    EXPECT_FALSE(isMarked());
+    reward.listCharacterTrpRequest = {{.trp = 1, .actorId = hero}};
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    EXPECT_TRUE(isMarked());
 }
 
 TEST(Lobby, AnErrandIsChosenAndPaid) {
