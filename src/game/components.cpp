@@ -18,6 +18,7 @@
 namespace {
 
 void HearNews() {
+    HearNewsInBattle();
     HearNewsInEquip();
     HearNewsInHero();
     HearNewsInLobby();

@@ -27,6 +27,9 @@ struct AccountNews {
     /// It was bought before the game was left, and has been given now.
     inline static Event<> paidProductArrived;
 
+    /// The character of that id: whoever stands in for it fights with other values from now on.
+    inline static Event<std::string> heroGrown;
+
     // The daily shop; dates are those that the back end has written.
     inline static Event<std::string, int> dailyShopBought;  ///< date, slot
     inline static Event<> dailyShopSlotUnlocked;

@@ -2,11 +2,9 @@
 
 #include <numeric>
 
+#include "game/account/account_news.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/actor_status.h"
-#include "game/battle/battle_instance_manager.h"
-#include "game/battle/player_actor.h"
 
 namespace {
 
@@ -98,31 +96,25 @@ bool CharacterData::HasWing() const {
            std::any_of(listWingGradeId.begin(), listWingGradeId.end(), [](int grade) { return grade > 0; });
 }
 
-void CharacterData::ReinitializeActorStatus() const {
-    if (!BattleInstanceManager::Exists()) return;
-    if (PlayerActor* actor = BattleInstanceManager::instance().GetCachedPlayerActor(actorId))
-        actor->actorStatus->InitializeActorStatus();
-}
-
 void CharacterData::OnPowerLevelUp() {
     ++powerLevel;
-    ReinitializeActorStatus();
+    AccountNews::heroGrown(actorId);
 }
 
 void CharacterData::OnApplyStats(int strAddPoint, int dexAddPoint, int intAddPoint, int vitAddPoint) {
     AddTo(listStatPoint, {strAddPoint, dexAddPoint, intAddPoint, vitAddPoint});
-    ReinitializeActorStatus();
+    AccountNews::heroGrown(actorId);
 }
 
 void CharacterData::OnResetStats() {
     if (listStatPoint.empty()) return;
     std::fill(listStatPoint.begin(), listStatPoint.end(), 0);
-    ReinitializeActorStatus();
+    AccountNews::heroGrown(actorId);
 }
 
 void CharacterData::OnTraining(int addTrainingPoint) {
     trainingValue += addTrainingPoint;
-    ReinitializeActorStatus();
+    AccountNews::heroGrown(actorId);
 }
 
 void CharacterData::OnChangeWing(int changeType, int newWingLookId, int gradeIndex0, int gradeIndex1, int gradeIndex2,
@@ -130,7 +122,7 @@ void CharacterData::OnChangeWing(int changeType, int newWingLookId, int gradeInd
     if (changeType == 0 || changeType == 1) wingLookId = newWingLookId;
     if (changeType != 0 && changeType != 2) return;
     listWingGradeId = {gradeIndex0, gradeIndex1, gradeIndex2, gradeIndex3};
-    ReinitializeActorStatus();
+    AccountNews::heroGrown(actorId);
 }
 
 int CharacterData::GetTranscendDenominatorPoint(int transcendLevel) {

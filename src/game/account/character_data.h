@@ -44,7 +44,7 @@ struct CharacterData {
     bool IsAlarmState() const { return IsTranscendAlarmState() || IsPotentialAlarmState(); }
     bool HasWing() const;
 
-    // What follows from an accepted request. A live actor of this character gets its new status at once.
+    // What follows from an accepted request.
     void OnPowerLevelUp();
     void OnLimitBreak() { ++limitBreakLevel; }
     void OnTranscend() { ++transcendLevel; }
@@ -55,7 +55,6 @@ struct CharacterData {
     void OnChangeWing(int changeType, int wingLookId, int gradeIndex0, int gradeIndex1, int gradeIndex2,
                       int gradeIndex3);
     void HideWing(bool hideState) { wingHide = hideState; }
-    void ReinitializeActorStatus() const;
 
     /// Points needed in all for that level.
     static int GetTranscendPoint(int transcendLevel) { return TranscendPoints(transcendLevel); }

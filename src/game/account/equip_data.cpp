@@ -8,7 +8,6 @@
 #include "game/account/random_option.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/actor_status.h"
 
 namespace {
 
@@ -33,10 +32,6 @@ template <class Display>
 float RatioOf(float value, float min, float max, Display display) {
     const float range = display(max) - display(min);
     return range == 0 ? 1 : (display(value) - display(min)) / range;
-}
-
-float DisplayAttack(float value) {
-    return ActorStatus::GetDisplayAttack(value);
 }
 
 }  // namespace
@@ -95,11 +90,11 @@ float EquipData::GetMainStatusValueMax(int overrideEnhanceLevel) const {
 }
 
 float EquipData::GetMainStatusRatio() const {
-    return RatioOf(mainStatusValue, GetMainStatusValueMin(), GetMainStatusValueMax(), DisplayAttack);
+    return RatioOf(mainStatusValue, GetMainStatusValueMin(), GetMainStatusValueMax(), &StatusBase::GetDisplayAttack);
 }
 
 int EquipData::GetMainStatusDisplayByEnhance(int targetEnhance) const {
-    const auto shown = [](float value) { return int(std::lround(DisplayAttack(value))); };
+    const auto shown = [](float value) { return int(std::lround(StatusBase::GetDisplayAttack(value))); };
     const int value = shown(MainStatusAt(mainOption, targetEnhance));
     const bool looksBest = value == shown(GetMainStatusValueMax(targetEnhance));
     return looksBest && GetMainStatusRatio() != 1 ? value - 1 : value;
@@ -162,8 +157,8 @@ const OptionTableData* EquipData::RandomOptionInfo::cachedOptionTableData() cons
 float EquipData::RandomOptionInfo::GetRandomStatusRatio() const {
     const OptionTableData* row = cachedOptionTableData();
     if (!row) return 0;
-    if (statusType == eActorStatus::Attack) return RatioOf(value, row->min, row->max, DisplayAttack);
+    if (statusType == eActorStatus::Attack) return RatioOf(value, row->min, row->max, &StatusBase::GetDisplayAttack);
     if (statusType == eActorStatus::MaxHp)
-        return RatioOf(value, row->min, row->max, [](float hp) { return ActorStatus::GetDisplayMaxHp(hp); });
+        return RatioOf(value, row->min, row->max, &StatusBase::GetDisplayMaxHp);
     return RatioOf(value, row->min, row->max, [](float plain) { return plain; });
 }

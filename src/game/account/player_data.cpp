@@ -53,11 +53,11 @@ void PlayerData::AddNewCharacter(const std::string& actorId, const std::string& 
     character->serverCharacterId = serverCharacterId;
     character->powerLevel = powerLevel;
     listCharacterData.push_back(character);
-    if (reinitializeActorStatus) character->ReinitializeActorStatus();
+    if (reinitializeActorStatus) AccountNews::heroGrown(actorId);
 }
 
 void PlayerData::ReinitializeActorStatus() {
-    for (const CharacterDataPtr& character : listCharacterData) character->ReinitializeActorStatus();
+    for (const CharacterDataPtr& character : listCharacterData) AccountNews::heroGrown(character->actorId);
 }
 
 void PlayerData::OnRecvUpdateCharacterStatistics(const std::vector<CharacterPpRequest>& listPpInfo,

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <cmath>
 
 #include "data/actor_status.h"
 
@@ -22,6 +23,10 @@ public:
     }
     void Add(eActorStatus status, float value) { Set(status, Get(status) + value); }
     void ClearValue() { _values.fill(0); }
+
+    // What players read for a value.
+    static float GetDisplayAttack(float value) { return 123.31517f * std::log(value) - 282.94366f; }
+    static float GetDisplayMaxHp(float value) { return 197.30428f * std::log(value) - 766.85889f; }
 
     bool isPlayerBaseStatus() const { return _count == kPlayerAmount; }
     bool IsMonsterStatus() const { return _count == kMonsterAmount; }

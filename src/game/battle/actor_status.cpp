@@ -132,14 +132,6 @@ void ActorStatus::CopyStatusBase(StatusBase& target) const {
 
 // ---- What screens show
 
-float ActorStatus::GetDisplayAttack(float value) {
-    return 123.31517f * std::log(value) - 282.94366f;
-}
-
-float ActorStatus::GetDisplayMaxHp(float value) {
-    return 197.30428f * std::log(value) - 766.85889f;
-}
-
 void ActorStatus::GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp) {
     InitializeActorStatus(powerLevel + 1);
     nextAttack = GetDisplayAttack();

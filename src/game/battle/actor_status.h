@@ -43,10 +43,8 @@ public:
     /// The effective values, HP and SP as a snapshot.
     void CopyStatusBase(StatusBase& target) const;
 
-    static float GetDisplayAttack(float value);
-    static float GetDisplayMaxHp(float value);
-    float GetDisplayAttack() const { return GetDisplayAttack(GetValue(eActorStatus::Attack)); }
-    float GetDisplayMaxHp() const { return GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
+    float GetDisplayAttack() const { return StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack)); }
+    float GetDisplayMaxHp() const { return StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
     void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
     /// Power points beyond the last level still make stronger, ever more slowly: up to a tenth.
     static float GetAttackAddRateByOverPP(const CharacterData& character);

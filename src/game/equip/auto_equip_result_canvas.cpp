@@ -3,14 +3,14 @@
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
-#include "game/battle/actor_status.h"
+#include "game/account/status_base.h"
 
 namespace {
 
 constexpr float kCountSeconds = 0.45f;
 
 float DisplayOf(float value) {
-    return value > 0 ? ActorStatus::GetDisplayAttack(value) : 0;
+    return value > 0 ? StatusBase::GetDisplayAttack(value) : 0;
 }
 
 }  // namespace

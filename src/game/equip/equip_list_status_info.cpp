@@ -16,7 +16,6 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/actor_status.h"
 #include "game/drops/grade_colors.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_info_ground.h"
@@ -80,7 +79,7 @@ void EquipListStatusInfo::ShowDifference() {
     const EquipDataPtr worn =
         TimeSpaceData::instance().GetEquippedDataByType(_equipData->cachedEquipTableData()->equipType);
     const auto number = [](const EquipDataPtr& item) {
-        return item ? int(std::lround(ActorStatus::GetDisplayAttack(item->mainStatusValue))) : 0;
+        return item ? int(std::lround(StatusBase::GetDisplayAttack(item->mainStatusValue))) : 0;
     };
     const int more = _equipped ? 0 : number(_equipData) - number(worn);
     differenceText->text = more > 0 ? "+" + std::to_string(more) : more < 0 ? "−" + std::to_string(-more) : "";

@@ -4,7 +4,6 @@
 #include "data/text_format.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/actor_status.h"
 
 namespace {
 
@@ -21,8 +20,8 @@ bool IsRate(eActorStatus status) {
 }
 
 float StatusNumber(eActorStatus status, float value) {
-    return status == eActorStatus::MaxHp    ? ActorStatus::GetDisplayMaxHp(value)
-           : status == eActorStatus::Attack ? ActorStatus::GetDisplayAttack(value)
+    return status == eActorStatus::MaxHp    ? StatusBase::GetDisplayMaxHp(value)
+           : status == eActorStatus::Attack ? StatusBase::GetDisplayAttack(value)
                                             : value * 100;
 }
 

@@ -9,7 +9,6 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/actor_status.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_info_growth_canvas.h"
 #include "game/equip/status_gauge.h"
@@ -21,7 +20,7 @@ namespace {
 std::string MaxText(const EquipData& equipData) {
     const int maxLevel = TableDataManager::instance().GetGlobalConstantInt("MaxEquipLevel");
     return FormatText("<size=22>MAX</size> {0:N0}",
-                      {ActorStatus::GetDisplayAttack(equipData.GetMainStatusValueMax(maxLevel))});
+                      {StatusBase::GetDisplayAttack(equipData.GetMainStatusValueMax(maxLevel))});
 }
 
 }  // namespace

@@ -58,7 +58,7 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     energyBar->SetValue(status.GetHP());
     // In the numbers of his page, where every level counts the same. Whoever lives has at least one.
     const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
-    const float shown = std::max(status.GetHP(), 0.f) * ActorStatus::GetDisplayMaxHp(own) / own;
+    const float shown = std::max(status.GetHP(), 0.f) * StatusBase::GetDisplayMaxHp(own) / own;
     hpText->text = std::to_string(status.IsDie() ? 0 : std::max(int(std::lround(shown)), 1));
 }
 

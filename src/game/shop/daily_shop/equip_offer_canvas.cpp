@@ -8,7 +8,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/actor_status.h"
 #include "game/drops/grade_colors.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/shop/daily_shop/daily_shop_equip_detail_canvas.h"
@@ -24,7 +23,7 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     if (!row) return;
     SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row->grade)));
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
-    const auto attack = [](float value) { return FormatText("{0:N0}", {ActorStatus::GetDisplayAttack(value)}); };
+    const auto attack = [](float value) { return FormatText("{0:N0}", {StatusBase::GetDisplayAttack(value)}); };
     SetLocalizedText(attackText, GetString("GameUI_NumberRange", attack(row->min), attack(row->max)));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
