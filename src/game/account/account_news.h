@@ -49,7 +49,10 @@ struct AccountNews {
     // For screens.
     inline static Event<> energyChanged;
     inline static Event<> balanceChanged;
-    inline static Event<bool> mailChanged;  ///< true when there is a new one
+    inline static Event<> heroesChanged;       ///< they have grown: other things can be done on their pages now
+    inline static Event<bool> heroesRewarded;  ///< with practice or a new one; true: a known one has come again
+    inline static Event<> shopChanged;         ///< a gift of the day was taken, or is there anew
+    inline static Event<bool> mailChanged;     ///< true when there is a new one
     inline static Event<> inquiriesChanged;
     inline static Event<> freePurifyLapsed;
     inline static Event<> questCompleted;  ///< its reward waits in the lobby

@@ -2,11 +2,11 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
+#include "game/account/account_news.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
-#include "game/lobby/dot_main_menu_canvas.h"
 
 void CharacterInfoPage::Describe(Fields& fields) {
     fields.AddOptional<&CharacterInfoPage::needGroupObject, &CharacterInfoPage::contentGroupObject>();
@@ -28,5 +28,5 @@ bool CharacterInfoPage::FindCharacter(int neededTranscendLevel) {
 void RefreshAfterGrowth() {
     CharacterInfoCanvas::instance().RefreshAlarmObjectList();
     CharacterListCanvas::instance().RefreshAlarmList();
-    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
+    AccountNews::heroesChanged();
 }

@@ -1,13 +1,13 @@
 #include "game/hero/character_limit_break_canvas.h"
 
 #include "engine/core/scene_object.h"
+#include "game/account/account_news.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_step.h"
-#include "game/lobby/dot_main_menu_canvas.h"
 #include "game/showcase/confirm_frame.h"
 
 namespace {
@@ -54,7 +54,7 @@ Routine CharacterLimitBreakCanvas::LimitBreakProcess() {
     co_await step;
     _frame->EndProcess();
     CharacterListCanvas::instance().RefreshGrid(false);
-    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
+    AccountNews::heroesChanged();
 }
 
 void CharacterLimitBreakCanvas::OnClickBackButton() {

@@ -1,6 +1,7 @@
 #include "game/hero/character_power_level_up_canvas.h"
 
 #include "engine/core/scene_object.h"
+#include "game/account/account_news.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
@@ -11,8 +12,6 @@
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_step.h"
-#include "game/lobby/dot_main_menu_canvas.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/showcase/confirm_frame.h"
 #include "game/showcase/growing_number.h"
 
@@ -70,11 +69,7 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     }
     _frame->EndProcess();
     CharacterListCanvas::instance().RefreshGrid(false);
-    if (DotMainMenuCanvas::Exists()) {
-        DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
-        DotMainMenuCanvas::instance().RefreshResearchAlarmObject(true);
-    }
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
+    AccountNews::heroesChanged();
 }
 
 void CharacterPowerLevelUpCanvas::OnClickBackButton() {

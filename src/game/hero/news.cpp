@@ -7,6 +7,10 @@
 #include "game/hero/experience_ground.h"
 
 void HearNewsInHero() {
+    AccountNews::heroesRewarded.Add([](bool cameAgain) {
+        if (cameAgain && CharacterInfoCanvas::Exists())
+            CharacterInfoCanvas::instance().RefreshOpenMenuSlotByTranscendPoint();
+    });
     AccountNews::experienceRewarded.Add([] {
         if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
         if (CharacterInfoGrowthCanvas::IsShown()) CharacterInfoGrowthCanvas::instance().RefreshInfo();

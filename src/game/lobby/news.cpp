@@ -49,6 +49,23 @@ void HearNewsInLobby() {
     AccountNews::balanceChanged.Add([] {
         if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().RefreshBalanceAlarmObject(true);
     });
+    AccountNews::shopChanged.Add([] {
+        if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCashShopAlarmObject(true);
+    });
+    AccountNews::heroesChanged.Add([] {
+        if (DotMainMenuCanvas::Exists()) {
+            DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
+            DotMainMenuCanvas::instance().RefreshResearchAlarmObject(true);
+        }
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
+    });
+    AccountNews::heroesRewarded.Add([](bool cameAgain) {
+        if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(false);
+        if (!LobbyCanvas::Exists()) return;
+        LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
+        // The player should see him, even if his points open nothing yet.
+        if (cameAgain) LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::Character, true);
+    });
     AccountNews::questCompleted.Add([] {
         constexpr float kSoon = 0.1f;
         if (TreasureChest::Exists()) TreasureChest::instance().SetAutoShowIndicatorRemainTime(kSoon);

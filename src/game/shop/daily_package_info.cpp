@@ -3,6 +3,7 @@
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -12,17 +13,12 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_ids.h"
-#include "game/lobby/dot_main_menu_canvas.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/real_money.h"
 
 namespace {
 
 constexpr int kDaysToExtend = 3;  // so few or fewer are left
-
-void RefreshShopAlarm() {
-    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCashShopAlarmObject(true);
-}
 
 }  // namespace
 
@@ -78,7 +74,7 @@ void DailyPackageInfo::OnClickButton() {
     if (!receiveText->activeSelf()) return OnClickPlusButton();
     const int dia = Package().GemsDailyGems;
     PlayFabApiManager::instance().RequestReceiveDailyPackage(dia, [dia](bool) {
-        RefreshShopAlarm();
+        AccountNews::shopChanged();
         RevealCurrency({.boxType = RandomBoxScreenCanvas::Dia1_3,
                         .dropId = DropIds::kDailyDiamond,
                         .dia = dia,
@@ -99,7 +95,7 @@ void DailyPackageInfo::DropDailyPackage() {
 }
 
 void DailyPackageInfo::RevealPurchase(bool withFirstDay) {
-    RefreshShopAlarm();
+    AccountNews::shopChanged();
     RevealCurrency({.boxType = RandomBoxScreenCanvas::Dia4_6,
                     .dropId = DropIds::kDiamond,
                     .dia = Package().buyingGems + (withFirstDay ? Package().GemsDailyGems : 0),

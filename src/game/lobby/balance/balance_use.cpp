@@ -5,6 +5,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/account/account_news.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info.h"
@@ -17,7 +18,6 @@
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/lobby/balance/balance_canvas.h"
-#include "game/lobby/dot_main_menu_canvas.h"
 
 void BalanceCanvas::OnClickPriceButton() {
     if (PlayerData::instance().balancePp == 0) return ShowToast("BalanceUI_NotEnoughBalancePP");
@@ -77,7 +77,7 @@ Routine BalanceCanvas::BalanceProcess(int addValue) {
     exitObject->SetActive(true);
     ShowBalancePp();
     RefreshSliderPrice(true);
-    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
+    AccountNews::heroesChanged();
 }
 
 void BalanceCanvas::OnClickExitResultButton() {

@@ -2,16 +2,14 @@
 
 #include "data/text_format.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/account_news.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
-#include "game/hero/character_info_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/swap_canvas_list_item.h"
-#include "game/lobby/dot_main_menu_canvas.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
@@ -88,7 +86,7 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
         canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
 
-    RefreshAlarms(!reward.listCharacterTrpRequest.empty());
+    AccountNews::heroesRewarded(!reward.listCharacterTrpRequest.empty());
     DropManager::instance().ClearLobbyDropInfo();
 }
 
@@ -96,14 +94,6 @@ bool CharacterBoxResultCanvas::AddItem(const std::string& actorId, const std::st
     const Ref<CharacterBoxResultListItem> item = _container.GetCachedItem(contentItemPrefab, contentRootRectTransform);
     item->object().SetAsLastSibling();
     return item->Initialize(actorId, stringId, pp);
-}
-
-void CharacterBoxResultCanvas::RefreshAlarms(bool transcended) {
-    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(false);
-    LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
-    if (!transcended) return;
-    LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::Character, true);
-    if (CharacterInfoCanvas::Exists()) CharacterInfoCanvas::instance().RefreshOpenMenuSlotByTranscendPoint();
 }
 
 void CharacterBoxResultCanvas::OnClickExitButton() {

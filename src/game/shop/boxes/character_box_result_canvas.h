@@ -48,7 +48,6 @@ public:
 
 private:
     bool AddItem(const std::string& actorId, const std::string& stringId, int pp);
-    static void RefreshAlarms(bool transcended);
 
     CachedItemHave<CharacterBoxResultListItem> _container;
 };

@@ -4,10 +4,10 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/account/account_news.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/messages.h"
-#include "game/lobby/dot_main_menu_canvas.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
@@ -40,11 +40,10 @@ void DailyFreeItem::OnClickButton() {
     if (!item || DailyShopData::instance().dailyFreeItemReceived) return ShowToast("ShopUI_AlreadyFreeItem");
     const auto amount = [&](const std::string& code) { return item->cd == code ? item->cn : 0; };
     const int gold = amount(CurrencyData::GoldCode()), dia = amount(CurrencyData::DiamondCode());
-    PlayFabApiManager::instance().RequestGetFreeItem(
-        dia, gold, item->cn - gold - dia, Bind([this](bool) {
-            RefreshInfo();
-            RefreshShopWallet();
-            if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCashShopAlarmObject(true);
-            ShowToast("ShopUI_GotFreeItem");
-        }));
+    PlayFabApiManager::instance().RequestGetFreeItem(dia, gold, item->cn - gold - dia, Bind([this](bool) {
+                                                         RefreshInfo();
+                                                         RefreshShopWallet();
+                                                         AccountNews::shopChanged();
+                                                         ShowToast("ShopUI_GotFreeItem");
+                                                     }));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "game/account/account_news.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/spending.h"
@@ -14,8 +15,6 @@
 #include "game/drops/drop_manager.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
-#include "game/lobby/dot_main_menu_canvas.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -113,17 +112,14 @@ void DailyShopCharacterConfirmCanvas::AddPowerPoint() {
     player.ppBuyCount += _slotInfo.cn;
     CashShopCanvas::instance().RefreshDailyShopInfo();
     ShowToast("ShopUI_PurchasedPowerPoint");
-    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(false);
-    LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
+    AccountNews::heroesRewarded(false);
     object().SetActive(false);
 }
 
 void DailyShopCharacterConfirmCanvas::AddTranscendPoint() {
     if (const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_selectedCharacterId))
         ++character->transcendPoint;
-    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(false);
-    LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::Character, true);
-    if (CharacterInfoCanvas::Exists()) CharacterInfoCanvas::instance().RefreshOpenMenuSlotByTranscendPoint();
+    AccountNews::heroesRewarded(true);
 }
 
 void DailyShopCharacterConfirmCanvas::RevealBox() {

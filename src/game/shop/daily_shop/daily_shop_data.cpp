@@ -5,6 +5,7 @@
 #include "data/utc_time.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "game/account/account_news.h"
 #include "game/account/account_records.h"
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
@@ -13,7 +14,6 @@
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/drops/drop_manager.h"
-#include "game/lobby/dot_main_menu_canvas.h"
 
 namespace {
 
@@ -99,7 +99,7 @@ void DailyShopData::ResetDailyShopSlotPurchaseInfo() {
 
 void DailyShopData::ResetDailyFreeItemInfo() {
     dailyFreeItemReceived = false;
-    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().RefreshCashShopAlarmObject(true);
+    AccountNews::shopChanged();
 }
 
 // ---- What there is
