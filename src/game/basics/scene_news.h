@@ -6,6 +6,7 @@
 struct SceneNews {
     inline static Event<> lobbyTouched;      ///< the player has begun to do something there
     inline static Event<bool> stageEntered;  ///< the camera looks at a stage beside the map; false: it is back
+    inline static Event<bool> boxShown;      ///< a reward is revealed: what could stand before it makes room
     inline static Event<> lobbyLeft;         ///< a run begins
     inline static Event<> home;              ///< out of everything that is open, back to the lobby
     inline static Event<> heroChanged;       ///< another character has become the one that the player guides

@@ -11,8 +11,10 @@
 #include "game/equip/loft/time_space_ground.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/cumulative_event_data.h"
+#include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/mail_canvas.h"
+#include "game/lobby/quest_canvases.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/main_scene_builder.h"
 #include "game/lobby/start/title_canvas.h"
@@ -72,7 +74,7 @@ void HearNewsInLobby() {
     });
     AccountNews::questDayEnded.Add([] {
         if (TreasureChest::Exists() && TreasureChestIndicatorCanvas::IsSubQuestBoxType())
-            TreasureChest::instance().HideIndicatorCanvas(true, true);
+            TreasureChest::instance().HideIndicator();
     });
 
     HearWhatHasOpened();
@@ -82,6 +84,13 @@ void HearNewsInLobby() {
     SceneNews::stageEntered.Add([](bool entered) {
         if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().EnableObjectDeformer(!entered);
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterMainMenu(entered);
+    });
+    SceneNews::boxShown.Add([](bool shown) {
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterMainMenu(shown);
+        if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().HideCanvas(shown);
+        if (EventBoard::Exists() && shown) EventBoard::instance().HideIndicator();
+        if (QuestInfoCanvas::Exists()) QuestInfoCanvas::instance().MakeRoom(shown);
+        if (TreasureChest::Exists()) TreasureChest::instance().SetIndicatorVisible(!shown);
     });
     SceneNews::lobbyLeft.Add([] {
         if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);

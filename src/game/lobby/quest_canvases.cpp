@@ -20,6 +20,7 @@
 #include "game/drops/drop_processor.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/quest_info_item.h"
+#include "game/lobby/treasure_chest.h"
 #include "game/shop/boxes/currency_box_result_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
@@ -136,7 +137,14 @@ void QuestInfoCanvas::Reveal(int addGold) {
                                   });
 }
 
-void QuestInfoCanvas::OnCompleteRandomBox() {
+void QuestInfoCanvas::MakeRoom(bool box) {
+    if (box) {
+        _madeRoom = object().activeSelf();
+        return object().SetActive(false);
+    }
+    if (!std::exchange(_madeRoom, false)) return;
     if (QuestData::instance().todayQuestRewardedCount < QuestData::DailyMaxCount)
         UIInstanceManager::instance().ShowCanvasAsync("QuestSelectCanvas");
+    else if (TreasureChest::Exists())
+        TreasureChest::instance().HideIndicator();
 }

@@ -59,8 +59,8 @@ public:
 
     void OnClickClaimButton() { Claim(false); }
     void OnClickDoubleClaimButton() { Claim(true); }
-    /// The reward has been revealed: on to the next errand.
-    static void OnCompleteRandomBox();
+    /// For a box. After that of its own reward, the next errand follows.
+    void MakeRoom(bool box);
 
     void OnEnabled() override;
 
@@ -69,6 +69,7 @@ private:
     static void Reveal(int addGold);
 
     bool _complete = false;
+    bool _madeRoom = false;
     int _price = 0;
     int _reward = 0;
 };

@@ -1,8 +1,6 @@
 #include "game/lobby/treasure_chest.h"
 
 #include "engine/core/game_time.h"
-#include "engine/render/effects/particle_system.h"
-#include "engine/render/shader_property.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
@@ -17,8 +15,6 @@ namespace {
 constexpr float gaugeShowDelayTime = 0.2f;
 constexpr float kAutoShowDelay = 1;
 constexpr float kRetryDelay = 0.1f;
-constexpr float kShieldActivationSpeed = 0.8f;
-constexpr float kShieldActivationRim = 0.2f;  // beyond its lower end, so that nothing of it stays
 
 /// There is something to do at the chest.
 bool IsSomethingDue() {
@@ -31,10 +27,6 @@ bool IsSomethingDue() {
 }
 
 }  // namespace
-
-void TreasureChest::Describe(Fields& fields) {
-    fields.Add<&TreasureChest::topRenderer, &TreasureChest::bottomRenderer, &TreasureChest::particleSystemList>();
-}
 
 void TreasureChest::OnStart() {
     if (IsSomethingDue()) _autoShowIndicatorRemainTime = kAutoShowDelay;
@@ -49,11 +41,6 @@ void TreasureChest::ShowGauge() {
         }));
 }
 
-void TreasureChest::OnUpdate() {
-    UpdateActivate();
-    UpdateAutoShowIndicator();
-}
-
 // ---- The callout
 
 void TreasureChest::OnTriggerEnter(Collider& other) {
@@ -64,7 +51,7 @@ void TreasureChest::ShowIndicator() {
     _indicator.Show(*this, "TreasureChestIndicator");
 }
 
-void TreasureChest::UpdateAutoShowIndicator() {
+void TreasureChest::OnUpdate() {
     if (_autoShowIndicatorRemainTime <= 0) return;
     _autoShowIndicatorRemainTime -= Time::delta();
     if (_autoShowIndicatorRemainTime > 0) return;
@@ -72,31 +59,4 @@ void TreasureChest::UpdateAutoShowIndicator() {
         ShowIndicator();
     else
         _autoShowIndicatorRemainTime += kRetryDelay;
-}
-
-void TreasureChest::HideIndicatorCanvas(bool hide, bool noTemp) {
-    _indicator.SetVisible(!hide, noTemp);
-}
-
-// ---- The shield
-
-void TreasureChest::ActivateEffect(bool active) {
-    _shieldActivationDir = active ? 1 : -1;
-    WriteActivationTime();
-    for (const Ref<ParticleSystem>& particles : particleSystemList) particles->SetEmission(active);
-}
-
-void TreasureChest::UpdateActivate() {
-    if (_shieldActivationDir == 0) return;
-    const float end = _shieldActivationDir > 0 ? 1 : -kShieldActivationRim;
-    _shieldActivationTime = MoveTowards(_shieldActivationTime, end, kShieldActivationSpeed * Time::delta());
-    if (_shieldActivationTime == end) _shieldActivationDir = 0;
-    WriteActivationTime();
-}
-
-void TreasureChest::WriteActivationTime() {
-    static const int s_activationTime = ShaderPropertyId("_ActivationTime");
-    for (const Ref<Renderer>& part : {topRenderer, bottomRenderer})
-        for (const MaterialRef& material : part->materials())
-            material->SetFloat(s_activationTime, _shieldActivationTime);
 }

@@ -147,10 +147,6 @@ std::string GatePillar::IndicatorText() const {
     return GetString("GameUI_ChapterInIndicator", GetChapterNumber(player.selectedChapter), weather);
 }
 
-bool GatePillar::IsShowIndicatorCanvas() const {
-    return _objectIndicatorCanvas && _objectIndicatorCanvas->object().activeInHierarchy();
-}
-
 void GatePillar::HideIndicatorCanvas(bool hide) {
     if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(!hide);
 }

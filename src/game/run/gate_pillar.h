@@ -50,7 +50,6 @@ public:
     /// The player has one of them besides the character that he plays.
     static bool HasSuggestedActor(const std::vector<std::string>& suggestedActorIdList);
 
-    bool IsShowIndicatorCanvas() const;
     void HideIndicatorCanvas(bool hide);
     void RefreshPurify(bool onlyRefreshPurifyImage);
     void SetChaosPurifierLeverShowRemainTime();

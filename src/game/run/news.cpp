@@ -17,4 +17,8 @@ void HearNewsInRun() {
         if (ChaosPurifierConfirmCanvas::IsShown()) ChaosPurifierConfirmCanvas::instance().object().SetActive(false);
         if (ChaosPurifier::IsShown()) ChaosPurifier::instance().RefreshAlarmObject();
     });
+
+    SceneNews::boxShown.Add([](bool shown) {
+        if (GatePillar::Exists()) GatePillar::instance().HideIndicatorCanvas(shown);
+    });
 }

@@ -12,9 +12,9 @@
 #include "game/drops/drop_processor.h"
 #include "game/drops/random_box_animator.h"
 #include "game/equip/loft/time_space_ground.h"
-#include "game/lobby/treasure_chest.h"
 #include "game/looks/effectors/effector_deformer.h"
 #include "game/looks/effectors/effector_val.h"
+#include "game/shop/chest_shield.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
@@ -36,7 +36,7 @@ float GroundDistance(const Vec3& a, const Vec3& b) {
 }  // namespace
 
 Vec3 RandomBoxScreenCanvas::BoxPosition() const {
-    if (IsAtChest() && TreasureChest::Exists()) return TreasureChest::instance().transform().position();
+    if (IsAtChest() && ChestShield::Exists()) return ChestShield::instance().transform().position();
     if (TimeSpaceGround::IsShown()) return TimeSpaceGround::instance().transform().position();
     if (!BattleManager::IsNodeWar()) return Vec3(0);
     return BattleInstanceManager::instance().playerActor->transform().position() + kForward * kStandDistance;
@@ -44,7 +44,7 @@ Vec3 RandomBoxScreenCanvas::BoxPosition() const {
 
 float RandomBoxScreenCanvas::MakeRoom() {
     if (IsAtChest()) {
-        if (TreasureChest::Exists()) TreasureChest::instance().ActivateEffect(false);
+        if (ChestShield::Exists()) ChestShield::instance().Activate(false);
         return 0.6f;
     }
     EffectorVal* loft = LoftEffector();
@@ -55,8 +55,8 @@ float RandomBoxScreenCanvas::MakeRoom() {
 
 void RandomBoxScreenCanvas::ResetObject() {
     if (_boxStage) _boxStage->SetActive(false);
-    if (IsAtChest() && TreasureChest::Exists())
-        TreasureChest::instance().ActivateEffect(true);
+    if (IsAtChest() && ChestShield::Exists())
+        ChestShield::instance().Activate(true);
     else if (EffectorVal* loft = LoftEffector())
         loft->ResetTweenDistance();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/registration.h"
 #include "game/shop/cash_shop_canvas.h"
+#include "game/shop/chest_shield.h"
 #include "game/shop/daily_package_info.h"
 #include "game/shop/daily_shop/daily_free_item.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
@@ -24,6 +25,7 @@
 
 void AddShopComponents(ComponentRegistry& registry) {
     registry.Add<CashShopCanvas>();
+    registry.Add<ChestShield>();
     registry.Add<DailyFreeItem>();
     registry.Add<DailyPackageInfo>();
     registry.Add<DailyShopCharacterConfirmCanvas>();

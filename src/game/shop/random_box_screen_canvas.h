@@ -70,9 +70,4 @@ private:
     int _repeatRemainCount = 0;
     int _repeatPrice = 0;
     LobbyDropInfo _sum;
-
-    // What it has hidden.
-    bool _isShowGatePillarIndicator = false;
-    bool _isShowTreasureChestIndicator = false;
-    bool _isShowQuestInfoCanvas = false;
 };

@@ -33,9 +33,8 @@ void IndicatorOwner::Hide() {
     _spawned = false;
 }
 
-void IndicatorOwner::SetVisible(bool visible, bool forGood) {
-    if (_callout) _callout->object().SetActive(visible);
-    if (forGood) _spawned = visible;
+void IndicatorOwner::SetVisible(bool visible) {
+    if (_callout && _spawned) _callout->object().SetActive(visible);
 }
 
 void IndicatorOwner::Forget() {

@@ -19,8 +19,8 @@ public:
     /// Loads the callout and lets it follow the owner. One that is on its way counts as shown.
     void Show(Component& owner, const std::string& address, Shown shown = {});
     void Hide();
-    /// For a while, without being called anew; or with `forGood` until the next visit.
-    void SetVisible(bool visible, bool forGood);
+    /// What is shown goes for a while, and comes back without being called anew.
+    void SetVisible(bool visible);
     /// The owner is switched off.
     void Forget();
     bool spawned() const { return _spawned; }
