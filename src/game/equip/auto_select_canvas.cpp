@@ -6,14 +6,19 @@
 #include "engine/ui/widgets/switch.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
-#include "game/equip/equip_info_growth_canvas.h"
-#include "game/equip/equip_sell_canvas.h"
-#include "game/shop/boxes/equip_reconstruct_canvas.h"
+#include "game/equip/equip_pick.h"
 
 void AutoSelectCanvas::Describe(Fields& fields) {
     using A = AutoSelectCanvas;
     fields.Add<&A::selectObjectList, &A::enhancedSwitch, &A::OnClickGrade, &A::OnClickApplyButton,
                &A::OnClickCancelButton>();
+}
+
+void AutoSelectCanvas::Open(const Ref<EquipPick>& pick, int grade) {
+    UIInstanceManager::instance().ShowCanvasAsync("AutoSelectCanvas", [=] {
+        instance()._pick = pick;
+        instance().InitializeGrade(grade);
+    });
 }
 
 void AutoSelectCanvas::InitializeGrade(int grade) {
@@ -29,21 +34,10 @@ void AutoSelectCanvas::OnClickGrade(int grade) {
 
 void AutoSelectCanvas::OnClickApplyButton() {
     if (_listGrade.empty()) return ShowToast("EquipUI_SelectGrade");
-    const bool includeEnhanced = enhancedSwitch->isOn;
-    if (EquipReconstructCanvas::IsShown())
-        EquipReconstructCanvas::instance().OnAutoSelect(_listGrade, includeEnhanced);
-    else if (EquipSellCanvas::IsShown())
-        EquipSellCanvas::instance().OnAutoSelect(_listGrade, includeEnhanced);
-    else
-        EquipInfoGrowthCanvas::instance().OnAutoSelect(_listGrade, includeEnhanced);
+    _pick->OnAutoSelect(_listGrade, enhancedSwitch->isOn);
     object().SetActive(false);
 }
 
 void AutoSelectCanvas::OnClickCancelButton() {
     object().SetActive(false);
-}
-
-void ShowAutoSelect(int grade) {
-    UIInstanceManager::instance().ShowCanvasAsync("AutoSelectCanvas",
-                                                  [grade] { AutoSelectCanvas::instance().InitializeGrade(grade); });
 }

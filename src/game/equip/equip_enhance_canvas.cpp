@@ -91,7 +91,7 @@ void EquipEnhanceCanvas::OnSwitchOffTransfer() {
 }
 
 void EquipEnhanceCanvas::OnClickAutoSelect() {
-    ShowAutoSelect(_equipData->cachedEquipTableData()->grade);
+    AutoSelectCanvas::Open(EquipInfoGrowthCanvas::instance().pick, _equipData->cachedEquipTableData()->grade);
 }
 
 // ---- Materials and their price

@@ -139,10 +139,6 @@ EquipDataPtr EquipInfoGrowthCanvas::selectedEquipData() const {
     return pick->picked().empty() ? nullptr : pick->picked().front();
 }
 
-void EquipInfoGrowthCanvas::OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced) {
-    pick->OnAutoSelect(listGrade, includeEnhanced);
-}
-
 // ---- Buttons
 
 void EquipInfoGrowthCanvas::OnClickBackButton() {

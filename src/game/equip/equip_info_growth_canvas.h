@@ -36,7 +36,6 @@ public:
     /// Several materials, in the order in which they were picked; or the one.
     const std::vector<EquipDataPtr>& listMultiSelectEquipData() const;
     EquipDataPtr selectedEquipData() const;
-    void OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced);
 
     void OnValueChangedToggle(int index);
     void OnClickMenuButton1() { OnValueChangedToggle(0); }

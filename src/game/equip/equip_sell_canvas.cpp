@@ -71,14 +71,10 @@ void EquipSellCanvas::OnMultiSelectMaterial() {
     EquipSellGround::instance().SetTargetPrice(GetPrice());
 }
 
-void EquipSellCanvas::OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced) {
-    pick->OnAutoSelect(listGrade, includeEnhanced);
-}
-
 // ---- Buttons
 
 void EquipSellCanvas::OnClickAutoSelect() {
-    ShowAutoSelect(BASE_GRADE);
+    AutoSelectCanvas::Open(pick, BASE_GRADE);
 }
 
 void EquipSellCanvas::OnClickSellButton() {

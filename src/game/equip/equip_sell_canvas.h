@@ -20,7 +20,6 @@ public:
     Ref<SceneObject> emptyText;
     Ref<EquipPick> pick;
 
-    void OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced);
     void OnClickAutoSelect();
     void OnClickSellButton();
     void OnClickBackButton();

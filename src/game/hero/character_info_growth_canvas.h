@@ -56,6 +56,9 @@ public:
     Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
 
+    /// Whom the Scales show first, when this page leads there.
+    inline static std::string actorIdForBalance;
+
     void RefreshInfo();
     /// A power level has been bought, and its presentation is closed.
     void OnPowerLevelUp();
@@ -77,7 +80,7 @@ private:
     void RefreshStatus();
     void RefreshRequired();
     void ShowLevelPack(std::size_t index);
-    static Routine ChangeCanvasProcess(std::string canvasAddress, Action shown);
+    static Routine ChangeCanvasProcess(std::string canvasAddress);
 
     std::string _actorId;
     PowerLevelCost _cost;

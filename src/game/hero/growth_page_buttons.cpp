@@ -7,6 +7,7 @@
 #include "game/account/experience_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/research_condition.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/fade_canvas.h"
@@ -24,8 +25,6 @@
 #include "game/hero/character_limit_break_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/character_power_level_up_canvas.h"
-#include "game/lobby/balance/balance_canvas.h"
-#include "game/lobby/research/research_info_growth_canvas.h"
 #include "game/showcase/element_mark.h"
 
 namespace {
@@ -62,10 +61,10 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
 
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
     if (!ContentsManager::IsOpen(ContentsManager::Research) || _ignoreResearchPossibleActorId == _actorId ||
-        !ResearchInfoGrowthCanvas::CheckResearch(PlayerData::instance().researchLevel + 1, true))
+        !CheckResearch(PlayerData::instance().researchLevel + 1, true))
         return;
     AskYesNo(
-        "GameUI_ResearchPossible", [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas", {})); },
+        "GameUI_ResearchPossible", [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas")); },
         Bind([this] { _ignoreResearchPossibleActorId = _actorId; }));
 }
 
@@ -97,13 +96,13 @@ void CharacterInfoGrowthCanvas::OnClickBalanceButton() {
     if (!character) return;
     if (character->pp == HighestPp()) return ShowToast("BalanceUI_CannotSelectBest");
     AskYesNo("GameUI_JumpToBalance", [actorId = _actorId] {
-        Scheduler::Run(
-            ChangeCanvasProcess("BalanceCanvas", [actorId] { BalanceCanvas::instance().RefreshInfo(actorId); }));
+        actorIdForBalance = actorId;
+        Scheduler::Run(ChangeCanvasProcess("BalanceCanvas"));
     });
 }
 
 /// Leads to a screen with a stage of its own. Behind a black screen, those about the characters close first.
-Routine CharacterInfoGrowthCanvas::ChangeCanvasProcess(std::string canvasAddress, Action shown) {
+Routine CharacterInfoGrowthCanvas::ChangeCanvasProcess(std::string canvasAddress) {
     constexpr float kFadeOutSeconds = 0.4f, kFadeInSeconds = 0.2f;
     auto load = AddressableAssetLoadManager::GetAddressableGameObject(canvasAddress, "Canvas");
     FadeCanvas::instance().FadeOut(kFadeOutSeconds);
@@ -114,7 +113,7 @@ Routine CharacterInfoGrowthCanvas::ChangeCanvasProcess(std::string canvasAddress
         co_await Until([] { return !CharacterInfoCanvas::IsShown(); });
         if (CharacterListCanvas::IsShown()) CharacterListCanvas::instance().OnClickBackButton();
         co_await Until([] { return !CharacterListCanvas::IsShown(); });
-        UIInstanceManager::instance().ShowCanvasAsync(canvasAddress, shown);
+        UIInstanceManager::instance().ShowCanvasAsync(canvasAddress);
         co_await NextFrame();
     }
     FadeCanvas::instance().FadeIn(kFadeInSeconds);

@@ -13,7 +13,6 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/power_source.h"
-#include "game/run/gate_pillar.h"
 
 namespace {
 
@@ -101,9 +100,11 @@ void SwapCanvasListItem::ShowGrade(int grade) {
 
 void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::string>& suggestedActorIdList,
                                         const std::vector<int>& listPenaltyPowerSource) {
-    if (CurrentScene::IsInLobby() || !GatePillar::CheckSuggestedActor(suggestedActorIdList, actorId)) return;
-    const bool inVain = std::find(listPenaltyPowerSource.begin(), listPenaltyPowerSource.end(), powerSource) !=
-                        listPenaltyPowerSource.end();
+    const auto contains = [](const auto& list, const auto& value) {
+        return std::find(list.begin(), list.end(), value) != list.end();
+    };
+    if (CurrentScene::IsInLobby() || !contains(suggestedActorIdList, actorId)) return;
+    const bool inVain = contains(listPenaltyPowerSource, powerSource);
     SetLocalizedText(recommandedText, GetString("GameUI_Suggested"));
     recommandedText->color = inVain ? kSuggestedInVain : kSuggested;
     recommandedText->object().SetActive(true);

@@ -9,7 +9,6 @@
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/environment_setting.h"
-#include "game/lobby/balance/balance_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 
 namespace {
@@ -206,10 +205,6 @@ void DotMainMenuCanvas::MoveElements() {
 
 // ---- What it opens
 
-void DotMainMenuCanvas::Open(const char* screen, Action shown) {
-    if (!_reservedHide) UIInstanceManager::instance().ShowCanvasAsync(screen, std::move(shown));
-}
-
-void DotMainMenuCanvas::OnClickBalanceButton() {
-    Open("BalanceCanvas", [] { BalanceCanvas::instance().RefreshInfo(""); });
+void DotMainMenuCanvas::Open(const char* screen) {
+    if (!_reservedHide) UIInstanceManager::instance().ShowCanvasAsync(screen);
 }

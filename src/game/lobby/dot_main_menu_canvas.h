@@ -55,7 +55,7 @@ public:
     void OnClickChapterButton() { Open("ChapterCanvas"); }
     void OnClickResearchButton() { Open("ResearchCanvas"); }
     void OnClickMailButton() { Open("MailCanvas"); }
-    void OnClickBalanceButton();
+    void OnClickBalanceButton() { Open("BalanceCanvas"); }
 
     void OnEnabled() override;
     void OnStart() override { Initialize(); }
@@ -75,7 +75,7 @@ private:
     void Animate(float scale, float degrees, float seconds, eEase ease);
     void UpdateTargetPositions();
     void MoveElements();
-    void Open(const char* screen, Action shown = {});
+    void Open(const char* screen);
     void RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm);
 
     Ref<SceneObject> _prevTargetTransform;

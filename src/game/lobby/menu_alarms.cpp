@@ -4,11 +4,11 @@
 #include "game/account/currency_data.h"
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
+#include "game/account/research_condition.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/table_data_manager.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/lobby/research/research_info_growth_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {
@@ -42,7 +42,7 @@ bool DotMainMenuCanvas::IsTutorialPlusAlarmCharacter() {
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
     return ContentsManager::IsOpen(ContentsManager::Research) &&
-           ResearchInfoGrowthCanvas::CheckResearch(PlayerData::instance().researchLevel + 1, false);
+           CheckResearch(PlayerData::instance().researchLevel + 1, false);
 }
 
 bool DotMainMenuCanvas::IsAlarmMail() {

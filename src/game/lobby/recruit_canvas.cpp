@@ -10,7 +10,9 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/lobby/lobby_canvas.h"
 #include "game/looks/unscaled_time_effect.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/result/result_stage.h"
@@ -20,6 +22,11 @@ namespace {
 /// Comes with the first chapter, before there is a choice.
 constexpr const char* kFirstCompanion = "Actor1002";
 constexpr float kTooltipWidth = 400;
+
+template <class Screen>
+void SwitchOff() {
+    if (Screen::Exists()) Screen::instance().object().SetActive(false);
+}
 
 }  // namespace
 
@@ -40,7 +47,9 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
         known->object().SetActive(true);
     }
     ResultStage::Leave();  // its camera would hide the one who comes
-    if (BattleResultCanvas::Exists()) BattleResultCanvas::instance().object().SetActive(false);
+    SwitchOff<BattleResultCanvas>();
+    SwitchOff<LobbyCanvas>();
+    SwitchOff<SkillSlotCanvas>();
     SetInfoCameraMode(true, actorId);
     if (_playerActor)
         Present(*_playerActor);

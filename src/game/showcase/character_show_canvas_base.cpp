@@ -10,22 +10,9 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/custom_follow_camera.h"
-#include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
-#include "game/hero/character_list_canvas.h"
-#include "game/lobby/lobby_canvas.h"
-#include "game/run/result/battle_result_canvas.h"
 #include "game/showcase/character_info_ground.h"
-
-namespace {
-
-template <class Screen>
-void SwitchOff() {
-    if (Screen::Exists()) Screen::instance().object().SetActive(false);
-}
-
-}  // namespace
 
 void CharacterShowCanvasBase::Describe(Fields& fields) {
     using C = CharacterShowCanvasBase;
@@ -45,11 +32,6 @@ void CharacterShowCanvasBase::SetInfoCameraMode(bool enable, const std::string& 
         _cachedActorInfoTableData = nullptr;
         return;
     }
-    if (!CurrentScene::IsInLobby()) {
-        SwitchOff<LobbyCanvas>();
-        SwitchOff<SkillSlotCanvas>();
-        SwitchOff<BattleResultCanvas>();
-    }
     if (player) {
         _lastCharacterPosition = player->transform().position();
         _lastCharacterRotation = player->transform().rotation();
@@ -67,7 +49,8 @@ void CharacterShowCanvasBase::OnLoadedPlayerActor(bool refreshActorInfoTable) {
     if (CharacterInfoGround::Exists() && actorRow)
         CharacterInfoGround::instance().ShowPowerSource(actorRow->powerSource, row ? row->infoLightIntensity : 0);
 
-    const bool turned = row && row->infoRotate != 0 && CharacterListCanvas::IsShown();
+    const Ref<SceneObject>& heroList = CurrentScene::instance().heroList;
+    const bool turned = row && row->infoRotate != 0 && heroList && heroList->activeInHierarchy();
     _playerActor->transform().SetPose(rootOffsetPosition, Euler(0, turned ? row->infoRotate : charactorY, 0));
     Animator& animator = *_playerActor->actionController->animator;
     animator.Play(Animator::Hash(row && row->useInfoIdle ? "InfoIdle" : "Idle"));

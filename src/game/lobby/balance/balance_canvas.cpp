@@ -20,6 +20,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/swap_canvas_list_item.h"
 #include "game/lobby/balance/balance_select_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
@@ -58,6 +59,11 @@ void BalanceCanvas::OnStart() {
     EventManager& events = EventManager::instance();
     if (EventInfoCanvas::ShowReserved(events.reservedOpenBalanceEvent, "GameUI_Balance"))
         events.CompleteServerEvent(EventManager::balance);
+}
+
+void BalanceCanvas::OnOpened() {
+    StageScreen::OnOpened();
+    RefreshInfo(std::exchange(CharacterInfoGrowthCanvas::actorIdForBalance, ""));
 }
 
 void BalanceCanvas::OnClosed() {

@@ -53,7 +53,7 @@ public:
     Ref<SceneObject> messageTextObject;
     Ref<SceneObject> exitObject;
 
-    /// To be called whenever it has been opened; without an id nobody is chosen yet.
+    /// Without an id nobody is chosen yet.
     void RefreshInfo(const std::string& targetActorId);
     void RefreshTargetActor(const std::string& targetActorId);
     static int GetReachablePowerLevel(int pp, int defaultLevel);
@@ -72,6 +72,7 @@ public:
     void OnUpdate() override;
 
 protected:
+    void OnOpened() override;
     void OnClosed() override;
 
 private:

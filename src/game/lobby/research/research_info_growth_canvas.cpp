@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/research_condition.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
@@ -97,7 +98,7 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
 }
 
 void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
-    const Condition condition = GetCondition(row);
+    const ResearchCondition condition = ResearchCondition::Of(row);
     _notEnough = !condition.IsMet();
     const int ahead = _selectedLevel - PlayerData::instance().researchLevel - 1;
     questionObject->SetActive(ahead >= 2);

@@ -41,11 +41,6 @@ public:
     Ref<SceneObject> alarmRootTransform;
     Ref<SceneObject> effectPrefab;
 
-    /// Whether the player's characters are strong enough for that level, and with `checkPrice` his purse as well.
-    static bool CheckResearch(int researchLevel, bool checkPrice);
-    static int GetCurrentAccumulatedPowerLevel();
-    static int GetCurrentConditionCharacterCount(int requiredCharacterPowerLevel);
-
     void OnClickLeftButton() { Select(_selectedLevel - 1); }
     void OnClickRightButton() { Select(_selectedLevel + 1); }
     void OnClickLevelResetButton() { Select(GetDefaultLevel()); }
@@ -58,14 +53,6 @@ public:
     void OnEnabled() override;
 
 private:
-    /// How far the characters are, and how far they must be.
-    struct Condition {
-        int have = 0;
-        int need = 0;
-
-        bool IsMet() const { return have >= need; }
-    };
-    static Condition GetCondition(const ResearchTableData& row);
     static int GetDefaultLevel();
 
     void Select(int level);

@@ -226,12 +226,8 @@ void EquipReconstructCanvas::OnRecvReconstructDia() {
 
 // ---- Other buttons
 
-void EquipReconstructCanvas::OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced) {
-    pick->OnAutoSelect(listGrade, includeEnhanced);
-}
-
 void EquipReconstructCanvas::OnClickAutoSelect() {
-    ShowAutoSelect(BASE_GRADE);
+    AutoSelectCanvas::Open(pick, BASE_GRADE);
 }
 
 void EquipReconstructCanvas::OnClickDetailButton() {

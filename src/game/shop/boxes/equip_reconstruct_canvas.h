@@ -35,8 +35,6 @@ public:
     Ref<SceneObject> tooltipTargetTransform;
     Ref<EquipPick> pick;
 
-    void OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced);
-
     void OnSwitchOnReconstruct();
     void OnSwitchOffReconstruct();
     void OnClickMainButton();
