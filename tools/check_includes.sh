@@ -31,11 +31,10 @@ below='data|engine|backend'
 upward=$(for room in $rooms; do
     below+="|game/$room"
     grep "^game/$room/" <<<"$includes" | grep -vE '_(test|testing)\.(h|cpp) ' | grep -vE " ($below)/"
-done | sort)
+done)
 homeless=$(grep -oE '^game/[^/ ]+/' <<<"$includes" | sort -u | grep -vE "^game/(${rooms// /|})/")
-changed=$(diff <(echo "$upward") tools/upward_includes.txt)  # until the list is empty
-if [ -n "$changed$homeless" ]; then
-    printf 'Includes that look up (<), are gone and can be struck from the list (>), or have no room:\n%s\n%s\n' "$changed" "$homeless"
+if [ -n "$upward$homeless" ]; then
+    printf 'These look up to a higher room of the game, or have no room:\n%s\n%s\n' "$upward" "$homeless"
     refused=1
 fi
 

@@ -9,6 +9,7 @@
 #include "engine/physics/physics.h"
 #include "engine/render/scene/camera.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/holds_player.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -27,8 +28,6 @@
 #include "game/battle/player_ai.h"
 #include "game/battle/screen_joystick.h"
 #include "game/battle/targeting_processor.h"
-#include "game/lobby/dot_main_menu_canvas.h"
-#include "game/run/gate_pillar.h"
 
 namespace {
 
@@ -39,7 +38,7 @@ const Collider* FindPost() {
 }
 
 bool IsMenuCovered() {
-    return StackCanvas::IsInStack(DotMainMenuCanvas::instance().object(), true);
+    return StackCanvas::IsInStack(CurrentScene::instance().menu, true);
 }
 
 }  // namespace
@@ -68,8 +67,7 @@ Vec3 LocalPlayerController::CalcDesiredVelocity() {
 
 bool LocalPlayerController::IsInputLocked() const {
     if (!_actor || _actor->actorStatus->IsDie()) return true;
-    if (CurrentScene::IsInLobby() && DotMainMenuCanvas::IsShown() && IsMenuCovered() &&
-        !BattleInstanceManager::instance().experienceActor)
+    if (CurrentScene::instance().menu && IsMenuCovered() && !BattleInstanceManager::instance().experienceActor)
         return true;
     return _actor->actionController->mecanimState->IsState(eMecanimState::Ultimate) ||
            _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction);
@@ -119,7 +117,7 @@ void LocalPlayerController::AnimateMove() {
 
 void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     if (CurrentScene::IsInLobby()) SceneNews::lobbyTouched();
-    if (DotMainMenuCanvas::IsShown() && !IsMenuCovered()) return DotMainMenuCanvas::instance().OnClickBackButton();
+    if (CurrentScene::instance().menu && !IsMenuCovered()) return SceneNews::menuLeft();
     const bool tryingOut = bool(BattleInstanceManager::instance().experienceActor);
     _place = CurrentScene::IsInLobby() && !tryingOut ? FindPlace(tabPosition) : nullptr;
     if (_place) return StartWalk(_place->transform().position());
@@ -224,8 +222,8 @@ bool LocalPlayerController::ReachesPost() const {
 }
 
 bool LocalPlayerController::IsWalkingToPost() const {
-    return Time::now() < _walkToPostUntil &&
-           (_place || (GatePillar::IsShown() && !GatePillar::instance().processing())) && !StackCanvas::IsStacked();
+    return Time::now() < _walkToPostUntil && (_place || (FindPost() && !HoldsPlayer::IsAny())) &&
+           !StackCanvas::IsStacked();
 }
 
 float LocalPlayerController::attackRange() const {

@@ -12,6 +12,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/run/swap_canvas.h"
 
 namespace {
 
@@ -55,7 +56,8 @@ void ChapterCanvas::RefreshGrid() {
 void ChapterCanvas::OnClickListItem(int chapter) {
     const int frontier = PlayerData::instance().highestPlayChapter;
     if (chapter > frontier)
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoChapter", GetChapterNumber(frontier)), kShortToast);
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoChapter", GetChapterNumber(frontier)),
+                                                 kShortToast);
     if (chapter == 0)
         return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotGoTrainingChapter"), kShortToast);
     _selectedChapter = chapter;
@@ -72,7 +74,7 @@ void ChapterCanvas::RefreshInfo() {
         return SetLocalizedText(selectResultText, GetString("GameUI_ChapterWaitUpdate"));
 
     const StageTableData* stage = BattleInstanceManager::instance().GetCachedStageTableData(_selectedChapter, 1, false);
-    const std::string penalty = stage ? GetPenaltyString(*stage) : "";
+    const std::string penalty = stage ? SwapCanvas::GetPenaltyString(*stage) : "";
     stagePenaltyText->object().SetActive(!penalty.empty());
     SetLocalizedText(stagePenaltyText, penalty);
     if (!row) return;
@@ -82,14 +84,6 @@ void ChapterCanvas::RefreshInfo() {
     const int frontier = PlayerData::instance().highestPlayChapter;
     if (_selectedChapter < frontier)
         SetLocalizedText(selectResultText, GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1)));
-}
-
-std::string ChapterCanvas::GetPenaltyString(const StageTableData& stage) {
-    if (!stage.penaltyRepresentative.empty()) return GetString(stage.penaltyRepresentative, stage.repreParameter);
-    if (stage.stagePenaltyId.size() != 1) return "";
-    const StagePenaltyTableData* row =
-        TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());
-    return row ? GetString(row->penaltyName, row->nameParameter) : "";
 }
 
 void ChapterCanvas::OnClickYesButton() {

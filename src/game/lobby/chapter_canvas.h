@@ -14,7 +14,6 @@
 class Image;
 class Text;
 struct MapTableData;
-struct StageTableData;
 
 /// A chapter of the list.
 class ChapterCanvasListItem final : public SelectableListItem {
@@ -52,9 +51,6 @@ public:
     Ref<Text> selectResultText;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
-
-    /// What the weather of that stage does; empty when there are several things to say.
-    static std::string GetPenaltyString(const StageTableData& stageTableData);
 
     void OnClickListItem(int chapter);
     void OnClickYesButton();

@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "game/account/contents_manager.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -60,6 +61,7 @@ void DotMainMenuCanvas::Describe(Fields& fields) {
 // ---- Opening and closing
 
 void DotMainMenuCanvas::OnEnabled() {
+    CurrentScene::instance().menu = object();
     StackCanvas::Push(
         object(), true, [] { EnvironmentSetting::SetGlobalLightIntensityRatio(kLightRatio, 0, kAtOnce); },
         [] { EnvironmentSetting::ResetGlobalLightIntensityRatio(kAtOnce); });
@@ -76,11 +78,13 @@ void DotMainMenuCanvas::OnEnabled() {
 
 void DotMainMenuCanvas::OnDisabled() {
     if (Scene::ending()) return;
+    CurrentScene::instance().menu = nullptr;
     LetCameraPassTheEdge(false);
+    StackCanvas::Pop(object());
     EnvironmentSetting::ResetGlobalLightIntensityRatio(kSoftly);
+    HideCanvas(false);
     _reservedHide = false;
     _reserveCharacterPlusAlarm = false;
-    StackCanvas::Pop(object());
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnToggleMenu(false);
 }
 

@@ -96,6 +96,13 @@ void HearNewsInLobby() {
         if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
         MainSceneBuilder::instance().OnExitLobby();
     });
+    SceneNews::loftEntered.Add([](bool entered) {
+        if (TitleCanvas::Exists()) TitleCanvas::instance().object().SetActive(false);
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnEnterTimeSpace(entered);
+    });
+    SceneNews::menuLeft.Add([] {
+        if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
+    });
     SceneNews::heroChanged.Add([] {
         if (DotMainMenuCanvas::IsShown())
             DotMainMenuCanvas::instance().ForceSetTargetTransform(
@@ -104,6 +111,9 @@ void HearNewsInLobby() {
     });
     SceneNews::pausable.Add([](bool pausable) {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->interactable = pausable;
+    });
+    SceneNews::paused.Add([](bool paused) {
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->object().SetActive(!paused);
     });
     SceneNews::stageClearedWell.Add([](bool quickly, bool unhurt) {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().ShowClearPointInfo(quickly, unhurt);

@@ -2,6 +2,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/account/countdown.h"
+#include "game/basics/holds_player.h"
 
 class ButtonFace;
 class Image;
@@ -30,6 +31,7 @@ protected:
 
 private:
     Countdown _countdown;
+    HoldsPlayer _shown;
 };
 
 /// The two errands to choose from.

@@ -14,27 +14,15 @@
 #include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
-#include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/nodewar/node_war_portal.h"
-#include "game/run/gate_pillar.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
-
-/// The player is on his way to somewhere else.
-bool IsLeaving() {
-    return (GatePillar::Exists() && GatePillar::instance().processing()) ||
-           (TimeSpacePortal::Exists() && TimeSpacePortal::instance().processing);
-}
-
-bool IsInFarFlats() {
-    return NodeWarPortal::Exists() && (NodeWarPortal::instance().processing || NodeWarPortal::instance().enteredPortal);
-}
 
 int Constant(const char* id) {
     return BattleInstanceManager::instance().GetCachedGlobalConstantInt(id);
@@ -72,11 +60,11 @@ void TreasureChestIndicatorCanvas::RefreshButtonText() {
 }
 
 void TreasureChestIndicatorCanvas::OnClickButton() {
-    if (IsLeaving()) return;
+    if (HoldsPlayer::IsAny()) return;
     if (ContentsManager::IsTutorialChapter()) return ShowToast("GameUI_PossibleAfterTraining");
     if (PlayerData::instance().lobbyDownloadState) return ShowToast("GameUI_PossibleAfterDownload");
     if (_buttonType == Shop) return UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas");
-    if (IsInFarFlats()) return;
+    if (NodeWarPortal::Exists() && NodeWarPortal::instance().enteredPortal) return;
     TitleCanvas::FadeIfShown();
     _buttonType == DailyBox ? OnClickOpenDailyBox() : OnClickSubQuest();
 }

@@ -11,7 +11,6 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/start/title_canvas.h"
 #include "game/nodewar/node_war_ground.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/nodewar/node_war_processor.h"
@@ -98,7 +97,6 @@ void NodeWarPortal::StayInLobby() {
 }
 
 void NodeWarPortal::LeaveLobby() {
-    if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
     if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
     SceneNews::lobbyLeft();
     BattleManager::instance().Initialize(std::make_unique<NodeWarProcessor>());

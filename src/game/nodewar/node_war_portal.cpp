@@ -8,35 +8,26 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/player_side.h"
-#include "game/equip/loft/time_space_portal.h"
-#include "game/lobby/dot_main_menu_canvas.h"
-#include "game/lobby/quest_canvases.h"
 #include "game/looks/disable_particle_emission.h"
-#include "game/run/gate_pillar.h"
-#include "game/shop/random_box_screen_canvas.h"
 
 // The portal in the lobby. The way through it stands in a file of its own.
 
 namespace {
 
-/// Somebody else is taking the player away, or has covered the lobby.
 bool IsPlayerBusy() {
-    return DelayedLoadingCanvas::IsShow() || (GatePillar::Exists() && GatePillar::instance().processing()) ||
-           (TimeSpacePortal::Exists() && TimeSpacePortal::instance().processing) || RandomBoxScreenCanvas::IsShown();
+    return DelayedLoadingCanvas::IsShow() || HoldsPlayer::IsAny();
 }
 
 bool IsMenuCovered() {
-    return DotMainMenuCanvas::IsShown() && StackCanvas::IsInStack(DotMainMenuCanvas::instance().object(), true);
-}
-
-bool IsReadingScreen() {
-    return QuestSelectCanvas::IsShown() || QuestInfoCanvas::IsShown() || QuestEndCanvas::IsShown() ||
-           StackCanvas::IsStacked();
+    const Ref<SceneObject>& menu = CurrentScene::instance().menu;
+    return menu && StackCanvas::IsInStack(menu, true);
 }
 
 void ShowToast(const char* stringId) {
@@ -92,7 +83,7 @@ void NodeWarPortal::HideIndicator() {
 // ---- The player comes
 
 void NodeWarPortal::OnTriggerEnter(Collider& other) {
-    if (processing || !FindPlayerSideActor(other) || IsPlayerBusy() || IsMenuCovered()) return;
+    if (!FindPlayerSideActor(other) || IsPlayerBusy() || IsMenuCovered()) return;
     const PlayerData& player = PlayerData::instance();
     if (player.nodeWarCleared && player.nodeWarAgainOpened) {
         ShowPanel();
@@ -100,13 +91,13 @@ void NodeWarPortal::OnTriggerEnter(Collider& other) {
     }
     if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
     if (player.nodeWarCleared) return OfferAgain();
-    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
+    SceneNews::menuLeft();
     StartOpen();
 }
 
 /// What was in the way when he came may be gone by now.
 void NodeWarPortal::OnTriggerStay(Collider& other) {
-    if (processing || enteredPortal || !FindPlayerSideActor(other) || IsPlayerBusy() || IsReadingScreen()) return;
+    if (enteredPortal || !FindPlayerSideActor(other) || IsPlayerBusy() || StackCanvas::IsStacked()) return;
     if (!PlayerData::instance().nodeWarCleared && !TimeSpaceData::instance().IsInventoryVisualMax()) StartOpen();
 }
 

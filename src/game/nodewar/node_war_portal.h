@@ -5,6 +5,7 @@
 #include "engine/physics/contact_listener.h"
 #include "game/account/countdown.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/holds_player.h"
 #include "game/battle/field/indicator_owner.h"
 
 class CanvasGroup;
@@ -23,7 +24,7 @@ public:
     Ref<TweenAnimation> fadeTweenAnimation;
     Ref<Text> remainTimeText;
 
-    bool processing = false;     ///< the player is on his way
+    HoldsPlayer processing;      ///< the player is on his way
     bool enteredPortal = false;  ///< he stands in it
 
     /// What the account has used up today has changed.

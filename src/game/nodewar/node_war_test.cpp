@@ -120,7 +120,8 @@ TEST(NodeWar, IsNotEnteredTogetherWithARun) {
     TestScene scene("veteran");
     FlatsPlayer player(scene);
     ASSERT_TRUE(player.WalkUntil(
-        NodeWarPortal::instance().transform().position(), [] { return NodeWarPortal::instance().processing; }, 15));
+        NodeWarPortal::instance().transform().position(), [] { return bool(NodeWarPortal::instance().processing); },
+        15));
     GatePillar& post = GatePillar::instance();
     BattleInstanceManager::instance().postAimedAt = true;
     post.OnStruck(Team::DefaultAlly, Time::now());

@@ -11,7 +11,6 @@
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -21,10 +20,8 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
-#include "game/lobby/start/title_canvas.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/swap_canvas.h"
-#include "game/shop/random_box_screen_canvas.h"
 
 // What it shows, and who strikes it. Whom it lets through, and how it opens, stand in files of their own.
 
@@ -95,10 +92,9 @@ void GatePillar::OnEnabled() {
 void GatePillar::OnUpdate() {
     if (IsDue(_energyGaugeShowRemainTime)) return ShowEnergyGauge();
     if (IsDue(_purifyCountShowRemainTime)) RefreshPurify(false);
-    if (EventInputLockCanvas::IsShown()) return;  // something new is being shown to the player
+    if (HoldsPlayer::IsAny()) return;
     if (IsDue(_chaosPurifierShowRemainTime)) ShowChaosPurifier();
-    if ((TitleCanvas::IsShown() && !PlayerData::instance().currentChallengeMode()) || RandomBoxScreenCanvas::IsShown())
-        return;
+    if (CurrentScene::instance().title && !PlayerData::instance().currentChallengeMode()) return;
     if (IsDue(_descriptionObjectIndicatorShowRemainTime)) ShowIndicator();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/core/math.h"
 #include "engine/core/routine.h"
 #include "engine/physics/contact_listener.h"
+#include "game/basics/holds_player.h"
 
 class Canvas;
 class Collider;
@@ -99,6 +100,6 @@ private:
     int _suggestedChapter = 0;
     bool _checkedStageSwapSuggest = false;
     eAnswer _enterGameAnswer = eAnswer::None;
-    bool _processing = false;
+    HoldsPlayer _processing;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
 };

@@ -19,13 +19,9 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/equip/loft/time_space_portal.h"
-#include "game/lobby/quest_canvases.h"
-#include "game/nodewar/node_war_portal.h"
 #include "game/run/chaos/full_chaos_select_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/swap_canvas.h"
-#include "game/shop/random_box_screen_canvas.h"
 
 // Whom the post lets through.
 
@@ -34,10 +30,7 @@ namespace {
 /// Something else has the player's attention.
 bool IsPlayerBusy() {
     return StackCanvas::IsStacked() || SwapCanvas::IsShown() || ConfirmSpendCanvas::IsShown() ||
-           DelayedLoadingCanvas::IsShow() || RandomBoxScreenCanvas::IsShown() || QuestSelectCanvas::IsShown() ||
-           QuestInfoCanvas::IsShown() || QuestEndCanvas::IsShown() || FullChaosSelectCanvas::IsShown() ||
-           (TimeSpacePortal::Exists() && TimeSpacePortal::instance().processing) ||
-           (NodeWarPortal::Exists() && NodeWarPortal::instance().processing);
+           DelayedLoadingCanvas::IsShow() || FullChaosSelectCanvas::IsShown() || HoldsPlayer::IsAny();
 }
 
 /// A penalty of the first stage may strike the character's element. Which one it will be is drawn there.
@@ -58,7 +51,7 @@ bool Contains(const std::vector<std::string>& list, const std::string& text) {
 }  // namespace
 
 bool GatePillar::CheckNextMap() {
-    if (_processing || IsPlayerBusy()) return false;
+    if (IsPlayerBusy()) return false;
     return CurrentScene::IsInLobby() ? CheckLobby() : CheckStageSwap();
 }
 

@@ -14,7 +14,6 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/start/title_canvas.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/lens_dirt.h"
@@ -26,7 +25,8 @@ void GatePillar::EnterInProgressGame() {
 }
 
 void GatePillar::Open(bool inProgressGame) {
-    if (std::exchange(_processing, true)) return;
+    if (_processing) return;
+    _processing = true;
     Scheduler::Run(NextMapProcess(this, inProgressGame));
 }
 
@@ -92,7 +92,6 @@ Routine GatePillar::EnterGame(Ref<GatePillar> self, bool inProgressGame) {
 
 void GatePillar::LeaveLobby() {
     if (!PlayerData::instance().clientOnly) Scheduler::Run(CurrencyData::DelayedSyncEnergyRechargeTime(5));
-    if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
     SceneNews::lobbyLeft();
     BattleManager::instance().OnStartBattle();
     BattleInstanceManager& battle = BattleInstanceManager::instance();

@@ -10,6 +10,7 @@
 #include "game/account/tutorial_link_account_canvas.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
 #include "game/basics/option_manager.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -18,7 +19,6 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
-#include "game/lobby/lobby_canvas.h"
 #include "game/run/pause_canvas_list_item.h"
 
 namespace {
@@ -77,7 +77,7 @@ void PauseCanvas::OnDisabled() {
 }
 
 void PauseCanvas::ShowOtherButtons(bool show) {
-    if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->object().SetActive(show);
+    SceneNews::paused(!show);
     if (TutorialLinkAccountCanvas::IsShown()) TutorialLinkAccountCanvas::instance().buttonObject->SetActive(show);
 }
 

@@ -11,6 +11,7 @@ class SortButton;
 class SwapCanvasListItem;
 class Text;
 struct MapTableData;
+struct StageTableData;
 
 /// The choice of another character, in the lobby and between stages: who would do well against what comes next, and who
 /// is too strong to earn anything.
@@ -37,6 +38,8 @@ public:
 
     /// "Chapter IV"
     static std::string GetChapterRomanNumberString(int chapter);
+    /// What the weather of that stage does; empty when there are several things to say.
+    static std::string GetPenaltyString(const StageTableData& stageTableData);
 
     void OnClickListItem(const std::string& actorId);
     void OnClickYesButton();

@@ -14,7 +14,6 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/lobby/chapter_canvas.h"
 #include "game/run/swap_canvas.h"
 
 namespace {
@@ -83,6 +82,14 @@ void SwapCanvas::ShowCommonInfo() {
                              GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel));
 }
 
+std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
+    if (!stage.penaltyRepresentative.empty()) return GetString(stage.penaltyRepresentative, stage.repreParameter);
+    if (stage.stagePenaltyId.size() != 1) return "";
+    const StagePenaltyTableData* row =
+        TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());
+    return row ? GetString(row->penaltyName, row->nameParameter) : "";
+}
+
 std::string SwapCanvas::GetPenaltyText() const {
     if (!CurrentScene::IsInLobby()) {
         const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
@@ -90,7 +97,7 @@ std::string SwapCanvas::GetPenaltyText() const {
         return penalty ? GetString(penalty->penaltyName, penalty->nameParameter) : "";
     }
     const StageTableData* stage = StageDataManager::instance().nextStageTableData;
-    return stage && !PlayerData::instance().currentChaosMode() ? ChapterCanvas::GetPenaltyString(*stage) : "";
+    return stage && !PlayerData::instance().currentChaosMode() ? GetPenaltyString(*stage) : "";
 }
 
 void SwapCanvas::OnClickChapterInfoButton() {

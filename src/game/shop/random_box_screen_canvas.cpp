@@ -40,11 +40,13 @@ void RandomBoxScreenCanvas::OnClickCancelRepeatButton() {
 }
 
 void RandomBoxScreenCanvas::OnEnabled() {
+    _shown = true;
     if (StackCanvas::IsStacked() && StackCanvas::Push(object())) return;
     repeatButtonGroupObject->SetActive(false);
     SceneNews::boxShown(true);
 }
 
 void RandomBoxScreenCanvas::OnDisabled() {
+    _shown = false;
     if (!StackCanvas::Pop(object())) SceneNews::boxShown(false);
 }

@@ -7,6 +7,7 @@
 #include "engine/core/math.h"
 #include "engine/core/routine.h"
 #include "game/account/lobby_drop_info.h"
+#include "game/basics/holds_player.h"
 
 class DropProcessor;
 class RandomBoxAnimator;
@@ -66,6 +67,7 @@ private:
     Ref<SceneObject> _boxStage;
     Ref<RandomBoxAnimator> _randomBoxAnimator;
     bool _waitTouch = false;
+    HoldsPlayer _shown;
 
     int _repeatRemainCount = 0;
     int _repeatPrice = 0;

@@ -48,6 +48,7 @@ void EventInputLockCanvas::Describe(Fields& fields) {
 }
 
 void EventInputLockCanvas::OnEnabled() {
+    _shown = true;
     hintObject->SetActive(true);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
+#include "game/basics/holds_player.h"
 
 class Image;
 class Text;
@@ -43,4 +44,8 @@ public:
     void OnClickBackgroundButton();
 
     void OnEnabled() override;
+    void OnDisabled() override { _shown = false; }
+
+private:
+    HoldsPlayer _shown;
 };

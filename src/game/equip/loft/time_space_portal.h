@@ -3,6 +3,7 @@
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "engine/physics/contact_listener.h"
+#include "game/basics/holds_player.h"
 
 /// The stair to the Loft, and the one back. The first one is the instance: it carries the badge for new tools, and
 /// knows whether the player is on his way.
@@ -13,7 +14,7 @@ public:
     Ref<SceneObject> worldCanvas;
     Ref<SceneObject> alarmRootTransform;
 
-    bool processing = false;
+    HoldsPlayer processing;
 
     static bool Exists() { return bool(s_instance); }
     static TimeSpacePortal& instance() { return *s_instance; }

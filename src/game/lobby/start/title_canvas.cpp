@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
+#include "game/basics/current_scene.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/main_scene_builder.h"
@@ -13,6 +14,14 @@ void TitleCanvas::Describe(Fields& fields) {
     using T = TitleCanvas;
     fields.Add<&T::maskObject, &T::unmaskMoveTweenAnimation, &T::titleFadeTweenAnimation, &T::titleObject,
                &T::logoObject, &T::OnCompleteBlackScreenFade, &T::OnClickMaskButton>();
+}
+
+void TitleCanvas::OnEnabled() {
+    CurrentScene::instance().title = true;
+}
+
+void TitleCanvas::OnDisabled() {
+    if (CurrentScene::Exists()) CurrentScene::instance().title = false;
 }
 
 void TitleCanvas::ShowTitle() {

@@ -23,7 +23,9 @@ public:
     /// The same where there may be no title.
     static void FadeIfShown();
 
+    void OnEnabled() override;
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
     void OnFadeOut();

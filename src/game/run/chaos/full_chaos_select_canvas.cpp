@@ -8,13 +8,13 @@
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
-#include "game/lobby/dot_main_menu_canvas.h"
 #include "game/run/chaos/challenge.h"
 #include "game/run/gate_pillar.h"
 #include "game/shop/boxes/equip_box_result_canvas.h"
@@ -64,7 +64,7 @@ void FullChaosSelectCanvas::OnClickRevertButton() {
     const ChapterTableData* row =
         TableDataManager::instance().FindChapterTableData(PlayerData::instance().selectedChapter);
     if (!row) return;
-    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
+    SceneNews::menuLeft();
     _cachedDropProcessor = DropRevertReward(*row);
     PlayFabApiManager::instance().RequestSelectFullChaosRevert(
         DropManager::instance().lobbyDraws.info,

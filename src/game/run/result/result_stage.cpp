@@ -5,6 +5,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/widgets/button.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/camera_fov_controller.h"
@@ -18,7 +19,6 @@
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
-#include "game/lobby/lobby_canvas.h"
 
 namespace {
 
@@ -31,11 +31,8 @@ void Hide() {
 void HideBattleScreens() {
     UIInstanceManager::instance().HideGauges();
     Hide<PlayerGaugeCanvas, SkillSlotCanvas, PlayerIgnoreEvadeCanvas, BossMonsterGaugeCanvas, BossMonsterChargingCanvas,
-         FloatingDamageTextRootCanvas, BattleToastCanvas, DamageCanvas, LampOutCanvas>();
-    if (!LobbyCanvas::Exists()) return;
-    const LobbyCanvas& lobby = LobbyCanvas::instance();
-    lobby.battlePauseButton->object().SetActive(false);
-    lobby.expGauge->object().SetActive(false);
+         FloatingDamageTextRootCanvas, BattleToastCanvas, DamageCanvas, LampOutCanvas, LobbyExpGauge>();
+    SceneNews::paused(true);
 }
 
 }  // namespace

@@ -1,0 +1,57 @@
+#include "engine/core/game_time.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/team.h"
+#include "game/equip/loft/time_space_portal.h"
+#include "game/nodewar/node_war_portal.h"
+#include "game/run/gate_pillar.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+void StandAt(const Component& place) {
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(place.transform().position());
+}
+
+struct WayOut {
+    const char* name;
+    void (*take)();
+    bool (*isOpen)();
+};
+
+const WayOut kWays[] = {
+    {"Post",
+     [] {
+         BattleInstanceManager::instance().postAimedAt = true;
+         SceneNews::postStruck(Team::DefaultAlly, Time::now());
+     },
+     [] { return GatePillar::instance().processing(); }},
+    {"Stair", [] { StandAt(TimeSpacePortal::instance()); },
+     [] { return bool(TimeSpacePortal::instance().processing); }},
+    {"Portal", [] { StandAt(NodeWarPortal::instance()); }, [] { return NodeWarPortal::instance().enteredPortal; }},
+};
+
+}  // namespace
+
+class WaysOut : public testing::TestWithParam<std::tuple<int, const char*>> {};
+
+/// Somebody who reads or opens something is not taken away under it.
+TEST_P(WaysOut, WaitForWhatThePlayerIsDoing) {
+    const WayOut& way = kWays[std::get<0>(GetParam())];
+    const std::string screen = std::get<1>(GetParam());
+    TestScene scene("veteran");
+    if (!screen.empty()) {
+        UIInstanceManager::instance().ShowCanvasAsync(screen);
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(screen); }, 3));
+    }
+    way.take();
+    scene.Frames(5);
+    EXPECT_EQ(way.isOpen(), screen.empty()) << way.name;
+}
+
+INSTANTIATE_TEST_SUITE_P(Lobby, WaysOut,
+                         testing::Combine(testing::Range(0, 3),
+                                          testing::Values("", "QuestSelectCanvas", "QuestInfoCanvas", "QuestEndCanvas",
+                                                          "RandomBoxScreenCanvas")));
