@@ -2,11 +2,18 @@
 
 #include "data/utc_time.h"
 #include "engine/core/scene.h"
+#include "engine/device/foreground.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button.h"
 #include "game/account/account_testing.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/holds_player.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/screen_joystick.h"
 #include "game/run/gate_pillar.h"
 #include "game/test_scene_testing.h"
 
@@ -34,12 +41,29 @@ std::vector<std::string> SortedState() {
     return lines;
 }
 
+/// The ground under his feet can be touched, and nothing holds him.
+bool IsFree() {
+    const Vec3 feet = BattleInstanceManager::instance().playerActor->transform().position();
+    const SceneObject* touched = EventSystem::ObjectAt(Vec2(Camera::main()->WorldToScreenPoint(feet)));
+    return touched && touched->GetInParents<ScreenJoystick>() && !StackCanvas::IsStacked() && !HoldsPlayer::IsAny();
+}
+
+/// Whatever is open in the lobby can be closed.
+void ExpectAWayOut(TestScene& scene, const std::string& way) {
+    for (int key = 0; key < 20 && CurrentScene::IsInLobby() && !IsFree(); ++key) {
+        scene.Press(eKey::Escape);
+        scene.RunUntil([] { return false; }, 1.5f);
+    }
+    EXPECT_TRUE(!CurrentScene::IsInLobby() || IsFree()) << way;
+}
+
 class RandomFinger : public testing::TestWithParam<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Accounts, RandomFinger, testing::Values("loft", "fog", "veteran"));
 
 }  // namespace
 
-/// Somebody taps whatever there is, once or twice, at any time. Nothing complains, and a new login shows the same.
+/// Somebody taps whatever there is, once or twice, at any time, and looks away now and then. Nothing complains or locks
+/// him out, and a new login shows the same.
 TEST_P(RandomFinger, BreaksNothing) {
     TestScene scene(GetParam());
     Random finger(24);  // the game has its own
@@ -62,9 +86,12 @@ TEST_P(RandomFinger, BreaksNothing) {
         }
         if (finger.Below(0, 20) == 0) scene.Press(eKey::Escape);
         if (finger.Below(0, 25) == 0) scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay - kSecond;
+        if (finger.Below(0, 20) == 0) Foreground::Set(false);
         scene.RunUntil([] { return false; }, finger.Range(0, 1.5f));
+        Foreground::Set(true);
     }
     scene.RunUntil([] { return false; }, 5);  // what is being presented may still be booked
+    ExpectAWayOut(scene, way);
     const std::vector<std::string> state = SortedState();
     scene.KillAndStartAgain();
     EXPECT_EQ(SortedState(), state) << way;

@@ -67,7 +67,8 @@ void AuthManager::Login(const std::string& path, const Json& request, eAuthType 
     backEnd.StartTimeRecord("Login");
     backEnd.Send(path, request, [=, this](const BackendAnswer& answer) {
         PlayFabApiManager::instance().EndTimeRecord("Login");
-        if (!answer.Succeeded()) return OnLoginFailure(answer, authType);
+        // Something between here and the back end may answer in its place.
+        if (!answer.Succeeded() || answer.result["PlayFabId"].ToText().empty()) return OnLoginFailure(answer, authType);
         Settings::Set(LAST_AUTH_KEY, authType);
         PlayFabApiManager::instance().OnRecvLoginResult(answer.result);
     });
@@ -124,7 +125,9 @@ void AuthManager::Restart() {
 }
 
 void AuthManager::OnRecvAccountInfo(const Json& userAccountInfo) {
-    if (!userAccountInfo["CustomId"].ToText().empty() && !userAccountInfo["GoogleUserId"].ToText().empty())
+    // A guest may not know yet that he is linked, when that reply got lost: the device is his only way in.
+    if (GetLastLoginType() == Google && !userAccountInfo["CustomId"].ToText().empty() &&
+        !userAccountInfo["GoogleUserId"].ToText().empty())
         SetNeedUnlinkCustomId();
 }
 

@@ -1,8 +1,10 @@
 #include "game/account/auth_manager.h"
 
+#include "engine/core/log.h"
 #include "engine/device/sign_in.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/transport.h"
 #include "game/account/waiting_network_canvas.h"
 #include "game/basics/dialogs_testing.h"
 #include "game/test_scene_testing.h"
@@ -24,6 +26,18 @@ public:
 
     bool remembers = false;
     int cancels = 0, asked = 0;
+};
+
+/// Answers everything with a page of its own, as the network of a hotel does.
+class Elsewhere final : public Transport {
+public:
+    void Send(const std::string&, const Json&, Reply reply) override { _replies.push_back(std::move(reply)); }
+    void Deliver() override {
+        for (const Reply& reply : std::exchange(_replies, {})) reply({Json::Object({{"room", 12}})});
+    }
+
+private:
+    std::vector<Reply> _replies;
 };
 
 class AuthTest : public testing::Test {
@@ -68,6 +82,34 @@ TEST_F(AuthTest, AnAccountFromOutsideIsFoundAgain) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_EQ(account(), veteran);
     EXPECT_EQ(provider->asked, 5);
+}
+
+/// The account is linked, and nobody here knows.
+TEST_F(AuthTest, ALostReplyLeavesTheDeviceAsTheWayIn) {
+    const std::string veteran = account();
+    scene.backend->Disturb("LinkGoogleAccount", {Backend::Disturbance::eKind::LostReply});
+    accounts.LinkGoogleAccount([] { FAIL(); });
+    scene.Run(0.5f);
+    EXPECT_EQ(Log::TakeErrors().size(), 1u);
+    for (int start = 0; start < 2; ++start) {
+        scene.KillAndStartAgain();
+        scene.Run(1);
+        EXPECT_EQ(account(), veteran);
+    }
+    bool linked = false;
+    AuthManager::instance().LinkGoogleAccount([&] { linked = true; });
+    scene.Run(0.5f);
+    EXPECT_TRUE(linked) << "tried again";
+}
+
+TEST_F(AuthTest, WhatIsNoLoginChangesNoAccount) {
+    const std::string veteran = account();
+    PlayFabApiManager::SetTransport(std::make_unique<Elsewhere>());
+    accounts.LoginWithLastLoginType();
+    scene.Run(0.5f);
+    EXPECT_TRUE(Dialogs::Tell());
+    EXPECT_EQ(account(), veteran);
+    EXPECT_EQ(Log::TakeErrors().size(), 1u);
 }
 
 TEST_F(AuthTest, CancellingLeavesTheGuestAsHeIs) {

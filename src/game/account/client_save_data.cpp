@@ -138,6 +138,7 @@ void ClientSaveData::OnEnterGame(bool inProgressEnterGame, const std::string& en
         _loadingInProgressGame = true;
         return;
     }
+    standbySwapBattleActor = false;
     // What is not set here belongs to another run and reads as 0 or empty.
     Settings::Set(kInProgress, std::string(kPlaying));
     OnChangedStage(1);

@@ -32,7 +32,8 @@ BackendAnswer Read(long status, const std::string& text) {
     std::string problem;
     if (!Json::Parse(text, answer.result, &problem)) return NoAnswer("the service does not answer in JSON: " + problem);
     if (status == kOk) return answer;
-    answer.errorCode = answer.result["errorCode"].ToInt(kServiceUnavailable);
+    const int error = answer.result["errorCode"].ToInt();
+    answer.errorCode = error != 0 ? error : int(kServiceUnavailable);
     answer.responseCode = int(status);
     answer.errorReport = answer.result["errorReport"].ToText();
     return answer;

@@ -7,6 +7,22 @@ namespace {
 class MailTest : public AccountTest {};
 }  // namespace
 
+/// The one of last month lies there still, lapsed.
+TEST_F(MailTest, AMonthlyLetterIsTakenOnce) {
+    now = UtcMidnight({2026, 1, 1}) + kDay / 2;
+    PlayAs("fog");
+    Answer();
+    now = UtcMidnight({2026, 2, 1}) + kDay / 2;
+    LoginAgain();
+    Answer(4);
+    const auto takeable = [] { return MailData::instance().GetReceivableMailPresentCount(); };
+    const int before = takeable(), scrolls = wallet().returnScroll;
+    api().RequestReceiveMailPresent("towline1", 1, "cu", 0, 0, 0, 1, "", {});
+    Answer();
+    EXPECT_EQ(wallet().returnScroll, scrolls + 1);
+    EXPECT_EQ(takeable(), before - 1);
+}
+
 TEST_F(MailTest, TheDailyMailComesRightAfterMidnight) {
     PlayAs("fog");
     Answer();

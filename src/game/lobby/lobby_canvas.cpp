@@ -163,8 +163,11 @@ bool LobbyCanvas::CanPause() const {
 
 void LobbyCanvas::OnLeave() {
     _pausedDateTime = ServerTime::deviceClock();
-    if (CurrentScene::IsInLobby() || SwapCanvas::IsShown() || ReturnScrollConfirmCanvas::IsShown() || !CanPause() ||
-        FullscreenYesNoCanvas::IsShow())
+    if (!CurrentScene::IsInLobby()) HoldFight();
+}
+
+void LobbyCanvas::HoldFight() {
+    if (SwapCanvas::IsShown() || ReturnScrollConfirmCanvas::IsShown() || !CanPause() || FullscreenYesNoCanvas::IsShow())
         return;
     PauseCanvas::instance().object().SetActive(true);
     PauseCanvas::instance().ShowBattlePauseSimpleMenu(true);

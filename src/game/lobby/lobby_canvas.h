@@ -41,6 +41,8 @@ public:
     void CheckClientSaveData();
     /// A run begins.
     void OnExitLobby();
+    /// For a player who was called away.
+    void HoldFight();
     /// A screen with a stage of its own opens, or closes.
     void OnEnterMainMenu(bool enter);
     void OnEnterTimeSpace(bool enter);

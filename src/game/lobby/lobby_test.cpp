@@ -1,8 +1,11 @@
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/light.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/button.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
@@ -14,6 +17,7 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/environment_setting.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
@@ -49,6 +53,11 @@ void OpenFromMenu(TestScene& scene, const std::string& button, const std::string
     OpenMenu(scene);
     scene.Click(kRing + button + "/Button");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(screen); }, 2)) << screen;
+}
+
+float Daylight() {
+    const EnvironmentSetting& map = *Environment::sun->Get<EnvironmentSetting>();
+    return Environment::sun->intensity / map.defaultDirectionalLightIntensity();
 }
 
 }  // namespace
@@ -114,6 +123,41 @@ TEST(Lobby, TheMenuGoesEvenlyWithWhoeverWalks) {
         last = button.localPosition();
     }
     EXPECT_GT(Length(lastStep), 0);
+}
+
+/// The ring closes while the box covers it already.
+TEST(Lobby, TheChestOpensBesideTheOpenMenu) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5));
+    OpenMenu(scene);
+    EXPECT_LT(Daylight(), 1);
+    TestScene::Find("TreasureChestIndicator/Box/Buttons/Use")->Get<Button>()->Click();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 5));
+    const auto goOn = [&] {
+        for (const char* button : {"CharacterBoxShowCanvas/Panel/Buttons/Done", "CharacterBoxResultCanvas/Panel/Done",
+                                   "RandomBoxScreenCanvas/Background"})
+            if (TestScene::IsShown(button)) return TestScene::Find(button)->Get<Button>()->Click();
+    };
+    ASSERT_TRUE(scene.RunUntil([&] { return goOn(), !TestScene::IsShown("RandomBoxScreenCanvas"); }, 60));
+    scene.Run(3);
+    EXPECT_FALSE(StackCanvas::IsStacked()) << "the post would start no run";
+    EXPECT_EQ(Daylight(), 1);
+    OpenMenu(scene);
+    EXPECT_EQ(DotMainMenuCanvas::instance().transform().localScale(), Vec3(1));
+}
+
+TEST(Lobby, ANewSceneIsAsBrightAsEver) {
+    TestScene scene("veteran");
+    OpenMenu(scene);
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    scene.Run(1);
+    EXPECT_EQ(Daylight(), 1);
+    OpenMenu(scene);
+    scene.Click("LobbyCanvas/Menu");
+    scene.Run(3);
+    EXPECT_EQ(Daylight(), 1);
 }
 
 TEST(Lobby, SignsMakeRoomForTitleAndMenuAndComeBack) {

@@ -1,11 +1,13 @@
 #include "game/run/pause_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "engine/device/foreground.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/pause_canvas_list_item.h"
 #include "game/run/road_player_testing.h"
 
@@ -43,6 +45,32 @@ TEST_F(PauseTest, ListsPerksByHowMuchTheyMean) {
     ASSERT_EQ(items.size(), 3);
     items[1]->OnClickButton();
     EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "Iron Grip");
+}
+
+/// The white over everything waits for the clock that the menu holds.
+TEST_F(PauseTest, CanBeLeftWhileAPostOpens) {
+    ASSERT_TRUE(player.PlayUntil([] { return GatePillar::IsShown() && GatePillar::instance().processing(); }, 60));
+    player.StandStill();
+    scene.Run(0.8f);
+    Foreground::Set(false);
+    scene.Run(2);
+    Foreground::Set(true);
+    scene.Click("PauseCanvas/Simple/Play");
+    EXPECT_TRUE(scene.RunUntil([] { return StageManager::instance().playStage == 2; }, 5));
+}
+
+/// Nobody is there any more when the run begins.
+TEST(Pause, HoldsARunThatBeginsUnseen) {
+    TestScene scene("veteran");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return GatePillar::instance().processing(); }, 30));
+    Foreground::Set(false);
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 10));
+    scene.Frames(10);
+    EXPECT_TRUE(PauseCanvas::IsShown());
+    Foreground::Set(true);
+    scene.Click("PauseCanvas/Simple/Play");
+    EXPECT_EQ(Time::scale(), 1);
 }
 
 TEST_F(PauseTest, LeadsBackToTheLobby) {

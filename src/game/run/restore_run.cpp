@@ -33,8 +33,8 @@ void ClientSaveData::MoveToInProgressGame() {
     if (const std::string battleActors = GetCachedBattleActorData(); !battleActors.empty())
         battle.SetInProgressBattlePlayerData(battleActors);
     const std::string actorId = GetCachedBattleActor();
-    if (!actorId.empty() && actorId != battle.playerActor->actorId) {
-        standbySwapBattleActor = true;
+    standbySwapBattleActor = !actorId.empty() && actorId != battle.playerActor->actorId;
+    if (standbySwapBattleActor) {
         _playerActorPrefab = nullptr;
         AddressableAssetLoadManager::GetAddressableGameObject(
             CharacterData::GetAddressByActorId(actorId), "Character",

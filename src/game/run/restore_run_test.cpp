@@ -1,5 +1,7 @@
 #include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs_testing.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -44,6 +46,23 @@ TEST(RestoreRun, ComesBackToAnOpenChoice) {
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
     EXPECT_FALSE(GatePillar::IsShown());
     EXPECT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 20));
+}
+
+/// It was played by another hero, and could not be taken up.
+TEST(RestoreRun, ANewRunHasNothingOfTheOneThatFailed) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    ClientSaveData::instance().OnChangedBattleActor("Actor1002");
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.backend->Disturb("EnterGame", {Backend::Disturbance::eKind::Refusal});
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EnterGame") == 2; }, 5));
+    scene.Run(1);
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EnterRun(scene);
+    EXPECT_FALSE(CurrentScene::IsInLobby());
+    EXPECT_FALSE(Dialogs::Tell());
 }
 
 TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {

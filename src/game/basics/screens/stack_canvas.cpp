@@ -23,13 +23,24 @@ bool StackCanvas::Push(const Ref<SceneObject>& canvasObject, bool forceShow, Act
 bool StackCanvas::Pop(const Ref<SceneObject>& canvasObject) {
     if (!IsStacked() || IsProcessHome()) return false;
     std::vector<CanvasStackInfo>& stack = instance()._stackCanvas;
-    if (stack.back().canvasObject != canvasObject)
-        return !stack.back().forceShow && stack.size() > 1 && stack[stack.size() - 2].canvasObject == canvasObject;
+    if (stack.back().canvasObject != canvasObject) return PopCovered(canvasObject);
     stack.pop_back();
     if (stack.empty()) return false;
     const CanvasStackInfo uncovered = stack.back();
     if (!uncovered.canvasObject) return false;
     uncovered.forceShow ? Tell(uncovered.optionalPushAction) : uncovered.canvasObject->SetActive(true);
+    return false;
+}
+
+/// One that stays visible may close below others, and must not come back with them. All others are only being covered.
+bool StackCanvas::PopCovered(const Ref<SceneObject>& canvasObject) {
+    std::vector<CanvasStackInfo>& stack = instance()._stackCanvas;
+    const auto covered = std::find_if(stack.begin(), stack.end(),
+                                      [&](const CanvasStackInfo& entry) { return entry.canvasObject == canvasObject; });
+    if (covered == stack.end() || !covered->forceShow) return covered != stack.end();
+    const Action uncovered = covered->optionalPushAction;
+    stack.erase(covered);
+    Tell(uncovered);  // it closes as it would if it were seen
     return false;
 }
 

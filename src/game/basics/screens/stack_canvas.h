@@ -42,6 +42,8 @@ private:
         Action optionalPopAction;
     };
 
+    static bool PopCovered(const Ref<SceneObject>& canvasObject);
+
     std::vector<CanvasStackInfo> _stackCanvas;  // the last one is on top
     bool _processHome = false;
 };

@@ -65,6 +65,19 @@ TEST_F(StackTest, AMenuStaysVisibleBelowScreens) {
     EXPECT_EQ(Take(menu), "uncovered ");
 }
 
+/// Its way out takes a moment, in which something else may open.
+TEST_F(StackTest, AMenuThatClosesBelowAScreenDoesNotComeBack) {
+    Page &menu = Add("Menu", true), &screen = Add("Screen");
+    menu.object().SetActive(true);
+    screen.object().SetActive(true);
+    Take(menu);
+    menu.object().SetActive(false);
+    EXPECT_EQ(Take(menu), "uncovered closed ");
+    screen.object().SetActive(false);
+    EXPECT_EQ(Take(menu), "");
+    EXPECT_FALSE(StackCanvas::IsStacked());
+}
+
 TEST_F(StackTest, HomeClosesAllWithTheirClosingSteps) {
     Page &a = Add("A"), &b = Add("B"), &c = Add("C");
     for (Page* page : {&a, &b, &c}) page->object().SetActive(true);

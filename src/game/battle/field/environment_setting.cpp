@@ -2,11 +2,26 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
+#include "engine/core/registration.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/looks/render/mobile_bloom.h"
+
+namespace {
+
+/// How far whichever light is on is dimmed for a while.
+struct GlobalLight final : SceneService<GlobalLight> {
+    int holders = 0;  ///< who keep it dimmed
+    float ratio = 1;
+    float target = 1;
+    float lerpPower = 3;
+    double resetTime = 0;
+    bool changed = false;
+};
+
+}  // namespace
 
 void EnvironmentSetting::Describe(Fields& fields) {
     using E = EnvironmentSetting;
@@ -46,37 +61,40 @@ void EnvironmentSetting::SetEnvironment() {
 
 void EnvironmentSetting::SetDefaultLightIntensity(float intensity) {
     _defaultDirectionalLightIntensity = intensity;
-    s_globalLightIntensityChanged = true;
+    GlobalLight::instance().changed = true;
 }
 
 // ---- Dimmed for a while
 
 void EnvironmentSetting::SetGlobalLightIntensityRatio(float intensityRatio, float resetTimer, float lerpPower) {
-    s_globalLightIntensityChanged = true;
-    ++s_globalRefCount;
-    s_targetGlobalLightIntensityRatio = intensityRatio;
-    s_globalLightIntensityLerpPower = lerpPower;
-    if (resetTimer > 0) s_resetTime = std::max(s_resetTime, Time::now() + resetTimer);
+    GlobalLight& light = GlobalLight::instance();
+    light.changed = true;
+    ++light.holders;
+    light.target = intensityRatio;
+    light.lerpPower = lerpPower;
+    if (resetTimer > 0) light.resetTime = std::max(light.resetTime, Time::now() + resetTimer);
 }
 
 void EnvironmentSetting::ResetGlobalLightIntensityRatio(float lerpPower) {
-    if (s_globalRefCount == 0) return Log::Warning("RefCount is invalid. Global Light Setting Ref Count is zero.");
-    if (--s_globalRefCount > 0) return;
-    s_globalLightIntensityChanged = true;
-    s_targetGlobalLightIntensityRatio = 1;
-    s_globalLightIntensityLerpPower = lerpPower;
-    s_resetTime = 0;
+    if (Scene::ending()) return;
+    GlobalLight& light = GlobalLight::instance();
+    if (light.holders == 0) return Log::Warning("RefCount is invalid. Global Light Setting Ref Count is zero.");
+    if (--light.holders > 0) return;
+    light.changed = true;
+    light.target = 1;
+    light.lerpPower = lerpPower;
+    light.resetTime = 0;
 }
 
 void EnvironmentSetting::UpdateGlobalRatio() {
-    if (s_globalRefCount > 0 && s_resetTime > 0 && Time::now() > s_resetTime) {
-        s_globalRefCount = 0;
-        s_targetGlobalLightIntensityRatio = 1;
-        s_resetTime = 0;
+    GlobalLight& light = GlobalLight::instance();
+    if (light.holders > 0 && light.resetTime > 0 && Time::now() > light.resetTime) {
+        light.holders = 0;
+        light.target = 1;
+        light.resetTime = 0;
     }
-    float& ratio = s_currentGlobalLightIntensityRatio;
-    ratio += (s_targetGlobalLightIntensityRatio - ratio) * Clamp01(Time::delta() * s_globalLightIntensityLerpPower);
-    if (std::fabs(ratio - s_targetGlobalLightIntensityRatio) < 0.01f) ratio = s_targetGlobalLightIntensityRatio;
+    light.ratio += (light.target - light.ratio) * Clamp01(Time::delta() * light.lerpPower);
+    if (std::fabs(light.ratio - light.target) < 0.01f) light.ratio = light.target;
 }
 
 void EnvironmentSetting::OnUpdate() {
@@ -85,10 +103,10 @@ void EnvironmentSetting::OnUpdate() {
 
 void EnvironmentSetting::ApplyGlobalRatio() {
     UpdateGlobalRatio();
-    const float ratio = s_currentGlobalLightIntensityRatio;
-    if (_lastGlobalLightIntensityRatio == ratio && !s_globalLightIntensityChanged) return;
-    s_globalLightIntensityChanged = false;
-    _lastGlobalLightIntensityRatio = ratio;
-    _directionalLight->intensity = ratio * _defaultDirectionalLightIntensity;
-    Environment::ambient = Lerp(Color{0, 0, 0, 0}, ambientColor, ratio);
+    GlobalLight& light = GlobalLight::instance();
+    if (_lastGlobalLightIntensityRatio == light.ratio && !light.changed) return;
+    light.changed = false;
+    _lastGlobalLightIntensityRatio = light.ratio;
+    _directionalLight->intensity = light.ratio * _defaultDirectionalLightIntensity;
+    Environment::ambient = Lerp(Color{0, 0, 0, 0}, ambientColor, light.ratio);
 }

@@ -41,11 +41,4 @@ private:
     float _defaultDirectionalLightIntensity = 1;
     bool _started = false;
     float _lastGlobalLightIntensityRatio = 1;
-
-    inline static bool s_globalLightIntensityChanged = false;
-    inline static int s_globalRefCount = 0;  // how many hold it dimmed
-    inline static float s_currentGlobalLightIntensityRatio = 1;
-    inline static float s_targetGlobalLightIntensityRatio = 1;
-    inline static double s_resetTime = 0;
-    inline static float s_globalLightIntensityLerpPower = 3;
 };

@@ -1,6 +1,7 @@
 // How MainSceneBuilder builds what the player then stands in.
 
 #include "engine/core/game_time.h"
+#include "engine/device/foreground.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
@@ -187,4 +188,5 @@ void MainSceneBuilder::OnExitLobby() {
     LobbyOnly::HideAll();
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnExitLobby();
     ShowPlayer();
+    if (!Foreground::Get() && LobbyCanvas::Exists()) LobbyCanvas::instance().HoldFight();
 }
