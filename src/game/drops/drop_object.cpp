@@ -1,6 +1,8 @@
 #include "game/drops/drop_object.h"
 
 #include "engine/core/game_time.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
@@ -9,7 +11,6 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/custom_follow_camera.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_object_group.h"
@@ -167,7 +168,7 @@ void DropObject::UpdateJump() {
 
 /// Names that would cover each other stand in a column.
 void DropObject::ShowName() {
-    constexpr float kWidth = 2.6f, kLine = 0.46f;  // metres
+    constexpr float kWidth = 2.8f, kLine = 0.46f;  // metres
     static std::vector<Ref<DropObject>> s_named;
     std::erase_if(s_named, [](const Ref<DropObject>& other) {
         return !other || !other->object().activeInHierarchy() || !other->nameCanvasRectTransform->activeSelf();
@@ -178,13 +179,12 @@ void DropObject::ShowName() {
         return place.y + place.z;
     };
     Transform& name = nameCanvasRectTransform->transform;
-    if (CustomFollowCamera::Exists()) {
-        constexpr float kHalfPicture = 4.9f;  // metres
-        const CustomFollowCamera& camera = CustomFollowCamera::instance();
-        const float most = kHalfPicture * (1 - camera.closer) - kWidth / 2;
-        Vec3 place = name.position();
-        place.x = std::clamp(place.x, camera.transform().position().x - most, camera.transform().position().x + most);
-        name.SetPosition(place);
+    if (const Camera* camera = Camera::main()) {
+        const Vec3 place = name.position();
+        const float middle = camera->WorldToScreenPoint(place).x, width = float(Screen::size().x);
+        const float half = camera->WorldToScreenPoint(place + kRight * (kWidth / 2)).x - middle;
+        const float inside = std::clamp(middle, std::min(half, width / 2), std::max(width - half, width / 2));
+        if (half > 0) name.SetPosition(place + kRight * ((inside - middle) / half * kWidth / 2));
     }
     const auto covered = [&] {
         return std::any_of(s_named.begin(), s_named.end(), [&](const Ref<DropObject>& other) {

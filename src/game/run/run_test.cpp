@@ -8,6 +8,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
 
 namespace {
 
@@ -58,4 +59,18 @@ TEST(Run, GoesOnAfterTheProgramWasKilled) {
         EXPECT_NEAR(hpRatio(), hp, 0.05f);
     }
     EXPECT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, 200));
+}
+
+/// Levels bought between two runs are felt at once in the second.
+TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
+    const std::string hero = PlayerData::instance().mainCharacterId;
+    PlayerData::instance().GetCharacterData(hero)->powerLevel += 2;
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EnterRun(scene);
+    ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
+    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("stronger"), std::string::npos);
 }
