@@ -60,12 +60,11 @@ PlayerActor* Player() {
 /// Who strikes harder than on his last walk hears it where it first matters.
 void TellGrowth(const PlayerActor& player) {
     const std::string key = "_WalkedAttack" + player.actorId;
-    const float attack = player.actorStatus->GetValue(eActorStatus::Attack), last = Settings::GetFloat(key, attack);
+    const int attack = int(std::lround(player.actorStatus->GetDisplayAttack())), last = Settings::GetInt(key, attack);
     Settings::Set(key, attack);
-    const int percent = int(std::lround(100 * (attack / last - 1)));
-    if (percent <= 0) return;
+    if (attack <= last) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, percent), 3.5f);
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
 }
 
 }  // namespace
