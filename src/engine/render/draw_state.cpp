@@ -40,12 +40,12 @@ void DrawState::Apply() const {
         s_context = GraphicsDevice::context();
         // Outward triangles of our left-handed world run clockwise on the screen.
         glFrontFace(GL_CW);
-        glDepthFunc(GL_LEQUAL);
     }
     if (fresh || blend != s_current.blend) ApplyBlend(blend);
     if (fresh || cull != s_current.cull) ApplyCull(cull);
     if (fresh || depthTest != s_current.depthTest) Switch(GL_DEPTH_TEST, depthTest);
     if (fresh || depthWrite != s_current.depthWrite) glDepthMask(depthWrite);
+    if (fresh || hidden != s_current.hidden) glDepthFunc(hidden ? GL_GREATER : GL_LEQUAL);
     s_current = *this;
 }
 

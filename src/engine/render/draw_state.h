@@ -18,6 +18,8 @@ struct DrawState {
     eCull cull = eCull::None;
     bool depthTest = false;
     bool depthWrite = false;
+    /// Only where something nearer stands there already.
+    bool hidden = false;
 
     bool operator==(const DrawState&) const = default;
 

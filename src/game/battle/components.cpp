@@ -28,6 +28,7 @@
 #include "game/battle/random_camera_shake.h"
 #include "game/battle/screen_joystick.h"
 #include "game/battle/sequential_monster.h"
+#include "game/battle/shows_through.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
@@ -62,6 +63,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<ScreenJoystick>().UpdateOrder(-10).LateOrder(kGestures);
     registry.Add<ScreenJoystickEventHandler>();
     registry.Add<SequentialMonster>();
+    registry.Add<ShowsThrough>();
     registry.Add<SkillProcessor>();
     registry.Add<TargetingProcessor>();
     registry.Add<Team>();

@@ -24,6 +24,10 @@ const Curve& HitRimCurve() {
 
 }  // namespace
 
+void HitBlink::Describe(Fields& fields) {
+    fields.Add<&HitBlink::strength>();
+}
+
 void HitBlink::ShowHitBlink(SceneObject& root) {
     HitBlink& self = *root.GetOrAdd<HitBlink>();
     if (!std::exchange(self._caching, true)) self._cachedMaterials = OwnMaterialsWith(root, s_colorIntensity);
@@ -35,7 +39,7 @@ void HitBlink::OnUpdate() {
     const Curve& curve = HitCurve();
     _currentTime += Time::delta();
     for (const MaterialRef& material : _cachedMaterials)
-        material->SetFloat(s_colorIntensity, curve.Evaluate(_currentTime));
+        material->SetFloat(s_colorIntensity, strength * curve.Evaluate(_currentTime));
     if (_currentTime > curve.duration()) SetEnabled(false);
 }
 

@@ -2,12 +2,18 @@
 #include <vector>
 
 #include "engine/core/component.h"
+#include "engine/core/fields.h"
 #include "engine/core/math.h"
 #include "engine/render/material/material.h"
 
 /// A short flash of everything that is drawn below an object.
 class HitBlink final : public Component {
 public:
+    static void Describe(Fields& fields);
+
+    /// Less for great bodies: theirs would light up the whole picture.
+    float strength = 1;
+
     static void ShowHitBlink(SceneObject& root);
 
     void OnUpdate() override;

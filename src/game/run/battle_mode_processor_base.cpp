@@ -67,6 +67,9 @@ void TellGrowth(const PlayerActor& player) {
     BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
 }
 
+/// Seconds from the death of a boss until others may be looked at.
+constexpr float kBossHasFallen = 1.5f;
+
 }  // namespace
 
 void BattleModeProcessorBase::Update() {
@@ -282,7 +285,11 @@ void BattleModeProcessorBase::GiveClearPoints() {
     if (noHitClear) ReportForQuests(QuestData::eQuestClearType::NoHitClear);
     if (fastClear) ReportForQuests(QuestData::eQuestClearType::FastClear);
     AddClearPoint(int(noHitClear) + int(fastClear));
-    SceneNews::stageClearedWell(fastClear, noHitClear);
+    const auto tell = [=] { SceneNews::stageClearedWell(fastClear, noHitClear); };
+    if (StageManager::instance().bossStage())
+        Scheduler::After(kBossHasFallen, tell);
+    else
+        tell();
 }
 
 void BattleModeProcessorBase::OnClearStage() {
@@ -304,7 +311,6 @@ void BattleModeProcessorBase::OnClearStage() {
 
 /// The victory has its moment before the result.
 void BattleModeProcessorBase::ShowLastLamp() {
-    constexpr float kBossHasFallen = 1.5f;
     Scheduler::After(kBossHasFallen, [] {
         if (!BattleManager::Exists()) return;
         BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastLampPrefab,

@@ -3,11 +3,12 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera_view.h"
 #include "engine/render/scene/draw_list.h"
+#include "engine/render/scene/environment.h"
 
 void SoftShape::Describe(Fields& fields) {
     Renderer::Describe(fields);
     fields.Add<&SoftShape::shape, &SoftShape::color, &SoftShape::size, &SoftShape::brightness, &SoftShape::cover,
-               &SoftShape::progress, &SoftShape::facesCamera, &SoftShape::order>();
+               &SoftShape::progress, &SoftShape::facesCamera, &SoftShape::lamp, &SoftShape::order>();
 }
 
 void SoftShape::Draw(DrawList& list, const CameraView& view) {
@@ -16,7 +17,8 @@ void SoftShape::Draw(DrawList& list, const CameraView& view) {
     const Vec3 across = facesCamera ? view.right * Length(Vec3(matrix[0])) : Vec3(matrix[0]);
     const Vec3 along = facesCamera ? view.up * Length(Vec3(matrix[1])) : Vec3(matrix[2]);
     if (!view.Sees(center, std::max(size.x * Length(across), size.y * Length(along)))) return;
-    const Color tinted = Tinted(color);
+    Color tinted = Tinted(color);
+    if (lamp) tinted.a *= Environment::lamps;
     if (tinted.a <= 0) return;
     list.BeginQuads(facesCamera ? view.DepthOf(center) : DrawList::kOnGround - float(order));
     list.AddQuad({center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), progress, cover});

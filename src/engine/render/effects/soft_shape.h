@@ -19,6 +19,8 @@ public:
     /// Warnings: how much of the time has passed. Cones: their angle as a part of 360 degrees.
     float progress = 0;
     bool facesCamera = false;
+    /// Goes out with the lamps.
+    bool lamp = false;
     /// Shapes on the ground: higher ones lie above lower ones.
     int order = 0;
 

@@ -66,6 +66,9 @@ void main() {
 #endif
     vec3 color = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb;
     float glow = colorGlow.a;
+#ifdef LAMPS
+    glow *= skyColor.w;
+#endif
 
     vec3 n = Turned(normalGloss.xyz);
     gl_Position = viewProjection * vec4(world, 1.);
@@ -219,7 +222,34 @@ void main() {
 }
 )";
 
+// Who stands behind something: a plain shape in the colour of the hero's side, with a dark edge around it.
+constexpr std::string_view kHiddenVertex = FRAME_BLOCK DEPTH_SHIFT INSTANCE_PLACE R"(
+layout(location = 0) in vec3 position;
+layout(location = 3) in vec4 outlineNormal;
+void main() {
+    vec3 world = Placed(position);
+#ifdef EDGE
+    world += Turned(outlineNormal.xyz) * (2.5 * keyColor.a);
+#endif
+    gl_Position = viewProjection * vec4(world, 1.);
+    // Not through the stones and blades at his feet.
+    PullForward(0.6);
+}
+)";
+
+constexpr std::string_view kHiddenFragment = R"(
+out vec4 result;
+void main() {
+#ifdef EDGE
+    result = vec4(0.01, 0.03, 0.12, 1.);
+#else
+    result = vec4(0.1, 0.5, 0.82, 1.);
+#endif
+}
+)";
+
 constexpr DrawState kSolid{.cull = eCull::Back, .depthTest = true, .depthWrite = true};
+constexpr DrawState kHidden{.cull = eCull::Back, .depthTest = true, .hidden = true};
 constexpr DrawState kInsideOut{.cull = eCull::Front, .depthTest = true, .depthWrite = true};
 
 ShaderSource Surface(std::string name, int order, std::string_view plain, std::string_view lively,
@@ -244,7 +274,9 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
                        {kFragment, kVertex, dissolving, kSolid},
                        {kOutlineFragment, kOutlineVertex, "", kInsideOut},
                        {kOutlineFragment, kOutlineVertex, "DISSOLVE", kInsideOut},
-                       {"void main() {}", kShadowVertex, "", kSolid}},
+                       {"void main() {}", kShadowVertex, "", kSolid},
+                       {kHiddenFragment, kHiddenVertex, "EDGE", kHidden},
+                       {kHiddenFragment, kHiddenVertex, "", kHidden}},
             .keywords = {"_BASERIM", "_DISSOLVE"},
             .isSurface = true,
             .order = order};
@@ -254,7 +286,8 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
 
 void AddSurfaceShaders(std::vector<ShaderSource>& shaders) {
     shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE"));
-    shaders.push_back(Surface("Scenery", 1, "VERTEX_LIGHT", "VERTEX_LIGHT LIVELY", "VERTEX_LIGHT LIVELY DISSOLVE"));
+    shaders.push_back(
+        Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY", "VERTEX_LIGHT LAMPS LIVELY DISSOLVE"));
     shaders.push_back(
         Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY", "VERTEX_LIGHT WIND LIVELY DISSOLVE"));
 }

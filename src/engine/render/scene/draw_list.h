@@ -18,6 +18,7 @@ public:
     struct SurfaceOptions {
         bool outline = false;
         bool castShadow = true;
+        bool showsThrough = false;
     };
     /// Instances of one mesh part that are drawn at once.
     struct Run {

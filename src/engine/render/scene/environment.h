@@ -35,6 +35,8 @@ public:
     /// Grey leaves the air as it is; brighter and darker ones scale its light.
     inline static Color ambient{0.5f, 0.5f, 0.5f, 1};
     inline static Air air;
+    /// How brightly lamps burn: point lights, what glows on scenery, shapes that say so.
+    inline static float lamps = 1;
 };
 
 /// Gives the scene its air each time it is switched on.

@@ -39,7 +39,7 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
             if (!view.Sees(center, part.radius * _size + DrawList::kShadowReach)) continue;
             if (isSurface)
                 list.AddSurface(*_mesh, part, *material, _pass, _instance,
-                                {.outline = outline, .castShadow = castShadow});
+                                {.outline = outline, .castShadow = castShadow, .showsThrough = showsThrough});
             else
                 list.AddMesh(*_mesh, part, *material, _instance, view.DepthOf(center));
         }

@@ -13,6 +13,8 @@ public:
     /// Characters have one, scenery never does.
     bool outline = false;
     bool castShadow = true;
+    /// Seen as a plain shape where something else stands before it.
+    bool showsThrough = false;
 
     const MeshRef& mesh() const { return _mesh; }
     void SetMesh(MeshRef mesh) { _mesh = std::move(mesh); }

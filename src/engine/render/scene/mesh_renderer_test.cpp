@@ -57,6 +57,15 @@ TEST(MeshRenderer, DrawsEqualThingsAtOnce) {
     EXPECT_EQ(scene.Draw().size(), 1u);
 }
 
+// Else nothing would stand before him when his hidden parts are drawn.
+TEST(MeshRenderer, WhoShowsThroughIsDrawnLast) {
+    DrawnScene scene;
+    scene.Add({0, 0, 0}).showsThrough = true;
+    scene.Add({1, 0, 0}).SetSharedMaterials({Material::Make("Plants")});
+    ASSERT_EQ(scene.Draw().size(), 2u);
+    EXPECT_TRUE(scene.Draw()[1].options.showsThrough);
+}
+
 TEST(MeshRenderer, SharesItsMaterialUntilItAsksForCopies) {
     DrawnScene scene;
     MeshRenderer& first = scene.Add({0, 0, 0});

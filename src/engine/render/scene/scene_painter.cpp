@@ -49,6 +49,8 @@ std::span<const VertexAttribute> LayoutOf(eSurfacePass pass) {
         case eSurfacePass::DissolvingOutline:
             return kOutlineLayout;
         case eSurfacePass::Shadow:
+        case eSurfacePass::HiddenEdge:
+        case eSurfacePass::Hidden:
             return kShadowLayout;
     }
     return kPlainLayout;
@@ -102,7 +104,7 @@ int ChooseLamps(const CameraView& view, FrameBlock& block) {
     for (std::size_t i = 0; i < count; ++i) {
         const float range = std::max(s_lamps[i].light->range, 0.01f);
         block.lightPlaces[i] = Vec4(s_lamps[i].place, 1 / (range * range));
-        block.lightColors[i] = Vec4(s_lamps[i].light->Brightness(), 0);
+        block.lightColors[i] = Vec4(s_lamps[i].light->Brightness() * Environment::lamps, 0);
     }
     return int(count);
 }
@@ -125,6 +127,7 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
     block.keyDirection = Vec4(towardsSun, 0);
     block.keyColor = Vec4(sun ? sun->Brightness() : Vec3(0), kOutlineWidth * air.outline);
     block.skyColor = Linear(air.sky) * ambientFactor;
+    block.skyColor.w = Environment::lamps;
     block.groundColor = Linear(air.ground) * ambientFactor;
     block.rimColor = Linear(air.rim, air.rimIntensity) * ambientFactor;
     block.viewDirection = Vec4(-view.forward, 0);
@@ -181,19 +184,25 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     const std::vector<SurfaceInstance>& instances = _list.instances();
     Fill(_instanceBuffer, GL_ARRAY_BUFFER, instances.data(), instances.size() * sizeof(SurfaceInstance));
 
+    const Runs runs(_list.runs());
     if (_shadows) {
         _shadows->BindTarget();
         DrawState{.depthTest = true, .depthWrite = true}.Apply();
         glClear(GL_DEPTH_BUFFER_BIT);
-        PaintRuns(eSurfacePass::Shadow);
+        PaintRuns(eSurfacePass::Shadow, runs);
     }
 
     target.BindTarget();
     DrawState{.depthTest = true, .depthWrite = true}.Apply();
     glClearColor(background.r * background.r, background.g * background.g, background.b * background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    PaintRuns(eSurfacePass::Plain);
-    if (options.outlines) PaintRuns(eSurfacePass::Outline);
+    const auto showsThrough = [](const DrawList::Run& run) { return run.options.showsThrough; };
+    const Runs covering(runs.begin(), std::find_if(runs.begin(), runs.end(), showsThrough));
+    const Runs covered = runs.subspan(covering.size());
+    PaintRuns(eSurfacePass::Plain, covering);
+    for (const eSurfacePass hidden : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden}) PaintRuns(hidden, covered);
+    PaintRuns(eSurfacePass::Plain, covered);
+    if (options.outlines) PaintRuns(eSurfacePass::Outline, runs);
     if (background.a == 0) {
         static Shader& s_sky = *Shader::Find("Sky");
         s_sky.state(0).Apply();
@@ -212,10 +221,10 @@ void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttri
     ++_counts.draws;
 }
 
-void ScenePainter::PaintRuns(eSurfacePass wanted) {
+void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
     static const int s_shadowMap = ShaderPropertyId("shadowMap");
     ShaderProgram* current = nullptr;
-    for (const DrawList::Run& run : _list.runs()) {
+    for (const DrawList::Run& run : runs) {
         eSurfacePass pass = wanted;
         if (wanted == eSurfacePass::Shadow && !run.options.castShadow) continue;
         if (wanted == eSurfacePass::Outline) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <span>
 
 #include "engine/render/material/frame_block.h"
 #include "engine/render/scene/draw_list.h"
@@ -34,7 +35,8 @@ public:
 private:
     void PaintList(const CameraView& view, const Color& background, RenderTexture& target, const Options& options);
     void WriteFrameBlock(const CameraView& view);
-    void PaintRuns(eSurfacePass pass);
+    using Runs = std::span<const DrawList::Run>;
+    void PaintRuns(eSurfacePass pass, Runs runs);
     void PaintTransparent();
     void DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes);
 

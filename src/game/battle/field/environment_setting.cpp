@@ -11,6 +11,9 @@
 
 namespace {
 
+/// They burn on in every dusk, and go out where it gets dark: shares of the map's light.
+constexpr float kLampsBurn = 0.3f, kLampsOut = 0.23f;
+
 /// How far whichever light is on is dimmed for a while.
 struct GlobalLight final : SceneService<GlobalLight> {
     int holders = 0;  ///< who keep it dimmed
@@ -109,4 +112,5 @@ void EnvironmentSetting::ApplyGlobalRatio() {
     _lastGlobalLightIntensityRatio = light.ratio;
     _directionalLight->intensity = light.ratio * _defaultDirectionalLightIntensity;
     Environment::ambient = Lerp(Color{0, 0, 0, 0}, ambientColor, light.ratio);
+    Environment::lamps = Clamp01((light.ratio - kLampsOut) / (kLampsBurn - kLampsOut));
 }

@@ -9,6 +9,7 @@
 #include "game/battle/hitobject/hit_object_line_renderer.h"
 #include "game/battle/hitobject/hit_object_movement.h"
 #include "game/battle/hitobject/hit_object_sphere_cast_ray_path.h"
+#include "game/battle/hitobject/light_fan.h"
 #include "game/battle/hitobject/me_hit_object_info.h"
 #include "game/battle/hitobject/random_generate.h"
 #include "game/battle/hitobject/range_indicator.h"
@@ -22,6 +23,7 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<HitObjectLineRenderer>().LateOrder(kPictureOrder);
     registry.Add<HitObjectMovement>().StepOrder(kShots);
     registry.Add<HitObjectSphereCastRayPath>();
+    registry.Add<LightFan>().LateOrder(kPictureOrder);
     registry.Add<MeHitObjectInfo>();
     registry.Add<RandomGenerate>();
     registry.Add<RangeIndicator>().LateOrder(kAnimationStates);

@@ -225,3 +225,16 @@ TEST(HitObject, AHitMayCauseHitsInItsOwnLoop) {
     area->affectorValueIdList = {"MonsterStrike", "MonsterShot"};
     for (const float lost : lostBy(area, scene.hero)) EXPECT_NEAR(lost, byHero + 3 * byMonster, 0.1f);
 }
+
+// Wherever the attacker looks: beams turn while he stands.
+TEST(HitObject, WallsGiveShadeOnTheirFarSide) {
+    HitScene scene;
+    const MonsterActor& shaded = scene.AddTarget({4, 0, 0});
+    const MonsterActor& lit = scene.AddTarget({-4, 0, 0});
+    scene.AddWall({2, 1, 0}, {0.5f, 2, 2});
+    const auto light = HitScene::Area(6, 360);
+    light->checkRaycastWallInArea = true;
+    scene.Fire(light);
+    EXPECT_EQ(shaded.actorStatus->GetHPRatio(), 1);
+    EXPECT_LT(lit.actorStatus->GetHPRatio(), 1);
+}

@@ -72,22 +72,16 @@ bool HitStrike::IsInSector(const Sector& sector, const Vec3& away, float radius,
            foot + height >= sector.position.y + _meHit->areaHeightMin;
 }
 
-// An attacker below the ground strikes from where its area is. All others look along their own way.
+// An attacker below the ground strikes from where its area is.
 bool HitStrike::IsBehindWall(const Sector& sector, const Vec3& away) const {
-    Vec3 from = sector.position, forward = sector.forward;
-    float length = Length(away);
+    Vec3 from = sector.position;
     const bool fromBelow =
         _meHit->lifeTime > 0 && std::fabs(_meHit->areaHeightMin - BurrowAffector::s_BurrowPositionY) < 0.01f;
-    if (fromBelow) {
-        forward = Normalize(away);
-    } else if (const Actor* actor =
-                   BattleInstanceManager::instance().FindActorByInstanceId(_attacker.actorInstanceId)) {
-        from = actor->transform().position();
-        forward = actor->transform().forward();
-        length = Length(Flat(sector.position + away - from));
-    }
+    const Actor* actor = BattleInstanceManager::instance().FindActorByInstanceId(_attacker.actorInstanceId);
+    if (!fromBelow && actor) from = actor->transform().position();
+    const Vec3 way = Flat(sector.position + away - from);
     Vec3 point, normal;
-    return HitObject::CheckRaycastWall(from, forward, length, _meHit->raycastWallHeight, point, normal);
+    return HitObject::CheckRaycastWall(from, Normalize(way), Length(way), _meHit->raycastWallHeight, point, normal);
 }
 
 void HitStrike::CheckHitArea(const Vec3& position, const Vec3& forward, double gatePillarCompareTime,

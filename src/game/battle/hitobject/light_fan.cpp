@@ -1,0 +1,66 @@
+#include "game/battle/hitobject/light_fan.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/camera_view.h"
+#include "engine/render/scene/draw_list.h"
+#include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/hitobject/hit_object.h"
+
+namespace {
+
+constexpr float kStep = 2.5f;  // degrees between two looks for walls
+constexpr float kOverGround = 0.12f, kWallHeight = 0.5f;
+
+}  // namespace
+
+void LightFan::Describe(Fields& fields) {
+    Renderer::Describe(fields);
+    fields.Add<&LightFan::color, &LightFan::angle, &LightFan::radius, &LightFan::brightness, &LightFan::cover>();
+    fields.AddOptional<&LightFan::stretched>();
+}
+
+float LightFan::range() const {
+    return radius * transform().scale().x;
+}
+
+Vec3 LightFan::Direction(std::size_t index) const {
+    const float yaw = angle * (float(index) / float(_reach.size() - 1) - 0.5f);
+    return AngleAxis(yaw, kUp) * transform().forward();
+}
+
+/// What shone has fallen.
+bool LightFan::IsOut(const HitObject& beam) {
+    const int source = beam.statusStructForHitObject().actorInstanceId;
+    const Actor* actor = BattleInstanceManager::instance().FindActorByInstanceId(source);
+    return !actor || actor->actorStatus->IsDie();
+}
+
+void LightFan::OnLateUpdate() {
+    if (auto* beam = object().GetInParents<HitObject>(); beam && IsOut(*beam)) return beam->FinalizeHitObject(true);
+    _reach.resize(std::size_t(angle / kStep) + 2);
+    const Vec3 middle = transform().position();
+    for (std::size_t i = 0; i < _reach.size(); ++i) {
+        Vec3 point, normal;
+        const bool ends = HitObject::CheckRaycastWall(middle, Direction(i), range(), kWallHeight, point, normal);
+        _reach[i] = ends ? Length(Flat(point - middle)) : range();
+    }
+    if (stretched) stretched->transform.SetLocalScale({1, 1, _reach[_reach.size() / 2] / range()});
+}
+
+void LightFan::Draw(DrawList& list, const CameraView& view) {
+    const Vec3 middle = Flat(transform().position()) + kUp * kOverGround;
+    const PackedColor tinted = Pack(Tinted(color));
+    if (tinted[3] == 0 || _reach.size() < 2 || !view.Sees(middle, range())) return;
+    // Its edges are soft, a whole circle has none.
+    const float side = angle < 360 ? 1 : 0, softness = angle < 360 ? 0.4f : 0.05f;
+    list.BeginRibbon();
+    for (std::size_t i = 0; i < _reach.size(); ++i) {
+        const float across = side * (2 * float(i) / float(_reach.size() - 1) - 1);
+        RibbonVertex vertex{middle, tinted, across, brightness, cover, softness};
+        list.AddRibbonVertex(vertex);
+        vertex.position += Direction(i) * _reach[i];
+        list.AddRibbonVertex(vertex);
+    }
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/fields.h"
+#include "engine/render/scene/renderer.h"
+
+class HitObject;
+
+/// Light that lies on the ground, or the warning of it: a sector around its forward that ends where walls stand.
+class LightFan final : public EffectRenderer {
+public:
+    static void Describe(Fields& fields);
+
+    Color color;
+    float angle = 360;
+    float radius = 1;
+    /// Above 1 it glows.
+    float brightness = 1;
+    /// 0: its light is added to what is behind. 1: it covers that.
+    float cover = 0;
+    /// What hangs in the air along it and ends there, too.
+    Ref<SceneObject> stretched;
+
+    /// How far it shines, direction by direction from left to right.
+    const std::vector<float>& reach() const { return _reach; }
+    /// In metres, as large as its object is now.
+    float range() const;
+    Vec3 Direction(std::size_t index) const;
+
+    void OnLateUpdate() override;
+    void Draw(DrawList& list, const CameraView& view) override;
+
+private:
+    static bool IsOut(const HitObject& beam);
+
+    std::vector<float> _reach;
+};

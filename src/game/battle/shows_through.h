@@ -1,0 +1,18 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/component.h"
+
+class MeshRenderer;
+
+/// Nobody loses sight of his hero: he shows through whoever and whatever hides him from the camera.
+class ShowsThrough final : public Component {
+public:
+    void OnUpdate() override;
+
+private:
+    bool IsHidden() const;
+
+    std::vector<Ref<MeshRenderer>> _parts;
+    bool _hidden = false;
+};

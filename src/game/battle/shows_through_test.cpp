@@ -1,0 +1,22 @@
+#include "game/battle/shows_through.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "game/battle/hitobject/hit_testing.h"
+
+TEST(ShowsThrough, OnlyBehindSomething) {
+    HitScene scene;
+    const Ref<SceneObject> camera = SceneObject::Create("Camera");
+    camera->Add<Camera>();
+    camera->transform.SetPose({0, 20, -20}, Euler(45, 0, 0));
+    const MeshRenderer& part = *scene.hero.object().GetInChildren<MeshRenderer>();
+    scene.Hits(0.1f);
+    EXPECT_FALSE(part.showsThrough);
+    MonsterActor& boss = scene.AddTarget({0, 0, -1.5f});
+    scene.Hits(0.1f);
+    EXPECT_TRUE(part.showsThrough);
+    boss.transform().SetPosition({6, 0, 3});
+    scene.Hits(0.1f);
+    EXPECT_FALSE(part.showsThrough);
+}
