@@ -1,10 +1,13 @@
 // Successive pictures of one great moment of the real game: the way to judge how much weight it has.
 //
-//     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP IN SECONDS [PICTURES]]]]
+//     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES [CHAPTER STAGE]]]]]
+//
+// A moment such as "boss/Toll" is an attack of the boss who waits there.
 #include <cstdio>
 #include <filesystem>
 #include <map>
 
+#include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
 #include "engine/render/frame/frame_painter.h"
@@ -144,6 +147,13 @@ int main(int count, char** arguments) {
     if (!until(20, [&] { return inFight() && (!boss || Foe(true)); })) return 1;
     if (moment == "bossin") return film([] { return true; }, false), 0;
     for (int i = 0; i < 90; ++i) pass(true);
+    if (moment.starts_with("boss/")) {
+        Change(*Foe(true), eActorStatus::AttackAddRate, -0.98f);
+        Foe(true)->EnableAI(false);
+        for (int i = 0; i < 150; ++i) pass(true);  // it ends what it does
+        Foe(true)->actionController->animator->CrossFade(Animator::Hash(moment.substr(5)), 0.05f);
+        return film([] { return true; }, true), 0;
+    }
     if (moment == "hit" || moment == "crit" || moment == "kill") {
         if (moment == "crit") Change(*Hero(), eActorStatus::CriticalRate, 1);
         float hp = FoesHp();

@@ -19,6 +19,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
 #include "game/nodewar/flats_player_testing.h"
@@ -36,6 +37,7 @@ struct Diary {
         int chapter, stage;
         float seconds = 0, lost = 0, least = 1;  // HP as a share of all
         int hits = 0;
+        float boss = 0;  // seconds that one has stood
     };
     std::vector<Page> pages;
     float hp = 1;
@@ -51,6 +53,8 @@ struct Diary {
             pages.push_back({stage.playChapter, stage.playStage});
         Page& page = pages.back();
         page.seconds += Time::delta();
+        for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+            if (monster && monster->bossMonster) page.boss += Time::delta();
         const float now = hero->actorStatus->GetHPRatio();
         if (now < hp - 0.001f) ++page.hits, page.lost += hp - now;
         page.least = std::min(page.least, now);
@@ -66,9 +70,11 @@ struct Diary {
 };
 
 void PrintStages(const Diary& diary) {
-    for (const Diary::Page& page : diary.pages)
-        std::printf("  stage %d/%-2d %5.1f s  %2d hits  %3.0f %% HP lost, at least %3.0f %% left\n", page.chapter,
+    for (const Diary::Page& page : diary.pages) {
+        std::printf("  stage %d/%-2d %5.1f s  %2d hits  %3.0f %% HP lost, at least %3.0f %% left", page.chapter,
                     page.stage, page.seconds, page.hits, 100 * page.lost, 100 * page.least);
+        page.boss > 0 ? std::printf("  boss %4.1f s\n", page.boss) : std::printf("\n");
+    }
 }
 
 /// A trip to the Far Flats and back: 1 won, 0 lost, -1 stuck.

@@ -14,6 +14,7 @@
 #include "game/battle/field/ground.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/light_fan.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -29,7 +30,49 @@ constexpr float kStep = 0.7f;       // metres that it thinks ahead
 constexpr double kNever = 1e9;
 constexpr float kLeastSteps = 0.2f;  // seconds in one direction: nobody changes his mind in every frame
 
+float OutsideBy(const Vec3& place) {
+    if (const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround)
+        return Length(Flat(ground->SamplePositionInQuadBound(place) - place));
+    return std::max(std::max(std::fabs(place.x) - 6, std::fabs(place.z) - 9), 0.f);
+}
+
+/// How far it is to the nearest shade; 0 where no light falls.
+float WayToShade(const LightFan& light, const Vec3& place) {
+    constexpr float kPillar = 1.5f;  // one stands close behind it, not in it
+    const Vec3 middle = light.transform().position(), there = Flat(place - middle);
+    float least = light.range();
+    if (light.angle < 360) {
+        const float inside = light.angle / 2 - AngleBetween(light.transform().forward(), there);
+        least = kHeroRadius + Length(there) * std::sin(inside * kDegrees);
+    }
+    const std::vector<float>& reach = light.reach();
+    for (std::size_t i = 2; i + 2 < reach.size(); ++i) {
+        // Not on its very edge.
+        const float begins = std::max({reach[i - 2], reach[i], reach[i + 2]}) + kPillar;
+        const Vec3 way = light.Direction(i), shade = way * std::max(begins, glm::dot(there, way));
+        if (Length(shade) >= light.range() || OutsideBy(middle + shade) > 0) continue;
+        const float around = TargetingProcessor::CheckWall(place, middle + shade, 0.3f) ? kPillar : 0;
+        least = std::min(least, Length(there - shade) + around);
+    }
+    return std::max(least - 0.2f, 0.f);
+}
+
+/// Ropes and lines, many at once.
+float DangerOfLanes(const AttackIndicator& warning, const Vec3& place) {
+    std::vector<SoftShape*> lanes;
+    warning.object().GetAllInChildren(lanes);
+    float danger = 0;
+    for (const SoftShape* lane : lanes) {
+        const float scale = lane->transform().scale().x;
+        const Vec3 inside = lane->transform().InverseTransformPoint(place) * scale;
+        danger = std::max(danger, kHeroRadius + std::min(lane->size.x * scale - std::fabs(inside.x),
+                                                         lane->size.y * scale - std::fabs(inside.z)));
+    }
+    return danger;
+}
+
 float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
+    if (const auto* light = warning.object().GetInChildren<LightFan>()) return WayToShade(*light, place);
     const Transform& shape = warning.lineRootTransform ? warning.lineRootTransform->transform : warning.transform();
     const Vec3 inside = Flat(shape.InverseTransformPoint(place));
     const Vec3 scale = shape.scale();
@@ -38,25 +81,28 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
                    ? std::max(0.5f * scale.x + kHeroRadius - std::fabs(inside.x) * scale.x, 0.f)
                    : 0;
     const auto* look = warning.object().GetInChildren<SoftShape>();
+    if (look && look->shape == eEffectShape::Lane) return DangerOfLanes(warning, place);
     const float distance = Length(inside) * scale.x;
     if (look && look->shape == eEffectShape::Cone && distance > kHeroRadius) {
         const float beside = AngleBetween(kForward, inside) - look->progress * 180;
         if (beside > std::atan2(kHeroRadius, distance) / kDegrees) return 0;
     }
-    const float danger = scale.x + kHeroRadius - distance;
+    const float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
     // Some leave a safe place in their middle.
     const SceneObject* safe = warning.object().Find("Safe");
     const float safeRadius = safe ? safe->Get<SoftShape>()->size.x * scale.x : 0;
     return std::max(safe ? std::min(danger, distance + kHeroRadius - safeRadius) : danger, 0.f);
 }
 
-/// A beam that turns: he keeps away from both its sides.
-float DangerOfBeam(const HitObject& beam, const Vec3& place) {
-    const SceneObject* floor = beam.object().Find("Floor");
-    const auto* look = floor ? floor->Get<SoftShape>() : nullptr;
-    if (!look || look->shape != eEffectShape::Cone) return 0;
-    const Vec3 there = Flat(place - beam.transform().position());
-    const float beside = AngleBetween(beam.transform().forward(), there) - look->progress * 180;
+/// Ground that burns, or a beam that turns: he keeps away from both its sides.
+float DangerOfArea(const HitObject& area, const Vec3& place) {
+    const Vec3 there = Flat(place - area.transform().position());
+    const auto* fire = area.Get<SoftShape>();
+    if (fire && fire->shape == eEffectShape::Warning)
+        return std::max(fire->size.x * area.transform().scale().x + kHeroRadius - Length(there), 0.f);
+    const auto* light = area.object().GetInChildren<LightFan>();
+    if (!light) return 0;
+    const float beside = AngleBetween(area.transform().forward(), there) - light->angle / 2;
     return std::max(45 - beside, 0.f) / 45 * 2;
 }
 
@@ -64,17 +110,11 @@ float DangerOfShot(const HitObject& shot, const Vec3& place) {
     const Body* body = shot.Get<Body>();
     const Vec3 velocity = body ? Flat(body->velocity()) : Vec3(0);
     const float speed = Length(velocity);
-    if (speed < 1) return DangerOfBeam(shot, place);
+    if (speed < 1) return DangerOfArea(shot, place);
     const Vec3 there = Flat(place - shot.transform().position()), way = velocity / speed;
     const float ahead = glm::dot(there, way);
     if (ahead < 0 || ahead > speed * kShotSight) return 0;
     return std::max(kHeroRadius + kShotRadius - Length(there - way * ahead), 0.f);
-}
-
-float OutsideBy(const Vec3& place) {
-    if (const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround)
-        return Length(Flat(ground->SamplePositionInQuadBound(place) - place));
-    return std::max(std::max(std::fabs(place.x) - 6, std::fabs(place.z) - 9), 0.f);
 }
 
 bool IsFree(const Vec3& position, const Vec3& place) {
