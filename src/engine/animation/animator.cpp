@@ -120,6 +120,13 @@ void Animator::CrossFade(int stateHash, float normalizedDuration, float normaliz
         _request = {state, normalizedDuration, normalizedTime};
 }
 
+void Animator::EndBehaviours() {
+    if (_place < 0) return;
+    if (!_entered) _current.over = true;
+    Leave(_current);
+    Leave(_next);
+}
+
 bool Animator::HasState(int stateHash) const {
     return controller && controller->Find(stateHash);
 }
@@ -273,7 +280,7 @@ void Animator::Enter(const Playing& playing) {
     const unsigned life = _life;
     if (_timeline) _timeline->Show(state, float(playing.time), true);
     const AnimatorStateInfo info = InfoOf(playing);
-    for (std::size_t i = 0; i < state.behaviours.size() && life == _life; ++i)
+    for (std::size_t i = 0; i < state.behaviours.size() && life == _life && !playing.over; ++i)
         CallOne(state, i, "OnStateEnter", [&](StateBehaviour& behaviour) { behaviour.OnStateEnter(*this, info); });
 }
 
@@ -284,6 +291,6 @@ void Animator::Update(const Playing& playing) {
     if (_timeline) _timeline->Show(state, float(playing.time), false);
     if (state.behaviours.empty()) return;
     const AnimatorStateInfo info = InfoOf(playing);
-    for (std::size_t i = 0; i < state.behaviours.size() && life == _life; ++i)
+    for (std::size_t i = 0; i < state.behaviours.size() && life == _life && !playing.over; ++i)
         CallOne(state, i, "OnStateUpdate", [&](StateBehaviour& behaviour) { behaviour.OnStateUpdate(*this, info); });
 }

@@ -31,6 +31,8 @@ public:
     void CrossFade(int stateHash, float normalizedDuration, float normalizedTime);
     /// Switches at once.
     void Play(int stateHash, float normalizedTime = 0) { CrossFade(stateHash, 0, normalizedTime); }
+    /// The behaviours of what plays have their exit now and hear nothing more of it. The picture goes on.
+    void EndBehaviours();
     /// For events of templates: ["Panel.PlayState", "Out"].
     void PlayState(const std::string& name) { Play(Hash(name)); }
 

@@ -164,6 +164,22 @@ TEST_F(AnimatorTest, ABrokenOffTransitionEndsTheStateThatWasComing) {
     EXPECT_EQ(animator->GetCurrentStateInfo().fullPathHash, kIdle);
 }
 
+TEST_F(AnimatorTest, EndedBehavioursHearNothingMoreOfWhatPlays) {
+    Animator* animator = MakeAnimator(kFighter);
+    engine.Frames(1);
+    animator->CrossFade(kAttack, 0.25f);
+    engine.Frames(2);
+    TakeText();
+    animator->EndBehaviours();
+    EXPECT_EQ(TakeText(), "i-a-");
+    engine.Run(1);
+    EXPECT_EQ(TakeText(), "");
+    EXPECT_EQ(animator->GetCurrentStateInfo().fullPathHash, kAttack) << "the picture goes on";
+    animator->CrossFade(kIdle, 0.1f);
+    engine.Frames(2);
+    EXPECT_EQ(TakeText(), "i+i");
+}
+
 TEST_F(AnimatorTest, AStateMayLeadToTheNextWithinTheFrame) {
     Animator* animator = MakeAnimator(kFighter);
     engine.Frames(1);

@@ -7,6 +7,7 @@
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/attack_state_affectors.h"
@@ -38,12 +39,15 @@ void ReleasePlace(const HitFiring& firing) {
         if (place) place->SetActive(false);
 }
 
+/// Who falls breaks off his attack, but not the one that he makes by falling, nor those of shots in the air.
 Routine RepeatProcess(Ref<MeHitObjectSignal> signal, Asset<MeHitObject> meHit, HitFiring firing, int count,
                       float interval) {
+    const bool needsLife = !firing.statusBase && !firing.parentActor->actorStatus->IsDie();
+    const double start = Time::now();
     HoldPlace(firing);
     for (int i = 1; i <= count; ++i) {
-        co_await Seconds(interval);
-        if (!signal || !firing.parentActor) break;
+        co_await Seconds(float(start + double(interval) * i - Time::now()));
+        if (!signal || !firing.parentActor || (needsLife && firing.parentActor->actorStatus->IsDie())) break;
         const bool aimless = meHit->targetDetectType == eTargetDetectType::Preset &&
                              firing.parentActor->targetingProcessor->GetTargetCount() == 0;
         if (!aimless) Fire(firing, *meHit, i, count - meHit->repeatCount);
@@ -94,9 +98,7 @@ void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& in
 }
 
 void MeHitObjectSignal::InitializeHitObject(const HitFiring& firing) {
-    if (meHit->aliveOnlyOne && _cachedMainHitObject && _cachedMainHitObject->object().activeSelf())
-        _cachedMainHitObject->FinalizeHitObject(true);
-    _cachedMainHitObject = Fire(firing, *meHit, 0, 0);
+    Fire(firing, *meHit, 0, 0);
 
     float interval = 0;
     if (const int count = CountRepeats(firing, interval); count > 0)

@@ -36,7 +36,6 @@ private:
 
     Ref<Actor> _actor;
     Ref<HitObjectAnimator> _hitObjectAnimator;  // when the signal sits on an animated hit object
-    Ref<HitObject> _cachedMainHitObject;
 };
 
 /// Keeps an area or a sphere cast alive during a span of an animation and tests it in every frame.

@@ -81,3 +81,26 @@ TEST(HitSignals, ADescriptionOutlivesTheAttacker) {
     Destroy(&scene.hero.object());
     EXPECT_EQ(scene.Hits(60).size(), 1u);
 }
+
+// Its fall begins with a fade, during which its attack goes on to be seen.
+TEST(HitSignals, WhoFallsStrikesNoMore) {
+    for (const float secondsToDeath : {0.45f, 0.57f}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201");
+        MonsterActor& monster = scene.AddMonster(
+            "Puddle", {0, 0, 1.5f},
+            R"({ "type": "MeHitObject", "StartTime": 0.5, "meHit": { "targetDetectType": "Area", "areaDistanceMax": 3,
+              "areaAngle": 360, "areaHeightMin": -1, "areaHeightMax": 2, "affectorValueIdList": ["MonsterStrike"],
+              "repeatCount": 2, "repeatInterval": 0.1 } })");
+        scene.Frames(2);
+        hero.EnableAI(false);
+        monster.EnableAI(false);
+        monster.actionController->PlayActionByActionName("Attack");
+        scene.Run(secondsToDeath);
+        EXPECT_EQ(hero.actorStatus->GetHPRatio() < 1, secondsToDeath > 0.5f);
+        hero.actorStatus->SetHpRatio(1);
+        monster.actorStatus->AddHP(-monster.actorStatus->GetHP());
+        scene.Run(1);
+        EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << secondsToDeath;
+    }
+}

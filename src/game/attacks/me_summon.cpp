@@ -72,14 +72,14 @@ const std::vector<std::pair<std::string_view, MeSummon::eCreatePositionType>>& N
 
 void MeSummon::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo&) {
     _actor = FindActor(animator);
-    if (!_actor || _actor->actorStatus->IsDie()) return;  // who has fallen calls nobody
+    if (!_actor) return;
     if (!calcCreatePositionInEndSignal) CalcCreatePosition();
     if (activeMaxCount > 0) MakeRoom();
     _castingLoopEffectTransform = Show(castingLoopEffectPrefab, _createPosition);
 }
 
 void MeSummon::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {
-    if (!_actor || _actor->actorStatus->IsDie()) return;
+    if (!_actor) return;
     if (spawnDelay != 0)
         Scheduler::Run(DelayedSummon(this, spawnDelay, Time::frame()));
     else
@@ -87,8 +87,14 @@ void MeSummon::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {
 }
 
 void MeSummon::OnStateExit(Animator& animator, const AnimatorStateInfo& info) {
+    const bool brokenOff = isOpen();
     MecanimEventBase::OnStateExit(animator, info);
-    if (spawnDelay == 0 && !noLoop) DisableCastingEffect();
+    if ((spawnDelay == 0 || brokenOff) && !noLoop) DisableCastingEffect();
+}
+
+void MeSummon::OnDisabled(Animator&) {
+    ++_life;
+    if (!noLoop) DisableCastingEffect();
 }
 
 /// A summon that is still to come gives way to this one, else the oldest that is there.
@@ -206,10 +212,10 @@ void MeSummon::MarkSummoned(MonsterActor& monsterActor) const {
 
 Routine MeSummon::DelayedSummon(Ref<MeSummon> self, float delayTime, int frameCount) {
     if (self->activeMaxCount > 0) self->_reservedSummonFrameCount = frameCount;
-    const int playStage = CurrentStage();
+    const int playStage = CurrentStage(), life = self->_life;
     PendingSummon pending(self->_actor->IsMonsterActor() && self->summonMonster);
     co_await Seconds(delayTime);
-    if (self && self->MaySummon(playStage, frameCount)) {
+    if (self && self->_life == life && self->MaySummon(playStage, frameCount)) {
         self->_reservedSummonFrameCount = 0;
         self->Summon();
     }
@@ -218,8 +224,8 @@ Routine MeSummon::DelayedSummon(Ref<MeSummon> self, float delayTime, int frameCo
 }
 
 bool MeSummon::MaySummon(int playStage, int frameCount) {
-    if (!_actor || !_actor->object().activeInHierarchy()) return false;
-    if (CurrentStage() != playStage) {
+    if (!_actor) return false;
+    if (_actor->actorStatus->IsDie() || CurrentStage() != playStage) {
         DisableCastingEffect();
         return false;
     }

@@ -38,6 +38,7 @@ public:
     void OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) override;
     void OnRangeSignalEnd(Animator& animator, const AnimatorStateInfo& info) override;
     void OnStateExit(Animator& animator, const AnimatorStateInfo& info) override;
+    void OnDisabled(Animator& animator) override;
 
 private:
     void Summon();
@@ -56,6 +57,7 @@ private:
     Ref<SceneObject> _castingLoopEffectTransform;
     Ref<Actor> _actor;
     int _reservedSummonFrameCount = 0;
+    int _life = 0;                                    // of the caster's object, which is pooled
     std::vector<Ref<SceneObject>> _listActiveObject;  // oldest first
 };
 

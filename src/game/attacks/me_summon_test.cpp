@@ -1,6 +1,7 @@
 #include "game/attacks/me_summon.h"
 
 #include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
@@ -56,8 +57,17 @@ TEST(MeSummon, ALaterOneComesOnlyWhileItsCasterLives) {
     EXPECT_EQ(pending, 0);
 
     scene.Cast();
-    scene.monster.object().SetActive(false);
-    scene.Run(1.5f);
+    scene.monster.actorStatus->AddHP(-scene.monster.actorStatus->GetHP());
+    scene.Run(1);
     EXPECT_EQ(scene.Summoned().size(), 1u);
     EXPECT_EQ(pending, 0) << "the stage can end";
+}
+
+TEST(MeSummon, WhoFallsCallsNoMore) {
+    Caster scene(R"("EndTime": 0.4)");
+    scene.monster.actionController->PlayActionByActionName("Attack");
+    scene.Run(0.35f);
+    scene.monster.actorStatus->AddHP(-scene.monster.actorStatus->GetHP());
+    scene.Run(1);
+    EXPECT_TRUE(scene.Summoned().empty());
 }

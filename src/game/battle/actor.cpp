@@ -1,5 +1,6 @@
 #include "game/battle/actor.h"
 
+#include "engine/animation/animator.h"
 #include "engine/core/scene_object.h"
 #include "engine/movement/base_character_controller.h"
 #include "engine/navigation/navigation_exclusion.h"
@@ -44,6 +45,8 @@ void Actor::OnChangedHP() {
 }
 
 void Actor::OnDie() {
+    // Who has fallen strikes and calls no more, however far its attack was.
+    if (actionController->animator) actionController->animator->EndBehaviours();
     actionController->PlayActionByActionName("Die");
     if (actionController->idleAnimator) actionController->idleAnimator->SetEnabled(false);
     HitObject::EnableRigidbodyAndCollider(false, GetRigidbody(), GetCollider(), nullptr, false);

@@ -47,7 +47,7 @@ public:
     float GetDisplayMaxHp() const { return StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
     void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
     /// Power points beyond the last level still make stronger, ever more slowly: up to a tenth.
-    static float GetAttackAddRateByOverPP(const CharacterData& character);
+    static float GetAttackAddRateByOverPP(const CharacterData& character, int powerLevel);
 
     /// The stored values as they change, for effects that always look at the actor as it is.
     std::shared_ptr<const StatusBase> statusBase() const { return _statusBase; }

@@ -28,6 +28,7 @@ class SequentialMonster;
 class Team;
 class TeleportedAffector;
 struct MapTableData;
+struct MeHitObject;
 struct StageTableData;
 
 /// The service that every part of a fight stands on: pools of scene objects, what colliders belong to, parsed texts and
@@ -66,6 +67,8 @@ public:
     void OnInitializeHitObject(HitObject& hitObject, Collider* collider);
     void OnFinalizeHitObject(HitObject& hitObject, Collider* collider);
     void FinalizeAllHitObject();
+    /// What is left of that attacker's earlier hits of one description.
+    void FinalizeHitObjectOf(const MeHitObject& meHit, const Actor& attacker);
     void AddHitObjectMoving(HitObject& hitObject);
     void DisableAllHitObjectMoving();
     void OnInitializeSummonObject(SceneObject& summonObject);

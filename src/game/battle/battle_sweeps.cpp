@@ -2,6 +2,7 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
+#include "game/battle/actor.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/hitobject/hit_object.h"
@@ -37,6 +38,13 @@ void BattleInstanceManager::FinalizeAllHitObject() {
         if (HitObject* hitObject = _listInitializedHitObject[i].Get()) hitObject->FinalizeHitObject(true);
     _listInitializedHitObject.clear();
     _readyForFinalizeAll = false;
+}
+
+void BattleInstanceManager::FinalizeHitObjectOf(const MeHitObject& meHit, const Actor& attacker) {
+    const std::vector<Ref<HitObject>> all = _listInitializedHitObject;  // each leaves the list as it ends
+    for (const Ref<HitObject>& one : all)
+        if (one && one->signal() == &meHit && one->statusStructForHitObject().actorInstanceId == attacker.instanceId())
+            one->FinalizeHitObject(true);
 }
 
 void BattleInstanceManager::AddHitObjectMoving(HitObject& hitObject) {

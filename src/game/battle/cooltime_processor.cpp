@@ -2,18 +2,22 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/core/game_time.h"
 
 void Cooltime::ApplyCooltime() {
-    cooltime = maxCooltime;
+    cooltime = std::max(maxCooltime - std::exchange(_overshoot, 0.f), 0.f);
     if (cooltimeStartAction) cooltimeStartAction();
 }
 
 void Cooltime::UpdateCooltime() {
+    _overshoot = 0;
     if (cooltime <= 0) return;
     cooltime -= useUnscaledTime ? Time::unscaledDelta() : Time::delta();
-    if (cooltime >= 0) return;
-    cooltime = 0;
+    if (cooltime > 0) return;
+    _overshoot = -std::exchange(cooltime, 0.f);
     if (cooltimeEndAction) cooltimeEndAction();
 }
 
@@ -39,7 +43,7 @@ Cooltime* CooltimeProcessor::GetCooltime(const std::string& cooltimeId) {
 }
 
 void CooltimeProcessor::OnEnabled() {
-    for (auto& [id, cooltime] : _dicCooltimeInfo) cooltime.cooltime = 0;
+    for (auto& [id, cooltime] : _dicCooltimeInfo) cooltime.Clear();
 }
 
 void CooltimeProcessor::OnUpdate() {

@@ -5,7 +5,8 @@
 
 #include "engine/core/component.h"
 
-/// One countdown: ready at 0.
+/// One countdown: ready at 0. What is begun again as soon as it is ready comes as often at any frame rate: the time by
+/// which the last frame was too long counts for the next round.
 class Cooltime {
 public:
     float maxCooltime = 0;
@@ -15,10 +16,14 @@ public:
     bool useUnscaledTime = false;
 
     void ApplyCooltime();
+    void Clear() { cooltime = _overshoot = 0; }
     bool CheckCooltime() const { return cooltime > 0; }
     void UpdateCooltime();
     float cooltimeRatio() const { return maxCooltime == 0 ? 0 : cooltime / maxCooltime; }
     std::string cooltimeRatioText() const;
+
+private:
+    float _overshoot = 0;
 };
 
 /// The named countdowns of an actor. Cleared each time it is switched on.

@@ -38,3 +38,20 @@ TEST(CooltimeProcessor, TellsTheTimeThatIsLeft) {
         EXPECT_EQ(cooltime.cooltimeRatioText(), text);
     }
 }
+
+TEST(CooltimeProcessor, ComesAsOftenAtAnyFrameRate) {
+    TestEngine engine;
+    for (const int rate : {24, 30, 60, 144}) {
+        Cooltime cooltime;
+        cooltime.maxCooltime = 0.41f;
+        int times = 0;
+        for (int frame = 0; frame < 41 * rate; ++frame) {
+            engine.Frames(1, 1.f / float(rate));
+            cooltime.UpdateCooltime();
+            if (cooltime.CheckCooltime()) continue;
+            cooltime.ApplyCooltime();
+            ++times;
+        }
+        EXPECT_NEAR(times, 100, 1) << rate;
+    }
+}

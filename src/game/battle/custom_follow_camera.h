@@ -15,9 +15,10 @@ public:
     static constexpr int AdjustTargetFrameRate = 50;
 
     Ref<SceneObject> targetTransform;
-    /// From the target to the middle of the picture: there is more to see ahead than behind.
+    /// From the target to the middle of the picture: foes and gates wait ahead, and the thumb covers what lies behind.
     Vec3 aimOffset{0};
-    /// So far does it look back once all foes are behind the target.
+    /// So far does it look back once all foes are behind the target, who would be struck from under the thumb
+    /// otherwise.
     float mostLookBack = 0;
     float smoothTime = 0.3f;
     bool checkPlaneLeftRightQuad = true;

@@ -10,6 +10,7 @@
 #include "game/battle/arena_testing.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/careful_player_testing.h"
+#include "game/battle/cooltime_processor.h"
 #include "game/battle/duel_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -184,4 +185,25 @@ TEST(Fighters, WhoWatchesIsSeldomHit) {
         return lost;
     };
     EXPECT_LT(lostWith(0.3f), lostWith(1e9f) * 0.4f);
+}
+
+/// Those who strike fast lose most by frames that are too long.
+TEST(Fighters, StrikeAsOftenAtAnyFrameRate) {
+    const auto strikes = [](const std::string& character, int framesPerSecond) {
+        constexpr int kSeconds = 30;
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero(character, {0, 0, -2});
+        MonsterActor& monster = scene.AddMonster("Kettlecrab", Vec3(0));
+        scene.Frames(1);
+        monster.EnableAI(false);
+        int count = 0;
+        hero.cooltimeProcessor->ApplyCooltime("Attack", 0).cooltimeStartAction = [&] { ++count; };
+        for (int frame = 0; frame < kSeconds * framesPerSecond; ++frame) {
+            scene.Frames(1, 1.f / float(framesPerSecond));
+            monster.actorStatus->SetHpRatio(1);
+        }
+        return count;
+    };
+    for (const std::string& character : AllCharacters())
+        EXPECT_NEAR(strikes(character, 30), strikes(character, 144), 1) << character;
 }

@@ -59,9 +59,9 @@ void AddGrowth(StatusBase& status, const CharacterData& character, const ActorTa
     const float hpRate = 1 + equipped.Get(MaxHpAddRate) +
                          GetValueByCharacterStats(character, Vit, &ExtraStatTableData::value1) +
                          row.trainingHp * training;
-    const float atkRate = 1 + equipped.Get(AttackAddRate) +
-                          GetValueByCharacterStats(character, Str, &ExtraStatTableData::value1) +
-                          row.trainingAtk * training + ActorStatus::GetAttackAddRateByOverPP(character);
+    const float atkRate =
+        1 + equipped.Get(AttackAddRate) + GetValueByCharacterStats(character, Str, &ExtraStatTableData::value1) +
+        row.trainingAtk * training + ActorStatus::GetAttackAddRateByOverPP(character, level.powerLevel);
     status.Set(MaxHp, status.Get(MaxHp) * hpRate);
     status.Set(Attack, status.Get(Attack) * atkRate);
 }
@@ -98,8 +98,8 @@ Standard StandardOfMonster(const Actor& monster) {
 
 }  // namespace
 
-float ActorStatus::GetAttackAddRateByOverPP(const CharacterData& character) {
-    if (character.powerLevel < BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel")) return 0;
+float ActorStatus::GetAttackAddRateByOverPP(const CharacterData& character, int powerLevel) {
+    if (powerLevel < BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel")) return 0;
     const int over = character.pp - character.maxPp();
     return over == 0 ? 0 : 0.13f / (1 + std::exp(-0.005f * (float(over) - 240))) - 0.0301f;
 }

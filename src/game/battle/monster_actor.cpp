@@ -165,6 +165,7 @@ void MonsterActor::InitializeDropSp() {
 
 void MonsterActor::OnDisabled() {
     if (team && !countsAsEnemy()) LeaveBattle();
+    ReleaseOwnGauge();
     if (group) group->CheckAllDisable();
     sequentialMonster = nullptr;
     summonMonster = false;

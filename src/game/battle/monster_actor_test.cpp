@@ -11,6 +11,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
 
@@ -46,6 +47,7 @@ TEST(MonsterActor, LivesAgainAfterItsDeath) {
     AffectorValueLevelTableData stun;
     stun.fValue1 = 100;
     monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction, stun, &monster);
+    monster.monsterAI->standbyContinuousAttack = true;  // it was to strike once more
     Kill(monster);
     Kill(monster);
     EXPECT_EQ(Enemies(), 0);
@@ -61,6 +63,7 @@ TEST(MonsterActor, LivesAgainAfterItsDeath) {
     EXPECT_FLOAT_EQ(monster.actorStatus->GetHP(), hp);
     EXPECT_TRUE(monster.GetCollider()->enabled());
     EXPECT_EQ(monster.actionController->animator->speed, 1);
+    EXPECT_FALSE(monster.monsterAI->standbyContinuousAttack);
     EXPECT_GT(monster.object().FindInTree("root")->transform.localScale().x, 0.9f);  // it had shrunk away
 }
 

@@ -114,6 +114,8 @@ void MonsterAI::ClearBookkeeping() {
     _attackPlayed = _waitAttackState = false;
     _waitAttackRemainTime = 0;
     _attackDelayRemainTime = 0;
+    standbyContinuousAttack = false;
+    standbyContinuousAttackDelay = _standbyContinuousAttackRemainTime = 0;
 }
 
 bool MonsterAI::Uses(eStateType state) const {

@@ -87,10 +87,9 @@ void MonsterAI::UpdateAttackAction() {
 }
 
 void MonsterAI::UpdateAttackDelay() {
-    if (_attackDelayRemainTime == 0) _attackDelayRemainTime = Draw(attackDelayTimeRange);
+    // What the last frame was too long counts for this pause, so that it strikes as often at any frame rate.
+    if (_attackDelayRemainTime <= 0) _attackDelayRemainTime += Draw(attackDelayTimeRange);
     if (_attackDelayRemainTime <= 0) return;
     _attackDelayRemainTime -= Time::delta();
-    if (_attackDelayRemainTime > 0) return;
-    _attackDelayRemainTime = 0;
-    NextStep();
+    if (_attackDelayRemainTime <= 0) NextStep();
 }

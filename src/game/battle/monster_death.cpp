@@ -52,7 +52,10 @@ void MonsterActor::DisableForNodeWar() {
 }
 
 void MonsterActor::DieForNodeWar() {
-    if (actionController->animator) actionController->animator->speed = 0;
+    if (Animator* animator = actionController->animator.Get()) {
+        animator->speed = 0;
+        animator->EndBehaviours();
+    }
     HitObject::EnableRigidbodyAndCollider(false, GetRigidbody(), GetCollider(), nullptr, false);
     DisableForNodeWar();
     StartDieProcess(Random::global().Range(0, 1.5f));

@@ -45,7 +45,7 @@ void ScreenJoystick::OnDisabled() {
     VirtualAxes::Remove(verticalAxisName);
     // The end of a running drag will not come any more.
     HideJoystick();
-    _draggingCount = 0;
+    _drags.clear();
     _lastDragPointerId = kNoPointer;
 }
 
@@ -85,8 +85,8 @@ void ScreenJoystick::OnBeginDrag(const PointerEvent& event) {
     OnBeginDragJoystick(event);
 }
 
-void ScreenJoystick::OnBeginDragJoystick(const PointerEvent&) {
-    ++_draggingCount;
+void ScreenJoystick::OnBeginDragJoystick(const PointerEvent& event) {
+    _drags[event.id] = event;
 }
 
 void ScreenJoystick::OnDrag(const PointerEvent& event) {
@@ -116,6 +116,7 @@ void ScreenJoystick::HideJoystick() {
 }
 
 void ScreenJoystick::OnDragJoystick(const PointerEvent& event) {
+    _drags[event.id] = event;
     if (_lastDragPointerId == kNoPointer ? !CheckThreshold(event) : event.id < _lastDragPointerId) return;
     const Vec2 way = event.position - event.pressPosition;
     UpdateVirtualAxes({glm::trunc(way), 0});
@@ -142,12 +143,13 @@ void ScreenJoystick::ShowLine(const PointerEvent& event, const Vec2& way) {
 }
 
 void ScreenJoystick::OnEndDragJoystick(const PointerEvent& event) {
-    if (event.id >= _lastDragPointerId) {
-        UpdateVirtualAxes(Vec3(0));
-        HideJoystick();
-    }
-    if (_draggingCount == 1) _lastDragPointerId = kNoPointer;
-    _draggingCount = std::max(_draggingCount - 1, 0);
+    _drags.erase(event.id);
+    if (event.id < _lastDragPointerId) return;
+    UpdateVirtualAxes(Vec3(0));
+    HideJoystick();
+    _lastDragPointerId = kNoPointer;
+    // A thumb that has been on it all the time steers again, also while it rests.
+    if (!_drags.empty()) OnDragJoystick(PointerEvent(_drags.rbegin()->second));
 }
 
 float ScreenJoystick::scaleFactor() const {
@@ -175,12 +177,12 @@ void ScreenJoystick::FadeWhileStill() {
 
 void ScreenJoystick::OnLateUpdate() {
     _touchEventResultList.fill(false);
-    const bool shown = joystickImageTransform && joystickImageTransform->object().activeSelf();
-    if (_draggingCount > 0 && shown && _lastDragPointerId == kNoPointer && Input::fingerCount() == 0) {
-        UpdateVirtualAxes(Vec3(0));
-        HideJoystick();
-        _draggingCount = 0;
-    }
+    if (_drags.empty() || Input::fingerCount() > 0) return;
+    // The end of a drag got lost.
+    UpdateVirtualAxes(Vec3(0));
+    HideJoystick();
+    _drags.clear();
+    _lastDragPointerId = kNoPointer;
 }
 
 void ScreenJoystickEventHandler::OnPointerDown(const PointerEvent& event) {

@@ -61,8 +61,8 @@ private:
 
     std::array<bool, 8> _touchEventResultList{};
     std::map<int, InputProcessor> _dicInputProcessor;
+    std::map<int, PointerEvent> _drags;  // of each finger the last that was heard
     int _lastDragPointerId = -1;
-    int _draggingCount = 0;
     Quat _lastDirectionQuaternion = kNoRotation;
     float _secondsStill = 0;
 };

@@ -72,8 +72,10 @@ TEST(ScreenJoystick, TheLastFingerThatDragsOwnsIt) {
     scene.Move({450, 300}, 1);
     EXPECT_EQ(scene.Axes(), Vec2(0, 11)) << "the first one is deaf";
     scene.Up({500, 511}, 2);
-    EXPECT_EQ(scene.Axes(), Vec2(0));
+    EXPECT_EQ(scene.Axes(), Vec2(150, 0)) << "until it is alone again, even if it rests";
+    EXPECT_TRUE(scene.Shown());
     scene.Up({450, 300}, 1);
+    EXPECT_EQ(scene.Axes(), Vec2(0));
     scene.Down({300, 300}, 1);
     scene.Move({320, 300}, 1);
     EXPECT_FALSE(scene.Shown()) << "free again, so the dead zone counts";

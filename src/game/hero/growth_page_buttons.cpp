@@ -144,6 +144,6 @@ void CharacterInfoGrowthCanvas::OnClickGaugeDetailButton() {
                                                                                   : "GameUI_CharGaugeDesc"),
                                ppSlider->object());
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
-    const float rate = character ? ActorStatus::GetAttackAddRateByOverPP(*character) : 0;
+    const float rate = character ? ActorStatus::GetAttackAddRateByOverPP(*character, character->powerLevel) : 0;
     ShowExplanation(GetString("GameUI_OverMaxDesc", rate * 100), ppSlider->object());
 }

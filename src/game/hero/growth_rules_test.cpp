@@ -2,6 +2,9 @@
 
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/wing_rolls.h"
 #include "game/showcase/character_order.h"
@@ -35,6 +38,23 @@ TEST(PowerLevelCost, AsksForPracticeAndGoldOrForALimitBreak) {
     next = cost(tables.powerLevelTable.dataArray.back().powerLevel, 9, 40);
     EXPECT_EQ(next.step, PowerLevelCost::Max);
     EXPECT_EQ(next.havePp, 40);
+}
+
+// At the last level practice beyond it begins to count.
+TEST(PowerLevel, TheLastOneGivesWhatItsPreviewPromises) {
+    TestScene scene;
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    ActorStatus& status = *player.actorStatus;
+    CharacterData& hero = *PlayerData::instance().GetCharacterData(player.actorId);
+    hero.powerLevel = BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel") - 1;
+    hero.pp = hero.maxPp() + 300;
+    status.InitializeActorStatus();
+    float promisedAttack = 0, promisedHp = 0;
+    status.GetNextPowerLevelDisplayValue(promisedAttack, promisedHp);
+    ++hero.powerLevel;
+    status.InitializeActorStatus();
+    EXPECT_EQ(status.GetDisplayAttack(), promisedAttack);
+    EXPECT_EQ(status.GetDisplayMaxHp(), promisedHp);
 }
 
 TEST(CharacterOrder, OwnedOnesComeFirstWhateverTheOrder) {

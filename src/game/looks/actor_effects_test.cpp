@@ -48,6 +48,18 @@ TEST_F(ActorEffects, AMonsterDissolvesAndIsWholeWhenItsObjectIsUsedAgain) {
     EXPECT_EQ(Value("_EdgeCutoff"), 0);
 }
 
+TEST_F(ActorEffects, ADissolveThatIsCutShortLeavesNoTrace) {
+    DieDissolve::ShowDieDissolve(*monster, false);
+    Run(0.5f);
+    monster->SetActive(false);  // the map has changed
+    Run(2);
+    monster->SetActive(true);
+    Run(0.1f);
+    EXPECT_TRUE(monster->activeSelf());
+    EXPECT_FALSE(material().IsKeywordEnabled("_DISSOLVE"));
+    EXPECT_EQ(Value("_EdgeCutoff"), 0);
+}
+
 // It would never come back to its pool.
 TEST_F(ActorEffects, WhatCannotDissolveVanishesAllTheSame) {
     const Ref<SceneObject> bare = SceneObject::Create("Bare");

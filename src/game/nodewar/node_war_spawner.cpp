@@ -58,10 +58,8 @@ void NodeWarSpawner::UpdateSpawnMonster(eNodeWarPhase phase, double phaseStartTi
     for (Row& row : _listCurrentNodeWarSpawnTableData) {
         const NodeWarSpawnTableData& data = *row.data;
         if (int(phase) < data.minStep || phaseTime < data.firstWaiting) continue;
-        if (row.remainTime > 0) {
-            row.remainTime = std::max(row.remainTime - Time::delta(), 0.f);
-            continue;
-        }
+        row.remainTime -= Time::delta();
+        if (row.remainTime > 0) continue;
         row.remainTime += monsterSpawnBoosted() ? data.lastSpawnPeriod : data.spawnPeriod;
         if (Random::global().Value() <= data.spawnChance && IsRoomFor(data) && SpawnMonster(data.monsterId))
             ++AliveCountOf(data);

@@ -14,6 +14,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/lamp_out_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/run/battle_mode_processor_base.h"
@@ -51,6 +52,7 @@ void BattleModeProcessorBase::OnDiePlayer(PlayerActor& playerActor) {
 
 void BattleModeProcessorBase::StartEndProcess(float wait) {
     DisablePause();
+    LevelUpIndicatorCanvas::Show(false, {}, 0, 0, 0);
     _endProcess = true;
     _endProcessWaitRemainTime = wait;
 }

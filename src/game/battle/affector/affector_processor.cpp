@@ -9,6 +9,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/condition.h"
+#include "game/battle/hitobject/hit_gates.h"
 #include "game/battle/skill_processor.h"
 
 namespace {
@@ -182,9 +183,7 @@ bool AffectorProcessor::CheckHitStayInterval(int hitStayIdForIgnoreDuplicate, fl
                                              int creatorActorInstanceId) {
     const auto [last, isFirst] =
         _dicHitStayTime.try_emplace({creatorActorInstanceId, hitStayIdForIgnoreDuplicate}, Time::now());
-    if (!isFirst && Time::now() <= last->second + hitStayInterval) return false;
-    last->second = Time::now();
-    return true;
+    return isFirst || HitGates::IsDue(last->second, hitStayInterval);
 }
 
 // ---- The stopped animator

@@ -10,6 +10,7 @@
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/cooltime_processor.h"
 
 namespace {
 
@@ -174,10 +175,27 @@ TEST(AffectorProcessor, ASwappedCharacterKeepsItsEffects) {
     TestFight::Give(player, ChangeHitColliderSize, TableRow(-1, 0.7f));
     TestFight::Give(player, TimeSlow, TableRow(5, 0.5f));
     EXPECT_EQ(Time::scale(), 0.5f);
+    const Cooltime& attack = player.cooltimeProcessor->ApplyCooltime("Attack", 1);
     player.object().SetActive(false);
     EXPECT_EQ(Time::scale(), 1);
     player.object().SetActive(true);
     EXPECT_TRUE(player.affectorProcessor->IsContinuousAffectorType(ChangeHitColliderSize));
+    fight.Frames(2);
+    EXPECT_FALSE(attack.useUnscaledTime);
+    EXPECT_FALSE(player.affectorProcessor->IsContinuousAffectorType(TimeSlow));
+}
+
+TEST(AffectorProcessor, ABodyHasItsOwnWidthAgainInWhateverOrderEffectsEnd) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    const auto& capsule = static_cast<const CapsuleCollider&>(*player.GetCollider());
+    const float radius = capsule.radius();
+    const auto slim = TestFight::Give(player, ChangeHitColliderSize, TableRow(-1, 0.7f));
+    const auto wide = TestFight::Give(player, ChangeHitColliderSize, TableRow(-1, 2));
+    slim->SetFinalized();
+    EXPECT_FLOAT_EQ(capsule.radius(), radius * 2);
+    wide->SetFinalized();
+    EXPECT_FLOAT_EQ(capsule.radius(), radius);
 }
 
 TEST(AffectorProcessor, ThingsOnlyShowThatTheyWereStruck) {

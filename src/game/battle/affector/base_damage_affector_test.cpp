@@ -194,3 +194,20 @@ TEST(Damage, ChargesGoOffOneByOne) {
     ASSERT_EQ(hurtAt.size(), 3u);
     for (int i = 0; i < 3; ++i) EXPECT_NEAR(hurtAt[std::size_t(i)], 2 + 0.5f * float(i), 0.06f);
 }
+
+TEST(Damage, ChargesOfOneMomentAllGoOff) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    TestFight::SetStatus(monster, eActorStatus::MaxHp, 1e6f);
+    Row charge = TableRow(1, 0.5f);
+    charge.affectorValueId = "Charge";
+    const auto lostWith = [&](int charges) {
+        monster.actorStatus->SetHpRatio(1);
+        for (int i = 0; i < charges; ++i)
+            monster.affectorProcessor->ExcuteAffector(DelayedBaseDamage, charge, HitOf(&player, 100));
+        fight.Run(1);
+        return monster.actorStatus->GetValue(eActorStatus::MaxHp) - monster.actorStatus->GetHP();
+    };
+    EXPECT_FLOAT_EQ(lostWith(3), 3 * lostWith(1));
+}

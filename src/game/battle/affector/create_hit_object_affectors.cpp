@@ -24,11 +24,7 @@ void CreateHitObjectAffector::ExecuteAffector(const Row& row, const HitParameter
         if (Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
                 hitParameter.statusStructForHitObject.actorInstanceId))
             shooter = attacker;
-    if (meHit->aliveOnlyOne && _cachedMainHitObject && _cachedMainHitObject->object().activeSelf())
-        _cachedMainHitObject->FinalizeHitObject(true);
-
     HitObject* hit = FireDescription(*meHit, *_actor, *shooter, row.level);
-    _cachedMainHitObject = hit;
     if (!hit) return;
     if (row.iValue2 == 1 && meHit->ricochetCount > 0 && _actor->GetCollider())
         hit->RicochetFrom(*_actor->GetCollider());

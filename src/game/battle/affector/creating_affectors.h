@@ -16,9 +16,6 @@ class CreateHitObjectAffector final : public AffectorBase {
 public:
     static constexpr eAffectorType kType = eAffectorType::CreateHitObject;
     void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
-
-private:
-    Ref<HitObject> _cachedMainHitObject;  // of descriptions that allow only one
 };
 
 /// Fires every fValue2 metres that the owner walks. fValue1 duration · sValue1 template

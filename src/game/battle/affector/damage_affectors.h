@@ -51,7 +51,7 @@ class DelayedBaseDamageAffector final : public Continuous<eAffectorType::Delayed
     void Start(const HitParameter& hitParameter) override;
     void Renew(const Row& row, const HitParameter& hitParameter) override;
     void Update() override;
-    void Finish() override { Detonate(); }
+    void Finish() override;
 
     void Detonate();
     void CallBaseDamageAffector();

@@ -25,6 +25,12 @@ void DelayedBaseDamageAffector::Update() {
     }
 }
 
+/// Charges may be due in the same moment.
+void DelayedBaseDamageAffector::Finish() {
+    for (std::size_t i = 0; i <= _stackedTimes.size(); ++i) Detonate();
+    _stackedTimes.clear();
+}
+
 /// One frame later: it may kill, and the lists of effects are being walked through now.
 void DelayedBaseDamageAffector::Detonate() {
     Scheduler::After(0, [self = std::static_pointer_cast<DelayedBaseDamageAffector>(shared_from_this())] {

@@ -158,11 +158,10 @@ void ChangeHitColliderSizeAffector::Start(const HitParameter& /*hitParameter*/) 
         return;
     }
     _capsule = capsule;
-    _defaultColliderRadius = capsule->radius();
-    capsule->SetRadius(_defaultColliderRadius * _row.fValue2);
+    capsule->SetRadius(capsule->radius() * _row.fValue2);
 }
 
 void ChangeHitColliderSizeAffector::Undo() {
-    if (_capsule) _capsule->SetRadius(_defaultColliderRadius);
+    if (_capsule) _capsule->SetRadius(_capsule->radius() / _row.fValue2);  // others may still hold
     _capsule = nullptr;
 }

@@ -121,7 +121,6 @@ class ChangeHitColliderSizeAffector final : public Continuous<eAffectorType::Cha
     void Undo() override;
 
     Ref<CapsuleCollider> _capsule;
-    float _defaultColliderRadius = 0;
 };
 
 /// Hits apply sValue2 to their target now and then.

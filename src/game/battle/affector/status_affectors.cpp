@@ -70,6 +70,7 @@ bool TimeSlowAffector::IsWorldStopped() const {
 }
 
 void TimeSlowAffector::Update() {
+    if (!_slowed) return SetFinalized();  // its owner was swapped out meanwhile
     if (IsWorldStopped()) return;
     _remainTime -= Time::unscaledDelta();
     SetAttackTime(true);  // it may have begun only now

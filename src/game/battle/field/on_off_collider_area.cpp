@@ -57,5 +57,5 @@ void OnOffColliderArea::OnDisabled() {
     activeGroundEffectObject->SetActive(false);
     activeOrbEffectObject->SetActive(false);
     worldCanvas->SetActive(false);
-    _cooltimeRemainTime = 0;
+    activeRemainTime = _cooltimeRemainTime = 0;
 }

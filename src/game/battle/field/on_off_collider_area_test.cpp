@@ -15,7 +15,7 @@ TEST(OnOffColliderArea, ShowsWhoHidesForAWhile) {
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -4});
     hero.playerAI->SetEnabled(false);  // he only looks
     const MonsterActor& monster = scene.AddMonster("DimKettlecrab", {9, 0, 9});
-    Instantiate(LoadNow("BeaconSpawn"), Vec3(0), kNoRotation);
+    const Ref<SceneObject> beacon = Instantiate(LoadNow("BeaconSpawn"), Vec3(0), kNoRotation);
     const auto stepIn = [&] {
         hero.actorStatus->SetHpRatio(1);
         hero.transform().SetPosition(Vec3(0));
@@ -37,6 +37,15 @@ TEST(OnOffColliderArea, ShowsWhoHidesForAWhile) {
     stepIn();
     EXPECT_FALSE(monster.GetCollider()->enabled()) << "it needs a moment";
     scene.Run(3);
+    stepIn();
+    EXPECT_TRUE(monster.GetCollider()->enabled());
+
+    // The next map has it again, and it burns no more.
+    beacon->SetActive(false);
+    scene.Run(10.2f);
+    EXPECT_FALSE(monster.GetCollider()->enabled());
+    beacon->SetActive(true);
+    scene.Frames(3);
     stepIn();
     EXPECT_TRUE(monster.GetCollider()->enabled());
 }

@@ -43,17 +43,17 @@ void DieDissolve::ShowDieDissolve(SceneObject& root, bool bossMonster) {
 void DieDissolve::OnUpdate() {
     const Curve& curve = DissolveCurve(_bossMonster);
     const auto elapsed = float(Time::now() - _dissolveStartTime);
-    if (elapsed > curve.duration()) return End();
+    if (elapsed > curve.duration()) return object().SetActive(false);
     for (const MaterialRef& material : _listCachedMaterial) material->SetFloat(s_edgeCutoff, curve.Evaluate(elapsed));
 }
 
-void DieDissolve::End() {
+/// Also when it is cut short: whoever lives next in this object is whole.
+void DieDissolve::OnDisabled() {
     for (const MaterialRef& material : _listCachedMaterial) {
         material->DisableKeyword("_DISSOLVE");
         material->SetFloat(s_edgeCutoff, 0);
     }
     SetEnabled(false);
-    object().SetActive(false);
 }
 
 // It stays in the air when the object is gone, and goes back to its pool by itself.

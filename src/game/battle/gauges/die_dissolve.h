@@ -10,10 +10,9 @@ public:
     static void ShowDieDissolve(SceneObject& root, bool bossMonster);
 
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
-    void End();
-
     std::vector<MaterialRef> _listCachedMaterial;
     bool _caching = false;
     bool _bossMonster = false;

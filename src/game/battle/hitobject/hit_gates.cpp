@@ -24,12 +24,15 @@ bool HitGates::CheckHitStayInterval(AffectorProcessor& processor, const MeHitObj
     if (meHit.hitStayIgnoreDuplicate)
         return processor.CheckHitStayInterval(meHit.hitStayIdForIgnoreDuplicate, meHit.hitStayInterval,
                                               creatorActorInstanceId);
-    for (auto& [known, time] : _times) {
-        if (known != &processor) continue;
-        if (Time::now() <= time + meHit.hitStayInterval) return false;
-        time = Time::now();
-        return true;
-    }
+    for (auto& [known, time] : _times)
+        if (known == &processor) return IsDue(time, meHit.hitStayInterval);
     _times.emplace_back(processor, Time::now());
+    return true;
+}
+
+bool HitGates::IsDue(double& lastTime, float interval) {
+    const double late = Time::now() - lastTime - interval;
+    if (late <= 0) return false;
+    lastTime = Time::now() - (late < Time::delta() ? late : 0);
     return true;
 }

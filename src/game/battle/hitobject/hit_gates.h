@@ -14,6 +14,8 @@ public:
     void Remember(AffectorProcessor& processor);
     /// Who stays in a hit is let through once an interval, the first time at once.
     bool CheckHitStayInterval(AffectorProcessor& processor, const MeHitObject& meHit, int creatorActorInstanceId);
+    /// True once an interval, and as often at any frame rate.
+    static bool IsDue(double& lastTime, float interval);
 
 private:
     std::vector<Ref<AffectorProcessor>> _struck;

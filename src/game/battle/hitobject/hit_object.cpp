@@ -27,6 +27,7 @@ HitObject* HitObject::InitializeHit(const Transform& spawnTransform, const MeHit
                                     const Transform& parentTransform, std::shared_ptr<const StatusBase> statusBase,
                                     double parentHitObjectCreateTime, int hitSignalIndexInAction, int repeatIndex,
                                     int repeatAddCountByLevelPack) {
+    if (meHit.aliveOnlyOne) BattleInstanceManager::instance().FinalizeHitObjectOf(meHit, parentActor);
     if (!statusBase) {
         auto status = std::make_shared<StatusBase>();
         parentActor.actorStatus->CopyStatusBase(*status);

@@ -238,3 +238,24 @@ TEST(HitObject, WallsGiveShadeOnTheirFarSide) {
     EXPECT_EQ(shaded.actorStatus->GetHPRatio(), 1);
     EXPECT_LT(lit.actorStatus->GetHPRatio(), 1);
 }
+
+// They are on their way back to rest when they strike.
+TEST(HitObject, QuickAttackersKeepTheShotsOfLevelPacks) {
+    HitScene scene;
+    BattleManager::instance().leftRightNwayGeneratorPrefab = LoadNow("LeftRightNway");
+    const auto give = [&](eAffectorType type, int iValue1, float fValue2) {
+        AffectorValueLevelTableData row;
+        row.fValue1 = -1;
+        row.iValue1 = iValue1;
+        row.fValue2 = fValue2;
+        scene.hero.affectorProcessor->ExecuteAffectorValueWithoutTable(type, row, &scene.hero, true);
+    };
+    give(eAffectorType::LeftRightNwayGenerator, 2, 0);
+    give(eAffectorType::ChangeActorStatus, int(eActorStatus::AttackSpeedAddRate), 2);
+    scene.AddTarget({0, 0, 5});
+    scene.hero.targetingProcessor->FindNearestMonster(10, 0);
+    scene.hero.actionController->PlayActionByActionName("Attack");
+    int most = 0;
+    scene.RunUntil([&] { return (most = std::max(most, HitScene::Live())) >= 5; }, 1);
+    EXPECT_EQ(most, 5);
+}

@@ -209,6 +209,5 @@ void LevelUpIndicatorCanvas::OnDisabled() {
     challengeRetryBonusTextObject->SetActive(false);
     buttonRootObject->SetActive(false);
     HideButtons();
-    currentClearPointGroupObject->SetActive(false);
-    refreshButtonGroupObject->SetActive(false);
+    HideClearPoint();
 }

@@ -90,6 +90,7 @@ private:
 
     void StartAppearing(bool ignoreShowClearPoint);
     void HideButtons();
+    void HideClearPoint();
     static Routine ButtonAppearProcess(Ref<LevelUpIndicatorCanvas> self, bool ignoreShowClearPoint);
     static Routine ExclusiveAppearProcess(Ref<LevelUpIndicatorCanvas> self);
     void ShowChallengeRetryBonus();

@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/client_save_data.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -94,6 +95,27 @@ TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
     Win(1);
     Choose();
     EXPECT_EQ(Perks(), before + 1);
+}
+
+TEST_F(LevelUpTest, AnAnnouncementSellsNoOtherOffer) {
+    BattleManager::instance().AddClearPoint(20);
+    Win(1);
+    scene.Run(2);
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Refresh"));
+    LevelUpIndicatorCanvas::ShowExclusive(true, Hero().object(), "Atk", 2);  // waits for its turn
+    Choose();
+    scene.Run(1);
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Ok"));
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Refresh"));
+}
+
+TEST_F(LevelUpTest, WhoHasFallenChoosesNothingMore) {
+    Win(1);
+    scene.Run(2);
+    Hero().actorStatus->AddHP(-Hero().actorStatus->GetHP());
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas"); }, 20));
+    EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas"));
 }
 
 // Whoever was fought for so long is seen to fall.

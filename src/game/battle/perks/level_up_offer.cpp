@@ -96,7 +96,7 @@ int LevelUpIndicatorCanvas::GetRefreshPrice() const {
 }
 
 void LevelUpIndicatorCanvas::OnClickRefreshButton() {
-    if (_close) return;
+    if (_close || _exclusiveMode) return;
     BattleManager& battle = BattleManager::instance();
     const int price = GetRefreshPrice();
     if (battle.GetClearPoint() < price) return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughPoint"));
@@ -129,6 +129,7 @@ void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
     titleTextObject->SetActive(true);
     buttonRootObject->SetActive(true);
     if (_exclusiveMode) {
+        HideClearPoint();  // there is nothing else to be had
         _appearing = Run(ExclusiveAppearProcess(this));
         return;
     }
@@ -141,6 +142,11 @@ void LevelUpIndicatorCanvas::HideButtons() {
     for (const Ref<LevelUpIndicatorButton>& button : buttonList) button->object().SetActive(false);
     exclusiveButton->object().SetActive(false);
     exclusiveOkButtonObject->SetActive(false);
+}
+
+void LevelUpIndicatorCanvas::HideClearPoint() {
+    currentClearPointGroupObject->SetActive(false);
+    refreshButtonGroupObject->SetActive(false);
 }
 
 Routine LevelUpIndicatorCanvas::ButtonAppearProcess(Ref<LevelUpIndicatorCanvas> self, bool ignoreShowClearPoint) {

@@ -22,6 +22,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
@@ -98,6 +99,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     challengeFailTextObject->SetActive(!_clear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
+    LevelUpIndicatorCanvas::Show(false, {}, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);
     if (!_clear) ShowLost(maxStage - stage.playStage + 1);
