@@ -52,14 +52,17 @@ void EquipInfoGrowthCanvas::OnStart() {
 void EquipInfoGrowthCanvas::OnEnabled() {
     pick->changed = Bind([this] { OnChangedMaterial(); });
     if (_lastIndex >= 0) _pages[std::size_t(_lastIndex)]->RestoreInfo(_equipData);
-    StackCanvas::Push(object());
+    StackCanvas::Push(object(), false, {}, Bind([this] { OnClosed(); }));
 }
 
 void EquipInfoGrowthCanvas::OnDisabled() {
     if (Scene::ending()) return;
     for (const Ref<EquipGrowthPage>& page : _pages)
         if (page) page->object().SetActive(false);
-    if (StackCanvas::Pop(object())) return;
+    if (!StackCanvas::Pop(object())) OnClosed();
+}
+
+void EquipInfoGrowthCanvas::OnClosed() {
     _lastIndex = -1;
     if (EquipInfoGround::Exists()) EquipInfoGround::instance().RestoreDiffMode();
 }

@@ -48,6 +48,7 @@ public:
     void OnDisabled() override;
 
 private:
+    void OnClosed();
     void OnChangedMaterial();
     bool IsMaterial(const EquipData& item, eGrowthGridType gridType, bool amplifyMain) const;
 

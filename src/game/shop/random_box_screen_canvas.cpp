@@ -41,7 +41,7 @@ void RandomBoxScreenCanvas::OnClickCancelRepeatButton() {
 
 void RandomBoxScreenCanvas::OnEnabled() {
     _shown = true;
-    if (StackCanvas::IsStacked() && StackCanvas::Push(object())) return;
+    if (StackCanvas::IsStacked() && StackCanvas::Push(object(), false, {}, [] { SceneNews::boxShown(false); })) return;
     repeatButtonGroupObject->SetActive(false);
     SceneNews::boxShown(true);
 }

@@ -21,7 +21,7 @@ void CharacterBoxShowCanvas::Describe(Fields& fields) {
 
 // The player's own character leaves the scene to the guest, and comes back.
 void CharacterBoxShowCanvas::OnEnabled() {
-    if (StackCanvas::Push(object())) return;
+    if (StackCanvas::Push(object(), false, {}, Bind([this] { OnClosed(); }))) return;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     SetInfoCameraMode(true, player->actorId);
     player->object().SetActive(false);
@@ -29,7 +29,10 @@ void CharacterBoxShowCanvas::OnEnabled() {
 }
 
 void CharacterBoxShowCanvas::OnDisabled() {
-    if (StackCanvas::Pop(object()) || !BattleInstanceManager::Exists()) return;
+    if (!StackCanvas::Pop(object()) && BattleInstanceManager::Exists()) OnClosed();
+}
+
+void CharacterBoxShowCanvas::OnClosed() {
     HideActor();
     _playerActor = BattleInstanceManager::instance().playerActor;
     if (!_playerActor) return;  // the scene ends

@@ -26,6 +26,7 @@ public:
     void OnDisabled() override;
 
 private:
+    void OnClosed();
     void ShowActor(const Ref<PlayerActor>& actor);
     void HideActor();
 

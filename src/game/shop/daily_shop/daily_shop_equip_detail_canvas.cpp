@@ -18,11 +18,14 @@ void DailyShopEquipDetailCanvas::ShowCanvas(const EquipTableData& equipTableData
 }
 
 void DailyShopEquipDetailCanvas::OnEnabled() {
-    if (!StackCanvas::Push(object())) SetInfoCameraMode(true);
+    if (!StackCanvas::Push(object(), false, {}, Bind([this] { OnClosed(); }))) SetInfoCameraMode(true);
 }
 
 void DailyShopEquipDetailCanvas::OnDisabled() {
-    if (StackCanvas::Pop(object())) return;
+    if (!StackCanvas::Pop(object())) OnClosed();
+}
+
+void DailyShopEquipDetailCanvas::OnClosed() {
     if (EquipInfoGround::Exists() && EquipInfoGround::instance().diffMode())
         EquipInfoGround::instance().RestoreDiffMode();
     SetInfoCameraMode(false);

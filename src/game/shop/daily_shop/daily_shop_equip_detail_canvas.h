@@ -20,5 +20,7 @@ public:
     void OnDisabled() override;
 
 private:
+    void OnClosed();
+
     Action _okAction;
 };

@@ -27,11 +27,14 @@ void DailyShopEquipShowCanvas::ShowCanvas(const EquipDataPtr& equipData, Action 
 }
 
 void DailyShopEquipShowCanvas::OnEnabled() {
-    if (!StackCanvas::Push(object())) SetInfoCameraMode(true);
+    if (!StackCanvas::Push(object(), false, {}, Bind([this] { OnClosed(); }))) SetInfoCameraMode(true);
 }
 
 void DailyShopEquipShowCanvas::OnDisabled() {
-    if (StackCanvas::Pop(object())) return;
+    if (!StackCanvas::Pop(object())) OnClosed();
+}
+
+void DailyShopEquipShowCanvas::OnClosed() {
     if (_effectObject) _effectObject->SetActive(false);
     if (EquipInfoGround::Exists() && EquipInfoGround::instance().diffMode())
         EquipInfoGround::instance().RestoreDiffMode();

@@ -22,6 +22,8 @@ public:
     void OnDisabled() override;
 
 private:
+    void OnClosed();
+
     Ref<SceneObject> _effectObject;
     Action _okAction;
 };
