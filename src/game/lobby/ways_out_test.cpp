@@ -35,12 +35,12 @@ const WayOut kWays[] = {
 
 }  // namespace
 
-class WaysOut : public testing::TestWithParam<std::tuple<int, const char*>> {};
+class WaysOut : public testing::TestWithParam<std::tuple<int, std::string>> {};
 
 /// Somebody who reads or opens something is not taken away under it.
 TEST_P(WaysOut, WaitForWhatThePlayerIsDoing) {
     const WayOut& way = kWays[std::get<0>(GetParam())];
-    const std::string screen = std::get<1>(GetParam());
+    const std::string& screen = std::get<1>(GetParam());
     TestScene scene("veteran");
     if (!screen.empty()) {
         UIInstanceManager::instance().ShowCanvasAsync(screen);
