@@ -25,9 +25,14 @@ def haste(event):
     return 13, lambda n: LASTING | dict(iValue3=event, sValue2="PerkHaste"), lambda n: [percent(HASTE * n)]
 
 
-def saturated(value):
-    """What such a value comes to in a fight: it never reaches 1."""
-    return value / (1 + value)
+def stated(effect, shares, slots):
+    """An effect that comes to one of these shares, level by level: the round number that the card states."""
+    return effect, lambda n: slots(shares[n - 1]), lambda n: [percent(shares[n - 1])]
+
+
+def unsaturated(share):
+    """The value that comes to such a share in a fight, where v counts as v / (1 + v)."""
+    return share / (1 - share)
 
 
 def percent(value):
@@ -49,14 +54,14 @@ PERKS = {
     "Diagonal": shots(36), "SideShot": shots(37), "BackShot": shots(38, first=2),
     "MoveSpeedUpOnKill": haste(ON_KILL), "MoveSpeedUpOnAttacked": haste(ON_DAMAGE),
     "AtkUpOnLowerHpBetter": share(17, "fValue2", 0.35),
-    "ThickCoat": (14, lambda n: {f"fValue{slot}": 0.12 * n for slot in (1, 2, 3, 4)},
-                  lambda n: [percent(saturated(0.12 * n))]),
+    "ThickCoat": stated(14, (0.1, 0.2, 0.25, 0.3),
+                        lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)}),
     "SlowShots": share(58, "fValue2", 0.2),
-    "LastLight": (20, lambda n: LASTING | dict(fValue2=0.25 * n), lambda n: [percent(saturated(4.5 * 0.25 * n))]),
+    "LastLight": stated(20, (0.5, 0.7), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
     "Leech": (68, lambda n: LASTING | dict(fValue3=0.3 * n, fValue4=1.0 * n), lambda n: []),
     "Gleaner": (57, lambda n: {f"fValue{slot}": 0.25 * n for slot in (2, 3, 4)}, lambda n: [percent(0.25 * n)]),
-    "Snuffer": (19, lambda n: LASTING | dict(fValue2=0.06 * n), lambda n: [percent(10 / 9 * saturated(0.06 * n))]),
-    "GoodFooting": (64, lambda n: LASTING | dict(fValue2=1.0 * n, fValue3=1.5), lambda n: [percent(saturated(1.0 * n))]),
+    "Snuffer": stated(19, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
+    "GoodFooting": stated(64, (0.5, 0.65), lambda share: LASTING | dict(fValue2=unsaturated(share), fValue3=1.5)),
     "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.6 * n, sValue1="Shutter"), lambda n: []),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),

@@ -42,6 +42,7 @@ Vec3 CustomFollowCamera::cameraRelativePosition() const {
 }
 
 float CustomFollowCamera::LookBack() const {
+    if (isCoveredBelow) return aimOffset.z;
     if (mostLookBack <= 0 || !BattleInstanceManager::Exists()) return 0;
     float behind = mostLookBack;
     bool anybody = false;

@@ -20,6 +20,8 @@ public:
     /// So far does it look back once all foes are behind the target, who would be struck from under the thumb
     /// otherwise.
     float mostLookBack = 0;
+    /// Cards lie over the lower half of the picture: the target stands in its middle, above them.
+    bool isCoveredBelow = false;
     float smoothTime = 0.3f;
     bool checkPlaneLeftRightQuad = true;
     /// The next late step jumps to the target.

@@ -4,8 +4,10 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/skill_processor.h"
+#include "game/run/road_player_testing.h"
 
 namespace {
 
@@ -79,4 +81,22 @@ TEST(PlayerActor, APenaltyGoesWithTheStageNotTheCharacter) {
     run.SwapToMarrit();
     ASSERT_TRUE(run.marrit->currentStagePenaltyTableData);
     EXPECT_EQ(run.marrit->currentStagePenaltyTableData, run.pell.currentStagePenaltyTableData);
+}
+
+TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
+    TestScene scene("veteran");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.actorId = "Actor0201";
+    hero.EnableAI(false);  // it would complain that nobody is near
+    const auto read = [&](const char* penalty) {
+        scene.Run(4);
+        hero.RefreshStagePenaltyAffector(penalty, true);
+        scene.Run(0.5f);
+        return TestScene::IsShown("BattleToastCanvas") ? TestScene::TextOf("BattleToastCanvas/Toast/Message") : "";
+    };
+    EXPECT_EQ(read("Rust"), "") << "he is not of brass";
+    EXPECT_EQ(read("Glare"), "Lamp heroes hit 20% softer here.");
+    EXPECT_EQ(read("Glare"), "") << "on the next stage";
 }

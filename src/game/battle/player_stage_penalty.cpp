@@ -1,4 +1,5 @@
 #include <cstdlib>
+#include <utility>
 
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
@@ -15,7 +16,7 @@
 // What a stage does to whoever plays it.
 
 void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId, bool showAlarm) {
-    currentStagePenaltyTableData = nullptr;
+    const StagePenaltyTableData* previous = std::exchange(currentStagePenaltyTableData, nullptr);
     const StagePenaltyTableData* row = TableDataManager::instance().FindStagePenaltyTableData(stagePenaltyId);
     if (!row) return;
     HitParameter hitParameter;
@@ -26,7 +27,8 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     currentStagePenaltyTableData = row;
     if (!showAlarm) return;
     ClientSaveData::instance().OnChangedStagePenalty(stagePenaltyId);
-    Scheduler::Run(ShowStagePenalty(this, row));
+    // Whoever does not feel it has nothing to read, and whoever does reads it once.
+    if (IsPenaltyForPowerSource(*row, actorId)) Scheduler::Run(ShowStagePenalty(this, row != previous ? row : nullptr));
 }
 
 bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId) {
@@ -45,16 +47,17 @@ bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, cons
     return false;
 }
 
+/// Without a row there are no news to read: the effect alone reminds of what goes on.
 Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row) {
-    const char* address = IsPenaltyForPowerSource(*row, self->actorId) ? "StagePaneltyEffect" : "";
-    if (*address) AddressableAssetLoadManager::GetAddressableGameObject(address, "CommonEffect");
+    constexpr const char* kAddress = "StagePaneltyEffect";
+    AddressableAssetLoadManager::GetAddressableGameObject(kAddress, "CommonEffect");
     co_await Seconds(0.2f);
     if (!self || !self->object().activeInHierarchy()) co_return;
-    BattleToastCanvas::instance().ShowToast(
-        GetString(row->penaltyMindText, UIString::instance().ParseParameterString(row->mindParameter)), 2.5f);
-    if (!*address) co_return;
+    if (row)
+        BattleToastCanvas::instance().ShowToast(
+            GetString(row->penaltyMindText, UIString::instance().ParseParameterString(row->mindParameter)), 2.5f);
     AddressableAssetLoadManager::GetAddressableGameObject(
-        address, "CommonEffect", [self](const Ref<SceneObject>& prefab) {
+        kAddress, "CommonEffect", [self](const Ref<SceneObject>& prefab) {
             if (self) self->_cachedStagePaneltyEffectTransform = self->Spawn(prefab, false);
         });
 }

@@ -36,7 +36,7 @@ void DropObject::ApplyToBattle() const {
             break;
         case DropProcessor::LevelPack: {
             const bool noHit = _floatValue > 0;
-            LevelUpIndicatorCanvas::Show(true, player.object(), 0, noHit ? 0 : 1, noHit ? 1 : 0);
+            LevelUpIndicatorCanvas::Show(true, 0, noHit ? 0 : 1, noHit ? 1 : 0);
             break;
         }
         case DropProcessor::Heart: {

@@ -14,4 +14,7 @@ void HearNewsInEquip() {
         UIInstanceManager::instance().ShowCanvasAsync(
             "AutoEquipResultCanvas", [=] { AutoEquipResultCanvas::instance().ShowInfo(sumPrevValue, sumNextValue); });
     });
+    AccountNews::newEquipSeen.Add([] {
+        if (TimeSpaceGround::Exists()) TimeSpaceGround::instance().RefreshAlarmObjectList();
+    });
 }

@@ -94,12 +94,14 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     for (const Ref<Text>& text : {nextPowerLevelText, addHpText, addAtkText}) text->object().SetActive(hasNext);
     nextPowerLevelArrow->SetActive(hasNext);
+    priceButton->ShowGain(0, 0);
     if (!hasNext) return;
     float nextAtk = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
     nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
     addHpText->text = FormatText("+{0:N0}", {nextHp - hp});
     addAtkText->text = FormatText("+{0:N0}", {nextAtk - atk});
+    priceButton->ShowGain(nextAtk - atk, nextHp - hp);
 }
 
 void CharacterInfoGrowthCanvas::RefreshRequired() {

@@ -1,12 +1,14 @@
 #include "engine/ui/canvas/canvas.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_altar.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_indicators.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/nodewar/node_war_portal.h"
 #include "game/run/gate_pillar.h"
 #include "game/test_scene_testing.h"
 
@@ -64,6 +66,15 @@ TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
     EXPECT_FALSE(Events().IsCompleteServerEvent(EventManager::chaos)) << "what cannot be read counts as nothing";
 }
 
+TEST(Unlocks, ThePoolToTheFlatsRisesWhenItIsPresented) {
+    TestScene scene("veteran");
+    Events().OnRecvServerEvent(R"({"chaos": 2, "node": 1, "Research": 2, "balance": 2})");
+    GoToLobby(scene);
+    EXPECT_FALSE(NodeWarPortal::IsShown());
+    TouchLockAndConfirm(scene, "The Far Flats");
+    EXPECT_TRUE(NodeWarPortal::IsShown());
+}
+
 TEST(Unlocks, ThePlayerWalksToTheLoftAndBack) {
     TestScene scene("loft");
     const auto walk = [&](const Vec3& place) {
@@ -74,6 +85,18 @@ TEST(Unlocks, ThePlayerWalksToTheLoftAndBack) {
     const auto place = [] { return BattleInstanceManager::instance().playerActor->transform().position(); };
     EXPECT_LT(place().z, -60);
     ASSERT_TRUE(scene.RunUntil([] { return !TimeSpacePortal::instance().processing; }, 5));
+
+    TimeSpaceData& inventory = TimeSpaceData::instance();
+    const auto isHookMarked = [] {
+        const auto& hook = TimeSpaceGround::instance().timeSpaceAltarList[TimeSpaceData::Sword];
+        const auto& marks = hook->alarmRootTransform->children();
+        return !marks.empty() && marks.front()->activeSelf();
+    };
+    inventory.grantNewEquip = inventory.GetEquipListByType(TimeSpaceData::Sword).front()->newEquip = true;
+    TimeSpaceGround::instance().RefreshAlarmObjectList();
+    EXPECT_TRUE(isHookMarked());
+    inventory.ResetNewEquip();
+    EXPECT_FALSE(isHookMarked()) << "its new tool was seen";
     scene.Frames(30);
     scene.Click("LobbyCanvas/Top/Leave");
     EXPECT_FALSE(TimeSpaceGround::IsShown());

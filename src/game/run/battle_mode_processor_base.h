@@ -65,7 +65,7 @@ private:
 
     /// Puts a saved run back into the stage that has just begun.
     void InitializeInProgressGame();
-    void RestoreChoices(PlayerActor& player);
+    void RestoreChoices();
     static void RestoreDrops();
 
     static constexpr float SummonMonsterSpawnCheckDelay = 1;

@@ -72,7 +72,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     player.OnChangedSP();
     RestoreDrops();
     _clearPoint = save.GetCachedClearPoint();
-    RestoreChoices(player);
+    RestoreChoices();
     QuestData::instance().SetQuestInfoForInProgressGame();
     battle.SetAllyContinuousKillCount(save.GetCachedAllyContinuousKillCount());
     if (returned)
@@ -82,7 +82,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
 }
 
 /// What was won and not yet chosen. The stage is cleared after it, as it would have been.
-void BattleModeProcessorBase::RestoreChoices(PlayerActor& player) {
+void BattleModeProcessorBase::RestoreChoices() {
     const ClientSaveData& save = ClientSaveData::instance();
     if (!save.GetCachedMonsterAllKill()) {
         if (save.GetCachedGatePillar()) OnClearStage();
@@ -95,9 +95,9 @@ void BattleModeProcessorBase::RestoreChoices(PlayerActor& player) {
         return OnClearStage();
     }
     LevelUpIndicatorCanvas::SetTargetLevelUpCount(levelUps + levelPacks + noHitLevelPacks);
-    if (levelUps > 0) LevelUpIndicatorCanvas::Show(true, player.object(), levelUps, 0, 0);
-    if (levelPacks > 0) LevelUpIndicatorCanvas::Show(true, player.object(), 0, levelPacks, 0);
-    if (noHitLevelPacks > 0) LevelUpIndicatorCanvas::Show(true, player.object(), 0, 0, noHitLevelPacks);
+    if (levelUps > 0) LevelUpIndicatorCanvas::Show(true, levelUps, 0, 0);
+    if (levelPacks > 0) LevelUpIndicatorCanvas::Show(true, 0, levelPacks, 0);
+    if (noHitLevelPacks > 0) LevelUpIndicatorCanvas::Show(true, 0, 0, noHitLevelPacks);
 }
 
 void BattleModeProcessorBase::RestoreDrops() {

@@ -10,13 +10,14 @@
 
 namespace {
 
-constexpr float kAboveShortText = 14;
+constexpr float kAboveShortText = 14, kAboveGain = 14;
 
 }  // namespace
 
 void PriceButton::Describe(Fields& fields) {
     using P = PriceButton;
-    fields.Add<&P::plate, &P::priceText, &P::shortText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
+    fields.Add<&P::plate, &P::priceText, &P::shortText, &P::nameRect, &P::gainText, &P::priceTypeObjectList,
+               &P::priceGrayscaleEffect>();
     fields.AddOptional<&P::maxButtonObject>();
 }
 
@@ -39,4 +40,13 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
 void PriceButton::ShowMax() {
     object().SetActive(false);
     maxButtonObject->SetActive(true);
+}
+
+void PriceButton::ShowGain(float attack, float hp) {
+    const bool isAny = attack >= 1 || hp >= 1;
+    gainText->object().SetActive(isAny);
+    nameRect->SetAnchoredPosition({nameRect->anchoredPosition().x, isAny ? kAboveGain : 0});
+    if (isAny)
+        SetLocalizedText(gainText,
+                         attack >= 1 ? GetString("GameUI_GainAttack", attack) : GetString("GameUI_GainHp", hp));
 }

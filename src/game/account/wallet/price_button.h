@@ -17,6 +17,8 @@ public:
     Ref<Rect> plate;
     Ref<Text> priceText;
     Ref<Text> shortText;  ///< how much is missing in the purse
+    Ref<Rect> nameRect;
+    Ref<Text> gainText;  ///< below the name
     // One for each currency.
     std::vector<Ref<SceneObject>> priceTypeObjectList;
     std::vector<Ref<Grayscale>> priceGrayscaleEffect;
@@ -26,4 +28,6 @@ public:
     /// With `gray` something else than money is missing.
     void Show(CurrencyData::eCurrencyType currencyType, int price, bool gray = false);
     void ShowMax();
+    /// What a character gets for it.
+    void ShowGain(float attack, float hp);
 };

@@ -5,16 +5,27 @@
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 
 namespace {
 
-/// A box that would be cut by the edge of the picture moves over its target.
-Vec3 KeepInPicture(const Vec3& place, const SceneObject& box) {
+/// Pixels at the upper edge that belong to bars and buttons, and to a notice while there is one.
+float TakenAbove() {
+    constexpr float kBars = 130, kNotice = 320;
+    const float unit = std::min(float(Screen::size().x) / Canvas::kWidth, float(Screen::size().y) / Canvas::kHeight);
+    const bool isNoticed = BattleToastCanvas::Exists() && BattleToastCanvas::instance().object().activeSelf();
+    return (isNoticed ? kNotice : kBars) * unit;
+}
+
+/// A box that would be cut by the edge of the picture moves over its target. It keeps below the bars as long as its
+/// target is seen.
+Vec3 KeepInPicture(const Vec3& place, const Vec3& target, const SceneObject& box) {
     constexpr float kMargin = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return place;
@@ -22,10 +33,18 @@ Vec3 KeepInPicture(const Vec3& place, const SceneObject& box) {
     for (const SceneObject* part : box.children())  // some are no wider than their text
         if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
     const float halfWidth = width * box.transform.scale().x * 0.5f + kMargin;
-    const float x = camera->WorldToScreenPoint(place).x;
-    const float halfPixels = (camera->WorldToScreenPoint(place + kRight * halfWidth).x - x);
-    const float outside = std::max(halfPixels - x, 0.f) - std::max(x + halfPixels - float(Screen::size().x), 0.f);
-    return place + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
+    const Vec3 middle = camera->WorldToScreenPoint(place);
+    const float halfPixels = (camera->WorldToScreenPoint(place + kRight * halfWidth).x - middle.x);
+    const float outside =
+        std::max(halfPixels - middle.x, 0.f) - std::max(middle.x + halfPixels - float(Screen::size().x), 0.f);
+    const Vec3 inside = place + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
+
+    const float height = float(Screen::size().y);
+    if (camera->WorldToScreenPoint(target).y > height) return inside;
+    const float halfHeight = box.Get<Rect>()->height() * box.transform.scale().y * 0.5f;
+    const float top = camera->WorldToScreenPoint(place + box.transform.up() * halfHeight).y;
+    const float metre = camera->WorldToScreenPoint(place + kForward).y - middle.y;
+    return inside - kForward * (std::max(top - (height - TakenAbove()), 0.f) / metre);
 }
 
 }  // namespace
@@ -95,7 +114,7 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
         {_targetPrevPosition.x + side * (_targetRadius + lineOffset.x), height, _targetPrevPosition.z});
 
     Transform& box = contentGroupRectTransform->transform();
-    const Vec3 desired = KeepInPicture(FindContentPosition(height), box.object());
+    const Vec3 desired = KeepInPicture(FindContentPosition(height), _targetPrevPosition, box.object());
     if (std::exchange(_immediatelyUpdate, false)) {
         _tween.Kill();
         box.SetPosition(desired);

@@ -52,7 +52,7 @@ void StageManager::AddExp(int exp) {
     if (LobbyExpGauge::Exists()) LobbyExpGauge::instance().RefreshLevelText(_playerLevel);
 
     GrantExclusiveLevelPacks(needLevelUpCount);
-    LevelUpIndicatorCanvas::Show(true, player.object(), needLevelUpCount, 0, 0);
+    LevelUpIndicatorCanvas::Show(true, needLevelUpCount, 0, 0);
     ClientSaveData::instance().OnChangedRemainLevelUpCount(needLevelUpCount);
     FadeCanvas::Flash(0.333f, 1);
 }
@@ -63,7 +63,7 @@ void StageManager::GrantExclusiveLevelPacks(int count) {
         const std::string* levelPackId = TableDataManager::instance().FindActorLevelPackByLevel(player.actorId, level);
         if (!levelPackId || levelPackId->empty()) continue;
         player.skillProcessor->AddLevelPack(*levelPackId, true, level);
-        LevelUpIndicatorCanvas::ShowExclusive(true, player.object(), *levelPackId, level);
+        LevelUpIndicatorCanvas::ShowExclusive(true, *levelPackId, level);
     }
 }
 

@@ -2,10 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
-#include "engine/render/scene/camera.h"
-#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
-#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -15,6 +12,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_up_indicator_button.h"
@@ -24,9 +22,6 @@
 namespace {
 
 constexpr float kFadeSpeed = 2;
-/// Units from the character's feet to the lowest card: what it does stays to be seen.
-constexpr float kOverTarget = 310;
-constexpr float kBelowTop = 130, kOverBottom = 300;
 /// Seconds from the last blow to the choice.
 constexpr float kMoment = 0.4f, kBossMoment = 2.3f;
 
@@ -57,18 +52,16 @@ Ref<SceneObject> LevelUpIndicatorCanvas::Template() {
 
 void LevelUpIndicatorCanvas::Describe(Fields& fields) {
     using L = LevelUpIndicatorCanvas;
-    fields.Add<&L::canvasGroup, &L::contentRectTransform, &L::buttonRootObject, &L::buttonList, &L::exclusiveButton,
-               &L::exclusiveOkButtonObject, &L::line, &L::titleTextObject, &L::titleText,
-               &L::challengeRetryBonusTextObject, &L::challengeRetryBonusText, &L::currentClearPointGroupObject,
-               &L::currentClearPointText, &L::refreshButtonGroupObject, &L::refreshIconImage, &L::refreshPriceImage,
-               &L::refreshPriceText, &L::OnClickRefreshButton, &L::OnClickExclusiveOkButton,
-               &L::OnCompleteLineAnimation>();
+    fields.Add<&L::canvasGroup, &L::buttonRootObject, &L::buttonList, &L::exclusiveButton, &L::exclusiveOkButtonObject,
+               &L::line, &L::titleTextObject, &L::titleText, &L::challengeRetryBonusTextObject,
+               &L::challengeRetryBonusText, &L::currentClearPointGroupObject, &L::currentClearPointText,
+               &L::refreshButtonGroupObject, &L::refreshIconImage, &L::refreshPriceImage, &L::refreshPriceText,
+               &L::OnClickRefreshButton, &L::OnClickExclusiveOkButton, &L::OnCompleteLineAnimation>();
 }
 
 // ---- What was won
 
-void LevelUpIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target, int levelUpCount, int levelPackCount,
-                                  int noHitLevelPackCount) {
+void LevelUpIndicatorCanvas::Show(bool show, int levelUpCount, int levelPackCount, int noHitLevelPackCount) {
     if (!show) {
         if (Exists()) instance().object().SetActive(false);
         return;
@@ -78,16 +71,15 @@ void LevelUpIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target, int
     reserved.insert(reserved.end(), std::size_t(std::max(levelUpCount, 0)), LevelUp);
     reserved.insert(reserved.end(), std::size_t(std::max(levelPackCount, 0)), LevelPack);
     reserved.insert(reserved.end(), std::size_t(std::max(noHitLevelPackCount, 0)), NoHitLevelPack);
-    if (!IsShow()) self.Open(target);
+    if (!IsShow()) self.Open();
 }
 
-void LevelUpIndicatorCanvas::ShowExclusive(bool show, const Ref<SceneObject>& target,
-                                           const std::string& exclusivePackId, int level) {
-    if (!show) return Show(false, target, 0, 0, 0);
+void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusivePackId, int level) {
+    if (!show) return Show(false, 0, 0, 0);
     if (!TableDataManager::instance().FindLevelPackTableData(exclusivePackId)) return;
     LevelUpIndicatorCanvas& self = instance();
     self._listReservedExclusiveLevelPack.push_back({exclusivePackId, level});
-    if (!IsShow()) self.Open(target);
+    if (!IsShow()) self.Open();
 }
 
 void LevelUpIndicatorCanvas::SetTargetLevelUpCount(int targetCount) {
@@ -108,8 +100,7 @@ void LevelUpIndicatorCanvas::CheckClearStage() {
 // ---- One after the other
 
 /// Also while it fades out: then it is simply filled anew.
-void LevelUpIndicatorCanvas::Open(const Ref<SceneObject>& target) {
-    _target = target;
+void LevelUpIndicatorCanvas::Open() {
     const bool isFading = object().activeSelf();
     _close = false;
     canvasGroup->alpha = 1;
@@ -182,6 +173,7 @@ void LevelUpIndicatorCanvas::OnClickExclusiveOkButton() {
 }
 
 void LevelUpIndicatorCanvas::FadeOut() {
+    CustomFollowCamera::instance().isCoveredBelow = false;
     _close = true;
     canvasGroup->interactable = false;
 }
@@ -195,16 +187,8 @@ void LevelUpIndicatorCanvas::OnUpdate() {
     object().SetActive(false);
 }
 
-void LevelUpIndicatorCanvas::OnLateUpdate() {
-    const Camera* camera = Camera::main();
-    if (!_target || !camera) return;
-    const Canvas& canvas = *Get<Canvas>();
-    const float feet = camera->WorldToScreenPoint(_target->transform.position()).y / canvas.scaleFactor();
-    const float highest = Get<Rect>()->height() - kBelowTop - contentRectTransform->height();
-    contentRectTransform->SetAnchoredPosition({0, std::min(std::max(feet + kOverTarget, kOverBottom), highest)});
-}
-
 void LevelUpIndicatorCanvas::OnDisabled() {
+    if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().isCoveredBelow = false;
     titleTextObject->SetActive(false);
     challengeRetryBonusTextObject->SetActive(false);
     buttonRootObject->SetActive(false);

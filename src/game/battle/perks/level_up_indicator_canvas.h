@@ -10,7 +10,6 @@
 class CanvasGroup;
 class Image;
 class LevelUpIndicatorButton;
-class Rect;
 class Text;
 class TweenAnimation;
 struct LevelPackTableData;
@@ -27,7 +26,6 @@ public:
     static Ref<SceneObject> Template();
 
     Ref<CanvasGroup> canvasGroup;
-    Ref<Rect> contentRectTransform;  // keeps clear of the target
     Ref<SceneObject> buttonRootObject;
     std::vector<Ref<LevelUpIndicatorButton>> buttonList;
     Ref<LevelUpIndicatorButton> exclusiveButton;
@@ -44,11 +42,10 @@ public:
     Ref<Image> refreshPriceImage;
     Ref<Text> refreshPriceText;
 
-    /// Counts of one kind a call. The target is the character that will have them.
-    static void Show(bool show, const Ref<SceneObject>& target, int levelUpCount, int levelPackCount,
-                     int noHitLevelPackCount);
+    /// Counts of one kind a call.
+    static void Show(bool show, int levelUpCount, int levelPackCount, int noHitLevelPackCount);
     /// A perk of the character's own, which it has got already.
-    static void ShowExclusive(bool show, const Ref<SceneObject>& target, const std::string& exclusivePackId, int level);
+    static void ShowExclusive(bool show, const std::string& exclusivePackId, int level);
     static bool IsShow() { return Exists() && instance().object().activeSelf() && !instance()._close; }
     /// After so many choices it clears the stage.
     static void SetTargetLevelUpCount(int targetCount);
@@ -63,7 +60,6 @@ public:
     void OnCompleteLineAnimation();
 
     void OnUpdate() override;
-    void OnLateUpdate() override;
     void OnDisabled() override;
     void OnDestroyed() override { s_targetLevelUpCount = 0; }
 
@@ -73,7 +69,7 @@ private:
         int level = 0;
     };
 
-    void Open(const Ref<SceneObject>& target);
+    void Open();
     float MomentOfVictory() const;
     bool TakeNext();
     void ShowExclusiveLevelPack(const ExclusiveLevelPack& exclusive);
@@ -97,7 +93,6 @@ private:
 
     inline static int s_targetLevelUpCount = 0;  // 0: no stage waits
 
-    Ref<SceneObject> _target;
     std::deque<int> _listReservedLevelUpType;
     std::deque<ExclusiveLevelPack> _listReservedExclusiveLevelPack;
     int _levelUpType = LevelUp;

@@ -1,6 +1,7 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/client_save_data.h"
 #include "game/battle/actor_status.h"
@@ -23,7 +24,7 @@ struct LevelUpTest : testing::Test {
     }
     static PlayerActor& Hero() { return *BattleInstanceManager::instance().playerActor; }
     static void Win(int levelUps, int packs = 0, int noHitPacks = 0) {
-        LevelUpIndicatorCanvas::Show(true, Hero().object(), levelUps, packs, noHitPacks);
+        LevelUpIndicatorCanvas::Show(true, levelUps, packs, noHitPacks);
     }
     void Choose() {
         scene.Run(1.5f);
@@ -57,6 +58,14 @@ TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     EXPECT_EQ(Perks(), before + 3);
 }
 
+// Under the thumb, and the hero above them.
+TEST_F(LevelUpTest, TheCardsHideNobody) {
+    Win(1);
+    scene.Run(2);
+    const float title = Hand::PixelOf(*Hand::Find("LevelUpIndicatorCanvas/Content/Title")).y;
+    EXPECT_GT(Camera::main()->WorldToScreenPoint(Hero().transform().position()).y, title);
+}
+
 // The pick-up may lie beside the player while the last monster still stands.
 TEST_F(LevelUpTest, WhatWasChosenBeforeTheEndCounts) {
     Win(0, 1);
@@ -87,7 +96,7 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
 
 // A choice that comes while the panel fades out finds the cards of the announcement.
 TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
-    LevelUpIndicatorCanvas::ShowExclusive(true, Hero().object(), "Atk", 2);
+    LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 2);
     scene.Run(1);
     scene.Click("LevelUpIndicatorCanvas/Content/Cards/Ok");
     scene.Run(0.1f);

@@ -11,6 +11,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/custom_follow_camera.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -128,6 +129,7 @@ void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
     HideButtons();
     titleTextObject->SetActive(true);
     buttonRootObject->SetActive(true);
+    CustomFollowCamera::instance().isCoveredBelow = true;
     if (_exclusiveMode) {
         HideClearPoint();  // there is nothing else to be had
         _appearing = Run(ExclusiveAppearProcess(this));

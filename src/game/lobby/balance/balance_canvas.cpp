@@ -43,15 +43,16 @@ std::string Number(int value) {
 void BalanceCanvas::Describe(Fields& fields) {
     using B = BalanceCanvas;
     StageScreen::Describe(fields);
-    fields.Add<&B::currencySmallInfo, &B::canvasGroup, &B::inputLockObject, &B::highestCharacterListItem,
-               &B::highestCharacterPpValueText, &B::emptySlotObject, &B::targetCharacterListItem,
-               &B::targetCardTransform, &B::targetCharacterPpValueText, &B::targetCharacterLevelGroupObject,
-               &B::targetCharacterLevelValueText, &B::myBalancePpValueText, &B::alarmRootTransform,
-               &B::fadeTweenAnimation, &B::remainTimeText, &B::useCountSlider, &B::useCountValueText, &B::priceButton,
-               &B::resultGroupObject, &B::currentPpText, &B::addPpText, &B::ppValueTweenAnimation,
-               &B::messageTextObject, &B::exitObject, &B::OnClickHighestPpTextButton, &B::OnClickMyBalancePpTextButton,
-               &B::OnClickSelectButton, &B::OnClickMinusButton, &B::OnClickPlusButton, &B::OnValueChangedRepeatCount,
-               &B::OnClickBalancePpPurchaseButton, &B::OnClickPriceButton, &B::OnClickExitResultButton>();
+    fields
+        .Add<&B::currencySmallInfo, &B::canvasGroup, &B::inputLockObject, &B::highestCharacterListItem,
+             &B::highestCharacterPpValueText, &B::emptySlotObject, &B::targetCharacterListItem, &B::targetCardTransform,
+             &B::targetCharacterPpValueText, &B::targetCharacterLevelGroupObject, &B::targetCharacterLevelValueText,
+             &B::myBalancePpValueText, &B::alarmRootTransform, &B::fadeTweenAnimation, &B::remainTimeText,
+             &B::useCountGroupObject, &B::useCountSlider, &B::useCountValueText, &B::priceButton, &B::resultGroupObject,
+             &B::currentPpText, &B::addPpText, &B::ppValueTweenAnimation, &B::messageTextObject, &B::exitObject,
+             &B::OnClickHighestPpTextButton, &B::OnClickMyBalancePpTextButton, &B::OnClickSelectButton,
+             &B::OnClickMinusButton, &B::OnClickPlusButton, &B::OnValueChangedRepeatCount,
+             &B::OnClickBalancePpPurchaseButton, &B::OnClickPriceButton, &B::OnClickExitResultButton>();
 }
 
 void BalanceCanvas::OnStart() {
@@ -136,6 +137,7 @@ void BalanceCanvas::RefreshSliderPrice(bool resetUseCount) {
                          _highestPpCharacter->pp - _targetPpCharacter->pp, PlayerData::instance().balancePp});
     }
     useCountSlider->max = float(std::max(most, 0));
+    useCountGroupObject->SetActive(most > 0);
     OnValueChangedRepeatCount(resetUseCount ? 0 : float(_sliderCount));
     useCountSlider->SetValue(float(_sliderCount));
 }

@@ -42,6 +42,7 @@ public:
     Ref<SceneObject> alarmRootTransform;
     Ref<Text> remainTimeText;
     Ref<TweenAnimation> fadeTweenAnimation;  ///< the time is only seen for a while
+    Ref<SceneObject> useCountGroupObject;    ///< only while there is something to give
     Ref<Slider> useCountSlider;
     Ref<Text> useCountValueText;
     Ref<PriceButton> priceButton;

@@ -25,7 +25,7 @@ constexpr float kSlideFrom = 150;
 
 void ShowGain(const Ref<SceneObject>& object, const Ref<Text>& text, int value) {
     object->SetActive(value > 0);
-    text->text = FormatText("{0:N0}", {value});
+    text->text = FormatText("+{0:N0}", {value});
 }
 
 int GetMaxLevel() {
@@ -106,7 +106,8 @@ void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
     SetLocalizedText(conditionNameText, row.requiredType == 0
                                             ? GetString("GameUI_PowerOnly")
                                             : GetString("GameUI_PowerSizeDiff", row.requiredCharacterLevel));
-    conditionGaugeText->text = GetString("GameUI_SpacedFraction", condition.have, condition.need);
+    conditionGaugeText->text =
+        GetString("GameUI_SpacedFraction", std::min(condition.have, condition.need), condition.need);
 
     _tweenReferenceForGauge.Kill();
     gaugeImage->SetFillAmount(ahead < 0 ? 1 : 0);
@@ -120,7 +121,10 @@ void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
 
 void ResearchInfoGrowthCanvas::RefreshButton(const ResearchTableData& row) {
     const int next = PlayerData::instance().researchLevel + 1;
-    if (_selectedLevel == next) return priceButton->Show(CurrencyData::Gold, row.requiredGold, _notEnough);
+    if (_selectedLevel == next) {
+        priceButton->Show(CurrencyData::Gold, row.requiredGold, _notEnough);
+        return priceButton->ShowGain(float(row.displayAtk), float(row.displayHp));
+    }
     priceButton->ShowMax();
     SetLocalizedText(disableButtonText,
                      GetString(_selectedLevel < next ? "ResearchUI_DoneButton" : "ResearchUI_FormerFirstButton"));

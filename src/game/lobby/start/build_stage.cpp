@@ -24,6 +24,7 @@
 #include "game/lobby/start/lobby_only.h"
 #include "game/lobby/start/main_scene_builder.h"
 #include "game/looks/hit_blink.h"
+#include "game/nodewar/node_war_portal.h"
 #include "game/run/battle_mode_processor_base.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
@@ -109,6 +110,9 @@ Routine MainSceneBuilder::BuildStage() {
         co_await thing;
         Place(thing);
     }
+    // It rises when its opening is presented.
+    if (NodeWarPortal::Exists() && EventManager::instance().IsStandbyServerEvent(EventManager::node))
+        NodeWarPortal::instance().object().SetActive(false);
     StageManager::instance().GetNextStageInfo();
     co_await lobbyCanvas;
     if (lobbyCanvas.Failed()) co_return;
