@@ -51,6 +51,7 @@ void CollectFromTables(const TableSet& tables, std::set<std::string>& templates,
     for (const ChapterTableData& row : tables.chapterTable.dataArray) templates.insert(row.chapterMusic);
     for (const MonsterTableData& row : tables.monsterTable.dataArray) templates.insert(row.monsterId);
     for (const WingLookTableData& row : tables.wingLookTable.dataArray) templates.insert(row.prefabAddress);
+    for (const ShopLevelPackageTableData& row : tables.shopLevelPackageTable.dataArray) sprites.insert(row.imagePrefab);
     for (const ChapterTrapTableData& row : tables.chapterTrapTable.dataArray) templates.insert(row.trapAddress);
 }
 

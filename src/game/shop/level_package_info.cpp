@@ -2,12 +2,14 @@
 
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_request.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/table_data_manager.h"
@@ -37,9 +39,10 @@ bool HasKeys(const ShopLevelPackageTableData& package) {
 }  // namespace
 
 void LevelPackageInfo::Describe(Fields& fields) {
-    fields.Add<&LevelPackageInfo::nameText, &LevelPackageInfo::valueXText, &LevelPackageInfo::priceText,
-               &LevelPackageInfo::prevPriceText, &LevelPackageInfo::goldText, &LevelPackageInfo::diaText,
-               &LevelPackageInfo::energyText, &LevelPackageInfo::equipBoxKeyText, &LevelPackageInfo::OnClickButton>();
+    fields.Add<&LevelPackageInfo::pictureImage, &LevelPackageInfo::nameText, &LevelPackageInfo::valueXText,
+               &LevelPackageInfo::priceText, &LevelPackageInfo::prevPriceText, &LevelPackageInfo::goldText,
+               &LevelPackageInfo::diaText, &LevelPackageInfo::energyText, &LevelPackageInfo::equipBoxKeyText,
+               &LevelPackageInfo::OnClickButton>();
 }
 
 void LevelPackageInfo::RefreshInfo() {
@@ -52,6 +55,11 @@ void LevelPackageInfo::RefreshInfo() {
     object().SetActive(offered != packages.end());
     if (offered == packages.end()) return;
     _shopLevelPackageTableData = &*offered;
+    AddressableAssetLoadManager::GetAddressableSprite(offered->imagePrefab, "Icon",
+                                                      Bind([this, offered](const Asset<Sprite>& sprite) {
+                                                          if (_shopLevelPackageTableData == &*offered)
+                                                              pictureImage->sprite = sprite;
+                                                      }));
     SetLocalizedText(nameText, GetString(offered->boxName));
     valueXText->text = FormatText("{0}x", {offered->times});
     priceText->text = MoneyText(offered->eng, offered->kor);

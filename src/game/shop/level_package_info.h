@@ -3,6 +3,7 @@
 #include "engine/core/fields.h"
 
 class DropProcessor;
+class Image;
 class Text;
 struct ShopLevelPackageTableData;
 
@@ -13,6 +14,7 @@ class LevelPackageInfo final : public Component {
 public:
     static void Describe(Fields& fields);
 
+    Ref<Image> pictureImage;
     Ref<Text> nameText;
     Ref<Text> valueXText;
     Ref<Text> priceText;
