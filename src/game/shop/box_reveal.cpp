@@ -14,6 +14,7 @@
 #include "game/equip/loft/time_space_ground.h"
 #include "game/looks/effectors/effector_deformer.h"
 #include "game/looks/effectors/effector_val.h"
+#include "game/looks/utility/tail_animator_updater.h"
 #include "game/shop/chest_shield.h"
 #include "game/shop/random_box_screen_canvas.h"
 
@@ -70,6 +71,7 @@ Routine RandomBoxScreenCanvas::WalkToBox(Vec3 box) {
     if (onTheBox || way > 1) {
         if (!onTheBox && way > kLongestWalk + 1) {
             player->transform().SetPosition(stand + Normalize(Flat(from - stand)) * kLongestWalk);
+            TailAnimatorUpdater::UpdateAnimator(player->object(), 5);
             if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().immediatelyUpdate = true;
         }
         BaseCharacterController& controller = *player->baseCharacterController;
