@@ -1,6 +1,7 @@
 #include "game/hero/character_info_canvas.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/pointer_event.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/player_data.h"
@@ -91,6 +92,11 @@ void CharacterInfoCanvas::RefreshAlarmObjectList() {
     show(growthAlarmRootTransform, character && character->IsPlusAlarmState(), true);
     show(transcendAlarmRootTransform, character && character->IsTranscendAlarmState(), false);
     show(potentialAlarmRootTransform, character && character->remainStatPoint() > 0, false);
+    // Somebody else has opened these pages: for this one they stay quiet until he gets there.
+    constexpr int kFirstMastered = 2;
+    for (int i = kFirstMastered; character && i < int(menuButtonList.size()); ++i)
+        menuButtonList[std::size_t(i)]->Get<CanvasGroup>()->alpha =
+            character->transcendLevel > i - kFirstMastered ? 1 : 0.45f;
 }
 
 // ---- Buttons

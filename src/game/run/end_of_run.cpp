@@ -52,7 +52,7 @@ void BattleModeProcessorBase::OnDiePlayer(PlayerActor& playerActor) {
 
 void BattleModeProcessorBase::StartEndProcess(float wait) {
     DisablePause();
-    LevelUpIndicatorCanvas::Show(false, {}, 0, 0, 0);
+    LevelUpIndicatorCanvas::Show(false, 0, 0, 0);
     _endProcess = true;
     _endProcessWaitRemainTime = wait;
 }

@@ -16,9 +16,8 @@ constexpr float kAboveShortText = 14, kAboveGain = 14;
 
 void PriceButton::Describe(Fields& fields) {
     using P = PriceButton;
-    fields.Add<&P::plate, &P::priceText, &P::shortText, &P::nameRect, &P::gainText, &P::priceTypeObjectList,
-               &P::priceGrayscaleEffect>();
-    fields.AddOptional<&P::maxButtonObject>();
+    fields.Add<&P::plate, &P::priceText, &P::shortText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
+    fields.AddOptional<&P::maxButtonObject, &P::nameRect, &P::gainText>();
 }
 
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {

@@ -111,7 +111,7 @@ TEST_F(LevelUpTest, AnAnnouncementSellsNoOtherOffer) {
     Win(1);
     scene.Run(2);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Refresh"));
-    LevelUpIndicatorCanvas::ShowExclusive(true, Hero().object(), "Atk", 2);  // waits for its turn
+    LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 2);  // waits for its turn
     Choose();
     scene.Run(1);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Ok"));

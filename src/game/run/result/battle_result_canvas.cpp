@@ -99,7 +99,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     challengeFailTextObject->SetActive(!_clear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
-    LevelUpIndicatorCanvas::Show(false, {}, 0, 0, 0);  // his last shots may have won him a level
+    LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);
     if (!_clear) ShowLost(maxStage - stage.playStage + 1);
