@@ -14,7 +14,6 @@
 #include "engine/core/main_loop.h"
 #include "engine/core/random.h"
 #include "engine/core/settings.h"
-#include "engine/device/foreground.h"
 #include "engine/input/window_events.h"
 #include "engine/render/frame/frame_painter.h"
 #include "engine/render/frame/render_quality.h"
@@ -122,7 +121,7 @@ bool Program::OpenWindow() {
     _interface = std::make_unique<UiPainter>();
     MainLoop::Add(eFrameWork::Deliver, &WindowEvents::Read);
     MainLoop::Add(eFrameWork::Draw, [this] {
-        if (_drawn && Foreground::Get()) _painter->Paint();
+        if (_drawn && !WindowEvents::hidden()) _painter->Paint();
     });
     if (!_options.frames) SoundDevice::Open();
     return true;

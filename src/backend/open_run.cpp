@@ -1,18 +1,13 @@
 #include "backend/open_run.h"
 
-#include <cstdio>
-#include <random>
-
 #include "backend/call.h"
+#include "data/random_key.h"
 
 namespace {
 
 /// Fixed length: the device strips the key from the texts that it stores, which goes wrong when one key starts another.
 std::string NewKey() {
-    std::random_device random;
-    char key[24];
-    std::snprintf(key, sizeof key, "%08x%08x", random(), random());
-    return key;
+    return RandomKey(16);
 }
 
 }  // namespace
@@ -24,10 +19,13 @@ OpenRun::OpenRun(Call& call, const char* mode)
       _closed(std::string(mode) + "Closed"),
       _answer(std::string(mode) + "Answer") {}
 
-std::string OpenRun::Open() const {
+std::string OpenRun::Open(const std::string& askedAs) const {
     const std::string key = NewKey();
     _call.player.hidden.Set(_open, key);
-    _call.player.hidden.Remove(_replaced);
+    if (askedAs.empty())
+        _call.player.hidden.Remove(_replaced);
+    else
+        _call.player.hidden.Set(_replaced, askedAs);
     return key;
 }
 
@@ -35,9 +33,7 @@ std::string OpenRun::Resume(const std::string& key) const {
     const Records& hidden = _call.player.hidden;
     const bool known = !key.empty() && (key == hidden.Text(_open) || key == hidden.Text(_replaced));
     Require(known || _call.HighestChapter() == 0, "no such run to resume");
-    const std::string next = Open();
-    _call.player.hidden.Set(_replaced, key);
-    return next;
+    return Open(key);
 }
 
 void OpenRun::Drop() const {

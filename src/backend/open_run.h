@@ -11,9 +11,10 @@ class OpenRun final {
 public:
     OpenRun(Call& call, const char* mode);
 
-    /// Opens a run in place of any other and answers its key.
-    std::string Open() const;
-    /// The same run goes on under a new key. The old one stays good: the device may be killed before it saves the new.
+    /// Opens a run in place of any other and answers its key. The device may be killed before it saves that: the run
+    /// can also be resumed by the name under which it was asked for.
+    std::string Open(const std::string& askedAs = "") const;
+    /// The same run goes on under a new key. The old one stays good.
     std::string Resume(const std::string& key) const;
     void Drop() const;
 

@@ -76,13 +76,13 @@ void FallInNewestChapter(Call& call, int stage) {
 
 void EnterGame(Call& call) {
     const OpenRun run(call, "run");
-    const std::string& resumed = call.Text("Flg");
+    const std::string& key = call.Text("Flg");
     if (call.Flag("ByCrash")) {
-        call.answer = run.Resume(resumed);
+        call.answer = run.Resume(key);
         return;
     }
     if (call.HighestChapter() > 0) call.wallet.Pay("EN", call.Constant("RequiredEnergyToPlay"));
-    call.answer = run.Open();
+    call.answer = run.Open(key);
 }
 
 void EndGame(Call& call) {

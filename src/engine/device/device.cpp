@@ -4,9 +4,9 @@
 
 #include <algorithm>
 #include <array>
-#include <random>
 #include <string_view>
 
+#include "data/random_key.h"
 #include "engine/core/settings.h"
 
 namespace {
@@ -18,19 +18,12 @@ constexpr std::string_view kLanguages[] = {"ko", "en", "ja", "zh-CN", "zh-TW", "
                                            "es", "th", "vi", "pt",    "ar",    "be", "bg", "cs", "nl", "fi",
                                            "el", "he", "hu", "ms",    "pl",    "ro", "sk", "sv", "tr", "uk"};
 
-std::string MakeId() {
-    std::random_device random;
-    std::string id;
-    for (int k = 0; k < 32; ++k) id += "0123456789abcdef"[random() & 15];
-    return id;
-}
-
 }  // namespace
 
 std::string Device::Id() {
     std::string id = Settings::GetText(kIdSetting);
     if (id.empty()) {
-        id = MakeId();
+        id = RandomKey(32);
         Settings::Set(kIdSetting, id);
     }
     return id;

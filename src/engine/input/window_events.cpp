@@ -99,6 +99,14 @@ void OnWheel(const SDL_MouseWheelEvent& wheel) {
 
 }  // namespace
 
+void WindowEvents::OnWindow(int event) {
+    if (event == SDL_WINDOWEVENT_MINIMIZED) s_hidden = true;
+    if (event == SDL_WINDOWEVENT_RESTORED) s_hidden = false;
+    if (event == SDL_WINDOWEVENT_FOCUS_LOST) Input::ReleaseAll();
+    if (event == SDL_WINDOWEVENT_MINIMIZED || event == SDL_WINDOWEVENT_FOCUS_LOST) Foreground::Set(false);
+    if (event == SDL_WINDOWEVENT_RESTORED || event == SDL_WINDOWEVENT_FOCUS_GAINED) Foreground::Set(true);
+}
+
 void WindowEvents::Read() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -133,15 +141,15 @@ void WindowEvents::Read() {
                 Input::FeedText(event.text.text);
                 break;
             case SDL_APP_DIDENTERBACKGROUND:
+                s_hidden = true;
                 Foreground::Set(false);
                 break;
             case SDL_APP_WILLENTERFOREGROUND:
+                s_hidden = false;
                 Foreground::Set(true);
                 break;
             case SDL_WINDOWEVENT:
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Input::ReleaseAll();
-                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) Foreground::Set(false);
-                if (event.window.event == SDL_WINDOWEVENT_RESTORED) Foreground::Set(true);
+                OnWindow(event.window.event);
                 break;
             default:
                 break;

@@ -2,8 +2,10 @@
 
 #include "data/json.h"
 #include "data/number_text.h"
+#include "data/random_key.h"
 #include "engine/core/settings.h"
 #include "game/account/character_request.h"
+#include "game/account/player_data.h"
 
 namespace {
 
@@ -14,6 +16,8 @@ constexpr const char* kMapData = "mapData";
 
 /// Everything that a resumed run takes along; only the map comes from elsewhere.
 constexpr const char* kValues[] = {
+    "cachedChapter",
+    "cachedWon",
     "cachedStage",
     "cachedEnvironment",
     "cachedMonsterKill",
@@ -129,6 +133,13 @@ const std::vector<int>& ClientSaveData::GetCachedEliteMonsterIndexList() {
     return _listEliteMonsterIndex;
 }
 
+std::string ClientSaveData::OnAskForGame() {
+    const std::string key = RandomKey(16);
+    OnEnterGame(false, key);
+    Settings::Save();  // the next moment may be the last
+    return key;
+}
+
 void ClientSaveData::OnEnterGame(bool inProgressEnterGame, const std::string& enterFlag) {
     const std::string lastEnterFlag = std::exchange(_cachedEnterFlag, enterFlag);
     Settings::Set(kEnterFlag, enterFlag);
@@ -141,6 +152,7 @@ void ClientSaveData::OnEnterGame(bool inProgressEnterGame, const std::string& en
     standbySwapBattleActor = false;
     // What is not set here belongs to another run and reads as 0 or empty.
     Settings::Set(kInProgress, std::string(kPlaying));
+    SetCachedInt("cachedChapter", PlayerData::instance().selectedChapter);
     OnChangedStage(1);
     OnChangedHpRatio(1);
     ClearDropItemList();
@@ -157,6 +169,12 @@ bool ClientSaveData::IsCachedInProgressGame() {
     _cachedEnterFlag = Settings::GetText(kInProgress) == kPlaying ? GetCachedEnterFlag() : "";
     if (GetCachedMapData().empty() || GetCachedStage() == 0) _cachedEnterFlag.clear();
     return !_cachedEnterFlag.empty();
+}
+
+bool ClientSaveData::IsCachedGameOver() {
+    if (IsCachedInProgressGame() && (IsWon() || GetCachedHpRatio() == 0)) return true;
+    _cachedEnterFlag.clear();  // the lobby shall be built without it
+    return false;
 }
 
 void ClientSaveData::OnFinishLoadGame() {

@@ -13,6 +13,9 @@ public:
     bool standbySwapBattleActor = false;  ///< it still has to change to the character it was played with
 
     // ---- The run itself
+    /// A new run is about to be asked for. Answers a key by which it can be taken up should the answer get lost: it may
+    /// have been paid for.
+    std::string OnAskForGame();
     /// The back end has opened a run, or has taken up the saved one again under a new key.
     void OnEnterGame(bool inProgressEnterGame, const std::string& enterFlag);
     bool IsCachedInProgressGame();
@@ -24,9 +27,15 @@ public:
     bool IsLoadedPlayerActor() const { return bool(_playerActorPrefab); }
     void OnLoadedPlayerActor(const Ref<SceneObject>& prefab) { _playerActorPrefab = prefab; }
     void ChangeBattleActor();
+    /// The saved run was won or lost before the program ended: it is to be reported as it stands here.
+    bool IsCachedGameOver();
+    bool IsWon() const { return GetCachedInt("cachedWon") == 1; }
+    void OnChangedWon(bool won) { SetCachedInt("cachedWon", won); }
     void OnEndGame();
+    bool reportedLate = false;  ///< the last run had ended without a report; the player shall hear that it counts
 
     // ---- Its values
+    int GetCachedChapter() const { return GetCachedInt("cachedChapter"); }
     std::string GetCachedMapData() const { return GetCachedString("mapData"); }
     void OnChangedStage(int stage) { SetCachedInt("cachedStage", stage); }
     int GetCachedStage() const { return GetCachedInt("cachedStage"); }
@@ -74,9 +83,9 @@ public:
     void ClearDropItemList();
     void OnChangedDropItemData(const std::string& json) { SetCachedString("cachedDropItemData", json); }
     const std::vector<std::string>& GetCachedDropItemList();
-    void OnChangedDropGold(float gold) { SetCachedFloat("cachedDropGold", gold); }
+    void OnAddedDropGold(float gold) { SetCachedFloat("cachedDropGold", GetCachedDropGold() + gold); }
     float GetCachedDropGold() const { return GetCachedFloat("cachedDropGold"); }
-    void OnChangedDropSeal(int seal) { SetCachedInt("cachedDropSeal", seal); }
+    void OnAddedDropSeal(int seals) { SetCachedInt("cachedDropSeal", GetCachedDropSeal() + seals); }
     int GetCachedDropSeal() const { return GetCachedInt("cachedDropSeal"); }
 
     void OnChangedStagePenalty(const std::string& penaltyId) { SetCachedString("cachedStagePenalty", penaltyId); }

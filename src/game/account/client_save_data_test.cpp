@@ -29,7 +29,7 @@ TEST_F(BattleSaveTest, AKilledBattleGoesOnWhereItWas) {
     save().OnChangedLevelPackData(R"({"Atk":2,"has___bars":1})");
     save().OnAddedDropItemId("Equip0101");
     save().OnAddedDropItemId("Equip3302");
-    save().OnChangedDropGold(12.5f);
+    save().OnAddedDropGold(12.5f);
     save().OnAddedEliteMonsterIndex(3);
 
     Kill();

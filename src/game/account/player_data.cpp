@@ -4,6 +4,7 @@
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/server_time.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 
 CharacterDataPtr PlayerData::GetCharacterData(const std::string& actorId) const {
@@ -43,6 +44,7 @@ void PlayerData::ResetData() {
     newlyCreated = false;
     checkRestartScene = true;
     lobbyDownloadState = false;
+    CurrentScene::s_buildReturnScrollUsedScene = false;  // what could not be built is not tried for ever
     PlayFabApiManager::instance().ForgetReplies();
 }
 

@@ -25,18 +25,23 @@ void LeaveChallenge() {
 
 void PlayFabApiManager::RequestEnterGame(bool retryByCrash, const std::string& entFlgByCrash,
                                          FlagCallback successCallback, Action failureCallback) {
+    const std::string key = retryByCrash ? entFlgByCrash : ClientSaveData::instance().OnAskForGame();
     Call({.kind = ServerCall::Plain,
           .function = "EnterGame",
-          .arguments = Json::Object({{"ByCrash", retryByCrash ? 1 : 0}, {"Flg", entFlgByCrash}}),
+          .arguments = Json::Object({{"ByCrash", retryByCrash ? 1 : 0}, {"Flg", key}}),
           .refused =
               [=, this](const Json&) {
                   serverEnterKey.clear();
+                  ClientSaveData::instance().OnEndGame();
                   Tell(successCallback, true);
               },
           .failed = std::move(failureCallback)},
          [=, this](const Json& result) {
              serverEnterKey = result.ToText();
-             if (!serverEnterKey.empty()) ClientSaveData::instance().OnEnterGame(retryByCrash, serverEnterKey);
+             if (serverEnterKey.empty())
+                 ClientSaveData::instance().OnEndGame();
+             else
+                 ClientSaveData::instance().OnEnterGame(retryByCrash, serverEnterKey);
              Tell(successCallback, false);
          });
 }

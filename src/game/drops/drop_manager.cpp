@@ -1,19 +1,12 @@
 #include "game/drops/drop_manager.h"
 
 #include "engine/core/log.h"
-#include "game/account/client_save_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/drops/drop_object.h"
-
-void DropManager::AddDropSeal(int amount) {
-    _dropSeal += amount;
-    ClientSaveData& save = ClientSaveData::instance();
-    if (!save.IsLoadingInProgressGame()) save.OnChangedDropSeal(_dropSeal);
-}
 
 void DropManager::AddDropItem(const std::string& equipId) {
     if (!equipId.empty()) _listDropEquipId.push_back(equipId);
@@ -41,7 +34,7 @@ void DropManager::OnDropLastMonsterInStage() {
     for (const Ref<DropObject>& dropObject : _listDropObject)
         if (dropObject) dropObject->OnAfterBattle();
     for (const Ref<DropProcessor>& processor : _listCachedDropProcessor)
-        if (processor && processor->object().activeInHierarchy()) processor->onAfterBattle = true;
+        if (processor && processor->object().activeInHierarchy()) processor->OnAfterBattle();
 }
 
 Ref<DropProcessor> DropManager::GetCachedDropProcessor(const Vec3& position) {
@@ -61,7 +54,7 @@ bool DropManager::IsLastDropProcessorInStage(const DropProcessor& dropProcessor)
     const DropProcessor* last = nullptr;
     for (const Ref<DropProcessor>& processor : _listCachedDropProcessor) {
         if (!processor || !processor->object().activeInHierarchy()) continue;
-        if (last || !processor->onAfterBattle) return false;
+        if (last || !processor->onAfterBattle()) return false;
         last = processor.Get();
     }
     return last == &dropProcessor;

@@ -42,7 +42,7 @@ public:
     void AddDropGold(float gold) { _dropGold += gold; }
     int GetStackedDropGold() const { return int(_dropGold); }
     float GetStackedFloatDropGold() const { return _dropGold; }
-    void AddDropSeal(int amount);
+    void AddDropSeal(int amount) { _dropSeal += amount; }
     int GetStackedDropSeal() const { return _dropSeal; }
     void AddDropItem(const std::string& equipId);
     const std::vector<std::string>& GetStackedDropEquipList() const { return _listDropEquipId; }

@@ -5,7 +5,6 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
-#include "game/account/client_save_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -84,7 +83,6 @@ int DropObject::ShowEquip() {
             // It may have been collected meanwhile, and even be something else by now.
             if (object().activeInHierarchy() && equipId == _stringValue && !_currentEquipObject) PlaceEquip(prefab);
         }));
-    if (_onAfterBattle) SaveEquip();
     return row->grade;
 }
 
@@ -99,10 +97,6 @@ void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
     rotateTransform->transform.SetLocalPosition({0, middle, 0});
     if (trailTransform) trailTransform->transform.SetLocalPosition({0, middle, 0});
     if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition({0, middle + pivot + 0.5f, 0});
-}
-
-void DropObject::SaveEquip() const {
-    if (!DropProcessor::IsSavedFirstEquip(_stringValue)) ClientSaveData::instance().OnAddedDropItemId(_stringValue);
 }
 
 // ---- The glow around precious things
@@ -206,7 +200,7 @@ bool DropObject::HasName() const {
 
 void DropObject::OnAfterBattle() {
     if (!getAfterAllDropAnimationInStage || std::exchange(_onAfterBattle, true)) return;
-    if (_dropType == DropProcessor::Gacha) SaveEquip();
+    DropProcessor::SaveGain({_dropType, _floatValue, 1, _stringValue});
 }
 
 void DropObject::OnAfterAllDropAnimation() {

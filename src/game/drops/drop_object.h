@@ -42,7 +42,6 @@ private:
     /// Answers the glow for its grade.
     int ShowEquip();
     void PlaceEquip(const Ref<SceneObject>& prefab);
-    void SaveEquip() const;
     void ShowLootEffect(int lootEffectIndex);
     void DiableEffectObject();
     void ShowName();

@@ -21,11 +21,11 @@ namespace {
 constexpr const char* kTryOutDropId = "9752476";
 constexpr const char* kFirstEquipId = "Equip3302";
 
-/// The stage from which every player brings the first tool home; `since` 1 asks for the one after it.
-bool IsFirstEquipStage(int since = 0) {
+/// The stage from which every player brings the first tool home.
+bool IsFirstEquipStage() {
     return StageManager::Exists() && !ContentsManager::IsOpen(ContentsManager::TimeSpace) &&
            ContentsManager::IsDropChapterStage(StageManager::instance().playChapter,
-                                               StageManager::instance().playStage - since);
+                                               StageManager::instance().playStage);
 }
 
 }  // namespace
@@ -34,12 +34,12 @@ Ref<DropProcessor> DropProcessor::Drop(Transform& rootTransform, const std::stri
                                        const std::string& addDropId, bool onAfterBattle, bool ignoreStartDrop) {
     const Ref<DropProcessor> processor = DropManager::instance().GetCachedDropProcessor(Flat(rootTransform.position()));
     if (!processor) return {};
-    processor->onAfterBattle = onAfterBattle;
     const TableDataManager& tables = TableDataManager::instance();
     if (const DropTableData* row = tables.FindDropTableData(dropId)) processor->DropRow(*row);
     if (addDropId != kTryOutDropId || BattleInstanceManager::instance().experienceActor)
         if (const DropTableData* row = tables.FindDropTableData(addDropId)) processor->DropRow(*row);
     if (!IsPacketMode() && IsFirstEquipStage()) processor->AdjustDrop();
+    if (onAfterBattle) processor->OnAfterBattle();
     if (ignoreStartDrop)
         s_prepared = processor;
     else
@@ -115,12 +115,19 @@ void DropProcessor::Add(eDropType dropType, float floatValue, int intValue, cons
 void DropProcessor::AdjustDrop() {
     std::erase_if(_listDropObjectInfo, [](const DropObjectInfo& info) { return info.dropType == Gacha; });
     Add(Gacha, 0, 1, kFirstEquipId);
-    ClientSaveData::instance().ClearDropItemList();
-    ClientSaveData::instance().OnAddedDropItemId(kFirstEquipId);
 }
 
-bool DropProcessor::IsSavedFirstEquip(const std::string& equipId) {
-    return equipId == kFirstEquipId && (IsFirstEquipStage() || IsFirstEquipStage(1));
+void DropProcessor::OnAfterBattle() {
+    if (std::exchange(_onAfterBattle, true)) return;
+    for (std::size_t i = _spilled; i < _listDropObjectInfo.size(); ++i) SaveGain(_listDropObjectInfo[i]);
+}
+
+void DropProcessor::SaveGain(const DropObjectInfo& gain) {
+    if (IsPacketMode()) return;
+    ClientSaveData& save = ClientSaveData::instance();
+    if (gain.dropType == Gold) save.OnAddedDropGold(gain.floatValue);
+    if (gain.dropType == Seal) save.OnAddedDropSeal(1);
+    if (gain.dropType == Gacha) save.OnAddedDropItemId(gain.stringValue);
 }
 
 // ---- How they fall
@@ -141,6 +148,7 @@ Routine DropProcessor::DropProcess(Ref<DropProcessor> self) {
     Ref<DropObject> searching;  // waits for the end of the stage, and then until the player comes near
     for (std::size_t i = 0; i < self->_listDropObjectInfo.size(); ++i) {
         const Ref<DropObject> piece = self->Spill(self->_listDropObjectInfo[i]);
+        self->_spilled = i + 1;
         if (!piece) continue;
         if (piece->getAfterAllDropAnimationInStage) {
             if (piece->useIncreaseSearchRange)
@@ -170,7 +178,7 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
     const Ref<DropObject> piece = BattleInstanceManager::instance()
                                       .GetCachedObject(prefab, GetRandomDropPosition(), kNoRotation)
                                       ->Get<DropObject>();
-    piece->Initialize(info, onAfterBattle);
+    piece->Initialize(info, _onAfterBattle);
     return piece;
 }
 
@@ -212,6 +220,8 @@ Vec3 DropProcessor::GetRandomDropPosition() {
 void DropProcessor::OnDisabled() {
     _adjustDropRange = 0;
     _adjustDropDelay = 0;
+    _onAfterBattle = false;
     _listDropObjectInfo.clear();
+    _spilled = 0;
     _places.clear();
 }

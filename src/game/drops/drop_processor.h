@@ -41,7 +41,11 @@ public:
         std::string stringValue;  ///< who or what it is
     };
 
-    bool onAfterBattle = false;  ///< its pieces need not wait for the end of the battle
+    /// The battle of the stage is over: its pieces need not wait any longer.
+    void OnAfterBattle();
+    bool onAfterBattle() const { return _onAfterBattle; }
+    /// What has been won is the player's from then on, even if the program is killed before he has picked it up.
+    static void SaveGain(const DropObjectInfo& gain);
 
     /// Rolls up to two rows where `rootTransform` stands. With `ignoreStartDrop` nothing is seen before `StartDrop`.
     static Ref<DropProcessor> Drop(Transform& rootTransform, const std::string& dropId, const std::string& addDropId,
@@ -58,9 +62,6 @@ public:
     static constexpr float kBoxRange = 3.7f;
     void AdjustDropRange(float adjustRadius) { _adjustDropRange = adjustRadius; }
     void AdjustDropDelay(float adjustDelay) { _adjustDropDelay = adjustDelay; }
-
-    /// The first tool of all is saved when it is rolled, not when it falls.
-    static bool IsSavedFirstEquip(const std::string& equipId);
 
     /// The chance of a character, as it is after all those that are no longer drawn.
     static float AdjustOriginDropProbability(float tableProbability, bool originDrop);
@@ -93,7 +94,9 @@ private:
     static float GetCharacterShare(bool originDrop);
     static float ValueOfPlayer(int dropAdjustType);
 
+    bool _onAfterBattle = false;
     std::vector<DropObjectInfo> _listDropObjectInfo;
+    std::size_t _spilled = 0;    // that many of them
     std::vector<Vec3> _places;   // where pieces of a reward lie already
     float _adjustDropRange = 0;  // 0: as usual
     float _adjustDropDelay = 0;

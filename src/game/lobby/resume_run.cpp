@@ -4,7 +4,6 @@
 #include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
-#include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -41,13 +40,12 @@ void LobbyCanvas::CheckClientSaveData() {
     const bool needCancelChallengeMode = PlayerData::instance().currentChallengeMode() &&
                                          EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
     const auto drop = [needCancelChallengeMode] { CancelClientSaveData(needCancelChallengeMode); };
+    // Who has not left the first stage of all has nothing to go on with.
+    if (save.GetCachedChapter() == 0 && save.GetCachedStage() == 1 && !save.GetCachedGatePillar()) return drop();
     if (!StageDataManager::KnowsMaps(save.GetCachedMapData())) {
         drop();
         return TitleCanvas::FadeIfShown();
     }
-    if (save.GetCachedHpRatio() == 0)
-        return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),
-                                               drop);
 
     std::string message = GetString("GameUI_Reenter");
     if (needCancelChallengeMode) message += "\n" + GetString("GameUI_ReenterChallenge");

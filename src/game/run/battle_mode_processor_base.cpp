@@ -97,10 +97,11 @@ void BattleModeProcessorBase::OnStartBattle() {
         ApplyBeginnerHelp(*player);
     }
     if (ContentsManager::IsTutorialChapter() || account.selectedChapter != account.highestPlayChapter ||
-        account.chaosMode || BattleManager::IsNodeWar())
+        account.chaosMode || BattleManager::IsNodeWar() || ClientSaveData::instance().IsLoadingInProgressGame())
         return;
     // Whoever tries the frontier again starts with a point for each stage that he has reached there.
-    _clearPoint = _appliedChallengeRetryBonusClearPoint = std::max(account.highestClearStage, 0);
+    _appliedChallengeRetryBonusClearPoint = std::max(account.highestClearStage, 0);
+    AddClearPoint(_appliedChallengeRetryBonusClearPoint);
 }
 
 /// Who has just been given a new character and takes it along would otherwise regret that.
@@ -146,7 +147,6 @@ void BattleModeProcessorBase::OnLoadedMap() {
     save.OnChangedStage(StageManager::instance().playStage);
     save.OnChangedMonsterAllKill(false);
     save.OnChangedGatePillar(false);
-    save.OnChangedDropGold(DropManager::instance().GetStackedFloatDropGold());
 }
 
 void BattleModeProcessorBase::OnSpawnFlag() {
@@ -263,7 +263,9 @@ void BattleModeProcessorBase::OnDieMonsterList() {
         save.OnChangedHpRatio(player->actorStatus->GetHPRatio());
         save.OnChangedSpRatio(player->actorStatus->GetSPRatio());
     }
-    if (stage.playStage < stage.GetCurrentMaxStage()) {
+    if (IsLastStage()) {
+        save.OnChangedWon(true);
+    } else {
         save.OnChangedMonsterAllKill(true);
         save.ClearEliteMonsterIndexList();
     }
@@ -297,10 +299,12 @@ void BattleModeProcessorBase::OnClearStage() {
         ShowLastLamp();
         return StartEndProcess(3);
     }
+    // From now on there is a way on, however long the post takes to rise.
+    ClientSaveData& save = ClientSaveData::instance();
+    save.OnChangedGatePillar(true);
     const StageTableData* row = StageManager::instance().currentStageTableData;
     if (!row || !row->swap || !PlayerData::instance().swappable()) return ShowGatePillar();
 
-    ClientSaveData& save = ClientSaveData::instance();
     if (!save.IsLoadingInProgressGame())
         save.OnChangedCloseSwap(false);
     else if (save.GetCachedCloseSwap())
@@ -327,5 +331,4 @@ void BattleModeProcessorBase::ShowGatePillar() {
     BattleInstanceManager::instance().GetCachedObject(beforeBoss ? stage.bossGatePillarPrefab : stage.gatePillarPrefab,
                                                       stage.currentGatePillarSpawnPosition, kNoRotation);
     SoundManager::instance().PlaySFX("PostRises");
-    ClientSaveData::instance().OnChangedGatePillar(true);
 }

@@ -121,8 +121,8 @@ void GatePillar::SendEnterGame(bool inProgressGame) {
 
 void GatePillar::OnRefused(bool inProgressGame) {
     if (inProgressGame) {
-        // The stage and its maps are those of the saved run already. What the back end does not know cannot go on.
-        if (_enterGameAnswer == eAnswer::Refused) ClientSaveData::instance().OnEndGame();
+        // The stage and its maps are those of the saved run already. After a new login it is offered again.
+        if (_enterGameAnswer == eAnswer::Failed) return PlayFabApiManager::instance().HandleCommonError();
         Scene::Load();
     } else if (_enterGameAnswer == eAnswer::Refused) {
         ShowRefillEnergyCanvas();

@@ -2,10 +2,13 @@
 
 #include <utility>
 
+#include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 
@@ -47,4 +50,26 @@ void RunOutcome::Apply() const {
     player.sealGainCount = seals;
     player.sealCount += seals;
     if (!itemGrantString.empty()) TimeSpaceData::instance().OnRecvItemGrantResult(itemGrantString, true);
+}
+
+bool ReportLateRun() {
+    ClientSaveData& save = ClientSaveData::instance();
+    if (!save.IsCachedGameOver()) return false;
+    QuestData::instance().SetQuestInfoForInProgressGame();
+    const int chapter = save.GetCachedChapter();
+    const bool clear = save.IsWon() && save.GetCachedHpRatio() > 0;  // he may have fallen after his victory
+    const RunOutcome run{clear, save.GetCachedStage() - 1, int(save.GetCachedDropGold()), save.GetCachedDropSeal()};
+    PlayFabApiManager& backEnd = PlayFabApiManager::instance();
+    backEnd.serverEnterKey = save.GetCachedEnterFlag();
+    backEnd.RequestEndGame(clear, PlayerData::instance().currentChaosMode(), chapter, run.clearedStage, run.gold,
+                           run.seals, save.GetCachedDropItemList(),
+                           [=](bool, const std::string& newCharacterId, const std::string& items) {
+                               RunOutcome outcome = run;
+                               outcome.newCharacterId = newCharacterId;
+                               outcome.itemGrantString = items;
+                               // For what it opens. Who stands in the next chapter has been given that already.
+                               if (PlayerData::instance().selectedChapter == chapter) outcome.Apply();
+                               ClientSaveData::instance().reportedLate = true;
+                           });
+    return true;
 }

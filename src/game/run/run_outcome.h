@@ -13,3 +13,9 @@ struct RunOutcome {
     /// Books it on the device by the back end's rule.
     void Apply() const;
 };
+
+/// Reports a run that is over and whose program ended before the report was answered. False when there is none.
+///
+/// `reportedLate` of ClientSaveData says when that is done. Whether the account was read before or after the back end
+/// had booked the run is not known: it has to be read again.
+bool ReportLateRun();

@@ -48,6 +48,7 @@ void StageManager::PrepareReturnScroll() {
 void StageManager::ReturnLastPowerSourcePoint() {
     ClientSaveData& save = ClientSaveData::instance();
     save.OnChangedStage(_lastPowerSourceStage);
+    save.OnChangedWon(false);  // he may have fallen after his victory
     save.OnChangedBattleActor(_lastPowerSourceActorId);
     save.OnChangedHpRatio(1);
     save.OnChangedSpRatio(1);

@@ -67,6 +67,9 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
     const bool trailRests = energyBar->IsDamageZero() && _lateFillDelayRemainTime <= 0;
     ShowValue(playerActor);
     const float ratio = playerActor.actorStatus->GetHPRatio();
+    // Who rises again must not be taken for fallen.
+    if (_lastRatio <= 0 && ratio > 0 && !ClientSaveData::instance().IsLoadingInProgressGame())
+        ClientSaveData::instance().OnChangedHpRatio(ratio);
     if (ratio > _lastRatio || (ratio == 1 && _lastRatio == 1 && energyBar->maxValue() > _lastMaxValue)) {
         ShowGauge();
     } else {

@@ -11,11 +11,23 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/terms_confirm_canvas.h"
+#include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/title_canvas.h"
+
+namespace {
+
+/// As when the player leaves the result of a run.
+void PresentWhatOpened() {
+    if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
+    if (!EventManager::instance().OnExitBattleResult()) EventManager::instance().OnLobby();
+}
+
+}  // namespace
 
 void LoadingCanvas::Describe(Fields& fields) {
     using L = LoadingCanvas;
@@ -66,7 +78,7 @@ void LoadingCanvas::OnCompleteBackgroundFade() {
     PlayerData& player = PlayerData::instance();
     if (player.lobbyDownloadState)
         DownloadManager::instance().ShowLobbyDownloadInfo();
-    else if (std::exchange(player.checkRestartScene, false))
+    else if (player.checkRestartScene)
         OnEnterLobby();
     else
         EventManager::instance().OnLobby();
@@ -74,6 +86,10 @@ void LoadingCanvas::OnCompleteBackgroundFade() {
 
 void LoadingCanvas::OnEnterLobby() {
     EventManager& events = EventManager::instance();
+    PlayerData::instance().checkRestartScene = false;
+    if (std::exchange(ClientSaveData::instance().reportedLate, false))
+        return OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_ReenterAfterDying"),
+                                               &PresentWhatOpened);
     const bool isBigEvent =
         events.IsStandbyServerEvent(EventManager::chaos) || events.IsStandbyServerEvent(EventManager::node);
     if (events.IsStandbyServerEvent()) events.OnLobby();

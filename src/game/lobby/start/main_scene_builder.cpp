@@ -4,6 +4,7 @@
 #include "engine/core/log.h"
 #include "engine/device/sign_in.h"
 #include "game/account/auth_manager.h"
+#include "game/account/client_save_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
@@ -18,6 +19,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/lobby_only.h"
+#include "game/run/run_outcome.h"
 
 namespace {
 
@@ -71,6 +73,11 @@ Routine MainSceneBuilder::Login() {
         AuthManager::instance().LoginWithLastLoginType();
     co_await Until([] { return PlayerData::instance().loginned; });
     CurrentScene::instance().buildTutorialScene = isFirstStart && PlayerData::instance().newlyCreated;
+    if (!ReportLateRun()) co_return;
+    co_await Until([] { return ClientSaveData::instance().reportedLate; });
+    PlayerData::instance().ResetData();
+    AuthManager::instance().LoginWithLastLoginType();
+    co_await Until([] { return PlayerData::instance().loginned; });
 }
 
 void MainSceneBuilder::OnLateUpdate() {

@@ -1,0 +1,212 @@
+#include "engine/core/settings.h"
+#include "game/account/client_save_data.h"
+#include "game/account/currency_data.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs_testing.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/run/gate_pillar.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
+
+// The program ends, or a call fails, at a moment that suits nobody.
+
+namespace {
+
+using Disturbance = Backend::Disturbance;
+
+PlayerActor& Hero() {
+    return *BattleInstanceManager::instance().playerActor;
+}
+
+void Fall(TestScene& scene) {
+    Hero().EnableAI(false);
+    Hero().actorStatus->SetHpRatio(0.0001f);
+    ASSERT_TRUE(scene.RunUntil([] { return Hero().actorStatus->IsDie(); }, 60)) << "who stands still is struck";
+}
+
+/// Nothing of the stage can hurt him, and everything there falls with one strike.
+void Win(TestScene& scene, const std::function<bool()>& won) {
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil(
+        [&] {
+            Hero().actorStatus->SetHpRatio(1);
+            for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+                if (monster->actorStatus->GetHPRatio() > 0.01f) monster->actorStatus->SetHpRatio(0.01f);
+            return won();
+        },
+        200));
+    player.StandStill();
+}
+
+void Earn(float gold, const std::string& equipId) {
+    DropManager::instance().AddDropGold(gold);
+    DropManager::instance().AddDropItem(equipId);
+    ClientSaveData::instance().OnAddedDropGold(gold);
+    ClientSaveData::instance().OnAddedDropItemId(equipId);
+}
+
+/// The run counts once, is not offered any more, and the player hears of it.
+void ExpectReportedOnce(TestScene& scene, int gold, int items) {
+    EXPECT_TRUE(Dialogs::Tell());
+    EXPECT_FALSE(Dialogs::Ask());
+    for (int start = 0; start < 2; ++start) {
+        EXPECT_EQ(CurrencyData::instance().gold, gold);
+        EXPECT_EQ(TimeSpaceData::instance().inventoryItemCount(), items);
+        EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame());
+        scene.KillAndStartAgain();
+        scene.Run(1);
+        EXPECT_FALSE(Dialogs::Ask() || Dialogs::Tell());
+    }
+}
+
+}  // namespace
+
+class FallenRun : public testing::TestWithParam<const char*> {};
+
+TEST_P(FallenRun, IsReportedHoweverTheProgramEnds) {
+    const std::string when = GetParam();
+    TestScene scene("loft");
+    const int gold = CurrencyData::instance().gold, items = TimeSpaceData::instance().inventoryItemCount();
+    EnterRun(scene);
+    VisitStage(scene, 3);
+    Earn(45, "Equip0001");
+    if (when == "InTheCall") scene.backend->Disturb("EndGame", {Disturbance::eKind::LostReply});
+    if (when == "AfterNo") scene.backend->Disturb("EndGame", {Disturbance::eKind::Error});
+    Fall(scene);
+    if (when == "AtOnce") {
+        scene.KillAndStartAgain();
+    } else {
+        ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Ask(); }, 10));
+        if (when == "InTheCall") {
+            scene.KillAndStartAgain();
+        } else {
+            scene.Click("YesNoCanvas/Panel/No");
+            ASSERT_TRUE(scene.RunUntilBuilt());
+        }
+        Log::TakeErrors();
+    }
+    scene.Run(1);
+    ExpectReportedOnce(scene, gold + 45, items + 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Moments, FallenRun, testing::Values("AtOnce", "InTheCall", "AfterNo"),
+                         [](const auto& info) { return std::string(info.param); });
+
+TEST(InterruptedRun, AFallenBossDoesNotStandThereAgain) {
+    TestScene scene("loft");
+    PlayerData& account = PlayerData::instance();
+    const int chapter = account.highestPlayChapter;
+    EnterRun(scene);
+    VisitStage(scene, StageManager::instance().GetCurrentMaxStage());
+    Win(scene, [] { return ClientSaveData::instance().IsWon(); });
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    EXPECT_EQ(account.highestPlayChapter, chapter + 1);
+    EXPECT_EQ(account.selectedChapter, chapter + 1);
+    ASSERT_TRUE(Dialogs::Tell());
+    scene.Click("OkCanvas/Panel/Yes");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5)) << "the way on is presented";
+}
+
+TEST(InterruptedRun, WhatAClearedStageGaveIsSavedAtOnce) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    const ClientSaveData& save = ClientSaveData::instance();
+    float saved = 0;
+    for (int stage = 1; saved == 0 && stage < 10; ++stage) {
+        VisitStage(scene, stage);
+        Win(scene, [&] { return save.GetCachedMonsterAllKill(); });
+        saved = save.GetCachedDropGold();
+    }
+    ASSERT_GT(saved, 0);
+    EXPECT_LT(DropManager::instance().GetStackedFloatDropGold(), saved) << "it still lies there";
+    scene.Run(5);
+    EXPECT_NEAR(DropManager::instance().GetStackedFloatDropGold(), saved, 0.01);
+    EXPECT_NEAR(save.GetCachedDropGold(), saved, 0.01);
+}
+
+TEST(InterruptedRun, IsOfferedAgainWhenItCouldNotBeTakenUp) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, 4);
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.backend->Disturb("EnterGame", {Disturbance::eKind::Error});
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }, 5));
+    Log::TakeErrors();
+    scene.Run(3);
+    ASSERT_TRUE(Dialogs::Tell()) << "the message stays";
+    scene.Click("OkCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    EXPECT_TRUE(
+        scene.RunUntil([] { return !CurrentScene::IsInLobby() && StageManager::instance().playStage == 4; }, 20));
+}
+
+TEST(InterruptedRun, PaidForItCanBeTakenUp) {
+    TestScene scene("loft");
+    const int energy = CurrencyData::instance().energy;
+    scene.backend->Disturb("EnterGame", {Disturbance::eKind::LostReply});
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EnterGame") == 1; }, 30));
+    player.StandStill();
+    scene.KillAndStartAgain();
+    Log::TakeErrors();
+    const int left = CurrencyData::instance().energy;
+    EXPECT_LT(left, energy);
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    EXPECT_TRUE(
+        scene.RunUntil([] { return !CurrentScene::IsInLobby() && StageManager::instance().playStage == 1; }, 20));
+    EXPECT_EQ(CurrencyData::instance().energy, left);
+}
+
+TEST(InterruptedRun, AtAWellItHasAWayOn) {
+    constexpr int kWellWithSwap = 14;
+    TestScene scene("veteran");
+    EnterRun(scene);
+    VisitStage(scene, kWellWithSwap);
+    ASSERT_TRUE(StageManager::instance().spawnPowerSourcePrefab);
+    Hero().transform().SetPosition(StageManager::instance().currentPowerSourceSpawnPosition);
+    ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().GetCachedPowerSource(); }, 5));
+    EXPECT_FALSE(GatePillar::IsShown()) << "it takes its time to rise";
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby() && GatePillar::IsShown(); }, 20));
+}
+
+TEST(InterruptedRun, TheFirstStepsOfAllAreNone) {
+    TestScene scene("");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    scene.Run(6);
+    ASSERT_EQ(scene.CountCalls("EnterGame"), 1);
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    EXPECT_TRUE(CurrentScene::IsInLobby());
+    EXPECT_FALSE(Dialogs::Ask());
+    EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame());
+}
+
+/// The scene at the well cannot be built: the player gets there by the lobby.
+TEST(InterruptedRun, ABrokenReturnLeadsToTheLobby) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    Settings::Set("cachedBattleActor", "Nobody___" + Settings::GetText("enterFlag"));
+    CurrentScene::s_buildReturnScrollUsedScene = true;
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }, 20));
+    Log::TakeErrors();
+    scene.Click("OkCanvas/Panel/Yes");
+    EXPECT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(CurrentScene::IsInLobby());
+}
