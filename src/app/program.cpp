@@ -1,10 +1,13 @@
 #include "app/program.h"
 
+#include <SDL_messagebox.h>
+
 #include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <thread>
 
+#include "app/data_lock.h"
 #include "app/show_scene.h"
 #include "engine/audio/sound_device.h"
 #include "engine/components.h"
@@ -14,6 +17,7 @@
 #include "engine/core/main_loop.h"
 #include "engine/core/random.h"
 #include "engine/core/settings.h"
+#include "engine/device/device.h"
 #include "engine/input/window_events.h"
 #include "engine/render/frame/frame_painter.h"
 #include "engine/render/frame/render_quality.h"
@@ -49,10 +53,13 @@ Program::~Program() {
 
 int Program::Run() {
     // A prepared account is for trying things out: nothing of it stays on the device.
-    if (_options.account.empty())
+    if (_options.account.empty()) {
+        if (_options.show.empty() && !LockData(_options.data)) return SayThatItIsOpen();
         Settings::Open(_options.data / "settings.json");
-    else
+        Device::KeepIdIn(_options.data / "device_id");
+    } else {
         Settings::OpenInMemory();
+    }
     Random::global().SetSeed(_options.seed.value_or(std::uint64_t(Now() * 1e6)));
     if (!OpenContent()) return 1;
     if (!_options.headless && !OpenWindow()) return 1;
@@ -90,6 +97,14 @@ bool Program::StartPlaying() const {
     if (!connection.deviceId.empty()) Settings::Set("device_id", connection.deviceId);
     StartGame(std::move(connection.transport));
     return true;
+}
+
+int Program::SayThatItIsOpen() const {
+    const char* text = "Kestrand is open already.";
+    std::fprintf(stderr, "%s\n", text);
+    if (!_options.headless && _options.screenshot.empty())
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Kestrand", text, nullptr);
+    return 1;
 }
 
 bool Program::OpenContent() {

@@ -19,6 +19,7 @@ public:
 
 private:
     bool OpenWindow();
+    int SayThatItIsOpen() const;
     bool OpenContent();
     bool StartPlaying() const;
     void SaveScreenshot();

@@ -7,6 +7,7 @@
 #include "backend/database.h"
 #include "backend/login.h"
 #include "backend/rulebook.h"
+#include "backend/salvage.h"
 #include "backend/server_functions.h"
 #include "backend/service_error.h"
 #include "backend/sign_in.h"
@@ -54,7 +55,14 @@ void PrepareStore(Database& database) {
 
 Backend::Backend(const Options& options, std::vector<std::string>* problems)
     : Backend(options, Load(options, problems)) {
-    if (problems) SetAsideDamagedStore(*problems);
+    try {
+        if (problems) Store();
+    } catch (const DatabaseError& error) {
+        if (!error.damaged) return;  // the first call shows it
+        problems->push_back(_options.store + " could not be read (" + error.what() + ") and was set aside");
+        ReplaceStore();
+        _replaced = true;
+    }
 }
 
 Backend::Backend(Options options, Rulebook rules)
@@ -76,17 +84,17 @@ Database& Backend::Store() {
 }
 
 /// Else the player would be sent back to the start for ever.
-void Backend::SetAsideDamagedStore(std::vector<std::string>& problems) {
+void Backend::ReplaceStore() {
+    _database.reset();
+    _account = 0;
+    const std::string aside = _options.store + ".broken";
+    std::error_code ignored;
+    std::filesystem::rename(_options.store + "-wal", aside + "-wal", ignored);  // belongs to that file alone
+    std::filesystem::rename(_options.store, aside, ignored);
     try {
-        Store();
-    } catch (const DatabaseError& error) {
-        if (!error.damaged) return;  // the first call shows it
-        const std::string aside = _options.store + ".broken";
-        std::error_code ignored, failure;
-        std::filesystem::rename(_options.store + "-wal", aside + "-wal", ignored);  // belongs to that file alone
-        std::filesystem::rename(_options.store, aside, failure);
-        problems.push_back(_options.store + " could not be read (" + error.what() + ") and " +
-                           (failure ? "cannot be replaced" : "was set aside as " + aside));
+        CopyReadable(aside, Store());
+    } catch (const DatabaseError&) {
+        // The next call shows it.
     }
 }
 
@@ -117,6 +125,7 @@ BackendAnswer Backend::Execute(const std::string& path, const Json& request) {
         answer.errorReport = outcome = report;
     };
     try {
+        if (std::exchange(_replaced, false)) throw ServiceError(kStoreReplaced, 503, "the store was damaged");
         if (disturbance.kind == Disturbance::eKind::Error)
             throw ServiceError(disturbance.errorCode, disturbance.responseCode, "disturbed by a test");
         if (disturbance.kind == Disturbance::eKind::Refusal) Refuse("disturbed by a test");
@@ -132,6 +141,9 @@ BackendAnswer Backend::Execute(const std::string& path, const Json& request) {
         }
     } catch (const ServiceError& error) {
         fail(error.errorCode, error.responseCode, error.what());
+    } catch (const DatabaseError& error) {
+        if (error.damaged) ReplaceStore();
+        fail(error.damaged ? kStoreReplaced : error.refused ? kStoreRefused : kServiceUnavailable, 503, error.what());
     } catch (const std::exception& error) {
         fail(kServiceUnavailable, 503, error.what());
     }

@@ -66,7 +66,7 @@ public:
 
 private:
     Database& Store();
-    void SetAsideDamagedStore(std::vector<std::string>& problems);
+    void ReplaceStore();
     Disturbance TakeDisturbance(const std::string& name);
     Json Carry(const std::string& path, const Json& request);
     Json SignIn(const std::string& path, const Json& request, std::int64_t now, std::int64_t& account);
@@ -77,6 +77,7 @@ private:
     std::unique_ptr<Rulebook> _rules;
     std::unique_ptr<TitleData> _title;
     std::unique_ptr<Database> _database;
+    bool _replaced = false;  // and the player does not know yet
     std::int64_t _account = 0;
     std::vector<std::pair<std::string, Disturbance>> _disturbances;
     std::deque<Executed> _executed;

@@ -22,4 +22,7 @@ enum eBackendError {
     kUnknownIdentity = 1026,
     kNotSignedIn = 1074,
     kServiceUnavailable = 1123,
+    // Of the embedded back end alone.
+    kStoreReplaced = 9001,  ///< it was damaged; what could be read stands in a new one
+    kStoreRefused = 9002,   ///< nothing can be written, so nothing is kept
 };

@@ -10,17 +10,22 @@ constexpr int kBusyMilliseconds = 2000;
 
 [[noreturn]] void Fail(sqlite3* database) {
     if (!database) throw DatabaseError("out of memory");
-    const int code = sqlite3_errcode(database);
-    throw DatabaseError(sqlite3_errmsg(database), code == SQLITE_NOTADB || code == SQLITE_CORRUPT);
+    throw DatabaseError(sqlite3_errmsg(database), sqlite3_errcode(database));
 }
 
 }  // namespace
 
+DatabaseError::DatabaseError(const std::string& what, int sqliteCode)
+    : std::runtime_error(what),
+      damaged(sqliteCode == SQLITE_NOTADB || sqliteCode == SQLITE_CORRUPT),
+      refused(sqliteCode == SQLITE_FULL || sqliteCode == SQLITE_READONLY || sqliteCode == SQLITE_CANTOPEN ||
+              sqliteCode == SQLITE_IOERR || sqliteCode == SQLITE_PERM) {}
+
 Database::Database(const std::string& path) {
-    if (sqlite3_open(path.c_str(), &_database) != SQLITE_OK) {
+    if (const int code = sqlite3_open(path.c_str(), &_database); code != SQLITE_OK) {
         const std::string reason = _database ? sqlite3_errmsg(_database) : "out of memory";
         sqlite3_close(_database);
-        throw DatabaseError(path + ": " + reason);
+        throw DatabaseError(path + ": " + reason, code);
     }
     sqlite3_busy_timeout(_database, kBusyMilliseconds);
     // Whoever can read a device id can sign in with it.

@@ -11,10 +11,10 @@ struct sqlite3_stmt;
 /// The store could not be read or written.
 class DatabaseError final : public std::runtime_error {
 public:
-    explicit DatabaseError(const std::string& what, bool isDamaged = false)
-        : std::runtime_error(what), damaged(isDamaged) {}
+    explicit DatabaseError(const std::string& what, int sqliteCode = 0);
 
-    bool damaged;  ///< what stands in the file is no store, and trying again does not help
+    bool damaged;  ///< what stands in the file cannot be read, and trying again does not help
+    bool refused;  ///< the disk is full, or the file belongs to somebody else
 };
 
 /// One SQLite file. Each statement is compiled once and kept.

@@ -64,7 +64,51 @@ TEST(DamagedStore, IsSetAsideForANewOne) {
     Backend backend({.store = store, .content = "content"}, &problems);
     EXPECT_EQ(problems.size(), 1u);
     const Json device = Json::Object({{"CustomId", "device"}, {"CreateAccount", true}});
+    EXPECT_EQ(backend.Execute("LoginWithCustomID", device).errorCode, kStoreReplaced) << "the player is told";
     EXPECT_TRUE(backend.Execute("LoginWithCustomID", device).Succeeded());
     EXPECT_EQ(std::filesystem::file_size(store + ".broken"), 5000u);
     for (const char* end : {"", "-wal", "-shm", ".broken"}) std::filesystem::remove(store + end);
+}
+
+/// The damage lies where no start looks: it shows with the account that stands there.
+TEST(DamagedStore, IsReplacedInUseByWhatCanBeRead) {
+    const std::string store = testing::TempDir() + "worn" + std::to_string(getpid());
+    constexpr int kAccounts = 300;
+    const auto login = [](Backend& backend, int account, bool create) {
+        return backend.Execute("LoginWithCustomID", Json::Object({{"CustomId", "device" + std::to_string(account)},
+                                                                  {"CreateAccount", create}}));
+    };
+    {
+        Backend backend({.store = store}, SmallRules());
+        for (int account = 0; account < kAccounts; ++account) ASSERT_TRUE(login(backend, account, true).Succeeded());
+    }
+    constexpr int kPage = 4096;
+    std::fstream file(store, std::ios::in | std::ios::out | std::ios::binary);
+    const int pages = int(std::filesystem::file_size(store)) / kPage;
+    ASSERT_GT(pages, 20);
+    file.seekp(kPage * (pages / 2));
+    file << std::string(kPage, char(0xee));
+    file.close();
+
+    Backend backend({.store = store}, SmallRules());
+    int told = 0, known = 0;
+    for (int account = 0; account < kAccounts; ++account) {
+        BackendAnswer answer = login(backend, account, false);
+        if (answer.errorCode == kStoreReplaced) {
+            ++told;
+            answer = login(backend, account, false);
+        }
+        known += answer.Succeeded();
+    }
+    EXPECT_EQ(told, 1);
+    EXPECT_GT(known, kAccounts * 3 / 4);
+    EXPECT_TRUE(std::filesystem::exists(store + ".broken"));
+    for (const char* end : {"", "-wal", "-shm", ".broken", ".broken-wal", ".broken-shm"})
+        std::filesystem::remove(store + end);
+}
+
+TEST(RefusedStore, SaysSo) {
+    Backend backend({.store = "/proc/nowhere/store.db"}, SmallRules());
+    const Json device = Json::Object({{"CustomId", "device"}, {"CreateAccount", true}});
+    EXPECT_EQ(backend.Execute("LoginWithCustomID", device).errorCode, kStoreRefused);
 }

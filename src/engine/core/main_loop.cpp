@@ -79,6 +79,6 @@ void MainLoop::Frame(float realSeconds) {
 
     Scheduler::Step(true);
     Scene::DeleteDestroyed();
-    Settings::Save();
+    Settings::SaveSoon();
     Scene::LoadIfAsked();
 }

@@ -102,6 +102,15 @@ TEST(Settings, SurviveAndSetABrokenFileAside) {
     Settings::Open(file);
     EXPECT_EQ(Settings::GetFloat("volume", 1), 1);
     EXPECT_TRUE(std::filesystem::exists(file.string() + ".broken"));
+
+    // What the frames have changed arrives in order, and the last one stays.
+    for (int frame = 0; frame < 200; ++frame) {
+        Settings::Set("frame", frame);
+        Settings::SaveSoon();
+    }
+    Settings::Save();
+    Settings::Open(file);
+    EXPECT_EQ(Settings::GetInt("frame"), 199);
     std::filesystem::remove_all(folder);
 }
 

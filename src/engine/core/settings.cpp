@@ -6,12 +6,54 @@
 #include "data/file.h"
 #include "data/json.h"
 #include "engine/core/log.h"
+#include "engine/core/worker.h"
 
 namespace {
 
 Json s_values = Json::Object();
 std::filesystem::path s_file;
 bool s_changed = false;
+
+/// Writes the newest text only: the disk may take longer than a frame.
+class Writer {
+public:
+    void Write(std::string text) {
+        const std::lock_guard guard(_lock);
+        _next = std::move(text);
+        if (!std::exchange(_busy, true)) _worker.Do([this, file = s_file] { WriteAll(file); });
+    }
+    /// Waits for the disk. False when it has refused since the last question.
+    bool Finish() {
+        std::unique_lock guard(_lock);
+        _written.wait(guard, [this] { return !_busy; });
+        return !std::exchange(_failed, false);
+    }
+
+private:
+    void WriteAll(const std::filesystem::path& file) {
+        std::unique_lock guard(_lock);
+        while (!_next.empty()) {
+            const std::string text = std::exchange(_next, {});
+            guard.unlock();
+            const bool written = WriteFileAtomically(file, text);
+            guard.lock();
+            _failed |= !written;
+        }
+        _busy = false;
+        _written.notify_all();
+    }
+
+    std::mutex _lock;
+    std::condition_variable _written;
+    std::string _next;
+    bool _busy = false, _failed = false;
+    Worker _worker;  // ends first
+};
+
+Writer& TheWriter() {
+    static Writer s_writer;
+    return s_writer;
+}
 
 void Put(const std::string& name, Json value) {
     Json& stored = s_values[name];
@@ -26,12 +68,12 @@ void Settings::Open(const std::filesystem::path& file) {
     s_file = file;
     s_values = Json::Object();
     s_changed = false;
-    std::string text, error;
-    if (!ReadFile(file, text)) return;
-    if (Json::Parse(text, s_values, &error) && s_values.IsObject()) return;
+    std::error_code ignored;
+    if (!std::filesystem::exists(file, ignored)) return;
+    std::string text, error = "no access";
+    if (ReadFile(file, text) && Json::Parse(text, s_values, &error) && s_values.IsObject()) return;
     s_values = Json::Object();
     const auto aside = file.string() + ".broken";
-    std::error_code ignored;
     std::filesystem::rename(file, aside, ignored);
     Log::Warning("{} could not be read ({}) and was set aside as {}", file.string(), error, aside);
 }
@@ -73,10 +115,15 @@ void Settings::Delete(const std::string& name) {
     s_changed = true;
 }
 
-void Settings::Save() {
+void Settings::SaveSoon() {
     if (!s_changed || s_file.empty()) return;
     s_changed = false;
-    if (!WriteFileAtomically(s_file, s_values.DumpIndented())) Log::Error("{} could not be written", s_file.string());
+    TheWriter().Write(s_values.DumpIndented());
+}
+
+void Settings::Save() {
+    SaveSoon();
+    if (!s_file.empty() && !TheWriter().Finish()) Log::Error("{} could not be written", s_file.string());
 }
 
 bool WriteFileAtomically(const std::filesystem::path& file, const std::string& content) {
@@ -91,6 +138,6 @@ bool WriteFileAtomically(const std::filesystem::path& file, const std::string& c
         if (count <= 0) break;
         written += std::size_t(count);
     }
-    const bool whole = ::close(out) == 0 && written == content.size();
-    return whole && ::rename(beside.c_str(), file.c_str()) == 0;
+    const bool whole = written == content.size() && ::fsync(out) == 0;
+    return ::close(out) == 0 && whole && ::rename(beside.c_str(), file.c_str()) == 0;
 }

@@ -6,7 +6,7 @@
 /// written at most once a frame and as a whole, so that a killed program leaves the old or the new one, never half.
 class Settings {
 public:
-    /// Reads the file; one that is broken is set aside under another name, and the program starts without it.
+    /// Reads the file; one that cannot be read is set aside under another name, and the program starts without it.
     static void Open(const std::filesystem::path& file);
     /// Keeps everything in memory alone, for tests.
     static void OpenInMemory();
@@ -20,9 +20,12 @@ public:
     static bool Has(const std::string& name);
     static void Delete(const std::string& name);
 
-    /// Writes now what has changed. The frame's end, going to the background and the program's end do it.
+    /// Writes what has changed beside the game, as each frame's end does: no frame waits for the disk.
+    static void SaveSoon();
+    /// Writes it now, for what the next moment may need: going to the background and the program's end do it.
     static void Save();
 };
 
-/// Writes a whole file beside the old one and puts it in its place. False when the disk refused.
+/// Writes a whole file beside the old one and, once it has reached the disk, puts it in its place. False when the disk
+/// refused.
 bool WriteFileAtomically(const std::filesystem::path& file, const std::string& content);

@@ -6,12 +6,15 @@
 #include <array>
 #include <string_view>
 
+#include "data/file.h"
 #include "data/random_key.h"
 #include "engine/core/settings.h"
 
 namespace {
 
 constexpr const char* kIdSetting = "device_id";
+constexpr int kIdDigits = 32;
+std::filesystem::path s_idFile;
 constexpr const char* kDpiSetting = "screen_dpi";
 
 constexpr std::string_view kLanguages[] = {"ko", "en", "ja", "zh-CN", "zh-TW", "fr", "de", "id", "it", "ru",
@@ -20,12 +23,21 @@ constexpr std::string_view kLanguages[] = {"ko", "en", "ja", "zh-CN", "zh-TW", "
 
 }  // namespace
 
+void Device::KeepIdIn(const std::filesystem::path& file) {
+    s_idFile = file;
+}
+
 std::string Device::Id() {
-    std::string id = Settings::GetText(kIdSetting);
+    std::string id;
+    if (!s_idFile.empty() && ReadFile(s_idFile, id) && id.size() >= kIdDigits) return id.substr(0, kIdDigits);
+    id = Settings::GetText(kIdSetting);
     if (id.empty()) {
-        id = RandomKey(32);
-        Settings::Set(kIdSetting, id);
+        std::error_code unknown;
+        if (!s_idFile.empty() && (std::filesystem::exists(s_idFile, unknown) || unknown)) return "";
+        id = RandomKey(kIdDigits);
     }
+    if (!s_idFile.empty() && !WriteFileAtomically(s_idFile, id)) return "";
+    Settings::Set(kIdSetting, id);
     return id;
 }
 

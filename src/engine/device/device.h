@@ -1,12 +1,16 @@
 #pragma once
+#include <filesystem>
 #include <string>
 
 /// What the game asks of the device that it runs on.
 class Device {
 public:
-    /// 128 random bits, made at the first start and kept in the settings. A guest signs in with it, so it is a secret:
-    /// it belongs neither into the log nor onto the screen.
+    /// 128 random bits, made at the first start. A guest signs in with it, so it is a secret: it belongs neither into
+    /// the log nor onto the screen. Empty when it cannot be read or kept: a new one would lose his account.
     static std::string Id();
+    /// Its own file, written once, so that nothing that happens to the settings touches it. Without one it is kept in
+    /// the settings alone.
+    static void KeepIdIn(const std::filesystem::path& file);
 
     /// As the device is set up: "ko", "pt"; Chinese as "zh-CN" or "zh-TW". Empty when it does not say.
     static std::string LanguageCode();

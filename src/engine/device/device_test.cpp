@@ -1,6 +1,9 @@
 #include "engine/device/device.h"
 
+#include <unistd.h>
+
 #include <cstdlib>
+#include <fstream>
 #include <thread>
 
 #include "data/utc_time.h"
@@ -18,6 +21,28 @@ TEST(Device, KeepsItsId) {
     EXPECT_EQ(Device::Id(), id);
     Settings::OpenInMemory();
     EXPECT_NE(Device::Id(), id) << "another device";
+}
+
+/// Whoever is a guest has nothing else by which he is known.
+TEST(Device, KeepsItsIdWhateverHappensToTheSettings) {
+    TestEngine engine;
+    const std::filesystem::path file = testing::TempDir() + "device_id" + std::to_string(getpid());
+    std::filesystem::remove(file);
+    Device::KeepIdIn(file);
+    const std::string id = Device::Id();
+    ASSERT_EQ(id.size(), 32u);
+    Settings::OpenInMemory();
+    EXPECT_EQ(Device::Id(), id);
+    std::ofstream(file) << "cut";
+    EXPECT_EQ(Device::Id(), "") << "never a new one where an old one cannot be read";
+    Settings::Set("device_id", id);
+    EXPECT_EQ(Device::Id(), id);
+    Settings::OpenInMemory();
+    EXPECT_EQ(Device::Id(), id) << "it was mended";
+    std::filesystem::remove(file);
+    Device::KeepIdIn("/proc/nowhere/device_id");
+    EXPECT_EQ(Device::Id(), "") << "it could not be found again";
+    Device::KeepIdIn({});
 }
 
 TEST(Device, KnowsItsLanguage) {

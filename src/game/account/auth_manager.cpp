@@ -63,22 +63,23 @@ void AuthManager::SignIn(bool silent, const SignedIn& signedIn, const Action& fa
 }
 
 void AuthManager::Login(const std::string& path, const Json& request, eAuthType authType) {
+    if (authType == Guest && request["CustomId"].ToText().empty()) return RestartWithMessage("SystemUI_StoreRefused");
     PlayFabApiManager& backEnd = PlayFabApiManager::instance();
     backEnd.StartTimeRecord("Login");
     backEnd.Send(path, request, [=, this](const BackendAnswer& answer) {
         PlayFabApiManager::instance().EndTimeRecord("Login");
         // Something between here and the back end may answer in its place.
-        if (!answer.Succeeded() || answer.result["PlayFabId"].ToText().empty()) return OnLoginFailure(answer, authType);
+        if (!answer.Succeeded() || answer.result["PlayFabId"].ToText().empty()) return OnLoginFailure(answer);
         Settings::Set(LAST_AUTH_KEY, authType);
         PlayFabApiManager::instance().OnRecvLoginResult(answer.result);
     });
 }
 
-void AuthManager::OnLoginFailure(const BackendAnswer& error, eAuthType authType) {
+void AuthManager::OnLoginFailure(const BackendAnswer& error) {
     Log::Error("Login: {}", error.errorReport);
     if (error.errorCode == kUnknownIdentity) ::SignIn::SignOut();
     // The account is gone: without this every start would end here.
-    if (error.errorCode == kUnknownAccount && authType == Guest) Settings::Delete(LAST_AUTH_KEY);
+    if (error.errorCode == kUnknownAccount) Settings::Delete(LAST_AUTH_KEY);
     RestartWithMessage(error.errorCode == kBanned ? "SystemUI_Banned" : "SystemUI_DisconnectServer");
 }
 

@@ -42,7 +42,7 @@ private:
     void SignIn(bool silent, const SignedIn& signedIn, const Action& failed);
     void LoginWithGoogle(bool silent);
     void Login(const std::string& path, const Json& request, eAuthType authType);
-    void OnLoginFailure(const BackendAnswer& error, eAuthType authType);
+    void OnLoginFailure(const BackendAnswer& error);
     void OnLinkFailure(const BackendAnswer& error);
     void SetNeedUnlinkCustomId();
     void RequestUnlinkCustomId();

@@ -1,6 +1,7 @@
 #include "game/account/auth_manager.h"
 
 #include "engine/core/log.h"
+#include "engine/core/settings.h"
 #include "engine/device/sign_in.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -119,4 +120,16 @@ TEST_F(AuthTest, CancellingLeavesTheGuestAsHeIs) {
     EXPECT_FALSE(Dialogs::Ask());
     EXPECT_FALSE(WaitingNetworkCanvas::IsShow());
     EXPECT_EQ(AuthManager::GetLastLoginType(), AuthManager::Guest);
+}
+
+TEST_F(AuthTest, WhoseLinkedAccountIsGoneCanGoOn) {
+    provider->remembers = true;
+    Settings::Set("_account_last_type", int(AuthManager::Google));
+    PlayerData::instance().ResetData();
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }, 10));
+    Log::TakeErrors();
+    scene.Click("OkCanvas/Panel/Yes");
+    EXPECT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(PlayerData::instance().loginned);
 }

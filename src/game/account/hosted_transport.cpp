@@ -9,13 +9,18 @@ namespace {
 constexpr long kSecondsToConnect = 10;
 constexpr long kSecondsToAnswer = 30;
 constexpr long kOk = 200;
+constexpr std::size_t kLongestAnswer = 8 << 20;
+constexpr std::size_t kLongestReport = 300;  // it goes to the log
 
 bool IsThisMachine(const std::string& address) {
     return address.starts_with("http://127.0.0.1:") || address.starts_with("http://localhost:");
 }
 
-std::size_t Receive(char* data, std::size_t size, std::size_t count, void* text) {
-    static_cast<std::string*>(text)->append(data, size * count);
+/// Taking less than there is ends the call.
+std::size_t Receive(char* data, std::size_t size, std::size_t count, void* answer) {
+    std::string& text = *static_cast<std::string*>(answer);
+    if (text.size() + size * count > kLongestAnswer) return 0;
+    text.append(data, size * count);
     return size * count;
 }
 
@@ -24,7 +29,7 @@ int MayGoOn(void* ending, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
 }
 
 BackendAnswer NoAnswer(const std::string& why) {
-    return {.errorCode = kServiceUnavailable, .responseCode = 503, .errorReport = why};
+    return {.errorCode = kServiceUnavailable, .responseCode = 503, .errorReport = why.substr(0, kLongestReport)};
 }
 
 BackendAnswer Read(long status, const std::string& text) {
@@ -35,7 +40,7 @@ BackendAnswer Read(long status, const std::string& text) {
     const int error = answer.result["errorCode"].ToInt();
     answer.errorCode = error != 0 ? error : int(kServiceUnavailable);
     answer.responseCode = int(status);
-    answer.errorReport = answer.result["errorReport"].ToText();
+    answer.errorReport = answer.result["errorReport"].ToText().substr(0, kLongestReport);
     return answer;
 }
 

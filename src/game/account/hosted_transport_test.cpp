@@ -67,3 +67,15 @@ TEST_F(HostedTest, ElsewhereItSpeaksOnlyProtected) {
     ASSERT_TRUE(Becomes([&] { return !why.empty(); }));
     EXPECT_EQ(why, "Unsupported protocol");
 }
+
+TEST_F(HostedTest, TakesNoAnswerWithoutEnd) {
+    Login(true);
+    ASSERT_TRUE(Becomes([&] { return player().loginned; }));
+    for (const int size : {1000, 9 << 20}) {
+        server.padding = size;
+        std::optional<bool> succeeded;
+        api().Send("GetUserInventory", {}, [&](const BackendAnswer& answer) { succeeded = answer.Succeeded(); });
+        ASSERT_TRUE(Becomes([&] { return succeeded.has_value(); }));
+        EXPECT_EQ(*succeeded, size == 1000);
+    }
+}

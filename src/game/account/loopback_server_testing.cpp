@@ -94,7 +94,7 @@ std::string LoopbackServer::Answer(const std::string& path, const std::string& h
     if (!answer.Succeeded())
         return Response(answer.responseCode,
                         Json::Object({{"errorCode", answer.errorCode}, {"errorReport", answer.errorReport}}).Dump());
-    if (!login) return Response(200, answer.result.Dump());
+    if (!login) return Response(200, std::string(std::size_t(padding), ' ') + answer.result.Dump());
     _session = fmt::format("s{}", answer.result["PlayFabId"].ToText());
     return Response(200, answer.result.Dump(), "Set-Cookie: session=" + _session + "\r\n");
 }

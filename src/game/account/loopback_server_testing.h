@@ -16,6 +16,8 @@ public:
     void Stop();
     void Start();
 
+    std::atomic<int> padding = 0;  ///< so many spaces stand before each answer
+
 private:
     void Serve();
     void ServeConnection(int connection);

@@ -47,8 +47,12 @@ bool HasDayTurned(const ServerCall& call) {
     return UtcDateOf(now - kClocksDiffer).day != asked || UtcDateOf(now + kClocksDiffer).day != asked;
 }
 
-void Restart() {
+void SignOut() {
     PlayerData::instance().ResetData();
+}
+
+void Restart() {
+    SignOut();
     Scene::Load();
 }
 
@@ -69,7 +73,12 @@ void PlayFabApiManager::Send(const std::string& path, const Json& request, Trans
     if (!CurrentTransport()) throw Missing("there is no way to a back end");
     CurrentTransport()->Send(path, request,
                              Bind([this, session = _session, reply = std::move(reply)](const BackendAnswer& answer) {
-                                 if (session == _session && reply) reply(answer);
+                                 if (session != _session) return;
+                                 if (answer.errorCode == kStoreReplaced)
+                                     return RestartWithMessage("SystemUI_StoreReplaced", {}, &SignOut);
+                                 if (answer.errorCode == kStoreRefused)
+                                     return RestartWithMessage("SystemUI_StoreRefused", {}, &SignOut);
+                                 if (reply) reply(answer);
                              }));
 }
 

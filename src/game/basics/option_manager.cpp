@@ -20,6 +20,11 @@ constexpr const char* OPTION_ENERGY_ALARM = "_option_energy_alarm_key";
 
 constexpr int kMostFrame = 6;
 
+std::string LanguageOfDevice() {
+    const LanguageTableData* row = UIString::instance().FindLanguageTableDataBySystemLanguage(Device::LanguageNumber());
+    return row ? row->id : "ENG";
+}
+
 }  // namespace
 
 void OptionManager::OnCreated() {
@@ -29,8 +34,7 @@ void OptionManager::OnCreated() {
 
 void OptionManager::LoadSystemLanguage() {
     if (Settings::Has(OPTION_SYSTEM_LANGUAGE_KEY)) return;
-    const LanguageTableData* row = UIString::instance().FindLanguageTableDataBySystemLanguage(Device::LanguageNumber());
-    language = row ? row->id : "ENG";
+    language = LanguageOfDevice();
     SaveLanguagePlayerPref();
     Settings::Set(OPTION_SYSTEM_LANGUAGE_KEY, 1);
 }
@@ -39,6 +43,7 @@ void OptionManager::LoadPlayerPrefs() {
     SetBgmVolume(Settings::GetFloat(OPTION_BGM_VOLUME_KEY, _bgmVolume));
     SetSystemVolume(Settings::GetFloat(OPTION_SYSTEM_VOLUME_KEY, _systemVolume));
     language = Settings::GetText(OPTION_LANGUAGE_KEY, language);
+    if (!UIString::instance().FindLanguageTableData(language)) language = LanguageOfDevice();
     SetFrame(Settings::GetInt(OPTION_FRAME_KEY, _frame));
     useDoubleTab = Settings::GetInt(OPTION_DOUBLE_TAB_KEY, useDoubleTab);
     lockIcon = Settings::GetInt(OPTION_LOCK_ICON_KEY, lockIcon);

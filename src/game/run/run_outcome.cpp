@@ -55,6 +55,7 @@ void RunOutcome::Apply() const {
 bool ReportLateRun() {
     ClientSaveData& save = ClientSaveData::instance();
     if (!save.IsCachedGameOver()) return false;
+    save.reportedLate = false;
     QuestData::instance().SetQuestInfoForInProgressGame();
     const int chapter = save.GetCachedChapter();
     const bool clear = save.IsWon() && save.GetCachedHpRatio() > 0;  // he may have fallen after his victory

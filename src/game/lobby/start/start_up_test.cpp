@@ -1,7 +1,11 @@
+#include "engine/core/settings.h"
 #include "game/account/auth_manager.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs_testing.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -53,4 +57,24 @@ TEST(StartUp, AGuestWhoseAccountIsGoneGetsANewOne) {
     scene.Click("OkCanvas/Panel/Yes");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(PlayerData::instance().newlyCreated);
+}
+
+TEST(StartUp, AFullDiskIsCalledSo) {
+    TestScene scene;
+    scene.backend->Disturb("GetUserInventory",
+                           {.kind = Backend::Disturbance::eKind::Error, .errorCode = kStoreRefused});
+    PlayFabApiManager::instance().RequestSyncEnergyRechargeTime();
+    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }, 2));
+    EXPECT_EQ(scene.TextOf("OkCanvas/Panel/Message"), GetString("SystemUI_StoreRefused"));
+    scene.Click("OkCanvas/Panel/Yes");
+    EXPECT_TRUE(scene.RunUntilBuilt());
+}
+
+/// Left behind by an older version, or by a hand in the file.
+TEST(StartUp, SpeaksTheLanguageOfTheDeviceWhenTheChosenOneIsGone) {
+    TestScene scene("");
+    Settings::Set("_option_system_language_key", 1);
+    Settings::Set("_option_language_key", std::string("XYZ"));
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(UIString::instance().FindLanguageTableData(OptionManager::instance().language));
 }
