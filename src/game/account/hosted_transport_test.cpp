@@ -69,8 +69,10 @@ TEST_F(HostedTest, ElsewhereItSpeaksOnlyProtected) {
 }
 
 TEST_F(HostedTest, TakesNoAnswerWithoutEnd) {
-    Login(true);
-    ASSERT_TRUE(Becomes([&] { return player().loginned; }));
+    bool signedIn = false;
+    api().Send("LoginWithCustomID", Json::Object({{"CustomId", device}, {"CreateAccount", true}}),
+               [&](const BackendAnswer& answer) { signedIn = answer.Succeeded(); });
+    ASSERT_TRUE(Becomes([&] { return signedIn; }));
     for (const int size : {1000, 9 << 20}) {
         server.padding = size;
         std::optional<bool> succeeded;
