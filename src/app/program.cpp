@@ -113,7 +113,7 @@ bool Program::OpenContent() {
         std::fprintf(stderr, "The folder \"content\" with the game's data is missing beside the program.\n");
         return false;
     }
-    Content::Open({installed, {}, _options.data / "cache"});
+    Content::Open({installed, Settings::GetText("_content_folder"), _options.data / "cache"});
     return true;
 }
 

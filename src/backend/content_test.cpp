@@ -51,8 +51,9 @@ TEST_F(BackendContent, OffersWhatExistsOnEveryDay) {
 TEST_F(BackendContent, MailsEndWithinTheirMonth) {
     constexpr int shortestMonth = 28;
     for (const Json& mail : rules.offers["mail"].elements())
-        if (mail.Has("day"))
+        if (mail.Has("day")) {
             EXPECT_LE(mail["day"].ToInt() + mail["open"].ToInt(1), shortestMonth + 1) << mail["id"].Dump();
+        }
 }
 
 TEST_F(BackendContent, PreparesAccounts) {

@@ -6,6 +6,7 @@
 
 #include "data/csv.h"
 #include "data/number_text.h"
+#include "data/read_rows.h"
 
 Columns::Columns(const std::string& file, const CsvRow& header, std::vector<std::string>& problems)
     : _file(file), _header(header), _problems(problems) {}
@@ -15,6 +16,18 @@ void Columns::Start(const CsvRow& row) {
     _next = 0;
     if (row.cells.size() != _header.cells.size())
         Report(row.line, fmt::format("{} cells under {} columns", row.cells.size(), _header.cells.size()));
+}
+
+void ReadLines(const std::string& file, std::vector<std::string>& problems,
+               const std::function<void(Columns&)>& describe) {
+    const std::vector<CsvRow> lines = ReadCsv(file, problems);
+    if (lines.size() < 2) return;
+    Columns columns(file, lines.front(), problems);
+    for (std::size_t i = 1; i < lines.size(); ++i) {
+        columns.Start(lines[i]);
+        describe(columns);
+    }
+    columns.ReportUnknown();
 }
 
 bool Columns::Has(std::string_view name) const {

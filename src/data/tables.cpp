@@ -1,5 +1,6 @@
 #include "data/tables.h"
 
+#include "data/names.h"
 #include "data/read_rows.h"
 
 namespace {
@@ -12,6 +13,11 @@ float LastReached(const Table<Row>& table, int count, float Row::*value) {
     return 0;
 }
 
+/// "ActorTable.csv" holds the rows of ActorTableData.
+std::string FileOf(std::string_view rowClass) {
+    return std::string(rowClass.substr(0, rowClass.rfind("Data"))) + ".csv";
+}
+
 }  // namespace
 
 TableSet LoadTables(const std::string& folder, std::vector<std::string>& problems) {
@@ -20,60 +26,20 @@ TableSet LoadTables(const std::string& folder, std::vector<std::string>& problem
 
 TableSet LoadTables(const std::function<std::string(const std::string&)>& fileOf, std::vector<std::string>& problems) {
     TableSet set;
-    const auto load = [&]<class Row>(Table<Row>& table, const std::string& name) {
-        table = ReadRows<Row>(fileOf(name + ".csv"), problems);
+    const auto load = [&]<class... Rows>(Table<Rows>&... tables) {
+        ((tables = ReadRows<Rows>(fileOf(FileOf(ClassName<Rows>())), problems)), ...);
     };
-    load(set.actionTable, "ActionTable");
-    load(set.controlTable, "ControlTable");
-    load(set.affectorValueTable, "AffectorValueTable");
-    load(set.affectorValueLevelTable, "AffectorValueLevelTable");
-    load(set.actorStateTable, "ActorStateTable");
-    load(set.stageTable, "StageTable");
-    load(set.mapTable, "MapTable");
-    load(set.chapterTable, "ChapterTable");
-    load(set.mapSetTable, "MapSetTable");
-    load(set.stagePenaltyTable, "StagePenaltyTable");
-    load(set.monsterTable, "MonsterTable");
-    load(set.actorTable, "ActorTable");
-    load(set.powerLevelTable, "PowerLevelTable");
-    load(set.skillTable, "SkillTable");
-    load(set.skillLevelTable, "SkillLevelTable");
-    load(set.conditionValueTable, "ConditionValueTable");
-    load(set.levelPackTable, "LevelPackTable");
-    load(set.levelPackLevelTable, "LevelPackLevelTable");
-    load(set.globalConstantFloatTable, "GlobalConstantFloatTable");
-    load(set.globalConstantIntTable, "GlobalConstantIntTable");
-    load(set.globalConstantStringTable, "GlobalConstantStringTable");
-    load(set.dropTable, "DropTable");
-    load(set.equipTable, "EquipTable");
-    load(set.innerGradeTable, "InnerGradeTable");
-    load(set.optionTable, "OptionTable");
-    load(set.enhanceTable, "EnhanceTable");
-    load(set.transferTable, "TransferTable");
-    load(set.remainTable, "RemainTable");
-    load(set.notStreakTable, "NotStreakTable");
-    load(set.notCharTable, "NotCharTable");
-    load(set.notLegendCharTable, "NotLegendCharTable");
-    load(set.fixedCharTable, "FixedCharTable");
-    load(set.stageExpTable, "StageExpTable");
-    load(set.damageRateTable, "DamageRateTable");
-    load(set.actorInfoTable, "ActorInfoTable");
-    load(set.actorLevelPackTable, "ActorLevelPackTable");
-    load(set.shopGoldTable, "ShopGoldTable");
-    load(set.shopDiamondTable, "ShopDiamondTable");
-    load(set.shopBoxTable, "ShopBoxTable");
-    load(set.shopLevelPackageTable, "ShopLevelPackageTable");
-    load(set.shopDailyDiamondTable, "ShopDailyDiamondTable");
-    load(set.shopReturnScrollTable, "ShopReturnScrollTable");
-    load(set.researchTable, "ResearchTable");
-    load(set.extraStatTable, "ExtraStatTable");
-    load(set.wingLookTable, "WingLookTable");
-    load(set.wingPowerTable, "WingPowerTable");
-    load(set.nodeWarTable, "NodeWarTable");
-    load(set.nodeWarSpawnTable, "NodeWarSpawnTable");
-    load(set.nodeWarTrapTable, "NodeWarTrapTable");
-    load(set.chapterTrapTable, "ChapterTrapTable");
-    load(set.subQuestTable, "SubQuestTable");
+    load(set.actionTable, set.controlTable, set.affectorValueTable, set.affectorValueLevelTable, set.actorStateTable,
+         set.stageTable, set.mapTable, set.chapterTable, set.mapSetTable, set.stagePenaltyTable, set.monsterTable,
+         set.actorTable, set.powerLevelTable, set.skillTable, set.skillLevelTable, set.conditionValueTable,
+         set.levelPackTable, set.levelPackLevelTable, set.globalConstantFloatTable, set.globalConstantIntTable,
+         set.globalConstantStringTable, set.dropTable, set.equipTable, set.innerGradeTable, set.optionTable,
+         set.enhanceTable, set.transferTable, set.remainTable, set.notStreakTable, set.notCharTable,
+         set.notLegendCharTable, set.fixedCharTable, set.stageExpTable, set.damageRateTable, set.actorInfoTable,
+         set.actorLevelPackTable, set.shopGoldTable, set.shopDiamondTable, set.shopBoxTable, set.shopLevelPackageTable,
+         set.shopDailyDiamondTable, set.shopReturnScrollTable, set.researchTable, set.extraStatTable, set.wingLookTable,
+         set.wingPowerTable, set.nodeWarTable, set.nodeWarSpawnTable, set.nodeWarTrapTable, set.chapterTrapTable,
+         set.subQuestTable);
 
     static std::vector<TableSet> s_loaded;  // keeps the rows
     return s_loaded.emplace_back(set);

@@ -99,7 +99,7 @@ std::string Write(Decimal number, const Form& form) {
     if (decimals > 0) text += '.';
     for (int i = 0; i < decimals; ++i) text += number.At(number.point + i);
     const bool zero = text.find_first_not_of("0.,") == std::string::npos;
-    return number.negative && !zero ? "-" + text : text;
+    return number.negative && !zero ? '-' + text : text;
 }
 
 }  // namespace

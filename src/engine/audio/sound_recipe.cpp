@@ -16,13 +16,6 @@ void FieldType<SoundTrack>::Read(SoundTrack& field, const Json& value, FieldRead
         FieldType<std::vector<Vec2>>::Read(field.keys, value, reader);
 }
 
-const std::vector<std::pair<std::string_view, eSoundWave>>& NamesOf(eSoundWave) {
-    static const std::vector<std::pair<std::string_view, eSoundWave>> s_names = {
-        {"Sine", eSoundWave::Sine},     {"Triangle", eSoundWave::Triangle}, {"Saw", eSoundWave::Saw},
-        {"Square", eSoundWave::Square}, {"Noise", eSoundWave::Noise},       {"Pluck", eSoundWave::Pluck}};
-    return s_names;
-}
-
 void SoundLayer::Describe(Fields& fields) {
     fields.Add<&SoundLayer::wave, &SoundLayer::at, &SoundLayer::gain, &SoundLayer::pan, &SoundLayer::attack,
                &SoundLayer::hold, &SoundLayer::decay, &SoundLayer::sustain, &SoundLayer::release, &SoundLayer::drive,

@@ -21,7 +21,6 @@ struct FieldType<SoundTrack> {
 };
 
 enum class eSoundWave { Sine, Triangle, Saw, Square, Noise, Pluck };
-const std::vector<std::pair<std::string_view, eSoundWave>>& NamesOf(eSoundWave);
 
 /// One simple tone or noise. An instrument or an effect is a few of them at once. Times are in seconds.
 struct SoundLayer {

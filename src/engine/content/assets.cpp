@@ -54,7 +54,12 @@ std::shared_ptr<const void> Assets::Get(const AssetType& type, const std::string
     } else {
         slot.reading = true;
         s_reading.push_back(&slot);
-        type.read(json, *entry, slot.asset);
+        try {
+            type.read(json, *entry, slot.asset);
+        } catch (const std::exception& exception) {
+            slot.asset = nullptr;
+            error = fmt::format("content/{}: {}", entry->file, exception.what());
+        }
         s_reading.pop_back();
         slot.reading = false;
     }

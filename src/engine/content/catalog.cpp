@@ -4,7 +4,6 @@
 #include <set>
 
 #include "data/file.h"
-#include "data/json.h"
 #include "data/sha256.h"
 #include "engine/core/log.h"
 
@@ -43,10 +42,9 @@ std::string LabelOf(const std::string& file, const Json& labels) {
 std::vector<ContentEntry> Catalog::Scan(const fs::path& folder) {
     std::vector<ContentEntry> found;
     std::string text, error;
-    Json folders;
-    if (ReadFile(folder / "folders.json", text) && !Json::Parse(text, folders, &error))
+    if (ReadFile(folder / "folders.json", text) && !Json::Parse(text, _folders, &error))
         Log::Error("content/folders.json: {}", error);
-    const auto& assets = std::as_const(folders)["assets"].elements();
+    const auto& assets = std::as_const(_folders)["assets"].elements();
 
     std::error_code failed;
     for (auto at = fs::recursive_directory_iterator(folder, failed); !failed && at != fs::end(at);
@@ -57,7 +55,7 @@ std::vector<ContentEntry> Catalog::Scan(const fs::path& folder) {
         entry.file = entry.source.lexically_relative(folder).generic_string();
         entry.folder = entry.file.substr(0, entry.file.find('/'));
         entry.address = entry.file.substr(entry.folder.size() + 1, entry.file.rfind('.') - entry.folder.size() - 1);
-        entry.label = LabelOf(entry.file, std::as_const(folders)["labels"]);
+        entry.label = LabelOf(entry.file, std::as_const(_folders)["labels"]);
         entry.isTemplate = entry.file.ends_with(".json") &&
                            std::find(assets.begin(), assets.end(), Json(entry.folder)) == assets.end();
         entry.size = std::int64_t(at->file_size());

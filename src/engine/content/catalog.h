@@ -6,6 +6,8 @@
 #include <unordered_map>
 #include <vector>
 
+#include "data/json.h"
+
 /// One file of the content.
 struct ContentEntry {
     std::string file;     ///< "ui/parts/Button.json"
@@ -29,7 +31,8 @@ struct ContentEntry {
 class Catalog {
 public:
     void AddInstalled(const std::filesystem::path& folder);
-    /// What the server has that is new or different takes the place of what is installed.
+    /// What the server has that is new or different takes the place of what is installed. Its own `folders.json` is
+    /// only needed for folders that are new.
     void AddServer(const std::filesystem::path& folder);
 
     bool empty() const { return _entries.empty(); }
@@ -46,6 +49,7 @@ private:
     std::vector<ContentEntry> Scan(const std::filesystem::path& folder);
     void IndexKeys();
 
+    Json _folders;                                 // folders.json
     std::map<std::string, ContentEntry> _entries;  // by file
     using Keys = std::unordered_multimap<std::string, const ContentEntry*>;
     Keys _keys;   // addresses and labels

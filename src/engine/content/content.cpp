@@ -88,7 +88,8 @@ fs::path Content::ReadablePathOf(const ContentEntry& entry) {
 }
 
 bool Content::IsHere(const ContentEntry& entry) {
-    return !entry.onServer || fs::exists(PathOf(entry));
+    std::error_code missing;
+    return !entry.onServer || fs::file_size(PathOf(entry), missing) == std::uintmax_t(entry.size);
 }
 
 ContentWork Content::DownloadSize(const std::vector<std::string>& keys) {

@@ -11,11 +11,9 @@ struct Updates : TestContent {
     Updates() {
         big = R"({ "name": "Bigger" })";
         big.resize(2'000'000, ' ');
-        const std::string folders = R"({ "assets": ["sounds"], "labels": { "ui": "_ui", "sounds": "_sound" } })";
-        Write("installed/folders.json", folders);
+        Write("installed/folders.json", R"({ "assets": ["sounds"], "labels": { "ui": "_ui", "sounds": "_sound" } })");
         Write("installed/ui/Small.json", R"({ "name": "Small" })");
         Write("installed/ui/Big.json", R"({ "name": "Big" })");
-        Write("server/folders.json", folders);
         Write("server/ui/Small.json", R"({ "name": "Small" })");
         Write("server/ui/Big.json", big);
         Write("server/ui/New.json", R"({ "include": "@Big" })");

@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "engine/content/content.h"
+#include "engine/core/instances.h"
 #include "engine/core/log.h"
 
 ContentWork detail::BeginLoad(const AssetType& type, const std::string& address) {
@@ -23,4 +24,15 @@ std::shared_ptr<const void> detail::LoadNow(const AssetType& type, const std::st
     static auto& s_kept = *new std::unordered_set<std::shared_ptr<const void>>;
     if (asset && !type.folder) s_kept.insert(asset);
     return asset;
+}
+
+Component* detail::MakeInstance(const ComponentType& type) {
+    if (Scene::ending()) return nullptr;
+    const std::string name(type.name);
+    if (Content::HasTemplates(name)) {
+        const Ref<SceneObject> copy = Instantiate(::LoadNow(name));
+        return copy ? copy->GetInChildren(type) : nullptr;
+    }
+    const Ref<SceneObject> object = SceneObject::Create(name);
+    return object ? object->Add(type) : nullptr;
 }

@@ -14,23 +14,34 @@ struct Song {
 
 struct Door final : Component {
     static void Describe(Fields& fields) {
-        fields.Add<&Door::label, &Door::width, &Door::next>();
+        fields.Add<&Door::label, &Door::width, &Door::wood, &Door::next>();
         fields.AddOptional<&Door::window>();
         fields.Add<&Door::song, &Door::opened, &Door::Open, &Door::Paint>();
     }
     void Open() { opened(); }
     void Paint(const std::string& color, int coats) { label += color + std::to_string(coats); }
 
+    enum class eWood { Oak, Pine };
+
     std::string label;
     float width = 1;
+    eWood wood = eWood::Oak;
     Ref<Door> next;
     Ref<SceneObject> window;
     Asset<Song> song;
     Event<> opened;
 };
 
+struct Lodge final : SceneService<Lodge> {
+    static void Describe(Fields& fields) { fields.Add<&Lodge::name>(); }
+    std::string name;
+};
+
 struct Templates : TestContent {
-    Templates() { ComponentRegistry::global().Add<Door>(); }
+    Templates() {
+        ComponentRegistry::global().Add<Door>();
+        ComponentRegistry::global().Add<Lodge>();
+    }
     void Template(const std::string& address, const std::string& text) {
         Write("installed/ui/" + address + ".json", text);
     }
@@ -56,7 +67,7 @@ TEST(Template, BindsFieldsAndHandlersOfEachInstance) {
                     { "type": "Door", "id": "a", "label": "first" },
                     { "type": "Door", "id": "b", "label": "second", "width": 2.5 } ] } ] },
             { "name": "Side", "active": false,
-              "components": [{ "type": "Door", "next": "Hall/Back#b", "window": "Back" }],
+              "components": [{ "type": "Door", "next": "Hall/Back#b", "window": "Back", "wood": "Pine" }],
               "on": { "opened": ["Door.Open", ["House.Paint", "red", 2], ["Back#b.Paint", "blue", 1],
                                  ["Hall.SetActive", false]] } } ] })");
     const auto house = engine.Make("House"), other = Instantiate(LoadNow("House"));
@@ -65,6 +76,7 @@ TEST(Template, BindsFieldsAndHandlersOfEachInstance) {
     EXPECT_FALSE(side.object().activeSelf());
     EXPECT_EQ(side.next->width, 2.5f);
     EXPECT_EQ(side.window, house->Find("Hall/Back"));
+    EXPECT_EQ(side.wood, Door::eWood::Pine);
     EXPECT_EQ(house->Find("Hall")->transform.localPosition(), Vec3(1, 2, 3));
 
     side.opened.bindings.list.erase(side.opened.bindings.list.begin());  // it would open itself for ever
@@ -99,6 +111,14 @@ TEST(Template, IncludesAreLaidOver) {
     EXPECT_EQ(right.next->width, 7);
     EXPECT_EQ(right.object().components().size(), 2u);
     EXPECT_EQ(DoorOf(*gate, "Right/Bell").next, &left);
+}
+
+TEST(Template, AServiceIsMadeFromTheOneOfItsName) {
+    Templates engine;
+    engine.Template("halls/Lodge", R"({ "children": [{ "components": [{ "type": "Lodge", "name": "warm" }] }] })");
+    engine.Open();
+    EXPECT_EQ(Lodge::instance().name, "warm");
+    EXPECT_EQ(&Lodge::instance(), &Lodge::instance());
 }
 
 TEST(Template, PointsToOtherTemplatesAndAssets) {

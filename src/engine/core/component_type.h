@@ -16,8 +16,7 @@ struct ComponentType {
     std::string_view name;
     Component* (*create)() = nullptr;
     const Fields& (*fields)() = nullptr;
-    void (*claimInstance)(Component&) = nullptr;       // for classes of which there is one
-    Ref<SceneObject> (*instanceTemplate)() = nullptr;  // what the first use of such a class copies
+    void (*claimInstance)(Component&) = nullptr;  // for classes of which there is one
     void (*copyMore)(Component& to, const Component& from, const CloneMap& map) = nullptr;
     bool has[3] = {};
     int order[3] = {};

@@ -1,19 +1,13 @@
 #pragma once
 // How the types of fields are read and copied. Part of fields.h, which includes it.
 
-/// Enumerations may be written as numbers; a `NamesOf(eKind)` beside the enumeration that returns a container of
-/// {name, value} lets templates write names.
-template <class E>
-concept NamedEnum = std::is_enum_v<E> && requires(E e) {
-    NamesOf(e);
-};
-
 namespace detail {
 
 void ExpectedError(FieldReader& reader, const char* wanted, const Json& found);
 bool ReadNumbers(const Json& value, float* numbers, int count, FieldReader& reader);
 bool ReadColor(const Json& value, Color& color, FieldReader& reader);
 bool ReadCurve(const Json& value, Curve& curve, FieldReader& reader);
+bool ReadEnum(const Json& value, std::span<const std::string_view> names, int& number, FieldReader& reader);
 
 template <class T>
 bool IsComponent(Component& component) {
@@ -99,18 +93,25 @@ constexpr bool kIsReference<Ref<T>> = true;
 template <class T>
 constexpr bool kIsReference<std::shared_ptr<const T>> = true;
 
+/// False for references to a class that is only declared where its field is described.
+template <class T>
+constexpr bool kIsKnown = true;
+template <class T>
+constexpr bool kIsKnown<Ref<T>> = requires {
+    sizeof(T);
+};
+template <class T>
+constexpr bool kIsKnown<std::shared_ptr<const T>> = requires {
+    sizeof(T);
+};
+template <class T>
+constexpr bool kIsKnown<std::vector<T>> = kIsKnown<T>;
+template <class T>
+constexpr bool kIsKnown<std::map<std::string, T>> = kIsKnown<T>;
+
 template <class T>
 bool IsOpen(const void* reference) {
     return !*static_cast<const T*>(reference);
-}
-
-template <auto member>
-consteval std::string_view MemberName() {
-    std::string_view name = __PRETTY_FUNCTION__;  // … [with auto member = &OkCanvas::titleText; …]
-    name.remove_prefix(name.find("member = ") + 9);
-    name = name.substr(0, name.find_first_of(";]"));
-    name = name.substr(name.rfind(':') + 1);
-    return name.substr(name.find_first_not_of('_'));
 }
 
 template <class M>
@@ -129,7 +130,10 @@ inline constexpr FieldKind kFieldKind{&MemberAt<C, M>, &ReadField<M>, &CopyField
 template <class C, class M>
 Fields& Fields::operator()(std::string_view name, M C::*member) {
     static_assert(sizeof member <= sizeof Field::member);
-    if constexpr (std::is_function_v<M>)
+    static_assert(detail::kIsKnown<M>, "include the header of the class that this field refers to");
+    if constexpr (!detail::kIsKnown<M>)
+        return *this;  // that one error says it all
+    else if constexpr (std::is_function_v<M>)
         Add(name, &member, sizeof member, detail::HandlerMaker<decltype(member)>::call);
     else
         Add(name, &member, sizeof member, detail::kFieldKind<C, M>);
@@ -138,12 +142,12 @@ Fields& Fields::operator()(std::string_view name, M C::*member) {
 
 template <auto... members>
 void Fields::Add() {
-    ((*this)(detail::MemberName<members>(), members), ...);
+    ((*this)(MemberName<members>(), members), ...);
 }
 
 template <auto... members>
 void Fields::AddOptional() {
-    ((*this)(detail::MemberName<members>(), members).Optional(), ...);
+    ((*this)(MemberName<members>(), members).Optional(), ...);
 }
 
 template <class T>
@@ -171,7 +175,8 @@ struct FieldType<int> {
 template <>
 struct FieldType<float> {
     static void Read(float& field, const Json& value, FieldReader& reader) {
-        value.IsNumber() ? void(field = value.ToFloat()) : detail::ExpectedError(reader, "a number", value);
+        std::isfinite(value.ToFloat(NAN)) ? void(field = value.ToFloat())
+                                          : detail::ExpectedError(reader, "a number", value);
     }
 };
 
@@ -230,21 +235,13 @@ struct FieldType<Curve> {
     static void Read(Curve& field, const Json& value, FieldReader& reader) { detail::ReadCurve(value, field, reader); }
 };
 
+/// The name of an enumerator, or its number. The first letter may be small: "outBack".
 template <class E>
 requires std::is_enum_v<E>
 struct FieldType<E> {
     static void Read(E& field, const Json& value, FieldReader& reader) {
-        if (value.IsInteger()) {
-            field = static_cast<E>(value.ToInt());
-            return;
-        }
-        if constexpr (NamedEnum<E>)
-            for (const auto& [name, named] : NamesOf(E()))
-                if (value.IsText() && name == value.ToText()) {
-                    field = named;
-                    return;
-                }
-        detail::ExpectedError(reader, "one of the values of this enumeration", value);
+        int number = 0;
+        if (detail::ReadEnum(value, kEnumNames<E>, number, reader)) field = E(number);
     }
 };
 

@@ -85,7 +85,7 @@ void ExpectedError(FieldReader& reader, const char* wanted, const Json& found) {
 
 bool ReadNumbers(const Json& value, float* numbers, int count, FieldReader& reader) {
     bool fits = int(value.size()) == count && value.IsArray();
-    for (const Json& element : value.elements()) fits = fits && element.IsNumber();
+    for (const Json& element : value.elements()) fits = fits && std::isfinite(element.ToFloat(NAN));
     if (!fits) {
         ExpectedError(reader, fmt::format("a list of {} numbers", count).c_str(), value);
         return false;
@@ -111,6 +111,23 @@ bool ReadColor(const Json& value, Color& color, FieldReader& reader) {
     color =
         text.size() == 6 ? Color::Hex(unsigned(number)) : Color::Hex(unsigned(number >> 8), float(number & 255) / 255);
     return true;
+}
+
+bool ReadEnum(const Json& value, std::span<const std::string_view> names, int& number, FieldReader& reader) {
+    const auto isMeant = [&](std::string_view name) {
+        std::string text = value.ToText();
+        if (text == name) return true;
+        if (!text.empty()) text[0] = char(std::toupper(static_cast<unsigned char>(text[0])));
+        return text == name;
+    };
+    std::string known;
+    for (std::size_t i = 0; i < names.size(); ++i) {
+        if (names[i].empty()) continue;
+        if (value.IsInteger() ? value.ToInt64() == std::int64_t(i) : isMeant(names[i])) return number = int(i), true;
+        if (known.size() < 100) known += std::string(known.empty() ? "" : ", ").append(names[i]);
+    }
+    ExpectedError(reader, ("one of " + known).c_str(), value);
+    return false;
 }
 
 bool ReadCurve(const Json& value, Curve& curve, FieldReader& reader) {

@@ -4,6 +4,7 @@
 #include <deque>
 #include <map>
 #include <memory>
+#include <span>
 #include <string>
 #include <type_traits>
 #include <vector>
@@ -12,6 +13,7 @@
 #include "engine/core/curve.h"
 #include "engine/core/event.h"
 #include "engine/core/math.h"
+#include "data/names.h"
 #include "engine/core/object.h"
 
 class Component;

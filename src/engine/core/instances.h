@@ -30,8 +30,7 @@ private:
 
 namespace detail {
 
-/// A copy of the template that `static Ref<SceneObject> Template()` names, else a new object. None while the scene
-/// ends.
+/// A copy of the template that has the name of the class, else a new object. None while the scene ends.
 Component* MakeInstance(const ComponentType& type);
 
 template <class T, class Base, bool EndsWithScene>

@@ -23,6 +23,10 @@ void ThrowMissing() {
     throw Missing("used what is gone or was never set");
 }
 
+void ThrowMissing(std::string_view className) {
+    throw Missing("there is no " + std::string(className) + " here");
+}
+
 ObjectSlot* g_objectSlots = Slots().data();
 
 Object::Object() : _instanceId(++s_lastInstanceId) {

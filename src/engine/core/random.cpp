@@ -24,6 +24,11 @@ Random& Random::global() {
     return s_global;
 }
 
+Random& Random::looks() {
+    static Random s_looks;
+    return s_looks;
+}
+
 void Random::SetSeed(std::uint64_t seed) {
     _state = {Mix(seed), Mix(seed)};
 }

@@ -6,12 +6,14 @@
 
 #include "engine/core/math.h"
 
-/// Random numbers whose row is the same on every machine. The game draws from the one generator of `Random::global()`;
-/// rules that must come out alike each day have a generator with their own seed.
+/// Random numbers whose row is the same on every machine. What happens in the game is drawn from `Random::global()`,
+/// what only looks different from `Random::looks()`, so that a picture never changes a fight. Rules that must come out
+/// alike each day have a generator with their own seed.
 class Random {
 public:
     explicit Random(std::uint64_t seed = 1) { SetSeed(seed); }
     static Random& global();
+    static Random& looks();
 
     void SetSeed(std::uint64_t seed);
     /// The whole state as text, to go on from later.

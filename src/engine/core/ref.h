@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <stdexcept>
+#include <string_view>
 
 class Object;
 
@@ -13,6 +14,8 @@ struct Missing : std::runtime_error {
 };
 
 [[noreturn]] void ThrowMissing();
+/// Says that there is no such component here.
+[[noreturn]] void ThrowMissing(std::string_view className);
 
 /// Where a Ref looks up whether its object still lives.
 struct ObjectSlot {

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/class_name.h"
 #include "engine/core/component_type.h"
+#include "data/names.h"
 
 // What describes a component class to the engine. Only for the sources that register classes, and for those that have
 // a component class of their own: everywhere else it would be compiled again.
@@ -22,7 +22,6 @@ constexpr ComponentType MakeType() {
     if constexpr (Described<T>) type.fields = &FieldsOf<T>;
     if constexpr (requires(T * t) { T::SetInstance(t); })
         type.claimInstance = [](Component& component) { T::SetInstance(static_cast<T*>(&component)); };
-    if constexpr (requires { T::Template(); }) type.instanceTemplate = [] { return Ref<SceneObject>(T::Template()); };
     // For what a clone needs beyond the described fields, such as a part that code has set up.
     if constexpr (requires(T & t, const CloneMap& map) { t.CopyFrom(t, map); })
         type.copyMore = [](Component& to, const Component& from, const CloneMap& map) {

@@ -29,16 +29,6 @@ void InstanceSlot::ForgetSceneInstances() {
     s_sceneInstances.clear();
 }
 
-Component* detail::MakeInstance(const ComponentType& type) {
-    if (Scene::ending()) return nullptr;
-    if (type.instanceTemplate) {
-        const Ref<SceneObject> copy = Instantiate(type.instanceTemplate());
-        return copy ? copy->GetInChildren(type) : nullptr;
-    }
-    const Ref<SceneObject> object = SceneObject::Create(std::string(type.name));
-    return object ? object->Add(type) : nullptr;
-}
-
 Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, SceneObject* parent) {
     return Scene::Copy(*original, parent, nullptr, nullptr);
 }

@@ -136,3 +136,10 @@ template <class T>
 T* Component::Get() const {
     return _object->Get<T>();
 }
+
+template <class T>
+T& Component::Need() const {
+    T* found = Get<T>();
+    if (!found) ThrowMissing(ClassName<T>());
+    return *found;
+}

@@ -71,14 +71,6 @@ Tween FromHere(const Ref<SceneObject>& object, float seconds, Read read, Write w
 
 }  // namespace
 
-const std::vector<std::pair<std::string_view, eEase>>& NamesOf(eEase) {
-    static const std::vector<std::pair<std::string_view, eEase>> s_names = {
-        {"linear", eEase::Linear},       {"inQuad", eEase::InQuad},       {"outQuad", eEase::OutQuad},
-        {"inOutQuad", eEase::InOutQuad}, {"outCubic", eEase::OutCubic},   {"inBack", eEase::InBack},
-        {"outBack", eEase::OutBack},     {"outBounce", eEase::OutBounce}, {"inOutSine", eEase::InOutSine}};
-    return s_names;
-}
-
 float Ease(eEase ease, float t, float overshoot) {
     const float left = 1 - t;
     switch (ease) {
@@ -232,7 +224,7 @@ Tween Tween::Shake(const Ref<SceneObject>& object, float strength, float seconds
     return FromHere<Vec3>(
                object, seconds, [](Transform& at) { return at.localPosition(); },
                [=](Transform& at, const Vec3& from, float t) {
-                   at.SetLocalPosition(from + Random::global().OnSphere() * (strength * (1 - t)));
+                   at.SetLocalPosition(from + Random::looks().OnSphere() * (strength * (1 - t)));
                })
         .SetEase(eEase::Linear);
 }

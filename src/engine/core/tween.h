@@ -6,7 +6,6 @@
 
 enum class eEase { Linear, InQuad, OutQuad, InOutQuad, OutCubic, InBack, OutBack, OutBounce, InOutSine };
 
-const std::vector<std::pair<std::string_view, eEase>>& NamesOf(eEase);
 /// `overshoot` counts for the "back" kinds: 1.7 goes 10 percent too far.
 float Ease(eEase ease, float t, float overshoot = 1.70158f);
 

@@ -10,12 +10,6 @@ void Body::Describe(Fields& fields) {
     fields.Add<&Body::_kind, &Body::_mass, &Body::_useGravity, &Body::_canTurn, &Body::_detectCollisions>();
 }
 
-const std::vector<std::pair<std::string_view, eBodyKind>>& NamesOf(eBodyKind) {
-    static const std::vector<std::pair<std::string_view, eBodyKind>> s_names{
-        {"Dynamic", eBodyKind::Dynamic}, {"Kinematic", eBodyKind::Kinematic}, {"Projectile", eBodyKind::Projectile}};
-    return s_names;
-}
-
 void Body::SetKind(eBodyKind kind) {
     if (kind == _kind) return;
     _kind = kind;

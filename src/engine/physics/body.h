@@ -70,5 +70,3 @@ private:
     Solid* _solid = nullptr;  // while it has solid colliders
     float _timeLeft = 0;      // of the last step, after an impact
 };
-
-const std::vector<std::pair<std::string_view, eBodyKind>>& NamesOf(eBodyKind);

@@ -12,7 +12,6 @@
 #include "engine/ui/layout/safe_area.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
-#include "engine/ui/widgets/drag_area.h"
 #include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/input_field.h"
@@ -30,7 +29,6 @@ void AddUiComponents(ComponentRegistry& registry) {
     registry.Add<CanvasGroup>();
     registry.Add<ClipArea>();
     registry.Add<Column>();
-    registry.Add<DragArea>();
     registry.Add<EnergyBar>();
     registry.Add<FitText>();
     registry.Add<Gradient>();

@@ -4,5 +4,4 @@
 /// Covers the screen while a request is under way. One switch for all requests.
 class WaitingNetworkCanvas final : public ScreenCover<WaitingNetworkCanvas> {
 public:
-    static Ref<SceneObject> Template() { return CommonCanvasGroup::instance().waitingNetworkCanvasPrefab; }
 };

@@ -69,15 +69,6 @@ void MeAnimatorParameter::Describe(Fields& fields) {
                &MeAnimatorParameter::useRandombValue>();
 }
 
-const std::vector<std::pair<std::string_view, eAnimatorParameterType>>& NamesOf(eAnimatorParameterType) {
-    static const std::vector<std::pair<std::string_view, eAnimatorParameterType>> s_names{
-        {"Float", eAnimatorParameterType::Float},
-        {"Int", eAnimatorParameterType::Int},
-        {"Bool", eAnimatorParameterType::Bool},
-        {"Trigger", eAnimatorParameterType::Trigger}};
-    return s_names;
-}
-
 void MeAnimatorParameter::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     const int hash = AnimatorHash(parameterName);
     switch (parameterType) {

@@ -43,7 +43,6 @@ private:
 };
 
 enum class eAnimatorParameterType { Float = 1, Int = 3, Bool = 4, Trigger = 9 };
-const std::vector<std::pair<std::string_view, eAnimatorParameterType>>& NamesOf(eAnimatorParameterType);
 
 /// Sets a parameter of the animator.
 class MeAnimatorParameter final : public MecanimEventBase {

@@ -59,17 +59,6 @@ void MeSummon::Describe(Fields& fields) {
     fields.Add<&MeSummon::spawnDelay>();
 }
 
-const std::vector<std::pair<std::string_view, MeSummon::eCreatePositionType>>& NamesOf(MeSummon::eCreatePositionType) {
-    using enum MeSummon::eCreatePositionType;
-    static const std::vector<std::pair<std::string_view, MeSummon::eCreatePositionType>> s_names{
-        {"WorldPosition", WorldPosition},
-        {"LocalPosition", LocalPosition},
-        {"TargetPosition", TargetPosition},
-        {"TargetDistanceRatio", TargetDistanceRatio},
-        {"RandomWorldPosition", RandomWorldPosition}};
-    return s_names;
-}
-
 void MeSummon::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo&) {
     _actor = FindActor(animator);
     if (!_actor) return;

@@ -60,5 +60,3 @@ private:
     int _life = 0;                                    // of the caster's object, which is pooled
     std::vector<Ref<SceneObject>> _listActiveObject;  // oldest first
 };
-
-const std::vector<std::pair<std::string_view, MeSummon::eCreatePositionType>>& NamesOf(MeSummon::eCreatePositionType);

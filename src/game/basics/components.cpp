@@ -30,6 +30,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/basics/widgets/button_scale.h"
 #include "game/basics/widgets/button_sound.h"
+#include "game/basics/widgets/drag_handler.h"
 #include "game/basics/widgets/menu_button.h"
 #include "game/basics/widgets/timed_object.h"
 
@@ -44,10 +45,12 @@ void AddBasicsComponents(ComponentRegistry& registry) {
     registry.Add<DelayedLoadingCanvas>();
     registry.Add<DestroyObject>();
     registry.Add<DisableObject>();
+    registry.Add<DragHandler>();
     registry.Add<DragThresholdController>();
     registry.Add<EffectSoundController>();
     registry.Add<EventInfoCanvas>();
     registry.Add<EventInputLockCanvas>();
+    registry.Add<EndDragHandler>();
     registry.Add<FadeCanvas>();
     registry.Add<FullscreenYesNoCanvas>();
     registry.Add<HomeButton>();

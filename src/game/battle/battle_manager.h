@@ -16,19 +16,7 @@ class BattleManager final : public SceneInstance<BattleManager> {
 public:
     static void Describe(Fields& fields);
 
-    // The screens of a fight. Each is made when it is first asked for.
-    Ref<SceneObject> playerHPGaugePrefab;
-    Ref<SceneObject> bossMonsterHPGaugePrefab;
-    Ref<SceneObject> skillSlotCanvasPrefab;
-    Ref<SceneObject> damageCanvasPrefab;
-    Ref<SceneObject> battleToastCanvasPrefab;
-    Ref<SceneObject> floatingDamageTextRootCanvasPrefab;
-    Ref<SceneObject> playerIgnoreEvadeCanvasPrefab;
-    Ref<SceneObject> playerIndicatorPrefab;
-    Ref<SceneObject> levelUpIndicatorPrefab;
-    Ref<SceneObject> levelPackGainEffectPrefab;
-    Ref<SceneObject> pauseCanvasPrefab;
-    Ref<SceneObject> battleResultPrefab;
+    std::vector<Ref<SceneObject>> canvases;  // the screens of a fight: made by their first use, but read with this
     // How monsters vanish.
     Asset<AnimationCurveAsset> monsterDieDissolveCurve;
     Asset<AnimationCurveAsset> bossMonsterDieDissolveCurve;
@@ -39,11 +27,10 @@ public:
     Ref<SceneObject> targetCircleSleepObject;
     Ref<SceneObject> playerSpawnEffectPrefab;
     Ref<SceneObject> playerLevelUpEffectPrefab;
+    Ref<SceneObject> levelPackGainEffectPrefab;
     Ref<SceneObject> healEffectPrefab;
     Ref<SceneObject> lastLampPrefab;  // lit at the end of a chapter
-    Ref<SceneObject> lampOutPrefab;   // night falls at the end of a lost run
     Ref<SceneObject> ultimateCirclePrefab;
-    Ref<SceneObject> rangeIndicatorPrefab;
     Ref<SceneObject> monsterHPGaugePrefab;
     Ref<SceneObject> portalPrefab;
     Ref<SceneObject> portalGaugePrefab;

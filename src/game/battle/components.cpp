@@ -10,7 +10,6 @@
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/custom_follow_camera.h"
-#include "game/battle/drag_handler.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hero_line.h"
@@ -42,9 +41,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<CameraFovController>();
     registry.Add<CooltimeProcessor>();
     registry.Add<CustomFollowCamera>().LateOrder(kPictureOrder);
-    registry.Add<DragHandler>();
     registry.Add<DummyFinder>();
-    registry.Add<EndDragHandler>();
     registry.Add<GroupMonster>();
     registry.Add<HeroLine>();
     registry.Add<HurtCauses>();

@@ -83,17 +83,6 @@ void RandomStateWithConditionInfo::Describe(Fields& fields) {
                &Info::applyCooltimeOnStart>();
 }
 
-const std::vector<std::pair<std::string_view, Condition::eCompareType>>& NamesOf(Condition::eCompareType) {
-    static const std::vector<std::pair<std::string_view, Condition::eCompareType>> s_names{
-        {"Equal", Condition::Equal},
-        {"NotEqual", Condition::NotEqual},
-        {"Little", Condition::Little},
-        {"Greater", Condition::Greater},
-        {"LittleOrEqual", Condition::LittleOrEqual},
-        {"GreaterOrEqual", Condition::GreaterOrEqual}};
-    return s_names;
-}
-
 void PlayRandomStateWithCondition::Describe(Fields& fields) {
     fields.Add<&PlayRandomStateWithCondition::randomStateWithConditionInfoList>();
 }

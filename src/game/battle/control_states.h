@@ -94,8 +94,6 @@ struct RandomStateWithConditionInfo : RandomStateInfo {
     bool applyCooltimeOnStart = false;
 };
 
-const std::vector<std::pair<std::string_view, Condition::eCompareType>>& NamesOf(Condition::eCompareType);
-
 /// The same among those states whose conditions hold.
 class PlayRandomStateWithCondition final : public ControlStateBase {
 public:

@@ -165,6 +165,7 @@ TEST(RandomCameraShake, ShakesEachTimeItsEffectIsShown) {
     settings.distanceMin = settings.distanceMax = 1;
     settings.speedMin = settings.speedMax = 10;
     const auto shakes = [&] { return camera.View({100, 100}).position != Vec3(0); };
+    const std::string dice = Random::global().State();
 
     const Ref<SceneObject> boom = Instantiate(Ref<SceneObject>(prototype.get()));
     engine.Run(0.1f);
@@ -178,4 +179,5 @@ TEST(RandomCameraShake, ShakesEachTimeItsEffectIsShown) {
     boom->SetActive(false);
     engine.Run(0.2f);
     EXPECT_FALSE(shakes()) << "gone before its time";
+    EXPECT_EQ(Random::global().State(), dice) << "a picture draws no lots of the fight";
 }

@@ -6,15 +6,6 @@
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
 
-const std::vector<std::pair<std::string_view, eMecanimState>>& NamesOf(eMecanimState) {
-    static const std::vector<std::pair<std::string_view, eMecanimState>> s_names{
-        {"Idle", eMecanimState::Idle},         {"Move", eMecanimState::Move},
-        {"Attack", eMecanimState::Attack},     {"Attacked", eMecanimState::Attacked},
-        {"Ultimate", eMecanimState::Ultimate}, {"DontDie", eMecanimState::DontDie},
-        {"Jump", eMecanimState::Jump}};
-    return s_names;
-}
-
 bool MecanimState::IsState(int stateID) const {
     return std::any_of(_listStateInfo.begin(), _listStateInfo.end(),
                        [=](const StateInfo& info) { return info.stateID == stateID; });

@@ -9,7 +9,6 @@ class ActionController;
 class Animator;
 
 enum class eMecanimState { Idle = 1, Move, Attack, Attacked, Ultimate, DontDie, Jump };
-const std::vector<std::pair<std::string_view, eMecanimState>>& NamesOf(eMecanimState);
 
 /// What an actor is doing right now, as its animations declare it. Pruned when the animator changes state.
 class MecanimState final : public Component {

@@ -30,42 +30,6 @@ bool IsGone(const Actor& actor) {
 
 }  // namespace
 
-const std::vector<std::pair<std::string_view, MonsterAI::eStateType>>& NamesOf(MonsterAI::eStateType) {
-    static const std::vector<std::pair<std::string_view, MonsterAI::eStateType>> s_names{
-        {"RandomMove", MonsterAI::RandomMove},
-        {"CustomAction", MonsterAI::CustomAction},
-        {"Chase", MonsterAI::Chase},
-        {"AttackAction", MonsterAI::AttackAction},
-        {"AttackDelay", MonsterAI::AttackDelay},
-        {"StraightMove", MonsterAI::StraightMove}};
-    return s_names;
-}
-
-const std::vector<std::pair<std::string_view, MonsterAI::eStraightMoveType>>& NamesOf(MonsterAI::eStraightMoveType) {
-    using enum MonsterAI::eStraightMoveType;
-    static const std::vector<std::pair<std::string_view, MonsterAI::eStraightMoveType>> s_names{
-        {"Random", Random}, {"WorldAxis", WorldAxis}, {"Diagonal", Diagonal}};
-    return s_names;
-}
-
-const std::vector<std::pair<std::string_view, MonsterAI::eActionPlayType>>& NamesOf(MonsterAI::eActionPlayType) {
-    using enum MonsterAI::eActionPlayType;
-    static const std::vector<std::pair<std::string_view, MonsterAI::eActionPlayType>> s_names{
-        {"Table", Table}, {"State", State}, {"Trigger", Trigger}};
-    return s_names;
-}
-
-/// Also the names of the animators' parameters.
-const std::vector<std::pair<std::string_view, MonsterAI::eAnimatorParameterForAI>>& NamesOf(
-    MonsterAI::eAnimatorParameterForAI) {
-    static const std::vector<std::pair<std::string_view, MonsterAI::eAnimatorParameterForAI>> s_names{
-        {"fHpRatio", MonsterAI::fHpRatio},
-        {"fDistance", MonsterAI::fDistance},
-        {"iMonsterCount", MonsterAI::iMonsterCount},
-        {"bMySummonAlive", MonsterAI::bMySummonAlive}};
-    return s_names;
-}
-
 void MonsterAI::Describe(Fields& fields) {
     fields.Add<&MonsterAI::startDelayRange, &MonsterAI::startState, &MonsterAI::useStateList, &MonsterAI::moveTimeRange,
                &MonsterAI::refreshTickTimeRange, &MonsterAI::desireDistance, &MonsterAI::straightMoveTimeRange,
@@ -271,7 +235,7 @@ bool MonsterAI::CheckAnimatorParameter(eAnimatorParameterForAI parameter) const 
 }
 
 int MonsterAI::ParameterHash(eAnimatorParameterForAI parameter) {
-    return Animator::Hash(NamesOf(parameter)[std::size_t(parameter)].first);
+    return Animator::Hash(kEnumNames<eAnimatorParameterForAI>[std::size_t(parameter)]);
 }
 
 void MonsterAI::OnEventAnimatorParameter(eAnimatorParameterForAI parameter, float value) {

@@ -146,9 +146,3 @@ private:
     float _standbyContinuousAttackRemainTime = 0;
     float _attackDelayRemainTime = 0;
 };
-
-const std::vector<std::pair<std::string_view, MonsterAI::eStateType>>& NamesOf(MonsterAI::eStateType);
-const std::vector<std::pair<std::string_view, MonsterAI::eStraightMoveType>>& NamesOf(MonsterAI::eStraightMoveType);
-const std::vector<std::pair<std::string_view, MonsterAI::eActionPlayType>>& NamesOf(MonsterAI::eActionPlayType);
-const std::vector<std::pair<std::string_view, MonsterAI::eAnimatorParameterForAI>>& NamesOf(
-    MonsterAI::eAnimatorParameterForAI);

@@ -5,12 +5,9 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/camera_shake.h"
-#include "game/account/random_from_distribution.h"
 #include "game/basics/current_scene.h"
 
 namespace {
-
-constexpr float kPreferStrong = 1.5f;  // weak shakes are rare
 
 template <class Draw>
 Vec3 DrawEach(const Vec3& min, const Vec3& max, Draw draw) {
@@ -49,10 +46,10 @@ void RandomCameraShake::PlayShake() {
 void RandomCameraShake::Shake() {
     Camera* camera = Camera::main();
     if (!camera) return;
-    const auto strong = [](float min, float max) {
-        return RandomFromDistribution::RandomRangeExponential(min, max, kPreferStrong, RandomFromDistribution::Right);
+    const auto any = [](float min, float max) { return Random::looks().Range(min, max); };
+    const auto strong = [](float min, float max) {  // weak shakes are rare
+        return min + (max - min) * std::pow(Random::looks().Value(), 0.4f);
     };
-    const auto any = [](float min, float max) { return Random::global().Range(min, max); };
     CameraShake::Shake shake;
     shake.count = numberOfShakes;
     shake.amount = DrawEach(shakeAmountMin, shakeAmountMax, strong);

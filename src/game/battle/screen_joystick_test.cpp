@@ -129,3 +129,14 @@ TEST(ScreenJoystick, ForgetsADragWhenItIsSwitchedOff) {
     EXPECT_FALSE(scene.Shown());
     EXPECT_EQ(scene.Axes(), Vec2(0));
 }
+
+TEST(ScreenJoystick, OtherPartsOfTheScreenMayPassTheirTouchesOn) {
+    JoystickScene scene;
+    SceneObject* plate = &scene.Part<TestPlate>("Plate", &scene.joystick->object(), {200, 200})->object();
+    plate->Add<ScreenJoystickEventHandler>();
+    scene.Down({360, 640});
+    scene.Move({360, 700});
+    EXPECT_EQ(scene.Axes(), Vec2(0, 60));
+    scene.Up({360, 700});
+    EXPECT_EQ(scene.Axes(), Vec2(0));
+}

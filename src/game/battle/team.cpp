@@ -35,11 +35,3 @@ bool Team::CheckTeamFilter(int teamId, Collider& targetCollider, eTeamCheckFilte
 bool Team::CheckTeamFilter(int teamId, int targetTeamId, eTeamCheckFilter filter) {
     return filter == eTeamCheckFilter::Any || (teamId != targetTeamId) == (filter == eTeamCheckFilter::Enemy);
 }
-
-const std::vector<std::pair<std::string_view, Team::eTeamCheckFilter>>& NamesOf(Team::eTeamCheckFilter) {
-    static const std::vector<std::pair<std::string_view, Team::eTeamCheckFilter>> s_names{
-        {"Enemy", Team::eTeamCheckFilter::Enemy},
-        {"Ally", Team::eTeamCheckFilter::Ally},
-        {"Any", Team::eTeamCheckFilter::Any}};
-    return s_names;
-}

@@ -32,5 +32,3 @@ public:
 private:
     int _teamId = 0;
 };
-
-const std::vector<std::pair<std::string_view, Team::eTeamCheckFilter>>& NamesOf(Team::eTeamCheckFilter);

@@ -23,7 +23,7 @@ void AutoEquipResultCanvas::Describe(Fields& fields) {
 void AutoEquipResultCanvas::ShowInfo(float sumPrevValue, float sumNextValue) {
     _targetValue = std::max(int(DisplayOf(sumNextValue) - DisplayOf(sumPrevValue)), 1);
     _value.Set(0);
-    diffValueText->text = "0";
+    diffValueText->text = '0';
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
 }

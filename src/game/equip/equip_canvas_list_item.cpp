@@ -51,7 +51,7 @@ void EquipCanvasListItem::RefreshStatus() {
 
 void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {
     mainStatusText->text = equipData->GetMainStatusDisplayStringByEnhance(enhanceLevel);
-    enhanceLevelText->text = enhanceLevel > 0 ? "+" + std::to_string(enhanceLevel) : "";
+    enhanceLevelText->text = enhanceLevel > 0 ? '+' + std::to_string(enhanceLevel) : "";
 }
 
 void EquipCanvasListItem::ShowSelectObject(bool show) {

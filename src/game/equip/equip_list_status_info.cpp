@@ -82,7 +82,7 @@ void EquipListStatusInfo::ShowDifference() {
         return item ? int(std::lround(StatusBase::GetDisplayAttack(item->mainStatusValue))) : 0;
     };
     const int more = _equipped ? 0 : number(_equipData) - number(worn);
-    differenceText->text = more > 0 ? "+" + std::to_string(more) : more < 0 ? "−" + std::to_string(-more) : "";
+    differenceText->text = more > 0 ? '+' + std::to_string(more) : more < 0 ? "−" + std::to_string(-more) : "";
     differenceText->color = more > 0 ? kMore : kLess;
 }
 

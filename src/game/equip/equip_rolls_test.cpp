@@ -33,7 +33,7 @@ TEST_F(EquipRollsTest, MaterialsBehindTheLimitStayAndCostNothing) {
         ASSERT_LE(roll.level, inventory().maxEnhanceLevel());
         ASSERT_EQ(roll.level, knife->enhanceLevel + roll.successCount);
         ASSERT_EQ(roll.price, price * roll.used);
-        if (roll.successCount == 0) ASSERT_EQ(roll.used, 6);
+        ASSERT_TRUE(roll.successCount > 0 || roll.used == 6);
         unlucky += roll.successCount == 0;
         atOnce += roll.used == 1;
     }
@@ -49,7 +49,7 @@ TEST_F(EquipRollsTest, ValuesEndAtTheirMaximum) {
     for (int i = 0; i < kRolls; ++i) {
         const EquipRoll roll = RollAmplifyMain(*cover, 4);
         ASSERT_LE(roll.value, max);
-        if (roll.used < 4) ASSERT_EQ(roll.value, max);
+        ASSERT_TRUE(roll.used == 4 || roll.value == max);
         left += roll.used < 4;
 
         const EquipRoll option = RollAmplifyRandom(*cover, 0, 20);

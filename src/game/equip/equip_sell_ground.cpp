@@ -16,7 +16,7 @@ void EquipSellGround::Describe(Fields& fields) {
 
 void EquipSellGround::OnEnabled() {
     _gold.Set(0);
-    goldValueText->text = "0";
+    goldValueText->text = '0';
 }
 
 void EquipSellGround::SetTargetPrice(int price) {

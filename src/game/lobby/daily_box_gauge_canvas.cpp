@@ -113,7 +113,7 @@ void DailyBoxGaugeCanvas::UpdateGainEffect() {
 Routine DailyBoxGaugeCanvas::DropProcess(Ref<DailyBoxGaugeCanvas> self, int dropCount) {
     constexpr float kBetweenTwo = 0.2f;
     for (int i = 0; i < dropCount && self && GatePillar::Exists(); ++i) {
-        const Vec2 direction = Random::global().OnCircle() * Random::global().Range(0.7f, 1.4f);
+        const Vec2 direction = Random::looks().OnCircle() * Random::looks().Range(0.7f, 1.4f);
         BattleInstanceManager::instance().GetCachedObject(
             DropObjectGroup::instance().dropSealGainPrefab,
             GatePillar::instance().transform().position() + Vec3(direction.x, 0, direction.y), kNoRotation);

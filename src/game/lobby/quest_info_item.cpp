@@ -21,7 +21,7 @@ void QuestInfoItem::RefreshInfo(const QuestData::QuestInfo& questInfo) {
     if (!row) return;
     SetLocalizedText(titleText, GetString(row->nameId));
     std::string content = GetString(row->descriptionId, questInfo.cnt);
-    if (questInfo.cdtn != QuestData::None) content += "\n" + GetConditionText(questInfo);
+    if (questInfo.cdtn != QuestData::None) content += '\n' + GetConditionText(questInfo);
     SetLocalizedText(contentText, content);
 }
 

@@ -48,7 +48,7 @@ void LobbyCanvas::CheckClientSaveData() {
     }
 
     std::string message = GetString("GameUI_Reenter");
-    if (needCancelChallengeMode) message += "\n" + GetString("GameUI_ReenterChallenge");
+    if (needCancelChallengeMode) message += '\n' + GetString("GameUI_ReenterChallenge");
     YesNoCanvas::instance().ShowCanvas(
         true, GetString("SystemUI_Info"), message,
         [] {

@@ -16,15 +16,6 @@ constexpr float kVanishTime = 0.3f;
 
 }  // namespace
 
-const std::vector<std::pair<std::string_view, NodeWarItem::eItemType>>& NamesOf(NodeWarItem::eItemType) {
-    using N = NodeWarItem;
-    static const std::vector<std::pair<std::string_view, N::eItemType>> s_names = {
-        {"Soul", N::Soul},           {"HealOrb", N::HealOrb},
-        {"BoostOrb", N::BoostOrb},   {"SpecialPack", N::SpecialPack},
-        {"SpHealOrb", N::SpHealOrb}, {"InvincibleOrb", N::InvincibleOrb}};
-    return s_names;
-}
-
 void NodeWarItem::Describe(Fields& fields) {
     using N = NodeWarItem;
     fields.Add<&N::itemType, &N::getRange, &N::mainObject>();

@@ -74,5 +74,3 @@ private:
     float _remainTweenTime = 0;
     Tween _jumpTween, _vanishTween;
 };
-
-const std::vector<std::pair<std::string_view, NodeWarItem::eItemType>>& NamesOf(NodeWarItem::eItemType);

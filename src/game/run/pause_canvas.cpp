@@ -39,10 +39,6 @@ bool IsBefore(const LevelPack* a, const LevelPack* b) {
 
 }  // namespace
 
-Ref<SceneObject> PauseCanvas::Template() {
-    return BattleManager::instance().pauseCanvasPrefab;
-}
-
 void PauseCanvas::Describe(Fields& fields) {
     using P = PauseCanvas;
     ControlOptions::Describe(fields);

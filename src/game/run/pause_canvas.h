@@ -14,7 +14,6 @@ struct LevelPackInfo;
 class PauseCanvas final : public SceneService<PauseCanvas, ControlOptions> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<SceneObject> baseRoot;
     Ref<SceneObject> battlePauseSimpleMenuRoot;

@@ -5,10 +5,6 @@
 #include "game/run/gate_pillar.h"
 #include "game/run/swap_canvas.h"
 
-Ref<SceneObject> PlayerIndicatorCanvas::Template() {
-    return BattleManager::instance().playerIndicatorPrefab;
-}
-
 void PlayerIndicatorCanvas::Describe(Fields& fields) {
     ObjectIndicatorCanvas::Describe(fields);
     fields.Add<&PlayerIndicatorCanvas::buttonRootObject, &PlayerIndicatorCanvas::OnClickSwapButton>();

@@ -6,7 +6,6 @@
 class PlayerIndicatorCanvas final : public SceneService<PlayerIndicatorCanvas, ObjectIndicatorCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<SceneObject> buttonRootObject;  // its appearance shows it
 

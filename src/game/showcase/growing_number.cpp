@@ -29,5 +29,5 @@ void GrowingNumber::OnUpdate() {
     if (!_countDown.Update()) return;
     const float left = float(_countDown.left()) / Steps();
     valueText->text = Format(_value + _gain - left);
-    gainText->text = left > 0 ? "+" + Format(left) : "";
+    gainText->text = left > 0 ? '+' + Format(left) : "";
 }

@@ -5,11 +5,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera_view.h"
 
-namespace {
-/// Looks are none of the game's business: they have dice of their own.
-Random s_dice(11);
-}  // namespace
-
 void BoltRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
     fields.AddOptional<&BoltRenderer::source, &BoltRenderer::destination>();
@@ -26,7 +21,7 @@ void BoltRenderer::OnEnabled() {
 void BoltRenderer::Trigger() {
     if (!destination) return;
     Bolt bolt{source ? source->transform.position() : transform().position(), destination->transform.position(), 0, {}};
-    for (int i = 1; i + 1 < kPoints; ++i) bolt.strays[std::size_t(i)] = s_dice.InsideCircle() * jitter;
+    for (int i = 1; i + 1 < kPoints; ++i) bolt.strays[std::size_t(i)] = Random::looks().InsideCircle() * jitter;
     _bolts.push_back(bolt);
 }
 

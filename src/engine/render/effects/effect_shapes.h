@@ -25,8 +25,6 @@ enum class eEffectShape {
     Cone
 };
 
-const std::vector<std::pair<std::string_view, eEffectShape>>& NamesOf(eEffectShape);
-
 /// Four bytes for a colour with alpha, as shaders read them.
 using PackedColor = std::array<std::uint8_t, 4>;
 PackedColor Pack(const Color& color);

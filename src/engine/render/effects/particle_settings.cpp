@@ -10,13 +10,6 @@ void FieldType<FloatRange>::Read(FloatRange& field, const Json& value, FieldRead
     field = {ends.x, ends.y};
 }
 
-const std::vector<std::pair<std::string_view, eEmitFrom>>& NamesOf(eEmitFrom) {
-    static const std::vector<std::pair<std::string_view, eEmitFrom>> s_names{
-        {"Point", eEmitFrom::Point},   {"Sphere", eEmitFrom::Sphere}, {"Cone", eEmitFrom::Cone},
-        {"Circle", eEmitFrom::Circle}, {"Box", eEmitFrom::Box},       {"Mesh", eEmitFrom::Mesh}};
-    return s_names;
-}
-
 void ParticleBurst::Describe(Fields& fields) {
     fields.Add<&ParticleBurst::time, &ParticleBurst::count>();
 }

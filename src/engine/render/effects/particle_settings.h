@@ -35,7 +35,6 @@ enum class eEmitFrom {
     Box,     // along z
     Mesh,    // from the surface of a mesh, outwards
 };
-const std::vector<std::pair<std::string_view, eEmitFrom>>& NamesOf(eEmitFrom);
 
 /// What templates say about the particles of a system. Lengths in metres, times in seconds, turns in degrees.
 struct ParticleSettings {

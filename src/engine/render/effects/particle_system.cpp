@@ -8,12 +8,6 @@
 
 namespace {
 
-/// Effects have dice of their own, so that the game's random numbers do not depend on them.
-Random& Dice() {
-    static Random s_dice(7);
-    return s_dice;
-}
-
 Color OverLife(const std::vector<Color>& colors, float life) {
     if (colors.empty()) return {};
     const float place = life * float(colors.size() - 1);
@@ -22,8 +16,8 @@ Color OverLife(const std::vector<Color>& colors, float life) {
 }
 
 Vec3 InCone(float degrees) {
-    const float angle = degrees * kDegrees * std::sqrt(Dice().Value());
-    const Vec2 aside = Dice().OnCircle() * std::sin(angle);
+    const float angle = degrees * kDegrees * std::sqrt(Random::looks().Value());
+    const Vec2 aside = Random::looks().OnCircle() * std::sin(angle);
     return {aside.x, aside.y, std::cos(angle)};
 }
 
@@ -129,7 +123,7 @@ void ParticleSystem::EmitOverTime(float from, float to) {
 }
 
 void ParticleSystem::Emit(int count) {
-    Random& dice = Dice();
+    Random& dice = Random::looks();
     for (int i = 0; i < count && particleCount() < mostParticles; ++i) {
         Particle particle{};
         Vec3 direction(0);
@@ -145,7 +139,7 @@ void ParticleSystem::Emit(int count) {
 }
 
 void ParticleSystem::Place(Particle& particle, Vec3& direction) const {
-    Random& dice = Dice();
+    Random& dice = Random::looks();
     const MeshRenderer* source = _source.Get();
     const Transform* space = &transform();
     switch (particles.from) {

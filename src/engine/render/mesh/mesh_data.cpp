@@ -7,6 +7,7 @@
 namespace {
 
 constexpr float kSmallestArea = 1e-7f;
+constexpr std::size_t kMostVertices = 1'000'000;
 
 /// Positions closer than a quarter of a millimetre are one place.
 std::uint64_t PlaceOf(Vec3 position) {
@@ -54,15 +55,22 @@ struct CornersByPlace {
     }
 };
 
+void CheckSize(std::size_t vertices) {
+    if (vertices > kMostVertices) throw std::length_error("more than a million vertices");
+}
+
 }  // namespace
+
+std::uint32_t MeshData::AddVertex(const MeshVertex& vertex) {
+    CheckSize(vertices.size() + 1);
+    vertices.push_back(vertex);
+    return static_cast<std::uint32_t>(vertices.size() - 1);
+}
 
 void MeshData::AddTriangle(Vec3 a, Vec3 b, Vec3 c) {
     const Vec3 normal = glm::cross(b - a, c - a);
     if (glm::dot(normal, normal) < kSmallestArea * kSmallestArea) return;
-    for (const Vec3& corner : {a, b, c}) {
-        indices.push_back(static_cast<std::uint32_t>(vertices.size()));
-        vertices.push_back({corner, glm::normalize(normal)});
-    }
+    for (const Vec3& corner : {a, b, c}) indices.push_back(AddVertex({corner, glm::normalize(normal)}));
 }
 
 void MeshData::AddQuad(Vec3 a, Vec3 b, Vec3 c, Vec3 d) {
@@ -78,6 +86,7 @@ void MeshData::AddFace(std::uint32_t a, std::uint32_t b, std::uint32_t c) {
 }
 
 void MeshData::Append(const MeshData& other) {
+    CheckSize(vertices.size() + other.vertices.size());
     const auto base = static_cast<std::uint32_t>(vertices.size());
     vertices.insert(vertices.end(), other.vertices.begin(), other.vertices.end());
     for (std::uint32_t index : other.indices) indices.push_back(base + index);

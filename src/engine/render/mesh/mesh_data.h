@@ -19,6 +19,8 @@ struct MeshData {
     std::vector<MeshVertex> vertices;
     std::vector<std::uint32_t> indices;
 
+    /// Answers its index. Like all that adds to a mesh this throws std::length_error where one grows past any use.
+    std::uint32_t AddVertex(const MeshVertex& vertex);
     /// Corners of their own with the face's normal. Faces without an area are left out.
     void AddTriangle(Vec3 a, Vec3 b, Vec3 c);
     void AddQuad(Vec3 a, Vec3 b, Vec3 c, Vec3 d);

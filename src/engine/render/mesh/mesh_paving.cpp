@@ -43,8 +43,7 @@ void AddSlab(MeshData& mesh, const Area& area, int stone, const Tint& tint) {
         result.position = position;
         result.normal = glm::normalize(normal);
         result.color = tint.At(position, stone) * shade;
-        mesh.vertices.push_back(result);
-        return std::uint32_t(mesh.vertices.size() - 1);
+        return mesh.AddVertex(result);
     };
     auto place = [&](int column, int row) {
         return Vec3(glm::mix(area.left + kBevelWidth, area.right - kBevelWidth, float(column) / float(columns)), top,
@@ -123,7 +122,7 @@ MeshData MakeSlabs(const RecipeValues& values, const Json& size) {
 MeshData MakeRingStones(const RecipeValues& values, const Json& size) {
     const Vec3 arguments = RecipeValues::ToVec3(size, "ringStones");
     const float inner = arguments.x, outer = arguments.y;
-    const int count = std::max(3, int(arguments.z));
+    const int count = std::max(3, RecipeValues::ToWhole(arguments.z, "ringStones"));
     const float height = values.Number("height", 0.1f);
     const Tint tint = ReadTint(values);
     const int seed = values.Whole("seed", 1) * 1000;
@@ -218,7 +217,7 @@ MeshData MakeSand(const RecipeValues& values, const Json& size) {
             vertex.normal = kUp;
             vertex.color = glm::mix(glm::mix(tint.light, tint.dark, glm::smoothstep(-1.6f, 1.6f, wet)), tint.moss,
                                     2 * tint.mossAmount * glm::smoothstep(1.5f, 2.6f, wet));
-            mesh.vertices.push_back(vertex);
+            mesh.AddVertex(vertex);
         }
     }
     const auto at = [&](int column, int row) { return std::uint32_t(row * (columns + 1) + column); };

@@ -86,12 +86,13 @@ MeshData FreeOutline(const RecipeValues& values, const Json&) {
 
 MeshData Polygon(const RecipeValues& values, const Json& arguments) {
     const std::vector<float> size = RecipeValues::ToNumbers(arguments, "polygon", 2);
-    return Outline(values, PolygonOutline(int(size[0]), size[1], size.size() > 2 ? size[2] : 0));
+    return Outline(values,
+                   PolygonOutline(RecipeValues::ToWhole(size[0], "polygon"), size[1], size.size() > 2 ? size[2] : 0));
 }
 
 MeshData Gear(const RecipeValues& values, const Json& arguments) {
     const Vec3 size = RecipeValues::ToVec3(arguments, "gear");
-    return Outline(values, GearOutline(int(size.x), size.y, size.z));
+    return Outline(values, GearOutline(RecipeValues::ToWhole(size.x, "gear"), size.y, size.z));
 }
 
 MeshData Strokes(const RecipeValues& values, const Json& arguments) {
@@ -120,7 +121,10 @@ MeshData Sheet(const RecipeValues& values, const Json& arguments) {
     if (rows.size() < 2) throw RecipeError("sheet needs two rows at least");
     SheetOptions options{.thickness = values.Number("thickness", 0.03f), .crease = values.Number("crease", 60)};
     const std::vector<float> grid = values.Numbers("grid"), folds = values.Numbers("folds");
-    if (grid.size() > 1) options.columns = int(grid[0]), options.rows = int(grid[1]);
+    if (grid.size() > 1) {
+        options.columns = RecipeValues::ToWhole(grid[0], "grid");
+        options.rows = RecipeValues::ToWhole(grid[1], "grid");
+    }
     if (folds.size() > 1) options.folds = int(folds[0]), options.foldDepth = folds[1];
     return MakeSheet(rows, options);
 }
@@ -132,8 +136,8 @@ MeshData Rock(const RecipeValues& values, const Json& radius) {
 
 MeshData Blades(const RecipeValues& values, const Json& size) {
     const Vec3 arguments = RecipeValues::ToVec3(size, "blades");
-    return MakeBlades(int(arguments.x), arguments.y, arguments.z, values.Number("width", 0.034f),
-                      values.Whole("seed", 1));
+    return MakeBlades(RecipeValues::ToWhole(arguments.x, "blades"), arguments.y, arguments.z,
+                      values.Number("width", 0.034f), values.Whole("seed", 1));
 }
 
 MeshData Group(const RecipeValues&, const Json& shapes) {
@@ -169,6 +173,18 @@ void Turn(MeshData& mesh, float degrees, const Vec3& axis) {
     mesh.Transform(glm::mat4_cast(AngleAxis(degrees, axis)));
 }
 
+void TurnX(MeshData& mesh, const Json& degrees) {
+    Turn(mesh, RecipeValues::ToNumber(degrees, "turnX"), kRight);
+}
+
+void TurnY(MeshData& mesh, const Json& degrees) {
+    Turn(mesh, RecipeValues::ToNumber(degrees, "turnY"), kUp);
+}
+
+void TurnZ(MeshData& mesh, const Json& degrees) {
+    Turn(mesh, RecipeValues::ToNumber(degrees, "turnZ"), kForward);
+}
+
 void Scale(MeshData& mesh, const Json& value) {
     const Vec3 factor = value.IsNumber() ? Vec3(value.ToFloat()) : RecipeValues::ToVec3(value, "scale");
     Mat4 matrix(1);
@@ -184,7 +200,8 @@ void Mirror(MeshData& mesh) {
     mesh.Append(other);
 }
 
-void Ring(MeshData& mesh, int copies) {
+void Ring(MeshData& mesh, const Json& value) {
+    const int copies = RecipeValues::ToWhole(RecipeValues::ToNumber(value, "ring"), "ring");
     const MeshData one = mesh;
     for (int i = 1; i < copies; ++i) {
         MeshData next = one;
@@ -196,8 +213,8 @@ void Ring(MeshData& mesh, int copies) {
 void Scatter(MeshData& mesh, const Json& arguments) {
     const std::vector<float> area = RecipeValues::ToNumbers(arguments, "scatter", 3);
     const MeshData one = std::exchange(mesh, {});
-    const auto count = std::uint32_t(std::max(area[0], 0.f));
-    const auto seed = std::uint32_t(area.size() > 3 ? area[3] : 1);
+    const auto count = std::uint32_t(std::max(RecipeValues::ToWhole(area[0], "scatter"), 0));
+    const auto seed = std::uint32_t(area.size() > 3 ? int(area[3]) : 1);
     for (std::uint32_t i = 0; i < count; ++i) {
         auto dice = [&](std::uint32_t which) { return FixedRandom(seed * 977 + i, which); };
         MeshData next = one;
@@ -236,15 +253,16 @@ using Change = void (*)(MeshData& mesh, const Json& value);
 const std::map<std::string_view, Change>& Changes() {
     static const std::map<std::string_view, Change> s_changes{
         {"move", [](MeshData& mesh, const Json& value) { mesh.Move(RecipeValues::ToVec3(value, "move")); }},
-        {"turnX", [](MeshData& mesh, const Json& value) { Turn(mesh, value.ToFloat(), kRight); }},
-        {"turnY", [](MeshData& mesh, const Json& value) { Turn(mesh, value.ToFloat(), kUp); }},
-        {"turnZ", [](MeshData& mesh, const Json& value) { Turn(mesh, value.ToFloat(), kForward); }},
-        {"smooth", [](MeshData& mesh, const Json& value) { mesh.Smooth(value.ToFloat()); }},
+        {"turnX", TurnX},
+        {"turnY", TurnY},
+        {"turnZ", TurnZ},
+        {"smooth", [](MeshData& mesh, const Json& value) { mesh.Smooth(RecipeValues::ToNumber(value, "smooth")); }},
         {"mirror", [](MeshData& mesh, const Json&) { Mirror(mesh); }},
-        {"ring", [](MeshData& mesh, const Json& value) { Ring(mesh, value.ToInt()); }},
+        {"ring", Ring},
         {"gloss",
          [](MeshData& mesh, const Json& value) {
-             for (MeshVertex& vertex : mesh.vertices) vertex.gloss = value.ToFloat();
+             const float gloss = RecipeValues::ToNumber(value, "gloss");
+             for (MeshVertex& vertex : mesh.vertices) vertex.gloss = gloss;
          }},
         {"scale", Scale},
         {"scatter", Scatter},
@@ -278,7 +296,7 @@ MeshData BuildShape(const Json& recipe) {
                 throw RecipeError("there is no \"" + name + "\"");
         }
         return mesh;
-    } catch (const RecipeError& problem) {
+    } catch (const std::exception& problem) {
         throw RecipeError(members[0].first + ": " + problem.what());
     }
 }
@@ -294,7 +312,10 @@ MeshData BuildShapes(const Json& recipe) {
 
 MeshData BuildMesh(const Json& recipe, std::string& error) {
     try {
-        return BuildShapes(recipe);
+        MeshData mesh = BuildShapes(recipe);
+        for (const MeshVertex& vertex : mesh.vertices)
+            if (!(Length(vertex.position) < 100'000)) throw RecipeError("a shape reaches out of the world");
+        return mesh;
     } catch (const RecipeError& problem) {
         error = problem.what();
         return {};

@@ -62,7 +62,7 @@ MeshData MakeBox(Vec3 size, float bevel) {
             vertex.position[axis] = sign[axis] * half[axis];
             vertex.normal = Vec3(0.f);
             vertex.normal[axis] = sign[axis];
-            mesh.vertices.push_back(vertex);
+            mesh.AddVertex(vertex);
         }
     }
     auto at = [](int corner, int axis) { return static_cast<std::uint32_t>(corner * 3 + axis); };
@@ -295,7 +295,7 @@ MeshData MakeBlades(int count, float height, float spread, float width, int seed
             vertex.position = corner;
             // Lit like the ground it stands on: leaves of single triangles would flicker otherwise.
             vertex.normal = glm::normalize(out * 0.3f + kUp);
-            mesh.vertices.push_back(vertex);
+            mesh.AddVertex(vertex);
         }
         for (const auto& [a, b, c] : {std::array{0u, 1u, 3u}, {0u, 3u, 2u}, {2u, 3u, 4u}})
             mesh.indices.insert(mesh.indices.end(), {first + a, first + b, first + c, first + a, first + c, first + b});

@@ -14,7 +14,14 @@ Vec3 RecipeValues::ToColor(const Json& value, std::string_view name) {
 
 float RecipeValues::ToNumber(const Json& value, std::string_view name) {
     if (!value.IsNumber()) throw RecipeError(std::string(name) + " is no number");
-    return value.ToFloat();
+    const float number = value.ToFloat();
+    if (!(std::abs(number) <= 10000)) throw RecipeError(std::string(name) + " is above 10000");
+    return number;
+}
+
+int RecipeValues::ToWhole(float value, std::string_view name) {
+    if (std::abs(value) > 1000) throw RecipeError(std::string(name) + " is above 1000");
+    return int(value);
 }
 
 std::vector<float> RecipeValues::ToNumbers(const Json& value, std::string_view name, std::size_t least) {
@@ -35,7 +42,7 @@ float RecipeValues::Number(std::string_view name, float fallback) const {
 }
 
 int RecipeValues::Whole(std::string_view name, int fallback) const {
-    return static_cast<int>(Number(name, static_cast<float>(fallback)));
+    return ToWhole(Number(name, float(fallback)), name);
 }
 
 std::vector<float> RecipeValues::Numbers(std::string_view name) const {

@@ -26,7 +26,9 @@ public:
     std::vector<Vec3> Colors(std::string_view name) const;
 
     static Vec3 ToColor(const Json& value, std::string_view name);
+    /// Numbers that no shape could mean are errors too: sizes above 10000, whole numbers such as counts above 1000.
     static float ToNumber(const Json& value, std::string_view name);
+    static int ToWhole(float value, std::string_view name);
     static std::vector<float> ToNumbers(const Json& value, std::string_view name, std::size_t least);
     static Vec3 ToVec3(const Json& value, std::string_view name);
 

@@ -6,12 +6,6 @@ namespace {
 std::vector<Light*> s_lights;
 }
 
-const std::vector<std::pair<std::string_view, eLight>>& NamesOf(eLight) {
-    static const std::vector<std::pair<std::string_view, eLight>> s_names{{"Directional", eLight::Directional},
-                                                                          {"Point", eLight::Point}};
-    return s_names;
-}
-
 void Light::Describe(Fields& fields) {
     fields.Add<&Light::kind, &Light::color, &Light::intensity, &Light::range>();
 }

@@ -5,7 +5,6 @@
 class Fields;
 
 enum class eLight { Directional, Point };
-const std::vector<std::pair<std::string_view, eLight>>& NamesOf(eLight);
 
 /// A lamp at its object's place, or the sun, which shines along the object's forward direction. Only one sun is drawn:
 /// see Environment.

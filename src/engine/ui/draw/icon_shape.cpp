@@ -58,7 +58,10 @@ Form ReadForm(const Json& json, std::string& error) {
             error = "\"" + name + "\" is no form";
         }
     }
-    if (!hasKind || form.numbers.size() < kLeastNumbers[int(form.kind)]) error = "a form lacks its numbers";
+    if (!hasKind || form.numbers.size() < kLeastNumbers[int(form.kind)])
+        error = "a form lacks its numbers";
+    else if (form.kind == Form::eKind::Star && !(form.numbers[0] >= 2 && form.numbers[0] <= 100))
+        error = "a star has 2 to 100 points";
     return form;
 }
 

@@ -36,12 +36,6 @@ UiQuad Blurred(const Area& area, float radius, float softness, const Color& colo
 
 }  // namespace
 
-const std::vector<std::pair<std::string_view, eBlur>>& NamesOf(eBlur) {
-    static const std::vector<std::pair<std::string_view, eBlur>> s_names{
-        {"None", eBlur::None}, {"Normal", eBlur::Normal}, {"Strong", eBlur::Strong}};
-    return s_names;
-}
-
 void Surface::Describe(Fields& fields) {
     fields.Add<&Surface::inset, &Surface::radius, &Surface::top, &Surface::bottom, &Surface::blur, &Surface::edgeWidth,
                &Surface::edge, &Surface::shine, &Surface::lipHeight, &Surface::lip, &Surface::shadow,

@@ -9,7 +9,6 @@ struct UiQuad;
 
 /// How much of the scene is seen through a surface, out of focus. Without such a picture it is a tinted panel.
 enum class eBlur { None, Normal, Strong };
-const std::vector<std::pair<std::string_view, eBlur>>& NamesOf(eBlur);
 
 /// How a panel, a button, a gauge looks: a box with round corners and everything that makes it a thing. Lies in
 /// `content/surfaces/`, or within the template that uses it.

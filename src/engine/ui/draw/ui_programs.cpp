@@ -169,7 +169,7 @@ void UiPrograms::Prepare() {
 /// "Interface/Glitch" draws with what stands under GLITCH.
 ShaderProgram& UiPrograms::ProgramFor(eProgram kind, const Material* effect, bool inScene) {
     if (!effect) return _programs[std::size_t(kind) + (inScene ? Count : 0)];
-    std::string define = " " + effect->shader().name().substr(effect->shader().name().rfind('/') + 1);
+    std::string define = ' ' + effect->shader().name().substr(effect->shader().name().rfind('/') + 1);
     std::transform(define.begin(), define.end(), define.begin(),
                    [](char letter) { return char(std::toupper(letter)); });
     const std::string key = define + std::to_string(int(kind)) + (inScene ? "s" : "");

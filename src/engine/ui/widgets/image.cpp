@@ -4,13 +4,6 @@
 #include "engine/text/glyph_atlas.h"
 #include "engine/ui/draw/picture_studio.h"
 
-const std::vector<std::pair<std::string_view, eFill>>& NamesOf(eFill) {
-    static const std::vector<std::pair<std::string_view, eFill>> s_names{
-        {"None", eFill::None}, {"Right", eFill::Right}, {"Left", eFill::Left},
-        {"Up", eFill::Up},     {"Down", eFill::Down},   {"Radial", eFill::Radial}};
-    return s_names;
-}
-
 namespace {
 
 // A box that fills up stays round at its end, so it never gets narrower than its height.

@@ -5,7 +5,6 @@
 #include "engine/ui/draw/surface.h"
 
 enum class eFill { None, Right, Left, Up, Down, Radial };
-const std::vector<std::pair<std::string_view, eFill>>& NamesOf(eFill);
 
 /// A panel, an icon, or an icon on a panel.
 class Image : public Graphic {

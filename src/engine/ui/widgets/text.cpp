@@ -4,18 +4,6 @@
 #include "engine/text/font.h"
 #include "engine/text/glyph_atlas.h"
 
-const std::vector<std::pair<std::string_view, eTextAlign>>& NamesOf(eTextAlign) {
-    static const std::vector<std::pair<std::string_view, eTextAlign>> s_names{
-        {"Left", eTextAlign::Left}, {"Center", eTextAlign::Center}, {"Right", eTextAlign::Right}};
-    return s_names;
-}
-
-const std::vector<std::pair<std::string_view, eTextAnchor>>& NamesOf(eTextAnchor) {
-    static const std::vector<std::pair<std::string_view, eTextAnchor>> s_names{
-        {"Top", eTextAnchor::Top}, {"Middle", eTextAnchor::Middle}, {"Bottom", eTextAnchor::Bottom}};
-    return s_names;
-}
-
 namespace {
 // Regular letters look too thin on dark ground.
 constexpr float kThinLetters = 0.02f;

@@ -4,9 +4,6 @@
 #include "engine/text/text_layout.h"
 #include "engine/ui/canvas/graphic.h"
 
-const std::vector<std::pair<std::string_view, eTextAlign>>& NamesOf(eTextAlign);
-const std::vector<std::pair<std::string_view, eTextAnchor>>& NamesOf(eTextAnchor);
-
 /// Words on a canvas, within the area of the object: as large as `size` says, a little smaller where they are too long,
 /// and cut with "…" where even that does not help.
 class Text final : public Graphic {

@@ -8,15 +8,6 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 
-const std::vector<std::pair<std::string_view, eTweenProperty>>& NamesOf(eTweenProperty) {
-    static const std::vector<std::pair<std::string_view, eTweenProperty>> s_names{
-        {"None", eTweenProperty::None},   {"Position", eTweenProperty::Position},
-        {"Scale", eTweenProperty::Scale}, {"Rotation", eTweenProperty::Rotation},
-        {"Turn", eTweenProperty::Turn},   {"Alpha", eTweenProperty::Alpha},
-        {"Color", eTweenProperty::Color}, {"Fill", eTweenProperty::Fill}};
-    return s_names;
-}
-
 void TweenAnimation::Describe(Fields& fields) {
     using T = TweenAnimation;
     fields("name", &T::id);

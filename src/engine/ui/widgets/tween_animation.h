@@ -19,7 +19,6 @@ enum class eTweenProperty {
     Color,
     Fill,
 };
-const std::vector<std::pair<std::string_view, eTweenProperty>>& NamesOf(eTweenProperty);
 
 /// A movement that a template brings along: `from` one value `to` another. Screens find several on one object by their
 /// `id`, and play them.

@@ -6,21 +6,12 @@
 
 struct Sprite;
 
-/// Holds the templates of what every screen uses. They are there in every scene from its first moment on, since
-/// anything may go wrong.
+/// Holds what every screen uses. It is there in every scene from its first moment on, since anything may go wrong.
 class CommonCanvasGroup final : public SceneService<CommonCanvasGroup> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
-    Ref<SceneObject> toastCanvasPrefab;
-    Ref<SceneObject> fullscreenYesNoCanvasPrefab;
-    Ref<SceneObject> yesNoCanvasPrefab;
-    Ref<SceneObject> okCanvasPrefab;
-    Ref<SceneObject> delayedLoadingCanvasPrefab;
-    Ref<SceneObject> waitingNetworkCanvasPrefab;
-    Ref<SceneObject> tooltipCanvasPrefab;
-    Ref<SceneObject> maintenanceCanvasPrefab;
+    std::vector<Ref<SceneObject>> canvases;  // made by their first use, but read with this
     Ref<SceneObject> alarmObjectPrefab;
     Ref<SceneObject> tutorialPlusAlarmObjectPrefab;
 

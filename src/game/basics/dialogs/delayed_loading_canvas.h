@@ -4,5 +4,4 @@
 /// The spinner while a screen is being loaded. It is seen only when that takes a while.
 class DelayedLoadingCanvas final : public ScreenCover<DelayedLoadingCanvas> {
 public:
-    static Ref<SceneObject> Template() { return CommonCanvasGroup::instance().delayedLoadingCanvasPrefab; }
 };

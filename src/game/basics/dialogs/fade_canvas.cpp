@@ -1,16 +1,11 @@
 #include "game/basics/dialogs/fade_canvas.h"
 
-#include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
 #include "engine/ui/widgets/image.h"
 
 void FadeCanvas::Describe(Fields& fields) {
     fields.Add<&FadeCanvas::fadeImage>();
-}
-
-Ref<SceneObject> FadeCanvas::Template() {
-    return LoadNow("FadeCanvas");
 }
 
 void FadeCanvas::OnCreated() {

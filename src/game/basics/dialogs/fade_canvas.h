@@ -8,7 +8,6 @@ class Image;
 class FadeCanvas final : public SceneService<FadeCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<Image> fadeImage;
 

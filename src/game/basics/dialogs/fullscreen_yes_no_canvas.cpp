@@ -2,16 +2,11 @@
 #include "engine/ui/widgets/text.h"
 
 #include "engine/animation/animator.h"
-#include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/text/text_extension.h"
 
 void FullscreenYesNoCanvas::Describe(Fields& fields) {
     using F = FullscreenYesNoCanvas;
     fields.Add<&F::animator, &F::titleText, &F::messageText, &F::OnClickYesButton, &F::OnClickNoButton>();
-}
-
-Ref<SceneObject> FullscreenYesNoCanvas::Template() {
-    return CommonCanvasGroup::instance().fullscreenYesNoCanvasPrefab;
 }
 
 void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,

@@ -9,7 +9,6 @@ class Text;
 class FullscreenYesNoCanvas final : public SceneService<FullscreenYesNoCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     /// Has the states "Modal Dialog In" and "Modal Dialog Out"; the second one switches the object off.
     Ref<Animator> animator;

@@ -5,7 +5,5 @@
 /// Says for some time that the back end is about to be looked after.
 class MaintenanceCanvas final : public SceneService<MaintenanceCanvas, NoticeCanvas> {
 public:
-    static Ref<SceneObject> Template();
-
     static void Show(bool show, const std::string& text = "", float remainTime = 0, float maxAlpha = 0);
 };

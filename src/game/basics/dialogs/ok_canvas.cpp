@@ -3,16 +3,11 @@
 #include "engine/ui/widgets/text.h"
 
 #include "engine/ui/canvas/canvas.h"
-#include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/text/text_extension.h"
 
 void OkCanvas::Describe(Fields& fields) {
     fields.Add<&OkCanvas::titleText, &OkCanvas::messageText, &OkCanvas::OnClickOkButton,
                &OkCanvas::OnClickBackgroundButton>();
-}
-
-Ref<SceneObject> OkCanvas::Template() {
-    return CommonCanvasGroup::instance().okCanvasPrefab;
 }
 
 void OkCanvas::OnCreated() {

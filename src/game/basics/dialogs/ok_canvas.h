@@ -9,7 +9,6 @@ class Text;
 class OkCanvas final : public SceneService<OkCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<Text> titleText;
     Ref<Text> messageText;

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/instances.h"
-#include "game/basics/dialogs/common_canvas_group.h"
 
 /// Lies over everything and takes all touches as long as it is shown; not counted.
 template <class T>

@@ -5,8 +5,6 @@
 /// A short message that goes by itself, also while the game is paused.
 class ToastCanvas final : public SceneService<ToastCanvas, NoticeCanvas> {
 public:
-    static Ref<SceneObject> Template();
-
     void ShowToast(const std::string& text, float remainTime = 2, float maxAlpha = 0.8f) {
         ShowCanvas(text, remainTime, maxAlpha);
     }

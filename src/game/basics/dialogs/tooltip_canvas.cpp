@@ -4,7 +4,6 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
-#include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/text/text_extension.h"
 
 namespace {
@@ -23,10 +22,6 @@ void TooltipCanvas::Describe(Fields& fields) {
     using T = TooltipCanvas;
     fields.Add<&T::rootList, &T::tooltipTextRectTransform, &T::tooltipTextList, &T::downScale, &T::startScale,
                &T::startAnimationDuration>();
-}
-
-Ref<SceneObject> TooltipCanvas::Template() {
-    return CommonCanvasGroup::instance().tooltipCanvasPrefab;
 }
 
 void TooltipCanvas::Show(bool show, eDirection direction, const std::string& text, float textWidth,

@@ -13,7 +13,6 @@ class Text;
 class TooltipCanvas final : public SceneService<TooltipCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     /// Where the bubble stands, or what it is for.
     enum eDirection { Bottom, Top, LeftBottom, CharacterInfo, StoryInfo };

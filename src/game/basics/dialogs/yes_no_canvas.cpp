@@ -1,17 +1,12 @@
 #include "game/basics/dialogs/yes_no_canvas.h"
 #include "engine/ui/widgets/text.h"
 
-#include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/text/text_extension.h"
 
 void YesNoCanvas::Describe(Fields& fields) {
     using Y = YesNoCanvas;
     fields.Add<&Y::titleText, &Y::messageText, &Y::OnClickYesButton, &Y::OnClickNoButton,
                &Y::OnClickBackgroundNoButton>();
-}
-
-Ref<SceneObject> YesNoCanvas::Template() {
-    return CommonCanvasGroup::instance().yesNoCanvasPrefab;
 }
 
 void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message, Action yesAction,

@@ -8,7 +8,6 @@ class Text;
 class YesNoCanvas final : public SceneService<YesNoCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<Text> titleText;
     Ref<Text> messageText;

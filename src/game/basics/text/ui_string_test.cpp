@@ -1,6 +1,8 @@
 #include "game/basics/text/ui_string.h"
 
 #include "engine/content/content_testing.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/text/localized_text.h"
 
 TEST(UIString, SpeaksTheLanguageOfThePlayer) {
     TestContent engine;
@@ -26,6 +28,10 @@ TEST(UIString, SpeaksTheLanguageOfThePlayer) {
     texts.Initialize("ARB");
     EXPECT_NE(GetString("Sun"), "شمس") << "letters stand in the order in which they are drawn";
     EXPECT_EQ(texts.unlocalizedFont().name, "Noto Sans");
+    const Ref<SceneObject> number = SceneObject::Create("Number");
+    number->Add<Text>()->font = texts.localizedFont().name;
+    number->Add<UnlocalizedText>();
+    EXPECT_EQ(number->Get<Text>()->font, "Noto Sans");
     texts.Initialize("FRN");
     EXPECT_TRUE(texts.localizedFont().missing);
 }

@@ -3,7 +3,9 @@
 #include "engine/core/engine_testing.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/events/event_system.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
+#include "game/basics/widgets/menu_button.h"
 
 TEST(ButtonScale, AButtonGivesWayAndJumpsBack) {
     TestEngine engine;
@@ -35,4 +37,17 @@ TEST(ButtonScale, AButtonGivesWayAndJumpsBack) {
     scale->OnPointerDown({});
     engine.Run(1);
     EXPECT_FLOAT_EQ(size(), 1);
+}
+
+TEST(MenuButton, RaisesItsPictureWhileItIsOn) {
+    TestEngine engine;
+    const Ref<SceneObject> tab = SceneObject::Create("Tab");
+    Rect* picture = SceneObject::Create("Picture", tab.Get())->Add<Rect>();
+    auto* button = tab->Add<MenuButton>();
+    button->foregroundTransform = picture;
+    for (const bool on : {true, false}) {
+        button->isOn = on;
+        engine.Run(1);
+        EXPECT_EQ(picture->anchoredPosition(), on ? Vec2(-8, 8) : Vec2(0));
+    }
 }

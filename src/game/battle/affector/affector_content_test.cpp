@@ -85,13 +85,13 @@ std::map<std::string, std::string> FilledSlots(const Row& row) {
     std::map<std::string, std::string> filled;
     int number = 0;
     for (const float value : {row.fValue1, row.fValue2, row.fValue3, row.fValue4})
-        if (++number; value != 0) filled["f" + std::to_string(number)] = NumberText(value);
+        if (++number; value != 0) filled['f' + std::to_string(number)] = NumberText(value);
     number = 0;
     for (const int value : {row.iValue1, row.iValue2, row.iValue3})
-        if (++number; value != 0) filled["i" + std::to_string(number)] = std::to_string(value);
+        if (++number; value != 0) filled['i' + std::to_string(number)] = std::to_string(value);
     number = 0;
     for (const std::string& value : {row.sValue1, row.sValue2, row.sValue3, row.sValue4.value_or("")})
-        if (++number; !value.empty()) filled["s" + std::to_string(number)] = value;
+        if (++number; !value.empty()) filled['s' + std::to_string(number)] = value;
     return filled;
 }
 

@@ -6,8 +6,6 @@
 /// fight.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
-    static Ref<SceneObject> Template();
-
     /// The text as it is read, not its id.
     void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1) {
         ShowCanvas(text, remainTime, maxAlpha);

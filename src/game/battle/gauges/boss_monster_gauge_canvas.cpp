@@ -12,7 +12,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
@@ -30,10 +29,6 @@ float HpPer1Line() {
 }
 
 }  // namespace
-
-Ref<SceneObject> BossMonsterGaugeCanvas::Template() {
-    return BattleManager::instance().bossMonsterHPGaugePrefab;
-}
 
 void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;

@@ -17,7 +17,6 @@ class TweenAnimation;
 class BossMonsterGaugeCanvas final : public SceneService<BossMonsterGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<Slider> hpRatio1Slider;
     Ref<Rect> lateFill1RectTransform;  // what was just lost, below the fill

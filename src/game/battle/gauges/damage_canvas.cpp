@@ -3,11 +3,6 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
-#include "game/battle/battle_manager.h"
-
-Ref<SceneObject> DamageCanvas::Template() {
-    return BattleManager::instance().damageCanvasPrefab;
-}
 
 void DamageCanvas::Describe(Fields& fields) {
     fields.Add<&DamageCanvas::damageImage, &DamageCanvas::edges>();

@@ -9,7 +9,6 @@ class Image;
 class DamageCanvas final : public SceneService<DamageCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<Image> damageImage;
     Ref<CanvasGroup> edges;  // the middle stays clear, where the warnings are

@@ -3,7 +3,6 @@
 #include "engine/core/game_time.h"
 #include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/gauges/floating_damage_text.h"
 
@@ -12,10 +11,6 @@ namespace {
 constexpr double kContinuousDelay = 1.5;
 
 }  // namespace
-
-Ref<SceneObject> FloatingDamageTextRootCanvas::Template() {
-    return BattleManager::instance().floatingDamageTextRootCanvasPrefab;
-}
 
 void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
     using F = FloatingDamageTextRootCanvas;

@@ -27,7 +27,6 @@ enum class eFloatingDamageType {
 class FloatingDamageTextRootCanvas final : public SceneService<FloatingDamageTextRootCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     std::vector<Ref<SceneObject>> floatingDamageTextPrefabList;
     std::vector<Vec3> positionAnimationTargetList;  // where the words of each template drift to

@@ -2,12 +2,7 @@
 
 #include "engine/core/scene_object.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/battle_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
-
-Ref<SceneObject> LampOutCanvas::Template() {
-    return BattleManager::instance().lampOutPrefab;
-}
 
 void LampOutCanvas::Show() {
     instance().object().SetActive(true);

@@ -6,7 +6,6 @@
 class LampOutCanvas final : public SceneService<LampOutCanvas> {
 public:
     static void Describe(Fields&) {}
-    static Ref<SceneObject> Template();
 
     static void Show();
 };

@@ -7,7 +7,6 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/battle_manager.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/player_actor.h"
 
@@ -25,10 +24,6 @@ float SegmentFor(float maxHp) {
 }
 
 }  // namespace
-
-Ref<SceneObject> PlayerGaugeCanvas::Template() {
-    return BattleManager::instance().playerHPGaugePrefab;
-}
 
 void PlayerGaugeCanvas::Describe(Fields& fields) {
     fields.Add<&PlayerGaugeCanvas::canvasGroup, &PlayerGaugeCanvas::offsetRootObject, &PlayerGaugeCanvas::energyBar,

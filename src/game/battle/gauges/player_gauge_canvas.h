@@ -12,7 +12,6 @@ class Text;
 class PlayerGaugeCanvas final : public SceneService<PlayerGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<CanvasGroup> canvasGroup;
     Ref<SceneObject> offsetRootObject;  // what is seen of it

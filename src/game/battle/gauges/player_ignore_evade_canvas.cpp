@@ -4,7 +4,6 @@
 #include "engine/ui/widgets/text.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
-#include "game/battle/battle_manager.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -12,10 +11,6 @@ namespace {
 constexpr float kNearCamera = 8;
 
 }  // namespace
-
-Ref<SceneObject> PlayerIgnoreEvadeCanvas::Template() {
-    return BattleManager::instance().playerIgnoreEvadeCanvasPrefab;
-}
 
 void PlayerIgnoreEvadeCanvas::Describe(Fields& fields) {
     fields.Add<&PlayerIgnoreEvadeCanvas::rootObject, &PlayerIgnoreEvadeCanvas::percentText,

@@ -14,7 +14,6 @@ public:
     enum eImageType { Accuracy, Charging };
 
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<SceneObject> rootObject;  // what is seen of it
     std::vector<Ref<SceneObject>> imageObjectList;

@@ -1,13 +1,8 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 
 #include "game/battle/action_controller.h"
-#include "game/battle/battle_manager.h"
 #include "game/battle/gauges/skill_slot_icon.h"
 #include "game/battle/player_actor.h"
-
-Ref<SceneObject> SkillSlotCanvas::Template() {
-    return BattleManager::instance().skillSlotCanvasPrefab;
-}
 
 void SkillSlotCanvas::Describe(Fields& fields) {
     fields.Add<&SkillSlotCanvas::skillSlotIconPrefab, &SkillSlotCanvas::ultimateSkillSlotTransform>();

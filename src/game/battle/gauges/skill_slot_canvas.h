@@ -10,7 +10,6 @@ class SkillSlotIcon;
 class SkillSlotCanvas final : public SceneService<SkillSlotCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<SceneObject> skillSlotIconPrefab;
     Ref<SceneObject> ultimateSkillSlotTransform;  // the icon hangs below it

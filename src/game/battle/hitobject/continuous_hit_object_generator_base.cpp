@@ -17,12 +17,6 @@
 
 using Base = ContinuousHitObjectGeneratorBase;
 
-const std::vector<std::pair<std::string_view, Base::eMoveType>>& NamesOf(Base::eMoveType) {
-    static const std::vector<std::pair<std::string_view, Base::eMoveType>> s_names{
-        {"None", Base::eMoveType::None}, {"Forward", Base::eMoveType::Forward}};
-    return s_names;
-}
-
 void ContinuousHitObjectGeneratorBase::Describe(Fields& fields) {
     fields.Add<&Base::disableOnChangeState, &Base::ignoreMainHitObject, &Base::attachChild, &Base::createCount,
                &Base::moveType, &Base::moveSpeed, &Base::checkQuadBound>();

@@ -71,6 +71,3 @@ private:
     int _repeatIndex = 0;
     int _repeatAddCountByLevelPack = 0;
 };
-
-const std::vector<std::pair<std::string_view, ContinuousHitObjectGeneratorBase::eMoveType>>& NamesOf(
-    ContinuousHitObjectGeneratorBase::eMoveType);

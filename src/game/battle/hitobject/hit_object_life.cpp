@@ -133,7 +133,7 @@ void HitObject::OnFinalizeByRangeSignal() {
 }
 
 void HitObject::OnFinalizeByRemove(float hitEffectShowRate) {
-    if (hitEffectShowRate >= 1 || (hitEffectShowRate > 0 && hitEffectShowRate >= Random::global().Value()))
+    if (hitEffectShowRate >= 1 || (hitEffectShowRate > 0 && hitEffectShowRate >= Random::looks().Value()))
         HitEffect::ShowHitEffect(*_signal, transform().position(), transform().forward(),
                                  _statusStructForHitObject.weaponIDAtCreation);
     FinalizeHitObject(true);

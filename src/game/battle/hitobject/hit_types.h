@@ -1,7 +1,4 @@
 #pragma once
-#include <string_view>
-#include <utility>
-#include <vector>
 
 // The choices of a hit's description. Their numbers may stand in content, their names too.
 
@@ -40,14 +37,3 @@ enum class eHowitzerType { FixedTime, FixedSpeed };
 
 /// The line from where a hit begins to where it strikes.
 enum class eLineRendererType { None, LineRenderer, RayDesigner, ProceduralLightning };
-
-template <class E>
-using EnumNames = std::vector<std::pair<std::string_view, E>>;
-
-const EnumNames<eTargetDetectType>& NamesOf(eTargetDetectType);
-const EnumNames<ePresetType>& NamesOf(ePresetType);
-const EnumNames<eCreatePositionType>& NamesOf(eCreatePositionType);
-const EnumNames<eMovementType>& NamesOf(eMovementType);
-const EnumNames<eStartDirectionType>& NamesOf(eStartDirectionType);
-const EnumNames<eHowitzerType>& NamesOf(eHowitzerType);
-const EnumNames<eLineRendererType>& NamesOf(eLineRendererType);

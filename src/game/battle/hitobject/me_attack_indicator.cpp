@@ -17,25 +17,6 @@ void MeAttackIndicator::Describe(Fields& fields) {
                &MeAttackIndicator::registerCustomTargetPosition>();
 }
 
-const std::vector<std::pair<std::string_view, MeAttackIndicator::eIndicatorType>>& NamesOf(
-    MeAttackIndicator::eIndicatorType) {
-    using enum MeAttackIndicator::eIndicatorType;
-    static const std::vector<std::pair<std::string_view, MeAttackIndicator::eIndicatorType>> s_names{{"Prefab", Prefab},
-                                                                                                     {"Line", Line}};
-    return s_names;
-}
-
-const std::vector<std::pair<std::string_view, MeAttackIndicator::eCreatePositionType>>& NamesOf(
-    MeAttackIndicator::eCreatePositionType) {
-    using enum MeAttackIndicator::eCreatePositionType;
-    static const std::vector<std::pair<std::string_view, MeAttackIndicator::eCreatePositionType>> s_names{
-        {"LocalPosition", LocalPosition},
-        {"TargetPosition", TargetPosition},
-        {"RushPosition", RushPosition},
-        {"WorldPosition", WorldPosition}};
-    return s_names;
-}
-
 /// Rooted actors do not get there, slowed ones not so far.
 static Vec3 WithinReach(const Actor& actor, const Vec3& point) {
     const Vec3 position = actor.transform().position();

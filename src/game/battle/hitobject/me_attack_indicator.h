@@ -45,8 +45,3 @@ struct MeAttackIndicator : std::enable_shared_from_this<MeAttackIndicator> {
     AttackIndicator* InitializeForGenerator(const Vec3& position, const Quat& rotation,
                                             const Transform& spawnTransform) const;
 };
-
-const std::vector<std::pair<std::string_view, MeAttackIndicator::eIndicatorType>>& NamesOf(
-    MeAttackIndicator::eIndicatorType);
-const std::vector<std::pair<std::string_view, MeAttackIndicator::eCreatePositionType>>& NamesOf(
-    MeAttackIndicator::eCreatePositionType);

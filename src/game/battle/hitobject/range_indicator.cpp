@@ -2,7 +2,6 @@
 
 #include "engine/core/game_time.h"
 #include "engine/render/effects/line_renderer.h"
-#include "game/battle/battle_manager.h"
 
 namespace {
 
@@ -18,10 +17,6 @@ constexpr Color kOutOfRange{1, 0, 0, 1};
 
 void RangeIndicator::Describe(Fields& fields) {
     fields.Add<&RangeIndicator::lineRenderer, &RangeIndicator::segments>();
-}
-
-Ref<SceneObject> RangeIndicator::Template() {
-    return BattleManager::instance().rangeIndicatorPrefab;
 }
 
 void RangeIndicator::OnCreated() {

@@ -9,7 +9,6 @@ class LineRenderer;
 class RangeIndicator final : public SceneService<RangeIndicator> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<LineRenderer> lineRenderer;
     int segments = 80;

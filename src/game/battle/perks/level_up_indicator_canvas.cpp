@@ -46,10 +46,6 @@ void LowerRemainCount(int levelUpType) {
 
 }  // namespace
 
-Ref<SceneObject> LevelUpIndicatorCanvas::Template() {
-    return BattleManager::instance().levelUpIndicatorPrefab;
-}
-
 void LevelUpIndicatorCanvas::Describe(Fields& fields) {
     using L = LevelUpIndicatorCanvas;
     fields.Add<&L::canvasGroup, &L::buttonRootObject, &L::buttonList, &L::exclusiveButton, &L::exclusiveOkButtonObject,

@@ -23,7 +23,6 @@ public:
     enum eLevelUpType { LevelUp, LevelPack, NoHitLevelPack };
 
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<CanvasGroup> canvasGroup;
     Ref<SceneObject> buttonRootObject;

@@ -94,7 +94,7 @@ void TimeSpaceAltar::RefreshEnhanceInfo() {
     const EquipDataPtr equip = TimeSpaceData::instance().GetEquippedDataByType(positionIndex);
     const int level = equip ? equip->enhanceLevel : 0;
     enhanceText->object().SetActive(level > 0);
-    enhanceText->text = "+" + std::to_string(level);
+    enhanceText->text = '+' + std::to_string(level);
 }
 
 void TimeSpaceAltar::RefreshAlarmObject() {

@@ -17,14 +17,6 @@ void TimeSpaceObject::Describe(Fields& fields) {
     fields.Add<&T::recipientObject, &T::timeSpaceObjectType>();
 }
 
-const std::vector<std::pair<std::string_view, TimeSpaceObject::eTimeSpaceObjectType>>& NamesOf(
-    TimeSpaceObject::eTimeSpaceObjectType) {
-    using T = TimeSpaceObject;
-    static const std::vector<std::pair<std::string_view, T::eTimeSpaceObjectType>> s_names{
-        {"AutoEquip", T::AutoEquip}, {"Sell", T::Sell}, {"Reconstruct", T::Reconstruct}};
-    return s_names;
-}
-
 void TimeSpaceObject::OnEnabled() {
     if (timeSpaceObjectType == Reconstruct && EventManager::instance().reservedOpenReconstructEvent) ShowIndicator();
 }

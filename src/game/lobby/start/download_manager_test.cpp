@@ -18,7 +18,6 @@ public:
         folder = ::mkdtemp(name.data());
         file = folder / "server/strings/news.csv";
         std::filesystem::create_directories(file.parent_path());
-        std::filesystem::copy_file(Content::FindInstalled() / "folders.json", folder / "server/folders.json");
         std::ofstream(file) << "id,eng\nNews,There is news\n";
         OpenContent();
     }

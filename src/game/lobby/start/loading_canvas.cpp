@@ -1,6 +1,5 @@
 #include "game/lobby/start/loading_canvas.h"
 
-#include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/ui/widgets/image.h"
@@ -33,10 +32,6 @@ void LoadingCanvas::Describe(Fields& fields) {
     using L = LoadingCanvas;
     fields.Add<&L::progressObject, &L::progressImage, &L::progressText, &L::objectFadeTweenAnimation,
                &L::backgroundFadeTweenAnimation, &L::OnCompleteObjectFade, &L::OnCompleteBackgroundFade>();
-}
-
-Ref<SceneObject> LoadingCanvas::Template() {
-    return LoadNow("LoadingCanvas");
 }
 
 void LoadingCanvas::OnEnabled() {

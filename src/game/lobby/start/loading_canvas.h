@@ -9,7 +9,6 @@ class TweenAnimation;
 class LoadingCanvas final : public SceneService<LoadingCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<SceneObject> progressObject;
     Ref<Image> progressImage;

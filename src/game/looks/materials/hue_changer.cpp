@@ -10,8 +10,7 @@ void HueChanger::Describe(Fields& fields) {
 }
 
 void HueChanger::OnEnabled() {
-    static Random s_dice(13);  // looks draw no lots of the fight
-    const float hue = s_dice.Range(hueMinVolume, hueMaxVolume);
+    const float hue = Random::looks().Range(hueMinVolume, hueMaxVolume);
     std::vector<MeshRenderer*> renderers;
     object().GetAllInChildren(renderers);
     for (MeshRenderer* renderer : renderers) {
@@ -24,7 +23,7 @@ void HueChanger::OnEnabled() {
                 material->SetFloat(ShaderPropertyId("_HueCB"), hue);
         } else if (setting == SkinnedMeshRenderer) {
             for (const MaterialRef& material : renderer->materials())
-                material->SetFloat(ShaderPropertyId("_HueC"), s_dice.Range(hueMinVolume, hueMaxVolume));
+                material->SetFloat(ShaderPropertyId("_HueC"), Random::looks().Range(hueMinVolume, hueMaxVolume));
         }
     }
 }

@@ -17,7 +17,7 @@ MaterialRef TakeMaterial(const SceneObject& object) {
 }
 
 float Draw(const Vec2& range) {
-    return Random::global().Range(range.x, range.y);
+    return Random::looks().Range(range.x, range.y);
 }
 
 }  // namespace

@@ -32,3 +32,15 @@ TEST(EmissiveUpdater, LeavesSharedMaterialsAsTheyWereAndOthersTheirOwn) {
     engine.Frames(1);
     EXPECT_EQ(shared->GetColor(emissive).r, 1);
 }
+
+TEST(PropertyCurve, DrivesANumberOfTheMaterial) {
+    TestEngine engine;
+    const int intensity = ShaderPropertyId("_ColorIntensity");
+    const Ref<SceneObject> root = SceneObject::Create("Root");
+    const Ref<MeshRenderer> thing = Thing(root.Get(), Material::Make("Surface"));
+    auto* curve = root->Add<PropertyCurve>();
+    curve->propertyName = "_ColorIntensity";
+    curve->curve = Curve({{0, 1, 2, 2}, {1, 3, 2, 2}});
+    engine.Run(0.5f);
+    EXPECT_NEAR(thing->materials()[0]->GetFloat(intensity), 2, 0.05f);
+}

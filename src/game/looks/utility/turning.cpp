@@ -81,7 +81,7 @@ void RandomRotate::Describe(Fields& fields) {
 }
 
 void RandomRotate::OnEnabled() {
-    const auto draw = [](bool apply) { return apply ? Random::global().Range(0, 360) : 0; };
+    const auto draw = [](bool apply) { return apply ? Random::looks().Range(0, 360) : 0; };
     const Vec3 angles(draw(applyX), draw(applyY), draw(applyZ));
     transform().SetLocalRotation(transform().localRotation() * Euler(angles));
 }

@@ -18,7 +18,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
@@ -59,10 +58,6 @@ void Clink() {
 }
 
 }  // namespace
-
-Ref<SceneObject> BattleResultCanvas::Template() {
-    return BattleManager::instance().battleResultPrefab;
-}
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;

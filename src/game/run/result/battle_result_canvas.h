@@ -21,7 +21,6 @@ class Text;
 class BattleResultCanvas final : public SceneService<BattleResultCanvas> {
 public:
     static void Describe(Fields& fields);
-    static Ref<SceneObject> Template();
 
     Ref<SceneObject> resultStagePrefab;
     Ref<Text> chapterRomanNumberText;
