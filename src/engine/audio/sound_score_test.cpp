@@ -1,8 +1,8 @@
 #include "engine/audio/sound_score.h"
 
-#include <gtest/gtest.h>
-
-#include "engine/audio/sound_recipe.h"
+#include "engine/audio/sound_clip.h"
+#include "engine/content/content_testing.h"
+#include "engine/content/load.h"
 
 TEST(SoundScore, NotesHaveTheirPitch) {
     EXPECT_NEAR(NoteHertz("A4"), 440, 0.01f);
@@ -33,4 +33,22 @@ TEST(SoundScore, SignsBecomeNotesInTime) {
     recipe.song.push_back("C");
     ReadScore(recipe, errors);
     EXPECT_EQ(errors.size(), 4u) << "X9 twice, the voice and the part";
+}
+
+TEST(SoundScore, TimesThatNoSoundHasAreRefused) {
+    const std::pair<const char*, const char*> kCases[] = {
+        {R"({ "layers": [{ "at": -1 }] })", "each time of a layer lies between 0 and 60"},
+        {R"({ "layers": [{ "decay": 1e9 }] })", "each time of a layer lies between 0 and 60"},
+        {R"({ "tempo": 0 })", "tempo lies between 10 and 1000"},
+        {R"({ "voices": { "harp": { "step": 0 } } })", "voices.harp.step lies between 0.01 and 1000"},
+        {R"({ "parts": { "A": { "beats": 1e9 } } })", "parts.A.beats lies between 0 and 1000"},
+    };
+    for (const auto& [recipe, line] : kCases) {
+        TestContent engine;
+        engine.Write("installed/folders.json", R"({ "assets": ["sounds"] })");
+        engine.Write("installed/sounds/Bell.json", recipe);
+        engine.Open();
+        EXPECT_TRUE(LoadNow<SoundClip>("Bell"));
+        EXPECT_EQ(Log::TakeErrors(), std::vector<std::string>{std::string("content/sounds/Bell.json: ") + line});
+    }
 }

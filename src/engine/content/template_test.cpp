@@ -32,6 +32,15 @@ struct Door final : Component {
     Event<> opened;
 };
 
+/// Stands beside a door, and lets ever new ones begin if it is told to.
+struct Bell final : Component {
+    static void Describe(Fields& fields) { fields.Add<&Bell::copies>(); }
+    Ref<SceneObject> copies;
+
+    void OnCreated() override { Need<Door>().width = 2; }
+    void OnStart() override { Instantiate(copies); }
+};
+
 struct Lodge final : SceneService<Lodge> {
     static void Describe(Fields& fields) { fields.Add<&Lodge::name>(); }
     std::string name;
@@ -40,6 +49,7 @@ struct Lodge final : SceneService<Lodge> {
 struct Templates : TestContent {
     Templates() {
         ComponentRegistry::global().Add<Door>();
+        ComponentRegistry::global().Add<Bell>();
         ComponentRegistry::global().Add<Lodge>();
     }
     void Template(const std::string& address, const std::string& text) {
@@ -181,6 +191,27 @@ TEST(Template, EveryFaultIsOneLineAndTheRestWorks) {
     for (std::size_t i = 0; i < std::max(lines.size(), expected.size()); ++i)
         EXPECT_EQ(i < lines.size() ? lines[i].substr(0, i < expected.size() ? expected[i].size() : 999) : "nothing",
                   i < expected.size() ? expected[i] : "nothing");
+}
+
+TEST(Template, WhatCannotLiveSaysSo) {
+    const std::pair<const char*, const char*> kCases[] = {
+        {R"({ "components": [{ "type": "Bell", "copies": "@Nothing" }] })",
+         "OnCreated of Bell on \"House\": there is no Door here"},
+        {R"({ "components": [{ "type": "Door" }, { "type": "Bell", "copies": "." }] })",
+         "\"House\" and what it makes begin ever new ones"},
+        {R"({ "components": [{ "type": "Door", "width": 1e300 }] })",
+         "content/ui/House.json: House: Door.width: expected a number, found 1e+300"},
+        {R"({ "components": [{ "type": "Door", "wood": 7 }] })",
+         "content/ui/House.json: House: Door.wood: expected one of Oak, Pine, found 7"},
+    };
+    for (const auto& [text, line] : kCases) {
+        Templates engine;
+        engine.Template("Nothing", "{}");
+        engine.Template("House", text);
+        engine.Make("House");
+        engine.Frames(1);
+        EXPECT_EQ(Log::TakeErrors(), std::vector<std::string>{line});
+    }
 }
 
 TEST(Template, ASweepFindsWhatIsLeftOpen) {

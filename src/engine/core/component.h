@@ -27,7 +27,6 @@ public:
     /// Another component of the same object, or null.
     template <class T>
     T* Get() const;
-    /// The same where there has to be one: its callback ends with an error line that names it.
     template <class T>
     T& Need() const;
 

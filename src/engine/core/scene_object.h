@@ -64,6 +64,13 @@ public:
             if (T* found = As<T>(*component)) return found;
         return nullptr;
     }
+    /// The same where a template has to bring one: without it the caller ends with an error line that names the class.
+    template <class T>
+    T& Need() const {
+        T* found = Get<T>();
+        if (!found) ThrowMissing(ClassName<T>());
+        return *found;
+    }
     template <class T>
     T* GetOrAdd() {
         T* found = Get<T>();
@@ -139,7 +146,5 @@ T* Component::Get() const {
 
 template <class T>
 T& Component::Need() const {
-    T* found = Get<T>();
-    if (!found) ThrowMissing(ClassName<T>());
-    return *found;
+    return _object->Need<T>();
 }

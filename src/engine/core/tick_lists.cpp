@@ -18,6 +18,7 @@ struct Bucket {
 std::vector<std::unique_ptr<Bucket>> s_buckets[3];
 std::vector<Ref<Component>> s_starts;
 constexpr int kEarliest = std::numeric_limits<int>::min(), kLatest = std::numeric_limits<int>::max();
+constexpr std::size_t kMostStarts = 100'000;  // in one slot; a whole map has a tenth of that
 constexpr const char* kNames[] = {"OnPhysicsStep", "OnUpdate", "OnLateUpdate"};
 
 Bucket& BucketOf(int tick, int order) {
@@ -59,7 +60,8 @@ void TickLists::CloseUpdates() {
     for (auto& bucket : s_buckets[int(eTick::Update)]) bucket->closedAt = bucket->list.size();
 }
 
-// Aligned, so that its inner loop lies in one line of the processor's cache wherever the linker puts it: a fifth faster.
+// Aligned, so that its inner loop lies in one line of the processor's cache wherever the linker puts it: a fifth
+// faster.
 template <eTick kTick>
 [[gnu::aligned(64)]] void TickLists::RunBucketsOf(int firstOrder, int endOrder) {
     constexpr int tick = int(kTick);
@@ -120,6 +122,10 @@ void TickLists::RunStarts() {
     for (std::size_t i = 0; i < s_starts.size(); ++i) {
         Component* component = s_starts[i].Get();
         if (!component) continue;
+        if (i == kMostStarts) {
+            Log::Error("\"{}\" and what it makes begin ever new ones", component->object().name);
+            break;
+        }
         component->_startQueued = false;
         if (!component->_running || component->_started) continue;  // switched off meanwhile: asks again when it is on
         component->_started = true;

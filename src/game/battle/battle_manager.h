@@ -100,7 +100,9 @@ public:
     void On10SecondAgoActiveExitArea() { _currentBattleMode->On10SecondAgoActiveExitArea(); }
     void OnSuccessExitArea() { _currentBattleMode->OnSuccessExitArea(); }
 
-    void OnUpdate() override { _currentBattleMode->Update(); }
+    void OnUpdate() override {
+        if (_currentBattleMode) _currentBattleMode->Update();
+    }
 
 private:
     std::unique_ptr<BattleMode> _currentBattleMode;

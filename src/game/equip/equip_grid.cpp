@@ -18,7 +18,7 @@ void EquipGrid::Show(std::vector<EquipDataPtr> items, bool fromStart) {
         return std::find(_items.begin(), _items.end(), item) == _items.end();
     });
     for (Cell& cell : _cells) HideCell(cell);
-    ScrollView& view = *Get<ScrollView>();
+    ScrollView& view = Need<ScrollView>();
     const int rows = (int(_items.size()) + columns - 1) / columns;
     view.content->SetHeight(2 * padding.y + float(rows) * cellStep.y);
     fromStart ? view.ScrollToStart() : view.SetOffset(view.offset());
@@ -31,8 +31,8 @@ void EquipGrid::HideCell(Cell& cell) {
 }
 
 void EquipGrid::Arrange() {
-    const ScrollView& view = *Get<ScrollView>();
-    const float top = view.offset().y - padding.y, height = Rect::Around(object())->height();
+    const ScrollView& view = Need<ScrollView>();
+    const float top = view.offset().y - padding.y, height = Need<Rect>().height();
     const int count = int(_items.size());
     const int first = std::clamp(int(std::floor(top / cellStep.y)) * columns, 0, count);
     const int end = std::clamp(int(std::ceil((top + height) / cellStep.y)) * columns, first, count);
@@ -45,12 +45,12 @@ void EquipGrid::Arrange() {
 EquipGrid::Cell& EquipGrid::CellFor(int index) {
     if (_cells.empty()) {
         // One row more than fits, since two of them can be cut.
-        const int rows = int(Rect::Around(object())->height() / cellStep.y) + 2;
-        const ScrollView& view = *Get<ScrollView>();
+        const int rows = int(Need<Rect>().height() / cellStep.y) + 2;
+        const ScrollView& view = Need<ScrollView>();
         for (int i = 0; i < rows * columns; ++i) {
             const Ref<SceneObject> cell = Instantiate(contentItemPrefab, &view.content->object());
             cell->SetActive(false);
-            cell->Get<Rect>()->SetAnchors({0, 1}, {0, 1});
+            cell->Need<Rect>().SetAnchors({0, 1}, {0, 1});
             _cells.push_back({Ref<EquipCanvasListItem>(cell->Get<EquipCanvasListItem>())});
         }
     }

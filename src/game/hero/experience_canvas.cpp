@@ -36,7 +36,7 @@ void ExperienceCanvas::Describe(Fields& fields) {
 }
 
 void ExperienceCanvas::OnCreated() {
-    _defaultBackButtonPosition = backButton->Get<Rect>()->anchoredPosition();
+    _defaultBackButtonPosition = backButton->Need<Rect>().anchoredPosition();
 }
 
 void ExperienceCanvas::OnStart() {
@@ -62,7 +62,7 @@ void ExperienceCanvas::ChangeExperienceMode() {
     const Ref<SceneObject> rig = CustomFollowCamera::instance().object();
     inputLockObject->SetActive(true);
     backButton->interactable = true;
-    backButton->Get<Rect>()->SetAnchoredPosition(backButtonHideRectTransform->anchoredPosition());
+    backButton->Need<Rect>().SetAnchoredPosition(backButtonHideRectTransform->anchoredPosition());
     _tweenRemainTime = std::max({positionTweenTime, rotationTweenTime, fovTweenTime});
 
     Tween::Move(rig, CharacterListCanvas::rootOffsetPosition + list.GetLastCameraOffset(), positionTweenTime);

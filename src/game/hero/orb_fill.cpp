@@ -11,10 +11,10 @@ void OrbFill::Describe(Fields& fields) {
 
 void OrbFill::ResetFill() {
     Fill = 0;
-    Get<Image>()->SetFillAmount(0);
+    Need<Image>().SetFillAmount(0);
 }
 
 void OrbFill::OnUpdate() {
-    Image& image = *Get<Image>();
+    Image& image = Need<Image>();
     image.SetFillAmount(Lerp(image.fillAmount(), Fill, Time::delta() * AnimationSpeed));
 }

@@ -98,7 +98,7 @@ void PresentChaos() {
             OpenChaosEventGatePillar::instance().object().SetActive(false);
             const Vec3 place = StageManager::instance().currentGatePillarSpawnPosition;
             pillar->transform.SetPosition(place);
-            pillar->Get<GatePillar>()->descriptionObjectIndicatorShowDelayTime = 0.5f;
+            pillar->Need<GatePillar>().descriptionObjectIndicatorShowDelayTime = 0.5f;
             if (EnergyGaugeCanvas::IsShown()) EnergyGaugeCanvas::instance().transform().SetPosition(place);
         };
     }

@@ -6,6 +6,6 @@
 #include "game/shop/random_box_screen_canvas.h"
 
 void MakesRoom::OnUpdate() {
-    Get<Canvas>()->SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
+    Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
                               !RandomBoxScreenCanvas::IsShown());
 }

@@ -27,7 +27,7 @@ void RoadSign::ShowIndicator() {
         "MultipleLineIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled()) return;
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
-            SetLocalizedText(_objectIndicatorCanvas->Get<MultipleLineIndicatorCanvas>()->contextText,
+            SetLocalizedText(_objectIndicatorCanvas->Need<MultipleLineIndicatorCanvas>().contextText,
                              GetString(_spawnedGatePillar ? "Tutorial_GatePillarMapClear" : uiStringKey));
         }));
 }

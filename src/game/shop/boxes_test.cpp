@@ -88,7 +88,7 @@ TEST(Boxes, TellTheOddsOfTheAccountThatReadsThem) {
         player.characterBoxOpenCount = boxesBefore;
         if (everybody)
             for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
-                if (!player.ContainsActor(row.actorId)) player.AddNewCharacter(row.actorId, "C" + row.actorId);
+                if (!player.ContainsActor(row.actorId)) player.AddNewCharacter(row.actorId, 'C' + row.actorId);
         const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
 
         constexpr int boxes = 4000;
@@ -106,6 +106,6 @@ TEST(Boxes, TellTheOddsOfTheAccountThatReadsThem) {
         for (std::size_t grade = 0; grade < 3; ++grade)
             EXPECT_NEAR(found.newByGrade[grade], odds.newByGrade[grade], 0.025) << "grade " << grade;
         EXPECT_NEAR(found.known, odds.known, 0.025);
-        if (everybody) EXPECT_EQ(odds.anybodyNew(), 0);
+        EXPECT_TRUE(!everybody || odds.anybodyNew() == 0);
     }
 }

@@ -47,7 +47,7 @@ void ConfirmFrame::OnEnabled() {
     canvasGroup->object().SetActive(true);
     processCanvasGroup->alpha = resultIsSeen ? 1 : 0;
     processCanvasGroup->object().SetActive(resultIsSeen);
-    if (resultIsSeen) processCanvasGroup->Get<Rect>()->SetAnchoredPosition(Vec2(0));
+    if (resultIsSeen) processCanvasGroup->Need<Rect>().SetAnchoredPosition(Vec2(0));
     backKeyButton->interactable = true;
     backgroundImage->color = _defaultBackgroundColor;
     priceButton->SetActive(true);

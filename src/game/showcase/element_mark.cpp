@@ -9,7 +9,7 @@ void ElementMark::Describe(Fields& fields) {
 }
 
 void ElementMark::Show(int powerSource) {
-    Image& image = *Get<Image>();
+    Image& image = Need<Image>();
     image.surface = surfaceList.at(std::size_t(powerSource));
     image.sprite = CommonCanvasGroup::instance().powerSourceIconSpriteList.at(std::size_t(powerSource));
 }

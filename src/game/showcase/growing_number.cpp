@@ -17,7 +17,7 @@ void GrowingNumber::Show(float value, float gain) {
     _value = value;
     _gain = gain;
     valueText->text = Format(value);
-    gainText->text = (gain < 0 ? "" : "+") + Format(gain);
+    gainText->text = gain < 0 ? Format(gain) : '+' + Format(gain);
 }
 
 void GrowingNumber::Highlight() {

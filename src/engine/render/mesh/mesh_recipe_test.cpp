@@ -72,6 +72,14 @@ TEST(MeshRecipe, SaysWhatIsWrong) {
         {R"({ "ball": 1, "color": "red" })", "ball: color needs colours like \"F2B544\""},
         {R"({ "group": [{ "tube": [[0, 0, 0, 1]] }] })", "group: tube: tube needs at least two points"},
         {R"({ "bevel": 1 })", "a shape has to begin with its name"},
+        {R"({ "box": [1, 1, 1], "turnX": "far" })", "box: turnX is no number"},
+        // What would fill the memory or never end.
+        {R"({ "wall": [9000, 9000, 1], "tile": 0.1 })", "wall: more than a million vertices"},
+        {R"({ "slabs": [9000, 9000], "stretch": 0 })", "slabs: more than a million vertices"},
+        {R"({ "ball": 1e300 })", "ball: ball is above 10000"},
+        {R"({ "gear": [5000, 1, 2] })", "gear: gear is above 1000"},
+        {R"({ "box": [1, 1, 1], "ring": 5000 })", "box: ring is above 1000"},
+        {R"({ "group": [{ "box": [1, 1, 1], "scale": 9000 }], "scale": 9000 })", "a shape reaches out of the world"},
     };
     for (const auto& [recipe, message] : kCases) {
         std::string error;

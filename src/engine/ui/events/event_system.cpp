@@ -92,7 +92,7 @@ void EventSystem::Press(const Touch& touch) {
     Pointer pointer;
     pointer.event = {touch.id, touch.position, touch.position, Vec2(0), false};
     pointer.dragged = FindTaker<DragTarget>(hit);
-    if (!pointer.dragged || !pointer.dragged->Get<DragTarget>()->OnTouch())
+    if (!pointer.dragged || !pointer.dragged->Need<DragTarget>().OnTouch())
         pointer.pressed = FindTaker<PointerHandler>(hit);
     pointer.inside = true;
     s_pointers.push_back(pointer);

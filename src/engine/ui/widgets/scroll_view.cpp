@@ -32,6 +32,7 @@ void ScrollView::Describe(Fields& fields) {
 // How far it can be moved. The offset grows as the content moves left and up.
 Vec2 ScrollView::Range() const {
     const Rect* view = Rect::Around(object());
+    if (!view) return Vec2(0);
     const Vec2 range = glm::max(content->size() - view->size(), Vec2(0));
     return {horizontal ? range.x : 0, vertical ? range.y : 0};
 }

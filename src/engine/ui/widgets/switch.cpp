@@ -44,7 +44,8 @@ void Switch::ShowState(float step) {
     _shown = step >= 1 ? target : MoveTowards(std::max(_shown, 0.f), target, step);
     if (_onObject) _onObject->SetActive(isOn);
     if (_offObject) _offObject->SetActive(!isOn);
-    if (!_knob) return;
-    const float way = (Rect::Around(object())->width() - _knob->width()) / 2 - kMargin;
+    const Rect* area = Rect::Around(object());
+    if (!_knob || !area) return;
+    const float way = (area->width() - _knob->width()) / 2 - kMargin;
     _knob->SetAnchoredPosition({way * (2 * _shown - 1), _knob->anchoredPosition().y});
 }

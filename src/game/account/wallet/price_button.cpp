@@ -31,7 +31,7 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
         priceTypeObjectList[i]->SetActive(int(i) == currencyType);
         priceGrayscaleEffect[i]->SetEnabled(flat);
     }
-    Get<ButtonFace>()->flat = flat;
+    Need<ButtonFace>().flat = flat;
     object().SetActive(true);
     if (maxButtonObject) maxButtonObject->SetActive(false);
 }

@@ -10,5 +10,5 @@ void BackKeyButton::OnUpdate() {
     if (this != s_backKeyButtonList.back() || !Input::KeyDown(eKey::Escape) || !EventSystem::enabled()) return;
     // The click may close this screen, and the one below is still to be updated.
     static int s_clickedIn = -1;
-    if (std::exchange(s_clickedIn, Time::frame()) != Time::frame()) Get<Button>()->Click();
+    if (std::exchange(s_clickedIn, Time::frame()) != Time::frame()) Need<Button>().Click();
 }

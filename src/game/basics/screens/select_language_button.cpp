@@ -15,7 +15,7 @@ void SelectLanguageButton::Describe(Fields& fields) {
 
 void SelectLanguageButton::OnStart() {
     const bool isCurrent = languageId == OptionManager::instance().language;
-    Get<Button>()->interactable = !isCurrent;
+    Need<Button>().interactable = !isCurrent;
     currentObject->SetActive(isCurrent);
     const LanguageTableData* row = UIString::instance().FindLanguageTableData(languageId);
     if (row->useUnlocalized) SetUnlocalizedFont(buttonText);

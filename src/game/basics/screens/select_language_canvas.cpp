@@ -15,7 +15,7 @@ void SelectLanguageCanvas::OnStart() {
                      [](const LanguageTableData& a, const LanguageTableData& b) { return a.order < b.order; });
     for (const LanguageTableData& language : languages) {
         const Ref<SceneObject> button = Instantiate(buttonObject, gridRootTransform.Get());
-        button->Get<SelectLanguageButton>()->languageId = language.id;
+        button->Need<SelectLanguageButton>().languageId = language.id;
         button->SetActive(true);
     }
 }

@@ -142,7 +142,7 @@ void SoundManager::LoadInApkSFXContainer() {
 
 void SoundManager::PlaySFX(const std::string& name) {
     if (!_inApkSFXContainer.Succeeded() || OptionManager::instance().systemVolume() == 0) return;
-    for (const SoundData& sound : _inApkSFXContainer.result()->Get<SFXContainer>()->sfxData)
+    for (const SoundData& sound : _inApkSFXContainer.result()->Need<SFXContainer>().sfxData)
         if (sound.name == name) {
             PlaySFX(sound.audioClip, sound.volume, sound.pitch);
             return;

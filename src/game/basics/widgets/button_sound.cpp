@@ -14,5 +14,5 @@ void ButtonSound::OnCreated() {
     if (auto* toggle = Get<Toggle>())
         toggle->turnedOn.Add(play);
     else
-        Get<Button>()->click.Add(play);
+        Need<Button>().click.Add(play);
 }

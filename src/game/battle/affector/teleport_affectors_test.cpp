@@ -35,7 +35,7 @@ TEST(TeleportAffectors, VanishesAndAppearsWhereItShall) {
     TestFight::Give(monster, TeleportTargetPosition, row);
     fight.Run(0.6f);
     EXPECT_EQ(monster.transform().position(), Vec3(6, 0, 7)) << "the farthest place";
-    row.sValue2 = "4";
+    row.sValue2 = '4';
     TestFight::Give(monster, TeleportTargetPosition, row);
     EXPECT_EQ(HeightOf(monster), 0);
 }

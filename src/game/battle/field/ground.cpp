@@ -13,7 +13,11 @@ void Ground::Describe(Fields& fields) {
 
 void Ground::OnCreated() {
     if (!quadRootObject) return;
-    const auto edge = [&](const char* name) { return quadRootObject->Find(name)->transform.localPosition(); };
+    const auto edge = [&](const char* name) {
+        const SceneObject* found = quadRootObject->Find(name);
+        if (!found) ThrowMissing(name);
+        return found->transform.localPosition();
+    };
     _bounds = {{edge("QuadLeft").x, -10, edge("QuadDown").z}, {edge("QuadRight").x, 10, edge("QuadUp").z}};
     if (fakeGround) _bounds = Bounds::Around(transform().position(), _bounds.size() * 0.5f);
     std::vector<Collider*> colliders;

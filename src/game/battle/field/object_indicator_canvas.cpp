@@ -29,7 +29,7 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, const SceneObject& box
     constexpr float kMargin = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return place;
-    float width = box.Get<Rect>()->width();
+    float width = box.Need<Rect>().width();
     for (const SceneObject* part : box.children())  // some are no wider than their text
         if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
     const float halfWidth = width * box.transform.scale().x * 0.5f + kMargin;

@@ -97,7 +97,7 @@ void PlayerGaugeCanvas::OnLateUpdate() {
 void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
     constexpr float kWidth = 124, kHeight = 40;
     if (!IsShown() || !instance().offsetRootObject->activeSelf()) return;
-    const float unit = instance().Get<Canvas>()->scaleFactor();
+    const float unit = instance().Need<Canvas>().scaleFactor();
     const Vec3 own = instance().offsetRootObject->transform.position(), place = gauge.position();
     const Vec2 way = Vec2(place - own) / unit;
     if (std::fabs(way.x) < kWidth && way.y > 0 && way.y < kHeight)

@@ -136,7 +136,7 @@ void SkillSlotIcon::OnEndDrag(const PointerEvent& event) {
 void SkillSlotIcon::RestorePosition() {
     if (!Settings::Has(kLastMovedPositionX)) return;
     const Transform& canvas = object().GetInParents<Canvas>()->transform();
-    const Area& whole = canvas.object().Get<Rect>()->area();
+    const Area& whole = canvas.object().Need<Rect>().area();
     const Vec3 saved(Settings::GetFloat(kLastMovedPositionX), Settings::GetFloat(kLastMovedPositionY), 0);
     const Vec3 place = canvas.InverseTransformPoint(object().parent()->transform.TransformPoint(saved));
     const Vec2 kept = glm::clamp(Vec2(place), whole.min, whole.max);

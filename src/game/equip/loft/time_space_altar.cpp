@@ -113,7 +113,7 @@ void TimeSpaceAltar::OnTriggerEnter(Collider& other) {
     // Those of two neighbours would cover each other.
     for (const Ref<TimeSpaceAltar>& altar : TimeSpaceGround::instance().timeSpaceAltarList) altar->_indicator.Hide();
     _indicator.Show(*this, "TimeSpaceAltarIndicator", [slot = positionIndex](ObjectIndicatorCanvas& callout) {
-        callout.Get<TimeSpaceAltarIndicatorCanvas>()->positionIndex = slot;
+        callout.Need<TimeSpaceAltarIndicatorCanvas>().positionIndex = slot;
     });
 }
 

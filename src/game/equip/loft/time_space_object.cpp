@@ -26,13 +26,13 @@ void TimeSpaceObject::OnTriggerEnter(Collider& other) {
 }
 
 bool TimeSpaceObject::IsKept() const {
-    return _indicator.IsShown() && _indicator.callout()->Get<TimeSpaceObjectIndicatorCanvas>()->IsShowAlarmObject();
+    return _indicator.IsShown() && _indicator.callout()->Need<TimeSpaceObjectIndicatorCanvas>().IsShowAlarmObject();
 }
 
 void TimeSpaceObject::ShowIndicator() {
     if (IsKept()) return;
     _indicator.Show(*this, indicatorAddress, [type = timeSpaceObjectType](ObjectIndicatorCanvas& callout) {
-        callout.Get<TimeSpaceObjectIndicatorCanvas>()->SetType(type);
+        callout.Need<TimeSpaceObjectIndicatorCanvas>().SetType(type);
     });
     if (relayTimeSpaceObject && relayTimeSpaceObject->object().activeInHierarchy())
         relayTimeSpaceObject->ShowIndicator();

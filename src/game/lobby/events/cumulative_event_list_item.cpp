@@ -55,7 +55,7 @@ void CumulativeEventListItem::RefreshClaimState() {
     AlarmObject::Hide(alarmRootTransform);
     // It may still ask for something, such as the chest of the day.
     const bool receivable = events.IsReceivableEvent(eventType);
-    claimObject->Get<CanvasGroup>()->alpha = receivable ? 1 : 0.45f;
+    claimObject->Need<CanvasGroup>().alpha = receivable ? 1 : 0.45f;
     if (today && receivable) AlarmObject::Show(alarmRootTransform);
 }
 

@@ -52,7 +52,7 @@ void ResultStage::OnUpdate() {
 
 void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won) {
     s_shown = Instantiate(prefab);
-    s_shown->Get<ResultStage>()->ShowCharacter(actorId, won);
+    s_shown->Need<ResultStage>().ShowCharacter(actorId, won);
     HideBattleScreens();
 }
 

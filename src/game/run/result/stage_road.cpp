@@ -22,7 +22,7 @@ void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
         const bool hasBoss = row && row->bossHpRatioPer1Line > 0;
         const Ref<SceneObject> lamp = Instantiate(hasBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
         const Vec2 place(stageCount > 1 ? float(stage - 1) / float(stageCount - 1) : 0.5f, 0.5f);
-        lamp->Get<Rect>()->SetAnchors(place, place);
+        lamp->Need<Rect>().SetAnchors(place, place);
         _lamps.push_back(lamp->Get<Image>());
     }
     ShowReached(0);

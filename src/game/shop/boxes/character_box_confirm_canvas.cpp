@@ -56,8 +56,9 @@ void CharacterBoxConfirmCanvas::OnClickInfoButton() {
     const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
     std::string text;
     const auto add = [&](const std::string& who, float chance) {
-        if (chance > 0)
-            text += (text.empty() ? "" : "\n") + FormatText("{0} {1:0.##}%", {GetString(who), 100 * chance});
+        if (chance <= 0) return;
+        if (!text.empty()) text += '\n';
+        text += FormatText("{0} {1:0.##}%", {GetString(who), 100 * chance});
     };
     for (std::size_t grade = 0; grade < odds.newByGrade.size(); ++grade)
         add("ShopUI_CharacterByGrade" + std::to_string(grade), odds.newByGrade[grade]);
