@@ -1,28 +1,69 @@
 """What waits on each map, and where the player, the post and the well stand."""
 from template import node
 
-# In the order of the letters of a mix; every layout for fights keeps them free.
+# In the order of a mix; every layout for fights keeps them free.
 SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6), (-4.5, 8), (4.5, 8), (0, 8.5))
-MONSTERS = dict(P="Puddle", K="Kettlecrab", S="Spitreed", B="Bollardling", N="Netling", M="Mudskip", U="Buoy",
-                W="Lampwisp", D="Drumtoad", A="Saltsnail", G="GaslightMoth", E="Mudeel", F="Foghorn",
-                # Each of the chapters 5 to 9 has its own; the last has all of them.
-                O="Pearlsnail", C="Lidcrab", J="Emberreed", V="Cinderskip", T="Nursemoth", X="Seamine", Z="Squallhorn",
-                R="Rimekettle",
-                I="DozingBollardling",  # strike it first, and it hurts double
-                H="DimKettlecrab", L="BeaconSpawn")  # who hides in the dark, and the lamp that shows him
-# A to C mix what a chapter has, D to F are about one thing each: a bed of reeds, a pack, a rush.
-MIXES = {"0A": "PPPP", "0B": "KPPK",
-         "1A": "PPKPPS", "1B": "KKPPSS", "1C": "BPPKKS", "1D": "PPSSSS", "1E": "KKKPPPP", "1F": "BBPSSP",
-         "2A": "PPNKPSS", "2B": "MMPKNSB", "2C": "UUKMMNS", "2D": "MMMPPMM", "2E": "UUUPPUUP", "2F": "IIKNNP",
-         "3A": "DPPWSSM", "3B": "APWUPNS", "3C": "DDMMWBS", "3D": "MMPWMPM", "3E": "DDPPPDP", "3F": "UUBPWUP",
-         "4A": "EEDWGGSK", "4B": "BBDUUGNF", "4C": "AAEMMGGF", "4D": "GGPPGGP", "4E": "KKPPPKFF", "4F": "UUEBBUU",
-         # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
-         "5A": "OPCSSUBP", "5B": "OPNCWSOP", "5C": "HHLSNOUF", "6A": "MVEJSPDJ", "6B": "EVUMVAJJ", "6C": "EVEJUVFJ",
-         "7A": "NNWTGSWK", "7B": "GGBWWSTF", "7C": "NDTGWWFT", "8A": "DPXKKPMX", "8B": "ZFMNXXDS", "8C": "DZBXGXEZ",
-         "9A": "RPWSGPMB", "9B": "RPEGTSNO", "9C": "RZEOTWJX", "10A": "REGJWCMO", "10B": "ZOETVXNR", "10C": "RDFJTXOG"}
+# A to C mix what a chapter has, D to F are about one thing each: a bed of reeds, a pack, a rush. Who strikes a dozing
+# Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp that shows it.
+MIXES = {
+    "0A": "Puddle Puddle Puddle Puddle",
+    "0B": "Kettlecrab Puddle Puddle Kettlecrab",
+    "1A": "Puddle Puddle Kettlecrab Puddle Puddle Spitreed",
+    "1B": "Kettlecrab Kettlecrab Puddle Puddle Spitreed Spitreed",
+    "1C": "Bollardling Puddle Puddle Kettlecrab Kettlecrab Spitreed",
+    "1D": "Puddle Puddle Spitreed Spitreed Spitreed Spitreed",
+    "1E": "Kettlecrab Kettlecrab Kettlecrab Puddle Puddle Puddle Puddle",
+    "1F": "Bollardling Bollardling Puddle Spitreed Spitreed Puddle",
+    "2A": "Puddle Puddle Netling Kettlecrab Puddle Spitreed Spitreed",
+    "2B": "Mudskip Mudskip Puddle Kettlecrab Netling Spitreed Bollardling",
+    "2C": "Buoy Buoy Kettlecrab Mudskip Mudskip Netling Spitreed",
+    "2D": "Mudskip Mudskip Mudskip Puddle Puddle Mudskip Mudskip",
+    "2E": "Buoy Buoy Buoy Puddle Puddle Buoy Buoy Puddle",
+    "2F": "DozingBollardling DozingBollardling Kettlecrab Netling Netling Puddle",
+    "3A": "Drumtoad Puddle Puddle Lampwisp Spitreed Spitreed Mudskip",
+    "3B": "Saltsnail Puddle Lampwisp Buoy Puddle Netling Spitreed",
+    "3C": "Drumtoad Drumtoad Mudskip Mudskip Lampwisp Bollardling Spitreed",
+    "3D": "Mudskip Mudskip Puddle Lampwisp Mudskip Puddle Mudskip",
+    "3E": "Drumtoad Drumtoad Puddle Puddle Puddle Drumtoad Puddle",
+    "3F": "Buoy Buoy Bollardling Puddle Lampwisp Buoy Puddle",
+    "4A": "Mudeel Mudeel Drumtoad Lampwisp GaslightMoth GaslightMoth Spitreed Kettlecrab",
+    "4B": "Bollardling Bollardling Drumtoad Buoy Buoy GaslightMoth Netling Foghorn",
+    "4C": "Saltsnail Saltsnail Mudeel Mudskip Mudskip GaslightMoth GaslightMoth Foghorn",
+    "4D": "GaslightMoth GaslightMoth Puddle Puddle GaslightMoth GaslightMoth Puddle",
+    "4E": "Kettlecrab Kettlecrab Puddle Puddle Puddle Kettlecrab Foghorn Foghorn",
+    "4F": "Buoy Buoy Mudeel Bollardling Bollardling Buoy Buoy",
+    # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
+    "5A": "Pearlsnail Puddle Lidcrab Spitreed Spitreed Buoy Bollardling Puddle",
+    "5B": "Pearlsnail Puddle Netling Lidcrab Lampwisp Spitreed Pearlsnail Puddle",
+    "5C": "DimKettlecrab DimKettlecrab BeaconSpawn Spitreed Netling Pearlsnail Buoy Foghorn",
+    "6A": "Mudskip Cinderskip Mudeel Emberreed Spitreed Puddle Drumtoad Emberreed",
+    "6B": "Mudeel Cinderskip Buoy Mudskip Cinderskip Saltsnail Emberreed Emberreed",
+    "6C": "Mudeel Cinderskip Mudeel Emberreed Buoy Cinderskip Foghorn Emberreed",
+    "7A": "Netling Netling Lampwisp Nursemoth GaslightMoth Spitreed Lampwisp Kettlecrab",
+    "7B": "GaslightMoth GaslightMoth Bollardling Lampwisp Lampwisp Spitreed Nursemoth Foghorn",
+    "7C": "Netling Drumtoad Nursemoth GaslightMoth Lampwisp Lampwisp Foghorn Nursemoth",
+    "8A": "Drumtoad Puddle Seamine Kettlecrab Kettlecrab Puddle Mudskip Seamine",
+    "8B": "Squallhorn Foghorn Mudskip Netling Seamine Seamine Drumtoad Spitreed",
+    "8C": "Drumtoad Squallhorn Bollardling Seamine GaslightMoth Seamine Mudeel Squallhorn",
+    "9A": "Rimekettle Puddle Lampwisp Spitreed GaslightMoth Puddle Mudskip Bollardling",
+    "9B": "Rimekettle Puddle Mudeel GaslightMoth Nursemoth Spitreed Netling Pearlsnail",
+    "9C": "Rimekettle Squallhorn Mudeel Pearlsnail Nursemoth Lampwisp Emberreed Seamine",
+    "10A": "Rimekettle Mudeel GaslightMoth Emberreed Lampwisp Lidcrab Mudskip Pearlsnail",
+    "10B": "Squallhorn Pearlsnail Mudeel Nursemoth Cinderskip Seamine Netling Rimekettle",
+    "10C": "Rimekettle Drumtoad Foghorn Emberreed Nursemoth Seamine Pearlsnail GaslightMoth",
+}
 # How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
-PITS = {"1": (12, 6, "PS"), "2": (12, 6, "PM"), "3": (11, 5, "MU"), "4": (12, 6, "UE"),
-        "5": (17, 8, "SU"), "6": (14, 6, "ME"), "7": (15, 6, "UM"), "8": (16, 8, "SE"), "9": (15, 7, "ES")}
+PITS = {
+    "1": (12, 6, "Puddle Spitreed"),
+    "2": (12, 6, "Puddle Mudskip"),
+    "3": (11, 5, "Mudskip Buoy"),
+    "4": (12, 6, "Buoy Mudeel"),
+    "5": (17, 8, "Spitreed Buoy"),
+    "6": (14, 6, "Mudskip Mudeel"),
+    "7": (15, 6, "Buoy Mudskip"),
+    "8": (16, 8, "Spitreed Mudeel"),
+    "9": (15, 7, "Mudeel Spitreed"),
+}
 FIRST_FIGHT = "0A"
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
@@ -33,17 +74,18 @@ def placed(template, x, z):
     return {"prefab": f"@{template}", "localPosition": [x, 0, z], "localRotation": [0, 180, 0]}
 
 
-def mix(letters):
-    return [placed(MONSTERS[letter], *slot) for letter, slot in zip(letters, SLOTS)]
+def mix(monsters):
+    return [placed(monster, *slot) for monster, slot in zip(monsters.split(), SLOTS)]
 
 
 def pits():
     """What releases the monsters of a pit, one for each kind, in turns over four places."""
-    for chapter, (total, alive, kinds) in PITS.items():
+    for chapter, (total, alive, names) in PITS.items():
+        kinds = names.split()
         for i, kind in enumerate(kinds):
             places = [(SLOTS[slot][0] + 0.6 * i, 0, SLOTS[slot][1]) for slot in (0, 1, 3, 4)]
-            yield f"Pit{chapter}{MONSTERS[kind]}", node(None, None, [
-                {"type": "SequentialMonster", "spawnPrefab": f"@Small{MONSTERS[kind]}", "spawnEffectPrefab": "@Landing",
+            yield f"Pit{chapter}{kind}", node(None, None, [
+                {"type": "SequentialMonster", "spawnPrefab": f"@Small{kind}", "spawnEffectPrefab": "@Landing",
                  "totalCount": total // len(kinds) + (i < total % len(kinds)), "startDelay": 0.6 + 0.5 * i,
                  "defaultSpawnInterval": 0.5, "defaultSpawnLoopInterval": 1,
                  "maxAliveMonsterCount": alive // len(kinds) + (i < alive % len(kinds)),
@@ -78,7 +120,7 @@ def flag(name, layout, what):
         things = [node("Sign", [0, 3.9, 7], [{"type": "LobbyOnly"}, {"type": "MakesRoom"}], [
             node("Plate", None, [appears], [words])], include="@parts/Sign")]
     elif name == "BellPit":
-        component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{MONSTERS[kind]}"} for kind in PITS[what][2]]
+        component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{kind}"} for kind in PITS[what][2].split()]
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(MIXES[what])
         if what == FIRST_FIGHT:
