@@ -11,7 +11,7 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/waiting_network_canvas.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
 #include "game/basics/text/ui_string.h"
 
@@ -93,7 +93,7 @@ void AuthManager::LinkGoogleAccount(const Action& linked) {
                 if (!answer.Succeeded()) return OnLinkFailure(answer);
                 Settings::Set(LAST_AUTH_KEY, int(Google));
                 SetNeedUnlinkCustomId();
-                ToastCanvas::instance().ShowToast(GetString("GameUI_SignInDone"));
+                ShowToast("GameUI_SignInDone");
                 linked();
             };
             PlayFabApiManager::instance().Send("LinkGoogleAccount", Json::Object({{"ServerAuthCode", authCode}}),

@@ -4,13 +4,12 @@
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
-#include "game/basics/dialogs/toast_canvas.h"
-#include "game/basics/text/ui_string.h"
+#include "game/basics/dialogs/messages.h"
 
 namespace {
 
 void ShowReward(const char* stringId) {
-    ToastCanvas::instance().ShowToast(GetString(stringId));
+    ShowToast(stringId);
     AccountNews::experienceRewarded();
 }
 

@@ -147,7 +147,7 @@ void LobbyCanvas::OnClickBattlePauseButton() {
 
 void LobbyCanvas::OnClickBackButton() {
     TitleCanvas::FadeIfShown();
-    if (LoadingCanvas::Exists() && LoadingCanvas::instance().object().activeInHierarchy()) return;
+    if (LoadingCanvas::IsShown()) return;
     if (CurrentScene::IsInLobby())
         FullscreenYesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_ExitGame"),
                                                      GetString("GameUI_ExitGameDescription"), &MainLoop::Quit);

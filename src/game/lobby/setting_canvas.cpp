@@ -11,7 +11,7 @@
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
 #include "game/basics/option_manager.h"
@@ -27,7 +27,7 @@ namespace {
 /// Some things wait until everything has been downloaded. The player is told.
 bool IsDownloadPending() {
     if (!PlayerData::instance().lobbyDownloadState) return false;
-    ToastCanvas::instance().ShowToast(GetString("GameUI_PossibleAfterDownload"));
+    ShowToast("GameUI_PossibleAfterDownload");
     return true;
 }
 
@@ -45,8 +45,7 @@ void SettingCanvas::Describe(Fields& fields) {
 
 void SettingCanvas::OnEnabled() {
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().lobbyOptionButton->SetActive(false);
-    if (DotMainMenuCanvas::Exists() && DotMainMenuCanvas::instance().object().activeInHierarchy())
-        DotMainMenuCanvas::instance().OnClickBackButton();
+    if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().OnClickBackButton();
 
     ShowControlOptions();
     const OptionManager& options = OptionManager::instance();
@@ -117,7 +116,7 @@ void SettingCanvas::OnClickGoogleButton() {
     AuthManager& accounts = AuthManager::instance();
     if (AuthManager::GetLastLoginType() != AuthManager::Google)
         return accounts.LinkGoogleAccount(Bind([this] { RefreshAccount(); }));
-    if (accounts.needUnlinkCustomId) return ToastCanvas::instance().ShowToast(GetString("GameUI_LogOutException"));
+    if (accounts.needUnlinkCustomId) return ShowToast("GameUI_LogOutException");
     YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"),
                                        accounts.GetGoogleUserId() + "\n\n" + GetString("GameUI_LogOutConfirm"),
                                        [] { AuthManager::instance().LogoutWithGoogle(); });

@@ -31,7 +31,7 @@ void CurrencySmallInfoCanvas::Show(bool show) {
 }
 
 bool CurrencySmallInfoCanvas::IsShow() {
-    return Exists() && instance().object().activeInHierarchy();
+    return IsShown();
 }
 
 void CurrencySmallInfoCanvas::RefreshInfo() {

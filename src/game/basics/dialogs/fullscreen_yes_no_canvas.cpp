@@ -21,7 +21,7 @@ void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, cons
 }
 
 bool FullscreenYesNoCanvas::IsShow() {
-    return Exists() && instance().object().activeInHierarchy();
+    return IsShown();
 }
 
 void FullscreenYesNoCanvas::OnClickYesButton() {

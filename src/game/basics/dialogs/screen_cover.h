@@ -8,5 +8,5 @@ public:
     static void Show(bool show) {
         if (show || T::Exists()) T::instance().object().SetActive(show);
     }
-    static bool IsShow() { return T::Exists() && T::instance().object().activeInHierarchy(); }
+    static bool IsShow() { return T::IsShown(); }
 };

@@ -95,9 +95,9 @@ void LoadingCanvas::OnEnterLobby() {
         return;
     UIInstanceManager::instance().ShowCanvasAsync("TermsConfirmCanvas", [] {
         TermsConfirmCanvas::instance().ShowCanvas([] {
-            const bool isTitleShown = TitleCanvas::Exists() && TitleCanvas::instance().object().activeInHierarchy();
             EventManager& waiting = EventManager::instance();
-            if (!isTitleShown && waiting.IsStandbyClientEvent(EventManager::NewChapter)) waiting.OnCompleteLobbyEvent();
+            if (!TitleCanvas::IsShown() && waiting.IsStandbyClientEvent(EventManager::NewChapter))
+                waiting.OnCompleteLobbyEvent();
         });
     });
 }

@@ -58,7 +58,7 @@ void TitleCanvas::FadeTitle() {
 }
 
 void TitleCanvas::FadeIfShown() {
-    if (Exists() && instance().object().activeInHierarchy()) instance().FadeTitle();
+    if (IsShown()) instance().FadeTitle();
 }
 
 void TitleCanvas::OnUpdate() {
