@@ -16,7 +16,7 @@
 #include "engine/core/random.h"
 #include "engine/core/settings.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
@@ -40,11 +40,7 @@ struct Frame {
 };
 
 void MakeInvincible(Actor& actor) {
-    AffectorValueLevelTableData row;
-    row.fValue1 = -1;
-    row.fValue2 = 1e9f;
-    row.iValue1 = int(eActorStatus::MaxHp);
-    actor.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, row, &actor, true);
+    ChangeActorStatusAffector::Add(actor, eActorStatus::MaxHp, 1e9f);
     actor.actorStatus->AddHP(1e9f);
 }
 

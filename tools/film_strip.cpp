@@ -21,7 +21,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -46,14 +46,6 @@ MonsterActor* Foe(bool boss) {
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
         if (monster && (!boss || monster->bossMonster)) return monster.Get();
     return nullptr;
-}
-
-void Change(Actor& actor, eActorStatus what, float by) {
-    AffectorValueLevelTableData row{};
-    row.fValue1 = -1;
-    row.fValue2 = by;
-    row.iValue1 = int(what);
-    actor.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, row, &actor, true);
 }
 
 float FoesHp() {
@@ -155,7 +147,7 @@ int main(int count, char** arguments) {
         return film([] { return true; }, true), 0;
     }
     if (moment == "hit" || moment == "crit" || moment == "kill") {
-        if (moment == "crit") Change(*Hero(), eActorStatus::CriticalRate, 1);
+        if (moment == "crit") ChangeActorStatusAffector::Add(*Hero(), eActorStatus::CriticalRate, 1);
         float hp = FoesHp();
         if (moment == "kill")
             for (const Ref<MonsterActor>& m : BattleInstanceManager::instance().GetLiveMonsterList())
@@ -163,7 +155,7 @@ int main(int count, char** arguments) {
         hp = FoesHp();
         film([&] { return FoesHp() < hp; }, true);
     } else if (moment == "hurt" || moment == "defeat") {
-        if (moment == "defeat") Change(*Hero(), eActorStatus::AttackAddRate, -0.98f);
+        if (moment == "defeat") ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, -0.98f);
         if (moment == "defeat") Hero()->actorStatus->AddHP(1 - Hero()->actorStatus->GetHP());
         player.StandStill();
         const float hp = Hero()->actorStatus->GetHP();

@@ -4,6 +4,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 
@@ -17,9 +18,8 @@ struct Attacker : BattleScene {
         Frames(1);
     }
     void Stun(float seconds) {
-        AffectorValueLevelTableData row;
-        row.fValue1 = seconds;
-        monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction, row, &monster);
+        monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
+                                                                    ContinuousAffector::Lasting(seconds), &monster);
     }
     float speed() { return monster.actionController->animator->speed; }
 

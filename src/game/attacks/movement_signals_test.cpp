@@ -2,6 +2,7 @@
 
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -17,11 +18,8 @@ float Lunge(BattleScene& scene, const std::string& signal, eAffectorType hindran
     hero.EnableAI(false);
     monster.EnableAI(false);
     hero.targetingProcessor->ForceSetTarget(*monster.GetCollider());
-    if (hindrance != eAffectorType::Amount) {
-        AffectorValueLevelTableData row;
-        row.fValue1 = 5;
-        hero.affectorProcessor->ExecuteAffectorValueWithoutTable(hindrance, row, &hero);
-    }
+    if (hindrance != eAffectorType::Amount)
+        hero.affectorProcessor->ExecuteAffectorValueWithoutTable(hindrance, ContinuousAffector::Lasting(5), &hero);
     hero.actionController->PlayActionByActionName("Attack");
     scene.Run(1);
     return hero.transform().position().z;

@@ -2,26 +2,15 @@
 
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/player_actor.h"
 
 namespace {
 
-/// A change of one status kind, for ever or until it is finished.
-std::shared_ptr<AffectorBase> Change(Actor& actor, eActorStatus status, float value) {
-    AffectorValueLevelTableData row;
-    row.fValue1 = -1;
-    row.fValue2 = value;
-    row.iValue1 = int(status);
-    return actor.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, row, &actor,
-                                                                     true);
-}
-
 void Stop(Actor& actor, eAffectorType type, float seconds) {
-    AffectorValueLevelTableData row;
-    row.fValue1 = seconds;
-    actor.affectorProcessor->ExecuteAffectorValueWithoutTable(type, row, &actor);
+    actor.affectorProcessor->ExecuteAffectorValueWithoutTable(type, ContinuousAffector::Lasting(seconds), &actor);
 }
 
 }  // namespace
@@ -35,11 +24,12 @@ TEST(ActorStatus, ValuesInForceFollowTheirRates) {
     const float speed = status.GetValue(eActorStatus::MoveSpeed);
     EXPECT_GT(attack, 0);
 
-    Change(hero, eActorStatus::AttackAddRate, 0.5f);
+    ChangeActorStatusAffector::Add(hero, eActorStatus::AttackAddRate, 0.5f);
     EXPECT_FLOAT_EQ(status.GetValue(eActorStatus::Attack), attack * 1.5f);
-    Change(hero, eActorStatus::AttackSpeedAddRate, 1);
+    ChangeActorStatusAffector::Add(hero, eActorStatus::AttackSpeedAddRate, 1);
     EXPECT_FLOAT_EQ(status.GetValue(eActorStatus::AttackDelay), 0.4f);
-    Change(hero, eActorStatus::CriticalPower, 0.3f);  // 0.3 of rating: half as much again in damage
+    ChangeActorStatusAffector::Add(hero, eActorStatus::CriticalPower,
+                                   0.3f);  // 0.3 of rating: half as much again in damage
     EXPECT_FLOAT_EQ(status.GetValue(eActorStatus::CriticalDamageAddRate), 0.5f);
     EXPECT_FLOAT_EQ(status.GetValue(eActorStatus::CriticalRate), 0.3f);
 
@@ -58,7 +48,7 @@ TEST(ActorStatus, HpFollowsItsMaximum) {
     ActorStatus& status = *hero.actorStatus;
     const float maxHp = status.GetHP();
     status.AddHP(-200);
-    const auto more = Change(hero, eActorStatus::MaxHp, 100);
+    const auto more = ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, 100);
     EXPECT_FLOAT_EQ(status.GetHP(), maxHp - 100) << "as much more as the maximum";
     status.AddHP(1000);
     EXPECT_FLOAT_EQ(status.GetHP(), maxHp + 100);
@@ -81,7 +71,7 @@ TEST(ActorStatus, DiesOnceAndOnlyResurrectionEndsThat) {
 
     status.AddHP(-1);
     EXPECT_TRUE(status.IsDie());
-    Change(hero, eActorStatus::MaxHp, 100);
+    ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, 100);
     EXPECT_TRUE(status.IsDie()) << "a higher maximum wakes nobody";
     scene.Run(2);
     hero.Resurrect();

@@ -8,6 +8,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
@@ -44,9 +45,8 @@ TEST(MonsterActor, LivesAgainAfterItsDeath) {
     const float hp = monster.actorStatus->GetHP();
 
     // A stun that nobody ends must not hold it in its next life.
-    AffectorValueLevelTableData stun;
-    stun.fValue1 = 100;
-    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction, stun, &monster);
+    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
+                                                                ContinuousAffector::Lasting(100), &monster);
     monster.monsterAI->standbyContinuousAttack = true;  // it was to strike once more
     Kill(monster);
     Kill(monster);

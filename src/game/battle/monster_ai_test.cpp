@@ -2,6 +2,7 @@
 
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
@@ -78,9 +79,8 @@ TEST(MonsterAI, StandsStillWhileItCannotAct) {
     BrainScene scene({MonsterAI::Chase});
     scene.Run(0.5f);
     const float before = scene.distance();
-    AffectorValueLevelTableData stun;
-    stun.fValue1 = 1;
-    scene.monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction, stun, &scene.hero);
+    scene.monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
+                                                                      ContinuousAffector::Lasting(1), &scene.hero);
     scene.Run(0.9f);
     EXPECT_NEAR(scene.distance(), before, 0.1f);
     scene.Run(1);

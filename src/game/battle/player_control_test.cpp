@@ -7,6 +7,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
@@ -122,9 +123,8 @@ TEST(PlayerControl, ATapStrikesTowardsItButNoFartherThanHeReaches) {
 TEST(PlayerAI, LeavesSleepersAlone) {
     ControlScene scene;
     MonsterActor& monster = scene.AddTarget({0, 0, 5});
-    AffectorValueLevelTableData asleep;
-    asleep.fValue1 = -1;
-    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping, asleep, &monster);
+    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping,
+                                                                ContinuousAffector::Lasting(-1), &monster);
     scene.Run(1);
     EXPECT_TRUE(scene.hero.playerAI->IsSleepingTarget());
     EXPECT_FALSE(scene.IsState(eMecanimState::Attack));

@@ -6,7 +6,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
@@ -53,10 +53,8 @@ void PlayerActor::TakeOver(PlayerActor& previous) {
 
 void PlayerActor::HealByFirstSwap() {
     actorStatus->SetSpRatio(1);
-    AffectorValueLevelTableData heal;
-    heal.fValue3 = BattleInstanceManager::instance().GetCachedGlobalConstantFloat("SwapHeal") +
-                   actorStatus->GetValue(eActorStatus::SwapHealAddRate);
-    affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Heal, heal, this);
+    HealAffector::Apply(*this, BattleInstanceManager::instance().GetCachedGlobalConstantFloat("SwapHeal") +
+                                   actorStatus->GetValue(eActorStatus::SwapHealAddRate));
     if (BattleManager::Exists()) Spawn(BattleManager::instance().healEffectPrefab, true);
     ClientSaveData::instance().OnChangedHpRatio(actorStatus->GetHPRatio());
     ClientSaveData::instance().OnChangedSpRatio(actorStatus->GetSPRatio());

@@ -3,7 +3,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
@@ -39,12 +39,9 @@ void DropObject::ApplyToBattle() const {
             LevelUpIndicatorCanvas::Show(true, 0, noHit ? 0 : 1, noHit ? 1 : 0);
             break;
         }
-        case DropProcessor::Heart: {
-            AffectorValueLevelTableData heal;
-            heal.fValue3 = battle.GetCachedGlobalConstantFloat("DropHeal");
-            player.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Heal, heal, &player);
+        case DropProcessor::Heart:
+            HealAffector::Apply(player, battle.GetCachedGlobalConstantFloat("DropHeal"));
             break;
-        }
         default:
             break;
     }

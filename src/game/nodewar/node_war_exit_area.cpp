@@ -13,6 +13,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/environment_setting.h"
@@ -128,9 +129,7 @@ void NodeWarExitArea::UpdateHeal(bool inArea) {
     }
     _healAreaTickRemainTime += kHealAreaTick;
     if (!inArea) return;
-    AffectorValueLevelTableData heal;
-    heal.fValue3 = 0.1f;
-    Player().affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Heal, heal, &Player());
+    HealAffector::Apply(Player(), 0.1f);
     Show(areaHealEffectPrefab, Player().transform().position(), &Player().object());
     if (!std::exchange(_inAreaForEffect, true)) FadeCanvas::Flash(0.6f, 1);
 }

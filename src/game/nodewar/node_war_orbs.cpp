@@ -6,6 +6,8 @@
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/heal_affectors.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/player_actor.h"
@@ -56,18 +58,12 @@ void Apply(eAffectorType type, AffectorValueLevelTableData value, const char* id
 }
 
 void ApplyMoveSpeed(float seconds, float add, const char* id) {
-    AffectorValueLevelTableData faster;
-    faster.fValue1 = seconds;
-    faster.fValue2 = add;
-    faster.iValue1 = int(eActorStatus::MoveSpeed);
-    Apply(eAffectorType::ChangeActorStatus, faster, id);
+    Apply(eAffectorType::ChangeActorStatus, ChangeActorStatusAffector::Adding(eActorStatus::MoveSpeed, add, seconds),
+          id);
 }
 
 void ApplyHeal(const char* constant, bool sp) {
-    AffectorValueLevelTableData heal;
-    heal.fValue3 = BattleInstanceManager::instance().GetCachedGlobalConstantFloat(constant);
-    heal.iValue1 = sp;
-    Apply(eAffectorType::Heal, heal);
+    HealAffector::Apply(Player(), BattleInstanceManager::instance().GetCachedGlobalConstantFloat(constant), sp);
 }
 
 Ref<SceneObject> Show(const Ref<SceneObject>& effect, const Vec3& position) {
@@ -140,9 +136,7 @@ void NodeWarOrbs::OnGetInvincibleOrb(const Vec3& getPosition) {
     fill.iValue1 = fill.iValue2 = 1;
     Apply(eAffectorType::HealOverTime, fill, "_generatedId_NodeWarHealOverTime");
     ApplyMoveSpeed(kInvincibleSeconds, 0.75f, "_generatedId_NodeWarMoveSpeed");
-    AffectorValueLevelTableData invincible;
-    invincible.fValue1 = kInvincibleSeconds;
-    Apply(eAffectorType::Invincible, invincible, "_generatedId_NodeWarInvincible");
+    Apply(eAffectorType::Invincible, ContinuousAffector::Lasting(kInvincibleSeconds), "_generatedId_NodeWarInvincible");
 
     const NodeWarGround& ground = NodeWarGround::instance();
     Show(ground.invincibleOrbGetEffectPrefab, getPosition);

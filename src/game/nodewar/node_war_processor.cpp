@@ -14,6 +14,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/heal_affectors.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/field/stage_manager.h"
@@ -75,14 +76,12 @@ void NodeWarProcessor::ApplyNodeWarLevelPack(PlayerActor& playerActor) const {
 
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(playerActor.actorId);
     AffectorProcessor& affectors = *playerActor.affectorProcessor;
-    AffectorValueLevelTableData bonus;
+    AffectorValueLevelTableData bonus =
+        ChangeActorStatusAffector::Adding(eActorStatus::NormalMonsterDamageIncreaseAddRate, BonusAddRate);
     bonus.affectorValueId = "_generatedId_NodeWarBonus";
     if (!row || row->powerSource != PlayerData::instance().nodeWarBonusPowerSource ||
         affectors.IsContinuousAffectorValueId(bonus.affectorValueId))
         return;
-    bonus.fValue1 = -1;
-    bonus.iValue1 = int(eActorStatus::NormalMonsterDamageIncreaseAddRate);
-    bonus.fValue2 = BonusAddRate;
     affectors.ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, bonus, &playerActor, true);
 }
 

@@ -22,6 +22,7 @@
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/creating_affectors.h"
 #include "game/battle/affector/heal_affectors.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/node_war_trap.h"
@@ -110,12 +111,7 @@ void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
     if (!(chapter == 2 && powerLevel == 1 && player.actorId == "Actor2103") &&
         !(chapter == 4 && powerLevel <= 2 && player.actorId == "Actor1005"))
         return;
-    AffectorValueLevelTableData strength;
-    strength.iValue1 = int(eActorStatus::AttackAddRate);
-    strength.fValue1 = -1;
-    strength.fValue2 = 0.2f;
-    player.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, strength, &player,
-                                                               true);
+    ChangeActorStatusAffector::Add(player, eActorStatus::AttackAddRate, 0.2f);
 }
 
 // ---- From map to map

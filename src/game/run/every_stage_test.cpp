@@ -1,7 +1,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -14,11 +14,7 @@ namespace {
 
 void Raise(eActorStatus status, float to) {
     PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    AffectorValueLevelTableData row;
-    row.iValue1 = int(status);
-    row.fValue1 = -1;
-    row.fValue2 = to - player.actorStatus->GetValue(status);
-    player.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, row, &player, true);
+    ChangeActorStatusAffector::Add(player, status, to - player.actorStatus->GetValue(status));
 }
 
 /// A monster takes two or three of his strikes, as it is meant to, and he cannot die.

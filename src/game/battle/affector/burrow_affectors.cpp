@@ -94,9 +94,7 @@ void BurrowAffector::Undo() {
 void BurrowAffector::Finish() {
     WakeUp();
     if (_row.iValue3 <= 0) return;
-    Row invincible;
-    invincible.fValue1 = 1;
-    _affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Invincible, invincible, _actor.Get());
+    _affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Invincible, Lasting(1), _actor.Get());
 }
 
 bool BurrowAffector::CheckBurrow(const AffectorProcessor& affectorProcessor) {

@@ -10,6 +10,12 @@
 #include "game/battle/mecanim_state.h"
 #include "game/looks/disable_particle_emission.h"
 
+AffectorValueLevelTableData ContinuousAffector::Lasting(float seconds) {
+    Row row;
+    row.fValue1 = seconds;
+    return row;
+}
+
 void ContinuousAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
     if (!IsOwnerAlive()) {
         SetFinalized();

@@ -22,6 +22,8 @@ struct AffectorRules {
 class ContinuousAffector : public AffectorBase {
 public:
     const Row& row() const { return _row; }
+    /// A row that says no more than how long, -1 for ever.
+    static Row Lasting(float seconds);
 
     void ExecuteAffector(const Row& row, const HitParameter& hitParameter) final;
     void OverrideAffector(const Row& row, const HitParameter& hitParameter) final;

@@ -5,6 +5,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/path_finder_controller.h"
@@ -50,11 +51,7 @@ std::shared_ptr<AffectorBase> TestFight::Give(Actor& actor, eAffectorType type, 
 }
 
 void TestFight::SetStatus(Actor& actor, eActorStatus status, float value) {
-    Row change;
-    change.fValue1 = -1;
-    change.fValue2 = value - actor.actorStatus->GetValue(status);
-    change.iValue1 = int(status);
-    Give(actor, eAffectorType::ChangeActorStatus, change);
+    ChangeActorStatusAffector::Add(actor, status, value - actor.actorStatus->GetValue(status));
     actor.actorStatus->SetHpRatio(1);
 }
 

@@ -32,6 +32,13 @@ Routine ScreenHealEffectProcess() {
 
 }  // namespace
 
+void HealAffector::Apply(Actor& actor, float ofMaximum, bool sp) {
+    Row row;
+    row.iValue1 = sp ? Sp : Hp;
+    row.fValue3 = ofMaximum;
+    actor.affectorProcessor->ExecuteAffectorValueWithoutTable(kType, row, &actor);
+}
+
 void HealAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
     if (!IsOwnerAlive()) return;
     ActorStatus& status = *_actor->actorStatus;

@@ -7,6 +7,8 @@
 class HealAffector final : public AffectorBase {
 public:
     static constexpr eAffectorType kType = eAffectorType::Heal;
+    /// HP, or SP, by a share of the maximum.
+    static void Apply(Actor& actor, float ofMaximum, bool sp = false);
     void ExecuteAffector(const Row& row, const HitParameter& hitParameter) override;
 };
 

@@ -9,10 +9,8 @@
 
 void InvincibleTortoiseAffector::Start(const HitParameter& /*hitParameter*/) {
     if (!_row.sValue1.empty()) HoldPose(_row.sValue1);
-    Row endless;
-    endless.fValue1 = -1;
-    _invincible =
-        _affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Invincible, endless, _actor.Get(), true);
+    _invincible = _affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Invincible, Lasting(-1),
+                                                                       _actor.Get(), true);
 }
 
 void InvincibleTortoiseAffector::Undo() {

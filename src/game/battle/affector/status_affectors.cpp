@@ -13,6 +13,17 @@
 
 // ---- One status kind
 
+AffectorValueLevelTableData ChangeActorStatusAffector::Adding(eActorStatus status, float value, float seconds) {
+    Row row = Lasting(seconds);
+    row.iValue1 = int(status);
+    row.fValue2 = value;
+    return row;
+}
+
+std::shared_ptr<AffectorBase> ChangeActorStatusAffector::Add(Actor& actor, eActorStatus status, float value) {
+    return actor.affectorProcessor->ExecuteAffectorValueWithoutTable(kType, Adding(status, value), &actor, true);
+}
+
 float ChangeActorStatusAffector::GetValue(const AffectorProcessor& affectorProcessor, eActorStatus eType) {
     float value = 0;
     affectorProcessor.ForEach<ChangeActorStatusAffector>([&](const ChangeActorStatusAffector& own) {

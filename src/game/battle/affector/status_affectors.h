@@ -12,6 +12,9 @@ class ParticleSystem;
 /// sValue4 effect at its beginning, iValue3 1: hung on the owner
 class ChangeActorStatusAffector final : public Continuous<eAffectorType::ChangeActorStatus> {
 public:
+    static Row Adding(eActorStatus status, float value, float seconds = -1);
+    /// For ever, or until the result is finished.
+    static std::shared_ptr<AffectorBase> Add(Actor& actor, eActorStatus status, float value);
     static float GetValue(const AffectorProcessor& affectorProcessor, eActorStatus eType);
     static void OnDamage(AffectorProcessor& affectorProcessor);
 

@@ -12,7 +12,7 @@
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/object_indicator_canvas.h"
@@ -80,7 +80,7 @@ void PowerSource::OnDisabled() {
 
 void PowerSource::ShowReturnScrollPoint() {
     AddressableAssetLoadManager::GetAddressableGameObject(
-        "ReturnScrollPoint", "Map", Bind([this](const Ref<SceneObject>& prefab) {
+        "ReturnScrollPoint", Bind([this](const Ref<SceneObject>& prefab) {
             if (activeAndEnabled())
                 _returnScrollObject = BattleInstanceManager::instance().GetCachedObject(
                     prefab, StageManager::instance().currentReturnScrollSpawnPosition, kNoRotation);
@@ -89,7 +89,7 @@ void PowerSource::ShowReturnScrollPoint() {
 
 void PowerSource::ShowGuide() {
     AddressableAssetLoadManager::GetAddressableGameObject(
-        "PowerSourceIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
+        "PowerSourceIndicator", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled() || _spawnedGatePillar) return;
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
         }));
@@ -134,10 +134,8 @@ void PowerSource::AddMaxHp(Actor& actor) {
 
 void PowerSource::Heal(Actor& actor) {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
-    AffectorValueLevelTableData heal;
-    heal.fValue3 = battle.GetCachedGlobalConstantFloat("PowerSourceHeal") +
-                   actor.actorStatus->GetValue(eActorStatus::PowerSourceHealAddRate);
-    actor.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Heal, heal, &actor);
+    HealAffector::Apply(actor, battle.GetCachedGlobalConstantFloat("PowerSourceHeal") +
+                                   actor.actorStatus->GetValue(eActorStatus::PowerSourceHealAddRate));
     actor.actorStatus->AddSP(actor.actorStatus->GetValue(eActorStatus::MaxSp) *
                              battle.GetCachedGlobalConstantFloat("PowerSourceSpHeal"));
     battle.GetCachedObject(BattleManager::instance().healEffectPrefab, actor.transform().position(), kNoRotation,

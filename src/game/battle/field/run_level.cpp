@@ -4,7 +4,7 @@
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -42,10 +42,9 @@ void StageManager::AddExp(int exp) {
 
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     PlayerActor& player = *battle.playerActor;
-    AffectorValueLevelTableData heal;
-    heal.fValue3 = float(needLevelUpCount) * (battle.GetCachedGlobalConstantFloat("LevelUpHeal") +
-                                              player.actorStatus->GetValue(eActorStatus::LevelUpHealAddRate));
-    player.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Heal, heal, &player);
+    HealAffector::Apply(player,
+                        float(needLevelUpCount) * (battle.GetCachedGlobalConstantFloat("LevelUpHeal") +
+                                                   player.actorStatus->GetValue(eActorStatus::LevelUpHealAddRate)));
     if (BattleManager::Exists())
         battle.GetCachedObject(BattleManager::instance().playerLevelUpEffectPrefab, player.transform().position(),
                                kNoRotation, &player.object());

@@ -3,7 +3,7 @@
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/status_affectors.h"
 
 HitScene::HitScene() : hero(AddHero("Actor0201")) {
     TableDataManager::instance().affectorValueLevelTable.Edit(std::string("MonsterStrike"), 1)->sValue4 = "even";
@@ -15,11 +15,7 @@ MonsterActor& HitScene::AddTarget(const Vec3& position) {
     MonsterActor& monster = AddMonster("Puddle", position);
     Frames(1);
     monster.EnableAI(false);
-    AffectorValueLevelTableData row;
-    row.fValue1 = -1;
-    row.iValue1 = int(eActorStatus::MaxHp);
-    row.fValue2 = 10000;
-    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::ChangeActorStatus, row, &monster, true);
+    ChangeActorStatusAffector::Add(monster, eActorStatus::MaxHp, 10000);
     monster.actorStatus->SetHpRatio(1);
     _targets.push_back(&monster);
     return monster;
