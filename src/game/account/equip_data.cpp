@@ -158,7 +158,6 @@ float EquipData::RandomOptionInfo::GetRandomStatusRatio() const {
     const OptionTableData* row = cachedOptionTableData();
     if (!row) return 0;
     if (statusType == eActorStatus::Attack) return RatioOf(value, row->min, row->max, &StatusBase::GetDisplayAttack);
-    if (statusType == eActorStatus::MaxHp)
-        return RatioOf(value, row->min, row->max, &StatusBase::GetDisplayMaxHp);
+    if (statusType == eActorStatus::MaxHp) return RatioOf(value, row->min, row->max, &StatusBase::GetDisplayMaxHp);
     return RatioOf(value, row->min, row->max, [](float plain) { return plain; });
 }

@@ -12,10 +12,9 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/ui_string.h"
 
 namespace {
 
@@ -145,7 +144,7 @@ void TimeSpaceData::AutoEquip() {
         best.push_back(better);
         slots.push_back(slot);
     }
-    if (best.empty()) return ToastCanvas::instance().ShowToast(GetString("GameUI_CompleteAuto"));
+    if (best.empty()) return ShowToast("GameUI_CompleteAuto");
     PlayFabApiManager::instance().RequestEquipList(
         best, [=] { AccountNews::autoEquipped(slots, sumPrevValue, sumNextValue); });
 }
@@ -161,7 +160,7 @@ void TimeSpaceData::ResetNewEquip() {
 void TimeSpaceData::PreloadEquipIcon() {
     for (const auto& list : _listEquipData)
         for (const EquipDataPtr& item : list)
-            AddressableAssetLoadManager::GetAddressableSprite(item->cachedEquipTableData()->shotAddress, "Icon");
+            AddressableAssetLoadManager::GetAddressableSprite(item->cachedEquipTableData()->shotAddress);
 }
 
 void TimeSpaceData::LateInitialize() {
@@ -173,8 +172,7 @@ Routine TimeSpaceData::LoadProcess() {
     for (int slot = 0; slot < Amount; ++slot) {
         const EquipDataPtr item = instance().GetEquippedDataByType(slot);
         if (!item || !Content::HasTemplates(item->cachedEquipTableData()->prefabAddress)) continue;
-        auto load =
-            AddressableAssetLoadManager::GetAddressableGameObject(item->cachedEquipTableData()->prefabAddress, "Equip");
+        auto load = AddressableAssetLoadManager::GetAddressableGameObject(item->cachedEquipTableData()->prefabAddress);
         co_await load;
         Log::Debug("TimeSpaceData Load Finish. Index : {} / FrameCount : {}", slot, Time::frame());
     }

@@ -14,11 +14,10 @@ auto& s_prefabs = *new Entries<SceneObject>;
 auto& s_sprites = *new Entries<Sprite>;
 
 template <class T, class Callback>
-AsyncOperationResult<T> Get(Entries<T>& entries, const std::string& address, const std::string& category,
-                            Callback callback) {
+AsyncOperationResult<T> Get(Entries<T>& entries, const std::string& address, Callback callback) {
     const auto [found, isNew] = entries.try_emplace(address);
     AsyncOperationResult<T> entry = found->second;
-    if (isNew) entry = found->second = {Load<T>(address), category};
+    if (isNew) entry = found->second = {Load<T>(address)};
     if (!callback) return entry;
     if (entry.handle.Succeeded())
         callback(entry.Result());
@@ -38,15 +37,13 @@ void Release(Entries<T>& entries) {
 }  // namespace
 
 AsyncOperationGameObjectResult AddressableAssetLoadManager::GetAddressableGameObject(const std::string& address,
-                                                                                     const std::string& category,
                                                                                      GameObjectCallback callback) {
-    return Get(s_prefabs, address, category, std::move(callback));
+    return Get(s_prefabs, address, std::move(callback));
 }
 
 AsyncOperationSpriteResult AddressableAssetLoadManager::GetAddressableSprite(const std::string& address,
-                                                                             const std::string& category,
                                                                              SpriteCallback callback) {
-    return Get(s_sprites, address, category, std::move(callback));
+    return Get(s_sprites, address, std::move(callback));
 }
 
 void AddressableAssetLoadManager::ReleaseAll() {

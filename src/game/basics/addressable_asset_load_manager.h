@@ -8,13 +8,12 @@ struct Sprite;
 
 /// What the asset cache knows of one address. Copies mean the same load. Waits end when it is over, well or not:
 ///
-///     auto map = AddressableAssetLoadManager::GetAddressableGameObject(address, "Map");
+///     auto map = AddressableAssetLoadManager::GetAddressableGameObject(address);
 ///     co_await map;
 ///     if (map.Failed()) …
 template <class T>
 struct AsyncOperationResult {
     Load<T> handle;
-    std::string category;
 
     bool IsDone() const { return handle.IsDone(); }
     bool Failed() const { return handle.Failed(); }
@@ -34,10 +33,9 @@ public:
     // The callback runs inside the call when the asset is there already, else in the frame in which it arrives, and
     // never when the load fails.
     static AsyncOperationGameObjectResult GetAddressableGameObject(const std::string& address,
-                                                                   const std::string& category = "",
+
                                                                    GameObjectCallback callback = {});
-    static AsyncOperationSpriteResult GetAddressableSprite(const std::string& address, const std::string& category = "",
-                                                           SpriteCallback callback = {});
+    static AsyncOperationSpriteResult GetAddressableSprite(const std::string& address, SpriteCallback callback = {});
 
     static void ReleaseAll();
 };

@@ -50,14 +50,13 @@ bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, cons
 /// Without a row there are no news to read: the effect alone reminds of what goes on.
 Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row) {
     constexpr const char* kAddress = "StagePaneltyEffect";
-    AddressableAssetLoadManager::GetAddressableGameObject(kAddress, "CommonEffect");
+    AddressableAssetLoadManager::GetAddressableGameObject(kAddress);
     co_await Seconds(0.2f);
     if (!self || !self->object().activeInHierarchy()) co_return;
     if (row)
         BattleToastCanvas::instance().ShowToast(
             GetString(row->penaltyMindText, UIString::instance().ParseParameterString(row->mindParameter)), 2.5f);
-    AddressableAssetLoadManager::GetAddressableGameObject(
-        kAddress, "CommonEffect", [self](const Ref<SceneObject>& prefab) {
-            if (self) self->_cachedStagePaneltyEffectTransform = self->Spawn(prefab, false);
-        });
+    AddressableAssetLoadManager::GetAddressableGameObject(kAddress, [self](const Ref<SceneObject>& prefab) {
+        if (self) self->_cachedStagePaneltyEffectTransform = self->Spawn(prefab, false);
+    });
 }

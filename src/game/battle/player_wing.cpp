@@ -25,13 +25,12 @@ const WingLookTableData* FindShownWing(const std::string& actorId) {
 void PlayerActor::RefreshWing() {
     const WingLookTableData* look = wingRootTransform ? FindShownWing(actorId) : nullptr;
     if (!look) return DisableWing();
-    AddressableAssetLoadManager::GetAddressableGameObject(
-        look->prefabAddress, "Wing", [self = Ref<PlayerActor>(this), look](const Ref<SceneObject>& prefab) {
-            if (!self || FindShownWing(self->actorId) != look) return;  // another one has been chosen meanwhile
-            self->DisableWing();
-            self->_wingObject =
-                BattleInstanceManager::instance().GetCachedObject(prefab, self->wingRootTransform.Get());
-        });
+    const auto show = [self = Ref<PlayerActor>(this), look](const Ref<SceneObject>& prefab) {
+        if (!self || FindShownWing(self->actorId) != look) return;  // another one has been chosen meanwhile
+        self->DisableWing();
+        self->_wingObject = BattleInstanceManager::instance().GetCachedObject(prefab, self->wingRootTransform.Get());
+    };
+    AddressableAssetLoadManager::GetAddressableGameObject(look->prefabAddress, show);
 }
 
 void PlayerActor::RefreshWingHide() {

@@ -109,5 +109,5 @@ void DropManager::AddOrigin(const std::string& actorId) {
         if (std::find(list.begin(), list.end(), actorId) == list.end()) list.push_back(actorId);
     }
     // It will be shown.
-    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId), "Character");
+    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
 }

@@ -79,7 +79,7 @@ int DropObject::ShowEquip() {
         nameText->color = GetGradeDropObjectNameColor(row->grade);
     }
     AddressableAssetLoadManager::GetAddressableGameObject(
-        row->prefabAddress, "Equip", Bind([this, equipId = _stringValue](const Ref<SceneObject>& prefab) {
+        row->prefabAddress, Bind([this, equipId = _stringValue](const Ref<SceneObject>& prefab) {
             // It may have been collected meanwhile, and even be something else by now.
             if (object().activeInHierarchy() && equipId == _stringValue && !_currentEquipObject) PlaceEquip(prefab);
         }));

@@ -108,7 +108,7 @@ void DropProcessor::Add(eDropType dropType, float floatValue, int intValue, cons
     if (dropType != Gacha) return;
     // Loaded now, so that it can be seen at once when it falls.
     if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(stringValue))
-        AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress, "Equip");
+        AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress);
 }
 
 /// The first tool of all comes for certain, and alone.

@@ -30,7 +30,7 @@ void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAc
     const EquipTableData& row = *equipData->cachedEquipTableData();
     equipIconImage->sprite = {};
     AddressableAssetLoadManager::GetAddressableSprite(
-        row.shotAddress, "Icon", Bind([this, wanted = equipData](const Asset<Sprite>& sprite) {
+        row.shotAddress, Bind([this, wanted = equipData](const Asset<Sprite>& sprite) {
             if (equipData == wanted) equipIconImage->sprite = sprite;  // else the cell shows another one by now
         }));
     gradeMark->Show(row.grade);

@@ -44,7 +44,7 @@ void EquipInfoGround::OnCreated() {
 void EquipInfoGround::LoadEquipObject(const EquipTableData& row, std::function<void()> placed) {
     const int request = ++_request;
     AddressableAssetLoadManager::GetAddressableGameObject(
-        row.prefabAddress, "Equip",
+        row.prefabAddress,
         Bind([this, request, grade = row.grade, placed = std::move(placed)](const Ref<SceneObject>& prefab) {
             if (request != _request) return;
             PlaceEquipObject(prefab, grade);

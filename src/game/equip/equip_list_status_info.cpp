@@ -90,7 +90,7 @@ void EquipListStatusInfo::ShowDifference() {
 
 /// The screen opens together with the model, or without it where that cannot be loaded.
 Routine EquipListStatusInfo::OpenWithModel(std::string modelAddress, std::string canvasAddress, Action shown) {
-    auto model = AddressableAssetLoadManager::GetAddressableGameObject(modelAddress, "Equip");
+    auto model = AddressableAssetLoadManager::GetAddressableGameObject(modelAddress);
     if (!model.IsDone()) {
         DelayedLoadingCanvas::Show(true);
         co_await model;

@@ -20,10 +20,10 @@ void CharacterInfoPackIcon::Describe(Fields& fields) {
 
 void CharacterInfoPackIcon::Initialize(const LevelPackTableData& row, int level) {
     _row = &row;
-    AddressableAssetLoadManager::GetAddressableSprite(
-        row.iconAddress, "Icon", Bind([this, &row](const Asset<Sprite>& sprite) {
-            if (_row == &row) iconImage->sprite = sprite;  // it may show another one by now
-        }));
+    const auto show = Bind([this, &row](const Asset<Sprite>& sprite) {
+        if (_row == &row) iconImage->sprite = sprite;  // it may show another one by now
+    });
+    AddressableAssetLoadManager::GetAddressableSprite(row.iconAddress, show);
     SetLocalizedText(exclusiveText, GetString("GameUI_Lv", level));
     exclusiveText->color = row.colored ? kColoredTitle : Color();
     object().SetActive(true);

@@ -81,7 +81,7 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
 
 void CharacterInfoTranscendCanvas::RefreshCard() {
     AddressableAssetLoadManager::GetAddressableSprite(
-        _actorTableData->portraitAddress, "Icon", Bind([this, row = _actorTableData](const Asset<Sprite>& sprite) {
+        _actorTableData->portraitAddress, Bind([this, row = _actorTableData](const Asset<Sprite>& sprite) {
             if (row == _actorTableData) characterImage->sprite = sprite;  // it may be somebody else's page by then
         }));
     SetLocalizedText(nameText, GetString(_actorTableData->nameId));

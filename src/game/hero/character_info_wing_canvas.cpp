@@ -103,7 +103,7 @@ void CharacterInfoWingCanvas::RequestChangeWing(eChangeType changeType) {
     if (look == 0 && changeType == LookAndOptions) look = current;
     const std::array<int, 4> grades = changeType == Look ? std::array<int, 4>{} : GetWingPowerId();
     if (const WingLookTableData* row = TableDataManager::instance().FindWingLookTableData(look))
-        AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress, "Wing");
+        AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress);
     PlayFabApiManager::instance().RequestChangeWing(
         _characterData, changeType, look, grades[0], grades[1], grades[2], grades[3], GetPrice(changeType),
         Bind([this, changeType] {
@@ -117,7 +117,7 @@ Routine CharacterInfoWingCanvas::ChangeWingProcess(eChangeType changeType) {
     const Ref<SceneObject> lock = CharacterInfoCanvas::instance().inputLockObject;
     lock->SetActive(true);
     if (const WingLookTableData* row = TableDataManager::instance().FindWingLookTableData(_characterData->wingLookId)) {
-        auto model = AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress, "Wing");
+        auto model = AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress);
         co_await model;
     }
     PlayStageEffect(effectPrefab);

@@ -130,7 +130,7 @@ void CharacterListCanvas::OnClickListItem(const std::string& actorId) {
     for (const Ref<SwapCanvasListItem>& item : _listSwapCanvasListItem)
         item->ShowSelectObject(item->actorId == actorId);
     // It is there by the time somebody wants to see it.
-    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId), "Character");
+    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
 }
 
 void CharacterListCanvas::OnClickYesButton() {
@@ -148,8 +148,7 @@ void CharacterListCanvas::OnClickYesButton() {
 Routine CharacterListCanvas::LoadPlayerActor(Ref<CharacterListCanvas> self, std::string actorId) {
     self->_wait = true;
     DelayedLoadingCanvas::Show(true);
-    auto load =
-        AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId), "Character");
+    auto load = AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
     co_await load;
     DelayedLoadingCanvas::Show(false);
     if (!self) co_return;

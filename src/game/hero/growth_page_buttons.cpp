@@ -104,7 +104,7 @@ void CharacterInfoGrowthCanvas::OnClickBalanceButton() {
 /// Leads to a screen with a stage of its own. Behind a black screen, those about the characters close first.
 Routine CharacterInfoGrowthCanvas::ChangeCanvasProcess(std::string canvasAddress) {
     constexpr float kFadeOutSeconds = 0.4f, kFadeInSeconds = 0.2f;
-    auto load = AddressableAssetLoadManager::GetAddressableGameObject(canvasAddress, "Canvas");
+    auto load = AddressableAssetLoadManager::GetAddressableGameObject(canvasAddress);
     FadeCanvas::instance().FadeOut(kFadeOutSeconds);
     co_await Seconds(kFadeOutSeconds);
     co_await load;

@@ -81,7 +81,7 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     if (!row) return;
     // The card may show somebody else by then.
-    AddressableAssetLoadManager::GetAddressableSprite(row->portraitAddress, "Icon",
+    AddressableAssetLoadManager::GetAddressableSprite(row->portraitAddress,
                                                       Bind([this, id = actorId](const Asset<Sprite>& sprite) {
                                                           if (id == actorId) characterImage->sprite = sprite;
                                                       }));

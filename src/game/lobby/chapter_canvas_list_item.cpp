@@ -32,8 +32,7 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
     const PlayerData& player = PlayerData::instance();
     const int frontier = player.highestPlayChapter;
     const bool locked = chapter > frontier;
-    SetLocalizedText(chapterText,
-                     GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
+    SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
     clearObject->SetActive(chapter < frontier);
     blackObject->SetActive(locked);
 
@@ -67,7 +66,7 @@ void ChapterCanvasListItem::ShowBoss(const MapTableData* lastMap, bool known) {
     bossImage->sprite = {};
     bossImage->color = known ? kWhite : kShape;
     if (name.empty()) return;
-    AddressableAssetLoadManager::GetAddressableSprite("Picture" + name, "Icon",
+    AddressableAssetLoadManager::GetAddressableSprite("Picture" + name,
                                                       Bind([this, wanted = chapter](const Asset<Sprite>& sprite) {
                                                           if (chapter == wanted) bossImage->sprite = sprite;
                                                       }));

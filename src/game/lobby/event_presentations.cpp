@@ -60,11 +60,11 @@ void ShowPopup(const Presentation& presentation) {
 
 /// What cannot be loaded, or is not there, is left out: the popup always comes.
 Routine Present(Presentation presentation) {
-    auto popup = AddressableAssetLoadManager::GetAddressableGameObject("EventInfoCanvas", "Canvas");
+    auto popup = AddressableAssetLoadManager::GetAddressableGameObject("EventInfoCanvas");
     AsyncOperationGameObjectResult effect;
     if (!presentation.effectAddress.empty())
-        effect = AddressableAssetLoadManager::GetAddressableGameObject(presentation.effectAddress, "Event");
-    auto lock = AddressableAssetLoadManager::GetAddressableGameObject("EventInputLockCanvas", "Canvas");
+        effect = AddressableAssetLoadManager::GetAddressableGameObject(presentation.effectAddress);
+    auto lock = AddressableAssetLoadManager::GetAddressableGameObject("EventInputLockCanvas");
     UIInstanceManager::instance().ShowCanvasAsync("EventInputLockCanvas");
     co_await lock;
     co_await effect;
@@ -154,7 +154,7 @@ void PresentCharacter(const std::string& actorId) {
     UIInstanceManager::instance().ShowCanvasAsync("RecruitCanvas",
                                                   [actorId] { RecruitCanvas::instance().ShowCanvas(actorId); });
     // That screen leads to the lobby. Without it there must still be a way.
-    auto load = AddressableAssetLoadManager::GetAddressableGameObject("RecruitCanvas", "Canvas");
+    auto load = AddressableAssetLoadManager::GetAddressableGameObject("RecruitCanvas");
     load.handle.Then([load] {
         if (load.Failed()) Scene::Load();
     });

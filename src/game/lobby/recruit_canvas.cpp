@@ -55,7 +55,7 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
         Present(*_playerActor);
     else
         AddressableAssetLoadManager::GetAddressableGameObject(
-            CharacterData::GetAddressByActorId(actorId), "Character", Bind([this](const Ref<SceneObject>& prefab) {
+            CharacterData::GetAddressByActorId(actorId), Bind([this](const Ref<SceneObject>& prefab) {
                 if (auto* actor = Instantiate(prefab)->Get<PlayerActor>()) Present(*actor);
             }));
     RefreshInfo();

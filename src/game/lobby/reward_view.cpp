@@ -65,7 +65,7 @@ bool RewardView::ShowEquip(const std::string& equipId) {
     SetLocalizedText(nameText, GetString(row->nameId));
     _iconAddress = row->shotAddress;
     AddressableAssetLoadManager::GetAddressableSprite(
-        row->shotAddress, "Icon", Bind([this, address = row->shotAddress](const Asset<Sprite>& sprite) {
+        row->shotAddress, Bind([this, address = row->shotAddress](const Asset<Sprite>& sprite) {
             if (address == _iconAddress) equipIconImage->sprite = sprite;
         }));
     return true;

@@ -36,7 +36,7 @@ void TreasureChest::OnStart() {
 
 void TreasureChest::ShowGauge() {
     AddressableAssetLoadManager::GetAddressableGameObject(
-        "DailyBoxGaugeCanvas", "Canvas", Bind([](const Ref<SceneObject>& prefab) {
+        "DailyBoxGaugeCanvas", Bind([](const Ref<SceneObject>& prefab) {
             BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
         }));
 }

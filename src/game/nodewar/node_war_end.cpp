@@ -188,7 +188,7 @@ void NodeWarProcessor::PrepareDropProcessor() {
     _cachedDropProcessor = DropProcessor::DropReward(dropId, level > 10 ? 3.2f : 0);
     for (const std::string& equipId : DropManager::instance().GetLobbyDropItemInfo())
         if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId))
-            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress, "Icon");
+            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress);
 }
 
 void NodeWarProcessor::SendEndNodeWar() const {

@@ -66,7 +66,7 @@ Routine NodeWarPortal::MoveProcess(Ref<NodeWarPortal> self) {
 
 void NodeWarPortal::LoadTemplates() {
     const auto load = [](AsyncOperationGameObjectResult& result, const std::string& address) {
-        if (!result.Result()) result = AddressableAssetLoadManager::GetAddressableGameObject(address, "Map");
+        if (!result.Result()) result = AddressableAssetLoadManager::GetAddressableGameObject(address);
     };
     load(_nodeWarGroundPrefab, "NodeWarGround");
     load(_randomNodeWarPlanePrefab, NodeWarGround::GetRandomPlaneAddress());

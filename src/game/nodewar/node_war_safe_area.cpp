@@ -88,7 +88,7 @@ void NodeWarSafeArea::ShowLevels() {
 
 void NodeWarSafeArea::ShowBoostOffer() {
     AddressableAssetLoadManager::GetAddressableGameObject(
-        "NodeWarBoostIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
+        "NodeWarBoostIndicator", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled() || _outOfSafeArea) return;
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, boostSignObject);
         }));

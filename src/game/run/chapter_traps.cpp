@@ -19,7 +19,7 @@ void ChapterTraps::InitializeTrap() {
     _trapSpawnDelayMin = row->minPeriod;
     _trapSpawnDelayMax = row->maxPeriod;
     _trapNoSpawnRange = row->trapNoSpawnRange;
-    _trapPrefab = AddressableAssetLoadManager::GetAddressableGameObject(row->trapAddress, "Trap");
+    _trapPrefab = AddressableAssetLoadManager::GetAddressableGameObject(row->trapAddress);
 }
 
 void ChapterTraps::UpdateTrap() {

@@ -7,8 +7,8 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_manager.h"
-#include "game/battle/field/player_side.h"
 #include "game/battle/field/indicator_canvases.h"
+#include "game/battle/field/player_side.h"
 
 namespace {
 
@@ -40,7 +40,7 @@ void ClearStageTrigger::OnTriggerEnter(Collider& other) {
 void ClearStageSubTrigger::OnEnabled() {
     _checkedTrigger = IsClearedInSavedRun();
     if (_checkedTrigger) return;
-    AddressableAssetLoadManager::GetAddressableGameObject("DragGuideCanvas", "Canvas",
+    AddressableAssetLoadManager::GetAddressableGameObject("DragGuideCanvas",
                                                           Bind([this](const Ref<SceneObject>& prefab) {
                                                               if (activeAndEnabled() && !_checkedTrigger)
                                                                   _dragGuideCanvasObject = Instantiate(prefab);

@@ -29,7 +29,7 @@ namespace {
 void LoadIcons(const std::vector<std::string>& equipIds) {
     for (const std::string& equipId : equipIds)
         if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId))
-            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress, "Icon");
+            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress);
 }
 
 void DisablePause() {

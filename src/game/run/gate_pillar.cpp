@@ -107,15 +107,15 @@ void GatePillar::OnDisabled() {
 }
 
 void GatePillar::ShowEnergyGauge() {
-    AddressableAssetLoadManager::GetAddressableGameObject(
-        "EnergyGaugeCanvas", "Canvas", Bind([](const Ref<SceneObject>& prefab) {
-            if (CurrentScene::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
-        }));
+    const auto show = Bind([](const Ref<SceneObject>& prefab) {
+        if (CurrentScene::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
+    });
+    AddressableAssetLoadManager::GetAddressableGameObject("EnergyGaugeCanvas", show);
 }
 
 void GatePillar::ShowChaosPurifier() {
     AddressableAssetLoadManager::GetAddressableGameObject(
-        "ChaosPurifierLever", "Map", Bind([](const Ref<SceneObject>& prefab) {
+        "ChaosPurifierLever", Bind([](const Ref<SceneObject>& prefab) {
             if (CurrentScene::IsInLobby()) BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
         }));
 }

@@ -29,7 +29,7 @@ void PauseCanvasListItem::Describe(Fields& fields) {
 void PauseCanvasListItem::Initialize(const LevelPackInfo& levelPackInfo) {
     _levelPackInfo = &levelPackInfo;
     iconImage->sprite = nullptr;
-    AddressableAssetLoadManager::GetAddressableSprite(levelPackInfo.iconAddress, "Icon",
+    AddressableAssetLoadManager::GetAddressableSprite(levelPackInfo.iconAddress,
                                                       Bind([this, &levelPackInfo](const Asset<Sprite>& sprite) {
                                                           if (_levelPackInfo == &levelPackInfo)
                                                               iconImage->sprite = sprite;

@@ -37,7 +37,7 @@ void ClientSaveData::MoveToInProgressGame() {
     if (standbySwapBattleActor) {
         _playerActorPrefab = nullptr;
         AddressableAssetLoadManager::GetAddressableGameObject(
-            CharacterData::GetAddressByActorId(actorId), "Character",
+            CharacterData::GetAddressByActorId(actorId),
             [this](const Ref<SceneObject>& prefab) { OnLoadedPlayerActor(prefab); });
     }
     GatePillar::instance().EnterInProgressGame();

@@ -56,7 +56,7 @@ void ReturnScrollPoint::OnUpdate() {
 void ReturnScrollPoint::ShowIndicator(bool textIndicator) {
     _spawnedIndicator = true;
     AddressableAssetLoadManager::GetAddressableGameObject(
-        textIndicator ? "ReturnScrollPointTextIndicator" : "ReturnScrollPointIndicator", "Canvas",
+        textIndicator ? "ReturnScrollPointTextIndicator" : "ReturnScrollPointIndicator",
         Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled()) return;
             if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);

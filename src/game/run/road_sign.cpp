@@ -24,7 +24,7 @@ void RoadSign::OnUpdate() {
 
 void RoadSign::ShowIndicator() {
     AddressableAssetLoadManager::GetAddressableGameObject(
-        "MultipleLineIndicator", "Canvas", Bind([this](const Ref<SceneObject>& prefab) {
+        "MultipleLineIndicator", Bind([this](const Ref<SceneObject>& prefab) {
             if (!activeAndEnabled()) return;
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
             SetLocalizedText(_objectIndicatorCanvas->Need<MultipleLineIndicatorCanvas>().contextText,

@@ -164,8 +164,7 @@ Routine SwapCanvas::SwapCharacter(Ref<SwapCanvas> self, std::string actorId) {
     if (PlayerActor* known = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         character = known->object();
     } else {
-        auto load = AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId),
-                                                                          "Character");
+        auto load = AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
         co_await load;
         if (self && !load.Failed()) character = Instantiate(load.Result());
     }

@@ -61,7 +61,7 @@ void SwapCanvas::ShowBoss() {
     if (!map) return;
     if (!map->bossName.empty())
         AddressableAssetLoadManager::GetAddressableGameObject(
-            "Preview_" + map->bossName, "Preview", Bind([this](const Ref<SceneObject>& preview) {
+            "Preview_" + map->bossName, Bind([this](const Ref<SceneObject>& preview) {
                 if (_cachedPreviewObject) _cachedPreviewObject->SetActive(false);
                 _cachedPreviewObject = UIInstanceManager::instance().GetCachedObject(preview, previewRootTransform);
             }));

@@ -55,7 +55,7 @@ void LevelPackageInfo::RefreshInfo() {
     object().SetActive(offered != packages.end());
     if (offered == packages.end()) return;
     _shopLevelPackageTableData = &*offered;
-    AddressableAssetLoadManager::GetAddressableSprite(offered->imagePrefab, "Icon",
+    AddressableAssetLoadManager::GetAddressableSprite(offered->imagePrefab,
                                                       Bind([this, offered](const Asset<Sprite>& sprite) {
                                                           if (_shopLevelPackageTableData == &*offered)
                                                               pictureImage->sprite = sprite;

@@ -18,9 +18,8 @@ void UIInstanceManager::ShowCanvasAsync(const std::string& canvasAddress, Action
         if (callback) callback();
         return;
     }
-    _listAsyncOperationResult.push_back({canvasAddress,
-                                         AddressableAssetLoadManager::GetAddressableGameObject(canvasAddress, "Canvas"),
-                                         std::move(callback)});
+    _listAsyncOperationResult.push_back(
+        {canvasAddress, AddressableAssetLoadManager::GetAddressableGameObject(canvasAddress), std::move(callback)});
     if (showDelayedLoadingCanvas && !std::exchange(_spinnerShown, true)) DelayedLoadingCanvas::Show(true);
 }
 

@@ -46,7 +46,7 @@ void SoundManager::PlayBgm(const std::string& address, float fadeTime) {
         // Whoever asked last is heard, whichever has been loaded last.
         if (info && info->addressForVerify == _reservedBGMAddress) PlayBgm(info->audioClip, info->volume, fadeTime);
     });
-    AddressableAssetLoadManager::GetAddressableGameObject(address, "Sound", play);
+    AddressableAssetLoadManager::GetAddressableGameObject(address, play);
 }
 
 void SoundManager::PlayBgm(const Asset<SoundClip>& clip, float volume, float fadeTime) {

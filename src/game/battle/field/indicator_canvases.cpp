@@ -40,7 +40,7 @@ void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
     const MapTableData* map = StageManager::instance().nextBossMapTableData();
     if (!map) return;
     AddressableAssetLoadManager::GetAddressableGameObject(
-        "Indicator_" + map->bossName, "Preview", Bind([this](const Ref<SceneObject>& prefab) {
+        "Indicator_" + map->bossName, Bind([this](const Ref<SceneObject>& prefab) {
             if (activeAndEnabled())
                 _cachedImageObject = UIInstanceManager::instance().GetCachedObject(prefab, imageRootTransform);
         }));

@@ -18,7 +18,7 @@ void IndicatorOwner::Show(Component& owner, const std::string& address, Shown sh
     _spawned = true;
     const Ref<Component> ref = owner;
     auto load = AddressableAssetLoadManager::GetAddressableGameObject(
-        address, "Canvas", [this, ref, shown = std::move(shown)](const Ref<SceneObject>& prefab) {
+        address, [this, ref, shown = std::move(shown)](const Ref<SceneObject>& prefab) {
             if (!ref || !_spawned || IsShown() || !ref->object().activeInHierarchy()) return;
             _callout = ObjectIndicatorCanvas::Place(prefab, ref->object());
             if (shown) shown(*_callout);

@@ -37,11 +37,10 @@ void StageManager::SetReturnScrollForInProgressGame() {
 
 /// So that nothing has to be loaded while the player lies there.
 void StageManager::PrepareReturnScroll() {
-    _returnScrollEffectPrefab =
-        AddressableAssetLoadManager::GetAddressableGameObject("ReturnScrollEffect", "CommonEffect");
+    _returnScrollEffectPrefab = AddressableAssetLoadManager::GetAddressableGameObject("ReturnScrollEffect");
     if (!BattleInstanceManager::instance().GetCachedPlayerActor(_lastPowerSourceActorId))
         AddressableAssetLoadManager::GetAddressableGameObject(
-            CharacterData::GetAddressByActorId(_lastPowerSourceActorId), "Character");
+            CharacterData::GetAddressByActorId(_lastPowerSourceActorId));
 }
 
 /// The saved run becomes one that was left at the well, and is built anew from there.

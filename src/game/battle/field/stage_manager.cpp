@@ -52,12 +52,12 @@ void StageManager::PrepareNextMap(const MapTableData& map, const std::vector<std
     const std::string* const addresses[] = {&map.plane, &map.ground, &map.wall, &map.spawnFlag, &map.portalFlag};
     for (int piece = 0; piece < kPieceCount; ++piece)
         _handleNextMapPrefab[std::size_t(piece)] =
-            AddressableAssetLoadManager::GetAddressableGameObject(*addresses[piece], "Map");
+            AddressableAssetLoadManager::GetAddressableGameObject(*addresses[piece]);
     _environmentSettingAddress = ChooseEnvironment(environmentSettingList);
     _handleEnvironmentSettingPrefab = {};
     if (!_environmentSettingAddress.empty())
         _handleEnvironmentSettingPrefab =
-            AddressableAssetLoadManager::GetAddressableGameObject(_environmentSettingAddress, "EnvironmentSetting");
+            AddressableAssetLoadManager::GetAddressableGameObject(_environmentSettingAddress);
 }
 
 /// A stage that is entered again has the light that it had.
@@ -201,8 +201,8 @@ void StageManager::PreparePowerSource() {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(player->actorId);
     if (!row || row->powerSource == _lastPlayerPowerSource) return;
     _lastPlayerPowerSource = row->powerSource;
-    _handlePowerSourcePrefab = AddressableAssetLoadManager::GetAddressableGameObject(
-        PowerSource::Index2Address(row->powerSource), "PowerSource");
+    _handlePowerSourcePrefab =
+        AddressableAssetLoadManager::GetAddressableGameObject(PowerSource::Index2Address(row->powerSource));
 }
 
 void StageManager::OnEnableEnvironmentSetting(SceneObject& newObject) {

@@ -82,8 +82,7 @@ void LevelPackDataManager::PreloadInProgressLevelPackData(const std::string& jso
 
 void LevelPackDataManager::PreloadEffects(const LevelPackTableData& row) {
     for (const std::string& address : row.effectAddress)
-        AddressableAssetLoadManager::GetAddressableGameObject(
-            address, "CommonEffect", [](const Ref<SceneObject>& prefab) {
-                BattleInstanceManager::instance().AddCommonPoolPreloadObjectList(prefab);
-            });
+        AddressableAssetLoadManager::GetAddressableGameObject(address, [](const Ref<SceneObject>& prefab) {
+            BattleInstanceManager::instance().AddCommonPoolPreloadObjectList(prefab);
+        });
 }

@@ -36,7 +36,7 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     _id = levelPackTableData.levelPackId;
     iconImage->sprite = nullptr;
     AddressableAssetLoadManager::GetAddressableSprite(
-        levelPackTableData.iconAddress, "Icon", Bind([this, id = _id](const Asset<Sprite>& sprite) {
+        levelPackTableData.iconAddress, Bind([this, id = _id](const Asset<Sprite>& sprite) {
             if (id == _id) iconImage->sprite = sprite;  // another pack may be shown by now
         }));
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));

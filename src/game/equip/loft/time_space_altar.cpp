@@ -63,7 +63,7 @@ void TimeSpaceAltar::RefreshEquipObject() {
     if (!row) return;
     gradeParticleSystem->startColor = GetGradeParticleColor(row->grade);
     AddressableAssetLoadManager::GetAddressableGameObject(
-        row->prefabAddress, "Equip",
+        row->prefabAddress,
         Bind([this, address = row->prefabAddress](const Ref<SceneObject>& prefab) { OnLoadedEquip(address, prefab); }));
 }
 

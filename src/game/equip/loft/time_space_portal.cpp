@@ -65,8 +65,7 @@ Routine TimeSpacePortal::MoveProcess() {
     const bool enter = !TimeSpaceGround::IsShown();
     portal->processing = true;
     AsyncOperationGameObjectResult ground;
-    if (!TimeSpaceGround::Exists())
-        ground = AddressableAssetLoadManager::GetAddressableGameObject("TimeSpaceGround", "Map");
+    if (!TimeSpaceGround::Exists()) ground = AddressableAssetLoadManager::GetAddressableGameObject("TimeSpaceGround");
     co_await Seconds(0.1f);
     FadeCanvas::instance().FadeOut(0.2f, 0.7f);
     co_await Seconds(0.2f);

@@ -160,5 +160,5 @@ Routine CumulativeEventData::PreloadIcons(std::vector<std::string> listLoadKey) 
         Log::Info("EventReward EquipIcon Size = {}", query.bytes() / 1024);
         co_return;
     }
-    for (const std::string& address : listLoadKey) AddressableAssetLoadManager::GetAddressableSprite(address, "Icon");
+    for (const std::string& address : listLoadKey) AddressableAssetLoadManager::GetAddressableSprite(address);
 }

@@ -170,7 +170,7 @@ Routine MainSceneBuilder::LateInitialize() {
     }
     SoundManager::instance().LoadInApkSFXContainer();
     for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
-        AddressableAssetLoadManager::GetAddressableSprite(row.portraitAddress, "Icon");
+        AddressableAssetLoadManager::GetAddressableSprite(row.portraitAddress);
 
     for (const char* address : {"DropObjectGroup", "BattleManager"}) {
         Load<> group = Begin(address);

@@ -77,7 +77,7 @@ void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString) {
     if (!itemGrantString.empty()) items = TimeSpaceData::DeserializeItemGrantResult(itemGrantString);
     for (const EquipDataPtr& item : items)
         if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(item->equipId))
-            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress, "Icon");
+            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress);
 
     DropManager& drops = DropManager::instance();
     const int gold = drops.GetLobbyGoldAmount(), dia = drops.GetLobbyDiaAmount();

@@ -55,8 +55,7 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
         ShowActor(cached);
     } else {
         AddressableAssetLoadManager::GetAddressableGameObject(
-            CharacterData::GetAddressByActorId(actorId), "Character",
-            Bind([this, actorId](const Ref<SceneObject>& prefab) {
+            CharacterData::GetAddressByActorId(actorId), Bind([this, actorId](const Ref<SceneObject>& prefab) {
                 // The player may be with the next one already.
                 if (_actorId == actorId && object().activeInHierarchy() && !_playerActor)
                     ShowActor(Instantiate(prefab)->Get<PlayerActor>());

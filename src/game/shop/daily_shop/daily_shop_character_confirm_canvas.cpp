@@ -34,7 +34,7 @@ void DailyShopCharacterConfirmCanvas::ShowCanvas(const DailyShopSlotInfo& dailyS
     // Who may be presented soon.
     const std::string address =
         CharacterData::GetAddressByActorId(DailyShopListItem::GetSelectedCharacterId(dailyShopSlotInfo));
-    if (!address.empty()) AddressableAssetLoadManager::GetAddressableGameObject(address, "Character");
+    if (!address.empty()) AddressableAssetLoadManager::GetAddressableGameObject(address);
 }
 
 // ---- To the pages of the character, and back

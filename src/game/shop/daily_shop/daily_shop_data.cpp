@@ -153,7 +153,7 @@ void DailyShopData::PreloadIcons() {
         const DailyShopSlotInfo* offer = GetTodayShopData(slot);
         if (!offer || offer->tp != "fe") continue;
         if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(offer->vl))
-            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress, "Icon");
+            AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress);
     }
 }
 

@@ -112,7 +112,7 @@ void DailyShopListItem::ShowLook() {
 
 void DailyShopListItem::ShowIcon(const std::string& address) {
     iconImage->sprite = nullptr;
-    AddressableAssetLoadManager::GetAddressableSprite(address, "Icon",
+    AddressableAssetLoadManager::GetAddressableSprite(address,
                                                       Bind([this, offer = _slotInfo](const Asset<Sprite>& sprite) {
                                                           if (_slotInfo == offer) iconImage->sprite = sprite;
                                                       }));

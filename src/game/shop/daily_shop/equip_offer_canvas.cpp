@@ -28,7 +28,7 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);
-    AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress, "Equip");
+    AddressableAssetLoadManager::GetAddressableGameObject(row->prefabAddress);
 }
 
 void EquipOfferCanvas::OnDisabled() {
