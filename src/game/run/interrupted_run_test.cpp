@@ -101,15 +101,14 @@ INSTANTIATE_TEST_SUITE_P(Moments, FallenRun, testing::Values("AtOnce", "InTheCal
 
 TEST(InterruptedRun, AFallenBossDoesNotStandThereAgain) {
     TestScene scene("loft");
-    PlayerData& account = PlayerData::instance();
-    const int chapter = account.highestPlayChapter;
+    const int chapter = PlayerData::instance().highestPlayChapter;
     EnterRun(scene);
     VisitStage(scene, StageManager::instance().GetCurrentMaxStage());
     Win(scene, [] { return ClientSaveData::instance().IsWon(); });
     scene.KillAndStartAgain();
     scene.Run(1);
-    EXPECT_EQ(account.highestPlayChapter, chapter + 1);
-    EXPECT_EQ(account.selectedChapter, chapter + 1);
+    EXPECT_EQ(PlayerData::instance().highestPlayChapter, chapter + 1);
+    EXPECT_EQ(PlayerData::instance().selectedChapter, chapter + 1);
     ASSERT_TRUE(Dialogs::Tell());
     scene.Click("OkCanvas/Panel/Yes");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5)) << "the way on is presented";
