@@ -140,7 +140,7 @@ int main(int count, char** arguments) {
     if (moment == "bossin") return film([] { return true; }, false), 0;
     for (int i = 0; i < 90; ++i) pass(true);
     if (moment.starts_with("boss/")) {
-        Change(*Foe(true), eActorStatus::AttackAddRate, -0.98f);
+        ChangeActorStatusAffector::Add(*Foe(true), eActorStatus::AttackAddRate, -0.98f);
         Foe(true)->EnableAI(false);
         for (int i = 0; i < 150; ++i) pass(true);  // it ends what it does
         Foe(true)->actionController->animator->CrossFade(Animator::Hash(moment.substr(5)), 0.05f);
