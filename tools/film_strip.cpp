@@ -58,6 +58,7 @@ float FoesHp() {
 }  // namespace
 
 int main(int count, char** arguments) {
+    if (count < 3) return std::puts("film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES]]]]"), 1;
     const std::string moment = arguments[2];
     const auto number = [&](int i, float otherwise) { return count > i ? std::stof(arguments[i]) : otherwise; };
     const int width = int(number(3, 540)), height = int(number(4, 960));

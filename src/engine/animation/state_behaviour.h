@@ -2,8 +2,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/core/fields.h"
 #include "data/names.h"
+#include "engine/core/fields.h"
 #include "engine/core/object.h"
 
 class Animator;

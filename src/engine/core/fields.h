@@ -10,10 +10,10 @@
 #include <vector>
 
 #include "data/json.h"
+#include "data/names.h"
 #include "engine/core/curve.h"
 #include "engine/core/event.h"
 #include "engine/core/math.h"
-#include "data/names.h"
 #include "engine/core/object.h"
 
 class Component;

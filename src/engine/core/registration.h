@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/core/component_type.h"
 #include "data/names.h"
+#include "engine/core/component_type.h"
 
 // What describes a component class to the engine. Only for the sources that register classes, and for those that have
 // a component class of their own: everywhere else it would be compiled again.

@@ -13,6 +13,23 @@ void LoseSomeReply(RandomClient& client) {
     client.Disturb(calls[client.Roll(0, int(std::size(calls)) - 1)], Backend::Disturbance::eKind::LostReply);
 }
 
+/// What the lobby does with each scene: the day's draws and errands.
+void BeginDay(RandomClient& client) {
+    client.player().LateInitialize();
+    QuestData::instance().LateInitialize();
+    client.Answer();
+}
+
+/// A new login finds the same, and goes on with it.
+void EndDay(RandomClient& client, const std::string& when) {
+    client.wallet().legendKey = 0;  // grows at the back end alone
+    const std::string before = client.State();
+    client.LoginAgain();
+    client.wallet().legendKey = 0;
+    ASSERT_EQ(client.State(), before) << when;
+    BeginDay(client);
+}
+
 }  // namespace
 
 /// The client books everything itself and asks for nothing back, so a new login must find the same.
@@ -53,22 +70,13 @@ TEST_F(RandomClient, LostRepliesBookNothingTwice) {
 TEST_F(RandomClient, DaysGoBy) {
     for (const char* account : {"loft", "fog", "veteran"}) {
         PlayAs(account);
-        player().LateInitialize();
-        QuestData::instance().LateInitialize();
-        Answer();
+        BeginDay(*this);
         std::string history;
         for (int day = 1; day <= 40 && !HasFailure(); ++day) {
             for (int i = 0; i < 10; ++i) history += Step() + '\n';
             now = UtcMidnight(UtcDateOf(now)) + kDay - 2 * kSecond;
             Wait(4);
-            wallet().legendKey = 0;  // grows at the back end alone
-            const std::string before = State();
-            LoginAgain();
-            wallet().legendKey = 0;
-            ASSERT_EQ(State(), before) << account << " on day " << day << " after\n" << history;
-            player().LateInitialize();
-            QuestData::instance().LateInitialize();
-            Answer();
+            EndDay(*this, account + (" on day " + std::to_string(day)) + " after\n" + history);
             history.clear();
         }
     }
@@ -78,9 +86,7 @@ TEST_F(RandomClient, DaysGoBy) {
 TEST_F(RandomClient, MidnightComesAtAnyMoment) {
     for (const char* account : {"loft", "fog", "veteran"}) {
         PlayAs(account);
-        player().LateInitialize();
-        QuestData::instance().LateInitialize();
-        Answer();
+        BeginDay(*this);
         std::string history;
         for (int day = 1; day <= 40 && !HasFailure(); ++day) {
             const std::int64_t ahead = Roll(-3, 3) * kSecond;
@@ -91,14 +97,7 @@ TEST_F(RandomClient, MidnightComesAtAnyMoment) {
                 history += Step() + '\n';
                 Wait(0.4f);
             }
-            wallet().legendKey = 0;  // grows at the back end alone
-            const std::string before = State();
-            LoginAgain();
-            wallet().legendKey = 0;
-            ASSERT_EQ(State(), before) << account << " on day " << day << " after\n" << history;
-            player().LateInitialize();
-            QuestData::instance().LateInitialize();
-            Answer();
+            EndDay(*this, account + (" on day " + std::to_string(day)) + " after\n" + history);
             history.clear();
         }
     }

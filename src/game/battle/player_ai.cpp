@@ -19,13 +19,13 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/cooltime_processor.h"
+#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/hitobject/target_mark.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/targeting_processor.h"
-#include "game/battle/field/indicator_canvases.h"
 
 void PlayerAI::OnStart() {
     _actor = Get<Actor>();

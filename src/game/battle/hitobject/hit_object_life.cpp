@@ -46,7 +46,7 @@ bool HitObject::IsTooFar() const {
         limit = _dynamicMaxDistanceByTargetDistance;
     // Who jumps from one to the next is counted by jumps, except on the plains without end.
     if (limit == 0 || (_hitObjectMovement && _hitObjectMovement->IsAppliedRicochet()))
-        limit = BattleManager::Exists() && BattleManager::instance().IsNodeWar() ? BattleMode::SpawnDistance : 0;
+        limit = BattleManager::IsNodeWar() ? BattleMode::SpawnDistance : 0;
     return limit > 0 && SquaredLength(Flat(transform().position() - _createPosition)) > limit * limit;
 }
 
