@@ -5,7 +5,7 @@
 
 class Text;
 
-/// Writes how long it is until a moment of the calendar: "26:10:05". Hours are counted on, not days.
+/// Writes how long it is until a moment of the calendar: "29 days left", and from two days on "26:10:05".
 class Countdown {
 public:
     /// 0: nothing to wait for.
@@ -18,6 +18,8 @@ public:
     std::int64_t Remaining() const;
 
 private:
+    static void Write(const Ref<Text>& text, std::int64_t seconds);
+
     std::int64_t _moment = 0;
     std::int64_t _lastRemainTimeSecond = -1;
 };

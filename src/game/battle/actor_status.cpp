@@ -4,6 +4,7 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/movement/base_character_controller.h"
+#include "game/account/player_data.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
@@ -133,8 +134,14 @@ void ActorStatus::CopyStatusBase(StatusBase& target) const {
 // ---- What screens show
 
 void ActorStatus::GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp) {
-    InitializeActorStatus(powerLevel + 1);
-    nextAttack = GetDisplayAttack();
-    nextMaxHp = GetDisplayMaxHp();
+    CharacterData grown = *PlayerData::instance().GetCharacterData(actor->actorId);
+    ++grown.powerLevel;
+    GetDisplayValueOf(grown, nextAttack, nextMaxHp);
+}
+
+void ActorStatus::GetDisplayValueOf(const CharacterData& grown, float& attack, float& maxHp) {
+    BeginAs(&grown);
+    attack = GetDisplayAttack();
+    maxHp = GetDisplayMaxHp();
     InitializeActorStatus();
 }

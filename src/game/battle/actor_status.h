@@ -17,8 +17,8 @@ public:
 
     void OnCreated() override;
 
-    /// A character's values from tables and the player's progress; -1 takes the character's own power level.
-    void InitializeActorStatus(int overridePowerLevel = -1);
+    /// A character's values from tables and the player's progress.
+    void InitializeActorStatus();
     void InitializeMonsterStatus(bool eliteMonster, bool bossMonster);
     /// Turns a monster into a training target for that attacker.
     void ChangeExperienceMode(PlayerActor& attackerPlayerActor);
@@ -46,6 +46,8 @@ public:
     float GetDisplayAttack() const { return StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack)); }
     float GetDisplayMaxHp() const { return StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
     void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
+    /// What they would be if the character had grown like that.
+    void GetDisplayValueOf(const CharacterData& grown, float& attack, float& maxHp);
     /// Power points beyond the last level still make stronger, ever more slowly: up to a tenth.
     static float GetAttackAddRateByOverPP(const CharacterData& character, int powerLevel);
 
@@ -55,6 +57,7 @@ public:
 private:
     float GetValueByCriticalPower(eActorStatus eType) const;
     bool CheckDontDie() const;
+    void BeginAs(const CharacterData* character);
     /// With new values, full HP and whatever affectors are in force.
     void Begin(const StatusBase& status);
 

@@ -104,9 +104,12 @@ float ActorStatus::GetAttackAddRateByOverPP(const CharacterData& character, int 
     return over == 0 ? 0 : 0.13f / (1 + std::exp(-0.005f * (float(over) - 240))) - 0.0301f;
 }
 
-void ActorStatus::InitializeActorStatus(int overridePowerLevel) {
-    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actor->actorId);
-    const int newPowerLevel = overridePowerLevel != -1 ? overridePowerLevel : character ? character->powerLevel : 1;
+void ActorStatus::InitializeActorStatus() {
+    BeginAs(PlayerData::instance().GetCharacterData(actor->actorId).get());
+}
+
+void ActorStatus::BeginAs(const CharacterData* character) {
+    const int newPowerLevel = character ? character->powerLevel : 1;
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actor->actorId);
     const PowerLevelTableData* level = TableDataManager::instance().FindPowerLevelTableData(newPowerLevel);
     if (!row || !level)

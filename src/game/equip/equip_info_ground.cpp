@@ -63,6 +63,7 @@ void EquipInfoGround::PlaceEquipObject(const Ref<SceneObject>& prefab, int grade
     gradeParticleSystem->startColor = GetGradeTitleBarColor(grade);
     gradeParticleSystem->object().SetActive(true);
     rotateTweenAnimation->Restart();
+    if (!_rotates) rotateTweenAnimation->Pause();
 }
 
 void EquipInfoGround::RemoveEquipObject() {
@@ -134,6 +135,7 @@ void EquipInfoGround::ScaleDownGradeParticle(bool down) {
 }
 
 void EquipInfoGround::EnableRotationTweenAnimation(bool enable) {
+    _rotates = enable;
     enable ? rotateTweenAnimation->Resume() : rotateTweenAnimation->Pause();
 }
 

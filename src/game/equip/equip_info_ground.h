@@ -39,6 +39,7 @@ public:
 
     /// Presses its glow flat while something is presented.
     void ScaleDownGradeParticle(bool down);
+    /// Not while a finger turns it, whichever tool is placed meanwhile.
     void EnableRotationTweenAnimation(bool enable);
     void OnDragRect(const PointerEvent& event);
 
@@ -55,6 +56,7 @@ private:
     EquipDataPtr _currentEquipData;
     int _request = 0;  // what a load was for; only the last one counts
     bool _diffMode = false;
+    bool _rotates = true;
     Vec3 _defaultGradeParticleScale{1};
     bool _scaleDownGradeParticle = false;
 };

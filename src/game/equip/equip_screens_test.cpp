@@ -1,6 +1,7 @@
 #include "data/equip_rows.h"
 #include "data/json.h"
 #include "engine/core/random.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/text.h"
@@ -195,4 +196,51 @@ TEST_F(EquipScreens, SpareToolsBecomeGold) {
     Click("EquipSellCanvas/Content/Sell");
     ASSERT_TRUE(scene->RunUntil([&] { return CurrencyData::instance().gold > gold; }));
     EXPECT_EQ(Inventory().inventoryItemCount(), items - 20);
+}
+
+TEST_F(EquipScreens, TheCrateCountsWhatItCanTakeApart) {
+    scene.emplace("loft");
+    UIInstanceManager::instance().ShowCanvasAsync("EquipReconstructCanvas");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipReconstructCanvas"); }));
+    scene->Frames(5);
+    const std::string crate = "EquipReconstructCanvas/Content/";
+    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText());
+    EXPECT_FALSE(TestScene::IsShown(crate + "Well/Empty"));
+    Click(crate + "AutoSelect");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoSelectCanvas"); }));
+    Click("AutoSelectCanvas/Panel/Apply");
+    Click(crate + "Main");
+    ASSERT_TRUE(scene->RunUntil([] { return Inventory().inventoryItemCount() == 1; })) << "the one in use";
+    scene->Frames(2);
+    EXPECT_TRUE(TestScene::IsShown(crate + "Well/Empty"));
+    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText());
+}
+
+TEST_F(EquipScreens, ALookInHasteEndsWhereItBeganAndTheToolWaitsForAFinger) {
+    Open("loft", TimeSpaceData::Axe);
+    const Transform& camera = Camera::main()->transform();
+    const auto look = [&](const std::string& button) {
+        Click(button);
+        ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipInfoDetailCanvas"); }));
+        scene->Run(1);
+        const Transform& tool = EquipInfoGround::instance().equipRootTransform->transform;
+        const Quat before = tool.rotation();
+        scene->Run(1);
+        EXPECT_EQ(tool.rotation(), before);
+        Click("EquipInfoDetailCanvas/Back");
+        ASSERT_TRUE(scene->RunUntil([] { return !TestScene::IsShown("EquipInfoDetailCanvas"); }));
+        scene->Run(1);
+    };
+    Click(kList + "Well/Grid/Rows/ItemCell");
+    look(kList + "Chosen/Card/Detail");  // the camera has not arrived yet
+    const Vec3 place = camera.position();
+    look(kList + "Chosen/Card/Detail");
+    EXPECT_EQ(camera.position(), place);
+    scene->Run(1);
+    Click(kList + "Back");
+    scene->Run(1);
+    UIInstanceManager::instance().ShowCanvasAsync("EquipListCanvas",
+                                                  [] { EquipListCanvas::instance().RefreshInfo(TimeSpaceData::Axe); });
+    scene->Run(1);
+    EXPECT_NEAR(Length(camera.position() - place), 0, 0.001f) << "where it stands when nobody is in haste";
 }

@@ -81,7 +81,6 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
     ActorStatus& status = *model->actorStatus;
     const int limitBreakLevel = character ? character->limitBreakLevel : 0;
-    limitBreakRectObject->SetActive(limitBreakLevel > 0);
     SetLocalizedText(limitBreakLevelText, GetString("GameUI_CharLimitBreak", limitBreakLevel));
     SetLocalizedText(powerLevelNameText, limitBreakLevel > 0 ? GetString("GameUI_CharLbPower", status.powerLevel,
                                                                          character->maxPowerLevelOfCurrentLimitBreak())
@@ -94,6 +93,7 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     for (const Ref<Text>& text : {nextPowerLevelText, addHpText, addAtkText}) text->object().SetActive(hasNext);
     nextPowerLevelArrow->SetActive(hasNext);
+    limitBreakRectObject->SetActive(limitBreakLevel > 0 && !hasNext);  // the next level needs the room
     priceButton->ShowGain(0, 0);
     if (!hasNext) return;
     float nextAtk = 0, nextHp = 0;

@@ -1,5 +1,7 @@
 #include "game/hero/character_info_stats_canvas.h"
 
+#include <cmath>
+
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
@@ -8,8 +10,11 @@
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 
 namespace {
@@ -24,7 +29,7 @@ void CharacterInfoStatsCanvas::Describe(Fields& fields) {
     CharacterInfoPage::Describe(fields);
     using C = CharacterInfoStatsCanvas;
     fields.Add<&C::resetButton, &C::remainPointTextTransform, &C::remainPointValueText, &C::statsTextTransformList,
-               &C::statsValueTextList, &C::plusButtonList, &C::textGreenColor, &C::applyButton,
+               &C::statsValueTextList, &C::statsGainTextList, &C::plusButtonList, &C::textGreenColor, &C::applyButton,
                &C::OnClickStatsPlusButton, &C::OnClickApplyButton, &C::OnClickResetButton, &C::OnClickStatsDetailButton,
                &C::OnClickLeftPointButton>();
 }
@@ -53,6 +58,32 @@ void CharacterInfoStatsCanvas::RefreshInfo() {
 void CharacterInfoStatsCanvas::ShowRemainPoint() {
     remainPointValueText->text = std::to_string(_remainStatPoint);
     for (const Ref<ButtonFace>& button : plusButtonList) button->flat = _remainStatPoint == 0;
+    ShowGains();
+}
+
+/// Strength and health in the numbers of the hero's page, from where the points that are placed have brought him.
+void CharacterInfoStatsCanvas::ShowGains() {
+    PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(_characterData->actorId);
+    if (!model) return;
+    CharacterData grown = *_characterData;
+    const auto place = [&](const std::array<int, Amount>& add) {
+        grown.OnApplyStats(add[Str], add[Dex], add[Int], add[Vit]);
+        std::array<float, 2> values{};
+        model->actorStatus->GetDisplayValueOf(grown, values[0], values[1]);
+        return values;
+    };
+    const auto now = place(_listAddStatPoint), next = place({1, 0, 0, 1});
+    const auto each = [](eStatsType type, float ExtraStatTableData::*value) {
+        const auto* row = TableDataManager::instance().FindExtraStatsTableData(type, 1);
+        return row ? std::abs(row->*value) * 100 : 0;
+    };
+    const std::array<std::string, Amount> gains{
+        GetString("GameUI_GainAttack", next[0] - now[0]),
+        GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
+        GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
+        GetString("GameUI_GainHp", next[1] - now[1]),
+    };
+    for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }
 
 void CharacterInfoStatsCanvas::OnClickStatsPlusButton(int index) {

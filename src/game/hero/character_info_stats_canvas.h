@@ -23,6 +23,7 @@ public:
     // By eStatsType.
     std::vector<Ref<SceneObject>> statsTextTransformList;
     std::vector<Ref<Text>> statsValueTextList;
+    std::vector<Ref<Text>> statsGainTextList;  ///< what one more point does
     std::vector<Ref<ButtonFace>> plusButtonList;
     Color textGreenColor;  ///< of a value with points that are not settled yet
     Ref<ButtonFace> applyButton;
@@ -36,6 +37,7 @@ public:
 
 private:
     void ShowRemainPoint();
+    void ShowGains();
     int GetShownPoint(int index) const;
     bool HasChanged() const { return _listAddStatPoint != std::array<int, Amount>{}; }
     void OnRecvApplyStatPoint(bool reset);

@@ -53,6 +53,10 @@ int CharacterInfoTrainingCanvas::GetPrice(eTraining training) {
                                                                                          : "TrainingDiamond");
 }
 
+int CharacterInfoTrainingCanvas::GainFactor(eTraining training) {
+    return training == Gold ? 1 : BattleInstanceManager::instance().GetCachedGlobalConstantInt("TrainingMulti");
+}
+
 // ---- What is shown
 
 void CharacterInfoTrainingCanvas::RefreshInfo(bool ignoreResetFillGauge) {
@@ -65,6 +69,8 @@ void CharacterInfoTrainingCanvas::RefreshInfo(bool ignoreResetFillGauge) {
     RefreshRemainTime();
     if (_characterData->trainingValue >= TrainingMax) return priceButton->ShowMax();
     priceButton->Show(GetCurrencyType(_training), GetPrice(_training), _training == None);
+    const float usual = float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2 * GainFactor(_training);
+    priceButton->ShowGain(GetString("HeroUI_TrainingGain", 100 * _actorTableData->trainingAtk * usual / TrainingMax));
 }
 
 void CharacterInfoTrainingCanvas::RefreshRemainTime() {
@@ -118,12 +124,11 @@ void CharacterInfoTrainingCanvas::OnClickTrainingButton() {
                GetPrice(training), Bind([this, training] { Train(training); }));
 }
 
-/// The second training of a day counts several times, even beyond what is left to gain.
+/// The second one may go beyond what is left to gain.
 int CharacterInfoTrainingCanvas::RollGain(eTraining training) const {
     const int rolled = Random::global().Between(_actorTableData->trainingMin, _actorTableData->trainingMax);
     const int gain = std::min(rolled, TrainingMax - _characterData->trainingValue);
-    return training == Gold ? gain
-                            : gain * BattleInstanceManager::instance().GetCachedGlobalConstantInt("TrainingMulti");
+    return gain * GainFactor(training);
 }
 
 void CharacterInfoTrainingCanvas::Train(eTraining training) {

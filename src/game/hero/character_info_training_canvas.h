@@ -43,6 +43,8 @@ private:
     static eTraining GetTraining();
     static CurrencyData::eCurrencyType GetCurrencyType(eTraining training);
     static int GetPrice(eTraining training);
+    /// The second training of a day counts several times.
+    static int GainFactor(eTraining training);
     int RollGain(eTraining training) const;
     void Train(eTraining training);
     Routine TrainingProcess(int gain);

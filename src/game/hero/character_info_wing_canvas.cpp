@@ -81,7 +81,8 @@ void CharacterInfoWingCanvas::RefreshStats() {
         const WingPowerTableData* row = TableDataManager::instance().FindWingPowerTableData(type, grade);
         if (row)
             SetLocalizedText(statsValueTextList[std::size_t(type)],
-                             FormatText("<color=#{0}>{1}</color>", {row->colorDex, GetString(row->gradeName)}));
+                             FormatText("<color=#{0}>{1} +{2}</color>",
+                                        {row->colorDex, GetString(row->gradeName), ValueText(*row)}));
     }
 }
 
@@ -155,20 +156,17 @@ void CharacterInfoWingCanvas::OnClickStatsTextButton(int statsType) {
     const int grade = _characterData->listWingGradeId[std::size_t(statsType)];
     const WingPowerTableData* row = TableDataManager::instance().FindWingPowerTableData(statsType, grade);
     if (!row) return;
-    const std::string now =
-        FormatText("{0} {1} : {2}", {GetString(kStatMore[statsType]), GetString(row->gradeName), ValueText(*row)});
-    ShowExplanation(now + "\n\n" + GetGradeValueText(statsType), statsGroupObjectList[std::size_t(statsType)]);
+    ShowExplanation(GetString(kStatMore[statsType]) + "\n\n" + GetGradeValueText(statsType),
+                    statsGroupObjectList[std::size_t(statsType)]);
 }
 
-/// All grades of a power, three in a line.
+/// All grades of a power.
 std::string CharacterInfoWingCanvas::GetGradeValueText(int wingType) {
     std::string text;
-    int count = 0;
     for (const WingPowerTableData& row : TableDataManager::instance().wingPowerTable.dataArray) {
         if (row.wingType != wingType) continue;
-        if (count > 0) text += count % 3 == 0 ? "\n" : " / ";
-        text += GetString(row.gradeName) + " : " + ValueText(row);
-        ++count;
+        if (!text.empty()) text += '\n';
+        text += GetString(row.gradeName) + ' ' + ValueText(row);
     }
     return text;
 }

@@ -6,6 +6,7 @@
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/monster_actor.h"
 #include "game/looks/ash_particle.h"
+#include "game/looks/change_main_color.h"
 #include "game/looks/hit_blink.h"
 
 namespace {
@@ -58,6 +59,23 @@ TEST_F(ActorEffects, ADissolveThatIsCutShortLeavesNoTrace) {
     EXPECT_TRUE(monster->activeSelf());
     EXPECT_FALSE(material().IsKeywordEnabled("_DISSOLVE"));
     EXPECT_EQ(Value("_EdgeCutoff"), 0);
+}
+
+TEST_F(ActorEffects, WhoWasSwitchedOffBlackAndStruckHasHisOwnColoursInTheNextLife) {
+    const auto colour = [&] { return material().GetColor(ShaderPropertyId("_Color")); };
+    const Color before = colour();
+    ChangeMainColor::ChangeColor(*monster, Color{0, 0, 0, 1});
+    Run(1);
+    EXPECT_LT(colour().r, 0.2f);
+    HitBlink::ShowHitBlink(*monster);
+    HitRimBlink::ShowHitRimBlink(*monster, kForward);
+    Run(0.05f);
+    monster->SetActive(false);
+    monster->SetActive(true);
+    Run(0.05f);
+    EXPECT_EQ(colour(), before);
+    EXPECT_EQ(Value("_ColorIntensity"), 0);
+    EXPECT_EQ(Value("_RimPower"), 0);
 }
 
 // It would never come back to its pool.

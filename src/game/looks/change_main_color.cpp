@@ -33,11 +33,18 @@ void ChangeMainColor::Begin(bool applyTargetMainColor) {
 }
 
 void ChangeMainColor::OnUpdate() {
+    if (_remainTime <= 0) return;
     for (const Tinted& tinted : _cachedMaterials) {
         const Color target = _applyTargetMainColor ? _targetMainColor : tinted.color;
         const Color now = Lerp(tinted.material->GetColor(s_mainColor), target, Time::delta() * kChangeSpeed);
         tinted.material->SetColor(s_mainColor, now);
     }
     _remainTime -= Time::delta();
-    if (_remainTime <= 0) SetEnabled(false);
+    if (_remainTime <= 0 && !_applyTargetMainColor) SetEnabled(false);
+}
+
+/// Also when the object is switched off in another colour: whoever lives next in it has his own.
+void ChangeMainColor::OnDisabled() {
+    for (const Tinted& tinted : _cachedMaterials) tinted.material->SetColor(s_mainColor, tinted.color);
+    SetEnabled(false);
 }

@@ -13,6 +13,7 @@ public:
     static void ResetColor(SceneObject& root);
 
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
     struct Tinted {

@@ -43,6 +43,12 @@ void HitBlink::OnUpdate() {
     if (_currentTime > curve.duration()) SetEnabled(false);
 }
 
+/// Also when it is cut short: nobody begins his next life in a flash.
+void HitBlink::OnDisabled() {
+    for (const MaterialRef& material : _cachedMaterials) material->SetFloat(s_colorIntensity, 0);
+    SetEnabled(false);
+}
+
 void HitRimBlink::CacheMaterials() {
     if (!std::exchange(_caching, true)) _cachedMaterials = OwnMaterialsWith(object(), s_rimPower);
 }
@@ -65,6 +71,11 @@ void HitRimBlink::OnUpdate() {
     _currentTime += Time::delta();
     for (const MaterialRef& material : _cachedMaterials) material->SetFloat(s_rimPower, curve.Evaluate(_currentTime));
     if (_currentTime <= curve.duration()) return;
+    SetEnabled(false);
+}
+
+void HitRimBlink::OnDisabled() {
+    for (const MaterialRef& material : _cachedMaterials) material->SetFloat(s_rimPower, 0);
     _currentTime = 0;
     SetEnabled(false);
 }

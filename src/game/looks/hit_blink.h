@@ -17,6 +17,7 @@ public:
     static void ShowHitBlink(SceneObject& root);
 
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
     std::vector<MaterialRef> _cachedMaterials;
@@ -31,6 +32,7 @@ public:
     static void ShowHitRimBlink(SceneObject& root, const Vec3& hitNormal, bool firstCaching = false);
 
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
     void CacheMaterials();

@@ -50,7 +50,7 @@ void DailyPackageInfo::RefreshInfo() {
     priceText->object().SetActive(!active);
     addText->object().SetActive(!active);
     remainDayText->object().SetActive(active);
-    SetLocalizedText(remainDayText, GetString("ShopUI_DaysLeft", days));
+    SetLocalizedText(remainDayText, GetString("GameUI_DaysLeft", days));
     plusButtonObject->SetActive(active && days <= kDaysToExtend);
     receiveText->SetActive(waits);
     completeText->SetActive(taken);

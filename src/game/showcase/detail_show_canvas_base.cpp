@@ -3,6 +3,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/core/tween.h"
 #include "game/battle/custom_follow_camera.h"
 
 namespace {
@@ -19,9 +20,9 @@ void DetailShowCanvasBase::Describe(Fields& fields) {
 }
 
 void DetailShowCanvasBase::CenterOn() {
-    const Transform& camera = CustomFollowCamera::instance().transform();
-    _origPosition = camera.position();
-    _origRotation = camera.rotation();
+    Tween::KillAllOf(CustomFollowCamera::instance().object());  // it may not have arrived yet
+    _origPosition = StageCamera::view().position;
+    _origRotation = StageCamera::view().rotation;
     _targetPosition = StageCamera::place() + infoCameraTransform.position;
     _targetRotation = infoCameraTransform.rotation;
     _reservedHide = false;

@@ -60,13 +60,15 @@ void StageCamera::Enter(const Ref<SceneObject>& ground, const Vec3& place, const
     _lastStageFov = CameraFovController::instance().stageFov;
     _lastSharpness = GetSharpness();
     _lastPlace = std::exchange(s_place, place);
+    _lastView = s_view;
     Look();
 }
 
 void StageCamera::Look() const {
     CustomFollowCamera& camera = CustomFollowCamera::instance();
     camera.SetEnabled(false);
-    camera.transform().SetPose(_place + _pose.position, _pose.rotation);
+    s_view = {_place + _pose.position, _pose.rotation};
+    camera.transform().SetPose(s_view.position, s_view.rotation);
     SetStageFov(_fieldOfView);
     SetSharpness({(_lastSharpness.scene + 1) / 2, 0.8f});  // little moves on a stage, so there is time for it
 }
@@ -75,6 +77,7 @@ void StageCamera::Leave() {
     if (!_entered || !CustomFollowCamera::Exists()) return;  // the scene ends, and everything with it
     _entered = false;
     s_place = _lastPlace;
+    s_view = _lastView;
     if (_ground) _ground->SetActive(false);
     if (_prevEnvironmentSettingObject) _prevEnvironmentSettingObject->SetActive(true);
 

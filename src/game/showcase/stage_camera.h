@@ -45,6 +45,8 @@ public:
 
     /// The stage that is seen now; the middle of the map when there is none.
     static const Vec3& place() { return s_place; }
+    /// Where in the world its screen wants the camera, which may still be on the way.
+    static const StagePose& view() { return s_view; }
 
     /// Turns what stands on a stage with the finger: 80 degrees for a centimetre.
     static void Turn(SceneObject& model, const PointerEvent& event);
@@ -63,7 +65,9 @@ private:
     float _lastStageFov = 0;
     Sharpness _lastSharpness;
     Vec3 _lastPlace{0};
+    StagePose _lastView;
     bool _wasFollowing = false;  // false: another stage was seen before this one
 
     inline static Vec3 s_place{0};
+    inline static StagePose s_view;
 };

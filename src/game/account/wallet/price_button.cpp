@@ -42,10 +42,11 @@ void PriceButton::ShowMax() {
 }
 
 void PriceButton::ShowGain(float attack, float hp) {
-    const bool isAny = attack >= 1 || hp >= 1;
-    gainText->object().SetActive(isAny);
-    nameRect->SetAnchoredPosition({nameRect->anchoredPosition().x, isAny ? kAboveGain : 0});
-    if (isAny)
-        SetLocalizedText(gainText,
-                         attack >= 1 ? GetString("GameUI_GainAttack", attack) : GetString("GameUI_GainHp", hp));
+    ShowGain(attack >= 1 ? GetString("GameUI_GainAttack", attack) : hp >= 1 ? GetString("GameUI_GainHp", hp) : "");
+}
+
+void PriceButton::ShowGain(const std::string& gain) {
+    gainText->object().SetActive(!gain.empty());
+    nameRect->SetAnchoredPosition({nameRect->anchoredPosition().x, gain.empty() ? 0 : kAboveGain});
+    SetLocalizedText(gainText, gain);
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/core/component.h"
@@ -30,4 +31,5 @@ public:
     void ShowMax();
     /// What a character gets for it.
     void ShowGain(float attack, float hp);
+    void ShowGain(const std::string& gain);
 };

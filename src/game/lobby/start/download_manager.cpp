@@ -33,7 +33,9 @@ float InUnit(std::int64_t bytes, std::int64_t whole) {
     return float(bytes) / (IsMegabytes(whole) ? 1048576.f : 1024.f);
 }
 
+/// Never nothing: "0KB" would not need the question.
 std::string SizeText(std::int64_t bytes) {
+    bytes = std::max<std::int64_t>(bytes, 1024);
     return FormatText(IsMegabytes(bytes) ? "{0:0.#}MB" : "{0:0.#}KB", {InUnit(bytes, bytes)});
 }
 

@@ -42,7 +42,7 @@ public:
 TEST_F(DownloadTest, NewContentIsFetchedBeforeTheLobby) {
     StartAgain();
     ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }));
-    EXPECT_EQ(TestScene::TextOf("OkCanvas/Panel/Message"), GetString("SystemUI_ForceDownloadBeginning", "0KB"));
+    EXPECT_EQ(TestScene::TextOf("OkCanvas/Panel/Message"), GetString("SystemUI_ForceDownloadBeginning", "1KB"));
     EXPECT_EQ(GetString("News"), "UID:News");
     std::filesystem::rename(file, folder / "away");
     scene.Click("OkCanvas/Panel/Yes");

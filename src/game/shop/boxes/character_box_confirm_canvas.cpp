@@ -28,9 +28,9 @@ constexpr int kMostBoxes = 5;
 
 void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
     using C = CharacterBoxConfirmCanvas;
-    fields.Add<&C::characterBoxNameText, &C::characterBoxAddText, &C::infoButton, &C::repeatCountSlider,
-               &C::repeatCountValueText, &C::priceButton, &C::OnValueChangedRepeatCount, &C::OnClickInfoButton,
-               &C::OnClickButton>();
+    fields.Add<&C::characterBoxNameText, &C::characterBoxAddText, &C::infoButton, &C::repeatCountRoot,
+               &C::repeatCountSlider, &C::repeatCountValueText, &C::priceButton, &C::OnValueChangedRepeatCount,
+               &C::OnClickInfoButton, &C::OnClickButton>();
 }
 
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
@@ -41,7 +41,7 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     const int affordable = _priceOnce > 0 ? CurrencyData::instance().dia / _priceOnce : 1;
     repeatCountSlider->min = 1;
     repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));
-    repeatCountSlider->interactable = affordable > 1;
+    repeatCountRoot->SetActive(affordable > 1);
     repeatCountSlider->SetValue(1);
     OnValueChangedRepeatCount(1);
 }

@@ -21,6 +21,7 @@ public:
     Ref<Text> characterBoxNameText;
     Ref<Text> characterBoxAddText;
     Ref<SceneObject> infoButton;
+    Ref<SceneObject> repeatCountRoot;  ///< seen when there is a choice
     Ref<Slider> repeatCountSlider;
     Ref<Text> repeatCountValueText;
     Ref<PriceButton> priceButton;

@@ -120,14 +120,14 @@ void EquipReconstructCanvas::ShowMode(bool reconstruct) {
     autoSelectButton->SetActive(!reconstruct);
     selectCountText->object().SetActive(!reconstruct);
     pick->grid->object().SetActive(!reconstruct);
-    if (reconstruct) pick->Clear();
-    noNeedText->object().SetActive(reconstruct || pick->grid->items().empty());
-    mainButton->flat = !reconstruct && pick->picked().empty();
+    reconstruct ? pick->Clear() : OnMultiSelectMaterial();
 }
 
 void EquipReconstructCanvas::OnMultiSelectMaterial() {
+    const bool reconstruct = !pick->grid->object().activeSelf();
     selectCountText->text = pick->GetCountOrInventoryText();
-    mainButton->flat = pick->picked().empty();
+    noNeedText->object().SetActive(reconstruct || pick->grid->items().empty());
+    mainButton->flat = !reconstruct && pick->picked().empty();
     EquipReconstructGround::instance().SetTargetValue(Filled(GetPoints(pick->picked())));
 }
 
