@@ -13,8 +13,11 @@
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/field/player_side.h"
+#include "game/battle/field/portal_gauge.h"
 #include "game/looks/disable_particle_emission.h"
 
 // The portal in the lobby. The way through it stands in a file of its own.
@@ -61,6 +64,7 @@ void NodeWarPortal::RefreshRemainTime() {
 
 void NodeWarPortal::OnUpdate() {
     if (enteredPortal && IsDue(_openRemainTime)) Scheduler::Run(MoveProcess(this));
+    UpdateGauge();
     if (IsDue(_canvasRemainTime)) fadeTweenAnimation->Restart();
     if (_countdown.Update(remainTimeText)) {
         _needRefresh = true;
@@ -73,6 +77,7 @@ void NodeWarPortal::OnUpdate() {
 }
 
 void NodeWarPortal::OnDisabled() {
+    UpdateGauge();
     _indicator.Forget();
 }
 
@@ -126,4 +131,18 @@ void NodeWarPortal::StartOpen() {
     _openRemainTime = PortalOpenTime;
     openingEffectObject->SetActive(false);
     openingEffectObject->SetActive(true);
+}
+
+void NodeWarPortal::UpdateGauge() {
+    const bool opens = enteredPortal && _openRemainTime > 0 && activeAndEnabled();
+    if (opens && !_gauge) {
+        const Ref<SceneObject>& prefab = BattleManager::instance().portalGaugePrefab;
+        _gauge = UIInstanceManager::instance().GetCachedGauge(prefab)->Get<PortalGauge>();
+        _gauge->InitializeGauge(transform().position());
+    }
+    if (!_gauge) return;
+    _gauge->OnChanged(1 - _openRemainTime / PortalOpenTime);
+    if (opens) return;
+    _gauge->object().SetActive(false);
+    _gauge = nullptr;
 }

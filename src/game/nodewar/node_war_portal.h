@@ -9,6 +9,7 @@
 #include "game/battle/field/indicator_owner.h"
 
 class CanvasGroup;
+class PortalGauge;
 class Text;
 class TweenAnimation;
 
@@ -45,6 +46,7 @@ private:
     void ShowPanel();
     void OfferAgain();
     void StartOpen();
+    void UpdateGauge();
 
     static Routine MoveProcess(Ref<NodeWarPortal> self);
     void LoadTemplates();
@@ -59,6 +61,7 @@ private:
     Countdown _countdown;
     bool _needRefresh = false;  // the day is over, but the account does not know yet
     float _openRemainTime = 0;
+    Ref<PortalGauge> _gauge;  // how long he still has to stand in it
     eAnswer _answer = eAnswer::Waiting;
     AsyncOperationGameObjectResult _nodeWarGroundPrefab, _randomNodeWarPlanePrefab, _randomNodeWarEnvPrefab;
     IndicatorOwner _indicator;

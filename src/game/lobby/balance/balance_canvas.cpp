@@ -94,7 +94,7 @@ void BalanceCanvas::RefreshInfo(const std::string& targetActorId) {
     _highestPpCharacter = FindHighestPpCharacter();
     if (!_highestPpCharacter) return;
     highestCharacterListItem->Initialize(*_highestPpCharacter);
-    highestCharacterPpValueText->text = Number(_highestPpCharacter->pp);
+    SetLocalizedText(highestCharacterPpValueText, GetString("BalanceUI_Practice", _highestPpCharacter->pp));
     RefreshTargetActor(targetActorId);
     AlarmObject::Hide(alarmRootTransform);
     if (PlayerData::instance().balancePpAlarmState) AlarmObject::Show(alarmRootTransform, true, true);
@@ -163,10 +163,10 @@ void BalanceCanvas::RefreshSliderCount() {
     if (!_targetPpCharacter) return;
 
     const int pp = _targetPpCharacter->pp;
-    targetCharacterPpValueText->text = Number(pp + _sliderCount);
+    SetLocalizedText(targetCharacterPpValueText, GetString("BalanceUI_Practice", pp + _sliderCount));
     targetCharacterPpValueText->color = _sliderCount > 0 ? kGrown : kWhite;
     const int now = GetReachablePowerLevel(pp, 0), reached = GetReachablePowerLevel(pp + _sliderCount, now);
-    SetLocalizedText(targetCharacterLevelValueText, GetString("GameUI_Lv", reached));
+    SetLocalizedText(targetCharacterLevelValueText, GetString("BalanceUI_Enough", reached));
     targetCharacterLevelValueText->color = reached > now ? kGrown : kWhite;
     targetCharacterLevelGroupObject->SetActive(reached != _targetPpCharacter->powerLevel);
 }
