@@ -61,6 +61,7 @@ private:
 
     bool _started = false;
     HeldAffectors _listStagePenaltyAffector;
+    std::vector<const StagePenaltyTableData*> _readStagePenalties;  // on this run
     Ref<SceneObject> _cachedStagePaneltyEffectTransform;
     Ref<SceneObject> _cachedUltimateIndicatorTransform;
     Ref<SceneObject> _wingObject;

@@ -99,4 +99,6 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     EXPECT_EQ(read("Rust"), "") << "he is not of brass";
     EXPECT_EQ(read("Glare"), "Lamp heroes hit 20% softer here.");
     EXPECT_EQ(read("Glare"), "") << "on the next stage";
+    EXPECT_EQ(read(""), "") << "a stage without";
+    EXPECT_EQ(read("Glare"), "") << "it is back";
 }

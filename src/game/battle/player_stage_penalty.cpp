@@ -1,5 +1,5 @@
+#include <algorithm>
 #include <cstdlib>
-#include <utility>
 
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
@@ -16,7 +16,7 @@
 // What a stage does to whoever plays it.
 
 void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId, bool showAlarm) {
-    const StagePenaltyTableData* previous = std::exchange(currentStagePenaltyTableData, nullptr);
+    currentStagePenaltyTableData = nullptr;
     const StagePenaltyTableData* row = TableDataManager::instance().FindStagePenaltyTableData(stagePenaltyId);
     if (!row) return;
     HitParameter hitParameter;
@@ -28,7 +28,11 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     if (!showAlarm) return;
     ClientSaveData::instance().OnChangedStagePenalty(stagePenaltyId);
     // Whoever does not feel it has nothing to read, and whoever does reads it once.
-    if (IsPenaltyForPowerSource(*row, actorId)) Scheduler::Run(ShowStagePenalty(this, row != previous ? row : nullptr));
+    if (!IsPenaltyForPowerSource(*row, actorId)) return;
+    const bool isNews =
+        std::find(_readStagePenalties.begin(), _readStagePenalties.end(), row) == _readStagePenalties.end();
+    if (isNews) _readStagePenalties.push_back(row);
+    Scheduler::Run(ShowStagePenalty(this, isNews ? row : nullptr));
 }
 
 bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId) {
