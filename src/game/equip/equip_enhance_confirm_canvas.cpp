@@ -5,6 +5,8 @@
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/equip/equip_info_growth_canvas.h"
 #include "game/showcase/growing_number.h"
 
@@ -21,8 +23,8 @@ void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int pr
     _lastAttack = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
     _materialCount = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
     mainStatusText->text = FormatText("{0:N0}", {_lastAttack});
-    increaseAtkText->text =
-        FormatText("+{0:N0}", {equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1) - _lastAttack});
+    const int next = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1);
+    SetLocalizedText(increaseAtkText, GetString("EquipUI_EachLevel", next - _lastAttack));
     materialCountText->text = std::to_string(_materialCount);
     successObject->SetActive(false);
     failureObject->SetActive(false);

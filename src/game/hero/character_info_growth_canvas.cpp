@@ -19,6 +19,7 @@
 #include "game/battle/field/power_source.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_pack_icon.h"
+#include "game/hero/character_limit_break_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/showcase/element_mark.h"
 
@@ -122,5 +123,6 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     if (_cost.step == PowerLevelCost::Max) return priceButton->ShowMax();
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
+    if (!isLevel) priceButton->ShowGain(GetString("HeroUI_BreakGain", CharacterLimitBreakCanvas::kLevels));
     if (isLevel && isFull && _cost.needPp > 0) AlarmObject::Show(alarmRootTransform, false, false, true);
 }

@@ -10,12 +10,6 @@
 #include "game/hero/level_step.h"
 #include "game/showcase/confirm_frame.h"
 
-namespace {
-
-constexpr int kLevelsOfLimitBreak = 2;
-
-}  // namespace
-
 void CharacterLimitBreakCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterLimitBreakCanvas;
@@ -33,7 +27,7 @@ void CharacterLimitBreakCanvas::ShowCanvas(bool show, const CharacterDataPtr& ch
     _price = price;
     priceButton->Show(CurrencyData::Diamond, price);
     const int reachable = characterData->maxPowerLevelOfCurrentLimitBreak();
-    maxPowerLevel->Show(reachable, reachable + kLevelsOfLimitBreak);
+    maxPowerLevel->Show(reachable, reachable + kLevels);
 }
 
 void CharacterLimitBreakCanvas::OnClickOkButton() {

@@ -23,12 +23,12 @@ constexpr int kDaysToExtend = 3;  // so few or fewer are left
 }  // namespace
 
 void DailyPackageInfo::Describe(Fields& fields) {
-    fields
-        .Add<&DailyPackageInfo::nameText, &DailyPackageInfo::addText, &DailyPackageInfo::buyingDiaText,
-             &DailyPackageInfo::dailyDiaText, &DailyPackageInfo::dayCountText, &DailyPackageInfo::priceText,
-             &DailyPackageInfo::remainDayText, &DailyPackageInfo::plusButtonObject, &DailyPackageInfo::receiveText,
-             &DailyPackageInfo::completeText, &DailyPackageInfo::remainTimeText, &DailyPackageInfo::alarmRootTransform,
-             &DailyPackageInfo::OnClickButton, &DailyPackageInfo::OnClickPlusButton>();
+    fields.Add<&DailyPackageInfo::nameText, &DailyPackageInfo::addText, &DailyPackageInfo::buyingDiaObject,
+               &DailyPackageInfo::buyingDiaText, &DailyPackageInfo::dailyDiaText, &DailyPackageInfo::dayCountText,
+               &DailyPackageInfo::priceText, &DailyPackageInfo::remainDayText, &DailyPackageInfo::plusButtonObject,
+               &DailyPackageInfo::receiveText, &DailyPackageInfo::completeText, &DailyPackageInfo::remainTimeText,
+               &DailyPackageInfo::alarmRootTransform, &DailyPackageInfo::OnClickButton,
+               &DailyPackageInfo::OnClickPlusButton>();
 }
 
 const ShopDailyDiamondTableData& DailyPackageInfo::Package() {
@@ -40,7 +40,7 @@ void DailyPackageInfo::RefreshInfo() {
     SetLocalizedText(nameText, GetString(package.boxName));
     SetLocalizedText(addText, GetString(package.addText));
     buyingDiaText->text = FormatText("{0:N0}", {package.buyingGems});
-    dailyDiaText->text = FormatText("{0:N0}", {package.GemsDailyGems});
+    SetLocalizedText(dailyDiaText, GetString("ShopUI_EachDay", package.GemsDailyGems));
     SetLocalizedText(dayCountText, GetString("ShopUI_DayCount", package.dailyCount));
     priceText->text = MoneyText(package.eng, package.kor);
 
@@ -49,6 +49,8 @@ void DailyPackageInfo::RefreshInfo() {
     const bool waits = active && !opened, taken = active && opened;
     priceText->object().SetActive(!active);
     addText->object().SetActive(!active);
+    buyingDiaObject->SetActive(!active);
+    dayCountText->object().SetActive(!active);
     remainDayText->object().SetActive(active);
     SetLocalizedText(remainDayText, GetString("GameUI_DaysLeft", days));
     plusButtonObject->SetActive(active && days <= kDaysToExtend);

@@ -13,6 +13,7 @@ public:
 
     Ref<Text> nameText;
     Ref<Text> addText;
+    Ref<SceneObject> buyingDiaObject;  ///< what comes at once, seen until it is bought
     Ref<Text> buyingDiaText;
     Ref<Text> dailyDiaText;
     Ref<Text> dayCountText;
