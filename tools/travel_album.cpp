@@ -1,6 +1,10 @@
 // Plays as a newcomer does, with a finger, and takes pictures on the way: to see what a player sees.
 //
-//     build/release/travel_album FOLDER [ACCOUNT [SECONDS [EVERY [FROM [notes]]]]]
+//     build/release/travel_album FOLDER [ACCOUNT [SECONDS [EVERY [FROM [WORD...]]]]]
+//
+// Words: "notes" writes map and player on the pictures, "signs" lets him follow every mark between two runs, with a
+// picture before each touch, "beginner" lets him watch less, "1080x2400" is the size of the window. LANG is his
+// language.
 #include <cstdio>
 #include <filesystem>
 
@@ -9,19 +13,29 @@
 #include "engine/render/frame/frame_painter.h"
 #include "engine/render/frame/render_quality.h"
 #include "engine/render/graphics_device.h"
+#include "engine/render/scene/screen.h"
 #include "engine/render/screenshot.h"
 #include "engine/ui/draw/ui_painter.h"
+#include "game/account/contents_manager.h"
+#include "game/basics/current_scene.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/sign_follower_testing.h"
 #include "game/run/stage_test_canvas.h"
 
 namespace {
 
 constexpr int kFramesOfAPicture = 6;  // portraits need some
+constexpr float kSecondsToLook = 1.5f;
+
+/// On the Landing, with everything there that has something to say.
+bool IsEvening() {
+    return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && !ContentsManager::IsTutorialChapter();
+}
 
 /// Which map it is, and how the player is.
 void ShowNotes() {
@@ -39,14 +53,26 @@ void ShowNotes() {
     notes.RefreshCurrentStatText(player.GetHP(), player.GetSP());
 }
 
+/// What asks for an answer on the way; a person reads it first.
+std::string Question() {
+    for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
+                               "BattleResultCanvas/Panel/Exit", "RecruitCanvas/Panel/Choice", "RecruitCanvas"})
+        if (TestScene::IsShown(screen)) return screen;
+    return "";
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2) return std::puts("travel_album FOLDER [ACCOUNT [SECONDS [EVERY [FROM [notes]]]]]"), 1;
+    if (count < 2) return std::puts("travel_album FOLDER [ACCOUNT [SECONDS [EVERY [FROM [WORD...]]]]]"), 1;
     const auto number = [&](int i, float otherwise) { return count > i ? std::stof(arguments[i]) : otherwise; };
     const float seconds = number(3, 60), every = number(4, 2), from = number(5, 0);
+    const std::vector<std::string> words(arguments + std::min(count, 6), arguments + count);
+    const auto has = [&](const char* word) { return std::find(words.begin(), words.end(), word) != words.end(); };
+    glm::ivec2 size(720, 1280);
+    for (const std::string& word : words) std::sscanf(word.c_str(), "%dx%d", &size.x, &size.y);
     std::string error;
-    const auto device = GraphicsDevice::Open({.width = 720, .height = 1280, .offscreen = true}, error);
+    const auto device = GraphicsDevice::Open({.width = size.x, .height = size.y, .offscreen = true}, error);
     if (!device) return std::printf("nothing can be drawn here: %s\n", error.c_str()), 1;
     RenderQuality::Start();
     FramePainter painter;
@@ -54,22 +80,48 @@ int main(int count, char** arguments) {
     std::filesystem::create_directories(arguments[1]);
 
     TestScene scene(count > 2 ? arguments[2] : "new");
-    RoadPlayer player(scene);
-    const int gap = int(every / Time::kStep);
-    int frame = 0;
-    player.PlayUntil(
-        [&] {
-            const int passed = frame++ - int(from / Time::kStep), left = gap - passed % gap;
-            if (passed < 0 || left > kFramesOfAPicture) return false;
-            if (count > 6) ShowNotes();
+    Screen::SetSizeWithoutWindow(size);
+    RoadPlayer player(scene, has("beginner") ? Care{0.5f, 0.78f} : Care{});
+    SignFollower signs;
+    const int gap = int(every / Time::kStep), fromFrame = int(from / Time::kStep);
+    const int look = int(kSecondsToLook / Time::kStep);
+    int looksUntil = 0;
+    bool wasEvening = false, allSeen = false;
+    std::string question;
+    for (int frame = 0; frame < fromFrame + int(seconds / Time::kStep); ++frame) {
+        const bool isEvening = has("signs") && IsEvening();
+        if (isEvening && !wasEvening) signs.Forget(), looksUntil = frame + look, allSeen = false;
+        wasEvening = isEvening;
+        const std::string asked = Question();
+        if (asked != question) looksUntil = frame + look;
+        question = asked;
+        const bool evening = isEvening && !allSeen && question.empty();
+        const bool reads = !question.empty() && frame < looksUntil;
+        const int left = evening || reads ? looksUntil - frame : gap - frame % gap;
+        const float now = float(frame) * Time::kStep;
+        if (frame >= fromFrame && left <= kFramesOfAPicture) {
+            if (has("notes")) ShowNotes();
             if (left == 1)
                 painter.TakePicture([&](const Picture& picture) {
                     char name[32];
-                    std::snprintf(name, sizeof name, "%06.1f.png", float(frame) * Time::kStep);
+                    std::snprintf(name, sizeof name, "%06.1f.png", now);
                     picture.SavePng(std::filesystem::path(arguments[1]) / name);
                 });
             painter.Paint();
-            return false;
-        },
-        from + seconds);
+        }
+        if (reads) {
+            player.StandStill();
+        } else if (!evening) {
+            player.Play();
+        } else if (frame >= looksUntil) {
+            player.StandStill();
+            const std::string touched = signs.Follow();
+            allSeen = touched.empty();
+            std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
+            looksUntil = frame + look;
+            std::fflush(stdout);
+        }
+        scene.now += std::int64_t(Time::kStep * 1000);
+        scene.Frames(1);
+    }
 }

@@ -149,7 +149,8 @@ TEST_F(Evening, GiftsAndPracticeMakeTheNextRunEasier) {
             return TestScene::IsShown("CharacterBoxResultCanvas/Panel/Done");
         },
         30));
-    Click("CharacterBoxResultCanvas/Panel/Done");
+    scene.Press(eKey::Escape);
+    EXPECT_FALSE(TestScene::IsShown("CharacterBoxResultCanvas"));
     Click("CashShopCanvas/Content/Home");
 
     const int level = PlayerData::instance().GetCharacterData(hero)->powerLevel;

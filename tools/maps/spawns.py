@@ -114,10 +114,11 @@ def flag(name, layout, what):
             node("End", [0, 0, 6], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                     {"type": "ClearStageTrigger"}])]
     elif what == "First":  # no sign hangs over the post before chapter 2
-        appears = {"type": "TweenAnimation", "property": "Scale", "from": [0, 0, 1], "to": [1, 1, 1], "delay": 3.4,
-                   "duration": 0.35, "ease": "outBack", "restartWhenShown": True}  # after the name of the chapter
+        appears = {"type": "TweenAnimation", "property": "Scale", "from": [0, 0, 1], "to": [1, 1, 1], "delay": 0.8,
+                   "duration": 0.35, "ease": "outBack", "restartWhenShown": True}
         words = node("Name", components=[{"type": "LocalizedText", "uiStringKey": "GameUI_TouchToMove"}])
-        things = [node("Sign", [0, 3.9, 7], [{"type": "LobbyOnly"}, {"type": "MakesRoom"}], [
+        makes_room = {"type": "MakesRoom", "forChapterName": True}
+        things = [node("Sign", [0, 3.9, 7], [{"type": "LobbyOnly"}, makes_room], [
             node("Plate", None, [appears], [words])], include="@parts/Sign")]
     elif name == "BellPit":
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{kind}"} for kind in PITS[what][2].split()]

@@ -18,6 +18,7 @@ struct PowerLevelCost {
     int needPp = 0;  ///< from the current level to the next
 
     bool HasEnoughPp() const { return havePp >= needPp; }
+    bool IsLevelForSale() const { return step == Level && HasEnoughPp() && CurrencyData::instance().gold >= price; }
 
     /// Of a character that is not owned: what its second level would take.
     static PowerLevelCost Of(const std::string& actorId);

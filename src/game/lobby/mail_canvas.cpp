@@ -6,7 +6,8 @@
 
 void MailCanvas::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);
-    fields.Add<&MailCanvas::emptyMailObject, &MailCanvas::contentItemPrefab, &MailCanvas::contentRootRectTransform>();
+    fields.Add<&MailCanvas::emptyMailObject, &MailCanvas::hintObject, &MailCanvas::contentItemPrefab,
+               &MailCanvas::contentRootRectTransform>();
 }
 
 void MailCanvas::OnEnabled() {
@@ -21,8 +22,10 @@ void MailCanvas::RefreshGrid() {
     for (const bool withReward : {false, true})
         for (const MyMailData& mail : mails) AddLetter(mail, withReward);
     const auto& items = _container.items();
-    emptyMailObject->SetActive(
-        std::none_of(items.begin(), items.end(), [](const auto& item) { return item->object().activeSelf(); }));
+    const bool isAny =
+        std::any_of(items.begin(), items.end(), [](const auto& item) { return item->object().activeSelf(); });
+    emptyMailObject->SetActive(!isAny);
+    hintObject->SetActive(isAny);
 }
 
 void MailCanvas::AddLetter(const MyMailData& mail, bool withReward) {

@@ -63,6 +63,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> emptyMailObject;
+    Ref<SceneObject> hintObject;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
 

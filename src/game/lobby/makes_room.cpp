@@ -2,10 +2,12 @@
 
 #include "engine/ui/canvas/canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 void MakesRoom::OnUpdate() {
     Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
-                              !RandomBoxScreenCanvas::IsShown());
+                              !RandomBoxScreenCanvas::IsShown() &&
+                              !(forChapterName && NewChapterCanvas::IsShown()));
 }

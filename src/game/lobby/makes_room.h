@@ -1,9 +1,14 @@
 #pragma once
 #include "engine/core/component.h"
+#include "engine/core/fields.h"
 
 /// On words and buttons that stand on the Landing: while the title is shown, the ring of the menu is open or a reward
 /// is revealed, they are not drawn and take no touches.
 class MakesRoom final : public Component {
 public:
+    static void Describe(Fields& fields) { fields.AddOptional<&MakesRoom::forChapterName>(); }
+
+    bool forChapterName = false;  ///< stands where the name of a new chapter is written
+
     void OnUpdate() override;
 };

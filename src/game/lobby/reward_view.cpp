@@ -10,12 +10,11 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/grade_colors.h"
+#include "game/shop/daily_shop/daily_free_item.h"
 
 namespace {
 
 constexpr Color kWhite{1, 1, 1, 1};
-constexpr Color kGoldColor{0.905f, 0.866f, 0.098f, 1};
-constexpr Color kDiaColor{0.211f, 0.905f, 0.098f, 1};
 
 }  // namespace
 
@@ -38,7 +37,7 @@ void RewardView::ShowCurrency(const std::string& code, int count) {
     ShowOnly(gold ? goldIconObject : dia ? diaIconObject : energy ? energyIconObject : returnScrollIconObject);
     countText->object().SetActive(true);
     countText->text = FormatText("{0:N0}", {count});
-    countText->color = gold ? kGoldColor : dia ? kDiaColor : kWhite;
+    countText->color = gold ? DailyFreeItem::GetGoldTextColor() : dia ? DailyFreeItem::GetDiaTextColor() : kWhite;
     nameText->object().SetActive(false);
     addObject->SetActive(false);
 }

@@ -44,7 +44,13 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
     EXPECT_EQ(scene.TextOf("NewChapterCanvas/Banner/Number"), "Chapter III");
     EXPECT_TRUE(Events().reservedOpenResearchEvent) << "its screen says so itself";
+    scene.Run(1.5f);
+    const SceneObject* sign = TestScene::Find("PostSign");
+    ASSERT_TRUE(sign);
+    EXPECT_FALSE(sign->Get<Canvas>()->enabled()) << "it stands where the name is written";
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("NewChapterCanvas"); }, 6)) << "goes by itself";
+    scene.Frames(1);
+    EXPECT_TRUE(sign->Get<Canvas>()->enabled());
 }
 
 TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {

@@ -7,6 +7,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/indicator_canvases.h"
+#include "game/run/gate_pillar.h"
 
 void RoadSign::Describe(Fields& fields) {
     fields.Add<&RoadSign::uiStringKey>();
@@ -20,6 +21,10 @@ void RoadSign::OnEnabled() {
 
 void RoadSign::OnUpdate() {
     if (IsDue(_indicatorShowRemainTime)) ShowIndicator();
+    if (!_spawnedGatePillar && GatePillar::IsShown()) {  // learnt, and the post has a word of its own
+        _spawnedGatePillar = true;
+        HideIndicator();
+    }
 }
 
 void RoadSign::ShowIndicator() {
@@ -32,7 +37,7 @@ void RoadSign::ShowIndicator() {
         }));
 }
 
-void RoadSign::OnDisabled() {
+void RoadSign::HideIndicator() {
     if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
     _objectIndicatorCanvas = nullptr;
 }

@@ -15,10 +15,11 @@ public:
 
     void OnEnabled() override;
     void OnUpdate() override;
-    void OnDisabled() override;
+    void OnDisabled() override { HideIndicator(); }
 
 private:
     void ShowIndicator();
+    void HideIndicator();
 
     bool _spawnedGatePillar = false;
     float _indicatorShowRemainTime = 0;

@@ -68,9 +68,8 @@ void RandomBoxScreenCanvas::ShowSums() {
     ResetObject();
     CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(
         _sum.listGrantCharacterRequest, _sum.listCharacterTrpRequest, [sum = _sum] {
-            UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas", [=] {
-                if (CharacterBoxShowCanvas::Exists()) CharacterBoxShowCanvas::instance().object().SetActive(false);
-                CharacterBoxResultCanvas::instance().RefreshInfo(sum);
-            });
+            CharacterBoxShowCanvas::Close();
+            UIInstanceManager::instance().ShowCanvasAsync(
+                "CharacterBoxResultCanvas", [=] { CharacterBoxResultCanvas::instance().RefreshInfo(sum); });
         });
 }

@@ -1,6 +1,7 @@
 #include "engine/ui/layout/boxes.h"
 
 #include <cmath>
+#include <numeric>
 
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
@@ -66,6 +67,12 @@ void Box::Arrange() {
     }
     const Vec2 room = own->size() - before - after;
     const float each = (room[along] - spacing * float(children.size() - 1)) / float(children.size());
+    for (Rect* child : children) {
+        const auto* element = child->Get<LayoutElement>();
+        if (!element || !element->fill) continue;
+        SetLength(*child, along, child->size()[along] + room[along] - length);
+        length = room[along];
+    }
     Vec2 at = before;
     if (!share) at[along] += std::max(room[along] - length, 0.f) * align;
     for (Rect* child : children) {
@@ -88,12 +95,26 @@ void Grid::Arrange() {
     const Vec2 step = cellSize + spacing;
     const float room = own->width() - padding.x - padding.z;
     const int inRow = columns > 0 ? columns : std::max(1, int((room + spacing.x + 0.01f) / std::max(step.x, 1.f)));
-    const int rows = (int(children.size()) + inRow - 1) / inRow;
-    if (fit) SetLength(*own, 1, padding.y + padding.w + std::max(float(rows) * step.y - spacing.y, 0.f));
     const float left = padding.x + (room - float(inRow) * step.x + spacing.x) * align;
-    for (int i = 0; i < int(children.size()); ++i) {
-        SetLength(*children[i], 0, cellSize.x);
-        SetLength(*children[i], 1, cellSize.y);
-        PutAt(*children[i], own->area(), {left + float(i % inRow) * step.x, padding.y + float(i / inRow) * step.y});
+    static std::vector<float> heights;  // its memory is kept from frame to frame
+    heights.clear();
+    for (std::size_t i = 0; i < children.size(); ++i) {
+        if (int(i) % inRow == 0) heights.push_back(0);
+        heights.back() = std::max(heights.back(), CellHeight(*children[i]));
     }
+    const float length = std::accumulate(heights.begin(), heights.end(), spacing.y * float(heights.size()));
+    if (fit) SetLength(*own, 1, padding.y + padding.w + std::max(length - spacing.y, 0.f));
+    float top = padding.y;
+    for (int i = 0; i < int(children.size()); ++i) {
+        const int column = i % inRow;
+        if (i > 0 && column == 0) top += heights[std::size_t(i / inRow - 1)] + spacing.y;
+        SetLength(*children[i], 0, cellSize.x);
+        SetLength(*children[i], 1, heights[std::size_t(i / inRow)]);
+        PutAt(*children[i], own->area(), {left + float(column) * step.x, top});
+    }
+}
+
+float Grid::CellHeight(const Rect& child) const {
+    const auto* element = child.Get<LayoutElement>();
+    return element && element->preferredHeight >= 0 ? element->preferredHeight : cellSize.y;
 }

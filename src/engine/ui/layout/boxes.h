@@ -39,7 +39,8 @@ class Column final : public Box {
     int axis() const override { return 1; }
 };
 
-/// Sets out its active children in rows of cells of one size.
+/// Sets out its active children in rows of cells of one size. A row in which each has a `LayoutElement` with another
+/// height takes that.
 class Grid final : public Layout {
 public:
     static void Describe(Fields& fields);
@@ -56,4 +57,7 @@ public:
     bool fit = true;
 
     void Arrange() override;
+
+private:
+    float CellHeight(const Rect& child) const;
 };

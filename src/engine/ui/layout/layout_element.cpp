@@ -4,5 +4,5 @@
 
 void LayoutElement::Describe(Fields& fields) {
     fields.Add<&LayoutElement::minWidth, &LayoutElement::minHeight, &LayoutElement::preferredWidth,
-               &LayoutElement::preferredHeight, &LayoutElement::ignored>();
+               &LayoutElement::preferredHeight, &LayoutElement::fill, &LayoutElement::ignored>();
 }

@@ -10,6 +10,8 @@ public:
 
     float minWidth = -1, minHeight = -1;
     float preferredWidth = -1, preferredHeight = -1;
+    /// Takes the room along the box that the others leave.
+    bool fill = false;
     /// Stands where it likes and takes no room.
     bool ignored = false;
 };

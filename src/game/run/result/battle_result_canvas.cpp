@@ -26,6 +26,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
+#include "game/hero/power_level_cost.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/swap_canvas.h"
@@ -41,6 +42,12 @@ const char* AdviceAgainst(eHurtBy cause) {
     return cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
            : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
                                      : "GameUI_AdviceRed";
+}
+
+/// With practice for heroes, and now and then a new one.
+bool CanPayBox() {
+    const ShopBoxTableData* box = TableDataManager::instance().FindShopBoxTableData("CharacterBox");
+    return box && CurrencyData::instance().dia >= box->requiredDiamond;
 }
 
 /// All that came to this stage are as they came.
@@ -125,17 +132,17 @@ void BattleResultCanvas::ShowClearReward() {
 /// Who has lost is told the first thing that would have helped.
 void BattleResultCanvas::ShowAdvice() {
     if (_clear || !_listGrantItem.empty()) return;
-    const PlayerData& account = PlayerData::instance();
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
-    const CharacterDataPtr hero = account.GetCharacterData(actorId);
     const bool learns = StageManager::instance().playChapter < 2;
     const char* id = AdviceAgainst(HurtCauses::instance().Most());
     if (learns && HasHurtNobody())
         id = "GameUI_AdviceStrike";
     else if (learns && BattleInstanceManager::instance().playerActor->actorStatus->GetSPRatio() >= 1)
         id = "GameUI_AdviceUltimate";
-    else if (hero && hero->IsPlusAlarmState())
+    else if (PowerLevelCost::Of(actorId).IsLevelForSale())
         id = "GameUI_AdviceLevel";
+    else if (learns && CanPayBox())
+        id = "GameUI_AdviceBox";
     else if (TimeSpaceData::instance().grantNewEquip)
         id = "GameUI_AdviceTools";
     SetLocalizedText(adviceText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));

@@ -105,8 +105,7 @@ void CharacterBoxConfirmCanvas::ShowNext(std::vector<std::string> left, const Ac
 }
 
 void CharacterBoxConfirmCanvas::OnResult() {
-    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas", [] {
-        if (CharacterBoxShowCanvas::Exists()) CharacterBoxShowCanvas::instance().object().SetActive(false);
-        CharacterBoxResultCanvas::instance().RefreshInfo();
-    });
+    CharacterBoxShowCanvas::Close();
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas",
+                                                  [] { CharacterBoxResultCanvas::instance().RefreshInfo(); });
 }

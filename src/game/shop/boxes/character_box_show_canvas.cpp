@@ -32,6 +32,10 @@ void CharacterBoxShowCanvas::OnDisabled() {
     if (!StackCanvas::Pop(object()) && BattleInstanceManager::Exists()) OnClosed();
 }
 
+void CharacterBoxShowCanvas::Close() {
+    if (Exists()) instance().object().SetActive(false);
+}
+
 void CharacterBoxShowCanvas::OnClosed() {
     HideActor();
     _playerActor = BattleInstanceManager::instance().playerActor;

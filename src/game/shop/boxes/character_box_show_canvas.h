@@ -19,6 +19,8 @@ public:
     Ref<SceneObject> effectPrefab;
 
     void ShowCanvas(const std::string& actorId, Action okAction);
+    /// Before the next screen is shown: the back key belongs to the latest.
+    static void Close();
     void OnClickStoryButton();
     void OnClickConfirmButton();
 

@@ -15,6 +15,7 @@ void DailyFreeItem::Describe(Fields& fields) {
     fields.Add<&DailyFreeItem::iconTweenAnimation, &DailyFreeItem::goldIconObject, &DailyFreeItem::diaIconObject,
                &DailyFreeItem::energyIconObject, &DailyFreeItem::countText, &DailyFreeItem::freeText,
                &DailyFreeItem::completeText, &DailyFreeItem::alarmRootTransform, &DailyFreeItem::OnClickButton>();
+    fields.AddOptional<&DailyFreeItem::tabAlarmRootTransform>();
 }
 
 void DailyFreeItem::RefreshInfo() {
@@ -32,7 +33,8 @@ void DailyFreeItem::RefreshInfo() {
     completeText->SetActive(taken);
     freeText->SetActive(!taken);
     taken ? iconTweenAnimation->Rewind() : iconTweenAnimation->Restart();
-    taken ? AlarmObject::Hide(alarmRootTransform) : AlarmObject::Show(alarmRootTransform);
+    for (const Ref<SceneObject>& root : {alarmRootTransform, tabAlarmRootTransform})
+        if (root) taken ? AlarmObject::Hide(root) : AlarmObject::Show(root, true, true);
 }
 
 void DailyFreeItem::OnClickButton() {

@@ -19,6 +19,7 @@ public:
     Ref<SceneObject> freeText;
     Ref<SceneObject> completeText;
     Ref<SceneObject> alarmRootTransform;
+    Ref<SceneObject> tabAlarmRootTransform;  ///< on the way to it
 
     void RefreshInfo();
     void OnClickButton();

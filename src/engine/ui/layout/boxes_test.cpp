@@ -1,0 +1,41 @@
+#include "engine/ui/layout/boxes.h"
+
+#include "engine/ui/layout/layout_element.h"
+#include "engine/ui/ui_testing.h"
+
+TEST(Grid, ARowOfLowCellsIsLow) {
+    TestUi ui;
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    screen->Add<Canvas>();
+    Grid* grid = ui.Part<Grid>("Grid", screen.Get(), {210, 0});
+    grid->cellSize = {100, 80};
+    grid->spacing = {10, 10};
+    constexpr bool kLow[] = {false, true, true, true, false};
+    std::vector<Rect*> cells;
+    for (const bool low : kLow) {
+        cells.push_back(ui.Part("Cell", &grid->object(), {50, 50}));
+        if (low) cells.back()->object().Add<LayoutElement>()->preferredHeight = 20;
+    }
+    ui.Frames(1);
+    EXPECT_EQ(grid->Get<Rect>()->height(), 80 + 10 + 20 + 10 + 80);
+    const float top = cells[0]->transform().position().y;
+    EXPECT_EQ(cells[1]->transform().position().y, top);
+    EXPECT_EQ(top - cells[2]->transform().position().y, 80 / 2 + 10 + 20 / 2);
+    EXPECT_EQ(top - cells[4]->transform().position().y, 80 + 10 + 20 + 10);
+}
+
+TEST(Column, OneOfThemTakesTheRoomThatTheOthersLeave) {
+    TestUi ui;
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    screen->Add<Canvas>();
+    Column* column = ui.Part<Column>("Column", screen.Get(), {100, 500});
+    column->spacing = 10;
+    Rect* above = ui.Part("Above", &column->object(), {100, 90});
+    Rect* list = ui.Part("List", &column->object(), {100, 50});
+    list->object().Add<LayoutElement>()->fill = true;
+    ui.Frames(2);
+    EXPECT_EQ(list->height(), 400);
+    above->object().SetActive(false);
+    ui.Frames(1);
+    EXPECT_EQ(list->height(), 500);
+}

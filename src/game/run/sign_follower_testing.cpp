@@ -1,0 +1,88 @@
+#include "game/run/sign_follower_testing.h"
+
+#include "engine/content/load.h"
+#include "engine/core/scene.h"
+#include "engine/input/input.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/events/event_system.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/image.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/battle/screen_joystick.h"
+
+namespace {
+
+const Vec2 kFromMarkToThing(-0.02f, -0.02f);  // it hangs on its upper right corner; in heights of the screen
+
+bool CanBeTouched(const SceneObject& object) {
+    const SceneObject* touched = EventSystem::ObjectAt(Hand::PixelOf(object));
+    while (touched && touched != &object) touched = touched->parent();
+    return touched;
+}
+
+std::string NameOf(const SceneObject& object) {
+    return (object.parent() ? NameOf(*object.parent()) + '/' : "") + object.name;
+}
+
+template <class T>
+std::vector<T*> FindAll() {
+    std::vector<T*> all;
+    for (SceneObject* root : Scene::roots()) root->GetAllInChildren(all);
+    std::erase_if(all, [](const T* one) { return !one->activeAndEnabled(); });
+    return all;
+}
+
+bool IsGolden(const Button& button) {
+    static const Asset<Surface> s_gold = LoadNow<Surface>("GoldButton");
+    const Image* face = button.Get<Image>();
+    return face && face->surface == s_gold;
+}
+
+bool IsOnSameScreen(const Component& one, const Component& other) {
+    return one.object().GetInParents<Canvas>() == other.object().GetInParents<Canvas>();
+}
+
+bool IsOnTheField(const Vec2& pixel) {
+    const SceneObject* touched = EventSystem::ObjectAt(pixel);
+    return touched && touched->GetInParents<ScreenJoystick>();
+}
+
+}  // namespace
+
+std::string SignFollower::Follow() {
+    std::vector<Sign> signs;
+    for (const AlarmObject* mark : FindAll<AlarmObject>()) {
+        if (!mark->object().GetInParents<Canvas>()->activeAndEnabled()) continue;
+        const Vec2 pixel = Hand::PixelOf(mark->object()) + kFromMarkToThing * float(Screen::size().y);
+        const SceneObject* touched = EventSystem::ObjectAt(pixel);
+        const Button* button = touched ? touched->GetInParents<Button>() : nullptr;
+        if (button ? button->reacts() && IsOnSameScreen(*mark, *button) : IsOnTheField(pixel))
+            signs.push_back({"mark " + NameOf(*mark->object().parent()), pixel});
+    }
+    const bool isMarked = std::any_of(signs.begin(), signs.end(), [&](const Sign& one) { return IsNew(one); });
+    if (!isMarked)
+        for (const Button* button : FindAll<Button>())
+            if (IsGolden(*button) && button->reacts() && CanBeTouched(button->object()))
+                signs.push_back({"gold " + NameOf(button->object()), Hand::PixelOf(button->object())});
+    const auto next = std::min_element(signs.begin(), signs.end(), [&](const Sign& one, const Sign& other) {
+        return _touched[one.name] < _touched[other.name];
+    });
+    if (next != signs.end() && IsNew(*next)) return Touch(*next);
+
+    const Vec2 middle = Vec2(Screen::size()) * Vec2(0.5f, 0.6f);
+    if (!StackCanvas::IsStacked() && IsOnTheField(middle)) return "";
+    const SceneObject* cover = EventSystem::ObjectAt(middle);
+    if (const Sign sign{cover ? "cover " + NameOf(*cover) : "", middle}; cover && IsNew(sign)) return Touch(sign);
+    Input::FeedKey(eKey::Escape, true);
+    Input::FeedKey(eKey::Escape, false);
+    return "back";
+}
+
+std::string SignFollower::Touch(const Sign& sign) {
+    ++_touched[sign.name];
+    Hand::Tap(sign.pixel);
+    return sign.name;
+}
