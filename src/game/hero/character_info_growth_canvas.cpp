@@ -116,7 +116,7 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     ppSlider->SetValue(isFull ? 1 : float(_cost.havePp) / float(_cost.needPp));
     sliderFillImage->color = _cost.step == PowerLevelCost::LimitBreak ? ColorUtil::halfGray() : Color();
     fullMarkObject->SetActive(isLevel && isFull);
-    ppText->text = isLevel
+    ppText->text = isLevel && !isFull
                        ? GetString("GameUI_SpacedFraction", _cost.havePp, _cost.needPp)
                        : GetString(_cost.step == PowerLevelCost::Max ? "GameUI_OverPp" : "GameUI_NowPp", _cost.havePp);
 

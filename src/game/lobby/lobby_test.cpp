@@ -126,6 +126,21 @@ TEST(Lobby, TheMenuGoesEvenlyWithWhoeverWalks) {
 }
 
 /// The ring closes while the box covers it already.
+TEST(Lobby, TheButtonOfTheChestHidesNobodyBeforeIt) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    const std::string button = "TreasureChestIndicator/Box/Buttons/Use";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 5));
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    for (const Vec3& place : {Vec3(-2, 0, 2), Vec3(0, 0, 3), Vec3(0, 0, -2)}) {
+        hero.transform().SetPosition(place);
+        scene.Run(2);
+        const Vec2 chest(Hand::PixelOf(*TestScene::Find(button)));
+        const Vec2 head(Camera::main()->WorldToScreenPoint(place + kUp));
+        EXPECT_TRUE(std::abs(chest.x - head.x) > 90 || std::abs(chest.y - head.y) > 60) << place.x << ", " << place.z;
+    }
+}
+
 TEST(Lobby, TheChestOpensBesideTheOpenMenu) {
     TestScene scene("veteran");
     EndTitle(scene);

@@ -11,6 +11,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
@@ -33,7 +34,7 @@ int Constant(const char* id) {
 void TreasureChestIndicatorCanvas::Describe(Fields& fields) {
     using T = TreasureChestIndicatorCanvas;
     CalloutCanvas::Describe(fields);
-    fields.Add<&T::buttonTextList, &T::alarmRootTransform, &T::OnClickButton>();
+    fields.Add<&T::asideOffset, &T::buttonTextList, &T::alarmRootTransform, &T::OnClickButton>();
 }
 
 bool TreasureChestIndicatorCanvas::IsDailyBoxType() {
@@ -48,6 +49,16 @@ bool TreasureChestIndicatorCanvas::IsSubQuestBoxType() {
 void TreasureChestIndicatorCanvas::OnEnabled() {
     CalloutCanvas::OnEnabled();
     RefreshButtonText();
+}
+
+/// Whoever has opened the chest stands before it.
+void TreasureChestIndicatorCanvas::OnUpdate() {
+    CalloutCanvas::OnUpdate();
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (!player || !targetTransform) return;
+    const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();
+    const bool wouldHideHim = fromChest.x < 0.9f && fromChest.z < 0 && fromChest.z > -3.2f;
+    contentOffset = wouldHideHim ? asideOffset : _usualOffset;
 }
 
 void TreasureChestIndicatorCanvas::RefreshButtonText() {

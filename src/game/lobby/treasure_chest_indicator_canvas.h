@@ -13,6 +13,7 @@ public:
 
     static void Describe(Fields& fields);
 
+    Vec3 asideOffset{0};  ///< its place while the usual one would hide the player
     std::vector<Ref<Text>> buttonTextList;
     Ref<SceneObject> alarmRootTransform;
 
@@ -21,7 +22,9 @@ public:
 
     void OnClickButton();
 
+    void OnCreated() override { _usualOffset = contentOffset; }
     void OnEnabled() override;
+    void OnUpdate() override;
 
 private:
     void RefreshButtonText();
@@ -30,4 +33,5 @@ private:
     static void Reveal(bool useSecond, const Ref<DropProcessor>& dropProcessor);
 
     eButtonType _buttonType = Shop;
+    Vec3 _usualOffset{0};
 };

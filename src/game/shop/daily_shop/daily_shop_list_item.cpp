@@ -128,7 +128,10 @@ void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {
     if (next && character->powerLevel < BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel")) {
         const int points =
             character->pp - tables.FindPowerLevelTableData(character->powerLevel)->requiredAccumulatedPowerPoint;
-        if (ppText) ppText->text = GetString("GameUI_SpacedFraction", points, next->requiredPowerPoint);
+        if (ppText)
+            SetLocalizedText(ppText, points < next->requiredPowerPoint
+                                         ? GetString("GameUI_SpacedFraction", points, next->requiredPowerPoint)
+                                         : GetString("ShopUI_LevelReady", next->powerLevel));
         ppSlider->SetValue(float(points) / float(next->requiredPowerPoint));
     } else {
         if (ppText) ppText->text = GetString("GameUI_OverPp", character->pp - character->maxPp());
