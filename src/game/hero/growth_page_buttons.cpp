@@ -128,7 +128,8 @@ void CharacterInfoGrowthCanvas::OnClickStoryButton() {
 
 void CharacterInfoGrowthCanvas::OnClickUltimate() {
     if (const ActorTableData* row = TableDataManager::instance().FindActorTableData(_actorId))
-        ShowExplanation(GetString(row->ultimateId), ultimateSkillMark->object());
+        ShowExplanation(GetString(row->ultimateId) + "\n\n" + GetString("HeroUI_UltimateMore"),
+                        ultimateSkillMark->object());
 }
 
 void CharacterInfoGrowthCanvas::ShowLevelPack(std::size_t index) {

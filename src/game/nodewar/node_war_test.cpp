@@ -47,8 +47,8 @@ TEST(NodeWar, IsWonByTheRules) {
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/First/Value"), "+300");
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gold/Value"), "+500");
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+300");
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+500");
     EXPECT_EQ(CurrencyData::instance().gold, gold + 300 + 500);
     EXPECT_EQ(CurrencyData::instance().dia, dia + 20);
 
