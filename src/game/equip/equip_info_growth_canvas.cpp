@@ -2,6 +2,7 @@
 
 #include "data/equip_rows.h"
 #include "engine/core/scene.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/contents_manager.h"
@@ -14,6 +15,7 @@
 #include "game/equip/equip_growth_page.h"
 #include "game/equip/equip_info_ground.h"
 #include "game/equip/equip_list_canvas.h"
+#include "game/equip/equip_list_status_info.h"
 #include "game/equip/equip_order.h"
 #include "game/equip/equip_pick.h"
 
@@ -33,6 +35,8 @@ std::string NameOf(EquipInfoGrowthCanvas::eGrowthGridType gridType, bool amplify
     }
     return "";
 }
+
+constexpr float kLowerPanel = -606;
 
 }  // namespace
 
@@ -107,6 +111,9 @@ void EquipInfoGrowthCanvas::RefreshGrid(eGrowthGridType gridType, bool amplifyMa
     pick->canPick = [page = _pages[std::size_t(_lastIndex)]](const EquipDataPtr& item) { return page->CanUse(item); };
     pick->Show(std::move(materials), gridType == Enhance || gridType == Amplify, gridType == Transfer);
     selectCountText->text = pick->GetCountText();
+    // The page of the fittings has room below its few materials only.
+    const bool isAboutFittings = gridType == Amplify || gridType == Transmute;
+    pick->materialSmallStatusInfo->Need<Rect>().SetAnchoredPosition({0, isAboutFittings ? kLowerPanel : 0});
 }
 
 bool EquipInfoGrowthCanvas::IsMaterial(const EquipData& item, eGrowthGridType gridType, bool amplifyMain) const {
