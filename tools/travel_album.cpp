@@ -30,7 +30,7 @@
 namespace {
 
 constexpr int kFramesOfAPicture = 6;  // portraits need some
-constexpr float kSecondsToLook = 1.5f;
+constexpr float kSecondsToLook = 1.5f, kSecondsToRead = 2.5f;
 
 /// On the Landing, with everything there that has something to say.
 bool IsEvening() {
@@ -93,7 +93,7 @@ int main(int count, char** arguments) {
         if (isEvening && !wasEvening) signs.Forget(), looksUntil = frame + look, allSeen = false;
         wasEvening = isEvening;
         const std::string asked = Question();
-        if (asked != question) looksUntil = frame + look;
+        if (asked != question) looksUntil = frame + int(kSecondsToRead / Time::kStep);
         question = asked;
         const bool evening = isEvening && !allSeen && question.empty();
         const bool reads = !question.empty() && frame < looksUntil;

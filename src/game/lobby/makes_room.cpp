@@ -8,6 +8,5 @@
 
 void MakesRoom::OnUpdate() {
     Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
-                              !RandomBoxScreenCanvas::IsShown() &&
-                              !(forChapterName && NewChapterCanvas::IsShown()));
+                              !RandomBoxScreenCanvas::IsShown() && !(forChapterName && NewChapterCanvas::IsShown()));
 }

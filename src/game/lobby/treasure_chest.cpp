@@ -1,12 +1,11 @@
 #include "game/lobby/treasure_chest.h"
 
-#include "engine/core/game_time.h"
+#include "engine/core/remaining_time.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/dialogs/common_canvas_group.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 
@@ -14,7 +13,6 @@ namespace {
 
 constexpr float gaugeShowDelayTime = 0.2f;
 constexpr float kAutoShowDelay = 1;
-constexpr float kRetryDelay = 0.1f;
 
 /// There is something to do at the chest.
 bool IsSomethingDue() {
@@ -52,11 +50,5 @@ void TreasureChest::ShowIndicator() {
 }
 
 void TreasureChest::OnUpdate() {
-    if (_autoShowIndicatorRemainTime <= 0) return;
-    _autoShowIndicatorRemainTime -= Time::delta();
-    if (_autoShowIndicatorRemainTime > 0) return;
-    if (CommonCanvasGroup::Exists())
-        ShowIndicator();
-    else
-        _autoShowIndicatorRemainTime += kRetryDelay;
+    if (IsDue(_autoShowIndicatorRemainTime)) ShowIndicator();
 }

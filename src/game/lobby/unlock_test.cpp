@@ -2,6 +2,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/dialogs/common_canvas_group.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_altar.h"
@@ -40,8 +41,13 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     Events().OnEventPlayHighestStage(2, 9, 50);
     Events().OnEventClearHighestChapter(3, "");
     GoToLobby(scene);
+    TimeSpaceData::instance().grantNewEquip = true;
+    Destroy(&CommonCanvasGroup::instance().object());  // nothing else has a badge
     TouchLockAndConfirm(scene, "The Loft");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
+    const auto& marks = TimeSpacePortal::instance().alarmRootTransform->children();
+    EXPECT_TRUE(scene.RunUntil([&] { return !marks.empty() && marks.front()->activeInHierarchy(); }, 3))
+        << "the first tools wait there";
     EXPECT_EQ(scene.TextOf("NewChapterCanvas/Banner/Number"), "Chapter III");
     EXPECT_TRUE(Events().reservedOpenResearchEvent) << "its screen says so itself";
     scene.Run(1.5f);

@@ -1,10 +1,9 @@
 #include "game/equip/loft/time_space_portal.h"
 
-#include "engine/core/game_time.h"
+#include "engine/core/remaining_time.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/alarm_object.h"
-#include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/battle/field/indicator_owner.h"
@@ -15,7 +14,6 @@ namespace {
 
 constexpr Vec3 kRootOffsetPosition{0, 0, -75};
 constexpr float kAlarmDelay = 1;
-constexpr float kRetryDelay = 0.1f;
 
 }  // namespace
 
@@ -37,13 +35,7 @@ void TimeSpacePortal::OnStart() {
 }
 
 void TimeSpacePortal::OnUpdate() {
-    if (_autoRefreshAlarmRemainTime <= 0) return;
-    _autoRefreshAlarmRemainTime -= Time::delta();
-    if (_autoRefreshAlarmRemainTime > 0) return;
-    if (CommonCanvasGroup::Exists())
-        RefreshAlarmObject();
-    else
-        _autoRefreshAlarmRemainTime += kRetryDelay;
+    if (IsDue(_autoRefreshAlarmRemainTime)) RefreshAlarmObject();
 }
 
 void TimeSpacePortal::RefreshAlarmObject() {
