@@ -22,6 +22,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
+#include "game/equip/loft/time_space_ground.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/main_scene_builder.h"
@@ -212,6 +213,13 @@ TEST(Lobby, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
     ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
     Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+}
+
+TEST(Lobby, HeGoesToAThingWhoseNameIsTapped) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
+    EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
 }
 
 TEST(Lobby, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
