@@ -113,17 +113,17 @@ void PlayerAI::UpdateTargetingObject() {
     AskToWalkCloser(isWithinReach);
 }
 
-/// Who waits for a strike that cannot come is told why.
+/// Who waits for a strike that cannot come is told why, once nothing more urgent is said.
 void PlayerAI::AskToWalkCloser(bool isWithinReach) {
     constexpr float kPatience = 4, kPause = 8, kShown = 2.5f;
     const bool waits = !isWithinReach && _actor->actionController->mecanimState->IsState(eMecanimState::Idle) &&
                        !_actor->actorStatus->IsDie();
     _waitsInVain = waits ? _waitsInVain + Time::delta() : std::min(_waitsInVain + Time::delta(), 0.f);
     if (isWithinReach && _waitsInVain < kShown - kPause) {  // no longer true
-        BattleToastCanvas::instance().object().SetActive(false);
+        BattleToastCanvas::instance().Withdraw(GetString("GameUI_TooFar"));
         _waitsInVain = kShown - kPause;
     }
-    if (_waitsInVain < kPatience || MultipleLineIndicatorCanvas::IsShown()) return;
+    if (_waitsInVain < kPatience || MultipleLineIndicatorCanvas::IsShown() || BattleToastCanvas::IsShown()) return;
     _waitsInVain = -kPause;
     BattleToastCanvas::instance().ShowToast(GetString("GameUI_TooFar"), kShown);
 }

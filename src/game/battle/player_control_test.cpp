@@ -4,11 +4,14 @@
 #include "engine/input/input.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
@@ -118,6 +121,22 @@ TEST(PlayerControl, ATapStrikesTowardsItButNoFartherThanHeReaches) {
     scene.AddTarget({0, 0, 8});
     scene.Tap(far);
     EXPECT_FALSE(targeting.IsRegisteredCustomTargetPosition()) << "in a fight he aims by himself";
+}
+
+TEST(PlayerAI, AsksToWalkCloserOnlyWhenNothingElseIsSaid) {
+    ControlScene scene;
+    MonsterActor& monster = scene.AddTarget({0, 0, 9});
+    BattleToastCanvas& toast = BattleToastCanvas::instance();
+    const auto shown = [&] { return toast.messageText->text; };
+    toast.ShowToast("The sea is coming.", 8);
+    scene.Run(6);
+    EXPECT_EQ(shown(), "The sea is coming.");
+    scene.Run(3);
+    EXPECT_EQ(shown(), GetString("GameUI_TooFar"));
+    toast.ShowToast("The sea is coming.", 8);
+    monster.transform().SetPosition({0, 0, 1});
+    scene.Run(0.5f);
+    EXPECT_TRUE(BattleToastCanvas::IsShown()) << "only his own words are taken back";
 }
 
 TEST(PlayerAI, LeavesSleepersAlone) {

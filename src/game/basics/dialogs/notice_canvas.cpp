@@ -12,11 +12,16 @@ void NoticeCanvas::Describe(Fields& fields) {
 
 void NoticeCanvas::ShowCanvas(const std::string& text, float remainTime, float maxAlpha) {
     SetLocalizedText(messageText, text);
+    _shownText = text;
     _showRemainTime = remainTime;
     _maxAlpha = maxAlpha;
     canvasGroup->alpha = maxAlpha;
     object().SetActive(false);  // what it plays when it appears begins anew
     object().SetActive(true);
+}
+
+void NoticeCanvas::Withdraw(const std::string& text) {
+    if (text == _shownText) object().SetActive(false);
 }
 
 void NoticeCanvas::OnUpdate() {

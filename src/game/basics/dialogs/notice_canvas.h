@@ -18,10 +18,13 @@ public:
     bool unscaled = true;  ///< goes on while the game is paused
 
     void ShowCanvas(const std::string& text, float remainTime, float maxAlpha);
+    /// What is no longer true goes early, unless another text has taken its place.
+    void Withdraw(const std::string& text);
 
     void OnUpdate() override;
 
 private:
+    std::string _shownText;
     float _maxAlpha = 0;
     float _showRemainTime = 0;
 };
