@@ -16,6 +16,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/render/screenshot.h"
 #include "engine/ui/draw/ui_painter.h"
+#include "engine/ui/events/hand.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/actor_status.h"
@@ -30,6 +31,7 @@
 namespace {
 
 constexpr int kFramesOfAPicture = 6;  // portraits need some
+constexpr const char* kLeaveLoft = "LobbyCanvas/Top/Leave";
 constexpr float kSecondsToLook = 1.5f, kSecondsToRead = 2.5f;
 
 /// On the Landing, with everything there that has something to say.
@@ -120,6 +122,7 @@ int main(int count, char** arguments) {
             std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
             looksUntil = frame + look;
             std::fflush(stdout);
+            if (allSeen && TestScene::IsShown(kLeaveLoft)) Hand::Click(kLeaveLoft), allSeen = false;
         }
         scene.now += std::int64_t(Time::kStep * 1000);
         scene.Frames(1);

@@ -14,6 +14,7 @@
 #include "game/account/quest_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/ok_canvas.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_instance_manager.h"
@@ -213,6 +214,18 @@ TEST(Lobby, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
     ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
     Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+}
+
+TEST(Lobby, WhatIsTappedInTheWalletSaysWhatItIsFor) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    for (const char* money : {"Oil", "Gold", "Pearls"}) {
+        scene.Click(std::string("LobbyCanvas/Top/Wallet/") + money);
+        EXPECT_TRUE(TestScene::IsShown("TooltipCanvas")) << money;
+        EXPECT_FALSE(TestScene::IsShown("FullscreenYesNoCanvas")) << "he is asked whether he wants to leave";
+        TooltipCanvas::Hide();
+        scene.Run(1);
+    }
 }
 
 TEST(Lobby, HeGoesToAThingWhoseNameIsTapped) {

@@ -15,6 +15,7 @@ public:
     Ref<CurrencySmallInfo> currencySmallInfo;
     Ref<Text> energyText;
 
+    void OnClickOilButton();
     void OnUpdate() override;
 
 private:

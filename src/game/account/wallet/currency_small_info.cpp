@@ -5,12 +5,6 @@
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/text/ui_string.h"
 
-namespace {
-
-constexpr Vec2 kBelowIcon{0, -24};
-
-}  // namespace
-
 void CurrencySmallInfo::Describe(Fields& fields) {
     using C = CurrencySmallInfo;
     fields.Add<&C::diamondText, &C::goldText, &C::diamondIconTransform, &C::goldIconTransform, &C::OnClickDiamondButton,

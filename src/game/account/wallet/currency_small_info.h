@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/core/component.h"
+#include "engine/core/math.h"
 #include "engine/core/ref.h"
 
 class Canvas;
@@ -12,6 +13,8 @@ class Text;
 class CurrencySmallInfo final : public Component {
 public:
     static void Describe(Fields& fields);
+
+    static constexpr Vec2 kBelowIcon{0, -24};  ///< where the arrow of an explanation points to
 
     Ref<Text> diamondText;
     Ref<Text> goldText;
