@@ -1,13 +1,16 @@
 // Somebody stays with the game for many runs and grows between them: how far each run leads, how long it lasts and how
 // much it hurts. For balance.
 //
-//     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] [trips]]]]
+//     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] [trips]
+//                                                              [met]]]]
 //
 // With "stages" each stage has a line of its own. Who is "loyal" stays with his first hero. "ledger" writes what the
 // account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a day,
-// with "trips" he goes nowhere else.
+// with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met.
 #include <cstdio>
 #include <map>
+
+#include "encounters.h"
 
 #include "data/utc_time.h"
 #include "engine/core/game_time.h"
@@ -184,9 +187,14 @@ int main(int count, char** arguments) {
         }
         return 0;
     }
+    Encounters encounters;
+    const bool counts = wants("met");
     while (play.runs < runs) {
         Diary diary;
-        play.watch = [&] { diary.Note(); };
+        play.watch = [&] {
+            diary.Note();
+            if (counts) encounters.Note();
+        };
         const std::string leader = player.mainCharacterId;
         const int level = player.GetCharacterData(leader)->powerLevel, goldBefore = CurrencyData::instance().gold;
         if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
@@ -216,4 +224,5 @@ int main(int count, char** arguments) {
             next.havePp, next.needPp);
         std::fflush(stdout);
     }
+    if (counts) encounters.Print();
 }

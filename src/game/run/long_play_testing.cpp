@@ -79,8 +79,9 @@ void LongPlay::Rest() {
 /// Touches what the lobby presents after a run, and closes screens that opened by themselves.
 bool LongPlay::AnswerLobby() {
     constexpr const char* kAnswers[] = {
-        "EventInputLockCanvas/Background", "EventInfoCanvas/Panel/Ok",         "OkCanvas/Panel/Yes",
-        "EquipEmptySlotTypeCanvas/Dim",    "RandomBoxScreenCanvas/Background", "FullChaosSelectCanvas/Panel/Walk/Go"};
+        "EventInputLockCanvas/Background",    "EventInfoCanvas/Panel/Ok",        "OkCanvas/Panel/Yes",
+        "EquipEmptySlotTypeCanvas/Dim",       "EquipBoxResultCanvas/Panel/Done", "RandomBoxScreenCanvas/Background",
+        "FullChaosSelectCanvas/Panel/Walk/Go"};
     const auto* shown = std::find_if(std::begin(kAnswers), std::end(kAnswers), &TestScene::IsShown);
     const bool answers = shown != std::end(kAnswers);
     // Where the roads end there is always fog, and only pay for it.
