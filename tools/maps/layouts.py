@@ -2,8 +2,8 @@
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import dataclass, field
 
-from pieces import (AHEAD, BEHIND, bollard, column, corners, dam, mesh, parapet, paved, planks, plants, plaza, post, prop,
-                    road_on, salt_heap, salt_pan, solid, stall, wall)
+from pieces import (AHEAD, BEHIND, block, corners, dam, mesh, parapet, paved, pillar, planks, plants, plaza, post, prop,
+                    road_on, solid)
 from places import LANE, PIECES
 from template import node
 
@@ -14,8 +14,9 @@ BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")
 class Layout:
     width: float
     length: float
-    floor: list  # shapes
-    things: list = field(default_factory=list)  # on the ground, to be looked at
+    # Shapes of the ground and things on it, to be looked at: only of those that the first dike has.
+    floor: list = ()
+    things: list = ()
     solids: list = field(default_factory=list)  # in the way
     player: tuple = None
     post: tuple = None
@@ -23,9 +24,9 @@ class Layout:
     middle: tuple = None  # radius and z of what lies in the ground
 
 
-def court(width, length, seed, **more):
+def court(width, length, seed):
     """Paved, between low walls, on a dam in the sea."""
-    return [dam(width + 2, length + 2), *paved(width, length, seed, **more), *road_on(length, seed + 10),
+    return [dam(width + 2, length + 2), *paved(width, length, seed), *road_on(length, seed + 10),
             *parapet(width, length, seed + 20)]
 
 
@@ -79,36 +80,27 @@ LAYOUTS = {
             plants(12, 22, 25)],
         [post(-4.5, -2), post(4.5, -2), *corners(12, 22, ("BushYellow", "BushPink", "Urn"), ("BushPink", "BushYellow"))]),
     "TwoWalls": Layout(
-        12, 24, court(12, 24, 41, side=["4A4E74", "5E6088"]), lanterns(12, 24) + [plants(12, 24, 45)],
-        [wall(-3.25, -4, 5.5, 0.8, 5), wall(3.25, -1, 5.5, 0.8, 6),
-         *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))]),
+        12, 24, solids=[block(-3.25, -4, 5.5, 0.8), block(3.25, -1, 5.5, 0.8),
+                        *corners(12, 24, ("Crate", "Crate", "Urn"), ("Column", "BushYellow"))]),
     "NetYard": Layout(
-        12, 22, [dam(14, 24), planks(12, 22, 61, tint=["4A4A68", "686A88"]), *road_on(22, 71), *parapet(12, 22, 81)],
-        lanterns(12, 22),
-        [bollard(x, z) for x, z in ((-3, -3), (3, -3), (0, -0.5), (-4, 5), (4, 5))] + [
-            *corners(12, 22, ("Crate", "Urn", "Crate"), ("NetRack", "Crate")), solid("NetRack", -4.6, 0.2, 80)]),
+        12, 22, solids=[*[pillar(x, z, 1) for x, z in ((-3, -3), (3, -3), (0, -0.5), (-4, 5), (4, 5))],
+                        *corners(12, 22, ("Crate", "Urn", "Crate"), ("NetRack", "Crate")), solid("NetRack", -4.6, 0.2, 80)]),
     "Sluice": Layout(
-        14, 24, court(14, 24, 91, side=["3E5070", "4E6688"], moss="2F7A6E"), lanterns(14, 24) + [
-            plants(14, 24, 95), prop("SluiceWheel", -6.4, 3, 90), prop("SluiceWheel", 6.4, -6, -90)],
-        [wall(-4.5, -1, 5, 1, 7), wall(4.5, -1, 5, 1, 8),
-         *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))]),
+        14, 24, solids=[block(-4.5, -1, 5, 1), block(4.5, -1, 5, 1),
+                        *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))]),
     "SaltPans": Layout(
-        14, 22, court(14, 22, 191, side=["727A9E", "AEB6D0"], moss="D8DEF0"), lanterns(14, 22),
-        [salt_pan(-4, -2.6), salt_pan(4, -0.4), salt_heap(-0.8, 0, 1.1), salt_heap(6.4, 5), salt_heap(-6.5, 4.6, 1.1),
-         *corners(14, 22, ("Urn", "Crate", "Urn"), ("CrystalBlue", "Crate"))]),
+        14, 22, solids=[block(-4, -2.6, 2.6, 1.7), block(4, -0.4, 2.6, 1.7), pillar(-0.8, 0, 1.1), pillar(6.4, 5, 1.3),
+                        pillar(-6.5, 4.6, 1.1), *corners(14, 22, ("Urn", "Crate", "Urn"), ("CrystalBlue", "Crate"))]),
     "Market": Layout(
-        12, 24, [dam(14, 26), planks(12, 24, 211, tint=["4A4458", "746478"]), *road_on(24, 221), *parapet(12, 24, 231)],
-        lanterns(12, 24),
-        [stall(-3.2, -3.4, "C8483E", 0), stall(3.2, -1.6, "3E8A9A", 1), stall(-5.5, 3.6, "B8873E", 2, 90),
-         *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))]),
+        12, 24, solids=[block(-3.2, -3.4, 2.5, 1.1), block(3.2, -1.6, 2.5, 1.1), block(-5.5, 3.6, 2.5, 1.1, 90),
+                        *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))]),
     "BellPit": Layout(
-        12, 22, court(12, 22, 111) + plaza(4.6, 4.2, 115, "8A6BD8"), lanterns(12, 22) + [plants(12, 22, 119)],
-        [post(-4, -1), post(4, -1),
-         *corners(12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))],
+        12, 22, solids=[block(-4, -1, 0.8, 0.8), block(4, -1, 0.8, 0.8), *corners(
+            12, 22, ("CrystalViolet", "CrystalBlue", "CrystalViolet"), ("CrystalBlue", "CrystalViolet"))],
         middle=(4.6, 4.2)),
     "WellHouse": Layout(
-        10, 18, court(10, 18, 131, side=["4A5A72", "5E7088"]) + plaza(2.6, 1, 135), lanterns(10, 18) + [plants(10, 18, 139)],
-        [*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")), solid("BushPink", 3.6, 0.6, 90)],
+        10, 18, solids=[*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")),
+                        solid("BushPink", 3.6, 0.6, 90)],
         middle=(2.6, 1)),
     "BossBasin": Layout(
         14, 22, court(14, 22, 151) + plaza(5.2, 4, 155), lanterns(14, 22) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
@@ -117,10 +109,8 @@ LAYOUTS = {
          *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],
         middle=(5.2, 4)),
     "Causeway": Layout(
-        10, 26, court(10, 26, 171, side=["46507A", "566090"]) + plaza(3.6, 6, 175, "B8873E"), lanterns(10, 26) + [
-            prop("OldGate", 0, 14.2), plants(10, 26, 179)],
-        [column(0, z) for z in (-4.5, 0.5)] + [  # the widest boss walks round them
-            *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
+        10, 26, solids=[*[pillar(0, z, 1.2) for z in (-4.5, 0.5)],  # the widest boss walks round them
+                        *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
         middle=(3.6, 6)),
 }
 

@@ -4,7 +4,6 @@ from template import node
 STONE, LANE, BORDER, MOSS = ["445476", "54628A"], ["5A6488", "666C90"], ["8088A4", "9AA0B4"], "3F6F62"
 PLANKS, FOOT, WALL = ["3F4C70", "56608A"], ["232B4C", "5A6288"], ["4E5680", "9AA0BE"]
 BEHIND, AHEAD = 16, 34  # how far a road goes on, for who looks along it
-WALL_HEIGHT = 1.5
 
 
 def mesh(shapes, shadow=False, shader="Scenery"):
@@ -20,13 +19,13 @@ def slabs(width, length, tint, x=0, z=0, seed=1, y=0, **more):
     return {"slabs": [width, length], "tint": tint, "seed": seed, **more, "move": [x, y, z]}
 
 
-def paved(width, length, seed, side=STONE, lane=LANE, moss=MOSS):
+def paved(width, length, seed):
     """A road of large stones in the middle, with a border, and smaller ones at its sides."""
     road, border = 4.6, 0.32
     rest = (width - road) / 2 - border
     at = road / 2 + border + rest / 2
-    return [slabs(road, length, lane, seed=seed, columns=3, moss=moss)] + [
-        slabs(rest, length, side, x=way * at, seed=seed + i, moss=moss) for i, way in ((1, -1), (2, 1))] + [
+    return [slabs(road, length, LANE, seed=seed, columns=3, moss=MOSS)] + [
+        slabs(rest, length, STONE, x=way * at, seed=seed + i, moss=MOSS) for i, way in ((1, -1), (2, 1))] + [
         slabs(border, length, BORDER, x=way * (road + border) / 2, y=0.012, seed=seed + i, columns=1)
         for i, way in ((3, -1), (4, 1))]
 
@@ -40,12 +39,12 @@ def dam(width, length, z=0):
     return {"box": [width, 1.6, length], "bevel": 0.12, "move": [0, -0.87, z], "color": FOOT}
 
 
-def road_on(length, seed, tint=LANE):
+def road_on(length, seed):
     """The way goes on beyond both ends."""
     result = []
     for way, reach in ((-1, BEHIND), (1, AHEAD)):
         z = way * (length + reach) / 2
-        result += [dam(5.6, reach, z), slabs(4.6, reach, tint, z=z, seed=seed + way + 1, columns=3, moss=MOSS)]
+        result += [dam(5.6, reach, z), slabs(4.6, reach, LANE, z=z, seed=seed + way + 1, columns=3, moss=MOSS)]
     return result
 
 
@@ -120,6 +119,15 @@ def round_collider(diameter, height=3):
     return {"type": "CapsuleCollider", "radius": diameter / 2, "height": height, "center": [0, height / 2 - 0.5, 0]}
 
 
+def block(x, z, width, depth, turn=0):
+    """As long and as deep as that; each place builds its own."""
+    return node("Block", [x, 0, z], [box_collider(width, depth)], **({"rotation": [0, turn, 0]} if turn else {}))
+
+
+def pillar(x, z, diameter):
+    return node("Pillar", [x, 0, z], [round_collider(diameter)])
+
+
 def post(x, z):
     """0.8 metres wide, with a brass band."""
     return node("Post", [x, 0, z], [box_collider(0.8, 0.8), mesh([
@@ -127,13 +135,6 @@ def post(x, z):
         {"box": [0.76, 1.2, 0.76], "bevel": 0.06, "taper": [1.04, 0.94], "move": [0, 0.8, 0], "color": ["5A6288", "A9AFCA"]},
         {"box": [0.84, 0.1, 0.84], "bevel": 0.03, "move": [0, 1.08, 0], "color": "F2B544", "gloss": 0.8},
         {"box": [0.96, 0.2, 0.96], "bevel": 0.06, "move": [0, 1.44, 0], "color": ["6A7196", "D0D3E2"]}], True, None)])
-
-
-def wall(x, z, width, depth, seed):
-    return node("Wall", [x, 0, z], [box_collider(width, depth), mesh([
-        {"wall": [width, WALL_HEIGHT - 0.14, depth * 0.9], "tile": 0.68, "seed": seed, "tint": WALL},
-        {"box": [width + 0.08, 0.16, depth + 0.08], "bevel": 0.05, "move": [0, WALL_HEIGHT - 0.07, 0],
-         "color": ["5E6690", "A9AFCA"]}], True)])
 
 
 def bollard(x, z, diameter=1):
@@ -144,14 +145,6 @@ def bollard(x, z, diameter=1):
                    [r * 0.7, 1.5], [0, 1.52]], "segments": 14, "crease": 40, "color": ["4A3038", "B07A56"]},
         {"lathe": [[r * 0.86, 0.42], [r + 0.06, 0.46], [r + 0.06, 0.8], [r * 0.86, 0.84]], "segments": 14, "crease": 50,
          "lobes": [12, 0.03], "color": ["A8742E", "F6D98A"]}], True, None)])
-
-
-def column(x, z, diameter=1.2):
-    r = diameter / 2
-    return node("Pillar", [x, 0, z], [round_collider(diameter), mesh([
-        {"box": [diameter + 0.2, 0.26, diameter + 0.2], "bevel": 0.06, "move": [0, 0.13, 0], "color": ["5A6288", "9AA0BE"]},
-        {"lathe": [[r * 0.95, 0.24], [r * 0.86, 0.4], [r * 0.82, 1.25], [r, 1.4], [r, 1.56], [0, 1.58]], "segments": 16,
-         "crease": 40, "lobes": [8, 0.03], "color": ["6E76A0", "C4C8DC"]}], True, None)])
 
 
 def salt_heap(x, z, diameter=1.3):
@@ -168,19 +161,3 @@ def salt_pan(x, z, width=2.6, depth=1.7):
         {"box": [width, 0.34, depth], "bevel": 0.1, "move": [0, 0.62, 0], "color": ["8A4A2E", "F2A05A"], "gloss": 0.7},
         {"box": [width - 0.3, 0.04, depth - 0.3], "bevel": 0.01, "move": [0, 0.79, 0], "color": "BFE8E4", "gloss": 0.9}],
         True, None)])
-
-
-def stall(x, z, cloth, seed, turn=0):
-    """A counter under a striped cloth, with what is for sale on it."""
-    width, depth, stripes = 2.5, 1.1, 5
-    strip = width / stripes
-    shapes = [{"box": [width - 0.1, 0.9, depth - 0.1], "bevel": 0.04, "move": [0, 0.45, 0], "color": ["3A2A38", "8A5A48"]}]
-    for i in range(stripes):
-        shapes.append({"box": [strip, 0.42, depth + 0.06], "bevel": 0.03, "move": [strip * (i - (stripes - 1) / 2), 0.8, 0],
-                       "color": cloth if i % 2 else "F4E6CC"})
-    wares = ("F2B544", "E86A4E", "7AC8B0", "D0D8F0")
-    for i in range(6):
-        shapes.append({"ball": 0.15 + 0.03 * ((i + seed) % 3),
-                       "move": [-0.95 + 0.38 * i, 1.1, 0.22 * (-1) ** (i + seed)], "color": wares[(i + seed) % 4]})
-    return node("Stall", [x, 0, z], [box_collider(width, depth), mesh(shapes, True, None)],
-                **({"rotation": [0, turn, 0]} if turn else {}))
