@@ -6,28 +6,28 @@ FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is mis
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 0.9, 1.1, 1.5, 1.9, 2.2, 2.3, 1.6)
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (3, 1.1, "Dusk"), (4.4, 1.15, "Night"), (5.8, 1.2, "Gaslight"),
-            (7.1, 1.25, "Moonrise"), (8.8, 1.3, "Embers"), (10.7, 1.35, "Lamplight"), (12.1, 1.4, "Storm"),
-            (13.2, 1.45, "Frost"), (14.2, 1.5, "Swell"))
+CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "Night"), (6.5, 1.2, "Gaslight"),
+            (7.3, 1.25, "Moonrise"), (9.1, 1.3, "Embers"), (10.3, 1.35, "Lamplight"), (11.8, 1.4, "Storm"),
+            (13, 1.45, "Frost"), (14, 1.5, "Swell"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
     "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
-    "ReedCourt-A TwoWalls-D NetYard-B BellPit WellHouse Sluice-F ReedCourt-E BellPit NetYard-C Causeway:TollKeeper"
+    "ReedCourt-A TwoWalls-D NetYard-C BellPit WellHouse Sluice-F ReedCourt-B BellPit NetYard-E Causeway:TollKeeper"
     " WellHouse BossBasin:MotherNet",
-    "TwoWalls-A NetYard-D ReedCourt-B BellPit WellHouse Sluice-E TwoWalls-F BellPit WellHouse BossBasin:ScoopMiddle"
-    " ReedCourt-C Causeway:BellDiver",
-    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPit Sluice-C Causeway:MotherNetMiddle"
+    "TwoWalls-A NetYard-D ReedCourt-C BellPit WellHouse Sluice-E TwoWalls-F BellPit WellHouse BossBasin:ScoopMiddle"
+    " ReedCourt-B Causeway:BellDiver",
+    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPit Sluice-A BossBasin:MotherNetMiddle"
     " WellHouse TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
     "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPit ReedCourt-C BossBasin:ScoopMiddle"
     " WellHouse Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
     "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:BellDiverMiddle"
     " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:GreatScoop",
     "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:WalkingLightMiddle"
-    " WellHouse Market-C ReedCourt-C WellHouse Causeway:GreatNet",
-    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit Market-C Causeway:ScoopMiddle"
+    " WellHouse Market-C ReedCourt-C WellHouse BossBasin:GreatNet",
+    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit SaltPans-A Causeway:ScoopMiddle"
     " WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-    "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit SaltPans-C BossBasin:MotherNetMiddle"
+    "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit Market-A BossBasin:MotherNetMiddle"
     " WellHouse Market-C Sluice-C WellHouse Causeway:GreatLight")
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")

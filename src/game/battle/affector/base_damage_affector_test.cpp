@@ -1,5 +1,6 @@
 #include "game/battle/affector/damage_affectors.h"
 
+#include "game/basics/table_data_manager.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/field/stage_manager.h"
@@ -47,7 +48,8 @@ TEST(Damage, EverythingTogetherOnAMonster) {
     hit.statusStructForHitObject.monsterThroughAddCountByLevelPack = 1;
     hit.statusStructForHitObject.monsterThroughIndex = 1;
 
-    const float powerGap = BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(5.8f - 1);
+    const float gap = TableDataManager::instance().FindChapterTableData(4)->standardPowerLevel - 1;
+    const float powerGap = BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(gap);
     const float expected = 100 * 2 * (1 + 0.5f + 0.5f) / powerGap * 1.4f * 1.2f * 0.55f * 1.5f * 1.3f;
     EXPECT_NEAR(Struck(monster, TableRow(2), hit), expected, 0.1f);
     EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(MonsterSleeping)) << "it should be awake";
