@@ -56,6 +56,11 @@ bool LongPlay::PlayRun() {
 }
 
 std::string LongPlay::CompareWithNewLogin() {
+    const CurrencyData& wallet = CurrencyData::instance();
+    const auto isOilQuiet = [&] {  // none may come by itself between the two
+        return wallet.energy >= wallet.energyMax || wallet.energyRechargeTime() > _scene.now + 60 * kSecond;
+    };
+    _scene.RunUntil(isOilQuiet, 90);
     const std::string before = AccountTest::State();
     _scene.KillAndStartAgain();
     const std::string after = AccountTest::State();
