@@ -16,6 +16,7 @@ protected:
                              {"St", 9},
                              {"Go", 20},
                              {"Se", 0},
+                             {"Qst", 0},
                              {"Lst", Json::Array()},
                              {"LstCs", ""}});
     }

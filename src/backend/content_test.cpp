@@ -109,6 +109,7 @@ TEST_F(BackendContent, AcceptsTheWorstAndBestRollOfEveryItem) {
                                                          {"St", 3},
                                                          {"Go", 900},
                                                          {"Se", 4},
+                                                         {"Qst", 0},
                                                          {"Lst", items},
                                                          {"LstCs", rules.sums.Of(items.Dump())}}));
         EXPECT_EQ(answer["retErr"].ToText(), "0") << row.equipId << " " << backend.executed().back().outcome;

@@ -16,6 +16,7 @@ OpenRun::OpenRun(Call& call, const char* mode)
     : _call(call),
       _open(std::string(mode) + "Open"),
       _replaced(std::string(mode) + "Replaced"),
+      _pulled(std::string(mode) + "Pulled"),
       _closed(std::string(mode) + "Closed"),
       _answer(std::string(mode) + "Answer") {}
 
@@ -39,6 +40,14 @@ std::string OpenRun::Resume(const std::string& key) const {
 void OpenRun::Drop() const {
     _call.player.hidden.Remove(_open);
     _call.player.hidden.Remove(_replaced);
+}
+
+bool OpenRun::UseLine(const std::string& key) const {
+    const Records& hidden = _call.player.hidden;
+    Require(!key.empty() && key == hidden.Text(_open), "the run is not open");
+    if (key == hidden.Text(_pulled)) return false;
+    _call.player.hidden.Set(_pulled, key);
+    return true;
 }
 
 bool OpenRun::Repeats(const std::string& key) const {

@@ -17,6 +17,8 @@ public:
     /// The same run goes on under a new key. The old one stays good.
     std::string Resume(const std::string& key) const;
     void Drop() const;
+    /// False when a line has pulled the player back in that run before. Refuses a key that is not the open run's.
+    bool UseLine(const std::string& key) const;
 
     /// True for the repeat of a report. Refuses a key that is neither the open run's nor the last closed one's.
     bool Repeats(const std::string& key) const;
@@ -27,6 +29,7 @@ private:
     Call& _call;
     std::string _open;
     std::string _replaced;
+    std::string _pulled;
     std::string _closed;
     std::string _answer;
 };

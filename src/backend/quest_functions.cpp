@@ -1,6 +1,7 @@
 // Daily quests: a list drawn on the device, one quest at a time, three rewards a day.
 
 #include "backend/call.h"
+#include "backend/quest_progress.h"
 #include "backend/rulebook.h"
 #include "backend/server_functions.h"
 #include "data/record_names.h"
@@ -48,17 +49,6 @@ void SelectQuest(Call& call) {
     call.player.readOnlyData.Set(Record::kQuestIndex, index);
 }
 
-void QuestProceedingCount(Call& call) {
-    const int add = call.Whole("Add");
-    Require(call.Text("Cs") == call.rules.sums.OfRequest(std::to_string(add), "QuestProceedingCount"),
-            "the integrity sum differs");
-    const Json quests = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kQuests));
-    const int done = call.player.readOnlyData.Number(Record::kQuestProgress);
-    const int needed = quests[call.player.readOnlyData.Number(Record::kQuestIndex, -1)]["cnt"].ToInt();
-    Require(add <= needed - done, "more than the quest needs");
-    call.player.readOnlyData.Set(Record::kQuestProgress, done + add);
-}
-
 void CompleteQuest(Call& call) {
     const Json quests = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kQuests));
     const Json& quest = quests[call.player.readOnlyData.Number(Record::kQuestIndex, -1)];
@@ -75,9 +65,16 @@ void CompleteQuest(Call& call) {
 
 }  // namespace
 
+void ProceedWithQuest(Call& call, int add) {
+    Records& records = call.player.readOnlyData;
+    const Json quests = Json::ParseOrNull(records.Text(Record::kQuests));
+    const int needed = quests[records.Number(Record::kQuestIndex, -1)]["cnt"].ToInt();
+    const int done = records.Number(Record::kQuestProgress);
+    if (done < needed) records.Set(Record::kQuestProgress, std::min(done + add, needed));
+}
+
 void AddQuestFunctions(ServerFunctions& functions) {
     functions["SetQuestList"] = {SetQuestList};
     functions["SelectQuest"] = {SelectQuest};
-    functions["QuestProceedingCount"] = {QuestProceedingCount};
     functions["CompleteQuest"] = {CompleteQuest};
 }

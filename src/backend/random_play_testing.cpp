@@ -6,8 +6,8 @@ namespace {
 
 /// What a client sends again unchanged when it hears nothing.
 bool IsRepeated(const std::string& name) {
-    for (const char* repeated :
-         {"EndGame", "EndNodeWar", "CancelChallenge", "LockEquip", "HideWing", "Terms", "UpdateUserData"})
+    for (const char* repeated : {"EndGame", "EndNodeWar", "UseReturnScroll", "CancelChallenge", "LockEquip", "HideWing",
+                                 "Terms", "UpdateUserData"})
         if (name == repeated) return true;
     return false;
 }

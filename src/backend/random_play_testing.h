@@ -38,7 +38,8 @@ public:
     void Join(const std::string& actorId, const std::string& id);
 
     ModelPlayer model;
-    std::string runKey;  ///< as the device has saved it
+    std::string runKey;     ///< as the device has saved it
+    std::string pulledRun;  ///< in which a line was used
     bool running = false;
     std::string nodeKey;
 
@@ -54,6 +55,8 @@ struct NamedPlay {
     const char* name;
     bool (*play)(RandomPlay& play);  ///< false when it is not possible now
 };
+/// How much the quest of that place asks for.
+int NeedOfQuest(int index);
 std::vector<NamedPlay> RunPlays();
 std::vector<NamedPlay> ShopPlays();
 std::vector<NamedPlay> CharacterPlays();

@@ -4,6 +4,7 @@
 #include "backend/drop_limits.h"
 #include "backend/equipment_lists.h"
 #include "backend/open_run.h"
+#include "backend/quest_progress.h"
 #include "backend/server_functions.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
@@ -108,6 +109,7 @@ void EndGame(Call& call) {
         call.player.userData.Add(Record::kPurifyCount, 1);
     else if (chapter == call.HighestChapter())
         clear ? ClearNewestChapter(call, row, stage) : FallInNewestChapter(call, stage);
+    ProceedWithQuest(call, call.Whole("Qst"));
     run.Close(key);
 }
 
@@ -123,8 +125,9 @@ void CancelChallenge(Call& call) {
         call.player.userData.Set(Record::kChaos, 1);
 }
 
+/// Who does not get the answer asks again.
 void UseReturnScroll(Call& call) {
-    call.wallet.Pay("RE", 1);
+    if (OpenRun(call, "run").UseLine(call.Text("Flg"))) call.wallet.Pay("RE", 1);
 }
 
 }  // namespace

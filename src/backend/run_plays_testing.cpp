@@ -58,6 +58,7 @@ bool EndChapter(RandomPlay& p) {
     const int stage = clear ? 9 : p.Roll(0, 8);
     const int gold = p.Roll(0, 400);
     const int seals = p.Roll(0, 3);
+    const int done = p.Roll(0, 3);
     const char* best = m.Number("LE") >= 20 ? "Equip4" : "Equip3";  // two legends cost twenty keys
     const Json items = p.RollItems(m.items.size() < 190 ? p.Roll(0, 2) : 0, {"Equip0", "Equip10", "Equip71", best});
     const Json answer = p.Send("EndGame", Json::Object({{"Flg", p.runKey},
@@ -67,12 +68,15 @@ bool EndChapter(RandomPlay& p) {
                                                         {"St", stage},
                                                         {"Go", gold},
                                                         {"Se", seals},
+                                                        {"Qst", done},
                                                         {"Lst", items},
                                                         {"LstCs", p.SumOf(items)}}));
     p.runKey.clear();
     p.running = false;
     m.Add("GO", gold);
     m.Add("user seal", seals);
+    if (m.values.contains("read qstIdx"))
+        m.Set("read qstPrcdCnt", std::min(m.Number("read qstPrcdCnt") + done, NeedOfQuest(m.Number("read qstIdx"))));
     for (const Json& item : items.elements())
         if (item["ItemId"] == Json("Equip4")) m.Add("LE", -10);
     p.Receive(items, answer);
@@ -108,8 +112,9 @@ bool LeaveChapter(RandomPlay& p) {
 }
 
 bool UseScroll(RandomPlay& p) {
-    if (!p.running || !p.Pay("RE", 1)) return false;
-    p.Send("UseReturnScroll", Json::Object({{"Ret", 1}}));
+    if (!p.running || (p.pulledRun != p.runKey && !p.Pay("RE", 1))) return false;
+    p.Send("UseReturnScroll", Json::Object({{"Ret", 1}, {"Flg", p.runKey}}));
+    p.pulledRun = p.runKey;
     return true;
 }
 

@@ -231,7 +231,7 @@ bool Mail(RandomPlay& p) {
         p.Send("GetMail", Json::Object({{"Id", "ev"}, {"Dy", day}, {"Tp", "cu"}}));
         const std::string open = mail.Dump();
         std::string& list = m.values["read mailDatLst"];
-        list.replace(list.find(open) + open.size() - 2, 1, "1");
+        list[list.find(open) + open.size() - 2] = '1';
         m.Add("DI", 15);
         break;
     }
@@ -274,7 +274,7 @@ bool Quests(RandomPlay& p) {
         for (int i = 0; i < 6; ++i)
             quests.Add(Json::Object({{"idx", i},
                                      {"tp", std::to_string(i + 1)},
-                                     {"cnt", i % 2 ? 4 : 2},
+                                     {"cnt", NeedOfQuest(i)},
                                      {"rwd", i % 2 ? 300 : 180},
                                      {"cdtn", p.Roll(0, 2)},
                                      {"param", p.Roll(0, 2)}}));
@@ -296,14 +296,7 @@ bool Quests(RandomPlay& p) {
         return true;
     }
     const bool hard = m.Number("read qstIdx") % 2;
-    const int missing = (hard ? 4 : 2) - m.Number("read qstPrcdCnt");
-    if (missing > 0) {
-        const int add = p.Roll(1, missing);
-        const std::string sum = p.sums.OfRequest(std::to_string(add), "QuestProceedingCount");
-        p.Send("QuestProceedingCount", Json::Object({{"Add", add}, {"Cs", sum}}));
-        m.Add("read qstPrcdCnt", add);
-        return true;
-    }
+    if (m.Number("read qstPrcdCnt") < NeedOfQuest(m.Number("read qstIdx"))) return false;
     const bool twice = p.Chance(50) && p.Pay("DI", 10);
     p.Send("CompleteQuest", Json::Object({{"Dbl", twice ? 1 : 0}}));
     m.Add("GO", (hard ? 300 : 180) * (twice ? 2 : 1));
@@ -313,6 +306,10 @@ bool Quests(RandomPlay& p) {
 }
 
 }  // namespace
+
+int NeedOfQuest(int index) {
+    return index % 2 ? 4 : 2;
+}
 
 std::vector<NamedPlay> ShopPlays() {
     return {{"open the daily box", DailyBox},

@@ -32,9 +32,14 @@ protected:
         return more;
     }
     Json Run(int gold, int stage, const Json& item) const {
-        return Grant(
-            item,
-            Json::Object({{"Flg", run}, {"Cl", 0}, {"Cha", "0"}, {"Plch", 3}, {"St", stage}, {"Go", gold}, {"Se", 0}}));
+        return Grant(item, Json::Object({{"Flg", run},
+                                         {"Cl", 0},
+                                         {"Cha", "0"},
+                                         {"Plch", 3},
+                                         {"St", stage},
+                                         {"Go", gold},
+                                         {"Se", 0},
+                                         {"Qst", 0}}));
     }
     Json Clear(int chapter, int stage) const {
         Json report = Run(10, stage, RolledItem("Equip0"));

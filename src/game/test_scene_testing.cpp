@@ -63,6 +63,11 @@ void TestScene::WatchMidnight() {
 }
 
 void TestScene::KillAndStartAgain() {
+    Kill();
+    EXPECT_TRUE(RunUntilBuilt());
+}
+
+void TestScene::Kill() {
     Scene::EndAll();
     Input::ReleaseAll();
     MainSceneBuilder::s_firstTimeAfterLaunch = true;
@@ -70,7 +75,6 @@ void TestScene::KillAndStartAgain() {
     CurrentScene::s_lastPowerSourceEnvironmentSettingAddress.clear();
     Time::SetScale(1);
     StartGame(std::make_unique<EmbeddedTransport>(backend));
-    EXPECT_TRUE(RunUntilBuilt());
 }
 
 void TestScene::Click(const std::string& path) {

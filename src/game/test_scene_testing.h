@@ -29,6 +29,8 @@ public:
 
     /// The program is killed and started again. What the device and the back end have kept is still there.
     void KillAndStartAgain();
+    /// The same, and the first frame of the new start is still to come.
+    void Kill();
 
     /// Touches the middle of an object as a finger does, and lets the game answer. What lies over it is a failure.
     void Click(const std::string& path);

@@ -177,6 +177,21 @@ bool ClientSaveData::IsCachedGameOver() {
     return false;
 }
 
+void ClientSaveData::ReturnToLastPowerSource() {
+    const std::string actorId = GetCachedLastPowerSourceActorId();
+    OnChangedStage(GetCachedLastPowerSourceStage());
+    OnChangedEnvironmentSetting("");  // that of another stage
+    OnChangedWon(false);              // he may have fallen after his victory
+    OnChangedBattleActor(actorId);
+    OnChangedBattleActorData(Json::Array({actorId}).Dump());
+    OnChangedHpRatio(1);
+    OnChangedSpRatio(1);
+    OnChangedGatePillar(true);
+    OnChangedPowerSource(true);
+    OnChangedCloseSwap(false);
+    OnChangedReturnScroll(true);
+}
+
 void ClientSaveData::OnFinishLoadGame() {
     _loadingInProgressGame = false;
     inProgressGame = true;

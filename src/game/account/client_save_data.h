@@ -31,6 +31,12 @@ public:
     bool IsCachedGameOver();
     bool IsWon() const { return GetCachedInt("cachedWon") == 1; }
     void OnChangedWon(bool won) { SetCachedInt("cachedWon", won); }
+    /// He fell, and a line that he had tied to a well pulls him back to it.
+    bool IsPulledBack() const {
+        return GetCachedHpRatio() == 0 && GetCachedLastPowerSourceSaved() && !GetCachedReturnScroll();
+    }
+    /// The saved run becomes one that was left at that well.
+    void ReturnToLastPowerSource();
     void OnEndGame();
     bool reportedLate = false;  ///< the last run had ended without a report; the player shall hear that it counts
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/registration.h"
 #include "engine/core/scene.h"
+#include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
@@ -36,9 +37,9 @@ void ShowDisconnected(Action restart) {
     ShowLastMessage(GetString("SystemUI_DisconnectServer"), std::move(restart));
 }
 
-void RestartWithMessage(const std::string& stringId, const std::vector<std::string>& arguments, Action beforeRestart) {
-    ShowLastMessage(GetString(stringId, arguments), [beforeRestart] {
-        if (beforeRestart) beforeRestart();
+void RestartWithMessage(const std::string& stringId, const std::vector<std::string>& arguments) {
+    ShowLastMessage(GetString(stringId, arguments), [] {
+        PlayerData::instance().ResetData();
         Scene::Load();
     });
 }

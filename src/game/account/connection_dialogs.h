@@ -13,6 +13,5 @@ void ShowLostSession(Action restart);
 void ShowDisconnected(Action restart);
 /// With `ignoreBackgroundNoButton` only the buttons answer.
 void AskToReconnect(Action yes, Action no, bool ignoreBackgroundNoButton);
-/// Login cannot go on. Also works where the scene has no dialogs yet. `beforeRestart` runs once the player agrees.
-void RestartWithMessage(const std::string& stringId, const std::vector<std::string>& arguments = {},
-                        Action beforeRestart = {});
+/// Login cannot go on: once the player agrees, it begins anew. Also works where the scene has no dialogs yet.
+void RestartWithMessage(const std::string& stringId, const std::vector<std::string>& arguments = {});

@@ -222,15 +222,6 @@ void PlayFabApiManager::RequestSelectQuest(int questIdx, Action successCallback)
          [=](const Json&) { QuestData::instance().OnSelectQuest(questIdx); });
 }
 
-void PlayFabApiManager::RequestQuestProceedingCount(int addCount, Action successCallback) {
-    Call({.kind = ServerCall::Plain,
-          .function = "QuestProceedingCount",
-          .arguments =
-              Json::Object({{"Add", addCount}, {"Cs", CheckSum(std::to_string(addCount), "QuestProceedingCount")}}),
-          .then = std::move(successCallback)},
-         [=](const Json&) { QuestData::instance().currentQuestProceedingCount += addCount; });
-}
-
 void PlayFabApiManager::RequestCompleteQuest(bool doubleClaim, int diaCount, int addGold, Action successCallback) {
     Call({.function = "CompleteQuest",
           .arguments = Json::Object({{"Dbl", doubleClaim ? 1 : 0}}),

@@ -52,7 +52,7 @@ bool Research(RandomClient& c) {
     return true;
 }
 
-/// Picks a quest, does it in one go, and takes its gold.
+/// Picks a quest, or takes its gold. Runs do it.
 bool Quest(RandomClient& c) {
     QuestData& quests = QuestData::instance();
     if (!quests.CheckValidQuestList(false)) {
@@ -65,10 +65,7 @@ bool Quest(RandomClient& c) {
         return true;
     }
     const QuestData::QuestInfo& quest = *quests.FindQuestInfoByIndex(quests.currentQuestIndex);
-    if (!quests.IsCompleteQuest()) {
-        c.api().RequestQuestProceedingCount(quest.cnt - quests.currentQuestProceedingCount, {});
-        return true;
-    }
+    if (!quests.IsCompleteQuest()) return false;
     const int price = c.Constant("SubQuestGoldDoubleDiamond");
     const bool twice = c.PaysDia(price) && c.Chance(50);
     c.api().RequestCompleteQuest(twice, price, quest.rwd * (twice ? 2 : 1), {});

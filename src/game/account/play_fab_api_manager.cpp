@@ -47,12 +47,8 @@ bool HasDayTurned(const ServerCall& call) {
     return UtcDateOf(now - kClocksDiffer).day != asked || UtcDateOf(now + kClocksDiffer).day != asked;
 }
 
-void SignOut() {
-    PlayerData::instance().ResetData();
-}
-
 void Restart() {
-    SignOut();
+    PlayerData::instance().ResetData();
     Scene::Load();
 }
 
@@ -75,9 +71,9 @@ void PlayFabApiManager::Send(const std::string& path, const Json& request, Trans
                              Bind([this, session = _session, reply = std::move(reply)](const BackendAnswer& answer) {
                                  if (session != _session) return;
                                  if (answer.errorCode == kStoreReplaced)
-                                     return RestartWithMessage("SystemUI_StoreReplaced", {}, &SignOut);
+                                     return RestartWithMessage("SystemUI_StoreReplaced");
                                  if (answer.errorCode == kStoreRefused)
-                                     return RestartWithMessage("SystemUI_StoreRefused", {}, &SignOut);
+                                     return RestartWithMessage("SystemUI_StoreRefused");
                                  if (reply) reply(answer);
                              }));
 }

@@ -76,7 +76,7 @@ public:
     void RequestCancelGame();
     void RequestCancelChallenge(Action successCallback);
     /// One of the two is called, and the message of a refusal left to the caller.
-    void RequestUseReturnScroll(Action successCallback, Action failureCallback);
+    void RequestUseReturnScroll(Action successCallback, Action refused);
     void RequestRefillEnergy(int price, int refillAmount, Action successCallback);
     void RequestChangeChapter(int chapter, Action successCallback, Action failureCallback = {});
     void RequestPushServerEvent(const std::string& jsonServerEvent, Action successCallback,
@@ -175,7 +175,6 @@ public:
     void RequestRegisterQuestList(const std::vector<QuestData::QuestInfo>& listQuestInfoForSend,
                                   Action successCallback);
     void RequestSelectQuest(int questIdx, Action successCallback);
-    void RequestQuestProceedingCount(int addCount, Action successCallback);
     void RequestCompleteQuest(bool doubleClaim, int diaCount, int addGold, Action successCallback);
     void RequestRefreshMailList(
         int mailTableDataCount,

@@ -38,6 +38,8 @@ public:
     const std::vector<int>& AddLevelPackage(int level);
     /// Signed out: the next scene signs in again.
     void ResetData();
+    /// The back end has told how it calls his characters. For a new player that takes half a minute.
+    bool IsLinked() const;
     void AddNewCharacter(const std::string& actorId, const std::string& serverCharacterId, int powerLevel = 1,
                          bool reinitializeActorStatus = true);
     void ReinitializeActorStatus();
@@ -82,7 +84,6 @@ public:
 private:
     static Routine DelayedEnterGame(float delay);
     static Routine DelayedSyncCharacterEntity(Ref<PlayerData> self, float delay);
-    bool IsLinked() const;
 
     void LapseDailyFlags(std::int64_t now);
     void CheckUnfixedNodeWarInfo();

@@ -119,13 +119,8 @@ void QuestData::OnQuestEvent(eQuestClearType questClearType, const std::string& 
 }
 
 void QuestData::OnEndGame(bool cancelGame) {
-    if (_temporaryAddCount == 0) return;
-    if (cancelGame || currentQuestStep != Proceeding) {
-        _temporaryAddCount = 0;
-        return;
-    }
-    PlayFabApiManager::instance().RequestQuestProceedingCount(_temporaryAddCount,
-                                                              Bind([this] { _temporaryAddCount = 0; }));
+    const int count = std::exchange(_temporaryAddCount, 0);
+    if (!cancelGame && currentQuestStep == Proceeding) currentQuestProceedingCount += count;
 }
 
 void QuestData::SetQuestInfoForInProgressGame() {

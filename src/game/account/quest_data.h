@@ -54,6 +54,9 @@ public:
 
     /// That character has done something in a run that a quest may ask for.
     void OnQuestEvent(eQuestClearType questClearType, const std::string& actorId);
+    /// So often in this run. It travels with the run's report.
+    int temporaryAddCount() const { return _temporaryAddCount; }
+    /// The report was accepted, or the run counts for nothing.
     void OnEndGame(bool cancelGame);
     void SetQuestInfoForInProgressGame();
 
@@ -73,5 +76,5 @@ private:
     std::string _lastUnfixedDateTimeString;
     std::string _questListDataString;
     bool _checkUnfixedQuestListInfo = false;
-    int _temporaryAddCount = 0;  // counted in this run and not sent yet
+    int _temporaryAddCount = 0;
 };

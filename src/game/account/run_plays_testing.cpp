@@ -20,6 +20,10 @@ bool Run(RandomClient& c) {
         c.api().RequestCancelGame();
         return true;
     }
+    QuestData& quests = QuestData::instance();
+    if (const QuestData::QuestInfo* quest = quests.FindQuestInfoByIndex(quests.currentQuestIndex))
+        for (int times = c.Roll(0, 2 * quest->cnt); times > 0; --times)
+            quests.OnQuestEvent(QuestData::Type2ClearType(quest->tp), c.AnyHero()->actorId);
     const bool chaos = player.currentChaosMode();
     const bool last = !c.tables().FindChapterTableData(player.selectedChapter + 1);
     const bool clear = !chaos && !last && c.Chance(30);

@@ -9,6 +9,7 @@
 #include "game/account/lobby_drop_info.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/retry_send_manager.h"
 #include "game/account/server_call.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
@@ -65,6 +66,7 @@ void PlayFabApiManager::RequestEndGame(
                                      {"St", stage},
                                      {"Go", addGold},
                                      {"Se", addSeal},
+                                     {"Qst", QuestData::instance().temporaryAddCount()},
                                      {"Lst", items.list},
                                      {"LstCs", items.checkSum}}),
           .refused =
@@ -100,12 +102,16 @@ void PlayFabApiManager::RequestCancelChallenge(Action successCallback) {
          });
 }
 
-void PlayFabApiManager::RequestUseReturnScroll(Action successCallback, Action failureCallback) {
-    Call({.function = "UseReturnScroll",
-          .arguments = Json::Object({{"Ret", 1}}),
+void PlayFabApiManager::RequestUseReturnScroll(Action successCallback, Action refused) {
+    Call({.kind = ServerCall::RetryFirmly,
+          .function = "UseReturnScroll",
+          .arguments = Json::Object({{"Ret", 1}, {"Flg", serverEnterKey}}),
           .then = std::move(successCallback),
-          .refused = [failureCallback](const Json&) { failureCallback(); },
-          .failed = failureCallback},
+          .refused =
+              [refused = std::move(refused)](const Json&) {
+                  RetrySendManager::instance().OnSuccess();
+                  refused();
+              }},
          [](const Json&) { --CurrencyData::instance().returnScroll; });
 }
 

@@ -122,13 +122,10 @@ void LobbyCanvas::OnClickDotButton() {
         followPlayer();
         return DotMainMenuCanvas::instance().ToggleShow();
     }
-    UIInstanceManager::instance().ShowCanvasAsync(
-        "DotMainMenuCanvas", Bind([followPlayer] {
-            // A run has begun meanwhile.
-            if (!CurrentScene::IsInLobby()) return DotMainMenuCanvas::instance().object().SetActive(false);
-            followPlayer();
-            SoundManager::instance().PlaySFX("7DotOpen");
-        }));
+    UIInstanceManager::instance().ShowCanvasAsync("DotMainMenuCanvas", Bind([followPlayer] {
+                                                      followPlayer();
+                                                      SoundManager::instance().PlaySFX("7DotOpen");
+                                                  }));
 }
 
 void LobbyCanvas::OnClickLobbyOptionButton() {

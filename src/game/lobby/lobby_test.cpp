@@ -271,6 +271,18 @@ TEST(Lobby, ARunBeginsWithoutTheScreensOfTheLobby) {
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu"));
 }
 
+/// The post is opening already, and the one who touched it opens something else.
+TEST(Lobby, WhatAQuickHandOpensDoesNotLieOverTheRun) {
+    TestScene scene("loft");
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
+    ASSERT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+    scene.Click("LobbyCanvas/Top/Settings");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SettingCanvas"); }, 2));
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 10));
+    scene.Frames(10);
+    EXPECT_FALSE(scene.IsShown("SettingCanvas"));
+}
+
 TEST(Lobby, AnotherCharacterTakesOver) {
     TestScene scene("loft");
     UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas");

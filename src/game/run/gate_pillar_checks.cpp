@@ -144,7 +144,6 @@ void GatePillar::ShowRefillEnergyCanvas() {
     ResetFlag();
     UIInstanceManager::instance().ShowCanvasAsync(
         "ConfirmSpendCanvas", Bind([] {
-            if (!CurrentScene::IsInLobby()) return ConfirmSpendCanvas::instance().object().SetActive(false);
             const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("RefillEnergyDiamond");
             const int energy = RequiredEnergy();
             ConfirmSpendCanvas::instance().ShowCanvas(

@@ -1,7 +1,9 @@
 #include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs_testing.h"
@@ -98,6 +100,28 @@ TEST_P(FallenRun, IsReportedHoweverTheProgramEnds) {
 
 INSTANTIATE_TEST_SUITE_P(Moments, FallenRun, testing::Values("AtOnce", "InTheCall", "AfterNo"),
                          [](const auto& info) { return std::string(info.param); });
+
+/// It is booked with the run, and as often.
+TEST(InterruptedRun, WhatItDidForAnErrandCounts) {
+    for (const bool isReplyLost : {false, true}) {
+        TestScene scene("fog");
+        QuestData& errands = QuestData::instance();
+        PlayFabApiManager::instance().RequestSelectQuest(1, {});
+        scene.Frames(5);
+        EnterRun(scene);
+        const QuestData::QuestInfo errand = *errands.FindQuestInfoByIndex(1);
+        for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+            errands.OnQuestEvent(QuestData::Type2ClearType(errand.tp), hero->actorId);
+        if (isReplyLost) scene.backend->Disturb("EndGame", {Disturbance::eKind::LostReply});
+        Fall(scene);
+        ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
+        const int counted = ClientSaveData::instance().GetCachedQuestTemporaryAddCount();
+        EXPECT_GT(counted, 0);
+        scene.KillAndStartAgain();
+        Log::TakeErrors();
+        EXPECT_EQ(QuestData::instance().currentQuestProceedingCount, counted);
+    }
+}
 
 TEST(InterruptedRun, AFallenBossDoesNotStandThereAgain) {
     TestScene scene("loft");

@@ -52,25 +52,37 @@ void RunOutcome::Apply() const {
     if (!itemGrantString.empty()) TimeSpaceData::instance().OnRecvItemGrantResult(itemGrantString, true);
 }
 
-bool ReportLateRun() {
+namespace {
+
+void ReportLateRun() {
     ClientSaveData& save = ClientSaveData::instance();
-    if (!save.IsCachedGameOver()) return false;
-    save.reportedLate = false;
     QuestData::instance().SetQuestInfoForInProgressGame();
     const int chapter = save.GetCachedChapter();
     const bool clear = save.IsWon() && save.GetCachedHpRatio() > 0;  // he may have fallen after his victory
     const RunOutcome run{clear, save.GetCachedStage() - 1, int(save.GetCachedDropGold()), save.GetCachedDropSeal()};
+    PlayFabApiManager::instance().RequestEndGame(
+        clear, PlayerData::instance().currentChaosMode(), chapter, run.clearedStage, run.gold, run.seals,
+        save.GetCachedDropItemList(), [=](bool, const std::string& newCharacterId, const std::string& items) {
+            RunOutcome outcome = run;
+            outcome.newCharacterId = newCharacterId;
+            outcome.itemGrantString = items;
+            // For what it opens. Who stands in the next chapter has been given that already.
+            if (PlayerData::instance().selectedChapter == chapter) outcome.Apply();
+            ClientSaveData::instance().reportedLate = true;
+        });
+}
+
+}  // namespace
+
+bool SettleLateRun() {
+    ClientSaveData& save = ClientSaveData::instance();
+    if (!save.IsCachedGameOver()) return false;
+    save.reportedLate = false;
     PlayFabApiManager& backEnd = PlayFabApiManager::instance();
     backEnd.serverEnterKey = save.GetCachedEnterFlag();
-    backEnd.RequestEndGame(clear, PlayerData::instance().currentChaosMode(), chapter, run.clearedStage, run.gold,
-                           run.seals, save.GetCachedDropItemList(),
-                           [=](bool, const std::string& newCharacterId, const std::string& items) {
-                               RunOutcome outcome = run;
-                               outcome.newCharacterId = newCharacterId;
-                               outcome.itemGrantString = items;
-                               // For what it opens. Who stands in the next chapter has been given that already.
-                               if (PlayerData::instance().selectedChapter == chapter) outcome.Apply();
-                               ClientSaveData::instance().reportedLate = true;
-                           });
+    if (save.IsPulledBack())
+        backEnd.RequestUseReturnScroll([] { ClientSaveData::instance().ReturnToLastPowerSource(); }, &ReportLateRun);
+    else
+        ReportLateRun();
     return true;
 }

@@ -14,8 +14,9 @@ struct RunOutcome {
     void Apply() const;
 };
 
-/// Reports a run that is over and whose program ended before the report was answered. False when there is none.
+/// Settles a run that is over and whose program ended before that was answered: reports it, or pulls the player back to
+/// the well to which he had tied a line. False when there is none.
 ///
-/// `reportedLate` of ClientSaveData says when that is done. Whether the account was read before or after the back end
-/// had booked the run is not known: it has to be read again.
-bool ReportLateRun();
+/// It is done when the save is that of a run that is over no more. Whether the account was read before or after the
+/// back end had booked it is not known: it has to be read again.
+bool SettleLateRun();

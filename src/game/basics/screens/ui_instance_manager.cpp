@@ -4,6 +4,7 @@
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/screens/stack_canvas.h"
 
 namespace {
 
@@ -39,6 +40,13 @@ void UIInstanceManager::ShowLoaded(const LoadCanvasAsync& loaded) {
     if (!screen) screen = Instantiate(loaded.handleCanvasPrefab.Result());
     screen->SetActive(true);
     if (loaded.callback) loaded.callback();
+}
+
+void UIInstanceManager::CloseAllScreens() {
+    _listAsyncOperationResult.clear();
+    StackCanvas::Home();
+    for (const auto& [address, screen] : _dicCanvasPool)
+        if (screen) screen->SetActive(false);
 }
 
 Ref<SceneObject> UIInstanceManager::GetCachedObject(const Ref<SceneObject>& prefab, const Ref<SceneObject>& parent) {

@@ -19,6 +19,9 @@ public:
     /// The address is the name of the screen's class. The callback runs once it is shown: inside the call when it has
     /// been there before, and never when it cannot be loaded. The spinner covers everything until then.
     void ShowCanvasAsync(const std::string& canvasAddress, Action callback = {}, bool showDelayedLoadingCanvas = true);
+    /// A quick hand has opened something just before the player is taken elsewhere. What is still being loaded does not
+    /// come any more.
+    void CloseAllScreens();
 
     /// On one canvas below all screens.
     Ref<SceneObject> GetCachedGauge(const Ref<SceneObject>& prefab) { return GetCachedObject(prefab, GaugeRoot()); }

@@ -43,20 +43,9 @@ void StageManager::PrepareReturnScroll() {
             CharacterData::GetAddressByActorId(_lastPowerSourceActorId));
 }
 
-/// The saved run becomes one that was left at the well, and is built anew from there.
 void StageManager::ReturnLastPowerSourcePoint() {
-    ClientSaveData& save = ClientSaveData::instance();
-    save.OnChangedStage(_lastPowerSourceStage);
-    save.OnChangedWon(false);  // he may have fallen after his victory
-    save.OnChangedBattleActor(_lastPowerSourceActorId);
-    save.OnChangedHpRatio(1);
-    save.OnChangedSpRatio(1);
-    save.OnChangedGatePillar(true);
-    save.OnChangedPowerSource(true);
-    save.OnChangedCloseSwap(false);
-    save.OnChangedBattleActorData(Json::Array({_lastPowerSourceActorId}).Dump());
+    ClientSaveData::instance().ReturnToLastPowerSource();
     returnScrollUsed = true;
-    save.OnChangedReturnScroll(true);
     Run(NextMapProcess(this));
 }
 

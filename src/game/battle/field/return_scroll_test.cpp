@@ -75,6 +75,32 @@ TEST(ReturnScroll, AlsoPullsWhenTheProgramIsKilledMeanwhile) {
     ExpectAtWell(scene);
 }
 
+/// The answer gets lost, or the program ends before it comes: the line is used once, and holds.
+TEST(ReturnScroll, PullsHoweverItsAnswerGetsLost) {
+    using enum Backend::Disturbance::eKind;
+    const Backend::Disturbance troubles[] = {{LostReply}, {Delay, 1000}, {Error}};
+    for (const bool isKilled : {false, true})
+        for (const Backend::Disturbance& trouble : troubles) {
+            if (!isKilled && trouble.kind == Delay) continue;  // it only takes its time
+            SCOPED_TRACE(fmt::format("killed {}, trouble {}", isKilled, int(trouble.kind)));
+            TestScene scene("veteran");
+            const int lines = CurrencyData::instance().returnScroll;
+            scene.backend->Disturb("UseReturnScroll", trouble);
+            TieAndFall(scene);
+            ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("UseReturnScroll") == 1; }, 5));
+            scene.Frames(5);
+            if (isKilled) {
+                scene.KillAndStartAgain();
+                scene.Run(1);
+            }
+            Log::TakeErrors();
+            scene.Click("YesNoCanvas/Panel/Yes");  // tries again, or goes on with the run
+            ExpectAtWell(scene);
+            EXPECT_EQ(CurrencyData::instance().returnScroll, lines - 1);
+            EXPECT_EQ(scene.CountCalls("EndGame"), 0);
+        }
+}
+
 TEST(ReturnScroll, EndsTheRunWhenTheLineDoesNotHold) {
     TestScene scene("veteran");
     scene.backend->Disturb("UseReturnScroll", {Backend::Disturbance::eKind::Refusal});

@@ -11,7 +11,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
@@ -187,7 +187,7 @@ Routine MainSceneBuilder::LateInitialize() {
 }
 
 void MainSceneBuilder::OnExitLobby() {
-    StackCanvas::Home();  // a quick hand has opened something while the post did
+    UIInstanceManager::instance().CloseAllScreens();
     CurrentScene::instance().lobby = false;
     LobbyOnly::HideAll();
     if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnExitLobby();

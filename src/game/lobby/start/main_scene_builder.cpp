@@ -73,8 +73,8 @@ Routine MainSceneBuilder::Login() {
         AuthManager::instance().LoginWithLastLoginType();
     co_await Until([] { return PlayerData::instance().loginned; });
     CurrentScene::instance().buildTutorialScene = isFirstStart && PlayerData::instance().newlyCreated;
-    if (!ReportLateRun()) co_return;
-    co_await Until([] { return ClientSaveData::instance().reportedLate; });
+    if (!SettleLateRun()) co_return;
+    co_await Until([] { return !ClientSaveData::instance().IsCachedGameOver(); });
     PlayerData::instance().ResetData();
     AuthManager::instance().LoginWithLastLoginType();
     co_await Until([] { return PlayerData::instance().loginned; });

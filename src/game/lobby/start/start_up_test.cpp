@@ -49,6 +49,21 @@ TEST(StartUp, AFailedLoginSaysSoAndTriesAgain) {
     EXPECT_TRUE(PlayerData::instance().loginned);
 }
 
+/// Two reads fail, one of them when the player has already agreed to start over.
+TEST(StartUp, WhatComesLateOfAFailedLoginCountsForNothing) {
+    TestScene scene;
+    using enum Backend::Disturbance::eKind;
+    scene.backend->Disturb("GetObjects", {Error});
+    scene.backend->Disturb("GetObjects", {.kind = Error, .delayFrames = 3});
+    scene.Kill();
+    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }));
+    scene.Click("OkCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(Log::TakeErrors().size(), 1u);
+    EXPECT_FALSE(Dialogs::Tell());
+    EXPECT_TRUE(IsLobby());
+}
+
 TEST(StartUp, AGuestWhoseAccountIsGoneGetsANewOne) {
     TestScene scene("");
     Settings::Set("_account_last_type", int(AuthManager::Guest));

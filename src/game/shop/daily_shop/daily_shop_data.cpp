@@ -3,7 +3,6 @@
 #include "data/number_text.h"
 #include "data/record_names.h"
 #include "data/utc_time.h"
-#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "game/account/account_news.h"
 #include "game/account/account_records.h"
@@ -125,9 +124,7 @@ bool DailyShopData::IsOfferedNow(const DailyShopSlotInfo& offer) {
 
 std::string DailyShopData::GetUnfixedResult(int slotId) const {
     const auto found = _dicUnfixedData.find(slotId);
-    if (found != _dicUnfixedData.end()) return found->second;
-    Log::Error("GetUnfixedResult Error. Not found slotId. : {}", slotId);
-    return "";
+    return found == _dicUnfixedData.end() ? "" : found->second;
 }
 
 bool DailyShopData::IsPurchasedTodayShopData(int slotId) const {
