@@ -177,6 +177,11 @@ TEST_F(Evening, ToolsOfTheLoftStrikeInTheNextRun) {
 
     const std::string list = "EquipListCanvas/Content/", growth = "EquipInfoGrowthCanvas/Content/";
     const auto worn = [] { return TimeSpaceData::instance().GetEquippedDataByType(TimeSpaceData::Axe); };
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(list + "Back"); }, 5));
+    scene.Run(0.6f);
+    Hand::Tap({360, 768});  // between the parts of the page
+    scene.Frames(3);
+    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "he does not strike behind it";
     TapTool(list, "Equip0001");
     Click(list + "Chosen/Equip");
     ASSERT_TRUE(scene.RunUntil([&] { return worn() != nullptr; }, 5));

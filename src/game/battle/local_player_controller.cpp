@@ -119,6 +119,7 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
     if (CurrentScene::IsInLobby()) SceneNews::lobbyTouched();
     if (CurrentScene::instance().menu && !IsMenuCovered()) return SceneNews::menuLeft();
     const bool tryingOut = bool(BattleInstanceManager::instance().experienceActor);
+    if (StackCanvas::IsStacked() && !tryingOut) return;  // between the parts of a page
     _place = CurrentScene::IsInLobby() && !tryingOut ? FindPlace(tabPosition) : nullptr;
     if (_place) return StartWalk(_place->transform().position());
     if (CurrentScene::instance().loft && !tryingOut)

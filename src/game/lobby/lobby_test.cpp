@@ -247,6 +247,22 @@ TEST(Lobby, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
+TEST(Lobby, WhoWantsToTryAHardChapterIsAskedOnce) {
+    TestScene scene("loft");
+    constexpr int kHard = 7;
+    const auto tapPost = [&] {
+        StageManager::instance().playChapter = kHard;
+        scene.Frames(30);
+        Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position() + kUp)));
+        return scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4);
+    };
+    ASSERT_TRUE(tapPost());
+    scene.Click("FullscreenYesNoCanvas/No");
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_FALSE(tapPost());
+}
+
 TEST(Lobby, ARefusedRunCostsNoOil) {
     TestScene scene("loft");
     const int energy = CurrencyData::instance().energy;

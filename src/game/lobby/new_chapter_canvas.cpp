@@ -4,6 +4,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/equip/loft/time_space_ground.h"
 #include "game/run/swap_canvas.h"
 
 void NewChapterCanvas::Describe(Fields& fields) {
@@ -15,4 +16,9 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     if (!row) return;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(chapter));
     SetLocalizedText(chapterNameText, GetString(row->nameId));
+}
+
+/// It is the name of what lies outside.
+void NewChapterCanvas::OnUpdate() {
+    if (TimeSpaceGround::IsShown()) object().SetActive(false);
 }

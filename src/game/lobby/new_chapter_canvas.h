@@ -13,4 +13,5 @@ public:
     Ref<Text> chapterNameText;
 
     void RefreshChapterInfo(int chapter);
+    void OnUpdate() override;
 };

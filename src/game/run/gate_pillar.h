@@ -97,7 +97,7 @@ private:
     float _energyGaugeShowRemainTime = 0;
     float _purifyCountShowRemainTime = 0;
     float _chaosPurifierShowRemainTime = 0;
-    int _suggestedChapter = 0;
+    inline static int s_suggestedChapter = 0;  // nobody is asked again after each defeat there
     bool _checkedStageSwapSuggest = false;
     eAnswer _enterGameAnswer = eAnswer::None;
     HoldsPlayer _processing;

@@ -86,7 +86,7 @@ bool GatePillar::CheckPowerLevel() {
     const int chapter = StageManager::instance().playChapter;
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     const CharacterDataPtr main = player.GetCharacterData(player.mainCharacterId);
-    if (_suggestedChapter == chapter || !player.swappable() || !row || !main ||
+    if (s_suggestedChapter == chapter || !player.swappable() || !row || !main ||
         !ContentsManager::IsOpen(ContentsManager::Chapter))
         return true;
     const char* message = nullptr;
@@ -97,7 +97,7 @@ bool GatePillar::CheckPowerLevel() {
     else if (!player.currentChaosMode() && IsPenaltyAhead())
         message = "GameUI_EnterPenaltyDesc";
     if (!message) return true;
-    Advise(message, [this, chapter] { _suggestedChapter = chapter; });
+    Advise(message, [chapter] { s_suggestedChapter = chapter; });
     return false;
 }
 
