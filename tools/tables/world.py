@@ -9,7 +9,8 @@ RISE = (0, 0, 0, 0.9, 0.9, 1.1, 1.5, 1.9, 2.2, 2.3, 1.6)
 CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "Night"), (6.5, 1.2, "Gaslight"),
             (7.3, 1.25, "Moonrise"), (9.1, 1.3, "Embers"), (10.3, 1.35, "Lamplight"), (11.8, 1.4, "Storm"),
             (13, 1.45, "Frost"), (14, 1.5, "Swell"))
-# Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one.
+# Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one. The meshes of the Great
+# Net are made for the causeway; her smaller self needs more room, or she drives people into a corner.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
     "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
@@ -24,7 +25,7 @@ STAGES = (
     "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:BellDiverMiddle"
     " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:GreatScoop",
     "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:WalkingLightMiddle"
-    " WellHouse Market-C ReedCourt-C WellHouse BossBasin:GreatNet",
+    " WellHouse Market-C ReedCourt-C WellHouse Causeway:GreatNet",
     "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit SaltPans-A Causeway:ScoopMiddle"
     " WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
     "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit Market-A BossBasin:MotherNetMiddle"
