@@ -21,7 +21,7 @@ KINDS = (("new chapter or hero", "#e0a020", ("highest", "heroes")), ("level of t
           ("levels", "almanac", "chests", "boxes", "doubles", "wings", "flats")),
          ("sharpened, errand, got farther", "#d9dfdc", ("sharp", "errands", "cleared")), ("nothing", "#b5322b", ()))
 SMALL = 3  # from this kind on a run counts as dry
-PLAN = {2: 2.5, 3: 4.5, 4: 6.8, 5: 17}
+PLAN = {2: 2.5, 3: 4.5, 4: 6.8, 5: 17, 6: 29, 7: 39}
 
 
 def load(folder, person):
