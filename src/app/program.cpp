@@ -27,6 +27,8 @@
 #include "engine/ui/events/input_script.h"
 #include "game/account/connect_back_end.h"
 #include "game/account/transport.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/components.h"
 #include "game/start_game.h"
 
@@ -99,15 +101,21 @@ bool Program::StartPlaying() const {
     return true;
 }
 
+/// In the language of the device: the settings belong to the other copy.
 int Program::SayThatItIsOpen() const {
-    const char* text = "Kestrand is open already.";
-    std::fprintf(stderr, "%s\n", text);
+    Settings::OpenInMemory();
+    if (!OpenContent()) return 1;
+    AddEngineComponents(ComponentRegistry::global());
+    AddGameComponents(ComponentRegistry::global());
+    UIString::instance().Initialize(OptionManager::instance().language);
+    const std::string text = GetString("SystemUI_AlreadyOpen");
+    std::fprintf(stderr, "%s\n", text.c_str());
     if (!_options.headless && _options.screenshot.empty())
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Kestrand", text, nullptr);
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, "Kestrand", text.c_str(), nullptr);
     return 1;
 }
 
-bool Program::OpenContent() {
+bool Program::OpenContent() const {
     const auto installed = Content::FindInstalled();
     if (installed.empty()) {
         std::fprintf(stderr, "The folder \"content\" with the game's data is missing beside the program.\n");

@@ -20,7 +20,7 @@ public:
 private:
     bool OpenWindow();
     int SayThatItIsOpen() const;
-    bool OpenContent();
+    bool OpenContent() const;
     bool StartPlaying() const;
     void SaveScreenshot();
     void KeepFrameRate();

@@ -47,17 +47,23 @@ void OnRecvPlayerDataFailure(const BackendAnswer& error) {
     RestartWithMessage(error.errorCode == kServiceUnavailable ? "SystemUI_Error503" : "SystemUI_DisconnectServer");
 }
 
-/// True, and the player knows, while the back end is being looked after.
-bool CheckServerMaintenance(const Json& titleData) {
-    const Json down = Json::ParseOrNull(titleData["down"].ToText());
+/// When the back end is being looked after.
+struct Maintenance {
     std::int64_t start = 0, end = 0;
-    if (down["0"].ToText() != "1" || !ParseUtc(down["1"].ToText(), start) || !ParseUtc(down["2"].ToText(), end))
-        return false;
-    const std::int64_t now = ServerTime::UtcNow();
-    if (now <= start || now >= end) return false;
-    RestartWithMessage("SystemUI_ServerDown", {LocalHourAndMinute(start), LocalHourAndMinute(end)});
-    return true;
-}
+
+    /// False when none is announced.
+    bool Read(const Json& titleData) {
+        const Json down = Json::ParseOrNull(titleData["down"].ToText());
+        return down["0"].ToText() == "1" && ParseUtc(down["1"].ToText(), start) && ParseUtc(down["2"].ToText(), end);
+    }
+    /// True, and the player knows, while it is going on.
+    bool Tell() const {
+        const std::int64_t now = ServerTime::UtcNow();
+        if (now <= start || now >= end) return false;
+        RestartWithMessage("SystemUI_ServerDown", {LocalHourAndMinute(start), LocalHourAndMinute(end)});
+        return true;
+    }
+};
 
 /// What goes by the calendar, and so by the back end's clock.
 void ReadDays(const Json& payload) {
@@ -77,12 +83,21 @@ void PlayFabApiManager::OnRecvLoginResult(const Json& loginResult) {
     playFabId = account;
     _loginResult = loginResult;
 
-    const Json& titleData = loginResult["TitleData"];
-    if (CheckServerMaintenance(titleData)) return;
-    // A new player starts at once. Whoever has come further gets the newest content first.
+    Maintenance maintenance;
+    if (!maintenance.Read(loginResult["TitleData"])) return CheckContent();
+    // The device's own clock may tell any time.
+    Send("ExecuteCloudScript", Json::Object({{"FunctionName", "GetServerUtc"}}),
+         [=, this](const BackendAnswer& answer) {
+             if (answer.Succeeded()) OnGetServerUtc(answer.result["FunctionResult"]);
+             if (!maintenance.Tell()) CheckContent();
+         });
+}
+
+/// A new player starts at once. Whoever has come further gets the newest content first.
+void PlayFabApiManager::CheckContent() {
     int highestPlayChapter = 0;
-    ReadStatistic(loginResult["PlayerStatistics"], Record::kHighestPlayChapter, highestPlayChapter);
-    highestPlayChapter == 0 ? OnLogin() : CheckVersion(titleData, Bind([this] { OnLogin(); }));
+    ReadStatistic(_loginResult["PlayerStatistics"], Record::kHighestPlayChapter, highestPlayChapter);
+    highestPlayChapter == 0 ? OnLogin() : CheckVersion(_loginResult["TitleData"], Bind([this] { OnLogin(); }));
 }
 
 void PlayFabApiManager::ForgetAccount() {

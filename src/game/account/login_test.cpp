@@ -1,3 +1,4 @@
+#include "data/utc_time.h"
 #include "game/account/account_testing.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
@@ -14,6 +15,28 @@ TEST_F(LoginTest, ANewPlayerStartsAtOnce) {
     EXPECT_NE(api().serverEnterKey, "");
     Wait(30);
     EXPECT_NE(player().listCharacterData[0]->serverCharacterId, "");
+}
+
+/// The device's own clock is two hours late.
+TEST_F(LoginTest, TheBackEndIsClosedByItsOwnClock) {
+    constexpr std::int64_t kHour = 3600 * kSecond;
+    backend->clock = [this] { return now + 2 * kHour; };
+    device = backend->PrepareAccount("loft");
+    for (const bool isClosed : {true, false}) {
+        const std::int64_t start = now + (isClosed ? kHour : -kHour);
+        const Json down = Json::Object({{"0", "1"}, {"1", UtcText(start)}, {"2", UtcText(start + 2 * kHour)}});
+        api().Send("LoginWithCustomID", Json::Object({{"CustomId", device}, {"CreateAccount", false}}),
+                   [&](const BackendAnswer& answer) {
+                       Json login = answer.result;
+                       login["TitleData"]["down"] = down.Dump();
+                       api().OnRecvLoginResult(login);
+                   });
+        Answer(5);
+        EXPECT_EQ(Dialogs::Tell(), isClosed);
+        EXPECT_EQ(player().loginned, !isClosed);
+        if (Dialogs::Tell()) Dialogs::Ok();
+        Answer();
+    }
 }
 
 /// Somebody else signs in on the same device.

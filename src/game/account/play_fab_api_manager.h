@@ -205,6 +205,7 @@ private:
     void SendTransmute(const EquipDataPtr& equipData, int randomIndex, const std::string& randomOptionString,
                        const std::vector<EquipDataPtr>& materials, int price, bool useCount, Action successCallback);
 
+    void CheckContent();
     struct AccountReading;
     void ForgetAccount();
     void OnRead(const AccountReading& account);
