@@ -94,19 +94,26 @@ std::string PathOf(const SceneObject* object) {
     return object ? PathOf(object->parent()) + '/' + object->name : "";
 }
 
+bool IsOnRoad() {
+    return !CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && BattleManager::Exists() &&
+           !BattleManager::IsNodeWar() && StageManager::Exists() && Hero();
+}
+
 /// For reading, when he is not.
 std::string WhatIsThere() {
     std::string text = HoldsPlayer::IsAny() ? "he is held; " : "";
     if (StackCanvas::IsStacked()) text += "a screen is open; ";
     if (Time::scale() != 1) text += fmt::format("time goes {} times as fast; ", Time::scale());
+    if (IsOnRoad()) {
+        const ClientSaveData& save = ClientSaveData::instance();
+        text += fmt::format("stage {}, {} foes, {}{}{}{}; ", StageManager::instance().playStage,
+                            BattleInstanceManager::instance().GetLiveMonsterList().size(), save.IsWon() ? "won, " : "",
+                            Hero()->actorStatus->IsDie() ? "fallen, " : "", GatePillar::IsShown() ? "post, " : "",
+                            DropManager::instance().IsExistAcquirableDropObject() ? "things to pick up" : "");
+    }
     text += "his finger touches " + PathOf(EventSystem::ObjectAt({360, 260}));
     for (const SceneObject* button : AllButtons()) text += "; button " + PathOf(button);
     return text + '\n';
-}
-
-bool IsOnRoad() {
-    return !CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && BattleManager::Exists() &&
-           !BattleManager::IsNodeWar() && StageManager::Exists() && Hero();
 }
 
 /// What the client knows of the account. The order of its characters is the player's choice.

@@ -217,7 +217,8 @@ void BattleModeProcessorBase::DropFrom(MonsterActor& monsterActor) {
     std::string dropId;
     if (row.defaultDropUse && stage)
         dropId = monsterActor.bossMonster ? stage->defaultBossDropId : stage->defaultNormalDropId;
-    DropProcessor::Drop(monsterActor.transform(), dropId, row.addDropId, lastOfStage, false);
+    // Who falls when the stage is won already must not keep the others' drops waiting.
+    DropProcessor::Drop(monsterActor.transform(), dropId, row.addDropId, lastOfStage || _allMonsterDown, false);
     DropProcessor::DropSp(monsterActor.dropSpValue());
 }
 

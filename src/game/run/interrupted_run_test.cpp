@@ -9,6 +9,7 @@
 #include "game/basics/dialogs_testing.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -153,6 +154,21 @@ TEST(InterruptedRun, WhatAClearedStageGaveIsSavedAtOnce) {
     scene.Run(5);
     EXPECT_NEAR(DropManager::instance().GetStackedFloatDropGold(), saved, 0.01);
     EXPECT_NEAR(save.GetCachedDropGold(), saved, 0.01);
+}
+
+/// Somebody who did not count falls while the gold of the others is still falling.
+TEST(InterruptedRun, WhatAClearedStageGaveComesThoughSomebodyFallsLate) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, 3);
+    const Ref<MonsterActor> late = BattleInstanceManager::instance().GetLiveMonsterList().front();
+    const ClientSaveData& save = ClientSaveData::instance();
+    Win(scene, [&] { return save.GetCachedMonsterAllKill(); });
+    for (int times = 0; times < 5; ++times) BattleManager::instance().DropFrom(*late);
+    scene.Run(8);
+    EXPECT_GT(save.GetCachedDropGold(), 0);
+    EXPECT_NEAR(DropManager::instance().GetStackedFloatDropGold(), save.GetCachedDropGold(), 0.01);
+    EXPECT_FALSE(DropManager::instance().IsExistAcquirableDropObject());
 }
 
 TEST(InterruptedRun, IsOfferedAgainWhenItCouldNotBeTakenUp) {
