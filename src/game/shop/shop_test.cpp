@@ -8,6 +8,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
@@ -240,6 +241,48 @@ TEST_F(Shop, SellsOnceToANervousFinger) {
     }
 }
 
+/// The reply gets lost, midnight passes over the message, and the program is killed: paid once, and everything there.
+TEST_F(Shop, SellsOnceAcrossALostReplyMidnightAndAKill) {
+    const auto gold = [] { return CurrencyData::instance().gold; };
+    const auto heroes = [] {  // somebody new, or points for somebody
+        int sum = 0;
+        for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+            sum += 1000 + hero->pp + 100 * hero->transcendPoint;
+        return sum;
+    };
+    const TableDataManager& tables = TableDataManager::instance();
+    struct Sale {
+        const char* open;
+        const char* question;
+        const char* call;
+        int price;
+        std::function<int()> goods;
+    };
+    const Sale sales[] = {{"GoldPacks/Gold1/Buy", "GoldBoxConfirmCanvas", "PurchaseItem",
+                           tables.shopGoldTable.dataArray[0].requiredDiamond, gold},
+                          {"ToolBoxes/Tool8/Open", "EquipBoxConfirmCanvas", "OpenEquipBox",
+                           tables.FindShopBoxTableData("EquipmentBox8")->requiredDiamond, [] { return int(CountTools()); }},
+                          {"HeroBox/Open", "CharacterBoxConfirmCanvas", "OpenCharBox",
+                           tables.FindShopBoxTableData("CharacterBox")->requiredDiamond, heroes}};
+    for (const Sale& sale : sales) {
+        SCOPED_TRACE(sale.call);
+        const int pearls = Pearls(), goods = sale.goods();
+        scene.Click(std::string(kRows) + sale.open);
+        ASSERT_TRUE(Shows(sale.question));
+        scene.backend->Disturb(sale.call, {Backend::Disturbance::eKind::LostReply});
+        scene.Click(std::string(sale.question) + "/Panel/Pay");
+        scene.WatchMidnight();
+        for (int start = 0; start < 2; ++start) {
+            scene.KillAndStartAgain();
+            EXPECT_EQ(Pearls(), pearls - sale.price);
+            EXPECT_GT(sale.goods(), goods);
+        }
+        EXPECT_EQ(scene.CountCalls(sale.call), 1);
+        Log::TakeErrors();
+        EnterFromLobby();
+    }
+}
+
 TEST_F(Shop, TakesMoneyOnceWhileTheStoreIsAsked) {
     OpenSlowStore();
     const int pearls = Pearls();
@@ -257,13 +300,15 @@ TEST_F(Shop, GivesWhatWasPaidForHoweverTheGameEnds) {
         const char* name;
         Backend::Disturbance disturbance;
         bool inLobby = true;
+        bool overMidnight = false;
     };
     const Case cases[] = {{"no connection", {Error}},
                           {"lost reply", {LostReply}},
                           {"killed before the answer", {Delay, 1000}},
+                          {"lost reply at midnight", {LostReply}, true, true},
                           {"paid while on a walk", {}, false}};
     OpenSlowStore();
-    for (const auto& [name, disturbance, inLobby] : cases) {
+    for (const auto& [name, disturbance, inLobby, overMidnight] : cases) {
         SCOPED_TRACE(name);
         const int pearls = Pearls();
         SlowStore::s_asked = 0;
@@ -272,6 +317,7 @@ TEST_F(Shop, GivesWhatWasPaidForHoweverTheGameEnds) {
         CurrentScene::instance().lobby = inLobby;
         SlowStore::TakeMoney(name);
         scene.Frames(10);
+        if (overMidnight) scene.WatchMidnight();
         scene.KillAndStartAgain();
         scene.Frames(10);
         EXPECT_EQ(Pearls(), pearls + 100);
