@@ -11,10 +11,8 @@
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
-#include "engine/ui/widgets/button.h"
 #include "game/account/account_testing.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/holds_player.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
@@ -25,7 +23,6 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/battle/screen_joystick.h"
 #include "game/drops/drop_manager.h"
 #include "game/equip/loft/time_space_altar.h"
 #include "game/equip/loft/time_space_portal.h"
@@ -35,6 +32,7 @@
 #include "game/lobby/treasure_chest.h"
 #include "game/nodewar/node_war_exit_area.h"
 #include "game/nodewar/node_war_portal.h"
+#include "game/player_view_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/pause_canvas.h"
 #include "game/run/return_scroll_point.h"
@@ -54,66 +52,9 @@ constexpr Deed kDeeds[] = {
     {&RandomLife::LookAway, 15},
 };
 
-void CollectButtons(SceneObject& object, std::vector<SceneObject*>& buttons) {
-    if (!object.activeInHierarchy()) return;
-    if (object.Get<Button>()) {
-        const SceneObject* touched = EventSystem::ObjectAt(Hand::PixelOf(object));
-        while (touched && touched != &object) touched = touched->parent();
-        if (touched) buttons.push_back(&object);
-    }
-    for (SceneObject* child : object.children()) CollectButtons(*child, buttons);
-}
-
-std::vector<SceneObject*> AllButtons() {
-    std::vector<SceneObject*> buttons;
-    for (SceneObject* root : Scene::roots()) CollectButtons(*root, buttons);
-    return buttons;
-}
-
-PlayerActor* Hero() {
-    return BattleInstanceManager::Exists() ? BattleInstanceManager::instance().playerActor.Get() : nullptr;
-}
-
-/// A finger on the screen leads him, and nothing holds him.
-bool IsFree() {
-    constexpr Vec2 kFingers[] = {{360, 260}, {150, 400}, {570, 400}};  // a callout may lie there
-    const auto leads = [](const Vec2& finger) {
-        const SceneObject* touched = EventSystem::ObjectAt(finger);
-        return touched && touched->GetInParents<ScreenJoystick>();
-    };
-    return Hero() && !StackCanvas::IsStacked() && !HoldsPlayer::IsAny() &&
-           std::any_of(std::begin(kFingers), std::end(kFingers), leads);
-}
-
 void DefeatAll() {
     const std::vector<Ref<MonsterActor>> left = BattleInstanceManager::instance().GetLiveMonsterList();
     for (const Ref<MonsterActor>& monster : left) monster->actorStatus->AddHP(-monster->actorStatus->GetHP());
-}
-
-std::string PathOf(const SceneObject* object) {
-    return object ? PathOf(object->parent()) + '/' + object->name : "";
-}
-
-bool IsOnRoad() {
-    return !CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && BattleManager::Exists() &&
-           !BattleManager::IsNodeWar() && StageManager::Exists() && Hero();
-}
-
-/// For reading, when he is not.
-std::string WhatIsThere() {
-    std::string text = HoldsPlayer::IsAny() ? "he is held; " : "";
-    if (StackCanvas::IsStacked()) text += "a screen is open; ";
-    if (Time::scale() != 1) text += fmt::format("time goes {} times as fast; ", Time::scale());
-    if (IsOnRoad()) {
-        const ClientSaveData& save = ClientSaveData::instance();
-        text += fmt::format("stage {}, {} foes, {}{}{}{}; ", StageManager::instance().playStage,
-                            BattleInstanceManager::instance().GetLiveMonsterList().size(), save.IsWon() ? "won, " : "",
-                            Hero()->actorStatus->IsDie() ? "fallen, " : "", GatePillar::IsShown() ? "post, " : "",
-                            DropManager::instance().IsExistAcquirableDropObject() ? "things to pick up" : "");
-    }
-    text += "his finger touches " + PathOf(EventSystem::ObjectAt({360, 260}));
-    for (const SceneObject* button : AllButtons()) text += "; button " + PathOf(button);
-    return text + '\n';
 }
 
 /// What the client knows of the account. The order of its characters is the player's choice.

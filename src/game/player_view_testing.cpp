@@ -1,0 +1,80 @@
+#include "game/player_view_testing.h"
+
+#include <fmt/format.h>
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene.h"
+#include "engine/ui/events/event_system.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/button.h"
+#include "game/account/client_save_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/holds_player.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/screen_joystick.h"
+#include "game/drops/drop_manager.h"
+#include "game/run/gate_pillar.h"
+
+namespace {
+
+void CollectButtons(SceneObject& object, std::vector<SceneObject*>& buttons) {
+    if (!object.activeInHierarchy()) return;
+    if (object.Get<Button>()) {
+        const SceneObject* touched = EventSystem::ObjectAt(Hand::PixelOf(object));
+        while (touched && touched != &object) touched = touched->parent();
+        if (touched) buttons.push_back(&object);
+    }
+    for (SceneObject* child : object.children()) CollectButtons(*child, buttons);
+}
+
+}  // namespace
+
+std::vector<SceneObject*> AllButtons() {
+    std::vector<SceneObject*> buttons;
+    for (SceneObject* root : Scene::roots()) CollectButtons(*root, buttons);
+    return buttons;
+}
+
+PlayerActor* Hero() {
+    return BattleInstanceManager::Exists() ? BattleInstanceManager::instance().playerActor.Get() : nullptr;
+}
+
+bool IsFree() {
+    constexpr Vec2 kFingers[] = {{360, 260}, {150, 400}, {570, 400}};  // a callout may lie there
+    const auto leads = [](const Vec2& finger) {
+        const SceneObject* touched = EventSystem::ObjectAt(finger);
+        return touched && touched->GetInParents<ScreenJoystick>();
+    };
+    return Hero() && !StackCanvas::IsStacked() && !HoldsPlayer::IsAny() &&
+           std::any_of(std::begin(kFingers), std::end(kFingers), leads);
+}
+
+std::string PathOf(const SceneObject* object) {
+    return object ? PathOf(object->parent()) + '/' + object->name : "";
+}
+
+bool IsOnRoad() {
+    return !CurrentScene::IsInLobby() && !CurrentScene::IsBuilding() && BattleManager::Exists() &&
+           !BattleManager::IsNodeWar() && StageManager::Exists() && Hero();
+}
+
+std::string WhatIsThere() {
+    std::string text = HoldsPlayer::IsAny() ? "he is held; " : "";
+    if (StackCanvas::IsStacked()) text += "a screen is open; ";
+    if (Time::scale() != 1) text += fmt::format("time goes {} times as fast; ", Time::scale());
+    if (IsOnRoad()) {
+        const ClientSaveData& save = ClientSaveData::instance();
+        text += fmt::format("stage {}, {} foes, {}{}{}{}; ", StageManager::instance().playStage,
+                            BattleInstanceManager::instance().GetLiveMonsterList().size(), save.IsWon() ? "won, " : "",
+                            Hero()->actorStatus->IsDie() ? "fallen, " : "", GatePillar::IsShown() ? "post, " : "",
+                            DropManager::instance().IsExistAcquirableDropObject() ? "things to pick up" : "");
+    }
+    text += "his finger touches " + PathOf(EventSystem::ObjectAt({360, 260}));
+    for (const SceneObject* button : AllButtons()) text += "; button " + PathOf(button);
+    return text + '\n';
+}
