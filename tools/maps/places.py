@@ -75,10 +75,10 @@ def put(name, x, z, turn=0, y=0):
 
 
 def strip(width, length, seed, color, x=0, z=0, y=0.012, wobble=0.08, step=1.0):
-    """Trodden, wet or frozen: its edges are not straight."""
+    """Trodden, wet or frozen: its edges are not straight, but at both ends they meet the next piece."""
     dice, count = random.Random(seed), round(length / step)
-    along = [length * (i / count - 0.5) for i in range(count + 1)]
-    sides = [[[round(x + way * width / 2 + dice.uniform(-wobble, wobble), 2), round(at, 2)] for at in along]
+    along = [(length * (i / count - 0.5), wobble if 0 < i < count else 0) for i in range(count + 1)]
+    sides = [[[round(x + way * width / 2 + dice.uniform(-play, play), 2), round(at, 2)] for at, play in along]
              for way in (1, -1)]
     return {"outline": sides[0] + sides[1][::-1], "thickness": 0.01, "bevel": 0.002, "turnX": 90, "move": [0, y, z],
             "color": color}

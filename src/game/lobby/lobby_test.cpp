@@ -1,3 +1,4 @@
+#include "data/utc_time.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
@@ -6,12 +7,14 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/button_face.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
+#include "game/account/server_time.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -25,6 +28,7 @@
 #include "game/battle/player_ai.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/main_scene_builder.h"
 #include "game/lobby/start/title_canvas.h"
@@ -141,6 +145,30 @@ TEST(Lobby, TheButtonOfTheChestHidesNobodyBeforeIt) {
         const Vec2 head(Camera::main()->WorldToScreenPoint(place + kUp));
         EXPECT_TRUE(std::abs(chest.x - head.x) > 90 || std::abs(chest.y - head.y) > 60) << place.x << ", " << place.z;
     }
+}
+
+TEST(Lobby, AGoldenButtonHasSomethingToGive) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    const auto isGolden = [&](const SceneObject& thing, const std::string& callout) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(thing.transform.position() - kForward);
+        const std::string button = callout + "/Box/Buttons/Use";
+        EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 5)) << button;
+        scene.Frames(2);
+        return !TestScene::Find(button)->Need<ButtonFace>().flat;
+    };
+    const SceneObject& board = EventBoard::instance().object();
+    EXPECT_TRUE(isGolden(board, "EventBoardIndicator"));
+    CumulativeEventData::instance().OnRecvGetEventReward(CumulativeEventData::NewAccount,
+                                                         UtcText(ServerTime::UtcNow()));
+    EventBoard::instance().RefreshBoardOnOff();
+    EXPECT_FALSE(isGolden(board, "EventBoardIndicator")) << "today's gift is taken";
+
+    const SceneObject& chest = TreasureChest::instance().object();
+    CurrencyData::instance().dia = 1000;
+    EXPECT_TRUE(isGolden(chest, "TreasureChestIndicator"));
+    CurrencyData::instance().dia = 0;
+    EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
 }
 
 TEST(Lobby, TheChestOpensBesideTheOpenMenu) {

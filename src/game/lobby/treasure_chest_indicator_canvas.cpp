@@ -1,5 +1,6 @@
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
@@ -21,6 +22,7 @@
 #include "game/lobby/start/title_canvas.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
@@ -34,7 +36,7 @@ int Constant(const char* id) {
 void TreasureChestIndicatorCanvas::Describe(Fields& fields) {
     using T = TreasureChestIndicatorCanvas;
     CalloutCanvas::Describe(fields);
-    fields.Add<&T::asideOffset, &T::buttonTextList, &T::alarmRootTransform, &T::OnClickButton>();
+    fields.Add<&T::asideOffset, &T::buttonTextList, &T::alarmRootTransform, &T::face, &T::OnClickButton>();
 }
 
 bool TreasureChestIndicatorCanvas::IsDailyBoxType() {
@@ -54,6 +56,7 @@ void TreasureChestIndicatorCanvas::OnEnabled() {
 /// Whoever has opened the chest stands before it.
 void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
+    face->flat = _buttonType == Shop && !CashShopCanvas::CanPayCharacterBox();
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();

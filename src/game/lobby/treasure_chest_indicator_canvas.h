@@ -3,6 +3,7 @@
 
 #include "game/battle/field/callout_canvas.h"
 
+class ButtonFace;
 class DropProcessor;
 class Text;
 
@@ -16,6 +17,7 @@ public:
     Vec3 asideOffset{0};  ///< its place while the usual one would hide the player
     std::vector<Ref<Text>> buttonTextList;
     Ref<SceneObject> alarmRootTransform;
+    Ref<ButtonFace> face;  ///< golden unless it leads to a shop without anything to open
 
     static bool IsDailyBoxType();
     static bool IsSubQuestBoxType();

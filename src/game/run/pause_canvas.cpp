@@ -2,6 +2,7 @@
 
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/event_manager.h"
@@ -42,9 +43,9 @@ bool IsBefore(const LevelPack* a, const LevelPack* b) {
 void PauseCanvas::Describe(Fields& fields) {
     using P = PauseCanvas;
     ControlOptions::Describe(fields);
-    fields.Add<&P::baseRoot, &P::battlePauseSimpleMenuRoot, &P::levelPackNameLineObject, &P::levelPackNameText,
-               &P::levelPackDescText, &P::emptyLevelPackObject, &P::contentItemPrefab, &P::contentRootRectTransform,
-               &P::OnClickBackButton, &P::OnClickHomeButton, &P::OnClickSimplePlayButton,
+    fields.Add<&P::baseRoot, &P::heightWithoutPerks, &P::battlePauseSimpleMenuRoot, &P::levelPackNameLineObject,
+               &P::levelPackNameText, &P::levelPackDescText, &P::emptyLevelPackObject, &P::contentItemPrefab,
+               &P::contentRootRectTransform, &P::OnClickBackButton, &P::OnClickHomeButton, &P::OnClickSimplePlayButton,
                &P::OnClickSimpleSettingButton>();
 }
 
@@ -54,6 +55,10 @@ void PauseCanvas::ShowBattlePauseSimpleMenu(bool show) {
 }
 
 // ---- Opening and closing
+
+void PauseCanvas::OnCreated() {
+    _fullHeight = baseRoot->Need<Rect>().height();
+}
 
 void PauseCanvas::OnEnabled() {
     ShowOtherButtons(false);
@@ -108,6 +113,7 @@ void PauseCanvas::RefreshGrid() {
             if (pack.second.stackCount > 0) packs.push_back(&pack);
     levelPackNameLineObject->SetActive(!packs.empty());
     emptyLevelPackObject->SetActive(packs.empty());
+    baseRoot->Need<Rect>().SetHeight(packs.empty() ? heightWithoutPerks : _fullHeight);
     if (packs.empty()) return;
     std::stable_sort(packs.begin(), packs.end(), &IsBefore);
     for (const LevelPack* pack : packs)

@@ -16,6 +16,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> baseRoot;
+    float heightWithoutPerks = 0;
     Ref<SceneObject> battlePauseSimpleMenuRoot;
     Ref<SceneObject> levelPackNameLineObject;
     Ref<Text> levelPackNameText;
@@ -34,6 +35,7 @@ public:
     /// Says what a perk does.
     void OnClickListItem(const LevelPackInfo& levelPackInfo);
 
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -46,4 +48,5 @@ private:
     CachedItemHave<PauseCanvasListItem> _container;
     Ref<Animator> _prevAnimator;  // ran in real time
     float _prevTimeScale = 1;
+    float _fullHeight = 0;
 };

@@ -71,6 +71,10 @@ const ShopBoxTableData& CashShopCanvas::CharacterBox() {
     return FindBox("CharacterBox");
 }
 
+bool CashShopCanvas::CanPayCharacterBox() {
+    return CurrencyData::instance().dia >= CharacterBox().requiredDiamond;
+}
+
 const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
     return FindBox(miniBox ? "EquipmentBox1" : "EquipmentBox8");
 }

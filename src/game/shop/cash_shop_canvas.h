@@ -52,6 +52,9 @@ public:
     void RefreshInfo();
     void RefreshDailyShopInfo();
 
+    /// The player has the Pearls for a box with characters.
+    static bool CanPayCharacterBox();
+
     void OnClickBackButton() { object().SetActive(false); }
     void OnClickHomeButton();
     void OnClickCharacterBox();

@@ -196,24 +196,27 @@ MeshData MakeSand(const RecipeValues& values, const Json& size) {
     const int columns = std::max(1, int(std::lround(width / tile))),
               rows = std::max(1, int(std::lround(length / tile)));
     const Tint tint = ReadTint(values);
-    // Waves that fit into the piece a whole number of times.
+    // Every length holds whole waves, and across they are the same everywhere: pieces of any size join end to end.
+    constexpr float kAcross = 20;
     struct Wave {
         float across, along, shift, strength;
     };
-    constexpr Wave kWaves[] = {{1, 2, 0.3f, 1},    {-2, 1, 1.1f, 1},    {3, -2, 2.5f, 0.8f},
-                               {4, 3, 0.7f, 0.6f}, {-5, 4, 4.1f, 0.5f}, {7, 5, 1.9f, 0.35f}};
-    const auto patch = [&](float u, float v) {
+    constexpr Wave kWaves[] = {{1, 2, 0.3f, 1}, {-2, 1, 1.1f, 1}, {3, -2, 2.5f, 0.8f}, {4, 3, 0.7f, 0.6f}};
+    const float repeats = std::max(1.f, std::round(length / kAcross));
+    const auto patch = [&](float x, float v) {
         float sum = 0;
         for (const Wave& wave : kWaves)
-            sum += wave.strength * std::sin(2 * kPi * (wave.across * u + wave.along * v) + wave.shift);
+            sum +=
+                wave.strength * std::sin(2 * kPi * (wave.across * x / kAcross + wave.along * repeats * v) + wave.shift);
         return sum;
     };
     MeshData mesh;
     for (int row = 0; row <= rows; ++row) {
         for (int column = 0; column <= columns; ++column) {
-            const float u = float(column) / float(columns), v = float(row) / float(rows), wet = patch(u, v);
+            const float x = (float(column) / float(columns) - 0.5f) * width, v = float(row) / float(rows);
+            const float wet = patch(x, v);
             MeshVertex vertex;
-            vertex.position = {(u - 0.5f) * width, 0, (v - 0.5f) * length};
+            vertex.position = {x, 0, (v - 0.5f) * length};
             vertex.normal = kUp;
             vertex.color = glm::mix(glm::mix(tint.light, tint.dark, glm::smoothstep(-1.6f, 1.6f, wet)), tint.moss,
                                     2 * tint.mossAmount * glm::smoothstep(1.5f, 2.6f, wet));

@@ -28,9 +28,7 @@ void EventBoard::RefreshAlarmObject(CumulativeEventData::eEventType changedType,
 }
 
 void EventBoard::ShowAlarm() {
-    const bool alarm =
-        std::find(_listCachedAlarmState.begin(), _listCachedAlarmState.end(), true) != _listCachedAlarmState.end() &&
-        !ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState;
+    const bool alarm = hasGift() && !ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState;
     AlarmObject::Hide(alarmRootTransform);
     alarmWorldCanvas->SetActive(alarm);
     if (alarm) AlarmObject::Show(alarmRootTransform);

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <array>
 
 #include "engine/core/fields.h"
@@ -21,6 +22,8 @@ public:
     void RefreshBoardOnOff();
     /// One event has changed.
     void RefreshAlarmObject(CumulativeEventData::eEventType changedType, bool changedValue);
+    /// Something can be taken today.
+    bool hasGift() const { return std::ranges::count(_listCachedAlarmState, true) > 0; }
     void HideIndicator() { _indicator.Hide(); }
 
     void OnStart() override { RefreshBoardOnOff(); }

@@ -30,6 +30,7 @@
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/swap_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 
 namespace {
 
@@ -42,12 +43,6 @@ const char* AdviceAgainst(eHurtBy cause) {
     return cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
            : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
                                      : "GameUI_AdviceRed";
-}
-
-/// With practice for heroes, and now and then a new one.
-bool CanPayBox() {
-    const ShopBoxTableData* box = TableDataManager::instance().FindShopBoxTableData("CharacterBox");
-    return box && CurrencyData::instance().dia >= box->requiredDiamond;
 }
 
 /// All that came to this stage are as they came.
@@ -129,22 +124,22 @@ void BattleResultCanvas::ShowClearReward() {
     SetLocalizedText(clearRewardText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
 }
 
-/// Who has lost is told the first thing that would have helped.
-void BattleResultCanvas::ShowAdvice() {
-    if (_clear || !_listGrantItem.empty()) return;
-    const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
+/// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.
+const char* BattleResultCanvas::FindAdvice() const {
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const bool learns = StageManager::instance().playChapter < 2;
-    const char* id = AdviceAgainst(HurtCauses::instance().Most());
-    if (learns && HasHurtNobody())
-        id = "GameUI_AdviceStrike";
-    else if (learns && BattleInstanceManager::instance().playerActor->actorStatus->GetSPRatio() >= 1)
-        id = "GameUI_AdviceUltimate";
-    else if (PowerLevelCost::Of(actorId).IsLevelForSale())
-        id = "GameUI_AdviceLevel";
-    else if (learns && CanPayBox())
-        id = "GameUI_AdviceBox";
-    else if (TimeSpaceData::instance().grantNewEquip)
-        id = "GameUI_AdviceTools";
+    if (!_clear && learns && HasHurtNobody()) return "GameUI_AdviceStrike";
+    if (!_clear && learns && player.actorStatus->GetSPRatio() >= 1) return "GameUI_AdviceUltimate";
+    if (PowerLevelCost::Of(player.actorId).IsLevelForSale()) return "GameUI_AdviceLevel";
+    if (learns && CashShopCanvas::CanPayCharacterBox()) return "GameUI_AdviceBox";
+    if (TimeSpaceData::instance().grantNewEquip) return "GameUI_AdviceTools";
+    return _clear ? nullptr : AdviceAgainst(HurtCauses::instance().Most());
+}
+
+void BattleResultCanvas::ShowAdvice() {
+    const char* id = _listGrantItem.empty() ? FindAdvice() : nullptr;
+    if (!id) return;
+    const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     SetLocalizedText(adviceText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
     adviceObject->SetActive(true);
 }

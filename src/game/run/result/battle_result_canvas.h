@@ -72,6 +72,7 @@ public:
 private:
     void ShowLost(int postsLeft);
     void ShowClearReward();
+    const char* FindAdvice() const;
     void ShowAdvice();
     void CountUp(int from, int to, std::function<void(int)> show);
 

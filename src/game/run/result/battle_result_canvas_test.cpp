@@ -1,6 +1,7 @@
 #include "game/run/result/battle_result_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -46,4 +47,17 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(CurrentScene::IsInLobby());
     EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+    stage.playStage = stage.GetCurrentMaxStage();
+    TimeSpaceData::instance().grantNewEquip = true;
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Advice"));
 }
