@@ -87,8 +87,8 @@ void PlayerData::LapseDailyFlags(std::int64_t now) {
     if (Lapse(now, nodeWarUsed, nodeWarResetTime)) nodeWarCleared = nodeWarAgainOpened = false;
 }
 
+/// The day is that of the login: midnight may have passed while the scene was being built.
 void PlayerData::LateInitialize() {
-    unfixedResetTime = ServerTime::NextMidnight();
     unfixedResetInitialized = true;
     _unfixedRefreshRetryRemainCount = kNewDayAttempts;
     CheckUnfixedNodeWarInfo();

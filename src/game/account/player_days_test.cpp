@@ -130,6 +130,16 @@ TEST_F(DayTest, ADayThatTurnsWhileASceneIsBuiltBeginsAfterwards) {
     EXPECT_EQ(Count("SetQuestList"), lists + 1);
 }
 
+TEST_F(DayTest, TurnsThoughMidnightPassesBetweenLoginAndLobby) {
+    GoToEndOfDay(kSecond);
+    PlayAs("fog");
+    player().sharedDailyBoxOpened = true;
+    now += 2 * kSecond;
+    EnterLobby();
+    Wait(1);
+    EXPECT_FALSE(player().sharedDailyBoxOpened);
+}
+
 TEST_F(DayTest, ADeviceClockThatIsSetBackIsCorrected) {
     PlayAs("fog");
     ServerTime::deviceClock = [this] { return now - 2 * kDay; };

@@ -94,6 +94,7 @@ void PlayerData::OnRecvPlayerData(const Json& userData, const Json& userReadOnly
     _lastUnfixedDateTimeString = RecordText(userReadOnlyData, Record::kLastNodeWarBonus);
     _nodeWarBonusString = RecordText(userReadOnlyData, Record::kNodeWarBonus);
 
+    unfixedResetTime = ServerTime::NextMidnight();
     loginned = true;
     newlyCreated = false;
 }
@@ -131,6 +132,7 @@ void PlayerData::OnNewlyCreatedPlayer() {
     // The tutorial begins at once; the back end hears of it a little later.
     Run(DelayedEnterGame(4));
     Run(DelayedSyncCharacterEntity(this, 30));
+    unfixedResetTime = ServerTime::NextMidnight();
     loginned = true;
     newlyCreated = true;
 }
