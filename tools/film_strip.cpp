@@ -1,8 +1,8 @@
 // Successive pictures of one great moment of the real game: the way to judge how much weight it has.
 //
-//     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES [CHAPTER STAGE]]]]]
+//     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES [CHAPTER STAGE [HERO]]]]]]
 //
-// A moment such as "boss/Toll" is an attack of the boss who waits there.
+// A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103".
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -30,6 +30,7 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_ids.h"
 #include "game/drops/drop_processor.h"
+#include "game/nodewar/flats_player_testing.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -55,6 +56,16 @@ float FoesHp() {
     return sum;
 }
 
+/// As if the player had chosen him on the way.
+void TakeHero(TestScene& scene, const std::string& actorId) {
+    PlayerData::instance().AddNewCharacter(actorId, "", 1, false);
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const Vec3 place = Hero()->transform().position();
+    battle.standbySwapPlayerActor = true;
+    Instantiate(LoadNow(actorId), place, kNoRotation);
+    scene.Frames(30);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -73,7 +84,8 @@ int main(int count, char** arguments) {
     std::filesystem::create_directories(arguments[1]);
 
     const bool lobby = moment.starts_with("box") || moment.starts_with("hero");
-    TestScene scene(moment == "hero" ? "loft" : lobby ? "veteran" : "new");
+    const bool flats = moment == "flats";
+    TestScene scene(moment == "hero" ? "loft" : lobby ? "veteran" : flats ? "fog" : "new");
     Screen::SetSizeWithoutWindow({width, height});
     RoadPlayer player(scene);
     const auto pass = [&](bool plays) {
@@ -88,6 +100,12 @@ int main(int count, char** arguments) {
     };
     const auto stage = [] { return StageManager::Exists() ? StageManager::instance().playStage : 0; };
     const auto inFight = [&] { return Hero() && Foe(false) && stage() > 0; };
+    const auto takePicture = [&](int i, float time) {
+        char name[32];
+        std::snprintf(name, sizeof name, "%02d_%04.0f.png", i, double(time * 100));
+        painter.TakePicture([&](const Picture& p) { p.SavePng(std::filesystem::path(arguments[1]) / name); });
+        painter.Paint();
+    };
     const auto film = [&](const std::function<bool()>& begins, bool plays) {
         for (int i = 0; i < 1200 && !begins(); ++i) {
             pass(plays);
@@ -95,10 +113,7 @@ int main(int count, char** arguments) {
         }
         float time = 0;
         for (int i = 0; i < pictures; ++i) {
-            char name[32];
-            std::snprintf(name, sizeof name, "%02d_%04.0f.png", i, double(time * 100));
-            painter.TakePicture([&](const Picture& p) { p.SavePng(std::filesystem::path(arguments[1]) / name); });
-            painter.Paint();
+            takePicture(i, time);
             for (float left = gap; left > step / 2; left -= step) {
                 pass(plays);
                 time += step;
@@ -107,6 +122,16 @@ int main(int count, char** arguments) {
         }
     };
 
+    if (flats) {
+        FlatsPlayer walker(scene);
+        if (!walker.Enter() || !walker.ChooseLevel(true)) return std::puts("nobody came to the Flats"), 1;
+        walker.FightUntil([] { return Foe(false); }, 20);
+        for (int i = 0; i < pictures; ++i) {
+            takePicture(i, float(i) * gap);
+            walker.FightUntil([] { return false; }, gap);
+        }
+        return 0;
+    }
     if (lobby) {
         Hand::Tap({width * 0.5f, height * 0.12f});
         for (int i = 0; i < 150; ++i) pass(false);
@@ -136,6 +161,7 @@ int main(int count, char** arguments) {
     account.chaosMode = false;
     StageDataManager::DestroyInstance();
     StageManager::instance().playChapter = chapter;
+    if (count > 10) TakeHero(scene, arguments[10]);
     VisitStage(scene, at);
     if (!until(20, [&] { return inFight() && (!boss || Foe(true)); })) return 1;
     if (moment == "bossin") return film([] { return true; }, false), 0;
@@ -147,6 +173,7 @@ int main(int count, char** arguments) {
         Foe(true)->actionController->animator->CrossFade(Animator::Hash(moment.substr(5)), 0.05f);
         return film([] { return true; }, true), 0;
     }
+    if (moment == "fight" || moment == "bossfight") return film([] { return true; }, true), 0;
     if (moment == "hit" || moment == "crit" || moment == "kill") {
         if (moment == "crit") ChangeActorStatusAffector::Add(*Hero(), eActorStatus::CriticalRate, 1);
         float hp = FoesHp();

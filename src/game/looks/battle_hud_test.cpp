@@ -1,4 +1,5 @@
 #include "engine/core/game_time.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
@@ -29,6 +30,10 @@ struct BattleHud : testing::Test {
         hero = &scene.AddHero("Actor0201");
         scene.Frames(2);
         hero->InitializeCanvas();
+        const Ref<SceneObject> camera = SceneObject::Create("Camera");
+        camera->Add<Camera>()->fieldOfView = 32;
+        camera->transform.SetPosition({0, 14, -10});
+        camera->transform.SetRotation(AngleAxis(54, kRight));
     }
     void Run(float seconds) { scene.Frames(int(seconds / Time::kStep)); }
 
@@ -86,6 +91,21 @@ TEST_F(BattleHud, AMonstersGaugeIsNotHiddenByThePlayers) {
         const auto [from2, to2] = pixels(*Hand::Find("MonsterHPGauge"));
         EXPECT_TRUE(from2.y >= to.y || to2.y <= from.y) << z;
     }
+}
+
+TEST_F(BattleHud, GaugesOfFoesBeforeTheHeroDoNotHideHim) {
+    MonsterActor& monster = scene.AddMonster("Puddle", {0, 0, 0});
+    scene.Frames(2);
+    const auto alpha = [&](float metresBefore) {
+        for (int i = 0; i < 30; ++i) {
+            monster.transform().SetPosition(hero->transform().position() - kForward * metresBefore);
+            monster.actorStatus->AddHP(-1);
+            scene.Frames(1);
+        }
+        return Hand::Find("MonsterHPGauge")->Get<CanvasGroup>()->alpha;
+    };
+    EXPECT_LT(alpha(0.8f), 0.5f);
+    EXPECT_EQ(alpha(4), 1);
 }
 
 TEST_F(BattleHud, TheUltimateWaitsForSpAndThenForATap) {

@@ -60,6 +60,7 @@ void HitRimBlink::ShowHitRimBlink(SceneObject& root, const Vec3& hitNormal, bool
         HitRimCurve();
         return self.SetEnabled(false);
     }
+    if (const HitBlink* blink = root.Get<HitBlink>()) self._strength = blink->strength;
     // A new hit pulls a running flash back towards its start.
     self._currentTime /= 2;
     for (const MaterialRef& material : self._cachedMaterials) material->SetVector(s_rimDirection, Vec4(-hitNormal, 0));
@@ -69,7 +70,8 @@ void HitRimBlink::ShowHitRimBlink(SceneObject& root, const Vec3& hitNormal, bool
 void HitRimBlink::OnUpdate() {
     const Curve& curve = HitRimCurve();
     _currentTime += Time::delta();
-    for (const MaterialRef& material : _cachedMaterials) material->SetFloat(s_rimPower, curve.Evaluate(_currentTime));
+    for (const MaterialRef& material : _cachedMaterials)
+        material->SetFloat(s_rimPower, _strength * curve.Evaluate(_currentTime));
     if (_currentTime <= curve.duration()) return;
     SetEnabled(false);
 }

@@ -11,7 +11,8 @@ class HitBlink final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    /// Less for great bodies: theirs would light up the whole picture.
+    /// Of the rim too. Less for great bodies, which would light up the whole picture, and for heroes, who would be lost
+    /// among the foes that flash around them.
     float strength = 1;
 
     static void ShowHitBlink(SceneObject& root);
@@ -40,4 +41,5 @@ private:
     std::vector<MaterialRef> _cachedMaterials;
     bool _caching = false;
     float _currentTime = 0;
+    float _strength = 1;
 };

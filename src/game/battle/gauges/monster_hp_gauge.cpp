@@ -1,6 +1,8 @@
 #include "game/battle/gauges/monster_hp_gauge.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
@@ -9,12 +11,13 @@
 namespace {
 
 constexpr float kNear = 0.005f;  // parts of the gauge
+constexpr float kFaint = 0.25f;
 
 }  // namespace
 
 void MonsterHPGauge::Describe(Fields& fields) {
     fields.Add<&MonsterHPGauge::widthRectTransform, &MonsterHPGauge::hpRatioSlider,
-               &MonsterHPGauge::lateFillRectTransform>();
+               &MonsterHPGauge::lateFillRectTransform, &MonsterHPGauge::look>();
 }
 
 void MonsterHPGauge::OnCreated() {
@@ -36,6 +39,7 @@ void MonsterHPGauge::OnChangedHP(float hpRatio) {
 void MonsterHPGauge::OnLateUpdate() {
     _place.Apply(transform());
     PlayerGaugeCanvas::KeepClear(transform());
+    look->alpha = MoveTowards(look->alpha, PlayerGaugeCanvas::HidesHero(transform()) ? kFaint : 1, Time::delta() * 6);
     _lateFill.Update(kNear);
     lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
 }

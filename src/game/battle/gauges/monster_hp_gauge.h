@@ -4,6 +4,7 @@
 #include "game/battle/gauges/head_place.h"
 #include "game/looks/late_fill.h"
 
+class CanvasGroup;
 class MonsterActor;
 class Rect;
 class Slider;
@@ -16,6 +17,7 @@ public:
     Ref<Rect> widthRectTransform;
     Ref<Slider> hpRatioSlider;
     Ref<Rect> lateFillRectTransform;  // what was just lost, below the fill
+    Ref<CanvasGroup> look;
 
     void InitializeGauge(MonsterActor& monsterActor);
     void OnChangedHP(float hpRatio);

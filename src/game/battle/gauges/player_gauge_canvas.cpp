@@ -97,11 +97,21 @@ void PlayerGaugeCanvas::OnLateUpdate() {
 void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
     constexpr float kWidth = 124, kHeight = 40;
     if (!IsShown() || !instance().offsetRootObject->activeSelf()) return;
-    const float unit = instance().Need<Canvas>().scaleFactor();
-    const Vec3 own = instance().offsetRootObject->transform.position(), place = gauge.position();
-    const Vec2 way = Vec2(place - own) / unit;
+    const Vec2 way = WayTo(gauge);
     if (std::fabs(way.x) < kWidth && way.y > 0 && way.y < kHeight)
-        gauge.SetPosition({place.x, own.y + kHeight * unit, 0});
+        gauge.SetPosition(gauge.position() + Vec3(0, kHeight - way.y, 0) * instance().Need<Canvas>().scaleFactor());
+}
+
+bool PlayerGaugeCanvas::HidesHero(const Transform& gauge) {
+    constexpr float kWidth = 75, kHeight = 150;
+    if (!IsShown()) return false;
+    const Vec2 way = WayTo(gauge);
+    return std::fabs(way.x) < kWidth && way.y <= 0 && way.y > -kHeight;
+}
+
+Vec2 PlayerGaugeCanvas::WayTo(const Transform& gauge) {
+    return Vec2(gauge.position() - instance().offsetRootObject->transform.position()) /
+           instance().Need<Canvas>().scaleFactor();
 }
 
 void PlayerGaugeCanvas::UpdateAlpha() {

@@ -22,6 +22,8 @@ public:
     void OnChangedHP(PlayerActor& playerActor);
     /// Puts another gauge above this one instead of behind it.
     static void KeepClear(Transform& gauge);
+    /// Whether it lies on the hero himself, as those of foes do who stand before him.
+    static bool HidesHero(const Transform& gauge);
 
     void OnEnabled() override;
     void OnLateUpdate() override;
@@ -29,6 +31,8 @@ public:
 private:
     static constexpr float kAlpha = 0.78125f;
 
+    /// From the player's gauge to another one, in units of the canvas.
+    static Vec2 WayTo(const Transform& gauge);
     void ShowValue(const PlayerActor& playerActor);
     void ShowGauge();
     void UpdateAlpha();
