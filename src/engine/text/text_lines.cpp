@@ -60,15 +60,37 @@ bool Break(const ShapedText& text, float size, const ShapedParagraph& paragraph,
     return wordsWhole;
 }
 
+/// Below each other in the middle, lines are about equally long: no last word stands alone.
+void Balance(const ShapedText& text, float size, const ShapedParagraph& paragraph, float room, TextLines& lines) {
+    constexpr int kTries = 6;
+    float tooNarrow = WidthOf(text, paragraph.begin, paragraph.end) / float(lines.lines.size());
+    for (int i = 0; i < kTries; ++i) {
+        const float middle = (tooNarrow + room) / 2;
+        TextLines narrower;
+        const bool wordsWhole = Break(text, size, paragraph, middle, narrower);
+        if (wordsWhole && narrower.lines.size() == lines.lines.size()) {
+            lines = std::move(narrower);
+            room = middle;
+        } else {
+            tooNarrow = middle;
+        }
+    }
+}
+
 }  // namespace
 
 TextLines TextLines::Wrap(const ShapedText& text, const TextStyle& style, float width, float height) {
     TextLines out;
     for (const ShapedParagraph& paragraph : text.paragraphs) {
-        if (style.wrap && width > 0 && WidthOf(text, paragraph.begin, paragraph.end) > width + kRounding)
-            out.fits &= Break(text, style.size, paragraph, width, out);
-        else
+        if (!style.wrap || width <= 0 || WidthOf(text, paragraph.begin, paragraph.end) <= width + kRounding) {
             out.lines.push_back(MakeLine(text, style.size, paragraph, paragraph.begin, paragraph.end));
+            continue;
+        }
+        TextLines broken;
+        const bool wordsWhole = Break(text, style.size, paragraph, width, broken);
+        out.fits &= wordsWhole;
+        if (wordsWhole && style.align == eTextAlign::Center) Balance(text, style.size, paragraph, width, broken);
+        out.lines.insert(out.lines.end(), broken.lines.begin(), broken.lines.end());
     }
     for (const TextLine& line : out.lines) {
         out.size.x = std::max(out.size.x, line.width);
