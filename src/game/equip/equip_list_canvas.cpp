@@ -52,9 +52,9 @@ void EquipListCanvas::Describe(Fields& fields) {
     using E = EquipListCanvas;
     fields.Add<&E::equipTypeButtonList, &E::diffStatusInfo, &E::equippedStatusInfo, &E::reopenButtonObject,
                &E::reopenEquippedStatusInfoTextObject, &E::detailButtonObject, &E::equipSortButton, &E::slotNameText,
-               &E::emptyHookObject, &E::emptyHookImage, &E::countText, &E::emptyEquipObject, &E::grid,
-               &E::OnSelectEquipType, &E::OnClickEquippedInfoButton, &E::OnClickDetailButton, &E::OnClickBackButton,
-               &E::OnClickHomeButton>();
+               &E::emptyHookObject, &E::emptyHookCard, &E::emptyHookImage, &E::countText, &E::emptyEquipObject,
+               &E::grid, &E::OnSelectEquipType, &E::OnClickEquippedInfoButton, &E::OnClickDetailButton,
+               &E::OnClickBackButton, &E::OnClickHomeButton>();
 }
 
 // ---- Opening and closing
@@ -170,8 +170,8 @@ void EquipListCanvas::OnClickListItem(const EquipDataPtr& equipData) {
     _selectedEquipData = equipData;
     grid->Select({equipData});
     // The note about an empty hook makes room for the card of what could hang there.
-    Rect& note = *emptyHookObject->Get<Rect>();
-    note.SetOffsets({equipData ? kBesideCard : kBesideSlots, note.offsetMin().y}, note.offsetMax());
+    emptyHookCard->SetOffsets({equipData ? kBesideCard : kBesideSlots, emptyHookCard->offsetMin().y},
+                              emptyHookCard->offsetMax());
     if (equipData) RefreshDiffStatusInfo(equipData);
 }
 

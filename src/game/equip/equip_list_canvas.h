@@ -7,10 +7,11 @@
 #include "game/equip/equip_show_canvas_base.h"
 
 class EquipGrid;
-class Image;
 class EquipListStatusInfo;
 class EquipSortButton;
 class EquipTypeButton;
+class Image;
+class Rect;
 class Text;
 
 /// The Loft's tools, slot by slot: what is worn stands on the stage, everything else can be compared with it.
@@ -30,6 +31,7 @@ public:
     Ref<EquipGrid> grid;
     Ref<Text> slotNameText;
     Ref<SceneObject> emptyHookObject;  // nothing is worn in this slot
+    Ref<Rect> emptyHookCard;
     Ref<Image> emptyHookImage;
 
     /// Opens a slot.

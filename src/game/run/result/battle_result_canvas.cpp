@@ -4,6 +4,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
 #include "engine/ui/draw/sprite.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -76,6 +77,13 @@ void BattleResultCanvas::Describe(Fields& fields) {
 
 // ---- Opening
 
+/// As long as no seals stand beside it.
+void BattleResultCanvas::PutGoldInTheMiddle() {
+    Rect& gold = goldGroupObject->Need<Rect>();
+    gold.SetAnchors({0.5f, 1}, {0.5f, 1});
+    gold.SetAnchoredPosition({(gold.pivot().x - 0.5f) * gold.width(), gold.anchoredPosition().y});
+}
+
 void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResults) {
     const StageManager& stage = StageManager::instance();
     const PlayerData& playerData = PlayerData::instance();
@@ -96,6 +104,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     challengeFailTextObject->SetActive(!_clear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
+    if (stage.playChapter == 0) PutGoldInTheMiddle();
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);

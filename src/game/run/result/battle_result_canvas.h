@@ -72,6 +72,7 @@ public:
 private:
     void ShowLost(int postsLeft);
     void ShowClearReward();
+    void PutGoldInTheMiddle();
     const char* FindAdvice() const;
     void ShowAdvice();
     void CountUp(int from, int to, std::function<void(int)> show);
