@@ -114,6 +114,8 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
         {_targetPrevPosition.x + side * (_targetRadius + lineOffset.x), height, _targetPrevPosition.z});
 
     Transform& box = contentGroupRectTransform->transform();
+    const float taken = TakenAbove();
+    if (taken > std::exchange(_takenAbove, taken)) _immediatelyUpdate = true;  // not even for a moment below a notice
     const Vec3 desired = KeepInPicture(FindContentPosition(height), _targetPrevPosition, box.object());
     if (std::exchange(_immediatelyUpdate, false)) {
         _tween.Kill();

@@ -52,6 +52,7 @@ private:
     Ref<SceneObject> _prevTargetTransform;
     Vec3 _targetPrevPosition{0};
     bool _immediatelyUpdate = false;
+    float _takenAbove = 0;
     float _immediatelyAlphaDistance = 0;
     float _targetHeight = 0;
     float _targetRadius = 0;
