@@ -79,16 +79,18 @@ void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusi
 }
 
 void LevelUpIndicatorCanvas::SetTargetLevelUpCount(int targetCount) {
-    if (s_targetLevelUpCount != 0)
-        return Log::Error("Invalid call. _targetLevelUpCount is not zero. {} {}", s_targetLevelUpCount, targetCount);
-    s_targetLevelUpCount = targetCount;
+    LevelUpIndicatorCanvas& self = instance();
+    if (self._targetLevelUpCount != 0)
+        return Log::Error("Invalid call. _targetLevelUpCount is not zero. {} {}", self._targetLevelUpCount,
+                          targetCount);
+    self._targetLevelUpCount = targetCount;
     // Everything may have been chosen before the last monster fell.
-    if (Exists() && !IsShow()) instance().CheckClearStage();
+    if (!IsShow()) self.CheckClearStage();
 }
 
 void LevelUpIndicatorCanvas::CheckClearStage() {
-    if (s_targetLevelUpCount == 0 || _selectCount < s_targetLevelUpCount) return;
-    s_targetLevelUpCount = 0;
+    if (_targetLevelUpCount == 0 || _selectCount < _targetLevelUpCount) return;
+    _targetLevelUpCount = 0;
     _selectCount = 0;
     BattleManager::instance().OnClearStage();
 }

@@ -60,7 +60,6 @@ public:
 
     void OnUpdate() override;
     void OnDisabled() override;
-    void OnDestroyed() override { s_targetLevelUpCount = 0; }
 
 private:
     struct ExclusiveLevelPack {
@@ -90,8 +89,7 @@ private:
     static Routine ExclusiveAppearProcess(Ref<LevelUpIndicatorCanvas> self);
     void ShowChallengeRetryBonus();
 
-    inline static int s_targetLevelUpCount = 0;  // 0: no stage waits
-
+    int _targetLevelUpCount = 0;  // 0: no stage waits
     std::deque<int> _listReservedLevelUpType;
     std::deque<ExclusiveLevelPack> _listReservedExclusiveLevelPack;
     int _levelUpType = LevelUp;

@@ -76,6 +76,18 @@ TEST_F(LevelUpTest, WhatWasChosenBeforeTheEndCounts) {
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));
 }
 
+TEST_F(LevelUpTest, ARunCutShortLeavesTheNextStageNothingToWaitFor) {
+    LevelUpIndicatorCanvas::SetTargetLevelUpCount(2);  // both still lie on the ground
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    Win(1);
+    LevelUpIndicatorCanvas::SetTargetLevelUpCount(1);
+    Choose();
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));
+}
+
 TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
     BattleManager& battle = BattleManager::instance();
     battle.AddClearPoint(7 - battle.GetClearPoint());
