@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -45,7 +46,7 @@ struct ActorTableData {
     int nodeWarLastCount = 0;           ///< where the exit of the NodeWar starts counting
     float aniAdjust = 0;                ///< how much attack speed quickens the animation; 0 for the usual third
 
-    auto Key() const { return std::tie(actorId); }
+    RowKey Key() const { return {actorId}; }
     void Describe(Columns& columns);
 };
 
@@ -57,7 +58,7 @@ struct ActorInfoTableData {
     bool useHeadLook = false;
     float infoRotate = 0;  ///< yaw; 0 keeps the usual one
 
-    auto Key() const { return std::tie(actorId); }
+    RowKey Key() const { return {actorId}; }
     void Describe(Columns& columns);
 };
 
@@ -67,7 +68,7 @@ struct ActorLevelPackTableData {
     int level = 0;  ///< of the run
     std::string levelPack;
 
-    auto Key() const { return std::tie(actorId, level); }
+    RowKey Key() const { return {actorId, level}; }
     void Describe(Columns& columns);
 };
 
@@ -83,7 +84,7 @@ struct ActionTableData {
     std::string skillId;
     float actionCooltime = 0;  ///< seconds
 
-    auto Key() const { return std::tie(actorId, actionName); }
+    RowKey Key() const { return {actorId, actionName}; }
     void Describe(Columns& columns);
 };
 
@@ -93,7 +94,7 @@ struct ControlTableData {
     int controlType = 0;  ///< 1 screen, 2 and 3 skill buttons, 4 ultimate
     int inputType = 0;    ///< 1 tap, 2 double tap, 3 hold, 4 swipe, 5 press, 6 release
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 
@@ -114,6 +115,6 @@ struct MonsterTableData {
     float flakeMultiplier = 0;  ///< above 0 it dissolves when it dies
     float burnTime = 0;         ///< of the dissolving; 0 for the usual time
 
-    auto Key() const { return std::tie(monsterId); }
+    RowKey Key() const { return {monsterId}; }
     void Describe(Columns& columns);
 };

@@ -1,8 +1,9 @@
 #pragma once
 #include <optional>
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -12,7 +13,7 @@ struct AffectorValueTableData {
     int affectorId = 0;                    ///< type of the effect
     std::string skillLevel2AffectorLevel;  ///< "1:1,3:2" maps skill levels; empty when they are the same
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 
@@ -35,7 +36,7 @@ struct AffectorValueLevelTableData {
     /// A row that is built in code has none, which is not the empty text of a cell: only the latter can be critical.
     std::optional<std::string> sValue4;
 
-    auto Key() const { return std::tie(affectorValueId, level); }
+    RowKey Key() const { return {affectorValueId, level}; }
     void Describe(Columns& columns);
 };
 
@@ -44,7 +45,7 @@ struct ActorStateTableData {
     std::string actorStateId;
     std::vector<std::string> continuousAffectorValueId;
 
-    auto Key() const { return std::tie(actorStateId); }
+    RowKey Key() const { return {actorStateId}; }
     void Describe(Columns& columns);
 };
 
@@ -55,7 +56,7 @@ struct ConditionValueTableData {
     int compareType = 0;  ///< 1 =, 2 !=, 3 <, 4 >, 5 <=, 6 >=
     std::string value;
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 

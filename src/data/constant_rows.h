@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -10,7 +11,7 @@ struct GlobalConstantIntTableData {
     std::string id;
     int value = 0;
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 
@@ -19,7 +20,7 @@ struct GlobalConstantFloatTableData {
     std::string id;
     float value = 0;
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 
@@ -28,6 +29,6 @@ struct GlobalConstantStringTableData {
     std::string id;
     std::string value;
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };

@@ -36,9 +36,7 @@ protected:
     void Text(const std::string& row, const std::string& id) { Resolve(row, id, strings); }
     template <class Row>
     void Unique(const char* name, const Table<Row>& table) {
-        for (const Row& row : table.dataArray)
-            std::apply([&](const auto&... key) { Need(table.Find(key...) == &row, name, "two rows with one key"); },
-                       row.Key());
+        for (const Row& row : table.dataArray) Need(table.Find(row.Key()) == &row, name, "two rows with one key");
     }
 
     std::vector<std::string> problems;

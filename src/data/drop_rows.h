@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -14,7 +15,7 @@ struct DropTableData {
     std::vector<float> minValue;
     std::vector<float> maxValue;
 
-    auto Key() const { return std::tie(dropId); }
+    RowKey Key() const { return {dropId}; }
     void Describe(Columns& columns);
 };
 

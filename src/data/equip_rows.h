@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -26,7 +27,7 @@ struct EquipTableData {
     int startingDropStage = 0;
     float equipGachaWeight = 0;  ///< in boxes
 
-    auto Key() const { return std::tie(equipId); }
+    RowKey Key() const { return {equipId}; }
     void Describe(Columns& columns);
     bool IsLegend() const { return grade > 3; }
     /// Guns, shields and two-handed tools are enhanced with their own kind, the others with each other.
@@ -70,7 +71,7 @@ struct InnerGradeTableData {
     int reconstructPoint = 0;  ///< for taking it apart
     int sellGold = 0;
 
-    auto Key() const { return std::tie(innerGrade); }
+    RowKey Key() const { return {innerGrade}; }
     void Describe(Columns& columns);
     /// For one material of that inner grade.
     int EnhanceGold(int materialInnerGrade) const;
@@ -93,7 +94,7 @@ struct OptionTableData {
     float amplifyF1 = 0;
     int amplifyLeftRight = 0;
 
-    auto Key() const { return std::tie(option, innerGrade); }
+    RowKey Key() const { return {option, innerGrade}; }
     void Describe(Columns& columns);
 };
 
@@ -110,7 +111,7 @@ struct EnhanceTableData {
     float innerGradeFiveProb = 0;
     float innerGradeSixProb = 0;
 
-    auto Key() const { return std::tie(innerGrade, enhance); }
+    RowKey Key() const { return {innerGrade, enhance}; }
     void Describe(Columns& columns);
     /// With a material of that inner grade.
     float Prob(int materialInnerGrade) const;
@@ -130,7 +131,7 @@ struct TransferTableData {
     float innerGradeFiveAmount = 0;
     float innerGradeSixAmount = 0;
 
-    auto Key() const { return std::tie(innerGrade, enhance); }
+    RowKey Key() const { return {innerGrade, enhance}; }
     void Describe(Columns& columns);
     /// When an item of that inner grade gives.
     float Amount(int giverInnerGrade) const;

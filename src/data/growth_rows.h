@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -19,7 +20,7 @@ struct PowerLevelTableData {
     int requiredGold = 0;                   ///< price of this level
     std::vector<float> equipEfficiency;     ///< of equipment, by its inner grade
 
-    auto Key() const { return std::tie(powerLevel); }
+    RowKey Key() const { return {powerLevel}; }
     void Describe(Columns& columns);
     /// For a character of that grade; one without a grade of its own counts as common.
     int LimitBreakDiamond(int grade) const {
@@ -36,7 +37,7 @@ struct ExtraStatTableData {
     float value1 = 0;
     float value2 = 0;
 
-    auto Key() const { return std::tie(extraStatId, level); }
+    RowKey Key() const { return {extraStatId, level}; }
     void Describe(Columns& columns);
 };
 
@@ -54,7 +55,7 @@ struct ResearchTableData {
     float accumulatedHp = 0;  ///< gained in all
     float accumulatedAtk = 0;
 
-    auto Key() const { return std::tie(level); }
+    RowKey Key() const { return {level}; }
     void Describe(Columns& columns);
 };
 
@@ -64,7 +65,7 @@ struct WingLookTableData {
     std::string prefabAddress;
     float weight = 0;  ///< 0 is never drawn
 
-    auto Key() const { return std::tie(wingLookId); }
+    RowKey Key() const { return {wingLookId}; }
     void Describe(Columns& columns);
 };
 
@@ -77,7 +78,7 @@ struct WingPowerTableData {
     std::string gradeName;
     std::string colorDex;  ///< colour of the name, six hexadecimal digits
 
-    auto Key() const { return std::tie(wingType, grade); }
+    RowKey Key() const { return {wingType, grade}; }
     void Describe(Columns& columns);
 };
 
@@ -89,6 +90,6 @@ struct SubQuestTableData {
     std::vector<int> needCount;
     std::vector<int> rewardGold;
 
-    auto Key() const { return std::tie(type); }
+    RowKey Key() const { return {type}; }
     void Describe(Columns& columns);
 };

@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -16,7 +17,7 @@ struct NodeWarTableData {
     std::vector<std::string> environmentSetting;
     std::vector<std::string> addPlane;  ///< floor pieces; one is drawn
 
-    auto Key() const { return std::tie(level); }
+    RowKey Key() const { return {level}; }
     void Describe(Columns& columns);
 };
 
@@ -34,7 +35,7 @@ struct NodeWarSpawnTableData {
     int lastMaxCount = 0;
     bool totalMax = false;  ///< counts towards the common limit, not its own
 
-    auto Key() const { return std::tie(monsterId); }
+    RowKey Key() const { return {monsterId}; }
     void Describe(Columns& columns);
 };
 

@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -36,7 +37,7 @@ struct ShopBoxTableData {
     std::string boxName;
     std::string addText;
 
-    auto Key() const { return std::tie(boxPack); }
+    RowKey Key() const { return {boxPack}; }
     void Describe(Columns& columns);
 };
 
@@ -59,7 +60,7 @@ struct ShopLevelPackageTableData {
     std::string showingDrop;   ///< what spills out when it is opened
     std::string equipKeyDrop;  ///< the equipment that its keys open
 
-    auto Key() const { return std::tie(level); }
+    RowKey Key() const { return {level}; }
     void Describe(Columns& columns);
 };
 

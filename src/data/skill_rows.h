@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -21,7 +22,7 @@ struct SkillTableData {
     bool useNameIdOverriding = false;
     bool useDescriptionIdOverriding = false;
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 
@@ -36,7 +37,7 @@ struct SkillLevelTableData {
     std::string descriptionId;
     std::vector<std::string> parameter;
 
-    auto Key() const { return std::tie(skillId, level); }
+    RowKey Key() const { return {skillId, level}; }
     void Describe(Columns& columns);
 };
 
@@ -56,7 +57,7 @@ struct LevelPackTableData {
     std::vector<std::string> effectAddress;     ///< templates that must be loaded
     int openChapter = 0;                        ///< offered from this chapter on
 
-    auto Key() const { return std::tie(levelPackId); }
+    RowKey Key() const { return {levelPackId}; }
     void Describe(Columns& columns);
 };
 
@@ -67,6 +68,6 @@ struct LevelPackLevelTableData {
     std::vector<std::string> affectorValueId;
     std::vector<std::string> parameter;  ///< for the placeholders of the description
 
-    auto Key() const { return std::tie(levelPackId, level); }
+    RowKey Key() const { return {levelPackId, level}; }
     void Describe(Columns& columns);
 };

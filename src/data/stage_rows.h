@@ -1,7 +1,8 @@
 #pragma once
 #include <string>
-#include <tuple>
 #include <vector>
+
+#include "data/row_key.h"
 
 class Columns;
 
@@ -22,7 +23,7 @@ struct ChapterTableData {
     float normalEliteAtkRate = 0;
     float bossEliteHpRate = 0;
 
-    auto Key() const { return std::tie(chapter); }
+    RowKey Key() const { return {chapter}; }
     void Describe(Columns& columns);
 };
 
@@ -55,7 +56,7 @@ struct StageTableData {
     float createEliteRate = 0;  ///< 0 for none
     float fastClearLimit = 0;   ///< seconds
 
-    auto Key() const { return std::tie(chapter, stage, chaos); }
+    RowKey Key() const { return {chapter, stage, chaos}; }
     void Describe(Columns& columns);
 };
 
@@ -73,7 +74,7 @@ struct MapTableData {
     std::string descriptionId;
     std::vector<std::string> suggestedActorId;
 
-    auto Key() const { return std::tie(mapId); }
+    RowKey Key() const { return {mapId}; }
     void Describe(Columns& columns);
 };
 
@@ -86,7 +87,7 @@ struct MapSetTableData {
     std::vector<std::string> rightBeforeBossMap;
     std::vector<std::string> bossMap;
 
-    auto Key() const { return std::tie(mapSetId); }
+    RowKey Key() const { return {mapSetId}; }
     void Describe(Columns& columns);
 };
 
@@ -99,7 +100,7 @@ struct StagePenaltyTableData {
     std::string penaltyMindText;  ///< shown when it strikes
     std::vector<std::string> mindParameter;
 
-    auto Key() const { return std::tie(stagePenaltyId); }
+    RowKey Key() const { return {stagePenaltyId}; }
     void Describe(Columns& columns);
 };
 
@@ -122,6 +123,6 @@ struct ChapterTrapTableData {
     float maxPeriod = 0;
     float trapNoSpawnRange = 0;  ///< distance that traps keep from each other
 
-    auto Key() const { return std::tie(chapter, last); }
+    RowKey Key() const { return {chapter, last}; }
     void Describe(Columns& columns);
 };

@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 #include <string_view>
-#include <tuple>
 #include <vector>
 
 #include "data/table.h"
@@ -17,7 +16,7 @@ struct StringTableData {
     /// The text for a region code such as "KOR", in English where the translation is missing. Null for any other code.
     const std::string* Find(std::string_view region) const;
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 
@@ -27,7 +26,7 @@ struct StringTermsTableData {
     std::string kor;
     std::string eng;
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 
@@ -39,7 +38,7 @@ struct LanguageTableData {
     int order = 0;
     bool useUnlocalized = false;  ///< its name is drawn with the font of untranslated texts
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 
@@ -50,7 +49,7 @@ struct FontTableData {
     bool haveInApk = false;              ///< otherwise the built-in font stands in
     bool ignoreUnlocalizedFont = false;  ///< this font serves untranslated texts too
 
-    auto Key() const { return std::tie(id); }
+    RowKey Key() const { return {id}; }
     void Describe(Columns& columns);
 };
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <map>
+#include <memory>
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/core/instances.h"
@@ -27,6 +27,7 @@ class PositionBuffAffector;
 class SequentialMonster;
 class Team;
 class TeleportedAffector;
+struct BattleLookups;
 struct MapTableData;
 struct MeHitObject;
 struct StageTableData;
@@ -38,6 +39,9 @@ struct StageTableData;
 class BattleInstanceManager final : public SceneService<BattleInstanceManager> {
 public:
     static constexpr int bulletFlyingAgentTypeID = -562324683;
+
+    BattleInstanceManager();
+    ~BattleInstanceManager() override;
 
     // ---- Pools
     Ref<SceneObject> GetCachedObject(const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation,
@@ -157,15 +161,8 @@ public:
     Ref<SceneObject> FindCommonPoolPreloadObject(const std::string& objectName) const;
 
 private:
-    InstancePool<SceneObject> _instancePool;
-    InstancePool<SceneObject> _hitObjectPool;
-    InstancePool<ContinuousHitObjectGeneratorBase> _generatorPool;
-    InstancePool<LineRenderer> _lineRendererPool;
-    InstancePool<BeamRenderer> _rayDesignerPool;
-    InstancePool<BoltRenderer> _proceduralLightningPool;
-    InstancePool<AttackIndicator> _attackIndicatorPool;
-    InstancePool<Portal> _portalPool;
-    InstancePool<OnOffColliderArea> _onOffColliderAreaPool;
+    InstancePool _instancePool;
+    InstancePool _hitObjectPool;
     std::vector<Ref<SceneObject>> _listCachedEmptyHitObject;
     std::vector<Ref<SceneObject>> _listCachedTransform;
 
@@ -178,13 +175,7 @@ private:
     Ref<Portal> _openedPortal;
 
     const int _wallColliderLayer = Layers::Number("Team0WallCollider");
-    std::unordered_map<int, Ref<AffectorProcessor>> _affectorProcessorByCollider;  // by instance id
-    std::unordered_map<int, Ref<Team>> _teamByCollider;
-    std::unordered_map<int, Ref<HitObject>> _hitObjectByCollider;
-
-    std::unordered_map<std::string, std::vector<std::string>> _dicStringList;
-    std::unordered_map<std::string, std::vector<float>> _dicMultiHitDamageRatioList;
-    std::unordered_map<std::string, std::map<int, int>> _dicSkillLevel2AffectorLevelInfo;
+    const std::unique_ptr<BattleLookups> _lookups;
 
     std::vector<Ref<MonsterActor>> _listLiveMonsterActor;
     std::vector<Ref<SequentialMonster>> _listSequentialMonster;

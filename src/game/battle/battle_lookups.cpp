@@ -1,4 +1,4 @@
-// What colliders belong to, and texts and rows of the tables.
+#include "game/battle/battle_lookups.h"
 
 #include <charconv>
 
@@ -54,13 +54,16 @@ const Result& Cached(std::unordered_map<std::string, Result>& known, const std::
 
 }  // namespace
 
+BattleInstanceManager::BattleInstanceManager() : _lookups(std::make_unique<BattleLookups>()) {}
+BattleInstanceManager::~BattleInstanceManager() = default;
+
 AffectorProcessor* BattleInstanceManager::GetAffectorProcessorFromCollider(const Collider* collider) {
     if (collider && collider->object().layer == _wallColliderLayer && _wallColliderLayer != 0) return nullptr;
-    return FindOwner(_affectorProcessorByCollider, collider);
+    return FindOwner(_lookups->affectorProcessorByCollider, collider);
 }
 
 Team* BattleInstanceManager::GetTeamFromCollider(const Collider* collider) {
-    return FindOwner(_teamByCollider, collider);
+    return FindOwner(_lookups->teamByCollider, collider);
 }
 
 Transform* BattleInstanceManager::GetTransformFromCollider(const Collider* collider) {
@@ -69,18 +72,18 @@ Transform* BattleInstanceManager::GetTransformFromCollider(const Collider* colli
 
 HitObject* BattleInstanceManager::GetHitObjectFromCollider(const Collider* collider) {
     if (!collider) return nullptr;
-    const auto found = _hitObjectByCollider.find(collider->instanceId());
-    return found == _hitObjectByCollider.end() ? nullptr : found->second.Get();
+    const auto found = _lookups->hitObjectByCollider.find(collider->instanceId());
+    return found == _lookups->hitObjectByCollider.end() ? nullptr : found->second.Get();
 }
 
 const std::vector<std::string>& BattleInstanceManager::GetCachedString2StringList(const std::string& text) {
-    return Cached(_dicStringList, text, [&](std::vector<std::string>& list) {
+    return Cached(_lookups->stringLists, text, [&](std::vector<std::string>& list) {
         ForEachPiece(text, ',', [&](std::string_view piece) { list.push_back(WithoutBlanks(piece)); });
     });
 }
 
 const std::vector<float>& BattleInstanceManager::GetCachedMultiHitDamageRatioList(const std::string& text) {
-    return Cached(_dicMultiHitDamageRatioList, text, [&](std::vector<float>& list) {
+    return Cached(_lookups->damageRatioLists, text, [&](std::vector<float>& list) {
         ForEachPiece(text, ',', [&](std::string_view piece) {
             float number = 0;
             if (ReadNumber(piece, number)) list.push_back(number);
@@ -89,7 +92,7 @@ const std::vector<float>& BattleInstanceManager::GetCachedMultiHitDamageRatioLis
 }
 
 const std::map<int, int>& BattleInstanceManager::GetCachedSkillLevel2AffectorLevelData(const std::string& text) {
-    return Cached(_dicSkillLevel2AffectorLevelInfo, text, [&](std::map<int, int>& levels) {
+    return Cached(_lookups->affectorLevelsBySkillLevel, text, [&](std::map<int, int>& levels) {
         ForEachPiece(text, ',', [&](std::string_view pair) {
             const std::size_t colon = pair.find(':');
             int skillLevel = 0, affectorLevel = 0;

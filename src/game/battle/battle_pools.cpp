@@ -57,37 +57,38 @@ Ref<SceneObject> BattleInstanceManager::GetEmptyTransform(const Vec3& position, 
 
 Ref<ContinuousHitObjectGeneratorBase> BattleInstanceManager::GetContinuousHitObjectGenerator(
     const Ref<SceneObject>& prefab, const Vec3& position, const Quat& rotation, SceneObject* parent) {
-    return _generatorPool.Get(prefab, position, rotation, parent);
+    return _instancePool.Get<ContinuousHitObjectGeneratorBase>(prefab, position, rotation, parent);
 }
 
 Ref<LineRenderer> BattleInstanceManager::GetCachedLineRenderer(const Ref<SceneObject>& prefab, const Vec3& position,
                                                                const Quat& rotation, SceneObject* parent) {
-    return _lineRendererPool.Get(prefab, position, rotation, parent);
+    return _instancePool.Get<LineRenderer>(prefab, position, rotation, parent);
 }
 
 Ref<BeamRenderer> BattleInstanceManager::GetCachedRayDesigner(const Ref<SceneObject>& prefab, const Vec3& position,
                                                               const Quat& rotation, SceneObject* parent) {
-    return _rayDesignerPool.Get(prefab, position, rotation, parent);
+    return _instancePool.Get<BeamRenderer>(prefab, position, rotation, parent);
 }
 
 Ref<BoltRenderer> BattleInstanceManager::GetCachedLightningBoltPrefabScript(const Ref<SceneObject>& prefab,
                                                                             const Vec3& position, const Quat& rotation,
                                                                             SceneObject* parent) {
-    return _proceduralLightningPool.Get(prefab, position, rotation, parent);
+    return _instancePool.Get<BoltRenderer>(prefab, position, rotation, parent);
 }
 
 Ref<AttackIndicator> BattleInstanceManager::GetCachedAttackIndicator(const Ref<SceneObject>& prefab,
                                                                      const Vec3& position, const Quat& rotation,
                                                                      SceneObject* parent) {
-    return _attackIndicatorPool.Get(prefab, position, rotation, parent);
+    return _instancePool.Get<AttackIndicator>(prefab, position, rotation, parent);
 }
 
 Ref<Portal> BattleInstanceManager::GetCachedPortal(const Vec3& position, const Quat& rotation) {
-    return _portalPool.Get(BattleManager::instance().portalPrefab, position, rotation, nullptr);
+    return _instancePool.Get<Portal>(BattleManager::instance().portalPrefab, position, rotation, nullptr);
 }
 
 Ref<OnOffColliderArea> BattleInstanceManager::GetCachedOnOffColliderArea(const Vec3& position, const Quat& rotation) {
-    return _onOffColliderAreaPool.Get(BattleManager::instance().onOffColliderAreaPrefab, position, rotation, nullptr);
+    return _instancePool.Get<OnOffColliderArea>(BattleManager::instance().onOffColliderAreaPrefab, position, rotation,
+                                                nullptr);
 }
 
 void BattleInstanceManager::OnOpenedPortal(Portal& portal) {

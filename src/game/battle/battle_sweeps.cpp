@@ -5,6 +5,7 @@
 #include "game/battle/actor.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_lookups.h"
 #include "game/battle/hitobject/hit_object.h"
 
 namespace {
@@ -24,12 +25,12 @@ void SwitchOff(std::vector<Ref<SceneObject>>& objects) {
 
 void BattleInstanceManager::OnInitializeHitObject(HitObject& hitObject, Collider* collider) {
     AddOnce(_listInitializedHitObject, hitObject);
-    if (collider) _hitObjectByCollider.try_emplace(collider->instanceId(), hitObject);
+    if (collider) _lookups->hitObjectByCollider.try_emplace(collider->instanceId(), hitObject);
 }
 
 void BattleInstanceManager::OnFinalizeHitObject(HitObject& hitObject, Collider* collider) {
     if (!_readyForFinalizeAll) std::erase(_listInitializedHitObject, &hitObject);
-    if (collider) _hitObjectByCollider.erase(collider->instanceId());
+    if (collider) _lookups->hitObjectByCollider.erase(collider->instanceId());
 }
 
 void BattleInstanceManager::FinalizeAllHitObject() {

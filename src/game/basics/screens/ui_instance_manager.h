@@ -47,6 +47,6 @@ private:
     bool _spinnerShown = false;
     std::unordered_map<std::string, Ref<SceneObject>> _dicCanvasPool;
 
-    InstancePool<SceneObject> _instancePool;
+    InstancePool _instancePool;
     Ref<SceneObject> _gaugeRoot;
 };

@@ -25,7 +25,7 @@ void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageTy
             criticalEffect, actor.transform().position() + kUp * (ColliderUtil::GetHeight(actor.GetCollider()) / 2),
             kNoRotation);
     const std::size_t index = std::size_t(GetPositionAnimationIndex(actor)) % floatingDamageTextPrefabList.size();
-    _instancePool.Get(floatingDamageTextPrefabList[index], &object())
+    _instancePool.Get<FloatingDamageText>(floatingDamageTextPrefabList[index], &object())
         ->InitializeText(floatingDamageType, actor, positionAnimationTargetList.at(index));
 }
 

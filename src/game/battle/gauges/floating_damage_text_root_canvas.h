@@ -8,7 +8,6 @@
 #include "game/basics/instance_pool.h"
 
 class Actor;
-class FloatingDamageText;
 
 enum class eFloatingDamageType {
     Miss,
@@ -42,6 +41,6 @@ private:
     };
     int GetPositionAnimationIndex(const Actor& actor);
 
-    InstancePool<FloatingDamageText> _instancePool;
+    InstancePool _instancePool;
     std::unordered_map<int, LastWord> _dicLast;  // by the actor's instance id
 };

@@ -1,5 +1,7 @@
 #include "game/run/result/battle_result_canvas.h"
 
+#include <fmt/core.h>
+
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
