@@ -88,6 +88,34 @@ Json::Json(float value) {
     _value = shortest;
 }
 
+bool Json::IsNull() const {
+    return std::holds_alternative<std::monostate>(_value);
+}
+
+bool Json::IsBool() const {
+    return std::holds_alternative<bool>(_value);
+}
+
+bool Json::IsInteger() const {
+    return std::holds_alternative<std::int64_t>(_value);
+}
+
+bool Json::IsNumber() const {
+    return IsInteger() || std::holds_alternative<double>(_value);
+}
+
+bool Json::IsText() const {
+    return std::holds_alternative<std::string>(_value);
+}
+
+bool Json::IsArray() const {
+    return std::holds_alternative<Elements>(_value);
+}
+
+bool Json::IsObject() const {
+    return std::holds_alternative<Members>(_value);
+}
+
 bool Json::ToBool(bool fallback) const {
     const bool* value = std::get_if<bool>(&_value);
     return value ? *value : fallback;

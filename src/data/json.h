@@ -47,13 +47,13 @@ public:
     /// Null when the text is not JSON.
     static Json ParseOrNull(std::string_view text);
 
-    bool IsNull() const { return std::holds_alternative<std::monostate>(_value); }
-    bool IsBool() const { return std::holds_alternative<bool>(_value); }
-    bool IsInteger() const { return std::holds_alternative<std::int64_t>(_value); }
-    bool IsNumber() const { return IsInteger() || std::holds_alternative<double>(_value); }
-    bool IsText() const { return std::holds_alternative<std::string>(_value); }
-    bool IsArray() const { return std::holds_alternative<Elements>(_value); }
-    bool IsObject() const { return std::holds_alternative<Members>(_value); }
+    bool IsNull() const;
+    bool IsBool() const;
+    bool IsInteger() const;
+    bool IsNumber() const;
+    bool IsText() const;
+    bool IsArray() const;
+    bool IsObject() const;
 
     bool ToBool(bool fallback = false) const;
     /// Numbers only; fractions are cut off, what does not fit answers the fallback.

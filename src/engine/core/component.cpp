@@ -4,6 +4,8 @@
 #include "engine/core/scene_object.h"
 #include "engine/core/tick_lists.h"
 
+Component::~Component() = default;  // here, so that its table is compiled only here
+
 Transform& Component::transform() const {
     return _object->transform;
 }

@@ -54,7 +54,7 @@ public:
 
 protected:
     Component() = default;
-    ~Component() override = default;
+    ~Component() override;
 
     /// Gives a pooled component another OnStart. Called in OnEnabled.
     void StartAgain();

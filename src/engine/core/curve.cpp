@@ -2,6 +2,12 @@
 
 #include <algorithm>
 
+Curve::Curve(std::vector<Key> keys) : _keys(std::move(keys)) {}
+
+Curve Curve::Smooth(float fromTime, float from, float toTime, float to) {
+    return Curve({{fromTime, from, 0, 0}, {toTime, to, 0, 0}});
+}
+
 Curve Curve::Line(std::vector<std::pair<float, float>> points) {
     Curve curve;
     for (auto [time, value] : points) curve._keys.push_back({time, value, 0, 0});

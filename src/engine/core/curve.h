@@ -12,13 +12,11 @@ public:
     };
 
     Curve() = default;
-    explicit Curve(std::vector<Key> keys) : _keys(std::move(keys)) {}
+    explicit Curve(std::vector<Key> keys);
     /// A straight line through points.
     static Curve Line(std::vector<std::pair<float, float>> points);
     /// Level at both ends.
-    static Curve Smooth(float fromTime, float from, float toTime, float to) {
-        return Curve({{fromTime, from, 0, 0}, {toTime, to, 0, 0}});
-    }
+    static Curve Smooth(float fromTime, float from, float toTime, float to);
 
     /// Holds its first and last value outside of its keys; 0 without keys.
     float Evaluate(float time) const;

@@ -4,6 +4,8 @@
 namespace detail {
 
 void ExpectedError(FieldReader& reader, const char* wanted, const Json& found);
+/// False when the value is neither a path nor null.
+bool ReadObject(const Json& value, bool (*isWanted)(Component&), Object*& object, FieldReader& reader);
 bool ReadNumbers(const Json& value, float* numbers, int count, FieldReader& reader);
 bool ReadColor(const Json& value, Color& color, FieldReader& reader);
 bool ReadCurve(const Json& value, Curve& curve, FieldReader& reader);
@@ -151,11 +153,8 @@ void Fields::AddOptional() {
 }
 
 template <class T>
-void FieldReader::ReadAt(const std::string& name, T& value, const Json& json) {
-    const std::size_t length = _path.size();
-    _path += _path.empty() ? name : '.' + name;
-    FieldType<T>::Read(value, json, *this);
-    _path.resize(length);
+void FieldReader::ReadAt(const std::string& name, T& field, const Json& value) {
+    ReadAt(name, &field, value, &detail::ReadField<T>);
 }
 
 template <>
@@ -248,15 +247,10 @@ struct FieldType<E> {
 template <class T>
 struct FieldType<Ref<T>> {
     static void Read(Ref<T>& field, const Json& value, FieldReader& reader) {
-        if (value.IsNull()) {
-            field = nullptr;
-            return;
-        }
-        if (!value.IsText()) return detail::ExpectedError(reader, "the path of an object", value);
-        if constexpr (std::is_same_v<T, SceneObject>)
-            field = static_cast<T*>(reader.Resolve(value.ToText(), nullptr));
-        else
-            field = static_cast<T*>(reader.Resolve(value.ToText(), &detail::IsComponent<T>));
+        bool (*isWanted)(Component&) = nullptr;
+        if constexpr (!std::is_same_v<T, SceneObject>) isWanted = &detail::IsComponent<T>;
+        Object* object = nullptr;
+        if (detail::ReadObject(value, isWanted, object, reader)) field = static_cast<T*>(object);
     }
     static void Copy(Ref<T>& to, const Ref<T>& from, const CloneMap& map) { to = map.Map(from); }
 };
@@ -266,11 +260,11 @@ struct FieldType<std::vector<T>> {
     static void Read(std::vector<T>& field, const Json& value, FieldReader& reader) {
         if (!value.IsArray()) return detail::ExpectedError(reader, "a list", value);
         field.clear();
-        for (const Json& element : value.elements()) {
+        reader.ReadElements(&field, value, [](void* list, const Json& element, FieldReader& elementReader) {
             T read{};
-            reader.ReadAt('[' + std::to_string(field.size()) + ']', read, element);
-            field.push_back(std::move(read));
-        }
+            FieldType<T>::Read(read, element, elementReader);
+            static_cast<std::vector<T>*>(list)->push_back(std::move(read));
+        });
     }
     static void Copy(std::vector<T>& to, const std::vector<T>& from, const CloneMap& map) {
         to.resize(from.size());

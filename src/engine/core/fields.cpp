@@ -51,6 +51,17 @@ void FieldReader::ReadFields(const Fields& fields, void* owner, const Json& valu
     }
 }
 
+void FieldReader::ReadAt(const std::string& name, void* field, const Json& value, Read read) {
+    const std::size_t length = _path.size();
+    _path += _path.empty() ? name : '.' + name;
+    read(field, value, *this);
+    _path.resize(length);
+}
+
+void FieldReader::ReadElements(void* field, const Json& list, Read read) {
+    for (std::size_t i = 0; i < list.size(); ++i) ReadAt('[' + std::to_string(i) + ']', field, list[i], read);
+}
+
 EventBindings::EventBindings() = default;
 EventBindings::EventBindings(const EventBindings&) = default;
 EventBindings& EventBindings::operator=(const EventBindings&) = default;
@@ -81,6 +92,12 @@ void ExpectedError(FieldReader& reader, const char* wanted, const Json& found) {
     std::string text = found.Dump();
     if (text.size() > 60) text = text.substr(0, 57) + "...";
     reader.Error(fmt::format("expected {}, found {}", wanted, text));
+}
+
+bool ReadObject(const Json& value, bool (*isWanted)(Component&), Object*& object, FieldReader& reader) {
+    if (!value.IsNull() && !value.IsText()) return ExpectedError(reader, "the path of an object", value), false;
+    object = value.IsNull() ? nullptr : reader.Resolve(value.ToText(), isWanted);
+    return true;
 }
 
 bool ReadNumbers(const Json& value, float* numbers, int count, FieldReader& reader) {

@@ -39,9 +39,13 @@ public:
     /// Grows with each object whose fields are read: tells what a template says itself from what it includes.
     static unsigned round() { return s_round; }
 
+    using Read = void (*)(void* field, const Json& value, FieldReader& reader);
     /// Reads one element, with its name in every error on the way.
+    void ReadAt(const std::string& name, void* field, const Json& value, Read read);
     template <class T>
-    void ReadAt(const std::string& name, T& value, const Json& json);
+    void ReadAt(const std::string& name, T& field, const Json& value);
+    /// The same for each element of a list.
+    void ReadElements(void* field, const Json& list, Read read);
 
 private:
     std::string _path;

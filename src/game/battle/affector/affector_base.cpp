@@ -10,6 +10,8 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/looks/follow_transform.h"
 
+AffectorBase::~AffectorBase() = default;
+
 void AffectorBase::InitializeAffector(eAffectorType affectorType, Actor* actor, AffectorProcessor& affectorProcessor) {
     _affectorType = affectorType;
     _actor = actor;

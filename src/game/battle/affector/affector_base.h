@@ -17,7 +17,7 @@ class AffectorBase : public std::enable_shared_from_this<AffectorBase> {
 public:
     using Row = AffectorValueLevelTableData;
 
-    virtual ~AffectorBase() = default;
+    virtual ~AffectorBase();
 
     eAffectorType affectorType() const { return _affectorType; }
     /// Finished affectors do nothing more and go at the end of the frame.
