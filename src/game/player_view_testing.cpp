@@ -70,7 +70,7 @@ std::string WhatIsThere() {
     if (IsOnRoad()) {
         const ClientSaveData& save = ClientSaveData::instance();
         text += fmt::format("stage {}, {} foes, {}{}{}{}; ", StageManager::instance().playStage,
-                            BattleInstanceManager::instance().GetLiveMonsterList().size(), save.IsWon() ? "won, " : "",
+                            BattleInstanceManager::instance().GetLiveMonsterList().size(), save.won() ? "won, " : "",
                             Hero()->actorStatus->IsDie() ? "fallen, " : "", GatePillar::IsShown() ? "post, " : "",
                             DropManager::instance().IsExistAcquirableDropObject() ? "things to pick up" : "");
     }

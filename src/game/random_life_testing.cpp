@@ -274,7 +274,7 @@ void RandomLife::Settle() {
     const auto isQuiet = [] {
         const ClientSaveData& save = ClientSaveData::instance();
         const bool isOver =
-            IsOnRoad() && !save.GetCachedEnterFlag().empty() && (save.IsWon() || Hero()->actorStatus->IsDie());
+            IsOnRoad() && !save.GetCachedEnterFlag().empty() && (save.won() || Hero()->actorStatus->IsDie());
         return !isOver && !Dialogs::Tell() && !WaitingNetworkCanvas::IsShow() && PlayerData::instance().IsLinked() &&
                !PlayerData::instance().IsWaitingRefreshDailyInfo();
     };
@@ -361,8 +361,8 @@ void RandomLife::ExpectTheRunGoesOn() {
         return fmt::format("stage {}, {:.1f} gold, {} seals, {} items, perks {}", stage, gold, seals, items.size(),
                            perks.empty() ? "[]" : perks);
     };
-    const std::string saved = tell(save.GetCachedStage(), save.GetCachedDropGold(), save.GetCachedDropSeal(),
-                                   save.GetCachedDropItemList(), save.GetCachedLevelPackData());
+    const std::string saved =
+        tell(save.stage(), save.dropGold(), save.dropSeal(), save.GetCachedDropItemList(), save.levelPackData());
     story += "killed on the road\n";
     _scene.Kill();
     Arrive();

@@ -14,41 +14,6 @@ constexpr const char* kPlaying = "play";
 constexpr const char* kEnterFlag = "enterFlag";
 constexpr const char* kMapData = "mapData";
 
-/// Everything that a resumed run takes along; only the map comes from elsewhere.
-constexpr const char* kValues[] = {
-    "cachedChapter",
-    "cachedWon",
-    "cachedStage",
-    "cachedEnvironment",
-    "cachedMonsterKill",
-    "cachedGatePillar",
-    "cachedPowerSource",
-    "cachedCloseSwap",
-    "cachedExp",
-    "cachedHp",
-    "cachedSp",
-    "cachedLevelUp",
-    "cachedLevelPack",
-    "cachedNoLevelPack",
-    "cachedLevelPackData",
-    "randomLevelPackData",
-    "cachedBattleActorData",
-    "cachedBattleActor",
-    "cachedDropItemData",
-    "cachedDropGold",
-    "cachedDropSeal",
-    "cachedStagePenalty",
-    "cachedEliteMonsterData",
-    "cachedClearPoint",
-    "cachedRefreshStackCount",
-    "cachedLastPowerSource",
-    "cachedLastPowerSourceStage",
-    "cachedLastPowerSourceActor",
-    "cachedReturnScroll",
-    "cachedQuestTempAddCount",
-    "cachedAllyContinuousKillCount",
-};
-
 /// The key of the run stands behind every value; texts have two more bars before it.
 std::string Tag(const std::string& enterFlag) {
     return '_' + enterFlag;
@@ -67,32 +32,42 @@ std::string Untagged(const std::string& key, const std::string& tag) {
 
 }  // namespace
 
-void ClientSaveData::SetCachedInt(const std::string& key, int value) {
-    Settings::Set(key, std::to_string(value) + Tag(_cachedEnterFlag));
+template <class T>
+RunValue<T>::RunValue(ClientSaveData& save, const char* key) : _save(save), _key(key) {
+    save._keys.push_back(key);
 }
 
-void ClientSaveData::SetCachedFloat(const std::string& key, float value) {
-    Settings::Set(key, NumberText(value) + Tag(_cachedEnterFlag));
+template <class T>
+T RunValue<T>::operator()() const {
+    const std::string& run = _save._cachedEnterFlag;
+    if (run.empty()) return T();
+    if constexpr (std::is_same_v<T, std::string>) {
+        return Untagged(_key, TextTag(run));
+    } else {
+        std::conditional_t<std::is_same_v<T, bool>, int, T> number = 0;
+        ParseNumber(Untagged(_key, Tag(run)), number);
+        return T(number);
+    }
 }
 
-void ClientSaveData::SetCachedString(const std::string& key, const std::string& value) {
-    Settings::Set(key, value + TextTag(_cachedEnterFlag));
+template <class T>
+void RunValue<T>::operator=(const T& value) {
+    const std::string& run = _save._cachedEnterFlag;
+    if constexpr (std::is_same_v<T, std::string>)
+        Settings::Set(_key, value + TextTag(run));
+    else if constexpr (std::is_same_v<T, float>)
+        Settings::Set(_key, NumberText(value) + Tag(run));
+    else
+        Settings::Set(_key, std::to_string(value) + Tag(run));
 }
 
-int ClientSaveData::GetCachedInt(const std::string& key) const {
-    int value = 0;
-    if (!_cachedEnterFlag.empty()) ParseNumber(Untagged(key, Tag(_cachedEnterFlag)), value);
-    return value;
-}
+template class RunValue<bool>;
+template class RunValue<int>;
+template class RunValue<float>;
+template class RunValue<std::string>;
 
-float ClientSaveData::GetCachedFloat(const std::string& key) const {
-    float value = 0;
-    if (!_cachedEnterFlag.empty()) ParseNumber(Untagged(key, Tag(_cachedEnterFlag)), value);
-    return value;
-}
-
-std::string ClientSaveData::GetCachedString(const std::string& key) const {
-    return _cachedEnterFlag.empty() ? "" : Untagged(key, TextTag(_cachedEnterFlag));
+std::string ClientSaveData::GetCachedMapData() const {
+    return _cachedEnterFlag.empty() ? "" : Untagged(kMapData, TextTag(_cachedEnterFlag));
 }
 
 std::string ClientSaveData::GetCachedEnterFlag() const {
@@ -101,34 +76,34 @@ std::string ClientSaveData::GetCachedEnterFlag() const {
 
 void ClientSaveData::OnAddedDropItemId(const std::string& equipId) {
     _listDropEquipId.push_back(equipId);
-    OnChangedDropItemData(ToJson(_listDropEquipId).Dump());
+    _dropItemData = ToJson(_listDropEquipId).Dump();
 }
 
 void ClientSaveData::ClearDropItemList() {
     _listDropEquipId.clear();
-    OnChangedDropItemData("[]");
+    _dropItemData = "[]";
 }
 
 const std::vector<std::string>& ClientSaveData::GetCachedDropItemList() {
     _listDropEquipId.clear();
-    const Json saved = Json::ParseOrNull(GetCachedString("cachedDropItemData"));
+    const Json saved = Json::ParseOrNull(_dropItemData());
     for (const Json& equipId : saved.elements()) _listDropEquipId.push_back(equipId.ToText());
     return _listDropEquipId;
 }
 
 void ClientSaveData::OnAddedEliteMonsterIndex(int index) {
     _listEliteMonsterIndex.push_back(index);
-    OnChangedEliteMonsterData(ToJson(_listEliteMonsterIndex).Dump());
+    _eliteMonsterData = ToJson(_listEliteMonsterIndex).Dump();
 }
 
 void ClientSaveData::ClearEliteMonsterIndexList() {
     _listEliteMonsterIndex.clear();
-    OnChangedEliteMonsterData("[]");
+    _eliteMonsterData = "[]";
 }
 
 const std::vector<int>& ClientSaveData::GetCachedEliteMonsterIndexList() {
     _listEliteMonsterIndex.clear();
-    const Json saved = Json::ParseOrNull(GetCachedString("cachedEliteMonsterData"));
+    const Json saved = Json::ParseOrNull(_eliteMonsterData());
     for (const Json& index : saved.elements()) _listEliteMonsterIndex.push_back(index.ToInt());
     return _listEliteMonsterIndex;
 }
@@ -143,7 +118,7 @@ std::string ClientSaveData::OnAskForGame() {
 void ClientSaveData::OnEnterGame(bool inProgressEnterGame, const std::string& enterFlag) {
     const std::string lastEnterFlag = std::exchange(_cachedEnterFlag, enterFlag);
     Settings::Set(kEnterFlag, enterFlag);
-    SetCachedString(kMapData, MapDataOfRun());
+    Settings::Set(kMapData, MapDataOfRun() + TextTag(enterFlag));
     if (inProgressEnterGame) {
         ResaveEnterFlagValues(lastEnterFlag);
         _loadingInProgressGame = true;
@@ -152,44 +127,44 @@ void ClientSaveData::OnEnterGame(bool inProgressEnterGame, const std::string& en
     standbySwapBattleActor = false;
     // What is not set here belongs to another run and reads as 0 or empty.
     Settings::Set(kInProgress, std::string(kPlaying));
-    SetCachedInt("cachedChapter", PlayerData::instance().selectedChapter);
-    OnChangedStage(1);
-    OnChangedHpRatio(1);
+    chapter = PlayerData::instance().selectedChapter;
+    stage = 1;
+    hpRatio = 1;
     ClearDropItemList();
     ClearEliteMonsterIndexList();
 }
 
 void ClientSaveData::ResaveEnterFlagValues(const std::string& lastEnterFlag) {
-    for (const char* key : kValues)
+    for (const char* key : _keys)
         if (Settings::GetText(key).ends_with(Tag(lastEnterFlag)))
             Settings::Set(key, Untagged(key, Tag(lastEnterFlag)) + Tag(_cachedEnterFlag));
 }
 
 bool ClientSaveData::IsCachedInProgressGame() {
     _cachedEnterFlag = Settings::GetText(kInProgress) == kPlaying ? GetCachedEnterFlag() : "";
-    if (GetCachedMapData().empty() || GetCachedStage() == 0) _cachedEnterFlag.clear();
+    if (GetCachedMapData().empty() || stage() == 0) _cachedEnterFlag.clear();
     return !_cachedEnterFlag.empty();
 }
 
 bool ClientSaveData::IsCachedGameOver() {
-    if (IsCachedInProgressGame() && (IsWon() || GetCachedHpRatio() == 0)) return true;
+    if (IsCachedInProgressGame() && (won() || hpRatio() == 0)) return true;
     _cachedEnterFlag.clear();  // the lobby shall be built without it
     return false;
 }
 
 void ClientSaveData::ReturnToLastPowerSource() {
-    const std::string actorId = GetCachedLastPowerSourceActorId();
-    OnChangedStage(GetCachedLastPowerSourceStage());
-    OnChangedEnvironmentSetting("");  // that of another stage
-    OnChangedWon(false);              // he may have fallen after his victory
-    OnChangedBattleActor(actorId);
-    OnChangedBattleActorData(Json::Array({actorId}).Dump());
-    OnChangedHpRatio(1);
-    OnChangedSpRatio(1);
-    OnChangedGatePillar(true);
-    OnChangedPowerSource(true);
-    OnChangedCloseSwap(false);
-    OnChangedReturnScroll(true);
+    const std::string actorId = lastPowerSourceActorId();
+    stage = lastPowerSourceStage();
+    environmentSetting = "";  // that of another stage
+    won = false;              // he may have fallen after his victory
+    battleActor = actorId;
+    battleActorData = Json::Array({actorId}).Dump();
+    hpRatio = 1;
+    spRatio = 1;
+    gatePillar = true;
+    powerSource = true;
+    closeSwap = false;
+    returnScroll = true;
 }
 
 void ClientSaveData::OnFinishLoadGame() {
@@ -200,8 +175,8 @@ void ClientSaveData::OnFinishLoadGame() {
 void ClientSaveData::OnEndGame() {
     _cachedEnterFlag.clear();
     inProgressGame = _loadingInProgressGame = false;
-    for (const char* key : {kInProgress, kEnterFlag, kMapData, "cachedStage", "cachedEnvironment"})
-        Settings::Delete(key);
+    for (const char* key : {kInProgress, kEnterFlag, kMapData}) Settings::Delete(key);
+    for (const char* key : _keys) Settings::Delete(key);
     _listDropEquipId.clear();
     _listEliteMonsterIndex.clear();
 }

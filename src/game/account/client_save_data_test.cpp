@@ -21,15 +21,15 @@ public:
 TEST_F(BattleSaveTest, AKilledBattleGoesOnWhereItWas) {
     PlayAs("fog");
     const std::string key = Enter();
-    save().OnChangedStage(7);
-    save().OnChangedExp(1234);
-    save().OnChangedHpRatio(0.25f);
-    save().OnChangedSpRatio(0.5f);
-    save().OnChangedRemainLevelUpCount(2);
-    save().OnChangedLevelPackData(R"({"Atk":2,"has___bars":1})");
+    save().stage = 7;
+    save().exp = 1234;
+    save().hpRatio = 0.25f;
+    save().spRatio = 0.5f;
+    save().remainLevelUpCount = 2;
+    save().levelPackData = R"({"Atk":2,"has___bars":1})";
     save().OnAddedDropItemId("Equip0101");
     save().OnAddedDropItemId("Equip3302");
-    save().OnAddedDropGold(12.5f);
+    save().dropGold += 12.5f;
     save().OnAddedEliteMonsterIndex(3);
 
     Kill();
@@ -38,14 +38,14 @@ TEST_F(BattleSaveTest, AKilledBattleGoesOnWhereItWas) {
     ASSERT_TRUE(save().IsCachedInProgressGame());
     EXPECT_NE(Enter(true), key);
     EXPECT_TRUE(save().IsLoadingInProgressGame());
-    EXPECT_EQ(save().GetCachedStage(), 7);
-    EXPECT_EQ(save().GetCachedExp(), 1234);
-    EXPECT_EQ(save().GetCachedHpRatio(), 0.25f);
-    EXPECT_EQ(save().GetCachedSpRatio(), 0.5f);
-    EXPECT_EQ(save().GetCachedRemainLevelUpCount(), 2);
-    EXPECT_EQ(save().GetCachedLevelPackData(), R"({"Atk":2,"has___bars":1})");
+    EXPECT_EQ(save().stage(), 7);
+    EXPECT_EQ(save().exp(), 1234);
+    EXPECT_EQ(save().hpRatio(), 0.25f);
+    EXPECT_EQ(save().spRatio(), 0.5f);
+    EXPECT_EQ(save().remainLevelUpCount(), 2);
+    EXPECT_EQ(save().levelPackData(), R"({"Atk":2,"has___bars":1})");
     EXPECT_EQ(save().GetCachedDropItemList(), (std::vector<std::string>{"Equip0101", "Equip3302"}));
-    EXPECT_EQ(save().GetCachedDropGold(), 12.5f);
+    EXPECT_EQ(save().dropGold(), 12.5f);
     EXPECT_EQ(save().GetCachedEliteMonsterIndexList(), std::vector{3});
 
     api().RequestEndGame(false, true, 5, 6, 12, 0, save().GetCachedDropItemList(), {});
@@ -58,7 +58,7 @@ TEST_F(BattleSaveTest, AKilledBattleGoesOnWhereItWas) {
 TEST_F(BattleSaveTest, KilledBeforeTheNewKeyWasSavedItStillGoesOn) {
     PlayAs("fog");
     Enter();
-    save().OnChangedStage(4);
+    save().stage = 4;
     Disturb("EnterGame", Backend::Disturbance::eKind::LostReply);
     api().RequestEnterGame(true, save().GetCachedEnterFlag(), {});
     Answer();
@@ -68,19 +68,19 @@ TEST_F(BattleSaveTest, KilledBeforeTheNewKeyWasSavedItStillGoesOn) {
     Login();
     ASSERT_TRUE(save().IsCachedInProgressGame());
     Enter(true);
-    EXPECT_EQ(save().GetCachedStage(), 4);
+    EXPECT_EQ(save().stage(), 4);
 }
 
 TEST_F(BattleSaveTest, ANewRunSeesNothingOfTheLastOne) {
     PlayAs("fog");
     Enter();
-    save().OnChangedExp(500);
-    save().OnChangedBattleActor("Actor1002");
+    save().exp = 500;
+    save().battleActor = "Actor1002";
     save().OnAddedDropItemId("Equip0101");
     Enter();
-    EXPECT_EQ(save().GetCachedExp(), 0);
-    EXPECT_EQ(save().GetCachedBattleActor(), "");
+    EXPECT_EQ(save().exp(), 0);
+    EXPECT_EQ(save().battleActor(), "");
     EXPECT_TRUE(save().GetCachedDropItemList().empty());
-    EXPECT_EQ(save().GetCachedStage(), 1);
-    EXPECT_EQ(save().GetCachedHpRatio(), 1);
+    EXPECT_EQ(save().stage(), 1);
+    EXPECT_EQ(save().hpRatio(), 1);
 }

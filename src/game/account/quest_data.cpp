@@ -115,7 +115,7 @@ void QuestData::OnQuestEvent(eQuestClearType questClearType, const std::string& 
     const QuestInfo* quest = FindQuestInfoByIndex(currentQuestIndex);
     if (!quest || currentQuestProceedingCount + _temporaryAddCount >= quest->cnt) return;
     if (Type2ClearType(quest->tp) != questClearType || !IsConditionMet(*quest, actorId)) return;
-    ClientSaveData::instance().OnChangedQuestTemporaryAddCount(++_temporaryAddCount);
+    ClientSaveData::instance().questTemporaryAddCount = ++_temporaryAddCount;
 }
 
 void QuestData::OnEndGame(bool cancelGame) {
@@ -124,7 +124,7 @@ void QuestData::OnEndGame(bool cancelGame) {
 }
 
 void QuestData::SetQuestInfoForInProgressGame() {
-    _temporaryAddCount = ClientSaveData::instance().GetCachedQuestTemporaryAddCount();
+    _temporaryAddCount = ClientSaveData::instance().questTemporaryAddCount();
 }
 
 void QuestData::CheckUnfixedQuestListInfo() {

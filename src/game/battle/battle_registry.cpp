@@ -115,11 +115,11 @@ PlayerActor* BattleInstanceManager::GetCachedPlayerActor(const std::string& acto
 }
 
 void BattleInstanceManager::AddBattlePlayer(const std::string& actorId) {
-    ClientSaveData::instance().OnChangedBattleActor(actorId);
+    ClientSaveData::instance().battleActor = actorId;
     if (IsInBattlePlayerList(actorId)) return;
     _listBattlePlayerActorIdList.push_back(actorId);
-    ClientSaveData::instance().OnChangedBattleActorData(
-        Json(Json::Elements(_listBattlePlayerActorIdList.begin(), _listBattlePlayerActorIdList.end())).Dump());
+    ClientSaveData::instance().battleActorData =
+        Json(Json::Elements(_listBattlePlayerActorIdList.begin(), _listBattlePlayerActorIdList.end())).Dump();
 }
 
 bool BattleInstanceManager::IsInBattlePlayerList(const std::string& actorId) const {
@@ -136,7 +136,7 @@ void BattleInstanceManager::SetInProgressBattlePlayerData(const std::string& jso
 
 void BattleInstanceManager::SetAllyContinuousKillCount(int count) {
     _allyContinuousKillCount = count;
-    ClientSaveData::instance().OnChangedAllyContinuousKillCount(count);
+    ClientSaveData::instance().allyContinuousKillCount = count;
 }
 
 void BattleInstanceManager::AddTeleportedAffector(TeleportedAffector& teleportedAffector) {

@@ -26,7 +26,7 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
                          "Stage Penalty! / StagePenaltyId = " + stagePenaltyId);
     currentStagePenaltyTableData = row;
     if (!showAlarm) return;
-    ClientSaveData::instance().OnChangedStagePenalty(stagePenaltyId);
+    ClientSaveData::instance().stagePenalty = stagePenaltyId;
     // Whoever does not feel it has nothing to read, and whoever does reads it once.
     if (!IsPenaltyForPowerSource(*row, actorId)) return;
     const bool isNews =

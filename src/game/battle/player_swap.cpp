@@ -56,8 +56,8 @@ void PlayerActor::HealByFirstSwap() {
     HealAffector::Apply(*this, BattleInstanceManager::instance().GetCachedGlobalConstantFloat("SwapHeal") +
                                    actorStatus->GetValue(eActorStatus::SwapHealAddRate));
     if (BattleManager::Exists()) Spawn(BattleManager::instance().healEffectPrefab, true);
-    ClientSaveData::instance().OnChangedHpRatio(actorStatus->GetHPRatio());
-    ClientSaveData::instance().OnChangedSpRatio(actorStatus->GetSPRatio());
+    ClientSaveData::instance().hpRatio = actorStatus->GetHPRatio();
+    ClientSaveData::instance().spRatio = actorStatus->GetSPRatio();
     Scheduler::Run(ShowScreenHeal(this));
 }
 

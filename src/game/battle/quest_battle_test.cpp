@@ -25,7 +25,7 @@ void Accept(int count, QuestData::eQuestCondition condition, int param) {
 }
 
 int Counted() {
-    return ClientSaveData::instance().GetCachedQuestTemporaryAddCount();
+    return ClientSaveData::instance().questTemporaryAddCount();
 }
 
 }  // namespace

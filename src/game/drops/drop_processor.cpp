@@ -125,8 +125,8 @@ void DropProcessor::OnAfterBattle() {
 void DropProcessor::SaveGain(const DropObjectInfo& gain) {
     if (IsPacketMode()) return;
     ClientSaveData& save = ClientSaveData::instance();
-    if (gain.dropType == Gold) save.OnAddedDropGold(gain.floatValue);
-    if (gain.dropType == Seal) save.OnAddedDropSeal(1);
+    if (gain.dropType == Gold) save.dropGold += gain.floatValue;
+    if (gain.dropType == Seal) save.dropSeal += 1;
     if (gain.dropType == Gacha) save.OnAddedDropItemId(gain.stringValue);
 }
 

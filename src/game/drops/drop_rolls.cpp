@@ -153,9 +153,9 @@ void DropProcessor::Yield(const Entry& entry) {
             drops.reservedLevelPackCount += count;
             ClientSaveData& save = ClientSaveData::instance();
             if (noHit)
-                save.OnAddedRemainNoHitLevelPackCount(count);
+                save.remainNoHitLevelPackCount += count;
             else
-                save.OnAddedRemainLevelPackCount(count);
+                save.remainLevelPackCount += count;
             Add(LevelPack, noHit ? 1 : 0, count, "");
             break;
         }

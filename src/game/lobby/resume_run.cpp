@@ -41,7 +41,7 @@ void LobbyCanvas::CheckClientSaveData() {
                                          EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
     const auto drop = [needCancelChallengeMode] { CancelClientSaveData(needCancelChallengeMode); };
     // Who has not left the first stage of all has nothing to go on with.
-    if (save.GetCachedChapter() == 0 && save.GetCachedStage() == 1 && !save.GetCachedGatePillar()) return drop();
+    if (save.chapter() == 0 && save.stage() == 1 && !save.gatePillar()) return drop();
     if (!StageDataManager::KnowsMaps(save.GetCachedMapData())) {
         drop();
         return TitleCanvas::FadeIfShown();
@@ -60,6 +60,6 @@ void LobbyCanvas::CheckClientSaveData() {
             drop();
         },
         true);
-    const std::string levelPacks = save.GetCachedLevelPackData();
+    const std::string levelPacks = save.levelPackData();
     if (!levelPacks.empty()) LevelPackDataManager::instance().PreloadInProgressLevelPackData(levelPacks);
 }

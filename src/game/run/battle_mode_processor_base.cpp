@@ -85,7 +85,7 @@ bool BattleModeProcessorBase::IsAutoPlay() const {
 
 void BattleModeProcessorBase::AddClearPoint(int add) {
     _clearPoint += add;
-    ClientSaveData::instance().OnChangedClearPoint(_clearPoint);
+    ClientSaveData::instance().clearPoint = _clearPoint;
 }
 
 // ---- A run begins
@@ -140,9 +140,9 @@ void BattleModeProcessorBase::OnLoadedMap() {
     _monsterSpawned = _allMonsterDown = false;
     ClientSaveData& save = ClientSaveData::instance();
     if (save.IsLoadingInProgressGame()) return;
-    save.OnChangedStage(StageManager::instance().playStage);
-    save.OnChangedMonsterAllKill(false);
-    save.OnChangedGatePillar(false);
+    save.stage = StageManager::instance().playStage;
+    save.monsterAllKill = false;
+    save.gatePillar = false;
 }
 
 void BattleModeProcessorBase::OnSpawnFlag() {
@@ -158,14 +158,14 @@ void BattleModeProcessorBase::OnSpawnFlag() {
         return InitializeInProgressGame();
     }
     const ClientSaveData& save = ClientSaveData::instance();
-    const bool wasCleared = save.IsLoadingInProgressGame() && save.GetCachedMonsterAllKill();
+    const bool wasCleared = save.IsLoadingInProgressGame() && save.monsterAllKill();
     InitializeInProgressGame();
     if (player && !wasCleared) FireStartStageEvents(*player);
 }
 
 void BattleModeProcessorBase::ApplyStagePenalty(PlayerActor& player) {
     const ClientSaveData& save = ClientSaveData::instance();
-    std::string penaltyId = save.IsLoadingInProgressGame() ? save.GetCachedStagePenalty() : "";
+    std::string penaltyId = save.IsLoadingInProgressGame() ? save.stagePenalty() : "";
     const std::vector<std::string>& penalties = StageManager::instance().currentStageTableData->stagePenaltyId;
     if (penaltyId.empty() && !penalties.empty())
         penaltyId = penalties[std::size_t(Random::global().Below(0, int(penalties.size())))];
@@ -255,15 +255,15 @@ void BattleModeProcessorBase::OnDieMonsterList() {
     StageManager& stage = StageManager::instance();
     ClientSaveData& save = ClientSaveData::instance();
     drops.GetStackedDropExp();
-    save.OnChangedExp(stage.playerExp());
+    save.exp = stage.playerExp();
     if (const PlayerActor* player = Player()) {
-        save.OnChangedHpRatio(player->actorStatus->GetHPRatio());
-        save.OnChangedSpRatio(player->actorStatus->GetSPRatio());
+        save.hpRatio = player->actorStatus->GetHPRatio();
+        save.spRatio = player->actorStatus->GetSPRatio();
     }
     if (IsLastStage()) {
-        save.OnChangedWon(true);
+        save.won = true;
     } else {
-        save.OnChangedMonsterAllKill(true);
+        save.monsterAllKill = true;
         save.ClearEliteMonsterIndexList();
     }
     GiveClearPoints();
@@ -298,13 +298,13 @@ void BattleModeProcessorBase::OnClearStage() {
     }
     // From now on there is a way on, however long the post takes to rise.
     ClientSaveData& save = ClientSaveData::instance();
-    save.OnChangedGatePillar(true);
+    save.gatePillar = true;
     const StageTableData* row = StageManager::instance().currentStageTableData;
     if (!row || !row->swap || !PlayerData::instance().swappable()) return ShowGatePillar();
 
     if (!save.IsLoadingInProgressGame())
-        save.OnChangedCloseSwap(false);
-    else if (save.GetCachedCloseSwap())
+        save.closeSwap = false;
+    else if (save.closeSwap())
         return ShowGatePillar();
     if (PlayerActor* player = Player()) PlayerIndicatorCanvas::Show(true, player->object());
     Scheduler::After(0.1f, &BattleModeProcessorBase::ShowGatePillar);

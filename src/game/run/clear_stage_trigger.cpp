@@ -15,7 +15,7 @@ namespace {
 /// The run was left after this stage had been cleared.
 bool IsClearedInSavedRun() {
     const ClientSaveData& save = ClientSaveData::instance();
-    return save.IsLoadingInProgressGame() && save.GetCachedGatePillar();
+    return save.IsLoadingInProgressGame() && save.gatePillar();
 }
 
 }  // namespace

@@ -76,7 +76,7 @@ Routine GatePillar::EnterGame(Ref<GatePillar> self, bool inProgressGame) {
     ClientSaveData& save = ClientSaveData::instance();
     if (save.standbySwapBattleActor) {
         auto character = AddressableAssetLoadManager::GetAddressableGameObject(
-            CharacterData::GetAddressByActorId(save.GetCachedBattleActor()));
+            CharacterData::GetAddressByActorId(save.battleActor()));
         co_await character;
         if (character.Failed()) {
             PlayFabApiManager::instance().HandleCommonError();

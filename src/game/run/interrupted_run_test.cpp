@@ -51,7 +51,7 @@ void Win(TestScene& scene, const std::function<bool()>& won) {
 void Earn(float gold, const std::string& equipId) {
     DropManager::instance().AddDropGold(gold);
     DropManager::instance().AddDropItem(equipId);
-    ClientSaveData::instance().OnAddedDropGold(gold);
+    ClientSaveData::instance().dropGold += gold;
     ClientSaveData::instance().OnAddedDropItemId(equipId);
 }
 
@@ -116,7 +116,7 @@ TEST(InterruptedRun, WhatItDidForAnErrandCounts) {
         if (isReplyLost) scene.backend->Disturb("EndGame", {Disturbance::eKind::LostReply});
         Fall(scene);
         ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
-        const int counted = ClientSaveData::instance().GetCachedQuestTemporaryAddCount();
+        const int counted = ClientSaveData::instance().questTemporaryAddCount();
         EXPECT_GT(counted, 0);
         scene.KillAndStartAgain();
         Log::TakeErrors();
@@ -129,7 +129,7 @@ TEST(InterruptedRun, AFallenBossDoesNotStandThereAgain) {
     const int chapter = PlayerData::instance().highestPlayChapter;
     EnterRun(scene);
     VisitStage(scene, StageManager::instance().GetCurrentMaxStage());
-    Win(scene, [] { return ClientSaveData::instance().IsWon(); });
+    Win(scene, [] { return ClientSaveData::instance().won(); });
     scene.KillAndStartAgain();
     scene.Run(1);
     EXPECT_EQ(PlayerData::instance().highestPlayChapter, chapter + 1);
@@ -146,14 +146,14 @@ TEST(InterruptedRun, WhatAClearedStageGaveIsSavedAtOnce) {
     float saved = 0;
     for (int stage = 1; saved == 0 && stage < 10; ++stage) {
         VisitStage(scene, stage);
-        Win(scene, [&] { return save.GetCachedMonsterAllKill(); });
-        saved = save.GetCachedDropGold();
+        Win(scene, [&] { return save.monsterAllKill(); });
+        saved = save.dropGold();
     }
     ASSERT_GT(saved, 0);
     EXPECT_LT(DropManager::instance().GetStackedFloatDropGold(), saved) << "it still lies there";
     scene.Run(5);
     EXPECT_NEAR(DropManager::instance().GetStackedFloatDropGold(), saved, 0.01);
-    EXPECT_NEAR(save.GetCachedDropGold(), saved, 0.01);
+    EXPECT_NEAR(save.dropGold(), saved, 0.01);
 }
 
 /// Somebody who did not count falls while the gold of the others is still falling.
@@ -163,11 +163,11 @@ TEST(InterruptedRun, WhatAClearedStageGaveComesThoughSomebodyFallsLate) {
     VisitStage(scene, 3);
     const Ref<MonsterActor> late = BattleInstanceManager::instance().GetLiveMonsterList().front();
     const ClientSaveData& save = ClientSaveData::instance();
-    Win(scene, [&] { return save.GetCachedMonsterAllKill(); });
+    Win(scene, [&] { return save.monsterAllKill(); });
     for (int times = 0; times < 5; ++times) BattleManager::instance().DropFrom(*late);
     scene.Run(8);
-    EXPECT_GT(save.GetCachedDropGold(), 0);
-    EXPECT_NEAR(DropManager::instance().GetStackedFloatDropGold(), save.GetCachedDropGold(), 0.01);
+    EXPECT_GT(save.dropGold(), 0);
+    EXPECT_NEAR(DropManager::instance().GetStackedFloatDropGold(), save.dropGold(), 0.01);
     EXPECT_FALSE(DropManager::instance().IsExistAcquirableDropObject());
 }
 
@@ -216,7 +216,7 @@ TEST(InterruptedRun, AtAWellItHasAWayOn) {
     VisitStage(scene, kWellWithSwap);
     ASSERT_TRUE(StageManager::instance().spawnPowerSourcePrefab);
     Hero().transform().SetPosition(StageManager::instance().currentPowerSourceSpawnPosition);
-    ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().GetCachedPowerSource(); }, 5));
+    ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().powerSource(); }, 5));
     EXPECT_FALSE(GatePillar::IsShown()) << "it takes its time to rise";
     scene.KillAndStartAgain();
     scene.Run(1);

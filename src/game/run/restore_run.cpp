@@ -28,11 +28,11 @@
 void ClientSaveData::MoveToInProgressGame() {
     DelayedLoadingCanvas::Show(true);
     StageDataManager::instance().SetCachedMapData(GetCachedMapData());
-    StageManager::instance().ReloadStage(GetCachedStage());
+    StageManager::instance().ReloadStage(stage());
     BattleInstanceManager& battle = BattleInstanceManager::instance();
-    if (const std::string battleActors = GetCachedBattleActorData(); !battleActors.empty())
+    if (const std::string battleActors = battleActorData(); !battleActors.empty())
         battle.SetInProgressBattlePlayerData(battleActors);
-    const std::string actorId = GetCachedBattleActor();
+    const std::string actorId = battleActor();
     standbySwapBattleActor = !actorId.empty() && actorId != battle.playerActor->actorId;
     if (standbySwapBattleActor) {
         _playerActorPrefab = nullptr;
@@ -61,20 +61,20 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     PlayerActor& player = *battle.playerActor;
 
-    StageManager::instance().SetLevelExpForInProgressGame(save.GetCachedExp());
+    StageManager::instance().SetLevelExpForInProgressGame(save.exp());
     StageManager::instance().SetReturnScrollForInProgressGame();
     // The packs first: what is saved is a share of the health that they give.
-    if (const std::string levelPacks = save.GetCachedLevelPackData(); !levelPacks.empty())
+    if (const std::string levelPacks = save.levelPackData(); !levelPacks.empty())
         LevelPackDataManager::instance().SetInProgressLevelPackData(levelPacks);
-    player.actorStatus->SetHpRatio(save.GetCachedHpRatio());
-    player.actorStatus->SetSpRatio(save.GetCachedSpRatio());
+    player.actorStatus->SetHpRatio(save.hpRatio());
+    player.actorStatus->SetSpRatio(save.spRatio());
     PlayerGaugeCanvas::instance().InitializeGauge(player);
     player.OnChangedSP();
     RestoreDrops();
-    _clearPoint = save.GetCachedClearPoint();
+    _clearPoint = save.clearPoint();
     RestoreChoices();
     QuestData::instance().SetQuestInfoForInProgressGame();
-    battle.SetAllyContinuousKillCount(save.GetCachedAllyContinuousKillCount());
+    battle.SetAllyContinuousKillCount(save.allyContinuousKillCount());
     if (returned)
         CurrentScene::s_buildReturnScrollUsedScene = false;
     else
@@ -84,14 +84,14 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
 /// What was won and not yet chosen. The stage is cleared after it, as it would have been.
 void BattleModeProcessorBase::RestoreChoices() {
     const ClientSaveData& save = ClientSaveData::instance();
-    if (!save.GetCachedMonsterAllKill()) {
-        if (save.GetCachedGatePillar()) OnClearStage();
+    if (!save.monsterAllKill()) {
+        if (save.gatePillar()) OnClearStage();
         return;
     }
-    const int levelUps = save.GetCachedRemainLevelUpCount(), levelPacks = save.GetCachedRemainLevelPackCount();
-    const int noHitLevelPacks = save.GetCachedRemainNoHitLevelPackCount();
+    const int levelUps = save.remainLevelUpCount(), levelPacks = save.remainLevelPackCount();
+    const int noHitLevelPacks = save.remainNoHitLevelPackCount();
     if (levelUps + levelPacks + noHitLevelPacks <= 0) {
-        if (!save.GetCachedGatePillar()) Log::Warning("Invalid Client Save Data. Force call OnClearStage.");
+        if (!save.gatePillar()) Log::Warning("Invalid Client Save Data. Force call OnClearStage.");
         return OnClearStage();
     }
     LevelUpIndicatorCanvas::SetTargetLevelUpCount(levelUps + levelPacks + noHitLevelPacks);
@@ -110,6 +110,6 @@ void BattleModeProcessorBase::RestoreDrops() {
         const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId);
         return row && EquipData::IsUseLegendKey(*row);
     }));
-    drops.AddDropGold(save.GetCachedDropGold());
-    drops.AddDropSeal(save.GetCachedDropSeal());
+    drops.AddDropGold(save.dropGold());
+    drops.AddDropSeal(save.dropSeal());
 }

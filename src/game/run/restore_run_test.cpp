@@ -52,7 +52,7 @@ TEST(RestoreRun, ComesBackToAnOpenChoice) {
 TEST(RestoreRun, ANewRunHasNothingOfTheOneThatFailed) {
     TestScene scene("veteran");
     EnterRun(scene);
-    ClientSaveData::instance().OnChangedBattleActor("Actor1002");
+    ClientSaveData::instance().battleActor = "Actor1002";
     scene.KillAndStartAgain();
     scene.Run(1);
     scene.backend->Disturb("EnterGame", {Backend::Disturbance::eKind::Refusal});

@@ -16,7 +16,7 @@ void RoadSign::Describe(Fields& fields) {
 void RoadSign::OnEnabled() {
     _indicatorShowRemainTime = 0.4f;
     const ClientSaveData& save = ClientSaveData::instance();
-    if (save.IsLoadingInProgressGame() && save.GetCachedGatePillar()) _spawnedGatePillar = true;
+    if (save.IsLoadingInProgressGame() && save.gatePillar()) _spawnedGatePillar = true;
 }
 
 void RoadSign::OnUpdate() {

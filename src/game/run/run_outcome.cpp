@@ -57,9 +57,9 @@ namespace {
 void ReportLateRun() {
     ClientSaveData& save = ClientSaveData::instance();
     QuestData::instance().SetQuestInfoForInProgressGame();
-    const int chapter = save.GetCachedChapter();
-    const bool clear = save.IsWon() && save.GetCachedHpRatio() > 0;  // he may have fallen after his victory
-    const RunOutcome run{clear, save.GetCachedStage() - 1, int(save.GetCachedDropGold()), save.GetCachedDropSeal()};
+    const int chapter = save.chapter();
+    const bool clear = save.won() && save.hpRatio() > 0;  // he may have fallen after his victory
+    const RunOutcome run{clear, save.stage() - 1, int(save.dropGold()), save.dropSeal()};
     PlayFabApiManager::instance().RequestEndGame(
         clear, PlayerData::instance().currentChaosMode(), chapter, run.clearedStage, run.gold, run.seals,
         save.GetCachedDropItemList(), [=](bool, const std::string& newCharacterId, const std::string& items) {

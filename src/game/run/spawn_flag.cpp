@@ -21,7 +21,7 @@ void SpawnFlag::Describe(Fields& fields) {
 }
 
 void SpawnFlag::OnStart() {
-    if (!ClientSaveData::instance().GetCachedMonsterAllKill()) SpawnObjects();  // else the run was left after the fight
+    if (!ClientSaveData::instance().monsterAllKill()) SpawnObjects();  // else the run was left after the fight
     SpawnPlayer();
     ReportPlaces();
     if (BattleManager::Exists()) BattleManager::instance().OnSpawnFlag();
@@ -38,7 +38,7 @@ void SpawnFlag::SpawnObjects() {
 
 void SpawnFlag::SpawnPlayer() {
     const ClientSaveData& save = ClientSaveData::instance();
-    const bool isClear = save.GetCachedMonsterAllKill() || save.GetCachedGatePillar();
+    const bool isClear = save.monsterAllKill() || save.gatePillar();
     const Vec3 place = (isClear ? playerClearSpawnTransform : playerStartSpawnTransform)->transform.position();
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     const bool isBuilding = CurrentScene::IsBuilding();

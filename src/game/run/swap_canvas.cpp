@@ -180,7 +180,7 @@ Routine SwapCanvas::SwapCharacter(Ref<SwapCanvas> self, std::string actorId) {
     if (!CurrentScene::IsInLobby()) {
         if (GatePillar::IsShown()) GatePillar::instance().OnCompleteStageSwap();
         battle.FinalizeAllSummonObject();
-        ClientSaveData::instance().OnChangedCloseSwap(true);
+        ClientSaveData::instance().closeSwap = true;
         ReportForQuests(QuestData::eQuestClearType::Swap);
     }
     self->object().SetActive(false);

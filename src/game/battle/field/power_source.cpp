@@ -59,9 +59,9 @@ void PowerSource::OnEnabled() {
     if (CurrentScene::s_buildReturnScrollUsedScene)
         _spawnedGatePillar = true;
     else if (save.IsLoadingInProgressGame())
-        _spawnedGatePillar = save.GetCachedPowerSource();
+        _spawnedGatePillar = save.powerSource();
     else
-        save.OnChangedPowerSource(_spawnedGatePillar = false);
+        save.powerSource = _spawnedGatePillar = false;
     _guideMessageShowRemainTime = _spawnedGatePillar ? 0 : 5;
     _returnScrollPointShowRemainTime = ContentsManager::IsOpen(ContentsManager::Chapter) ? 0.1f : 0;
 }
@@ -113,9 +113,9 @@ void PowerSource::Touch(const Collider& collider) {
     BattleManager::instance().OnClearStage();
     _spawnedGatePillar = true;
     ClientSaveData& save = ClientSaveData::instance();
-    save.OnChangedPowerSource(true);
-    save.OnChangedHpRatio(actor->actorStatus->GetHPRatio());
-    save.OnChangedSpRatio(actor->actorStatus->GetSPRatio());
+    save.powerSource = true;
+    save.hpRatio = actor->actorStatus->GetHPRatio();
+    save.spRatio = actor->actorStatus->GetSPRatio();
     ReportForQuests(QuestData::eQuestClearType::PowerSource);
     Scheduler::Run(ShowScreenHeal(this));
 }
@@ -127,7 +127,7 @@ void PowerSource::AddMaxHp(Actor& actor) {
         LevelPackDataManager& levelPacks = LevelPackDataManager::instance();
         levelPacks.AddLevelPack(player->actorId, s_levelPackId);
         player->skillProcessor->AddLevelPack(s_levelPackId, false, 0);
-        ClientSaveData::instance().OnChangedLevelPackData(levelPacks.GetCachedLevelPackData());
+        ClientSaveData::instance().levelPackData = levelPacks.GetCachedLevelPackData();
     }
     FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::MaxHpIncrease, actor);
 }

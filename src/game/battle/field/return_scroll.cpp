@@ -21,18 +21,18 @@ void StageManager::SaveReturnScrollPoint() {
     _lastPowerSourceSaved = true;
     _lastPowerSourceStage = playStage;
     _lastPowerSourceActorId = BattleInstanceManager::instance().playerActor->actorId;
-    save.OnChangedLastPowerSourceSaved(true);
-    save.OnChangedLastPowerSourceStage(_lastPowerSourceStage);
-    save.OnChangedLastPowerSourceActorId(_lastPowerSourceActorId);
+    save.lastPowerSourceSaved = true;
+    save.lastPowerSourceStage = _lastPowerSourceStage;
+    save.lastPowerSourceActorId = _lastPowerSourceActorId;
     CurrentScene::s_lastPowerSourceEnvironmentSettingAddress = _lastEnvironmentSettingAddress;
 }
 
 void StageManager::SetReturnScrollForInProgressGame() {
     const ClientSaveData& save = ClientSaveData::instance();
-    _lastPowerSourceSaved = save.GetCachedLastPowerSourceSaved();
-    _lastPowerSourceStage = save.GetCachedLastPowerSourceStage();
-    _lastPowerSourceActorId = save.GetCachedLastPowerSourceActorId();
-    returnScrollUsed = save.GetCachedReturnScroll();
+    _lastPowerSourceSaved = save.lastPowerSourceSaved();
+    _lastPowerSourceStage = save.lastPowerSourceStage();
+    _lastPowerSourceActorId = save.lastPowerSourceActorId();
+    returnScrollUsed = save.returnScroll();
 }
 
 /// So that nothing has to be loaded while the player lies there.

@@ -52,7 +52,7 @@ void StageManager::AddExp(int exp) {
 
     GrantExclusiveLevelPacks(needLevelUpCount);
     LevelUpIndicatorCanvas::Show(true, needLevelUpCount, 0, 0);
-    ClientSaveData::instance().OnChangedRemainLevelUpCount(needLevelUpCount);
+    ClientSaveData::instance().remainLevelUpCount = needLevelUpCount;
     FadeCanvas::Flash(0.333f, 1);
 }
 

@@ -64,7 +64,7 @@ void StageManager::PrepareNextMap(const MapTableData& map, const std::vector<std
 std::string StageManager::ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const {
     std::string before;
     if (_reloadInProgressGame)
-        before = ClientSaveData::instance().GetCachedEnvironmentSetting();
+        before = ClientSaveData::instance().environmentSetting();
     else if (CurrentScene::s_buildReturnScrollUsedScene && !currentStageTableData)
         before = CurrentScene::s_lastPowerSourceEnvironmentSettingAddress;
     if (!before.empty() || environmentSettingList.empty()) return before;
@@ -144,7 +144,7 @@ void StageManager::ShowEnvironment() {
     _currentEnvironmentSettingObject =
         BattleInstanceManager::instance().GetCachedObject(_handleEnvironmentSettingPrefab.Result(), nullptr);
     _lastEnvironmentSettingAddress = _environmentSettingAddress;
-    if (!CurrentScene::IsInLobby()) ClientSaveData::instance().OnChangedEnvironmentSetting(_environmentSettingAddress);
+    if (!CurrentScene::IsInLobby()) ClientSaveData::instance().environmentSetting = _environmentSettingAddress;
 }
 
 void StageManager::DeactiveCurrentMap() {

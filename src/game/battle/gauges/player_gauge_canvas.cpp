@@ -64,12 +64,12 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
     const float ratio = playerActor.actorStatus->GetHPRatio();
     // Who rises again must not be taken for fallen.
     if (_lastRatio <= 0 && ratio > 0 && !ClientSaveData::instance().IsLoadingInProgressGame())
-        ClientSaveData::instance().OnChangedHpRatio(ratio);
+        ClientSaveData::instance().hpRatio = ratio;
     if (ratio > _lastRatio || (ratio == 1 && _lastRatio == 1 && energyBar->maxValue() > _lastMaxValue)) {
         ShowGauge();
     } else {
         if (ratio < _lastRatio && !ClientSaveData::instance().IsLoadingInProgressGame()) {
-            ClientSaveData::instance().OnChangedHpRatio(ratio);
+            ClientSaveData::instance().hpRatio = ratio;
             DamageCanvas::instance().ShowDamageScreen(kDamageScreenTime);
         }
         if (trailRests) _lateFillDelayRemainTime = kLateFillDelay;

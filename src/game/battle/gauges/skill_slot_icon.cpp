@@ -65,7 +65,7 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
     const float ratio = playerActor.actorStatus->GetSPRatio();
     const bool isFull = ratio >= 1, wasFilling = spGaugeObject->activeSelf();
     ClientSaveData& save = ClientSaveData::instance();
-    if (ratio < spGaugeValueImage->fillAmount() && !save.IsLoadingInProgressGame()) save.OnChangedSpRatio(ratio);
+    if (ratio < spGaugeValueImage->fillAmount() && !save.IsLoadingInProgressGame()) save.spRatio = ratio;
     spGaugeValueImage->SetFillAmount(ratio);
     spGaugeObject->SetActive(!isFull);
     activeAlarmObject->SetActive(isFull);

@@ -37,11 +37,11 @@ void PlayGainEffect() {
 void LowerRemainCount(int levelUpType) {
     ClientSaveData& save = ClientSaveData::instance();
     if (levelUpType == LevelUpIndicatorCanvas::NoHitLevelPack)
-        save.OnAddedRemainNoHitLevelPackCount(-1);
+        save.remainNoHitLevelPackCount += -1;
     else if (levelUpType == LevelUpIndicatorCanvas::LevelPack)
-        save.OnAddedRemainLevelPackCount(-1);
+        save.remainLevelPackCount += -1;
     else
-        save.OnAddedRemainLevelUpCount(-1);
+        save.remainLevelUpCount += -1;
 }
 
 }  // namespace
@@ -150,12 +150,12 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     player.skillProcessor->AddLevelPack(levelPackId, false, 0);
     PlayGainEffect();
     ClientSaveData& save = ClientSaveData::instance();
-    save.OnChangedLevelPackData(LevelPackDataManager::instance().GetCachedLevelPackData());
+    save.levelPackData = LevelPackDataManager::instance().GetCachedLevelPackData();
     LowerRemainCount(self._levelUpType);
     self._refreshStackCount = 0;
-    save.OnChangedRefreshStackCount(0);
+    save.refreshStackCount = 0;
     if (self.TakeNext()) return self.StartAppearing(true);
-    save.OnChangedRandomLevelPackData("");
+    save.randomLevelPackData = "";
     self.FadeOut();
     self.CheckClearStage();
 }

@@ -95,10 +95,10 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
     scene.Run(2);
     const auto price = [] { return TestScene::TextOf("LevelUpIndicatorCanvas/Content/Refresh/Price"); };
     EXPECT_EQ(price(), "2");
-    const std::string offer = ClientSaveData::instance().GetCachedRandomLevelPackData();
+    const std::string offer = ClientSaveData::instance().randomLevelPackData();
     scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
     EXPECT_EQ(price(), "4");
-    EXPECT_NE(ClientSaveData::instance().GetCachedRandomLevelPackData(), offer);
+    EXPECT_NE(ClientSaveData::instance().randomLevelPackData(), offer);
     scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
     EXPECT_EQ(battle.GetClearPoint(), 1);
     scene.Click("LevelUpIndicatorCanvas/Content/Refresh");

@@ -57,8 +57,8 @@ void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableDa
 bool LevelUpIndicatorCanvas::RestoreOffer() {
     const ClientSaveData& save = ClientSaveData::instance();
     if (!save.IsLoadingInProgressGame()) return false;
-    _refreshStackCount = save.GetCachedRefreshStackCount();
-    const Json saved = Json::ParseOrNull(save.GetCachedRandomLevelPackData());
+    _refreshStackCount = save.refreshStackCount();
+    const Json saved = Json::ParseOrNull(save.randomLevelPackData());
     if (saved.size() != buttonList.size()) return false;
     std::vector<const LevelPackTableData*> rows;
     for (const Json& id : saved.elements())
@@ -84,7 +84,7 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
         offer.Add(row.levelPackId);
         if (candidates.size() > 1) candidates.erase(candidates.begin() + std::ptrdiff_t(*drawn));
     }
-    ClientSaveData::instance().OnChangedRandomLevelPackData(offer.Dump());
+    ClientSaveData::instance().randomLevelPackData = offer.Dump();
     return !offer.empty();
 }
 
@@ -104,7 +104,7 @@ void LevelUpIndicatorCanvas::OnClickRefreshButton() {
     battle.AddClearPoint(-price);
     DrawOffer();
     ++_refreshStackCount;
-    ClientSaveData::instance().OnChangedRefreshStackCount(_refreshStackCount);
+    ClientSaveData::instance().refreshStackCount = _refreshStackCount;
     StartAppearing(true);
 }
 

@@ -70,7 +70,7 @@ Routine MainSceneBuilder::BuildStage() {
     const PlayerData& player = PlayerData::instance();
     const ClientSaveData& save = ClientSaveData::instance();
     const std::string actorId =
-        CurrentScene::s_buildReturnScrollUsedScene ? save.GetCachedBattleActor() : player.mainCharacterId;
+        CurrentScene::s_buildReturnScrollUsedScene ? save.battleActor() : player.mainCharacterId;
 
     // Begun early and awaited late, so that they overlap.
     Load<> lobbyCanvas = Begin("LobbyCanvas");
@@ -90,8 +90,7 @@ Routine MainSceneBuilder::BuildStage() {
     if (scene.buildTutorialScene)
         StageManager::instance().InitializeStage(0, 1);
     else
-        StageManager::instance().InitializeStage(player.selectedChapter,
-                                                 lobby ? 0 : save.GetCachedLastPowerSourceStage());
+        StageManager::instance().InitializeStage(player.selectedChapter, lobby ? 0 : save.lastPowerSourceStage());
     co_await Until([] { return StageManager::instance().IsDoneLoadAsyncNextStage(); });
     StageManager::instance().MoveToNextStage(true);
     const double latest = Time::unscaledNow() + kLongestSpawn;
