@@ -28,7 +28,7 @@ bool MeetsCondition(const Call& call, const ResearchTableData& row) {
     int levels = 0;
     int strong = 0;
     for (const Character& hero : call.player.Characters()) {
-        const int level = hero.statistics.Number("pow");
+        const int level = hero.statistics.Number(Record::kPowerLevel);
         levels += level;
         strong += level >= row.requiredCharacterLevel;
     }

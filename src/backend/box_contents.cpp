@@ -17,9 +17,9 @@ Character Listed(const Call& call, const Json& entry) {
 }  // namespace
 
 void AddTranscendPoint(Character& hero) {
-    Require(hero.statistics.Number("trp") < TranscendPoints(kTranscendLevelMax),
+    Require(hero.statistics.Number(Record::kTranscendPoints) < TranscendPoints(kTranscendLevelMax),
             "the character has all transcend points");
-    hero.statistics.Add("trp", 1);
+    hero.statistics.Add(Record::kTranscendPoints, 1);
 }
 
 bool TakeBoxContents(Call& call, const DropLimits& limits) {
@@ -34,14 +34,15 @@ bool TakeBoxContents(Call& call, const DropLimits& limits) {
         Character hero = Listed(call, entry);
         const int add = entry["add"].ToInt();
         Require(add > 0 && add <= limits.powerPoints - added, "more power points than the box can hold");
-        hero.statistics.Add("pp", add);
-        Require(entry["pp"] == Json(hero.statistics.Number("pp")), "power points that do not add up");
+        hero.statistics.Add(Record::kPowerPoints, add);
+        Require(entry["pp"] == Json(hero.statistics.Number(Record::kPowerPoints)), "power points that do not add up");
         added += add;
     }
     for (const Json& entry : copies.elements()) {
         Character hero = Listed(call, entry);
         AddTranscendPoint(hero);
-        Require(entry["trp"] == Json(hero.statistics.Number("trp")), "transcend points that do not add up");
+        Require(entry["trp"] == Json(hero.statistics.Number(Record::kTranscendPoints)),
+                "transcend points that do not add up");
     }
     Json granted = Json::Object();
     for (const Json& actor : newActors.elements()) {

@@ -5,6 +5,7 @@
 
 #include "backend/database.h"
 #include "data/number_text.h"
+#include "data/record_names.h"
 
 namespace {
 
@@ -80,7 +81,8 @@ Character Player::GiveCharacter(const std::string& actorId) {
     if (auto owned = FindCharacterByActor(actorId)) return *owned;
     const auto key = _database->Insert("INSERT INTO character(account, actor) VALUES(?, ?)", _account, actorId);
     Character character = MakeCharacter(key, actorId);
-    character.statistics.Set("pow", 1);  // without any statistic the client takes the character for not owned
+    character.statistics.Set(Record::kPowerLevel,
+                             1);  // without any statistic the client takes the character for not owned
     return character;
 }
 

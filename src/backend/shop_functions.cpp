@@ -73,11 +73,11 @@ void BuyDailyShop(Call& call) {
     auto hero = call.player.FindCharacterByActor(actorId);
     Require(hero.has_value(), "points for a character that is not owned");
     if (IsAny(type, {"fp", "upn", "uph"})) {
-        hero->statistics.Add("pp", offer["cn"].ToInt());
+        hero->statistics.Add(Record::kPowerPoints, offer["cn"].ToInt());
         call.player.readOnlyData.Add(Record::kPowerPointsBought, offer["cn"].ToInt());
     } else {
         // "fl1" sells the first point, "fl6" the last.
-        const bool next = type == "fl" + std::to_string(hero->statistics.Number("trp") + 1);
+        const bool next = type == "fl" + std::to_string(hero->statistics.Number(Record::kTranscendPoints) + 1);
         Require(next, "the character has this transcend point, or lacks the one before");
         AddTranscendPoint(*hero);
     }

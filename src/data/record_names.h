@@ -8,6 +8,18 @@ inline constexpr const char* kHighestPlayChapter = "highestPlayChapter";  ///< t
 inline constexpr const char* kHighestClearStage = "highestClearStage";
 inline constexpr const char* kNodeWarClearLevel = "nodClLv";
 
+// Statistics of a hero.
+inline constexpr const char* kPowerLevel = "pow";
+inline constexpr const char* kPowerPoints = "pp";
+inline constexpr const char* kLimitBreaks = "lb";
+inline constexpr const char* kTranscendLevel = "tr";
+inline constexpr const char* kTranscendPoints = "trp";
+inline constexpr const char* kStatPoints[] = {"str", "dex", "int", "vit"};
+inline constexpr const char* kTraining = "train";
+inline constexpr const char* kWingLook = "wgLk";
+inline constexpr const char* kWingGrades[] = {"wgGr0", "wgGr1", "wgGr2", "wgGr3"};
+inline constexpr const char* kWingHidden = "wgHd";
+
 // User data, which the device writes in part.
 inline constexpr const char* kMainCharacter = "mainCharacterId";
 inline constexpr const char* kSelectedChapter = "selectedChapter";

@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "data/record_names.h"
 #include "game/account/account_news.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -34,20 +35,21 @@ void AddTo(std::vector<int>& list, std::initializer_list<int> amounts) {
 
 void CharacterData::Initialize(const Json& characterStatistics, const Json& dataObject) {
     const auto read = [&](const char* name, int fallback = 0) { return characterStatistics[name].ToInt(fallback); };
-    powerLevel = read("pow", 1);
-    pp = read("pp");
-    limitBreakLevel = read("lb");
-    transcendLevel = read("tr");
-    transcendPoint = read("trp");
+    powerLevel = read(Record::kPowerLevel, 1);
+    pp = read(Record::kPowerPoints);
+    limitBreakLevel = read(Record::kLimitBreaks);
+    transcendLevel = read(Record::kTranscendLevel);
+    transcendPoint = read(Record::kTranscendPoints);
     listStatPoint.clear();
     listWingGradeId.clear();
     // What a transcend level has not opened yet does not count, whatever is stored.
-    if (transcendLevel >= 1) listStatPoint = {read("str"), read("dex"), read("int"), read("vit")};
-    if (transcendLevel >= 2) trainingValue = read("train");
+    if (transcendLevel >= 1)
+        for (const char* name : Record::kStatPoints) listStatPoint.push_back(read(name));
+    if (transcendLevel >= 2) trainingValue = read(Record::kTraining);
     if (transcendLevel >= TranscendLevelMax) {
-        wingLookId = read("wgLk");
-        listWingGradeId = {read("wgGr0"), read("wgGr1"), read("wgGr2"), read("wgGr3")};
-        wingHide = read("wgHd") == 1;
+        wingLookId = read(Record::kWingLook);
+        for (const char* name : Record::kWingGrades) listWingGradeId.push_back(read(name));
+        wingHide = read(Record::kWingHidden) == 1;
     }
     potential = dataObject["poten"].ToInt();
 }
