@@ -203,6 +203,8 @@ TEST(Template, WhatCannotLiveSaysSo) {
          "content/ui/House.json: House: Door.width: expected a number, found 1e+300"},
         {R"({ "components": [{ "type": "Door", "wood": 7 }] })",
          "content/ui/House.json: House: Door.wood: expected one of Oak, Pine, found 7"},
+        {R"({ "components": [{ "type": "Door", "next": "" }] })",
+         "content/ui/House.json: House: Door.next: expected the path of an object, found \"\""},
     };
     for (const auto& [text, line] : kCases) {
         Templates engine;

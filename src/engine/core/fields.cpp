@@ -95,7 +95,7 @@ void ExpectedError(FieldReader& reader, const char* wanted, const Json& found) {
 }
 
 bool ReadObject(const Json& value, bool (*isWanted)(Component&), Object*& object, FieldReader& reader) {
-    if (!value.IsNull() && !value.IsText()) return ExpectedError(reader, "the path of an object", value), false;
+    if (!value.IsNull() && value.ToText().empty()) return ExpectedError(reader, "the path of an object", value), false;
     object = value.IsNull() ? nullptr : reader.Resolve(value.ToText(), isWanted);
     return true;
 }

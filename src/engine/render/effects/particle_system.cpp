@@ -1,12 +1,15 @@
 #include "engine/render/effects/particle_system.h"
 
 #include "engine/core/game_time.h"
+#include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera_view.h"
 #include "engine/render/scene/draw_list.h"
 #include "engine/render/scene/mesh_renderer.h"
 
 namespace {
+
+constexpr int kMostParticles = 2000;  // of one effect
 
 Color OverLife(const std::vector<Color>& colors, float life) {
     if (colors.empty()) return {};
@@ -36,7 +39,11 @@ void ParticleSystem::Describe(Fields& fields) {
 
 void ParticleSystem::OnCreated() {
     EffectRenderer::OnCreated();
-    _live.reserve(std::size_t(std::max(mostParticles, 0)));
+    if (mostParticles < 0 || mostParticles > kMostParticles) {
+        Log::Error("{}: mostParticles lies between 0 and {}, not {}", object().name, kMostParticles, mostParticles);
+        mostParticles = kMostParticles;
+    }
+    _live.reserve(std::size_t(mostParticles));
 }
 
 void ParticleSystem::OnEnabled() {

@@ -110,3 +110,15 @@ TEST(ParticleSystem, SwitchesItsObjectOffWhenAllBelowHasEnded) {
     monster->SetActive(true);
     EXPECT_FALSE(sparks.object().activeSelf()) << "it does not come back with the next monster";
 }
+
+TEST(ParticleSystem, RefusesAnAbsurdNumberOfParticles) {
+    TestEngine engine;
+    ParticleSystem& system = NewSystem();
+    system.mostParticles = 2'000'000'000;
+    system.rate = 1e9f;
+    system.object().SetActive(true);
+    engine.Run(0.1f);
+    EXPECT_EQ(Log::TakeErrors(),
+              std::vector<std::string>{"Effect: mostParticles lies between 0 and 2000, not 2000000000"});
+    EXPECT_EQ(system.particleCount(), 2000);
+}
