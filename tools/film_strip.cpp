@@ -1,8 +1,10 @@
 // Successive pictures of one great moment of the real game: the way to judge how much weight it has.
 //
-//     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES [CHAPTER STAGE [HERO]]]]]]
+//     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES [CHAPTER STAGE [HERO
+//     [KNACK...]]]]]]]
 //
-// A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103".
+// A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a knack such as
+// "Pierce".
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -28,6 +30,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/drops/drop_ids.h"
 #include "game/drops/drop_processor.h"
 #include "game/nodewar/flats_player_testing.h"
@@ -162,6 +165,7 @@ int main(int count, char** arguments) {
     StageDataManager::DestroyInstance();
     StageManager::instance().playChapter = chapter;
     if (count > 10) TakeHero(scene, arguments[10]);
+    for (int i = 11; i < count; ++i) Hero()->skillProcessor->AddLevelPack(arguments[i], false, 0);
     VisitStage(scene, at);
     if (!until(20, [&] { return inFight() && (!boss || Foe(true)); })) return 1;
     if (moment == "bossin") return film([] { return true; }, false), 0;

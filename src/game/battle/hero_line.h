@@ -5,7 +5,8 @@
 #include "engine/core/math.h"
 #include "engine/render/material/material.h"
 
-/// The line around a hero: pale wherever the map is dark, so that he is found at once among foes of his own colours.
+/// The line around a hero: pale wherever the map is dark, and dark where it is pale, so that he is found at once among
+/// foes of his own colours.
 class HeroLine final : public Component {
 public:
     void OnUpdate() override;
