@@ -5,7 +5,7 @@
 
 class Text;
 
-/// Writes how long it is until a moment of the calendar: "29 days left", and from two days on "26:10:05".
+/// Writes how long it is until a moment of the calendar: "29 days left", and "26:10:05" when it is less than two days.
 class Countdown {
 public:
     /// 0: nothing to wait for.
