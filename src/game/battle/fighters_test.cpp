@@ -7,6 +7,8 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/careful_player_testing.h"
@@ -84,6 +86,48 @@ TEST(Fighters, EveryUltimateIsPaidForAndFelt) {
         const auto isFelt = [&] { return monster->actorStatus->GetHPRatio() < 1 || Time::scale() < 1; };
         EXPECT_TRUE(scene.RunUntil(isFelt, 4)) << character;
         EXPECT_LT(hero.actorStatus->GetSPRatio(), 0.2f) << character;
+    }
+}
+
+/// Attacks may have several hits, and each of them counts.
+TEST(Fighters, TheSpecialAttackComesInItsTurn) {
+    const auto specials = [](const std::string& character, const std::string& special, int attacks) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero(character, {0, 0, -2});
+        MonsterActor& monster = scene.AddMonster("Kettlecrab", Vec3(0));
+        scene.Frames(1);
+        monster.EnableAI(false);
+        int begun = 0, found = 0;
+        bool was = false;
+        hero.cooltimeProcessor->ApplyCooltime("Attack", 0).cooltimeStartAction = [&] { ++begun; };
+        scene.RunUntil(
+            [&] {
+                monster.actorStatus->SetHpRatio(1);
+                const Animator& animator = *hero.actionController->animator;
+                const bool is = animator.GetCurrentStateInfo().fullPathHash == AnimatorHash(special);
+                found += is && !std::exchange(was, is);
+                was = is;
+                return begun > attacks;
+            },
+            40);
+        return found;
+    };
+    EXPECT_EQ(specials("Actor2103", "Swath", 12), 4);
+    EXPECT_EQ(specials("Actor1039", "Hush", 12), 3);
+}
+
+TEST(Fighters, DorriesShawlTakesOneBlowInEachFight) {
+    BattleScene scene;
+    PlayerActor& dorrie = scene.AddHero("Actor0104");
+    MonsterActor& monster = scene.AddMonster("Puddle", {0, 0, 1});
+    scene.Frames(1);
+    for (int fight = 0; fight < 2; ++fight) {
+        CallAffectorValueAffector::OnEvent(*dorrie.affectorProcessor, CallAffectorValueAffector::OnStartStage);
+        for (const bool hurts : {false, true}) {
+            dorrie.actorStatus->SetHpRatio(1);
+            dorrie.affectorProcessor->ApplyAffectorValue("MonsterStrike", AffectorProcessor::MakeHitParameter(monster));
+            EXPECT_EQ(dorrie.actorStatus->GetHPRatio() < 1, hurts) << fight;
+        }
     }
 }
 
