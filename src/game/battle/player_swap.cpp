@@ -62,9 +62,8 @@ void PlayerActor::HealByFirstSwap() {
 }
 
 Routine PlayerActor::ShowScreenHeal(Ref<PlayerActor> self) {
-    FadeCanvas::instance().FadeOut(0.2f, 0.6f, false);
+    FadeCanvas::Flash(0.6f, 1.3f);
     co_await Seconds(0.2f);
-    FadeCanvas::instance().FadeIn(1.3f);
     if (self && self->object().activeInHierarchy())
         BattleToastCanvas::instance().ShowToast(GetString("AfterSwapUI_Heal"), 2.3f);
 }

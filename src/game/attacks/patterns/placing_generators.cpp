@@ -51,6 +51,7 @@ void ChildTransformGenerator::Describe(Fields& fields) {
 
 void ChildTransformGenerator::Start() {
     _generated = false;
+    _listHitObject.clear();
     if (childTransformList.empty()) return Finish();
     if (followParentTransform) FollowTransform::Follow(object(), _parentActor->object());
 }

@@ -1,7 +1,6 @@
 #include "game/battle/affector/heal_affectors.h"
 
 #include "engine/core/game_time.h"
-#include "engine/core/routine.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
@@ -22,12 +21,6 @@ float MaximumOf(const ActorStatus& status, int what) {
 void Give(ActorStatus& status, int what, float amount) {
     if (what == Hp) status.AddHP(amount);
     if (what == Sp) status.AddSP(amount);
-}
-
-Routine ScreenHealEffectProcess() {
-    FadeCanvas::instance().FadeOut(0.2f, 0.6f, false);
-    co_await Seconds(0.2f);
-    FadeCanvas::instance().FadeIn(1);
 }
 
 }  // namespace
@@ -61,7 +54,7 @@ void HealForAttackerAffector::ExecuteAffector(const Row& row, const HitParameter
     const Ref<SceneObject> effect = ShowEffect(row.sValue4.value_or(""), attacker->transform().position(), kNoRotation);
     if (!effect) return;
     FollowTransform::Follow(*effect, attacker->object());
-    Scheduler::Run(ScreenHealEffectProcess());
+    FadeCanvas::Flash(0.6f, 1);
 }
 
 void HealOverTimeAffector::Start(const HitParameter& hitParameter) {

@@ -21,6 +21,7 @@ float OnMoveBuffAffector::GetEvadeAddRate(const AffectorProcessor& affectorProce
 }
 
 void OnMoveBuffAffector::Start(const HitParameter& /*hitParameter*/) {
+    _isShown = true;
     StartLoopEffect(_row.sValue3);
     _movingEffect = ShowFollowingEffect(sValue4());
     if (!_movingEffect) return;
@@ -32,6 +33,7 @@ void OnMoveBuffAffector::Start(const HitParameter& /*hitParameter*/) {
 }
 
 void OnMoveBuffAffector::Update() {
+    if (!_isShown) Start({});  // its owner was swapped out meanwhile
     if (_applied == IsOwnerMoving()) return;
     _applied = !_applied;
     SetMovingEffect(_applied);
@@ -50,7 +52,7 @@ void OnMoveBuffAffector::Undo() {
     if (_movingEffect && !_applied) _movingEffect->SetActive(false);
     _movingEffect = nullptr;
     _movingParticles.clear();
-    _applied = false;
+    _applied = _isShown = false;
 }
 
 // ---- A zone

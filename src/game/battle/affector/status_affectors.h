@@ -46,6 +46,7 @@ private:
 
     void SetMovingEffect(bool on);
 
+    bool _isShown = false;
     bool _applied = false;
     Ref<SceneObject> _movingEffect;
     std::vector<Ref<ParticleSystem>> _movingParticles;

@@ -1,10 +1,13 @@
 #include "game/battle/affector/status_affectors.h"
 
+#include "engine/core/scene.h"
 #include "engine/movement/base_character_controller.h"
+#include "engine/render/effects/particle_system.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/heal_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/skill_processor.h"
 
 namespace {
 
@@ -52,6 +55,27 @@ TEST(StatusAffectors, ByPlaceAndWay) {
     EXPECT_EQ(attack(), 0.5f) << "the zone has come along";
     BattleInstanceManager::instance().FinalizeAllPositionBuffAffector(true);
     EXPECT_EQ(attack(), 0);
+}
+
+TEST(StatusAffectors, WhoIsSwappedInAgainWalksInHisMist) {
+    BattleScene scene;
+    PlayerActor& dorrie = scene.AddHero("Actor0104");
+    scene.Frames(1);
+    dorrie.skillProcessor->AddLevelPack("NeverStandStill", false, 0);
+    const auto isShown = [&] {
+        scene.Frames(1);
+        TestFight::SetState(dorrie, eMecanimState::Move);
+        scene.Frames(2);
+        return std::any_of(Scene::roots().begin(), Scene::roots().end(), [](const SceneObject* root) {
+            return root->name == "WalkingMist" && root->activeSelf() &&
+                   root->GetInChildren<ParticleSystem>()->emission();
+        });
+    };
+    EXPECT_TRUE(isShown());
+    dorrie.object().SetActive(false);
+    scene.Run(3);
+    dorrie.object().SetActive(true);
+    EXPECT_TRUE(isShown());
 }
 
 TEST(StatusAffectors, TheWorldSlowsDownInRealTime) {

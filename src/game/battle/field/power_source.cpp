@@ -143,10 +143,9 @@ void PowerSource::Heal(Actor& actor) {
 }
 
 Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self) {
-    FadeCanvas::instance().FadeOut(0.2f, 0.8f, false);
+    FadeCanvas::Flash(0.8f, 1.5f);
     co_await Seconds(0.2f);
     if (!self) co_return;
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
     BattleToastCanvas::instance().ShowToast(GetString("PowerSourceUI_Heal"), 2.5f);
-    FadeCanvas::instance().FadeIn(1.5f);
 }

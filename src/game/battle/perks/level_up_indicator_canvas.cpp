@@ -173,6 +173,7 @@ void LevelUpIndicatorCanvas::OnClickExclusiveOkButton() {
 void LevelUpIndicatorCanvas::FadeOut() {
     CustomFollowCamera::instance().isCoveredBelow = false;
     _close = true;
+    _appearing.Stop();  // the last card may still be on its way
     canvasGroup->interactable = false;
 }
 

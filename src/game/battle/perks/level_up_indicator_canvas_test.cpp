@@ -106,6 +106,17 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
     EXPECT_TRUE(TestScene::IsShown("ToastCanvas"));
 }
 
+TEST_F(LevelUpTest, NoCardComesUpAfterTheChoice) {
+    Win(1);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second"); }, 2));
+    scene.Run(0.05f);
+    scene.Click("LevelUpIndicatorCanvas/Content/Cards/First");
+    EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
+    scene.Run(0.3f);
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title")) << "it fades";
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Third"));
+}
+
 // A choice that comes while the panel fades out finds the cards of the announcement.
 TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
     LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 2);
