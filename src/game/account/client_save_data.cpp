@@ -155,8 +155,11 @@ bool ClientSaveData::IsCachedGameOver() {
 void ClientSaveData::ReturnToLastPowerSource() {
     const std::string actorId = lastPowerSourceActorId();
     stage = lastPowerSourceStage();
-    environmentSetting = "";  // that of another stage
-    won = false;              // he may have fallen after his victory
+    // Those of another stage.
+    environmentSetting = "";
+    stagePenalty = "";
+    ClearEliteMonsterIndexList();
+    won = false;  // he may have fallen after his victory
     battleActor = actorId;
     battleActorData = Json::Array({actorId}).Dump();
     hpRatio = 1;

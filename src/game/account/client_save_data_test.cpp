@@ -71,6 +71,19 @@ TEST_F(BattleSaveTest, KilledBeforeTheNewKeyWasSavedItStillGoesOn) {
     EXPECT_EQ(save().stage(), 4);
 }
 
+TEST_F(BattleSaveTest, TheWellHasNothingOfTheStageWhereHeFell) {
+    PlayAs("fog");
+    Enter();
+    save().lastPowerSourceStage = 5;
+    save().stage = 8;
+    save().stagePenalty = "Rust";
+    save().OnAddedEliteMonsterIndex(3);
+    save().ReturnToLastPowerSource();
+    EXPECT_EQ(save().stage(), 5);
+    EXPECT_EQ(save().stagePenalty(), "");
+    EXPECT_TRUE(save().GetCachedEliteMonsterIndexList().empty());
+}
+
 TEST_F(BattleSaveTest, ANewRunSeesNothingOfTheLastOne) {
     PlayAs("fog");
     Enter();

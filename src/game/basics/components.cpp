@@ -17,6 +17,7 @@
 #include "game/basics/screens/back_key_button.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/home_button.h"
+#include "game/basics/screens/modal_window.h"
 #include "game/basics/screens/select_language_button.h"
 #include "game/basics/screens/select_language_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -57,6 +58,7 @@ void AddBasicsComponents(ComponentRegistry& registry) {
     registry.Add<LocalizedText>();
     registry.Add<MaintenanceCanvas>();
     registry.Add<MenuButton>();
+    registry.Add<ModalWindow>();
     registry.Add<OkCanvas>();
     registry.Add<OptionManager>();
     registry.Add<SFXContainer>();

@@ -42,13 +42,11 @@ void QuestCanvasBase::Describe(Fields& fields) {
 }
 
 void QuestCanvasBase::OnEnabled() {
-    _shown = true;
     CurrencySmallInfoCanvas::Show(true);
     _countdown.Start(QuestData::instance().todayQuestResetTime);
 }
 
 void QuestCanvasBase::OnDisabled() {
-    _shown = false;
     CurrencySmallInfoCanvas::Show(false);
 }
 

@@ -2,7 +2,6 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/account/countdown.h"
-#include "game/basics/holds_player.h"
 
 class ButtonFace;
 class Image;
@@ -31,7 +30,6 @@ protected:
 
 private:
     Countdown _countdown;
-    HoldsPlayer _shown;
 };
 
 /// The two errands to choose from.

@@ -54,4 +54,19 @@ TEST_P(WaysOut, WaitForWhatThePlayerIsDoing) {
 INSTANTIATE_TEST_SUITE_P(Lobby, WaysOut,
                          testing::Combine(testing::Range(0, 3),
                                           testing::Values("", "QuestSelectCanvas", "QuestInfoCanvas", "QuestEndCanvas",
-                                                          "RandomBoxScreenCanvas")));
+                                                          "RandomBoxScreenCanvas", "SettingCanvas")));
+
+/// The portal takes its time, and somebody may look into the shop meanwhile.
+TEST(WaysOut, ThePortalWaitsForWhatIsOpenedInIt) {
+    TestScene scene("veteran");
+    StandAt(NodeWarPortal::instance());
+    ASSERT_TRUE(scene.RunUntil([] { return NodeWarPortal::instance().enteredPortal; }, 1));
+    scene.Run(3);
+    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas");
+    scene.Run(6);
+    EXPECT_TRUE(scene.IsShown("CashShopCanvas"));
+    EXPECT_EQ(scene.CountCalls("EnterNodeWar"), 0);
+    TestScene::Find("CashShopCanvas")->SetActive(false);
+    scene.Run(6);
+    EXPECT_EQ(scene.CountCalls("EnterNodeWar"), 1) << "he still stands there";
+}

@@ -19,14 +19,11 @@
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/portal_gauge.h"
 #include "game/looks/disable_particle_emission.h"
+#include "game/run/player_busy.h"
 
 // The portal in the lobby. The way through it stands in a file of its own.
 
 namespace {
-
-bool IsPlayerBusy() {
-    return DelayedLoadingCanvas::IsShow() || HoldsPlayer::IsAny();
-}
 
 bool IsMenuCovered() {
     const Ref<SceneObject>& menu = CurrentScene::instance().menu;
@@ -63,6 +60,7 @@ void NodeWarPortal::RefreshRemainTime() {
 }
 
 void NodeWarPortal::OnUpdate() {
+    if (enteredPortal && _openRemainTime > 0 && IsPlayerBusy()) StopOpen();
     if (enteredPortal && IsDue(_openRemainTime)) Scheduler::Run(MoveProcess(this));
     UpdateGauge();
     if (IsDue(_canvasRemainTime)) fadeTweenAnimation->Restart();
@@ -88,7 +86,8 @@ void NodeWarPortal::HideIndicator() {
 // ---- The player comes
 
 void NodeWarPortal::OnTriggerEnter(Collider& other) {
-    if (!FindPlayerSideActor(other) || IsPlayerBusy() || IsMenuCovered()) return;
+    if (!FindPlayerSideActor(other) || DelayedLoadingCanvas::IsShow() || HoldsPlayer::IsAny() || IsMenuCovered())
+        return;
     const PlayerData& player = PlayerData::instance();
     if (player.nodeWarCleared && player.nodeWarAgainOpened) {
         ShowPanel();
@@ -100,17 +99,16 @@ void NodeWarPortal::OnTriggerEnter(Collider& other) {
     StartOpen();
 }
 
-/// What was in the way when he came may be gone by now.
+/// What was in the way may be gone by now.
 void NodeWarPortal::OnTriggerStay(Collider& other) {
-    if (enteredPortal || !FindPlayerSideActor(other) || IsPlayerBusy() || StackCanvas::IsStacked()) return;
+    if (enteredPortal || !FindPlayerSideActor(other) || IsPlayerBusy()) return;
     if (!PlayerData::instance().nodeWarCleared && !TimeSpaceData::instance().IsInventoryVisualMax()) StartOpen();
 }
 
 void NodeWarPortal::OnTriggerExit(Collider& other) {
     if (processing || !FindPlayerSideActor(other)) return;
     if (_indicator.IsShown()) return HideIndicator();
-    enteredPortal = false;
-    if (openingEffectObject->activeSelf()) DisableParticleEmission::DisableEmission(*openingEffectObject);
+    StopOpen();
 }
 
 void NodeWarPortal::ShowPanel() {
@@ -131,6 +129,12 @@ void NodeWarPortal::StartOpen() {
     _openRemainTime = PortalOpenTime;
     openingEffectObject->SetActive(false);
     openingEffectObject->SetActive(true);
+}
+
+/// He has left, or has opened something while he stands there.
+void NodeWarPortal::StopOpen() {
+    enteredPortal = false;
+    if (openingEffectObject->activeSelf()) DisableParticleEmission::DisableEmission(*openingEffectObject);
 }
 
 void NodeWarPortal::UpdateGauge() {

@@ -46,6 +46,7 @@ private:
     void ShowPanel();
     void OfferAgain();
     void StartOpen();
+    void StopOpen();
     void UpdateGauge();
 
     static Routine MoveProcess(Ref<NodeWarPortal> self);

@@ -14,8 +14,10 @@
 #include "game/battle/field/object_indicator_canvas.h"
 #include "game/battle/field/power_source.h"
 #include "game/battle/player_actor.h"
+#include "game/nodewar/node_war_boost_info_canvas.h"
 #include "game/nodewar/node_war_processor.h"
 #include "game/run/player_indicator_canvas.h"
+#include "game/run/swap_canvas.h"
 
 namespace {
 
@@ -110,6 +112,9 @@ void NodeWarSafeArea::UpdateSafeLineArea() {
     const Vec3 player = BattleInstanceManager::instance().playerActor->transform().position();
     if (_outOfSafeArea || SquaredLength(player) < kRadius * kRadius) return;
     _outOfSafeArea = true;
+    // He may walk with one thumb and open something with the other.
+    if (SwapCanvas::IsShown()) SwapCanvas::instance().object().SetActive(false);
+    if (NodeWarBoostInfoCanvas::IsShown()) NodeWarBoostInfoCanvas::instance().object().SetActive(false);
     PlayerIndicatorCanvas::Show(false);
     if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
     _objectIndicatorCanvas = nullptr;

@@ -7,6 +7,7 @@
 #include "engine/render/scene/light.h"
 #include "game/account/account_testing.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -19,6 +20,7 @@
 #include "game/nodewar/node_war_ground.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/road_player_testing.h"
 
 namespace {
 
@@ -162,6 +164,23 @@ TEST(NodeWar, ASledgeBringsMoreHomeWithWhomeverOneWalks) {
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Top/Wallet")) << "this is not the lobby";
     EXPECT_EQ(wallet.gold, gold + 3 * reward);
     EXPECT_EQ(PlayerData::instance().nodeWarBoostRemainCount, sledges + 4);
+}
+
+/// One thumb walks on while the other opens something.
+TEST(NodeWar, NothingStaysOpenBeyondTheFirstStep) {
+    TestScene scene("veteran");
+    FlatsPlayer player(scene);
+    ASSERT_TRUE(player.Enter());
+    RoadPlayer thumb(scene);
+    thumb.Walk(kRight);
+    scene.Frames(1);
+    for (const char* screen : {"SwapCanvas", "NodeWarBoostInfoCanvas"}) {
+        UIInstanceManager::instance().ShowCanvasAsync(screen);
+        ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(screen); }, 0.3f));
+    }
+    ASSERT_TRUE(scene.RunUntil([] { return BattleManager::instance().GetSelectedNodeWarTableData(); }, 3));
+    EXPECT_FALSE(scene.IsShown("SwapCanvas"));
+    EXPECT_FALSE(scene.IsShown("NodeWarBoostInfoCanvas"));
 }
 
 TEST(NodeWar, WhoGoesHomeWhileTheExitAwakesFindsTheLobbyInItsOwnLight) {

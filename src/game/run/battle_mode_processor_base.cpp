@@ -58,6 +58,11 @@ PlayerActor* Player() {
     return BattleInstanceManager::instance().playerActor.Get();
 }
 
+bool HasFallen() {
+    const PlayerActor* player = Player();
+    return player && player->actorStatus->IsDie();
+}
+
 /// Who strikes harder than on his last walk hears it where it first matters.
 void TellGrowth(const PlayerActor& player) {
     const std::string key = "_WalkedAttack" + player.actorId;
@@ -251,8 +256,11 @@ void BattleModeProcessorBase::UpdateSummonMonsterSpawn() {
 void BattleModeProcessorBase::OnDieMonsterList() {
     _allMonsterDown = true;
     _monsterCountZeroStreakCount = 0;
+    _traps.Stop();
     DropManager& drops = DropManager::instance();
     StageManager& stage = StageManager::instance();
+    if (stage.bossStage()) ReportForQuests(QuestData::eQuestClearType::ClearBossStage);
+    if (HasFallen()) return;  // his last shots were still on their way: they win him nothing more
     ClientSaveData& save = ClientSaveData::instance();
     drops.GetStackedDropExp();
     save.exp = stage.playerExp();
@@ -272,8 +280,6 @@ void BattleModeProcessorBase::OnDieMonsterList() {
                                                       std::exchange(drops.reservedLevelPackCount, 0));
     else
         OnClearStage();
-    _traps.Stop();
-    if (stage.bossStage()) ReportForQuests(QuestData::eQuestClearType::ClearBossStage);
 }
 
 void BattleModeProcessorBase::GiveClearPoints() {
@@ -313,7 +319,7 @@ void BattleModeProcessorBase::OnClearStage() {
 /// The victory has its moment before the result.
 void BattleModeProcessorBase::ShowLastLamp() {
     Scheduler::After(kBossHasFallen, [] {
-        if (!BattleManager::Exists()) return;
+        if (!BattleManager::Exists() || HasFallen()) return;
         BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastLampPrefab,
                                                           StageManager::instance().currentGatePillarSpawnPosition,
                                                           kNoRotation);

@@ -8,10 +8,8 @@
 #include "game/account/wallet/confirm_spend_canvas.h"
 #include "game/account/wallet/currency_small_info_canvas.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/dialogs/toast_canvas.h"
-#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -19,19 +17,12 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/run/chaos/full_chaos_select_canvas.h"
 #include "game/run/gate_pillar.h"
-#include "game/run/swap_canvas.h"
+#include "game/run/player_busy.h"
 
 // Whom the post lets through.
 
 namespace {
-
-/// Something else has the player's attention.
-bool IsPlayerBusy() {
-    return StackCanvas::IsStacked() || SwapCanvas::IsShown() || ConfirmSpendCanvas::IsShown() ||
-           DelayedLoadingCanvas::IsShow() || FullChaosSelectCanvas::IsShown() || HoldsPlayer::IsAny();
-}
 
 /// A penalty of the first stage may strike the character's element. Which one it will be is drawn there.
 bool IsPenaltyAhead() {

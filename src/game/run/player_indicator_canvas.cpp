@@ -32,6 +32,6 @@ void PlayerIndicatorCanvas::OnClickSwapButton() {
     const auto isMovingOn = [] { return GatePillar::Exists() && GatePillar::instance().processing(); };
     if (isMovingOn()) return;
     UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", [=] {
-        if (isMovingOn()) SwapCanvas::instance().object().SetActive(false);
+        if (isMovingOn() || !IsShown()) SwapCanvas::instance().object().SetActive(false);
     });
 }

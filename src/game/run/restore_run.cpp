@@ -83,8 +83,11 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
 
 /// What was won and not yet chosen. The stage is cleared after it, as it would have been.
 void BattleModeProcessorBase::RestoreChoices() {
-    const ClientSaveData& save = ClientSaveData::instance();
+    ClientSaveData& save = ClientSaveData::instance();
     if (!save.monsterAllKill()) {
+        // Who has dropped them stands there again.
+        save.remainLevelPackCount = 0;
+        save.remainNoHitLevelPackCount = 0;
         if (save.gatePillar()) OnClearStage();
         return;
     }

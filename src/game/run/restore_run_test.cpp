@@ -48,6 +48,19 @@ TEST(RestoreRun, ComesBackToAnOpenChoice) {
     EXPECT_TRUE(player.PlayUntil([] { return GatePillar::IsShown(); }, 20));
 }
 
+/// A boss who fell before his helpers stands there again with them, and with the perk that he brings.
+TEST(RestoreRun, NoPerkIsWonTwice) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    VisitStage(scene, 3);
+    ClientSaveData::instance().remainLevelPackCount = 1;
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 20));
+    EXPECT_EQ(ClientSaveData::instance().remainLevelPackCount(), 0);
+}
+
 /// It was played by another hero, and could not be taken up.
 TEST(RestoreRun, ANewRunHasNothingOfTheOneThatFailed) {
     TestScene scene("veteran");

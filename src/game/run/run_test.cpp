@@ -2,11 +2,15 @@
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
@@ -59,6 +63,34 @@ TEST(Run, GoesOnAfterTheProgramWasKilled) {
         EXPECT_NEAR(hpRatio(), hp, 0.05f);
     }
     EXPECT_TRUE(player.PlayUntil([&] { return scene.CountCalls("EndGame") > 0; }, 200));
+}
+
+/// His last shots may still strike after he has fallen. They bring no choice, no post and no word of victory.
+TEST(Run, WhoHasFallenWinsNothingMore) {
+    enum eLast { FirstStage, BossWithPerk, LastBoss };
+    for (const eLast last : {FirstStage, BossWithPerk, LastBoss}) {
+        SCOPED_TRACE(int(last));
+        TestScene scene("loft");
+        EnterRun(scene);
+        const StageManager& stage = StageManager::instance();
+        if (last == BossWithPerk)
+            while (!stage.bossStage()) VisitStage(scene, stage.playStage + 1);
+        if (last == LastBoss) VisitStage(scene, stage.GetCurrentMaxStage());
+        ASSERT_EQ(stage.bossStage(), last != FirstStage);
+        BattleInstanceManager& battle = BattleInstanceManager::instance();
+        battle.playerActor->actorStatus->AddHP(-1e9f);
+        const std::vector<Ref<MonsterActor>> monsters = battle.GetLiveMonsterList();
+        for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+        const std::string victory = GetString("GameUI_ResultClear");
+        EXPECT_FALSE(scene.RunUntil(
+            [&] {
+                return LevelUpIndicatorCanvas::IsShow() || GatePillar::IsShown() ||
+                       (TestScene::IsShown("BattleToastCanvas") &&
+                        TestScene::TextOf("BattleToastCanvas/Toast/Message") == victory);
+            },
+            6));
+        EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
+    }
 }
 
 /// Levels bought between two runs are felt at once in the second.

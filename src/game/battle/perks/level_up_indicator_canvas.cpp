@@ -10,6 +10,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
@@ -62,6 +63,7 @@ void LevelUpIndicatorCanvas::Show(bool show, int levelUpCount, int levelPackCoun
         if (Exists()) instance().object().SetActive(false);
         return;
     }
+    if (Player().actorStatus->IsDie()) return;  // what his last shots have won comes too late
     LevelUpIndicatorCanvas& self = instance();
     std::deque<int>& reserved = self._listReservedLevelUpType;
     reserved.insert(reserved.end(), std::size_t(std::max(levelUpCount, 0)), LevelUp);
