@@ -40,7 +40,9 @@ void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttac
         const Vec3 scale = lineRootTransform->transform.localScale();
         lineRootTransform->transform.SetLocalScale({meAttackIndicator.lineWidth, scale.y, scale.z});
     } else if (meAttackIndicator.createPositionType != MeAttackIndicator::eCreatePositionType::WorldPosition) {
-        transform().SetLocalScale(Vec3(meAttackIndicator.areaRadius));
+        // As large as the blow, however large the attacker is on whom it hangs.
+        const float scale = object().parent() ? object().parent()->transform.scale().x : 1;
+        transform().SetLocalScale(Vec3(meAttackIndicator.areaRadius / scale));
     }
 }
 
@@ -79,7 +81,7 @@ void AttackIndicator::OnLateUpdate() {
     Transform& line = lineRootTransform->transform;
     const Vec3 position = transform().position();
     line.SetPosition({position.x, kLineHeight, position.z});
-    line.SetLocalScale({line.localScale().x, line.localScale().y, MeasureLine()});
+    line.SetLocalScale({line.localScale().x, line.localScale().y, MeasureLine() / transform().scale().z});
 }
 
 /// Also when only the one it is attached to was switched off: it must not come back with him.

@@ -32,6 +32,21 @@ TEST(AttackIndicator, FillsUntilTheBlowAndGoesBackToItsPool) {
     EXPECT_EQ(circle->InitializeForGenerator({0, 0, 0}, kNoRotation, scene.hero.transform()), shown.Get());
 }
 
+TEST(AttackIndicator, IsAsLargeAsTheBlowOfAGreatAttacker) {
+    HitScene scene;
+    scene.hero.transform().SetLocalScale(Vec3(1.25f));
+    const auto circle = Warning("WarningCircle", 1), line = Warning("WarningLine", 1);
+    circle->areaRadius = 2;
+    line->indicatorType = MeAttackIndicator::eIndicatorType::Line;
+    line->lineMaxDistance = 8;
+    for (MeAttackIndicator* warning : {circle.get(), line.get()}) warning->attachPrefab = true;
+    const Transform& hero = scene.hero.transform();
+    EXPECT_FLOAT_EQ(circle->InitializeForGenerator(Vec3(0), kNoRotation, hero)->transform().scale().x, 2);
+    const Ref<AttackIndicator> shown(line->InitializeForGenerator(Vec3(0), kNoRotation, hero));
+    scene.Frames(1);
+    EXPECT_FLOAT_EQ(shown->lineRootTransform->transform.scale().z, 8);
+}
+
 TEST(AttackIndicator, ALineEndsWhereAShotWould) {
     HitScene scene;
     scene.AddTarget({0, 0, 3});  // nobody shortens it
