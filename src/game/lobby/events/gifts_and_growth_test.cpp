@@ -7,6 +7,9 @@
 #include "game/account/server_time.h"
 #include "game/account/support_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/lobby/balance/balance_canvas.h"
@@ -131,6 +134,24 @@ TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
     EXPECT_LT(CurrencyData::instance().gold, gold);
     ASSERT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("ResearchCanvas/Lock"); }, 6));
     EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Name"), "Lv " + std::to_string(level + 2));
+}
+
+TEST(Almanac, APageBringsWhatItSays) {
+    for (const char* account : {"thinfog", "fog"}) {
+        SCOPED_TRACE(account);
+        TestScene scene(account);
+        const ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+        const float attack = hero.GetDisplayAttack(), hp = hero.GetDisplayMaxHp();
+        Open(scene, "ResearchCanvas");
+        const auto promised = [&](const char* gain) {
+            return float(std::atoi(scene.TextOf(std::string("ResearchCanvas/Panel/Level/Gains/") + gain).c_str()));
+        };
+        const float moreAttack = promised("Attack/Value/Now"), moreHp = promised("Life/Value/Now");
+        scene.Click("ResearchCanvas/Panel/Pay");
+        ASSERT_TRUE(scene.RunUntil([&] { return hero.GetDisplayAttack() > attack; }, 5));
+        EXPECT_NEAR(hero.GetDisplayAttack() - attack, moreAttack, 1);
+        EXPECT_NEAR(hero.GetDisplayMaxHp() - hp, moreHp, 1);
+    }
 }
 
 TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {
