@@ -1,7 +1,12 @@
 #include <map>
+#include <set>
 
 #include "data/number_text.h"
+#include "engine/animation/animator.h"
 #include "engine/content/content.h"
+#include "engine/content/load.h"
+#include "game/attacks/effect_signals.h"
+#include "game/attacks/hit_signals.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/affector/affector_base.h"
 #include "game/battle/affector/fight_testing.h"
@@ -95,7 +100,49 @@ std::map<std::string, std::string> FilledSlots(const Row& row) {
     return filled;
 }
 
+/// Those that a fighter has from the start and those that his attacks apply.
+std::vector<std::string> EffectsOf(const Actor& fighter) {
+    const TableDataManager& tables = TableDataManager::instance();
+    std::vector<std::string> ids;
+    const auto add = [&](const std::vector<std::string>& more) { ids.insert(ids.end(), more.begin(), more.end()); };
+    if (const auto* monster = tables.FindMonsterTableData(fighter.actorId)) add(monster->passiveAffectorValueId);
+    for (const SkillTableData& skill : tables.skillTable.dataArray)
+        if (skill.actorId == fighter.actorId) add(skill.tableAffectorValueId);
+    for (const AnimatorState& state : fighter.object().GetInChildren<Animator>()->controller->states)
+        for (const StateBehaviourRecipe& behaviour : state.behaviours) {
+            if (const auto* signal = dynamic_cast<const MeApplyAffector*>(behaviour.original.get()))
+                ids.push_back(signal->affectorValueId);
+            if (const auto* signal = dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get()))
+                add(signal->meHit->affectorValueIdList);
+        }
+    return ids;
+}
+
 }  // namespace
+
+/// What is missing at its moment is simply not seen.
+TEST(AffectorContent, FightersBringWhatTheirEffectsShow) {
+    TestFight fight;
+    const TableDataManager& tables = TableDataManager::instance();
+    std::vector<std::string> fighters;
+    for (const ActorTableData& row : tables.actorTable.dataArray) fighters.push_back(row.prefabAddress);
+    for (const MonsterTableData& row : tables.monsterTable.dataArray) fighters.push_back(row.monsterId);
+    for (const std::string& address : fighters) {
+        const Actor& fighter = *LoadNow(address)->Get<Actor>();
+        std::set<std::string> brought;
+        for (const auto* list : {&fighter.commonPoolPreloadObjectList, &fighter.selfPassivePreloadObjectList})
+            for (const Ref<SceneObject>& prefab : *list) brought.insert(prefab->name);
+        for (const std::string& id : EffectsOf(fighter)) {
+            const auto* value = tables.FindAffectorValueTableData(id);
+            const Row* row = tables.FindAffectorValueLevelTableData(id, 1);
+            ASSERT_TRUE(value && row) << id;
+            const std::string& slots = kSlots.at(eAffectorType(value->affectorId));
+            for (const auto& [slot, text] : FilledSlots(*row))
+                EXPECT_TRUE(slots.find(slot + '@') == std::string::npos || brought.contains(text))
+                    << address << " shows no " << text;
+        }
+    }
+}
 
 TEST(AffectorContent, ColumnsMeanSomething) {
     TestFight fight;
