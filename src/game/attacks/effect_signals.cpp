@@ -14,7 +14,6 @@
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
-#include "game/battle/skill_processor.h"
 #include "game/looks/disable_particle_emission.h"
 #include "game/looks/follow_transform.h"
 #include "game/looks/unscaled_time_effect.h"
@@ -139,7 +138,7 @@ void MeApplyAffector::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     const Actor* actor = RootOf(animator).Get<Actor>();
     if (actor)
         actor->affectorProcessor->ApplyAffectorValue(affectorValueId,
-                                                     SkillProcessor::MakeHitParameter(*actor, affectorValueLevel));
+                                                     AffectorProcessor::MakeHitParameter(*actor, affectorValueLevel));
 }
 
 // ---- MeSendInfoToAffector

@@ -6,7 +6,6 @@
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "game/basics/table_data_manager.h"
-#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/field/stage_manager.h"
@@ -26,16 +25,6 @@ void SkillProcessor::CopyEtcStatus(StatusStructForHitObject& status, const Actor
     status.skillLevel = 0;
     status.monsterActor = actor.IsMonsterActor();
     status.bossMonsterActor = monster && monster->bossMonster;
-}
-
-HitParameter SkillProcessor::MakeHitParameter(const Actor& actor, int level) {
-    auto snapshot = std::make_shared<StatusBase>();
-    actor.actorStatus->CopyStatusBase(*snapshot);
-    HitParameter hitParameter;
-    hitParameter.statusBase = snapshot;
-    CopyEtcStatus(hitParameter.statusStructForHitObject, actor);
-    hitParameter.statusStructForHitObject.skillLevel = level;
-    return hitParameter;
 }
 
 // ---- Skills
@@ -70,7 +59,8 @@ void SkillProcessor::InitializeSkill() {
 void SkillProcessor::InitializePassiveSkill(SkillInfo& info) {
     if (!info.tableAffectorValueIdList.empty())
         ReplaceHeldAffectors(info.listPassiveAffector, *affectorProcessor, info.tableAffectorValueIdList,
-                             MakeHitParameter(*actor, info.skillLevel), "passive skill! / SkillId = " + info.skillId);
+                             AffectorProcessor::MakeHitParameter(*actor, info.skillLevel),
+                             "passive skill! / SkillId = " + info.skillId);
 }
 
 SkillInfo* SkillProcessor::GetSkillInfo(const std::string& skillId) {
@@ -81,7 +71,7 @@ SkillInfo* SkillProcessor::GetSkillInfo(const std::string& skillId) {
 
 void SkillProcessor::ApplyNonAniSkill(const SkillInfo& info) {
     if (!actor || info.tableAffectorValueIdList.empty()) return;
-    const HitParameter hitParameter = MakeHitParameter(*actor, info.skillLevel);
+    const HitParameter hitParameter = AffectorProcessor::MakeHitParameter(*actor, info.skillLevel);
     for (const std::string& id : info.tableAffectorValueIdList) affectorProcessor->ApplyAffectorValue(id, hitParameter);
 }
 
@@ -128,7 +118,8 @@ void SkillProcessor::AddLevelPack(const std::string& levelPackId, bool checkExcl
 void SkillProcessor::CreateLevelPackAffector(const std::string& levelPackId, LevelPackInfo& info) {
     if (!info.affectorValueIdList.empty())
         ReplaceHeldAffectors(info.listAffector, *affectorProcessor, info.affectorValueIdList,
-                             MakeHitParameter(*actor, info.stackCount), "levelPack! / LevelPackId = " + levelPackId);
+                             AffectorProcessor::MakeHitParameter(*actor, info.stackCount),
+                             "levelPack! / LevelPackId = " + levelPackId);
 }
 
 int SkillProcessor::GetLevelPackStackCount(const std::string& levelPackId) const {

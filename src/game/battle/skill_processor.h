@@ -62,8 +62,6 @@ public:
 
     /// Who causes an effect that comes without a hit object.
     static void CopyEtcStatus(StatusStructForHitObject& status, const Actor& actor);
-    /// What the actor does to itself or to others without a hit object, with its values of this moment.
-    static HitParameter MakeHitParameter(const Actor& actor, int level);
 
     void OnCreated() override;
 
