@@ -136,9 +136,10 @@ void PresentTimeSpace() {
 }
 
 void PresentSecondDailyBox() {
-    Presentation presentation{.textId = "GameUI_OriginBig"};
+    const int bigCount = BattleInstanceManager::instance().GetCachedGlobalConstantInt("SealBigCount");
+    Presentation presentation{.textId = "GameUI_OriginBig", .message = GetString("GameUI_OriginBigDesc", bigCount)};
     if (PlayerData::instance().sharedDailyBoxOpened)
-        presentation.message = GetString("GameUI_OriginBigDesc") + "\n\n" + GetString("GameUI_OriginBigDescDone");
+        presentation.message += "\n\n" + GetString("GameUI_OriginBigDescDone");
     presentation.effectAddress = "OpenSecondDailyBoxEffect";
     presentation.effectPlace = kTreasureChestPlace;
     presentation.wait = 1.3f;

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/ui/canvas/canvas.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
@@ -85,6 +87,19 @@ TEST(Unlocks, ThePoolToTheFlatsRisesWhenItIsPresented) {
     EXPECT_FALSE(NodeWarPortal::IsShown());
     TouchLockAndConfirm(scene, "The Far Flats");
     EXPECT_TRUE(NodeWarPortal::IsShown());
+}
+
+TEST(Unlocks, TheBigChestComesAsOftenAsItIsSaid) {
+    TestScene scene("veteran");
+    PlayerData::instance().sharedDailyBoxOpened = true;
+    Events().OnEventClearHighestChapter(8, "");
+    GoToLobby(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInputLockCanvas"); }, 5));
+    scene.Click("EventInputLockCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15));
+    EXPECT_EQ(scene.TextOf("EventInfoCanvas/Panel/Message"),
+              fmt::format("One chest in {} is a big one.\n\nToday's chest counts as the first.",
+                          BattleInstanceManager::instance().GetCachedGlobalConstantInt("SealBigCount")));
 }
 
 TEST(Unlocks, ThePlayerWalksToTheLoftAndBack) {
