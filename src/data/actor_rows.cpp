@@ -4,8 +4,8 @@
 
 void ActorTableData::Describe(Columns& columns) {
     columns("actorId", actorId)("lowNameId", lowNameId)("nameId", nameId)("storyId", storyId)("descId", descId);
-    columns("ultimateId", ultimateId)("grade", grade)("multiHp", multiHp)("multiAtk", multiAtk);
-    columns("attackDelay", attackDelay)("moveSpeed", moveSpeed)("powerSource", powerSource)("sp", sp);
+    columns("ultimateId", ultimateId)("grade", grade, 0, 2)("multiHp", multiHp)("multiAtk", multiAtk);
+    columns("attackDelay", attackDelay)("moveSpeed", moveSpeed)("powerSource", powerSource, 0, 3)("sp", sp);
     columns("attackRange", attackRange)("multiTargetAngle", multiTargetAngle);
     columns("attackHitObjectRange", attackHitObjectRange)("prefabAddress", prefabAddress);
     columns("portraitAddress", portraitAddress)("targetingSphereRadius", targetingSphereRadius);

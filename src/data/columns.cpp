@@ -45,6 +45,16 @@ const std::string* Columns::Next(const char* name) {
     return cell >= 0 && cell < static_cast<int>(_row->cells.size()) ? &_row->cells[cell] : nullptr;
 }
 
+Columns& Columns::operator()(const char* name, int& member, int least, int most) {
+    int number = member;
+    (*this)(name, number);
+    if (number >= least && number <= most)
+        member = number;
+    else
+        Report(_row->line, fmt::format("column {} lies between {} and {}, not {}", name, least, most, number));
+    return *this;
+}
+
 void Columns::ReportUnknown() {
     for (int i = 0; i < static_cast<int>(_header.cells.size()); ++i)
         if (std::find(_cells.begin(), _cells.end(), i) == _cells.end())

@@ -26,6 +26,8 @@ public:
         if (cell && !cell->empty() && !Read(*cell, member)) ReportUnreadable(name, *cell);
         return *this;
     }
+    /// For numbers that say which of several things is meant: another one is reported and left out.
+    Columns& operator()(const char* name, int& member, int least, int most);
     /// An empty cell is a text too.
     Columns& operator()(const char* name, std::optional<std::string>& member) {
         if (const std::string* cell = Next(name)) member = *cell;

@@ -13,7 +13,7 @@ Value ByInnerGrade(const Row& row, int innerGrade, Value Row::*const (&columns)[
 }  // namespace
 
 void EquipTableData::Describe(Columns& columns) {
-    columns("equipId", equipId)("equipType", equipType)("grade", grade)("innerGrade", innerGrade);
+    columns("equipId", equipId)("equipType", equipType, 0, 8)("grade", grade, 0, 4)("innerGrade", innerGrade, 0, 6);
     columns("optionType", optionType)("optionCount", optionCount)("min", min)("max", max)("randType", randType);
     columns("f1", f1)("leftRight", leftRight)("prefabAddress", prefabAddress)("shotAddress", shotAddress);
     columns("nameId", nameId)("stageDropWeight", stageDropWeight)("startingDropChapter", startingDropChapter);

@@ -53,6 +53,15 @@ TEST_F(Tables, SayWhatIsWrongAndGoOn) {
     EXPECT_NE(Problems("ActorTable"), "") << "a missing file is a problem too";
 }
 
+TEST_F(Tables, RefuseToolsOfAKindOrGradeThatThereIsNot) {
+    Write("EquipTable", "equipId,equipType,grade\nEquip0001,3,7\nEquip0002,9,1\n");
+    const TableSet tables = LoadTables(folder, problems);
+    const std::string lines = Problems("EquipTable");
+    EXPECT_NE(lines.find("EquipTable.csv:2: column grade lies between 0 and 4, not 7\n"), std::string::npos) << lines;
+    EXPECT_NE(lines.find("EquipTable.csv:3: column equipType lies between 0 and 8, not 9\n"), std::string::npos);
+    EXPECT_EQ(tables.FindEquipTableData("Equip0001")->grade, 0);
+}
+
 TEST_F(Tables, ReadPityFromTheLastRowThatIsReached) {
     Write("NotStreakTable", "accumulateMin,adjustWeight\n1,1\n20,1.5\n20,1.7\n");
     Write("RemainTable", "remainMin,adjustWeight\n10,1\n20,2\n0,0\n");

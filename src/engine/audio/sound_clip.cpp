@@ -25,6 +25,7 @@ void CheckTimes(const SoundRecipe& recipe, std::vector<std::string>& errors) {
         check("voices." + name + ".step", {voice.step}, 0.01f, 1000);
         if (voice.instrument) checkLayers("voices." + name + ": each time of its layers", voice.instrument->layers);
     }
+    if (errors.empty()) check("the length of the whole", {recipe.Length()}, 0, 600);
 }
 
 }  // namespace

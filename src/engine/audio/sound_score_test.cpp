@@ -42,6 +42,9 @@ TEST(SoundScore, TimesThatNoSoundHasAreRefused) {
         {R"({ "tempo": 0 })", "tempo lies between 10 and 1000"},
         {R"({ "voices": { "harp": { "step": 0 } } })", "voices.harp.step lies between 0.01 and 1000"},
         {R"({ "parts": { "A": { "beats": 1e9 } } })", "parts.A.beats lies between 0 and 1000"},
+        {R"({ "tempo": 60, "parts": { "A": { "beats": 400 } }, "song": ["A", "A"] })",
+         "the length of the whole lies between 0 and 600"},
+        {R"({ "layers": [{}], "room": [100000, 1] })", "the length of the whole lies between 0 and 600"},
     };
     for (const auto& [recipe, line] : kCases) {
         TestContent engine;

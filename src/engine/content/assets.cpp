@@ -1,6 +1,6 @@
 #include "engine/content/assets.h"
 
-#include <unordered_map>
+#include <map>
 
 #include "data/file.h"
 #include "engine/content/content.h"
@@ -16,8 +16,9 @@ struct Slot {
     bool marked = false;
 };
 
-// By file as it lies on the disk, so that a newer version is another one. Never destroyed: statics may still use it.
-auto& s_slots = *new std::unordered_map<std::string, Slot>;
+// By file as it lies on the disk, so that a newer version is another one, and by what it was read as: a name at the
+// wrong place must not pass for something else. Never destroyed: statics may still use it.
+auto& s_slots = *new std::map<std::pair<std::string, const AssetType*>, Slot>;
 std::vector<Slot*> s_reading;
 
 void Mark(Slot& slot) {
@@ -37,7 +38,7 @@ std::shared_ptr<const void> Assets::Get(const AssetType& type, const std::string
         return nullptr;
     }
     const std::filesystem::path file = Content::ReadablePathOf(*entry);
-    Slot& slot = s_slots[file.string()];
+    Slot& slot = s_slots[{file.string(), &type}];
     if (!s_reading.empty()) s_reading.back()->uses.push_back(&slot);
     if (slot.asset) return slot.asset;
     if (slot.reading) {

@@ -12,6 +12,13 @@ struct Song {
     int verses = 1;
 };
 
+/// Another kind of thing in the same folder.
+struct Ballad {
+    static constexpr const char* kFolder = "songs";
+    static void Describe(Fields& fields) { fields.Add<&Ballad::lines>(); }
+    std::vector<std::string> lines;
+};
+
 struct Door final : Component {
     static void Describe(Fields& fields) {
         fields.Add<&Door::label, &Door::width, &Door::wood, &Door::next>();
@@ -143,6 +150,17 @@ TEST(Template, PointsToOtherTemplatesAndAssets) {
     EXPECT_EQ(door.next->song->title, "own");
     EXPECT_EQ(door.next->window, LoadNow("A"));
     EXPECT_FALSE(door.next->object().activeInHierarchy()) << "the template itself, which never runs";
+}
+
+TEST(Template, AnAssetPassesForNothingElse) {
+    Templates engine;
+    engine.Write("installed/folders.json", R"({ "assets": ["songs"] })");
+    engine.Write("installed/songs/Tide.json", R"({ "title": "The tide" })");
+    engine.Open();
+    const Asset<Song> song = LoadNow<Song>("Tide");
+    EXPECT_TRUE(LoadNow<Ballad>("Tide")->lines.empty());
+    EXPECT_EQ(Log::TakeErrors(), std::vector<std::string>{"content/songs/Tide.json: title: there is no such field"});
+    EXPECT_EQ(song, LoadNow<Song>("Tide"));
 }
 
 TEST(Template, AssetsStartAsCopiesOfWhatTheyInclude) {

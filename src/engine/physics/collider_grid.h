@@ -46,7 +46,7 @@ public:
         const Vec3 to = from + way;
         const Bounds bounds = Bounds{glm::min(from, to), glm::max(from, to)}.Grown(radius);
         const int left = CellOf(bounds.min.x), right = CellOf(bounds.max.x);
-        if (right - left < 2 || std::fabs(way.x) < 0.01f) return Near(bounds, visit);
+        if (right - left < 2 || right - left >= kCells || std::fabs(way.x) < 0.01f) return Near(bounds, visit);
         ++_visit;
         for (const int place : _large) Visit(place, bounds, visit);
         // Column by column, each as far as the way crosses it.
@@ -63,7 +63,11 @@ private:
     static constexpr float kCellSize = 2;
     static constexpr int kMostCells = 64;  // what covers more is looked at by every search
 
-    static int CellOf(float at) { return int(std::floor(at * (1 / kCellSize))); }
+    static constexpr float kFarthest = 1e6f;  // cells; farther away, and without a number, is as far
+
+    static int CellOf(float at) {
+        return int(std::min(kFarthest, std::max(-kFarthest, std::floor(at * (1 / kCellSize)))));
+    }
     std::vector<int>& CellAt(int x, int z) { return _cells[(x & (kCells - 1)) * kCells + (z & (kCells - 1))]; }
     const std::vector<int>& CellAt(int x, int z) const { return const_cast<ColliderGrid*>(this)->CellAt(x, z); }
     template <class F>

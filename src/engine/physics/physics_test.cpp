@@ -107,6 +107,17 @@ TEST(Physics, AnEndlessRayCrossesTheWholeField) {
     EXPECT_EQ(Physics::Ray({5, 100, 5}, {0, 0, 0}, endless, Layers::kAll, hits), 0) << "no direction, no answer";
 }
 
+TEST(Physics, WhatIsAbsurdlyLargeOrFarAwayFillsNeitherTimeNorMemory) {
+    TestEngine scene;
+    auto& sphere = Make<SphereCollider>({0, 0, 5});
+    Make<BoxCollider>({0, -1e10f, 0}).SetSize({1e10f, 1, 1e10f});
+    Make<SphereCollider>({4e9f, 0, -4e9f});
+    RayHit hits[4];
+    ASSERT_EQ(Physics::Ray({0, 0, 0}, kForward, 1e10f, Layers::kAll, hits), 1);
+    EXPECT_EQ(hits[0].collider, &sphere);
+    EXPECT_EQ(Physics::Ray({-1000, 0, 5}, kRight, 1e10f, Layers::kAll, hits), 1);
+}
+
 TEST(Physics, AnswersAreSortedAndSeeWhatWasJustWritten) {
     TestEngine scene;
     SphereCollider* spheres[4];

@@ -25,7 +25,9 @@ void EquipMetal::Describe(Fields& fields) {
 }
 
 void EquipMetal::OnCreated() {
-    const GradeLook& look = gradeLookList.at(std::size_t(grade));
+    const auto index = std::size_t(grade);
+    if (index >= gradeLookList.size()) throw Missing("there is no look for grade " + std::to_string(index));
+    const GradeLook& look = gradeLookList[index];
     Paint(metalRendererList, look.metal);
     Paint(trimRendererList, look.trim);
     gemObject->SetActive(look.gem);

@@ -10,6 +10,7 @@ class MeshRenderer;
 /// Gives the model of a tool the metal of its grade, so that all grades of a kind share one model.
 class EquipMetal final : public Component {
 public:
+    enum class eGrade { Rough, Sound, Fine, Proud, Storied };
     /// Colours that those of the model are multiplied with.
     struct GradeLook {
         static void Describe(Fields& fields);
@@ -19,8 +20,8 @@ public:
     };
     static void Describe(Fields& fields);
 
-    int grade = 0;
-    std::vector<GradeLook> gradeLookList;
+    eGrade grade = eGrade::Rough;
+    std::vector<GradeLook> gradeLookList;  ///< by eGrade
     std::vector<Ref<MeshRenderer>> metalRendererList;
     std::vector<Ref<MeshRenderer>> trimRendererList;
     Ref<SceneObject> gemObject;

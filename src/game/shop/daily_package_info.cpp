@@ -90,7 +90,9 @@ void DailyPackageInfo::OnClickPlusButton() {
 }
 
 void DailyPackageInfo::DropDailyPackage() {
-    if (CurrencyData::instance().dailyDiaRemainCount == 0 || PlayerData::instance().sharedDailyPackageOpened)
+    const PlayerData& player = PlayerData::instance();
+    if (CurrencyData::instance().dailyDiaRemainCount == 0 || player.sharedDailyPackageOpened ||
+        player.IsWaitingRefreshDailyInfo())  // the first day is then taken later
         return RevealPurchase(false);
     PlayFabApiManager::instance().RequestReceiveDailyPackage(Package().GemsDailyGems,
                                                              [](bool) { RevealPurchase(true); });

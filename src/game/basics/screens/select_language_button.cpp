@@ -18,6 +18,7 @@ void SelectLanguageButton::OnStart() {
     Need<Button>().interactable = !isCurrent;
     currentObject->SetActive(isCurrent);
     const LanguageTableData* row = UIString::instance().FindLanguageTableData(languageId);
+    if (!row) throw Missing("there is no language " + languageId);
     if (row->useUnlocalized) SetUnlocalizedFont(buttonText);
     buttonText->text = row->languageName;  // letters that the font lacks come from one that has them
 }

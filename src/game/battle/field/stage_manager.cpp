@@ -167,11 +167,11 @@ int StageManager::GetCurrentMaxStage() const {
 }
 
 float StageManager::currentMonstrStandardHp() const {
-    return currentStageTableData->standardHp;
+    return currentStageTableData ? currentStageTableData->standardHp : 0;
 }
 
 float StageManager::currentMonstrStandardAtk() const {
-    return currentStageTableData->standardAtk;
+    return currentStageTableData ? currentStageTableData->standardAtk : 0;
 }
 
 float StageManager::currentBossHpPer1Line() const {
