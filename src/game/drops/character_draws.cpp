@@ -36,7 +36,8 @@ int DropManager::GetCurrentNotSteakCharCount() const {
 }
 
 int DropManager::GetCurrentNotStreakLegendCharCount() const {
-    return PlayerData::instance().notStreakLegendCharCount + lobbyDraws.droppedNotStreakLegendCharCount;
+    return (lobbyDraws.droppedLegendChar ? 0 : PlayerData::instance().notStreakLegendCharCount) +
+           lobbyDraws.droppedNotStreakLegendCharCount;
 }
 
 bool DropManager::GetableOrigin(const std::string& actorId, bool& useAdjustWeight) const {
@@ -118,7 +119,7 @@ std::string DropManager::GetGachaCharacterId(bool originDrop, bool characterBoxD
     if (!drawn) return "";
     if (characterBoxDrop) {
         if (CharacterData::IsUseLegendWeight(**drawn))
-            PlayerData::instance().notStreakLegendCharCount = 0;
+            lobbyDraws.droppedLegendChar = true;
         else
             ++lobbyDraws.droppedNotStreakLegendCharCount;
     }

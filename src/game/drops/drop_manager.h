@@ -19,6 +19,9 @@ struct LobbyDraws {
     int droppedNotStreakItemCount = 0;        ///< items without a legend one
     int droppedNotStreakCharCount = 0;        ///< chances of a character that gave none
     int droppedNotStreakLegendCharCount = 0;  ///< characters without a legendary one
+    // What the account has waited for came with one of these draws.
+    bool droppedLegendItem = false;
+    bool droppedLegendChar = false;
     std::vector<std::string> listDroppedActorId;
     std::vector<std::string> listDroppedPowerPointId;
 };
@@ -77,7 +80,6 @@ public:
     void AddLobbyDia(int dia) { lobbyDraws.info.lobbyDiaAmount += dia; }
     int GetLobbyDiaAmount() const { return lobbyDraws.info.lobbyDiaAmount; }
     void AddLobbyBalancePp(int amount) { lobbyDraws.info.lobbyBalancePpAmount += amount; }
-    int GetLobbyBalancePpAmount() const { return lobbyDraws.info.lobbyBalancePpAmount; }
     void AddPowerPoint(const std::string& actorId, int amount);
     const std::vector<CharacterPpRequest>& GetPowerPointInfo() const { return lobbyDraws.info.listCharacterPpRequest; }
     /// The character itself, or a transcend point where it is owned already.

@@ -40,7 +40,8 @@ int DropManager::GetRemainLegendKey() const {
 }
 
 int DropManager::GetCurrentNotSteakCount() const {
-    return PlayerData::instance().notStreakCount + lobbyDraws.droppedNotStreakItemCount;
+    return (lobbyDraws.droppedLegendItem ? 0 : PlayerData::instance().notStreakCount) +
+           lobbyDraws.droppedNotStreakItemCount;
 }
 
 std::string DropManager::GetStageDropEquipId() {
@@ -82,7 +83,7 @@ std::string DropManager::GetGachaEquipId() {
     const EquipTableData* const* drawn = _boxDraw.Draw();
     if (!drawn) return "";
     if (EquipData::IsUseLegendKey(**drawn))
-        PlayerData::instance().notStreakCount = 0;
+        lobbyDraws.droppedLegendItem = true;
     else
         ++lobbyDraws.droppedNotStreakItemCount;
     return IdOf(drawn);

@@ -92,7 +92,6 @@ TEST(Boxes, TellTheOddsOfTheAccountThatReadsThem) {
         const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
 
         constexpr int boxes = 4000;
-        const int noLegendSince = player.notStreakLegendCharCount;
         DropProcessor::CharacterOdds found;
         for (int seed = 1; seed <= boxes; ++seed) {
             DropManager::instance().ClearLobbyDropInfo();
@@ -101,11 +100,22 @@ TEST(Boxes, TellTheOddsOfTheAccountThatReadsThem) {
                 found.newByGrade.at(std::size_t(TableDataManager::instance().FindActorTableData(actorId)->grade)) +=
                     1.f / boxes;
             found.known += float(box.listCharacterTrpRequest.size()) / boxes;
-            player.notStreakLegendCharCount = noLegendSince;
         }
         for (std::size_t grade = 0; grade < 3; ++grade)
             EXPECT_NEAR(found.newByGrade[grade], odds.newByGrade[grade], 0.025) << "grade " << grade;
         EXPECT_NEAR(found.known, odds.known, 0.025);
         EXPECT_TRUE(!everybody || odds.anybodyNew() == 0);
     }
+}
+
+/// Nobody waits longer for something legendary because the back end could not be reached.
+TEST(Boxes, ARewardThatWasNotBookedChangesNoOdds) {
+    TestScene scene("veteran");
+    PlayerData& player = PlayerData::instance();
+    player.notStreakCount = player.notStreakLegendCharCount = 40;
+    for (int seed = 1; seed <= 300; ++seed)
+        for (const char* box : {DropIds::kEquipBox8, DropIds::kCharacterBox}) Roll(seed, box);
+    DropProcessor::ForgetReward();
+    EXPECT_EQ(DropManager::instance().GetCurrentNotSteakCount(), 40);
+    EXPECT_EQ(DropManager::instance().GetCurrentNotStreakLegendCharCount(), 40);
 }
