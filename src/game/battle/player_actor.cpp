@@ -67,6 +67,7 @@ void PlayerActor::OnEnabled() {
 
 void PlayerActor::OnDisabled() {
     ShowUltimateIndicator(false);
+    EndStagePenaltyEffect();
 }
 
 void PlayerActor::EnableAI(bool enable) {

@@ -57,6 +57,7 @@ private:
     void HealByFirstSwap();
     static Routine ShowScreenHeal(Ref<PlayerActor> self);
     static Routine ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row);
+    void EndStagePenaltyEffect();
     Ref<SceneObject> Spawn(const Ref<SceneObject>& prefab, bool attached);
 
     bool _started = false;

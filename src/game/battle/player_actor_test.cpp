@@ -11,6 +11,14 @@
 
 namespace {
 
+/// What goes with a character over the ground stands beside it in the scene.
+int CountShown(const char* effect) {
+    const auto& roots = Scene::roots();
+    return int(std::count_if(roots.begin(), roots.end(), [=](const SceneObject* object) {
+        return object->name == effect && object->activeSelf();
+    }));
+}
+
 /// Two characters of a run: Pell, who plays, and Marrit, who comes in with the first swap.
 struct TwoCharacters : BattleScene {
     TwoCharacters() { Frames(2); }
@@ -28,13 +36,6 @@ struct TwoCharacters : BattleScene {
         BattleInstanceManager::instance().standbySwapPlayerActor = true;
         pell.object().SetActive(true);
         Frames(2);
-    }
-
-    static bool IsUltimateShown() {
-        const auto& roots = Scene::roots();
-        return std::any_of(roots.begin(), roots.end(), [](const SceneObject* object) {
-            return object->name == "UltimateCircle" && object->activeSelf();
-        });
     }
 
     PlayerActor& pell = AddHero("Actor0201");
@@ -57,7 +58,7 @@ TEST(PlayerActor, AFirstSwapHealsAndLaterOnesHandOver) {
     EXPECT_FALSE(run.pell.object().activeSelf());
     EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetSPRatio(), 1);
     EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetHPRatio(), 0.75f) << "half, and the heal of the first time";
-    EXPECT_TRUE(run.IsUltimateShown()) << "she comes with a full gauge";
+    EXPECT_EQ(CountShown("UltimateCircle"), 1) << "she comes with a full gauge";
     EXPECT_EQ(run.marrit->skillProcessor->GetLevelPackStackCount("Atk"), 1);
 
     run.marrit->actorStatus->SetHpRatio(0.3f);
@@ -81,6 +82,21 @@ TEST(PlayerActor, APenaltyGoesWithTheStageNotTheCharacter) {
     run.SwapToMarrit();
     ASSERT_TRUE(run.marrit->currentStagePenaltyTableData);
     EXPECT_EQ(run.marrit->currentStagePenaltyTableData, run.pell.currentStagePenaltyTableData);
+}
+
+TEST(PlayerActor, APenaltyIsSeenOnHimAloneAndOnlyWhileHeFeelsIt) {
+    TwoCharacters run;
+    const auto shown = [&](const char* penalty) {
+        run.pell.RefreshStagePenaltyAffector(penalty, true);
+        run.Run(1);
+        return CountShown("StagePaneltyEffect");
+    };
+    EXPECT_EQ(shown("Glare"), 1);
+    EXPECT_EQ(shown("Glare"), 1) << "on the next stage";
+    EXPECT_EQ(shown("Rust"), 0) << "he is not of brass";
+    EXPECT_EQ(shown("Glare"), 1);
+    run.SwapToMarrit();
+    EXPECT_EQ(CountShown("StagePaneltyEffect"), 0) << "he has gone";
 }
 
 TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {

@@ -24,6 +24,7 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     SkillProcessor::CopyEtcStatus(hitParameter.statusStructForHitObject, *this);
     ReplaceHeldAffectors(_listStagePenaltyAffector, *affectorProcessor, row->affectorValueId, hitParameter,
                          "Stage Penalty! / StagePenaltyId = " + stagePenaltyId);
+    EndStagePenaltyEffect();
     currentStagePenaltyTableData = row;
     if (!showAlarm) return;
     ClientSaveData::instance().stagePenalty = stagePenaltyId;
@@ -51,6 +52,11 @@ bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, cons
     return false;
 }
 
+void PlayerActor::EndStagePenaltyEffect() {
+    if (_cachedStagePaneltyEffectTransform) _cachedStagePaneltyEffectTransform->SetActive(false);
+    _cachedStagePaneltyEffectTransform = nullptr;
+}
+
 /// Without a row there are no news to read: the effect alone reminds of what goes on.
 Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyTableData* row) {
     constexpr const char* kAddress = "StagePaneltyEffect";
@@ -61,6 +67,8 @@ Routine PlayerActor::ShowStagePenalty(Ref<PlayerActor> self, const StagePenaltyT
         BattleToastCanvas::instance().ShowToast(
             GetString(row->penaltyMindText, UIString::instance().ParseParameterString(row->mindParameter)), 2.5f);
     AddressableAssetLoadManager::GetAddressableGameObject(kAddress, [self](const Ref<SceneObject>& prefab) {
-        if (self) self->_cachedStagePaneltyEffectTransform = self->Spawn(prefab, false);
+        if (!self || !self->object().activeInHierarchy()) return;
+        self->EndStagePenaltyEffect();
+        self->_cachedStagePaneltyEffectTransform = self->Spawn(prefab, false);
     });
 }
