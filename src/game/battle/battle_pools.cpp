@@ -16,6 +16,7 @@ Ref<SceneObject> TakeBareObject(std::vector<Ref<SceneObject>>& objects, const ch
                                 const Quat& rotation) {
     for (const Ref<SceneObject>& object : objects) {
         if (!object || object->activeSelf()) continue;
+        object->SetParent(nullptr);  // a ray hangs on whoever fires it
         object->transform.SetPose(position, rotation);
         object->SetActive(true);
         return object;

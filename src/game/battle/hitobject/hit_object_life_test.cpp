@@ -71,3 +71,22 @@ TEST(HitObjectLife, NothingComesBackWithItsAttacker) {
     attacker.object().SetActive(true);
     EXPECT_FALSE(shown->object().activeSelf());
 }
+
+// Without a template, a ray and an area are the same bare object.
+TEST(HitObjectLife, AnAreaStrikesInItsOwnPlaceAfterARayOfSomebodyWhoIsGone) {
+    HitScene scene;
+    MonsterActor& gone = scene.AddTarget({0, 0, 8});
+    scene.AddTarget({0, 0, 1});
+    const auto ray = HitScene::Area(0, 0);
+    ray->targetDetectType = eTargetDetectType::SphereCast;
+    ray->lifeTime = 0.1f;
+    HitScene::Fire(ray, gone);
+    scene.Run(0.2f);
+    ASSERT_EQ(HitScene::Live(), 0);
+    gone.object().SetActive(false);
+
+    const auto area = HitScene::Area(2, 360);
+    area->lifeTime = 0.5f;
+    scene.Fire(area);
+    EXPECT_GT(scene.Hits(0.3f)[1], 0);
+}
