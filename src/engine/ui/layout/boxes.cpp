@@ -17,6 +17,11 @@ void SetLength(Rect& rect, int axis, float length) {
     rect.Grow(size);
 }
 
+float LengthOfParent(const SceneObject& object, int axis) {
+    const Rect* parent = object.parent() ? Rect::Around(*object.parent()) : nullptr;
+    return parent ? parent->size()[axis] : 0;
+}
+
 std::vector<Rect*>& ActiveChildren(const SceneObject& object) {
     static std::vector<Rect*> s_children;  // its memory is kept from frame to frame
     s_children.clear();
@@ -46,7 +51,8 @@ void PutAt(Rect& child, const Area& parent, const Vec2& corner) {
 }  // namespace
 
 void Box::Describe(Fields& fields) {
-    fields.Add<&Box::padding, &Box::spacing, &Box::align, &Box::alignAcross, &Box::fit, &Box::share, &Box::stretch>();
+    fields.Add<&Box::padding, &Box::spacing, &Box::align, &Box::alignAcross, &Box::fit, &Box::fillsList, &Box::share,
+               &Box::stretch>();
 }
 
 void Box::Arrange() {
@@ -62,7 +68,8 @@ void Box::Arrange() {
         width = std::max(width, child->size()[across]);
     }
     if (fit) {
-        if (!share) SetLength(*own, along, length + before[along] + after[along]);
+        const float least = fillsList ? LengthOfParent(object(), along) : 0;
+        if (!share) SetLength(*own, along, std::max(length + before[along] + after[along], least));
         if (!stretch) SetLength(*own, across, width + before[across] + after[across]);
     }
     const Vec2 room = own->size() - before - after;
@@ -85,7 +92,8 @@ void Box::Arrange() {
 }
 
 void Grid::Describe(Fields& fields) {
-    fields.Add<&Grid::padding, &Grid::cellSize, &Grid::spacing, &Grid::columns, &Grid::align, &Grid::fit>();
+    fields.Add<&Grid::padding, &Grid::cellSize, &Grid::spacing, &Grid::columns, &Grid::align, &Grid::fit,
+               &Grid::fillsList>();
 }
 
 void Grid::Arrange() {
@@ -103,8 +111,10 @@ void Grid::Arrange() {
         heights.back() = std::max(heights.back(), CellHeight(*children[i]));
     }
     const float length = std::accumulate(heights.begin(), heights.end(), spacing.y * float(heights.size()));
-    if (fit) SetLength(*own, 1, padding.y + padding.w + std::max(length - spacing.y, 0.f));
-    float top = padding.y;
+    const float needed = padding.y + padding.w + std::max(length - spacing.y, 0.f);
+    const float free = fillsList ? std::max(LengthOfParent(object(), 1) - needed, 0.f) : 0;
+    if (fit) SetLength(*own, 1, needed + free);
+    float top = padding.y + free;
     for (int i = 0; i < int(children.size()); ++i) {
         const int column = i % inRow;
         if (i > 0 && column == 0) top += heights[std::size_t(i / inRow - 1)] + spacing.y;

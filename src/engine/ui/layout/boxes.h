@@ -19,6 +19,8 @@ public:
     float alignAcross = 0.5f;
     /// Takes the size that its children need.
     bool fit = false;
+    /// With `fit`: is never shorter than what it stands in, so that a few children can stand at the end of a list.
+    bool fillsList = false;
     /// The children share the whole length evenly.
     bool share = false;
     /// The children take the whole width of a column, the whole height of a row.
@@ -55,6 +57,8 @@ public:
     float align = 0;
     /// Takes the height that its rows need.
     bool fit = true;
+    /// With `fit`: is never lower than what it stands in, and a few rows stand at its lower end.
+    bool fillsList = false;
 
     void Arrange() override;
 

@@ -1,0 +1,87 @@
+// Opens screens over the real Landing and takes a picture of each: to see what a player sees, with what he owns.
+//
+//     build/release/screen_album FOLDER ACCOUNT WIDTHxHEIGHT STEP...
+//
+// Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "back" presses the key, "film" takes thirty
+// pictures a second of what the next step starts. LANG is the player's language.
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/core/scene.h"
+#include "engine/input/input.h"
+#include "engine/render/frame/frame_painter.h"
+#include "engine/render/frame/render_quality.h"
+#include "engine/render/graphics_device.h"
+#include "engine/render/scene/screen.h"
+#include "engine/render/screenshot.h"
+#include "engine/ui/draw/ui_painter.h"
+#include "engine/ui/events/hand.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+constexpr int kFramesToSettle = 90, kFramesOfAFilm = 24, kFramesOfAPicture = 8;
+
+void Do(const std::string& step) {
+    if (step == "back") {
+        Input::FeedKey(eKey::Escape, true);
+        Input::FeedKey(eKey::Escape, false);
+    } else if (step.ends_with("Canvas")) {
+        UIInstanceManager::instance().ShowCanvasAsync(step, {});
+    } else {
+        Hand::Click(step);
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 5) return std::puts("screen_album FOLDER ACCOUNT WIDTHxHEIGHT STEP..."), 1;
+    glm::ivec2 size(540, 960);
+    std::sscanf(arguments[3], "%dx%d", &size.x, &size.y);
+    std::string error;
+    const auto device = GraphicsDevice::Open({.width = size.x, .height = size.y, .offscreen = true}, error);
+    if (!device) return std::printf("nothing can be drawn here: %s\n", error.c_str()), 1;
+    RenderQuality::Start();
+    FramePainter painter;
+    UiPainter interface;
+    std::filesystem::create_directories(arguments[1]);
+
+    TestScene scene(arguments[2]);
+    Screen::SetSizeWithoutWindow(size);
+    SceneNews::lobbyTouched();
+    scene.RunUntil([] { return !CurrentScene::instance().title; });
+    const auto frame = [&](bool isSeen) {
+        scene.now += std::int64_t(Time::kStep * 1000);
+        scene.Frames(1);
+        if (isSeen) painter.Paint();
+    };
+    const auto save = [&](std::string name) {
+        std::replace(name.begin(), name.end(), '/', '.');
+        painter.TakePicture([path = std::filesystem::path(arguments[1]) / (name + ".png")](const Picture& picture) {
+            picture.SavePng(path);
+        });
+    };
+    bool isFilm = false;
+    for (int i = 4; i < count; ++i) {
+        const std::string step = arguments[i];
+        if (step == "film") {
+            isFilm = true;
+            continue;
+        }
+        char number[16];
+        std::snprintf(number, sizeof number, "%02d ", i - 3);
+        Do(step);
+        for (int at = 0; at < kFramesToSettle; ++at) {
+            const int shown = at / 2;
+            if (isFilm && at % 2 == 0 && shown < kFramesOfAFilm)
+                save(number + step + ' ' + std::to_string(100 + shown));
+            if (at == kFramesToSettle - 1) save(number + step);
+            frame(isFilm || at >= kFramesToSettle - kFramesOfAPicture);
+        }
+        isFilm = false;
+    }
+}
