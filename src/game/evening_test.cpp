@@ -135,7 +135,7 @@ TEST_F(Evening, GiftsAndPracticeMakeTheNextRunEasier) {
         ASSERT_TRUE(scene.RunUntil([&] { return mail.GetReceivableMailPresentCount() < letters; }, 5));
     }
     EXPECT_GT(CurrencyData::instance().dia, pearls);
-    Click("MailCanvas/Panel/Home");
+    Click("MailCanvas/Content/Home");
 
     OpenFromMenu("Shop");
     Click("CashShopCanvas/Content/Boxes/Rows/HeroBox/Open");

@@ -4,7 +4,8 @@
 
 class Fields;
 
-/// Behind a page: a place of its own in the scene instead of a plain ground, as long as the page is seen.
+/// Behind a page: a place of its own in the scene instead of a plain ground, as long as the page is seen. It stands on
+/// a part of the page, so that whatever the page uncovers when it closes is there before the camera comes back.
 class PageStage final : public Component {
 public:
     static void Describe(Fields& fields);

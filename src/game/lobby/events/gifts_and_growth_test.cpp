@@ -29,7 +29,7 @@ void Open(TestScene& scene, const std::string& screen) {
 
 TEST(Gifts, EachDayIsTakenOnce) {
     TestScene scene("loft");
-    const std::string days = "CumulativeEventCanvas/Panel/Days/WelcomeGifts/Day";
+    const std::string days = "CumulativeEventCanvas/Content/Days/WelcomeGifts/Day";
     Open(scene, "CumulativeEventCanvas");
     const int gold = CurrencyData::instance().gold;
     scene.Click(days + "3");  // not yet
@@ -45,7 +45,7 @@ TEST(Gifts, EachDayIsTakenOnce) {
 
 TEST(Gifts, TheBoardFollowsTheDayWhileItIsOpen) {
     TestScene scene("loft");
-    const std::string days = "CumulativeEventCanvas/Panel/Days/WelcomeGifts/Day";
+    const std::string days = "CumulativeEventCanvas/Content/Days/WelcomeGifts/Day";
     Open(scene, "CumulativeEventCanvas");
     for (int day = 2; day <= 7; ++day) {
         scene.Click(days + std::to_string(day));
@@ -61,19 +61,19 @@ TEST(Gifts, TheBoardFollowsTheDayWhileItIsOpen) {
         EXPECT_FALSE(scene.IsShown("OkCanvas"));
     }
     EXPECT_FALSE(scene.IsShown(days + "7")) << "the next gifts are for the chest";
-    EXPECT_TRUE(scene.IsShown("CumulativeEventCanvas/Panel/Days/ChestGifts"));
+    EXPECT_TRUE(scene.IsShown("CumulativeEventCanvas/Content/Days/ChestGifts"));
 }
 
 TEST(Gifts, AToolIsLookedAtThenTakenAndPresented) {
     TestScene scene("fog");
-    const std::string fog = "CumulativeEventCanvas/Panel/Days/FogGifts/";
+    const std::string fog = "CumulativeEventCanvas/Content/Days/FogGifts/";
     const auto shows = [&](const char* screen) {
         const bool shown = scene.RunUntil([=] { return TestScene::IsShown(screen); }, 3);
         scene.Frames(20);
         return shown;
     };
     Open(scene, "CumulativeEventCanvas");
-    scene.Click("CumulativeEventCanvas/Panel/Tabs/Fog");
+    scene.Click("CumulativeEventCanvas/Content/Tabs/Fog");
     scene.Frames(2);
     EXPECT_EQ(scene.TextOf(fog + "Day5/Picture/Count2"), "800") << "written into its picture";
     EXPECT_FALSE(scene.IsShown(fog + "Days/Day3/Info"));
