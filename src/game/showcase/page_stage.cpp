@@ -1,11 +1,22 @@
 #include "game/showcase/page_stage.h"
 
+#include <cmath>
+
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
 
 namespace {
 
 constexpr Vec3 kPlace{0, 0, 150};  // behind the stages that screens below a page may keep
+
+/// A tall screen has its room in the middle of the page, where the things on it begin further down: the stage stays as
+/// far below its upper edge as on any other.
+Quat TurnForTallScreen(float fieldOfView) {
+    const float taller = std::max(Canvas::kWidth / Canvas::kHeight / Screen::aspect(), 1.f) - 1;
+    return Euler(std::atan(taller * std::tan(fieldOfView / 2 * kDegrees)) / kDegrees, 0, 0);
+}
 
 }  // namespace
 
@@ -15,5 +26,6 @@ void PageStage::Describe(Fields& fields) {
 
 // Not yet when it is switched on: a screen that has just closed above the page gives the camera back after that.
 void PageStage::OnLateUpdate() {
-    _camera.Enter(ground, kPlace, view, fieldOfView);
+    if (_camera.isEntered()) return;
+    _camera.Enter(ground, kPlace, {view.position, view.rotation * TurnForTallScreen(fieldOfView)}, fieldOfView);
 }

@@ -39,3 +39,26 @@ TEST(Column, OneOfThemTakesTheRoomThatTheOthersLeave) {
     ui.Frames(1);
     EXPECT_EQ(list->height(), 500);
 }
+
+TEST(Boxes, AFewThingsStandAtTheEndOfTheirListAndManyFillIt) {
+    TestUi ui;
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    screen->Add<Canvas>();
+    Rect* list = ui.Part("List", screen.Get(), {100, 300});
+    Column* column = ui.Part<Column>("Column", &list->object(), {100, 0});
+    Grid* grid = ui.Part<Grid>("Grid", &list->object(), {100, 0});
+    column->fit = column->fillsList = grid->fillsList = true;
+    column->align = 1;
+    grid->cellSize = {100, 100};
+    grid->spacing = {0, 0};
+    for (Layout* layout : {static_cast<Layout*>(column), static_cast<Layout*>(grid)}) {
+        const Rect* first = ui.Part("First", &layout->object(), {100, 100});
+        ui.Frames(2);
+        EXPECT_EQ(layout->Get<Rect>()->height(), 300);
+        const float low = layout->transform().position().y + layout->Get<Rect>()->area().min.y;
+        EXPECT_EQ(first->transform().position().y + first->area().min.y, low);
+        for (int i = 0; i < 3; ++i) ui.Part("More", &layout->object(), {100, 100});
+        ui.Frames(2);
+        EXPECT_EQ(layout->Get<Rect>()->height(), 400);
+    }
+}
