@@ -87,7 +87,7 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     float targetSpeed = 0;
     float speedChangeTime = 0;
     eEase speedChangeEase = eEase::OutQuad;
-    bool repeatSpeedChange = false;  // to and fro
+    bool repeatSpeedChange = false;  // from the start, again and again
     float overrideSpeedOnCollision = 0;
     float overrideSpeedTimeOnCollision = 0;
     float curve = 0;
