@@ -209,9 +209,10 @@ bool BattleModeProcessorBase::IsAllMonsterDown() const {
 }
 
 void BattleModeProcessorBase::DropFrom(MonsterActor& monsterActor) {
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
     const bool counts = monsterActor.countsAsEnemy();
-    const bool lastOfStage =
-        counts && _monsterSpawnCount == 1 && BattleInstanceManager::instance().delayedSummonMonsterRefCount == 0;
+    const bool lastOfStage = counts && _monsterSpawnCount == 1 && battle.CheckFinishSequentialMonster() &&
+                             battle.delayedSummonMonsterRefCount == 0;
     if (monsterActor.summonMonster && counts) {
         if (lastOfStage) ReleaseDrops();
         return;

@@ -93,6 +93,32 @@ TEST(Run, WhoHasFallenWinsNothingMore) {
     }
 }
 
+/// Foes come one after the other, and each falls at once: more than once nobody is there though others will come. What
+/// lies there then waits for the end of the stage, and his own end does not wait for it.
+TEST(Run, EndsWhenHeFallsBetweenTwoWaves) {
+    for (int fallen = 1; fallen < 9; ++fallen) {
+        SCOPED_TRACE(fallen);
+        TestScene scene("loft");
+        EnterRun(scene);
+        VisitMap(scene, "BellPit2");
+        BattleInstanceManager& battle = BattleInstanceManager::instance();
+        int left = fallen;
+        ASSERT_TRUE(scene.RunUntil(
+            [&] {
+                const std::vector<Ref<MonsterActor>> monsters = battle.GetLiveMonsterList();
+                for (const Ref<MonsterActor>& monster : monsters)
+                    if (left > 0 && monster->sequentialMonster) {
+                        monster->actorStatus->AddHP(-1e9f);
+                        --left;
+                    }
+                return left == 0;
+            },
+            60));
+        battle.playerActor->actorStatus->AddHP(-1e9f);
+        EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 15));
+    }
+}
+
 /// Levels bought between two runs are felt at once in the second.
 TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     TestScene scene("loft");
