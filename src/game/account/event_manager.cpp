@@ -122,8 +122,14 @@ void EventManager::CompleteServerEvent(eServerEvent serverEvent) {
 
 std::string EventManager::CreateServerEventJson() const {
     Json states = Json::Object();
-    for (const eServerEvent event : _queServerEventInfo)
+    const auto add = [&](eServerEvent event) {
         if (!IsCompleteServerEvent(event)) states[kServerEventNames[event]] = kDue;
+    };
+    for (const eServerEvent event : _queServerEventInfo) add(event);
+    // Their own screens announce them, and the player may not have opened these before the program ends.
+    if (reservedOpenResearchEvent) add(research);
+    if (reservedOpenBalanceEvent) add(balance);
+    if (reservedOpenReconstructEvent) add(reconstruct);
     for (const eServerEvent event : _listCompleteServerEvent) states[kServerEventNames[event]] = kSeen;
     return states.Dump();
 }

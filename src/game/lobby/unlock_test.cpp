@@ -61,6 +61,17 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     EXPECT_TRUE(sign->Get<Canvas>()->enabled());
 }
 
+TEST(Unlocks, WhatAScreenHasStillToAnnounceOutlivesTheProgram) {
+    TestScene scene("loft");
+    Events().OnRecvServerEvent(R"({"research": 1})");
+    GoToLobby(scene);
+    ASSERT_TRUE(Events().reservedOpenResearchEvent);
+    Events().CompleteServerEvent(EventManager::chaos);
+    scene.Frames(5);
+    scene.KillAndStartAgain();
+    EXPECT_TRUE(Events().reservedOpenResearchEvent);
+}
+
 TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
     TestScene scene("loft");
     Events().OnRecvServerEvent(R"({"chaos": 1, "node": 2, "Research": 1, "balance": 3})");

@@ -6,7 +6,7 @@
 std::vector<MaterialRef> OwnMaterialsWith(const SceneObject& root, int property) {
     std::vector<Renderer*> renderers;
     root.GetAllInChildren(renderers);
-    const auto hasIt = [=](const MaterialRef& material) { return material && material->HasProperty(property); };
+    const auto hasIt = [=](const MaterialRef& material) { return material->HasProperty(property); };
     std::vector<MaterialRef> found;
     for (Renderer* renderer : renderers) {
         const std::vector<MaterialRef>& shared = renderer->sharedMaterials();

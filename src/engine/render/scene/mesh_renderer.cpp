@@ -12,7 +12,7 @@ void MeshRenderer::Describe(Fields& fields) {
 
 void MeshRenderer::OnCreated() {
     static const MaterialRef s_surface = Material::Make("Surface");
-    if (sharedMaterials().empty()) SetSharedMaterials({s_surface});
+    FillMaterials(s_surface);
 }
 
 void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
@@ -25,7 +25,6 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
         _size = std::max({Length(Vec3(matrix[0])), Length(Vec3(matrix[1])), Length(Vec3(matrix[2]))});
     }
     for (const MaterialRef& material : sharedMaterials()) {
-        if (!material) continue;
         const bool isSurface = material->shader().isSurface();
         const std::tuple source(static_cast<const Material*>(material.get()), material->version(), materialsVersion());
         if (isSurface && _lookSource != source) {

@@ -1,6 +1,8 @@
 #include "engine/render/scene/mesh_renderer.h"
 
-#include "engine/core/engine_testing.h"
+#include "engine/content/content_testing.h"
+#include "engine/content/load.h"
+#include "engine/core/registration.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/draw_list.h"
 #include "engine/render/shader_property.h"
@@ -55,6 +57,18 @@ TEST(MeshRenderer, DrawsEqualThingsAtOnce) {
     EXPECT_EQ(scene.Draw()[0].count, 2);
     hit.materials()[0]->SetFloat(kFlash, 0);
     EXPECT_EQ(scene.Draw().size(), 1u);
+}
+
+TEST(MeshRenderer, AMaterialThatIsNoneLeavesTheUsualOne) {
+    TestContent engine;
+    ComponentRegistry::global().Add<MeshRenderer>();
+    engine.Write("installed/ui/Vase.json",
+                 R"({ "components": [{ "type": "MeshRenderer", "materials": [{ "shader": "Glaze" }] }] })");
+    engine.Open();
+    MeshRenderer& vase = Instantiate(LoadNow("Vase"))->Need<MeshRenderer>();
+    EXPECT_EQ(Log::TakeErrors().size(), 1u);
+    ASSERT_EQ(vase.materials().size(), 1u);
+    EXPECT_TRUE(vase.materials()[0]);
 }
 
 // Else nothing would stand before him when his hidden parts are drawn.

@@ -46,10 +46,14 @@ void Renderer::SetSharedMaterials(std::vector<MaterialRef> materials) {
     ++_version;
 }
 
+void Renderer::FillMaterials(const MaterialRef& usual) {
+    std::erase(_materials, nullptr);
+    if (_materials.empty()) SetSharedMaterials({usual});
+}
+
 const std::vector<MaterialRef>& Renderer::materials() {
     if (!_ownMaterials) {
-        for (MaterialRef& material : _materials)
-            if (material) material = material->Clone();
+        for (MaterialRef& material : _materials) material = material->Clone();
         _ownMaterials = true;
         ++_version;
     }
@@ -57,12 +61,13 @@ const std::vector<MaterialRef>& Renderer::materials() {
 }
 
 void Renderer::AddMaterial(MaterialRef material) {
+    if (!material) return;
     _materials.push_back(std::move(material));
     ++_version;
 }
 
 void Renderer::RemoveMaterials(const std::function<bool(const Material&)>& isUnwanted) {
-    std::erase_if(_materials, [&](const MaterialRef& material) { return material && isUnwanted(*material); });
+    std::erase_if(_materials, [&](const MaterialRef& material) { return isUnwanted(*material); });
     ++_version;
 }
 
@@ -73,7 +78,7 @@ void Renderer::SetPropertyBlock(PropertyBlock block) {
 
 void EffectRenderer::OnCreated() {
     static const MaterialRef s_effect = Material::Make("Effect");
-    if (sharedMaterials().empty()) SetSharedMaterials({s_effect});
+    FillMaterials(s_effect);
 }
 
 Color EffectRenderer::Tinted(const Color& color) const {

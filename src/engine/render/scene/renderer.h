@@ -44,6 +44,8 @@ public:
     void OnDisabled() override;
 
 protected:
+    /// Without what a template has named wrongly. Where nothing is left, the usual one.
+    void FillMaterials(const MaterialRef& usual);
     const PropertyBlock& propertyBlock() const { return _block; }
     /// Grows when materials or the block were replaced.
     unsigned materialsVersion() const { return _version; }

@@ -14,7 +14,7 @@ void MaterialAnimator::OnStart() {
     for (Renderer* renderer : renderers) {
         if (!Drives(*renderer)) continue;
         for (const MaterialRef& material : useSharedMaterials ? renderer->sharedMaterials() : renderer->materials())
-            if (material && material->HasProperty(property())) _cachedMaterials.push_back({material, Read(*material)});
+            if (material->HasProperty(property())) _cachedMaterials.push_back({material, Read(*material)});
     }
     _startTime = Time::now();
 }
