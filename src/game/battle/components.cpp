@@ -11,6 +11,7 @@
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/dummy_finder.h"
+#include "game/battle/elbow_room.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hero_line.h"
 #include "game/battle/hurt_causes.h"
@@ -42,6 +43,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<CooltimeProcessor>();
     registry.Add<CustomFollowCamera>().LateOrder(kPictureOrder);
     registry.Add<DummyFinder>();
+    registry.Add<ElbowRoom>();
     registry.Add<GroupMonster>();
     registry.Add<HeroLine>();
     registry.Add<HurtCauses>();

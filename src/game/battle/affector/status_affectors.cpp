@@ -69,6 +69,7 @@ void TimeSlowAffector::Start(const HitParameter& /*hitParameter*/) {
     _slowed = true;
     Time::SetScale(_row.fValue2);
     SetOwnTime(true);
+    StartLoopEffect(_row.sValue3);
 }
 
 void TimeSlowAffector::Renew(const Row& row, const HitParameter& /*hitParameter*/) {

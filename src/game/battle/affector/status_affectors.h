@@ -87,7 +87,7 @@ private:
 
 /// The world slows down around its owner.
 ///
-/// fValue1 real seconds · fValue2 speed of the world
+/// fValue1 real seconds · fValue2 speed of the world · sValue3 effect for all the time
 class TimeSlowAffector final : public Continuous<eAffectorType::TimeSlow> {
     AffectorRules rules() const override { return {.timed = false, .endsWithOwner = true, .undoneBySwap = true}; }
     void Start(const HitParameter& hitParameter) override;

@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/basics/text/text_extension.h"
@@ -12,6 +13,8 @@ namespace {
 
 constexpr float kFirstPositionAniDuration = 1;
 constexpr float kDriftSpeed = 5;
+// Many foes are struck at once: what is said over them is small and soon gone, so that words never pile up.
+constexpr float kBriefSize = 0.8f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
 
 const char* WordOf(eFloatingDamageType type) {
     switch (type) {
@@ -43,7 +46,7 @@ const char* WordOf(eFloatingDamageType type) {
 
 void FloatingDamageText::Describe(Fields& fields) {
     using F = FloatingDamageText;
-    fields.Add<&F::damageText, &F::positionAnimationTransform, &F::alphaTweenAnimation>();
+    fields.Add<&F::damageText, &F::positionAnimationTransform, &F::alphaTweenAnimation, &F::look>();
 }
 
 void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, Actor& actor,
@@ -51,7 +54,10 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     SetLocalizedText(damageText, GetString(WordOf(floatingDamageType)));
     _place.Follow(actor);
     _place.Apply(transform());
+    _isBrief = actor.IsMonsterActor();
+    look->alpha = 1;
     positionAnimationTransform->transform.SetLocalPosition(Vec3(0));
+    positionAnimationTransform->transform.SetLocalScale(Vec3(_isBrief ? kBriefSize : 1));
     _targetPosition = targetPosition;
     _firstPositionAniRemainTime = kFirstPositionAniDuration;
     alphaTweenAnimation->Rewind();
@@ -63,5 +69,7 @@ void FloatingDamageText::OnLateUpdate() {
     inner.SetLocalPosition(Lerp(inner.localPosition(), _targetPosition, Time::delta() * kDriftSpeed));
     if (_firstPositionAniRemainTime <= 0) return;
     _firstPositionAniRemainTime -= Time::delta();
+    const float shown = kFirstPositionAniDuration - _firstPositionAniRemainTime;
+    if (_isBrief) look->alpha = std::clamp(1 - (shown - kBriefSeconds) / kBriefFade, 0.f, 1.f);
     if (_firstPositionAniRemainTime <= 0) alphaTweenAnimation->Restart();
 }

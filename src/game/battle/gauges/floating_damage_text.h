@@ -5,6 +5,7 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/gauges/head_place.h"
 
+class CanvasGroup;
 class Text;
 class TweenAnimation;
 
@@ -16,6 +17,7 @@ public:
     Ref<Text> damageText;
     Ref<SceneObject> positionAnimationTransform;
     Ref<TweenAnimation> alphaTweenAnimation;
+    Ref<CanvasGroup> look;
 
     void InitializeText(eFloatingDamageType floatingDamageType, Actor& actor, const Vec3& targetPosition);
 
@@ -25,4 +27,5 @@ private:
     HeadPlace _place;
     Vec3 _targetPosition{0};
     float _firstPositionAniRemainTime = 0;
+    bool _isBrief = false;
 };

@@ -1,0 +1,27 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class Body;
+
+/// Monsters on their way leave others more room than bodies need, so that a crowd around the player stays one by one
+/// and never looks like a single heap. It is a gentle push: who wants to reach the player still gets there.
+class ElbowRoom final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    float room = 0.6f;   // metres between two bodies
+    float speed = 1.5f;  // metres a second where they touch
+
+    void OnPhysicsStep() override;
+
+private:
+    struct Place {
+        Vec2 point;
+        float radius;
+        Body* walker;  // null: stands, and is not moved
+    };
+    std::vector<Place> _places;
+};
