@@ -37,7 +37,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {CreateHitObject, "i1 i2 i3 s1@"},
     {EnlargeDamage, "f1 f2"},
     {RemoveColliderHitObject, "f1 f2 f3 i2 i3 s1 s4@"},
-    {TimeSlow, "f1 f2"},
+    {TimeSlow, "f1 f2 s3"},
     {MonsterThroughHitObject, "i1"},
     {RicochetHitObject, "i1"},
     {BounceWallQuadHitObject, "i1"},
