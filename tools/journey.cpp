@@ -2,11 +2,12 @@
 // much it hurts. For balance.
 //
 //     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] [trips]
-//                                                              [met]]]]
+//                                                              [met] [careless]]]]
 //
 // With "stages" each stage has a line of its own. Who is "loyal" stays with his first hero. "ledger" writes what the
 // account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a day,
-// with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met.
+// with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met. Who is
+// "careless" takes no gift, opens no box and buys no level.
 #include <cstdio>
 #include <map>
 
@@ -201,7 +202,7 @@ int main(int count, char** arguments) {
         if (wants("stages")) PrintStages(diary);
         const Diary::Page sum = diary.Sum();
         const int paid = CurrencyData::instance().gold - goldBefore;
-        play.Grow();
+        if (!wants("careless")) play.Grow();
         const std::int64_t day = (scene.now - start) / (24 * 3600 * kSecond);
         if (wants("ledger")) {
             int trip = -2;
