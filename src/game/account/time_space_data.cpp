@@ -125,21 +125,31 @@ void TimeSpaceData::OnChangedEquippedData() {
     PlayerData::instance().ReinitializeActorStatus();
 }
 
+EquipDataPtr TimeSpaceData::FindBetterEquip(int slotType) const {
+    const EquipDataPtr worn = GetEquippedDataByType(slotType);
+    float value = worn ? worn->mainStatusValue : 0;
+    EquipDataPtr better;
+    for (const EquipDataPtr& item : GetEquipListByType(slotType))
+        if (item->mainStatusValue > value) better = item, value = item->mainStatusValue;
+    return better;
+}
+
+bool TimeSpaceData::HasBetterEquip() const {
+    for (int slot = 0; slot < Amount; ++slot)
+        if (FindBetterEquip(slot)) return true;
+    return false;
+}
+
 void TimeSpaceData::AutoEquip() {
     std::vector<EquipDataPtr> best;
     std::vector<int> slots;
     float sumPrevValue = 0, sumNextValue = 0;
     for (int slot = 0; slot < Amount; ++slot) {
         const EquipDataPtr equipped = GetEquippedDataByType(slot);
-        float value = equipped ? equipped->mainStatusValue : 0;
+        const EquipDataPtr better = FindBetterEquip(slot);
+        const float value = equipped ? equipped->mainStatusValue : 0;
         sumPrevValue += value;
-        EquipDataPtr better;
-        for (const EquipDataPtr& item : GetEquipListByType(slot)) {
-            if (item->mainStatusValue <= value) continue;
-            better = item;
-            value = item->mainStatusValue;
-        }
-        sumNextValue += value;
+        sumNextValue += better ? better->mainStatusValue : value;
         if (!better) continue;
         best.push_back(better);
         slots.push_back(slot);

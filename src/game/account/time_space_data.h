@@ -52,6 +52,9 @@ public:
     void OnEquip(const EquipDataPtr& equipData, bool showEquipEmptySlotTypeCanvas);
     void OnUnequip(const EquipData& equipData);
     void OnChangedEquippedData();
+    /// The best item of a slot, unless it is worn already.
+    EquipDataPtr FindBetterEquip(int slotType) const;
+    bool HasBetterEquip() const;
     /// Puts on the best item of each slot.
     void AutoEquip();
     void ResetNewEquip();

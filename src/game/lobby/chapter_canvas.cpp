@@ -12,6 +12,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/run/chapter_goal.h"
 #include "game/run/swap_canvas.h"
 
 namespace {
@@ -27,7 +28,7 @@ int ChaosChapterLimit() {
 void ChapterCanvas::Describe(Fields& fields) {
     using C = ChapterCanvas;
     LobbyScreen::Describe(fields);
-    fields.Add<&C::descriptionText, &C::suggestPowerLevelText, &C::stagePenaltyText, &C::selectResultText,
+    fields.Add<&C::goalText, &C::suggestPowerLevelText, &C::stagePenaltyText, &C::selectResultText,
                &C::contentItemPrefab, &C::contentRootRectTransform, &C::OnClickYesButton>();
 }
 
@@ -69,7 +70,9 @@ void ChapterCanvas::RefreshInfo() {
     stagePenaltyText->object().SetActive(false);
     suggestPowerLevelText->text = selectResultText->text = "";
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(_selectedChapter);
-    SetLocalizedText(descriptionText, row ? GetString(row->descriptionId) : "");
+    const std::string goal = ChapterGoal::Of(_selectedChapter);
+    goalText->object().SetActive(!goal.empty());
+    SetLocalizedText(goalText, goal);
     if (_selectedChapter >= ChaosChapterLimit())
         return SetLocalizedText(selectResultText, GetString("GameUI_ChapterWaitUpdate"));
 

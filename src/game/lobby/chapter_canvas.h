@@ -45,7 +45,7 @@ class ChapterCanvas final : public SceneInstance<ChapterCanvas, LobbyScreen> {
 public:
     static void Describe(Fields& fields);
 
-    Ref<Text> descriptionText;
+    Ref<Text> goalText;
     Ref<Text> suggestPowerLevelText;
     Ref<Text> stagePenaltyText;
     Ref<Text> selectResultText;

@@ -171,6 +171,30 @@ TEST(Lobby, AGoldenButtonHasSomethingToGive) {
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
 }
 
+TEST(Lobby, GrowthIsSeenFromAfar) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk can gain a level.");
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 3))
+        << "he is new and has the Pearls for a box";
+    scene.Frames(30);  // until they have grown
+    scene.Click("TreasureChestIndicator/Box/Buttons/Use");
+    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    scene.Press(eKey::Escape);
+    scene.Click("TreasureChestIndicator/Box/Buttons/Use");
+    EXPECT_TRUE(scene.IsShown("CashShopCanvas/Content/Boxes")) << "wherever he was before";
+    scene.Press(eKey::Escape);
+
+    scene.Click("LobbyCanvas/Menu/Growth");
+    EXPECT_TRUE(scene.RunUntil([] { return DotMainMenuCanvas::IsShown(); }, 2));
+    scene.Frames(2);
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "the ring points to it now";
+    scene.Press(eKey::Escape);
+    CurrencyData::instance().gold = 0;
+    scene.Frames(30);
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "nobody is called in vain";
+}
+
 TEST(Lobby, TheChestOpensBesideTheOpenMenu) {
     TestScene scene("veteran");
     EndTitle(scene);

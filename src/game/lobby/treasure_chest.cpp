@@ -8,6 +8,7 @@
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 
 namespace {
 
@@ -50,5 +51,8 @@ void TreasureChest::ShowIndicator() {
 }
 
 void TreasureChest::OnUpdate() {
-    if (IsDue(_autoShowIndicatorRemainTime)) ShowIndicator();
+    if (IsDue(_autoShowIndicatorRemainTime)) return ShowIndicator();
+    // His Pearls may have come by letter a moment ago.
+    if (_autoShowIndicatorRemainTime <= 0 && !_indicator.spawned() && CashShopCanvas::IsBoxForBeginner())
+        _autoShowIndicatorRemainTime = kAutoShowDelay;
 }

@@ -35,10 +35,8 @@ std::vector<T*> FindAll() {
     return all;
 }
 
-bool IsGolden(const Button& button) {
-    static const Asset<Surface> s_gold = LoadNow<Surface>("GoldButton");
-    const Image* face = button.Get<Image>();
-    return face && face->surface == s_gold;
+bool Has(const Image* image, const char* surface) {
+    return image && image->surface == LoadNow<Surface>(surface);
 }
 
 bool IsOnSameScreen(const Component& one, const Component& other) {
@@ -62,10 +60,13 @@ std::string SignFollower::Follow() {
         if (button ? button->reacts() && IsOnSameScreen(*mark, *button) : IsOnTheField(pixel))
             signs.push_back({"mark " + NameOf(*mark->object().parent()), pixel});
     }
+    for (const Image* plate : FindAll<Image>())
+        if (Has(plate, "GrowSign") && CanBeTouched(plate->object()))
+            signs.push_back({"plate " + NameOf(plate->object()), Hand::PixelOf(plate->object())});
     const bool isMarked = std::any_of(signs.begin(), signs.end(), [&](const Sign& one) { return IsNew(one); });
     if (!isMarked)
         for (const Button* button : FindAll<Button>())
-            if (IsGolden(*button) && button->reacts() && CanBeTouched(button->object()))
+            if (Has(button->Get<Image>(), "GoldButton") && button->reacts() && CanBeTouched(button->object()))
                 signs.push_back({"gold " + NameOf(button->object()), Hand::PixelOf(button->object())});
     const auto next = std::min_element(signs.begin(), signs.end(), [&](const Sign& one, const Sign& other) {
         return _touched[one.name] < _touched[other.name];

@@ -3,7 +3,9 @@
 #include "engine/core/scene_object.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/toggle.h"
 #include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
@@ -62,7 +64,7 @@ void CashShopCanvas::Describe(Fields& fields) {
                &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
                &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
                &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
-               &C::returnScrollRectObject, &C::diaPacksObject, &C::moneyTabObject, &C::pearlSourceObject,
+               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesTab, &C::moneyTabObject, &C::pearlSourceObject,
                &C::termsGroupObject, &C::OnClickTermsButton, &C::OnClickBackButton, &C::OnClickHomeButton,
                &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
@@ -75,6 +77,12 @@ bool CashShopCanvas::CanPayCharacterBox() {
     return CurrencyData::instance().dia >= CharacterBox().requiredDiamond;
 }
 
+bool CashShopCanvas::IsBoxForBeginner() {
+    constexpr int kLastChapter = 3;
+    return !ContentsManager::IsTutorialChapter() && PlayerData::instance().highestPlayChapter <= kLastChapter &&
+           CanPayCharacterBox();
+}
+
 const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
     return FindBox(miniBox ? "EquipmentBox1" : "EquipmentBox8");
 }
@@ -82,6 +90,7 @@ const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
 void CashShopCanvas::OnEnabled() {
     DragThresholdController::instance().ApplyUIDragThreshold();
     StackCanvas::Push(object());
+    boxesTab->SetOn(true);  // whoever comes is led to a box, wherever he left
     termsGroupObject->SetActive(OptionManager::instance().language == "KOR");
     RefreshInfo();
 }

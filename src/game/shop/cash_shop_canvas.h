@@ -15,6 +15,7 @@ class LevelPackageInfo;
 class PriceButton;
 class ReturnScrollItem;
 class Text;
+class Toggle;
 struct ShopBoxTableData;
 
 /// The shop. Each of its parts sells something of its own; they are anew whenever it is shown.
@@ -44,6 +45,7 @@ public:
     std::vector<Ref<GoldListItem>> goldListItemList;
     std::vector<Ref<ReturnScrollItem>> returnScrollItemList;
     Ref<SceneObject> returnScrollRectObject;
+    Ref<Toggle> boxesTab;
     Ref<SceneObject> moneyTabObject;  ///< what costs money; not where there is no store to pay at
     Ref<SceneObject> diaPacksObject;
     Ref<SceneObject> pearlSourceObject;  ///< says there where Pearls come from
@@ -54,6 +56,8 @@ public:
 
     /// The player has the Pearls for a box with characters.
     static bool CanPayCharacterBox();
+    /// He does, and is so new that he may not know what they are for.
+    static bool IsBoxForBeginner();
 
     void OnClickBackButton() { object().SetActive(false); }
     void OnClickHomeButton();

@@ -30,6 +30,7 @@
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/chapter_goal.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/swap_canvas.h"
@@ -114,17 +115,27 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     Run(BgmProcess(_clear));
 }
 
-/// Who was near hears how near.
+/// Who was near hears how near, and who has come further than before hears that.
 void BattleResultCanvas::ShowLost(int postsLeft) {
     constexpr int kNear = 3;
+    const PlayerData& player = PlayerData::instance();
+    const StageManager& stage = StageManager::instance();
+    const bool isFurthest = !_currentChaosMode && stage.playChapter == player.highestPlayChapter &&
+                            player.highestClearStage > 0 && stage.playStage - 1 > player.highestClearStage;
     SetLocalizedText(lostText, postsLeft == 1       ? GetString("GameUI_ResultLostLast")
                                : postsLeft <= kNear ? GetString("GameUI_ResultLost", postsLeft)
+                               : isFurthest         ? GetString("GameUI_ResultFurthest")
                                                     : GetString("GameUI_ResultFallen"));
 }
 
-/// In the first chapters somebody waits at the end.
+/// In the first chapters somebody waits at the end, in others something.
 void BattleResultCanvas::ShowClearReward() {
     const int chapter = StageManager::instance().playChapter;
+    if (const std::string goal = ChapterGoal::Of(chapter); !goal.empty() && !_clear && !_currentChaosMode) {
+        clearRewardImage->sprite = LoadNow<Sprite>("IconChapters");
+        clearRewardText->object().SetActive(true);
+        return SetLocalizedText(clearRewardText, goal);
+    }
     const char* actorId = chapter == 0 ? "Actor1002" : "Actor2103";
     const bool waits = chapter <= 1 && !PlayerData::instance().ContainsActor(actorId);
     clearRewardText->object().SetActive(waits);
@@ -141,9 +152,9 @@ const char* BattleResultCanvas::FindAdvice() const {
     const bool learns = StageManager::instance().playChapter < 2;
     if (!_clear && learns && HasHurtNobody()) return "GameUI_AdviceStrike";
     if (!_clear && learns && player.actorStatus->GetSPRatio() >= 1) return "GameUI_AdviceUltimate";
+    if (TimeSpaceData::instance().HasBetterEquip()) return "GameUI_AdviceTools";  // they cost nothing
     if (PowerLevelCost::Of(player.actorId).IsLevelForSale()) return "GameUI_AdviceLevel";
-    if (learns && CashShopCanvas::CanPayCharacterBox()) return "GameUI_AdviceBox";
-    if (TimeSpaceData::instance().grantNewEquip) return "GameUI_AdviceTools";
+    if (CashShopCanvas::IsBoxForBeginner()) return "GameUI_AdviceBox";
     return _clear ? nullptr : AdviceAgainst(HurtCauses::instance().Most());
 }
 

@@ -1,8 +1,10 @@
 #include "game/run/result/battle_result_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -55,9 +57,24 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     StageManager& stage = StageManager::instance();
     ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
     stage.playStage = stage.GetCurrentMaxStage();
-    TimeSpaceData::instance().grantNewEquip = true;
+    TimeSpaceData::instance().grantNewEquip = false;  // he has seen his tools, and left them there
     BattleResultCanvas::instance().RefreshChapterInfo("");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
-    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Advice"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Joins")) << "what waited there is his";
+}
+
+TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+    PlayerData::instance().highestClearStage = 3;
+    stage.playStage = 5;
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Lost"), GetString("GameUI_ResultFurthest"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_ChapterGoalLoft"));
 }

@@ -1,0 +1,25 @@
+#include "game/lobby/level_sign.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/hero/power_level_cost.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/start/title_canvas.h"
+
+void LevelSign::Describe(Fields& fields) {
+    fields.Add<&LevelSign::plate, &LevelSign::nameText>();
+}
+
+void LevelSign::OnUpdate() {
+    const std::string& leader = PlayerData::instance().mainCharacterId;
+    const bool isShown = !ContentsManager::IsTutorialChapter() && !TitleCanvas::IsShown() &&
+                         !DotMainMenuCanvas::IsShown() && PowerLevelCost::Of(leader).IsLevelForSale();
+    if (isShown == plate->activeSelf()) return;
+    SetLocalizedText(nameText, GetString("GameUI_LevelWaits", CharacterData::GetLowNameByActorId(leader)));
+    plate->SetActive(isShown);
+}

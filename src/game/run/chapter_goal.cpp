@@ -1,0 +1,13 @@
+#include "game/run/chapter_goal.h"
+
+#include "game/account/contents_manager.h"
+#include "game/account/player_data.h"
+#include "game/basics/text/ui_string.h"
+
+std::string ChapterGoal::Of(int chapter) {
+    if (chapter != PlayerData::instance().highestPlayChapter) return "";
+    const bool isLoft =
+        chapter == ContentsManager::TimeSpaceChpater && !ContentsManager::IsOpen(ContentsManager::TimeSpace);
+    const std::string id = isLoft ? "GameUI_ChapterGoalLoft" : "GameUI_ChapterGoal" + std::to_string(chapter);
+    return UIString::instance().HasString(id) ? GetString(id) : "";
+}
