@@ -177,7 +177,7 @@ TEST(Lobby, GrowthIsSeenFromAfar) {
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk can gain a level.");
     EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 3))
         << "he is new and has the Pearls for a box";
-    scene.Frames(60);  // until they have grown
+    scene.Frames(30);  // until it has grown
     scene.Click("TreasureChestIndicator/Box/Buttons/Use");
     scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
     scene.Press(eKey::Escape);
@@ -185,6 +185,7 @@ TEST(Lobby, GrowthIsSeenFromAfar) {
     EXPECT_TRUE(scene.IsShown("CashShopCanvas/Content/Boxes")) << "wherever he was before";
     scene.Press(eKey::Escape);
 
+    scene.Frames(60);
     scene.Click("LobbyCanvas/Menu/Growth");
     EXPECT_TRUE(scene.RunUntil([] { return DotMainMenuCanvas::IsShown(); }, 2));
     scene.Frames(2);
