@@ -4,6 +4,7 @@
 #include "game/account/player_data.h"
 #include "game/account/server_call.h"
 #include "game/account/waiting_network_canvas.h"
+#include "game/basics/dialogs/yes_no_canvas.h"
 
 void RetrySendManager::RequestAction(Action action, bool showWaitingNetworkCanvas, bool ignoreBackgroundNoButton) {
     _requests.push_back({std::move(action), showWaitingNetworkCanvas, ignoreBackgroundNoButton});
@@ -31,12 +32,23 @@ void RetrySendManager::OnFailure(Action reloadCallback) {
 
 void RetrySendManager::AskToResend(const Request& request, Action yes, Action reloadCallback) {
     if (request.showWaitingNetworkCanvas) WaitingNetworkCanvas::Show(false);
-    AskToReconnect(Bind(std::move(yes)), Bind([reload = std::move(reloadCallback)] {
-                       Tell(reload);
-                       PlayerData::instance().ResetData();
-                       Scene::Load();
-                   }),
-                   request.ignoreBackgroundNoButton);
+    const Action resend = Bind([this, yes = std::move(yes)] {
+        _question = {};
+        yes();
+    });
+    const Action startOver = Bind([this, reload = std::move(reloadCallback)] {
+        _question = {};
+        Tell(reload);
+        PlayerData::instance().ResetData();
+        Scene::Load();
+    });
+    _question = [=, firmly = request.ignoreBackgroundNoButton] { AskToReconnect(resend, startOver, firmly); };
+    OnUpdate();
+}
+
+/// Questions take turns. All that is asked for later waits behind this one, so it comes again if another has hidden it.
+void RetrySendManager::OnUpdate() {
+    if (_question && !YesNoCanvas::IsShown()) _question();
 }
 
 void RetrySendManager::RequestActionList(std::vector<Action> listAction, bool showWaitingNetworkCanvas,

@@ -21,6 +21,8 @@ public:
     void OnFailureForList(int index);
     void OnClickRetryForList();
 
+    void OnUpdate() override;
+
 private:
     struct Request {
         Action action;
@@ -34,4 +36,5 @@ private:
     Request _listSettings;
     std::vector<Action> _listRequestAction;
     std::vector<int> _listFailureIndex;
+    Action _question;  // until it is answered
 };

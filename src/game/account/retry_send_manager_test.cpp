@@ -70,6 +70,31 @@ TEST_F(RetryTest, AMessageThatAnotherDialogHasHiddenComesAgain) {
     EXPECT_TRUE(Dialogs::Tell());
 }
 
+/// Else the other answer would be lost, or all that is asked for later would wait for ever.
+TEST_F(RetryTest, QuestionsTakeTurns) {
+    PlayAs("veteran");
+    Disturb("UpdateUserData", Backend::Disturbance::eKind::Error);
+    int answers = 0;
+    const auto askSomethingElse = [&] {
+        YesNoCanvas::instance().ShowCanvas(true, "Notice", "Something else", {}, [&] { ++answers; });
+    };
+    askSomethingElse();
+    api().RequestChangeChapter(2, {});
+    Answer();
+    Dialogs::No();
+    EXPECT_EQ(answers, 1);
+    Answer();
+    ASSERT_TRUE(Dialogs::Ask());
+    askSomethingElse();
+    Dialogs::No();
+    Answer();
+    ASSERT_TRUE(Dialogs::Ask());
+    Dialogs::Yes();
+    Answer();
+    EXPECT_EQ(player().selectedChapter, 2);
+    EXPECT_FALSE(Dialogs::Ask());
+}
+
 TEST_F(RetryTest, SeveralAtOnceAskOnlyOnce) {
     RetrySendManager& retry = RetrySendManager::instance();
     std::vector<int> sent(3);
