@@ -99,6 +99,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
     stageValueMaxText->text = "/ " + std::to_string(maxStage);
     ShowClearReward();
+    _nextChapter = TellOfNextChapter();  // in a moment it will be his
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
     SetLocalizedText(chapterNameText, _currentChaosMode ? GetString("GameUI_ChaosMode")
@@ -122,6 +123,8 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     const StageManager& stage = StageManager::instance();
     const bool isFurthest = !_currentChaosMode && stage.playChapter == player.highestPlayChapter &&
                             player.highestClearStage > 0 && stage.playStage - 1 > player.highestClearStage;
+    constexpr Color kProud = Color::Hex(0xFFE9B8);
+    if (isFurthest) lostText->color = kProud;
     SetLocalizedText(lostText, postsLeft == 1       ? GetString("GameUI_ResultLostLast")
                                : postsLeft <= kNear ? GetString("GameUI_ResultLost", postsLeft)
                                : isFurthest         ? GetString("GameUI_ResultFurthest")
@@ -146,6 +149,14 @@ void BattleResultCanvas::ShowClearReward() {
     SetLocalizedText(clearRewardText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
 }
 
+/// The road that he has opened.
+std::string BattleResultCanvas::TellOfNextChapter() const {
+    const int chapter = StageManager::instance().playChapter;
+    const ChapterTableData* next = TableDataManager::instance().FindChapterTableData(chapter + 1);
+    const bool opens = _clear && !_currentChaosMode && chapter == PlayerData::instance().highestPlayChapter && next;
+    return opens ? GetString("GameUI_NextChapter", GetString(next->nameId), GetString(next->descriptionId)) : "";
+}
+
 /// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.
 const char* BattleResultCanvas::FindAdvice() const {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
@@ -159,11 +170,12 @@ const char* BattleResultCanvas::FindAdvice() const {
 }
 
 void BattleResultCanvas::ShowAdvice() {
-    const char* id = _listGrantItem.empty() ? FindAdvice() : nullptr;
-    if (!id) return;
+    if (!_listGrantItem.empty()) return;
+    const char* id = FindAdvice();
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
-    SetLocalizedText(adviceText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
-    adviceObject->SetActive(true);
+    const std::string text = id ? GetString(id, CharacterData::GetLowNameByActorId(actorId)) : _nextChapter;
+    SetLocalizedText(adviceText, text);
+    adviceObject->SetActive(!text.empty());
 }
 
 void BattleResultCanvas::OnEnabled() {

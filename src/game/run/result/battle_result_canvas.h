@@ -74,6 +74,7 @@ private:
     void ShowClearReward();
     void PutGoldInTheMiddle();
     const char* FindAdvice() const;
+    std::string TellOfNextChapter() const;
     void ShowAdvice();
     void CountUp(int from, int to, std::function<void(int)> show);
 
@@ -86,6 +87,7 @@ private:
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
+    std::string _nextChapter;  // what is told of the road that he has opened
     bool _currentChaosMode = false;
     std::vector<EquipDataPtr> _listGrantItem;
     float _smallStatusInfoShowRemainTime = 0;

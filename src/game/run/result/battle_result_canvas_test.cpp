@@ -1,6 +1,7 @@
 #include "game/run/result/battle_result_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -63,6 +64,20 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Joins")) << "what waited there is his";
+}
+
+TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+    stage.playStage = stage.GetCurrentMaxStage();
+    TimeSpaceData::instance().ClearInventory();
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    const std::string text = TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words");
+    EXPECT_TRUE(text.starts_with("Next: Bell Shallows. ")) << text;
 }
 
 TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
