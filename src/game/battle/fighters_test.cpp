@@ -1,6 +1,8 @@
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
+#include "engine/core/scene.h"
+#include "engine/render/effects/particle_system.h"
 #include "engine/render/scene/camera.h"
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
@@ -114,6 +116,24 @@ TEST(Fighters, TheSpecialAttackComesInItsTurn) {
     };
     EXPECT_EQ(specials("Actor2103", "Swath", 12), 4);
     EXPECT_EQ(specials("Actor1039", "Hush", 12), 3);
+}
+
+TEST(Fighters, OsksSweepEndsWithHim) {
+    BattleScene scene;
+    PlayerActor& osk = scene.AddHero("Actor2103");
+    scene.Frames(1);
+    const auto isSeen = [] {
+        return std::any_of(Scene::roots().begin(), Scene::roots().end(), [](const SceneObject* object) {
+            return object->name == "MowSweep" && object->activeSelf() &&
+                   object->Get<ParticleSystem>()->particleCount() > 0;
+        });
+    };
+    EXPECT_TRUE(osk.actionController->PlayActionByActionName("Ultimate"));
+    scene.Run(0.5f);
+    EXPECT_TRUE(isSeen());
+    osk.actorStatus->AddHP(-1e6f);
+    scene.Run(0.6f);
+    EXPECT_FALSE(isSeen());
 }
 
 TEST(Fighters, DorriesShawlTakesOneBlowInEachFight) {
