@@ -1,7 +1,6 @@
 #include "game/attacks/effect_signals.h"
 
 #include "engine/audio/sound_clip.h"
-#include "engine/core/routine.h"
 #include "engine/core/scene.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/option_manager.h"
@@ -81,8 +80,7 @@ void MeFlash::Describe(Fields& fields) {
 }
 
 void MeFlash::OnSignal(Animator&, const AnimatorStateInfo&) {
-    FadeCanvas::instance().FadeOut(flashOnDuration, flashOnEndValue, false);
-    Scheduler::After(flashOnDuration, [offDuration = flashOffDuration] { FadeCanvas::instance().FadeIn(offDuration); });
+    FadeCanvas::Flash(flashOnEndValue, flashOffDuration, flashOnDuration);
 }
 
 // ---- MeGlobalLight

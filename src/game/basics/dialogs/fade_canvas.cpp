@@ -13,6 +13,7 @@ void FadeCanvas::OnCreated() {
 }
 
 void FadeCanvas::FadeOut(float duration, float endValue, bool blackFadeColor, bool useUnscaledTime) {
+    ++_fadeOuts;
     Show(0, blackFadeColor);
     Fade(endValue, duration, useUnscaledTime);
     _duration = 0;
@@ -28,15 +29,17 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
     FadeIn(duration);
 }
 
-void FadeCanvas::Flash(float alpha, float fadeInDuration) {
-    Scheduler::Run(FlashProcess(alpha, fadeInDuration));
+void FadeCanvas::Flash(float alpha, float fadeInDuration, float fadeOutDuration) {
+    Scheduler::Run(FlashProcess(alpha, fadeInDuration, fadeOutDuration));
 }
 
-Routine FadeCanvas::FlashProcess(float alpha, float fadeInDuration) {
-    constexpr float kSeconds = 0.2f;
-    instance().FadeOut(kSeconds, alpha, false);
-    co_await Seconds(kSeconds);
-    instance().FadeIn(fadeInDuration);
+// What changes behind a full cover must not be seen, whatever flashes meanwhile.
+Routine FadeCanvas::FlashProcess(float alpha, float fadeInDuration, float fadeOutDuration) {
+    if (instance().object().activeSelf() && instance().fadeImage->touchTarget) co_return;
+    instance().FadeOut(fadeOutDuration, alpha, false);
+    const int own = instance()._fadeOuts;
+    co_await Seconds(fadeOutDuration);
+    if (instance()._fadeOuts == own) instance().FadeIn(fadeInDuration);
 }
 
 void FadeCanvas::Show(float alpha, bool black) {
