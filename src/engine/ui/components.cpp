@@ -6,6 +6,7 @@
 #include "engine/ui/canvas/clip_area.h"
 #include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/layout/boxes.h"
+#include "engine/ui/layout/fit_list.h"
 #include "engine/ui/layout/fit_text.h"
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/rect.h"
@@ -30,6 +31,7 @@ void AddUiComponents(ComponentRegistry& registry) {
     registry.Add<ClipArea>();
     registry.Add<Column>();
     registry.Add<EnergyBar>();
+    registry.Add<FitList>();
     registry.Add<FitText>();
     registry.Add<Gradient>();
     registry.Add<Grayscale>();

@@ -108,7 +108,7 @@ TEST_F(Shop, SellsToolsInABox) {
     PayAndOpen("EquipBoxConfirmCanvas", "EquipBoxResultCanvas");
     EXPECT_EQ(CountTools(), tools + 8);
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 5));
-    scene.Click("EquipBoxResultCanvas/Panel/Content/Tools/ItemCell");
+    scene.Click("EquipBoxResultCanvas/Panel/Content/Room/Tools/ItemCell");
     EXPECT_TRUE(scene.IsShown("EquipBoxResultCanvas/Touched"));
     scene.RunUntil([] { return false; }, 2.2f);
     EXPECT_FALSE(scene.IsShown("EquipBoxResultCanvas/Touched"));
