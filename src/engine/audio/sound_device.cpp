@@ -6,10 +6,12 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <map>
 
 #include "engine/audio/sound_buffer.h"
 #include "engine/audio/sound_clip.h"
 #include "engine/audio/sound_render.h"
+#include "engine/core/main_loop.h"
 #include "engine/core/worker.h"
 
 namespace {
@@ -18,6 +20,7 @@ constexpr int kMostVoices = 64;
 // The player's ears hang high above the fight: everything on the screen is about equally loud.
 constexpr float kNear = 20, kFar = 60;
 constexpr float kSlowest = 0.01f;  // below this a sound stands still
+constexpr float kFadeOut = 0.08f;
 
 struct Opened {
     ALCdevice* device = nullptr;
@@ -80,6 +83,30 @@ void Apply(ALuint source, const VoiceState& state) {
     Set(source, AL_POSITION, state.spatialBlend <= 0 ? Vec3(0) : Lerp(s_ears, state.position, state.spatialBlend));
 }
 
+/// A voice that was stopped while it sounded.
+struct Fading {
+    ALuint source;
+    float gain, seconds;
+};
+std::vector<Fading> s_fading;
+std::map<ALuint, Asset<SoundClip>> s_heard;  // a buffer cannot go before its last voice
+
+void Free(ALuint source) {
+    alSourceStop(source);
+    alSourcei(source, AL_BUFFER, 0);
+    s_heard.erase(source);
+    s_opened.free.push_back(source);
+}
+
+void FadeStopped() {
+    std::erase_if(s_fading, [](Fading& voice) {
+        voice.seconds -= Time::unscaledDelta();
+        if (voice.seconds <= 0) return Free(voice.source), true;
+        alSourcef(voice.source, AL_GAIN, voice.gain * voice.seconds / kFadeOut);
+        return false;
+    });
+}
+
 }  // namespace
 
 MadeSound::~MadeSound() {
@@ -99,6 +126,8 @@ void SoundDevice::Close() {
     Maker().Stop();
     s_isOpen = false;
     alcMakeContextCurrent(nullptr);
+    s_fading.clear();
+    s_heard.clear();
     if (s_opened.context) alcDestroyContext(s_opened.context);
     if (s_opened.device) alcCloseDevice(s_opened.device);
     s_opened = {};
@@ -124,17 +153,23 @@ void SoundDevice::Prepare(const Asset<SoundClip>& clip) {
     if (s_wanted && !clip->made->asked.exchange(true)) Maker().Do([clip] { Make(*clip); });
 }
 
-SoundDevice::eStart SoundDevice::Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice) {
+SoundDevice::eStart SoundDevice::Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice, float from) {
     if (!s_wanted) return eStart::Silent;
     if (!clip->made->ready) {
         Prepare(clip);  // it may have been read before the device was there
         return eStart::NotYet;
+    }
+    if (s_opened.free.empty() && !s_fading.empty()) {
+        Free(s_fading.front().source);
+        s_fading.erase(s_fading.begin());
     }
     if (s_opened.free.empty()) return eStart::Silent;
     const ALuint source = s_opened.free.back();
     s_opened.free.pop_back();
     alSourcei(source, AL_BUFFER, static_cast<ALint>(clip->made->buffer));
     Apply(source, state);
+    alSourcef(source, AL_SEC_OFFSET, from);
+    s_heard[source] = clip;
     alSourcePlay(source);
     voice = static_cast<int>(source);
     return eStart::Playing;
@@ -146,8 +181,12 @@ void SoundDevice::Change(int voice, const VoiceState& state) {
 
 void SoundDevice::Stop(int voice) {
     if (!s_isOpen) return;
+    [[maybe_unused]] static const bool s_joined = (MainLoop::Add(eFrameWork::Draw, &FadeStopped), true);
     const auto source = static_cast<ALuint>(voice);
-    alSourceStop(source);
-    alSourcei(source, AL_BUFFER, 0);
-    s_opened.free.push_back(source);
+    ALint state = AL_STOPPED;
+    alGetSourcei(source, AL_SOURCE_STATE, &state);
+    if (state != AL_PLAYING) return Free(source);
+    float gain = 0;
+    alGetSourcef(source, AL_GAIN, &gain);
+    s_fading.push_back({source, gain, kFadeOut});
 }

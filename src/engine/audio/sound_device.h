@@ -30,8 +30,10 @@ public:
     static void Prepare(const Asset<SoundClip>& clip);
 
     enum class eStart { NotYet, Silent, Playing };
-    /// `NotYet` while the clip is being made; `Silent` without a device or with too many voices at once.
-    static eStart Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice);
+    /// `NotYet` while the clip is being made; `Silent` without a device or with too many voices at once. `from` seconds
+    /// of the clip are left out.
+    static eStart Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice, float from = 0);
     static void Change(int voice, const VoiceState& state);
+    /// What still sounds fades at once, but without a click.
     static void Stop(int voice);
 };

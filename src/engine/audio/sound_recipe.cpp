@@ -39,7 +39,7 @@ void SoundPart::Describe(Fields& fields) {
 void SoundRecipe::Describe(Fields& fields) {
     fields.Add<&SoundRecipe::volume, &SoundRecipe::stereo, &SoundRecipe::loop, &SoundRecipe::layers,
                &SoundRecipe::tempo, &SoundRecipe::voices, &SoundRecipe::parts, &SoundRecipe::song, &SoundRecipe::echo,
-               &SoundRecipe::room, &SoundRecipe::vary, &SoundRecipe::hush>();
+               &SoundRecipe::room, &SoundRecipe::vary, &SoundRecipe::hush, &SoundRecipe::always>();
 }
 
 float SoundRecipe::Length() const {

@@ -82,9 +82,10 @@ struct SoundPart {
 struct SoundRecipe {
     float volume = 1;  ///< all recipes are equally loud at 1
     bool stereo = false;
-    bool loop = false;  ///< what rings on at the end is heard at the beginning
-    float vary = 0;     ///< semitones up or down, others each time
-    float hush = 0;     ///< share of the music that falls silent while this is heard; 1 takes its place
+    bool loop = false;    ///< what rings on at the end is heard at the beginning
+    bool always = false;  ///< a loop that goes on unheard: the air of a place, which no new map begins anew
+    float vary = 0;       ///< semitones up or down, others each time, and a little softer
+    float hush = 0;       ///< share of the music that falls silent while this is heard; 1 takes its place
     std::vector<SoundLayer> layers;
 
     float tempo = 100;  ///< beats a minute

@@ -15,7 +15,8 @@ namespace {
 constexpr float kEffectLoudness = 0.15f;  // of the loudest tenth of a second
 constexpr float kMusicLoudness = 0.07f;   // of the whole
 constexpr float kPeak = 0.9f;
-constexpr float kMostBent = 1.1f;  // short clicks stay clean and are less loud for it
+constexpr float kLatest = 0.009f, kUneven = 0.15f;  // how hands differ from a clock: seconds, share of the force
+constexpr float kMostBent = 1.1f;                   // short clicks stay clean and are less loud for it
 
 void MixIn(const SoundBuffer& note, size_t at, float gain, float pan, bool loop, SoundBuffer& out) {
     const float left = gain * std::min(1.f, 1 - pan), right = gain * std::min(1.f, 1 + pan);
@@ -30,14 +31,19 @@ void MixIn(const SoundBuffer& note, size_t at, float gain, float pan, bool loop,
     }
 }
 
-// The same note comes again and again: each is made once.
+// The same note comes again and again: each is made once, a stroke of a drum three times, and none comes quite like the
+// last one.
 void PlaySong(const SoundRecipe& recipe, SoundBuffer& out) {
     std::vector<std::string> errors;  // were named when the recipe was read
-    std::map<std::tuple<const SoundVoice*, float, float>, SoundBuffer> made;
+    std::map<std::tuple<const SoundVoice*, float, float, int>, SoundBuffer> made;
+    NoiseWave hand(1);
+    int strokes = 0;
     for (const ScoreNote& note : ReadScore(recipe, errors)) {
-        SoundBuffer& sound = made[{note.voice, note.hertz, note.held}];
-        if (sound.size() == 0) sound = PlayLayers(note.voice->instrument->layers, note.hertz, note.held);
-        MixIn(sound, static_cast<size_t>(note.at * kSoundRate), note.gain, note.voice->pan, recipe.loop, out);
+        const int take = note.hertz == kStroke ? ++strokes % 3 : 0;
+        SoundBuffer& sound = made[{note.voice, note.hertz, note.held, take}];
+        if (sound.size() == 0) sound = PlayLayers(note.voice->instrument->layers, note.hertz, note.held, take);
+        const float late = kLatest * (0.5f + 0.5f * hand.Next()), gain = note.gain * (1 + kUneven * hand.Next());
+        MixIn(sound, static_cast<size_t>((note.at + late) * kSoundRate), gain, note.voice->pan, recipe.loop, out);
     }
 }
 

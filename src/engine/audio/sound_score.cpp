@@ -72,7 +72,7 @@ std::vector<ScoreNote> ReadScore(const SoundRecipe& recipe, std::vector<std::str
                 const float held = step * StepsHeld(signs, k % signs.size(), steps - k);
                 std::istringstream chord(sign);
                 for (std::string tone; std::getline(chord, tone, '+');) {
-                    const float hertz = tone == "x" ? 1 : NoteHertz(tone);
+                    const float hertz = tone == "x" ? kStroke : NoteHertz(tone);
                     if (hertz > 0)
                         notes.push_back({&voice->second, hertz, begin + k * step, held, gain});
                     else

@@ -5,10 +5,13 @@
 struct SoundRecipe;
 struct SoundVoice;
 
+/// The pitch of an "x": drums have their own.
+constexpr float kStroke = 1;
+
 /// One note of a piece, in seconds from its beginning.
 struct ScoreNote {
     const SoundVoice* voice;
-    float hertz;  ///< 1 for drums, whose layers have pitches of their own
+    float hertz;
     float at, held, gain;
 };
 

@@ -10,23 +10,25 @@
 namespace {
 
 constexpr const char* kMusicGroup = "bgm";
+constexpr float kSoftest = 0.8f;  // of what is never struck twice alike
 constexpr float kTooLate = 0.3f;  // an effect that could not be made in time is better not heard at all
 
 }  // namespace
 
 void SoundSource::Describe(Fields& fields) {
     fields.Add<&SoundSource::clip, &SoundSource::group, &SoundSource::volume, &SoundSource::pitch, &SoundSource::loop,
-               &SoundSource::spatialBlend, &SoundSource::Play, &SoundSource::Stop>();
+               &SoundSource::delay, &SoundSource::spatialBlend, &SoundSource::Play, &SoundSource::Stop>();
 }
 
 void SoundSource::Play() {
     StopVoice();
     _playing = clip && activeAndEnabled();
-    _time = 0;
-    _varied = 1;
+    _time = -delay;
+    _varied = _force = 1;
     if (clip && clip->recipe.vary > 0) {
         static Random s_dice(5);  // what is heard draws no lots of the fight
         _varied = std::exp2(s_dice.Range(-clip->recipe.vary, clip->recipe.vary) / 12);
+        _force = s_dice.Range(kSoftest, 1);
     }
 }
 
@@ -44,7 +46,8 @@ void SoundSource::OnDisabled() {
 
 VoiceState SoundSource::State() const {
     const float hushed = group == kMusicGroup ? SoundMixer::Hushed(clip->recipe.hush >= 1) : 1;
-    return {volume * SoundMixer::GainOf(group) * hushed, pitch * _varied, loop, spatialBlend, transform().position()};
+    return {volume * _force * SoundMixer::GainOf(group) * hushed, pitch * _varied, loop, spatialBlend,
+            transform().position()};
 }
 
 // The voice begins here and not in Play, so that whoever plays a sound can still set it up in the same frame.
@@ -55,8 +58,13 @@ void SoundSource::OnLateUpdate() {
     const VoiceState state = State();
     const bool ringsOn = !loop && _time > clip->length() - clip->recipe.room.x;
     if (clip->recipe.hush > 0 && state.gain > 0 && !ringsOn) SoundMixer::Hush(clip->recipe.hush);
+    if (_time < 0) {  // its place is empty already
+        _time += Time::unscaledDelta();
+        return;
+    }
     if (!_started) {
-        const SoundDevice::eStart start = SoundDevice::Start(clip, state, _voice);
+        const double from = clip->recipe.always ? std::fmod(Time::unscaledNow(), clip->length()) : 0;
+        const SoundDevice::eStart start = SoundDevice::Start(clip, state, _voice, float(from));
         _started = start != SoundDevice::eStart::NotYet || (!loop && _time > kTooLate);
     } else if (_voice && !(state == _state)) {
         SoundDevice::Change(_voice, state);

@@ -15,6 +15,7 @@ public:
     float volume = 1;
     float pitch = 1;
     bool loop = false;
+    float delay = 0;         ///< seconds until it begins
     float spatialBlend = 0;  ///< 0: the same everywhere; 1: it comes from where its object is
 
     /// From the beginning, also when it plays already.
@@ -33,7 +34,7 @@ private:
     bool _playing = false;
     bool _started = false;
     float _time = 0;
-    float _varied = 1;
+    float _varied = 1, _force = 1;
     int _voice = 0;
     VoiceState _state;
 };

@@ -78,9 +78,11 @@ TEST(SoundMixer, MusicStepsBackBehindWhatMatters) {
 
     clip->recipe.hush = 1;
     warning->loop = true;
+    warning->delay = 1;
     warning->Play();
     run(0.3f);
-    EXPECT_NEAR(SoundMixer::Hushed(false), 0, 0.01f);
+    EXPECT_TRUE(warning->playing());
+    EXPECT_NEAR(SoundMixer::Hushed(false), 0, 0.01f) << "also while it waits for its moment";
     EXPECT_NEAR(SoundMixer::Hushed(true), 1, 0.01f) << "what takes the place of the music is heard itself";
 }
 

@@ -66,8 +66,8 @@ private:
 
 class LayerPlayer {
 public:
-    LayerPlayer(const SoundLayer& layer, float note, float held, int copy)
-        : _layer(layer), _envelope(layer, held), _noise(copy * 77 + 5), _phase(copy * 0.37f) {
+    LayerPlayer(const SoundLayer& layer, float note, float held, int copy, int take)
+        : _layer(layer), _envelope(layer, held), _noise(copy * 77 + take * 1009 + 5), _phase(copy * 0.37f) {
         const float place = layer.copies > 1 ? 2.f * copy / (layer.copies - 1) - 1 : 0;
         _base = note * std::exp2(place * layer.detune / 1200);
         _pan = std::clamp(layer.pan + place * (layer.copies > 1 ? 0.5f : 0), -1.f, 1.f);
@@ -180,10 +180,11 @@ private:
 
 }  // namespace
 
-SoundBuffer PlayLayers(const std::vector<SoundLayer>& layers, float note, float held) {
+SoundBuffer PlayLayers(const std::vector<SoundLayer>& layers, float note, float held, int take) {
+    note *= 1 + 0.012f * take;
     SoundBuffer out;
     for (const SoundLayer& layer : layers)
         for (int copy = 0; copy < std::clamp(layer.copies, 1, 8); ++copy)
-            LayerPlayer(layer, note, std::max(0.f, held - layer.at), copy).AddTo(out);
+            LayerPlayer(layer, note, std::max(0.f, held - layer.at), copy, take).AddTo(out);
     return out;
 }

@@ -1,3 +1,4 @@
+#include "engine/audio/sound_source.h"
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
+#include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -66,6 +68,25 @@ TEST_F(BattleHud, ThePlayersGaugeShowsWhatWasLostAndGoesWhenNothingIsMissing) {
     EXPECT_TRUE(gauge.offsetRootObject->activeInHierarchy());
     Run(1.5f);
     EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
+}
+
+TEST_F(BattleHud, LowHealthIsHeardOnce) {
+    SoundManager& sounds = SoundManager::instance();
+    sounds.LoadInApkSFXContainer();
+    Run(0.1f);
+    const auto heard = [&] {
+        std::vector<SoundSource*> all;
+        for (SceneObject* child : sounds.object().children()) child->GetAllInChildren(all);
+        return std::count_if(all.begin(), all.end(),
+                             [](SoundSource* source) { return source->clip->name == "battle/LowHealth"; });
+    };
+    const float full = hero->actorStatus->GetHP();
+    hero->actorStatus->AddHP(-full * 0.6f);
+    EXPECT_EQ(heard(), 0);
+    hero->actorStatus->AddHP(-full * 0.2f);
+    EXPECT_EQ(heard(), 1);
+    hero->actorStatus->AddHP(-full * 0.1f);
+    EXPECT_EQ(heard(), 1);
 }
 
 TEST_F(BattleHud, FightsShowTheHealthThatThePageNames) {

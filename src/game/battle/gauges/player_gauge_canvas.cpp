@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/energy_bar.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
+#include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/player_actor.h"
@@ -16,6 +17,7 @@ constexpr float kLateFillDelay = 0.9f;
 constexpr float kAlphaDelayTime = 5;
 constexpr float kAlphaFadeTime = 0.5f;
 constexpr float kDamageScreenTime = 1.2f;
+constexpr float kLowHealth = 0.3f;  // is heard: eyes are on the foes
 
 /// One mark of the bar stands for so much health: more of it gives more marks, ever more slowly.
 float SegmentFor(float maxHp) {
@@ -71,6 +73,8 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
         if (ratio < _lastRatio && !ClientSaveData::instance().IsLoadingInProgressGame()) {
             ClientSaveData::instance().hpRatio = ratio;
             DamageCanvas::instance().ShowDamageScreen(kDamageScreenTime);
+            if (ratio > 0 && ratio < kLowHealth && _lastRatio >= kLowHealth)
+                SoundManager::instance().PlaySFX("LowHealth");
         }
         if (trailRests) _lateFillDelayRemainTime = kLateFillDelay;
     }
