@@ -212,3 +212,12 @@ TEST_F(BossGauge, StaysUntilTheLastBossIsDead) {
     BossMonsterGaugeCanvas::OnDie(*bosses[1]);
     EXPECT_FALSE(BossMonsterGaugeCanvas::IsShow());
 }
+
+TEST_F(BossGauge, TheLastOneHasHisOwnTune) {
+    const BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
+    EXPECT_TRUE(gauge.tune->activeSelf());
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
+    EXPECT_FALSE(gauge.tune->activeSelf());
+    EXPECT_TRUE(gauge.lastTune->activeSelf());
+}

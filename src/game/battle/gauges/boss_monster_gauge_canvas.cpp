@@ -33,7 +33,7 @@ float HpPer1Line() {
 void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;
     fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform,
-               &B::questionText, &B::shakeTween, &B::nameText, &B::arrivalEffect>();
+               &B::questionText, &B::shakeTween, &B::nameText, &B::arrivalEffect, &B::tune, &B::lastTune>();
 }
 
 // ---- Who is shown
@@ -136,6 +136,10 @@ void BossMonsterGaugeCanvas::Begin(float hp) {
     _lastHpLineRatio = hp / perLine;
     _lateFill.Reset(_lastHpLineRatio);
     RefreshBossHpGauge(_lastHpLineRatio);
+    const bool last =
+        StageManager::Exists() && StageManager::instance().playStage == StageManager::instance().GetCurrentMaxStage();
+    tune->SetActive(!last);
+    lastTune->SetActive(last);
 }
 
 void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor& monsterActor) {

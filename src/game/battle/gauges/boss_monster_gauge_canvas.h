@@ -25,7 +25,8 @@ public:
     Ref<SceneObject> questionText;
     Ref<TweenAnimation> shakeTween;
     Ref<Text> nameText;
-    Ref<SceneObject> arrivalEffect;  // where a boss comes down at the start of a stage
+    Ref<SceneObject> arrivalEffect;   // where a boss comes down at the start of a stage
+    Ref<SceneObject> tune, lastTune;  // that of the last stage has its own
 
     static bool IsShow() { return IsShown(); }
     static void InitializeGauge(MonsterActor& monsterActor);
