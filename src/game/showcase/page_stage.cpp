@@ -6,6 +6,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
+#include "game/battle/custom_follow_camera.h"
 
 namespace {
 
@@ -26,6 +27,6 @@ void PageStage::Describe(Fields& fields) {
 
 // Not yet when it is switched on: a screen that has just closed above the page gives the camera back after that.
 void PageStage::OnLateUpdate() {
-    if (_camera.isEntered()) return;
+    if (_camera.isEntered() || !CustomFollowCamera::Exists()) return;  // none where a page is shown alone
     _camera.Enter(ground, kPlace, {view.position, view.rotation * TurnForTallScreen(fieldOfView)}, fieldOfView);
 }
