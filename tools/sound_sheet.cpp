@@ -7,7 +7,6 @@
 #include <fstream>
 #include <thread>
 
-#include "engine/audio/sound_buffer.h"
 #include "engine/audio/sound_clip.h"
 #include "engine/audio/sound_render.h"
 #include "engine/content/content.h"
@@ -22,7 +21,7 @@ void WriteWave(const std::string& path, const SoundSamples& sound) {
     const auto size = static_cast<std::uint32_t>(sound.values.size() * 2);
     const auto channels = static_cast<std::uint16_t>(sound.channels);
     out << "RIFF", number(size + 36), out << "WAVEfmt ", number(std::uint32_t(16)), number(std::uint16_t(1));
-    number(channels), number(std::uint32_t(kSoundRate)), number(std::uint32_t(kSoundRate * channels * 2));
+    number(channels), number(std::uint32_t(sound.rate)), number(std::uint32_t(sound.rate * channels * 2));
     number(std::uint16_t(channels * 2)), number(std::uint16_t(16)), out << "data", number(size);
     out.write(reinterpret_cast<const char*>(sound.values.data()), size);
 }

@@ -63,7 +63,7 @@ void Make(const SoundClip& clip) {
     ALuint buffer = 0;
     alGenBuffers(1, &buffer);
     alBufferData(buffer, samples.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.values.data(),
-                 static_cast<ALsizei>(samples.values.size() * sizeof(samples.values[0])), kSoundRate);
+                 static_cast<ALsizei>(samples.values.size() * sizeof(samples.values[0])), samples.rate);
     clip.made->buffer = buffer;
     clip.made->ready = true;
 }

@@ -101,6 +101,21 @@ void FadeEnd(SoundBuffer& sound) {
     }
 }
 
+// Next to nothing of music lies above 10 kHz, and it is long: every other sample is enough, and half the memory.
+void Halve(std::vector<float>& channel) {
+    constexpr float kNeighbours[] = {0.3063f, -0.0747f, 0.022f, -0.0034f};  // the first, the third, … on each side
+    const size_t size = channel.size();
+    std::vector<float> half(size / 2);
+    for (size_t k = 0; k < half.size(); ++k) {
+        half[k] = channel[2 * k] / 2;
+        for (size_t n = 0; n < std::size(kNeighbours); ++n) {
+            const size_t way = 2 * n + 1;
+            half[k] += kNeighbours[n] * (channel[(2 * k + way) % size] + channel[(2 * k + size - way) % size]);
+        }
+    }
+    channel = std::move(half);
+}
+
 float Peak(const SoundBuffer& sound) {
     float peak = 0;
     for (const float value : sound.left) peak = std::max(peak, std::fabs(value));
@@ -137,6 +152,8 @@ SoundSamples RenderSound(const SoundRecipe& recipe) {
     const float gain = loudness > 0 ? std::min(wanted / loudness, kMostBent / Peak(sound)) : 0;
     SoundSamples samples;
     samples.channels = recipe.stereo ? 2 : 1;
+    samples.rate = isMusic ? kSoundRate / 2 : kSoundRate;
+    if (isMusic) Halve(sound.left), Halve(sound.right);
     samples.values.reserve(sound.size() * samples.channels);
     const auto write = [&](float value) {
         samples.values.push_back(static_cast<std::int16_t>(std::lround(Bend(value * gain) * 32767)));

@@ -7,6 +7,7 @@ struct SoundRecipe;
 /// A finished sound: 16 bits, channels by turns.
 struct SoundSamples {
     int channels = 1;
+    int rate = 0;  ///< a second
     std::vector<std::int16_t> values;
 };
 

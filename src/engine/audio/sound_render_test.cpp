@@ -18,7 +18,7 @@ TEST(SoundRender, EverySoundOfTheGameIsClean) {
         const SoundSamples samples = RenderSound(clip->recipe);
         const auto& values = samples.values;
         const int channels = samples.channels;
-        ASSERT_NEAR(values.size() / channels, clip->length() * kSoundRate, 2) << file;
+        ASSERT_NEAR(values.size() / channels, clip->length() * samples.rate, 2) << file;
         ++sounds;
 
         int peak = 0, step = 0;
