@@ -55,7 +55,7 @@ def stat_points():
 
 
 def research():
-    """Whoever can read a page finds about one more on his attack, and two on his HP, whichever page it is."""
+    """Whoever can read a page finds about two more on his attack, and three on his HP, whichever page it is."""
     def total(level):
         return 1.5 * level * 1.03 ** level  # of attack; ten times as much HP
 
@@ -63,7 +63,7 @@ def research():
         yield dict(level=level, requiredType=0, requiredAccumulatedPowerLevel=round(8 + 1.3 * level),
                    requiredCharacterCount=0, requiredCharacterLevel=0,
                    requiredGold=round(100 + 45 * level + 2.2 * level**2, -1),
-                   rewardDiamond=5 if level % 2 else 10, displayHp=2, displayAtk=1,
+                   rewardDiamond=5 if level % 2 else 10, displayHp=3, displayAtk=2,
                    accumulatedHp=10 * total(level), accumulatedAtk=total(level))
 
 

@@ -42,6 +42,7 @@ def percent(value):
 ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
 ON_DAMAGE, ON_KILL = 4, 6
 HASTE = 0.35
+FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
 PERKS = {
     "Atk": status(ATTACK, 0.12), "AtkBetter": status(ATTACK, 0.2), "AtkBest": status(ATTACK, 0.32),
@@ -69,7 +70,7 @@ PERKS = {
     "ReturnValve": (66, lambda n: LASTING | dict(fValue2=2, fValue3=2), lambda n: []),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
-    "FinishTheJob": share(18, "fValue2", 0.8), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
+    "FinishTheJob": share(18, "fValue2", 2), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
     "FeatherLight": (83, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
     "WalkingShot": (74, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
     "WideCircle": (46, lambda n: dict(fValue2=6), lambda n: [6]), "OneMoreFriend": shots(33),
@@ -83,9 +84,10 @@ def levels(effect, count, values):
 
 
 def make(write, packs):
-    effects, values, texts = [dict(id="PerkHaste", affectorId=7)], [], []
+    effects, values, texts = [dict(id=name, affectorId=7) for name in ("PerkHaste", "PerkFinishingEye")], [], []
     values += levels("PerkHaste", 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n,
                                                      iValue3=1, sValue4="HastePuff"))
+    values += levels("PerkFinishingEye", 1, status(CRITICAL, FINISHING_EYE)[1])
     for pack in packs:
         name, count = pack["levelPackId"], int(pack["max"])
         effect, slots, parameters = PERKS[name]

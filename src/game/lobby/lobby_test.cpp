@@ -310,7 +310,7 @@ TEST(Lobby, WhoWantsToTryAHardChapterIsAskedOnce) {
         return scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4);
     };
     ASSERT_TRUE(tapPost());
-    scene.Click("FullscreenYesNoCanvas/No");
+    scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_FALSE(tapPost());

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/widgets/button_face.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -141,6 +142,19 @@ TEST(Unlocks, ThePlayerWalksToTheLoftAndBack) {
     EXPECT_GT(place().z, -10);
     scene.Frames(60);
     EXPECT_FALSE(TimeSpacePortal::instance().processing) << "he stands beside the stair, not on it";
+}
+
+TEST(Loft, BestToolsAreGoldenAsLongAsThereAreBetterOnes) {
+    TestScene scene("loft");
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(
+        TimeSpacePortal::instance().transform().position());
+    const std::string button = "TimeSpaceObjectIndicator/Box/Buttons/Use";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 5));
+    const auto isGolden = [&] { return !TestScene::Find(button)->Need<ButtonFace>().flat; };
+    scene.Frames(2);
+    EXPECT_TRUE(isGolden());
+    TimeSpaceData::instance().AutoEquip();
+    EXPECT_TRUE(scene.RunUntil([&] { return !isGolden(); }, 5)) << "they are all in use";
 }
 
 TEST(Loft, OffersTheToolsOfOneHookAtATime) {

@@ -48,8 +48,8 @@ public:
     void EnterInProgressGame();
     void OnCompleteStageSwap() { _checkedStageSwapSuggest = true; }
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
-    /// The player has one of them besides the character that he plays.
-    static bool HasSuggestedActor(const std::vector<std::string>& suggestedActorIdList);
+    /// Those of them whom the player has besides the character that he plays.
+    static std::vector<std::string> SuggestedCompanions(const std::vector<std::string>& suggestedActorIdList);
 
     void HideIndicatorCanvas(bool hide);
     void RefreshPurify(bool onlyRefreshPurifyImage);
@@ -71,7 +71,7 @@ private:
     bool CheckEnergy();
     bool CheckPowerLevel();
     bool CheckStageSwap();
-    void Advise(const char* messageId, Action answered);
+    void Advise(const std::string& message, Action answered);
     static int RequiredEnergy();
     void ShowRefillEnergyCanvas();
     void ResetFlag();

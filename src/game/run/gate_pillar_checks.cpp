@@ -88,7 +88,7 @@ bool GatePillar::CheckPowerLevel() {
     else if (!player.currentChaosMode() && IsPenaltyAhead())
         message = "GameUI_EnterPenaltyDesc";
     if (!message) return true;
-    Advise(message, [chapter] { s_suggestedChapter = chapter; });
+    Advise(GetString(message), [chapter] { s_suggestedChapter = chapter; });
     return false;
 }
 
@@ -96,12 +96,13 @@ bool GatePillar::CheckSuggestedActor(const std::vector<std::string>& suggestedAc
     return Contains(suggestedActorIdList, actorId);
 }
 
-bool GatePillar::HasSuggestedActor(const std::vector<std::string>& suggestedActorIdList) {
-    const std::string& current = BattleInstanceManager::instance().playerActor->actorId;
-    const auto& owned = PlayerData::instance().listCharacterData;
-    return std::any_of(owned.begin(), owned.end(), [&](const CharacterDataPtr& character) {
-        return character->actorId != current && Contains(suggestedActorIdList, character->actorId);
+std::vector<std::string> GatePillar::SuggestedCompanions(const std::vector<std::string>& suggestedActorIdList) {
+    std::vector<std::string> companions = suggestedActorIdList;
+    std::erase_if(companions, [](const std::string& actorId) {
+        return actorId == BattleInstanceManager::instance().playerActor->actorId ||
+               !PlayerData::instance().GetCharacterData(actorId);
     });
+    return companions;
 }
 
 /// Before a boss somebody else may do better.
@@ -110,19 +111,22 @@ bool GatePillar::CheckStageSwap() {
     const MapTableData* next = stage.nextMapTableData;
     if (_checkedStageSwapSuggest || !stage.currentStageTableData->swap || !PlayerData::instance().swappable() ||
         !next || next->bossName.empty() ||
-        CheckSuggestedActor(next->suggestedActorId, BattleInstanceManager::instance().playerActor->actorId) ||
-        !HasSuggestedActor(next->suggestedActorId))
+        CheckSuggestedActor(next->suggestedActorId, BattleInstanceManager::instance().playerActor->actorId))
         return true;
-    Advise("GameUI_EnterRecommendDesc", [this] { _checkedStageSwapSuggest = true; });
+    const std::vector<std::string> companions = SuggestedCompanions(next->suggestedActorId);
+    if (companions.empty()) return true;
+    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId)),
+           [this] { _checkedStageSwapSuggest = true; });
+    FullscreenYesNoCanvas::instance().ShowFaces(companions);
     return false;
 }
 
 /// Once: whatever the player answers, the next strike counts.
-void GatePillar::Advise(const char* messageId, Action answered) {
+void GatePillar::Advise(const std::string& message, Action answered) {
     ResetFlag();
     answered = Bind(std::move(answered));
     FullscreenYesNoCanvas::instance().ShowCanvas(
-        true, GetString("GameUI_EnterInfo"), GetString(messageId),
+        true, GetString("GameUI_EnterInfo"), message,
         [answered] {
             answered();
             FullscreenYesNoCanvas::instance().ShowCanvas(false);

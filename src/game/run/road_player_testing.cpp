@@ -148,7 +148,7 @@ void RoadPlayer::Play() {
         return Answer(TestScene::IsShown("RecruitCanvas/Panel/Go") ? "RecruitCanvas/Panel/Go"
                                                                    : "RecruitCanvas/Panel/Choice/Stay");
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
-    if (FullscreenYesNoCanvas::IsShow()) return Answer("FullscreenYesNoCanvas/No");
+    if (FullscreenYesNoCanvas::IsShow()) return Answer("FullscreenYesNoCanvas/Panel/Answers/No");
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     if (!hero) return;
     if (hero != _hero) _eyes = std::make_unique<CarefulPlayer>(*hero, _care);

@@ -1,12 +1,16 @@
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
-#include "engine/ui/widgets/text.h"
 
 #include "engine/animation/animator.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 
 void FullscreenYesNoCanvas::Describe(Fields& fields) {
     using F = FullscreenYesNoCanvas;
-    fields.Add<&F::animator, &F::titleText, &F::messageText, &F::OnClickYesButton, &F::OnClickNoButton>();
+    fields.Add<&F::animator, &F::titleText, &F::messageText, &F::facesObject, &F::faceImageList, &F::OnClickYesButton,
+               &F::OnClickNoButton>();
 }
 
 void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
@@ -16,8 +20,22 @@ void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, cons
     object().SetActive(true);
     SetLocalizedText(titleText, title);
     SetLocalizedText(messageText, message);
+    ShowFaces({});
     _yesAction = std::move(yesAction);
     _noAction = std::move(noAction);
+}
+
+void FullscreenYesNoCanvas::ShowFaces(const std::vector<std::string>& actorIdList) {
+    facesObject->SetActive(!actorIdList.empty());
+    for (std::size_t i = 0; i < faceImageList.size(); ++i) {
+        const ActorTableData* row =
+            i < actorIdList.size() ? TableDataManager::instance().FindActorTableData(actorIdList[i]) : nullptr;
+        faceImageList[i]->object().SetActive(row);
+        if (!row) continue;
+        AddressableAssetLoadManager::GetAddressableSprite(
+            row->portraitAddress,
+            Bind([image = faceImageList[i]](const Asset<Sprite>& sprite) { image->sprite = sprite; }));
+    }
 }
 
 bool FullscreenYesNoCanvas::IsShow() {

@@ -1,8 +1,12 @@
 #pragma once
+#include <string>
+#include <vector>
+
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 
 class Animator;
+class Image;
 class Text;
 
 /// A question that takes the whole screen. After "Yes" it stays until its caller closes it.
@@ -14,9 +18,13 @@ public:
     Ref<Animator> animator;
     Ref<Text> titleText;
     Ref<Text> messageText;
+    Ref<SceneObject> facesObject;
+    std::vector<Ref<Image>> faceImageList;
 
     void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "", Action yesAction = {},
                     Action noAction = {});
+    /// Above the question: the characters that it is about.
+    void ShowFaces(const std::vector<std::string>& actorIdList);
     static bool IsShow();
     void OnClickYesButton();
     void OnClickNoButton();

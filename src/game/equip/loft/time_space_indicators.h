@@ -5,6 +5,7 @@
 #include "game/battle/field/callout_canvas.h"
 #include "game/equip/loft/time_space_object.h"
 
+class ButtonFace;
 class Text;
 
 /// Opens the tools of a hook's slot.
@@ -25,6 +26,9 @@ public:
     std::vector<Ref<Text>> buttonTextList;
     std::vector<std::string> buttonStringIdList;  ///< by type
     Ref<SceneObject> alarmRootTransform;
+    Ref<ButtonFace> face;  ///< golden as long as it has something to give
+
+    void OnUpdate() override;
 
     void SetType(TimeSpaceObject::eTimeSpaceObjectType type);
     /// It says something new, and stays until it was used.

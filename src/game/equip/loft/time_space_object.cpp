@@ -1,5 +1,6 @@
 #include "game/equip/loft/time_space_object.h"
 
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/event_manager.h"
 #include "game/account/time_space_data.h"
@@ -66,7 +67,12 @@ void TimeSpaceAltarIndicatorCanvas::OnClickEquipButton() {
 void TimeSpaceObjectIndicatorCanvas::Describe(Fields& fields) {
     using T = TimeSpaceObjectIndicatorCanvas;
     CalloutCanvas::Describe(fields);
-    fields.Add<&T::buttonTextList, &T::buttonStringIdList, &T::alarmRootTransform, &T::OnClickButton>();
+    fields.Add<&T::buttonTextList, &T::buttonStringIdList, &T::alarmRootTransform, &T::face, &T::OnClickButton>();
+}
+
+void TimeSpaceObjectIndicatorCanvas::OnUpdate() {
+    CalloutCanvas::OnUpdate();
+    face->flat = _timeSpaceObjectType == TimeSpaceObject::AutoEquip && !TimeSpaceData::instance().HasBetterEquip();
 }
 
 void TimeSpaceObjectIndicatorCanvas::SetType(TimeSpaceObject::eTimeSpaceObjectType type) {
