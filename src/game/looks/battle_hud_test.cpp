@@ -70,23 +70,27 @@ TEST_F(BattleHud, ThePlayersGaugeShowsWhatWasLostAndGoesWhenNothingIsMissing) {
     EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
 }
 
-TEST_F(BattleHud, LowHealthIsHeardOnce) {
+TEST_F(BattleHud, EachLossIsHeardAndLowHealthOnce) {
     SoundManager& sounds = SoundManager::instance();
     sounds.LoadInApkSFXContainer();
     Run(0.1f);
-    const auto heard = [&] {
+    const auto heard = [&](const char* clip) {
         std::vector<SoundSource*> all;
         for (SceneObject* child : sounds.object().children()) child->GetAllInChildren(all);
         return std::count_if(all.begin(), all.end(),
-                             [](SoundSource* source) { return source->clip->name == "battle/LowHealth"; });
+                             [&](SoundSource* source) { return source->playing() && source->clip->name == clip; });
     };
     const float full = hero->actorStatus->GetHP();
     hero->actorStatus->AddHP(-full * 0.6f);
-    EXPECT_EQ(heard(), 0);
+    EXPECT_EQ(heard("battle/Hurt"), 1);
+    EXPECT_EQ(heard("battle/LowHealth"), 0);
     hero->actorStatus->AddHP(-full * 0.2f);
-    EXPECT_EQ(heard(), 1);
+    EXPECT_EQ(heard("battle/Hurt"), 1) << "many blows at once are one sound";
+    EXPECT_EQ(heard("battle/LowHealth"), 1);
+    Run(0.2f);
     hero->actorStatus->AddHP(-full * 0.1f);
-    EXPECT_EQ(heard(), 1);
+    EXPECT_EQ(heard("battle/Hurt"), 2);
+    EXPECT_EQ(heard("battle/LowHealth"), 1);
 }
 
 TEST_F(BattleHud, FightsShowTheHealthThatThePageNames) {

@@ -17,12 +17,23 @@ constexpr float kLateFillDelay = 0.9f;
 constexpr float kAlphaDelayTime = 5;
 constexpr float kAlphaFadeTime = 0.5f;
 constexpr float kDamageScreenTime = 1.2f;
-constexpr float kLowHealth = 0.3f;  // is heard: eyes are on the foes
+constexpr float kLowHealth = 0.3f;
 
 /// One mark of the bar stands for so much health: more of it gives more marks, ever more slowly.
 float SegmentFor(float maxHp) {
     const float marks = std::log(std::max(maxHp, 1.f)) * 1.2332f - 1.8884f;
     return marks > 0 ? std::max(maxHp / marks, 1.f) : 1;
+}
+
+/// Eyes are on the foes. What strikes a wall sounds otherwise, and a fall has its own sound.
+void LetHearLoss(float before, float now) {
+    constexpr const char* kHurt = "Hurt";
+    SoundManager& sounds = SoundManager::instance();
+    if (now <= 0) return;
+    if (now < kLowHealth && before >= kLowHealth) sounds.PlaySFX("LowHealth");
+    if (sounds.CheckSameFrameSound(kHurt)) return;
+    sounds.RegisterCharacterSound(kHurt);
+    sounds.PlaySFX(kHurt);
 }
 
 }  // namespace
@@ -73,8 +84,7 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
         if (ratio < _lastRatio && !ClientSaveData::instance().IsLoadingInProgressGame()) {
             ClientSaveData::instance().hpRatio = ratio;
             DamageCanvas::instance().ShowDamageScreen(kDamageScreenTime);
-            if (ratio > 0 && ratio < kLowHealth && _lastRatio >= kLowHealth)
-                SoundManager::instance().PlaySFX("LowHealth");
+            LetHearLoss(_lastRatio, ratio);
         }
         if (trailRests) _lateFillDelayRemainTime = kLateFillDelay;
     }
