@@ -2,8 +2,8 @@
 //
 //     build/release/screen_album FOLDER ACCOUNT WIDTHxHEIGHT STEP...
 //
-// Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "back" presses the key, "film" takes thirty
-// pictures a second of what the next step starts. LANG is the player's language.
+// Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture, "back"
+// presses the key, "film" takes thirty pictures a second of what the next step starts. LANG is the player's language.
 #include <cstdio>
 #include <filesystem>
 
@@ -26,7 +26,9 @@ namespace {
 constexpr int kFramesToSettle = 90, kFramesOfAFilm = 24, kFramesOfAPicture = 8;
 
 void Do(const std::string& step) {
-    if (step == "back") {
+    if (Vec2 place; std::sscanf(step.c_str(), "%f,%f", &place.x, &place.y) == 2) {
+        Hand::Tap({place.x, float(Screen::size().y) - place.y});
+    } else if (step == "back") {
         Input::FeedKey(eKey::Escape, true);
         Input::FeedKey(eKey::Escape, false);
     } else if (step.ends_with("Canvas")) {
