@@ -4,6 +4,7 @@
 
 #include "data/equip_rows.h"
 #include "engine/core/scene.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/time_space_data.h"
@@ -28,8 +29,8 @@ constexpr int BASE_GRADE = 3;  // from here on it is a pity
 void EquipSellCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipSellCanvas;
-    fields.Add<&E::currencySmallInfo, &E::selectCountText, &E::emptyText, &E::pick, &E::OnClickAutoSelect,
-               &E::OnClickSellButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
+    fields.Add<&E::currencySmallInfo, &E::selectCountText, &E::emptyText, &E::pick, &E::sellButton,
+               &E::OnClickAutoSelect, &E::OnClickSellButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
 }
 
 void EquipSellCanvas::OnEnabled() {
@@ -68,6 +69,7 @@ int EquipSellCanvas::GetPrice() const {
 void EquipSellCanvas::OnMultiSelectMaterial() {
     selectCountText->text = pick->GetCountOrInventoryText();
     emptyText->SetActive(pick->grid->items().empty());
+    sellButton->flat = pick->picked().empty();
     EquipSellGround::instance().SetTargetPrice(GetPrice());
 }
 

@@ -6,6 +6,7 @@
 #include "game/account/equip_data.h"
 #include "game/equip/equip_show_canvas_base.h"
 
+class ButtonFace;
 class CurrencySmallInfo;
 class EquipPick;
 class Text;
@@ -19,6 +20,7 @@ public:
     Ref<Text> selectCountText;
     Ref<SceneObject> emptyText;
     Ref<EquipPick> pick;
+    Ref<ButtonFace> sellButton;
 
     void OnClickAutoSelect();
     void OnClickSellButton();

@@ -397,6 +397,25 @@ TEST(Lobby, LettersBringWhatTheySay) {
     EXPECT_GT(CurrencyData::instance().dia, pearls);
 }
 
+TEST(Lobby, TheLastLetterThatLapsesLeavesAnEmptyBox) {
+    TestScene scene("loft");
+    std::vector<MyMailData>& letters = MailData::instance().listMyMailData;
+    const auto withReward = std::find_if(letters.begin(), letters.end(), [](const MyMailData& letter) {
+        const MailCreateInfo* info = MailData::instance().FindCreateMailInfo(letter.id);
+        return info && !info->tp.empty();
+    });
+    ASSERT_NE(withReward, letters.end());
+    MyMailData last = *withReward;
+    const int days = MailData::instance().FindCreateMailInfo(last.id)->ti;
+    last.rcvDat = UtcText(ServerTime::UtcNow() + 3 * kSecond - days * kDay);
+    letters = {last};
+    OpenFromMenu(scene, "Mail", "MailCanvas");
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/Empty"));
+    scene.now += 3 * kSecond;
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas/Content/Empty"); }, 1));
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/Hint"));
+}
+
 /// Whoever is drawn again may open a page of his, long before his points suffice for more.
 TEST(Lobby, TheMenuPointsToSomebodyWhoCameAgain) {
     TestScene scene("loft");

@@ -21,6 +21,10 @@ void MailCanvas::RefreshGrid() {
     const std::vector<MyMailData>& mails = MailData::instance().listMyMailData;
     for (const bool withReward : {false, true})
         for (const MyMailData& mail : mails) AddLetter(mail, withReward);
+    ShowWhetherEmpty();
+}
+
+void MailCanvas::ShowWhetherEmpty() {
     const auto& items = _container.items();
     const bool isAny =
         std::any_of(items.begin(), items.end(), [](const auto& item) { return item->object().activeSelf(); });

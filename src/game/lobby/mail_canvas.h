@@ -68,6 +68,7 @@ public:
     Ref<SceneObject> contentRootRectTransform;
 
     void RefreshGrid();
+    void ShowWhetherEmpty();
     void OnClickListItem(const std::string& id, int receiveDay);
 
     void OnEnabled() override;

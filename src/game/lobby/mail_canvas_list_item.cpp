@@ -93,7 +93,9 @@ void MailCanvasListItem::OnUpdate() {
         Unfold(std::abs(goal - next) < kSnap ? goal : next);
     }
     remainTimeText->color = _countdown.Remaining() < kOneDay ? kSoonGone : kLater;
-    if (_countdown.Update(remainTimeText)) object().SetActive(false);
+    if (!_countdown.Update(remainTimeText)) return;
+    object().SetActive(false);
+    MailCanvas::instance().ShowWhetherEmpty();
 }
 
 void MailCanvasListItem::Unfold(float height) {

@@ -75,12 +75,12 @@ TEST_F(SettingsTest, LegalTextsLeadBackToTheSettings) {
     scene.Click("SettingCanvas/Panel/Terms");
     scene.Run(0.3f);
     EXPECT_FALSE(TestScene::IsShown("SettingCanvas"));
-    const std::string first = TestScene::TextOf("TermsCanvas/Content/List/Content/Words");
-    EXPECT_TRUE(first.starts_with("1. What this is")) << first;
-    scene.Click("TermsCanvas/Content/Pages/Right");
-    EXPECT_EQ(TestScene::TextOf("TermsCanvas/Content/Pages/Number"), "2");
-    EXPECT_NE(TestScene::TextOf("TermsCanvas/Content/List/Content/Words"), first);
-    scene.Click("TermsCanvas/Content/Back");
+    const std::string first = TestScene::TextOf("TermsCanvas/Panel/List/Content/Words");
+    EXPECT_NE(first.find("1. What this is"), std::string::npos) << first;
+    scene.Click("TermsCanvas/Panel/Pages/Right");
+    EXPECT_EQ(TestScene::TextOf("TermsCanvas/Panel/Pages/Number"), "2");
+    EXPECT_NE(TestScene::TextOf("TermsCanvas/Panel/List/Content/Words"), first);
+    scene.Click("TermsCanvas/Panel/Back");
     EXPECT_TRUE(TestScene::IsShown("SettingCanvas"));
 }
 

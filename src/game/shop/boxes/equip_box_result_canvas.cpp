@@ -1,7 +1,10 @@
 #include "game/shop/boxes/equip_box_result_canvas.h"
 
+#include <algorithm>
+
 #include "data/text_format.h"
 #include "engine/core/game_time.h"
+#include "engine/ui/layout/boxes.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -10,6 +13,12 @@
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/shop/random_box_screen_canvas.h"
+
+namespace {
+
+constexpr int kMostInRow = 4;  // a full crate makes two rows
+
+}  // namespace
 
 void EquipBoxResultCanvas::Describe(Fields& fields) {
     using E = EquipBoxResultCanvas;
@@ -41,6 +50,7 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
     goldValueText->text = FormatText("+{0:N0}", {addGold});
     diaValueText->text = FormatText("+{0:N0}", {addDia});
     contentRootRectTransform->SetActive(!listGrantItem.empty());
+    contentRootRectTransform->Need<Grid>().columns = std::clamp(int(listGrantItem.size()), 1, kMostInRow);
     _container.HideAll();
     if (!listGrantItem.empty()) {
         if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
