@@ -48,7 +48,7 @@ public:
     void EnterInProgressGame();
     void OnCompleteStageSwap() { _checkedStageSwapSuggest = true; }
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
-    /// Those of them whom the player has besides the character that he plays.
+    /// Those of them whom the player has besides the character that he plays, the strongest first.
     static std::vector<std::string> SuggestedCompanions(const std::vector<std::string>& suggestedActorIdList);
 
     void HideIndicatorCanvas(bool hide);
@@ -71,7 +71,7 @@ private:
     bool CheckEnergy();
     bool CheckPowerLevel();
     bool CheckStageSwap();
-    void Advise(const std::string& message, Action answered);
+    void Advise(const std::string& message, const std::vector<std::string>& companions, Action answered);
     static int RequiredEnergy();
     void ShowRefillEnergyCanvas();
     void ResetFlag();

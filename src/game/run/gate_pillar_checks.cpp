@@ -19,6 +19,7 @@
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/player_busy.h"
+#include "game/run/swap_canvas.h"
 
 // Whom the post lets through.
 
@@ -88,7 +89,7 @@ bool GatePillar::CheckPowerLevel() {
     else if (!player.currentChaosMode() && IsPenaltyAhead())
         message = "GameUI_EnterPenaltyDesc";
     if (!message) return true;
-    Advise(GetString(message), [chapter] { s_suggestedChapter = chapter; });
+    Advise(GetString(message), {}, [chapter] { s_suggestedChapter = chapter; });
     return false;
 }
 
@@ -100,8 +101,12 @@ std::vector<std::string> GatePillar::SuggestedCompanions(const std::vector<std::
     std::vector<std::string> companions = suggestedActorIdList;
     std::erase_if(companions, [](const std::string& actorId) {
         return actorId == BattleInstanceManager::instance().playerActor->actorId ||
-               !PlayerData::instance().GetCharacterData(actorId);
+               !PlayerData::instance().ContainsActor(actorId);
     });
+    const auto level = [](const std::string& actorId) {
+        return PlayerData::instance().GetCharacterData(actorId)->powerLevel;
+    };
+    std::ranges::stable_sort(companions, std::ranges::greater(), level);
     return companions;
 }
 
@@ -115,24 +120,27 @@ bool GatePillar::CheckStageSwap() {
         return true;
     const std::vector<std::string> companions = SuggestedCompanions(next->suggestedActorId);
     if (companions.empty()) return true;
-    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId)),
+    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId)), companions,
            [this] { _checkedStageSwapSuggest = true; });
-    FullscreenYesNoCanvas::instance().ShowFaces(companions);
     return false;
 }
 
-/// Once: whatever the player answers, the next strike counts.
-void GatePillar::Advise(const std::string& message, Action answered) {
+/// Once: whatever the player answers, the next strike counts. Who says yes finds the best companion chosen.
+void GatePillar::Advise(const std::string& message, const std::vector<std::string>& companions, Action answered) {
     ResetFlag();
     answered = Bind(std::move(answered));
-    FullscreenYesNoCanvas::instance().ShowCanvas(
+    FullscreenYesNoCanvas& question = FullscreenYesNoCanvas::instance();
+    question.ShowCanvas(
         true, GetString("GameUI_EnterInfo"), message,
-        [answered] {
+        [answered, best = companions.empty() ? "" : companions.front()] {
             answered();
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
-            UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas");
+            UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", [best] {
+                if (!best.empty()) SwapCanvas::instance().OnClickListItem(best);
+            });
         },
         answered);
+    question.ShowFaces(companions);
 }
 
 void GatePillar::ShowRefillEnergyCanvas() {

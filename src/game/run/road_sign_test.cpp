@@ -1,3 +1,8 @@
+#include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -13,4 +18,21 @@ TEST(RoadSign, ItsLessonEndsWithTheFight) {
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return GatePillar::IsShown(); }, 60));
     scene.Frames(2);
     EXPECT_FALSE(isShown());
+}
+
+TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    constexpr int kBeforeMotherNet = 9;
+    VisitStage(scene, kBeforeMotherNet);
+    const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-monster->actorStatus->GetHP());
+    ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return FullscreenYesNoCanvas::IsShow(); }, 20));
+    scene.Frames(30);
+    scene.Click("FullscreenYesNoCanvas/Panel/Answers/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas"); }, 3));
+    scene.Frames(30);
+    scene.Click("SwapCanvas/Content/Go");
+    const auto leader = [] { return BattleInstanceManager::instance().playerActor->actorId; };
+    EXPECT_TRUE(scene.RunUntil([&] { return leader() == "Actor1005"; }, 5)) << leader();
 }
