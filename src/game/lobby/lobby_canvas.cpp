@@ -93,6 +93,8 @@ void LobbyCanvas::OnEnterTimeSpace(bool enter) {
 void LobbyCanvas::OnToggleMenu(bool open) {
     menuIconObject->SetActive(!open);
     closeIconObject->SetActive(open);
+    alarmRootTransform->SetActive(!open);  // the way to what it calls for does not lead over the cross
+    if (!open) RedrawAlarmObject();
 }
 
 void LobbyCanvas::RefreshLevelText(int level) {

@@ -84,7 +84,10 @@ TEST(Lobby, ScreensCoverTheMenuAndLeadBackOrHome) {
 
 TEST(Lobby, TheMenuGrowsWithTheRoadAndOpensAgainWhileItCloses) {
     TestScene scene("loft");
+    constexpr const char* kBadge = "LobbyCanvas/Menu/Alarm/AlarmObject";
+    EXPECT_TRUE(scene.IsShown(kBadge));
     OpenMenu(scene);
+    EXPECT_FALSE(scene.IsShown(kBadge)) << "it would call to close the menu";
     EXPECT_TRUE(scene.IsShown(std::string(kRing) + "Chapters"));
     EXPECT_FALSE(scene.IsShown(std::string(kRing) + "Almanac")) << "opens with chapter 3";
     EXPECT_TRUE(scene.IsShown(std::string(kRing) + "Shop/Button/Alarm/AlarmObject")) << "something is free today";
@@ -96,6 +99,7 @@ TEST(Lobby, TheMenuGrowsWithTheRoadAndOpensAgainWhileItCloses) {
     scene.Press(eKey::Escape);
     scene.Frames(30);
     EXPECT_FALSE(DotMainMenuCanvas::IsShown());
+    EXPECT_TRUE(scene.IsShown(kBadge));
 }
 
 TEST(Lobby, TheMenuIsWholeAtTheEdgeOfTheLanding) {

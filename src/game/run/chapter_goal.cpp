@@ -4,8 +4,11 @@
 #include "game/account/player_data.h"
 #include "game/basics/text/ui_string.h"
 
-std::string ChapterGoal::Of(int chapter) {
-    if (chapter != PlayerData::instance().highestPlayChapter) return "";
+std::string ChapterGoal::Of(int chapter, int lampsLit) {
+    const PlayerData& player = PlayerData::instance();
+    if (chapter != player.highestPlayChapter) return "";
+    if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, player.highestClearStage, lampsLit))
+        return GetString("GameUI_ChapterGoalLoftGot");
     const bool isLoft =
         chapter == ContentsManager::TimeSpaceChpater && !ContentsManager::IsOpen(ContentsManager::TimeSpace);
     const std::string id = isLoft ? "GameUI_ChapterGoalLoft" : "GameUI_ChapterGoal" + std::to_string(chapter);

@@ -114,7 +114,7 @@ void CashShopCanvas::RefreshInfo() {
 
     ShowBox(CharacterBox(), characterBoxNameText, characterBoxAddText, characterBoxPrice);
     const float chance = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew();
-    if (chance == 0) SetLocalizedText(characterBoxAddText, GetString("ShopUIMore_CharacterBoxKnown"));
+    SetLocalizedText(characterBoxAddText, CharacterBoxConfirmCanvas::TellOfContents(CharacterBox()));
     SetLocalizedText(characterBoxChanceText,
                      chance > 0 ? GetString("ShopUI_CharacterChance", 100 * chance) : GetString("ShopUI_NobodyLeft"));
     const bool hasLoft = ContentsManager::IsOpen(ContentsManager::TimeSpace);

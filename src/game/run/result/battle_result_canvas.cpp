@@ -98,8 +98,8 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
 
     stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
     stageValueMaxText->text = "/ " + std::to_string(maxStage);
+    _nextChapter = FindNextChapter();  // in a moment it will be his
     ShowClearReward();
-    _nextChapter = TellOfNextChapter();  // in a moment it will be his
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
     SetLocalizedText(chapterNameText, _currentChaosMode ? GetString("GameUI_ChaosMode")
@@ -134,27 +134,33 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
 /// In the first chapters somebody waits at the end, in others something.
 void BattleResultCanvas::ShowClearReward() {
     const int chapter = StageManager::instance().playChapter;
-    if (const std::string goal = ChapterGoal::Of(chapter); !goal.empty() && !_clear && !_currentChaosMode) {
-        clearRewardImage->sprite = LoadNow<Sprite>("IconChapters");
-        clearRewardText->object().SetActive(true);
-        return SetLocalizedText(clearRewardText, goal);
-    }
     const char* actorId = chapter == 0 ? "Actor1002" : "Actor2103";
     const bool waits = chapter <= 1 && !PlayerData::instance().ContainsActor(actorId);
-    clearRewardText->object().SetActive(waits);
-    if (!waits) return;
-    clearRewardImage->sprite =
-        LoadNow<Sprite>(TableDataManager::instance().FindActorTableData(actorId)->portraitAddress);
+    const std::string road = waits ? "" : TellOfRoad();
+    clearRewardText->object().SetActive(waits || !road.empty());
+    clearRewardImage->sprite = LoadNow<Sprite>(
+        waits ? TableDataManager::instance().FindActorTableData(actorId)->portraitAddress : "IconChapters");
+    if (!waits) return SetLocalizedText(clearRewardText, road);
     const std::string id = fmt::format("GameUI_Chp{}ClearReward{}", chapter, _clear ? "Got" : "");
     SetLocalizedText(clearRewardText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
 }
 
+/// What he can still reach on it or, when tools take the place of its story, which one comes next.
+std::string BattleResultCanvas::TellOfRoad() const {
+    const StageManager& stage = StageManager::instance();
+    if (!_clear) return _currentChaosMode ? "" : ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
+    return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
+}
+
 /// The road that he has opened.
-std::string BattleResultCanvas::TellOfNextChapter() const {
+const ChapterTableData* BattleResultCanvas::FindNextChapter() const {
     const int chapter = StageManager::instance().playChapter;
-    const ChapterTableData* next = TableDataManager::instance().FindChapterTableData(chapter + 1);
-    const bool opens = _clear && !_currentChaosMode && chapter == PlayerData::instance().highestPlayChapter && next;
-    return opens ? GetString("GameUI_NextChapter", GetString(next->nameId), GetString(next->descriptionId)) : "";
+    const bool opens = _clear && !_currentChaosMode && chapter == PlayerData::instance().highestPlayChapter;
+    return opens ? TableDataManager::instance().FindChapterTableData(chapter + 1) : nullptr;
+}
+
+std::string BattleResultCanvas::NameNextChapter() const {
+    return GetString("GameUI_NextChapter", GetString(_nextChapter->nameId));
 }
 
 /// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.
@@ -173,7 +179,9 @@ void BattleResultCanvas::ShowAdvice() {
     if (!_listGrantItem.empty()) return;
     const char* id = FindAdvice();
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
-    const std::string text = id ? GetString(id, CharacterData::GetLowNameByActorId(actorId)) : _nextChapter;
+    const std::string text = id             ? GetString(id, CharacterData::GetLowNameByActorId(actorId))
+                             : _nextChapter ? NameNextChapter() + " " + GetString(_nextChapter->descriptionId)
+                                            : "";
     SetLocalizedText(adviceText, text);
     adviceObject->SetActive(!text.empty());
 }

@@ -13,6 +13,7 @@ class EquipListStatusInfo;
 class Image;
 class StageRoad;
 class Text;
+struct ChapterTableData;
 
 /// What a run has brought, one thing after the other. It leads back to the lobby.
 ///
@@ -74,7 +75,9 @@ private:
     void ShowClearReward();
     void PutGoldInTheMiddle();
     const char* FindAdvice() const;
-    std::string TellOfNextChapter() const;
+    std::string TellOfRoad() const;
+    const ChapterTableData* FindNextChapter() const;
+    std::string NameNextChapter() const;
     void ShowAdvice();
     void CountUp(int from, int to, std::function<void(int)> show);
 
@@ -87,7 +90,7 @@ private:
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
-    std::string _nextChapter;  // what is told of the road that he has opened
+    const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     bool _currentChaosMode = false;
     std::vector<EquipDataPtr> _listGrantItem;
     float _smallStatusInfoShowRemainTime = 0;

@@ -1,6 +1,7 @@
 #include "game/run/result/battle_result_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -92,4 +93,15 @@ TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Lost"), GetString("GameUI_ResultFurthest"));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_ChapterGoalLoft"));
+}
+
+TEST(BattleResult, WhoLitTheTenthLampIsNotSentToItAgain) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    PlayerData::instance().highestClearStage = 3;
+    StageManager::instance().playStage = ContentsManager::TimeSpaceStage + 1;
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_ChapterGoalLoftGot"));
 }

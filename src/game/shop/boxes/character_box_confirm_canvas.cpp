@@ -33,11 +33,18 @@ void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
                &C::OnClickInfoButton, &C::OnClickButton>();
 }
 
+std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& box) {
+    constexpr float kSure = 0.995f;  // the shop calls it 100%
+    const float chance = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew();
+    return GetString(chance == 0      ? "ShopUIMore_CharacterBoxKnown"
+                     : chance > kSure ? "ShopUIMore_CharacterBoxNew"
+                                      : box.addText);
+}
+
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     _priceOnce = box.requiredDiamond;
     SetLocalizedText(characterBoxNameText, GetString(box.boxName));
-    const bool anybodyNew = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > 0;
-    SetLocalizedText(characterBoxAddText, GetString(anybodyNew ? box.addText : "ShopUIMore_CharacterBoxKnown"));
+    SetLocalizedText(characterBoxAddText, TellOfContents(box));
     const int affordable = _priceOnce > 0 ? CurrencyData::instance().dia / _priceOnce : 1;
     repeatCountSlider->min = 1;
     repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));

@@ -31,6 +31,8 @@ public:
     void OnClickInfoButton();
     void OnClickButton();
 
+    /// What the player may expect of a box now.
+    static std::string TellOfContents(const ShopBoxTableData& box);
     /// Presents everyone who has joined or has come again, one after the other, then runs the action.
     static void OnCompleteRandomBoxScreen(const std::vector<std::string>& listGrantInfo,
                                           const std::vector<CharacterTrpRequest>& listTrpInfo, Action resultAction);
