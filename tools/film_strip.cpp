@@ -34,8 +34,10 @@
 #include "game/drops/drop_ids.h"
 #include "game/drops/drop_processor.h"
 #include "game/nodewar/flats_player_testing.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/swap_canvas.h"
 #include "game/run/visit_testing.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
@@ -67,6 +69,7 @@ void TakeHero(TestScene& scene, const std::string& actorId) {
     battle.standbySwapPlayerActor = true;
     Instantiate(LoadNow(actorId), place, kNoRotation);
     scene.Frames(30);
+    Hero()->InitializeCanvas();  // somebody new is in a scene that does so itself, once
 }
 
 }  // namespace
@@ -176,6 +179,20 @@ int main(int count, char** arguments) {
         for (int i = 0; i < 150; ++i) pass(true);  // it ends what it does
         Foe(true)->actionController->animator->CrossFade(Animator::Hash(moment.substr(5)), 0.05f);
         return film([] { return true; }, true), 0;
+    }
+    if (moment == "post" || moment == "next" || moment == "change") {
+        for (const Ref<MonsterActor>& m : BattleInstanceManager::instance().GetLiveMonsterList())
+            if (m) m->actorStatus->AddHP(1 - m->actorStatus->GetHP());
+        if (moment == "post") return film([&] { return !Foe(false); }, true), 0;
+        if (!until(30, [] { return GatePillar::IsShown(); })) return 1;
+        if (moment == "next") return film([] { return GatePillar::instance().processing(); }, true), 0;
+        player.StandStill();
+        PlayerData::instance().AddNewCharacter("Actor1005", "", 1, false);
+        UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", {});
+        for (int i = 0; i < 90; ++i) pass(false);
+        takePicture(0, 0);
+        SwapCanvas::instance().OnClickYesButton();
+        return film([] { return !SwapCanvas::IsShown(); }, false), 0;
     }
     if (moment == "fight" || moment == "bossfight") return film([] { return true; }, true), 0;
     if (moment == "hit" || moment == "crit" || moment == "kill") {

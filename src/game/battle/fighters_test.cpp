@@ -11,6 +11,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/control_affectors.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/careful_player_testing.h"
@@ -116,6 +117,18 @@ TEST(Fighters, TheSpecialAttackComesInItsTurn) {
     };
     EXPECT_EQ(specials("Actor2103", "Swath", 12), 4);
     EXPECT_EQ(specials("Actor1039", "Hush", 12), 3);
+}
+
+TEST(Fighters, WhoWakesTheTollKeeperHasToFightHim) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -2});
+    MonsterActor& keeper = scene.AddMonster("TollKeeper", Vec3(0));
+    const auto isAsleep = [&] {
+        return keeper.affectorProcessor->IsContinuousAffectorType(eAffectorType::MonsterSleeping);
+    };
+    EXPECT_TRUE(scene.RunUntil(isAsleep, 2));
+    MonsterSleepingAffector::OnDamage(*keeper.affectorProcessor);
+    EXPECT_TRUE(scene.RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 10));
 }
 
 TEST(Fighters, OsksSweepEndsWithHim) {
