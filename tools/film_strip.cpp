@@ -190,7 +190,7 @@ int main(int count, char** arguments) {
         PlayerData::instance().AddNewCharacter("Actor1005", "", 1, false);
         UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", {});
         for (int i = 0; i < 90; ++i) pass(false);
-        takePicture(0, 0);
+        takePicture(-1, 0);
         SwapCanvas::instance().OnClickYesButton();
         return film([] { return !SwapCanvas::IsShown(); }, false), 0;
     }

@@ -10,6 +10,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
+#include "game/battle/drop_in.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/perks/level_pack_data_manager.h"
@@ -36,7 +37,7 @@ void PlayerActor::RegisterBattleInstance() {
     }
     OnChangedMainCharacter();
     battle.standbySwapPlayerActor = false;
-    if (BattleManager::Exists()) Spawn(BattleManager::instance().playerSpawnEffectPrefab, false);
+    if (BattleManager::Exists()) DropIn(*this, 4, 0, BattleManager::instance().playerSpawnEffectPrefab);
 }
 
 // The run goes on with another character: with the level packs, the wounds and the penalty of the one before.

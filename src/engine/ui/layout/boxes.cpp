@@ -62,14 +62,19 @@ void Box::Arrange() {
     const int along = axis(), across = 1 - along;
     const Vec2 before(padding.x, padding.y), after(padding.z, padding.w);
 
+    static std::vector<float> s_lengths;
+    s_lengths.clear();
     float length = spacing * std::max(float(children.size()) - 1, 0.f), width = 0;
     for (const Rect* child : children) {
-        length += child->size()[along];
+        s_lengths.push_back(child->size()[along]);
+        length += s_lengths.back();
         width = std::max(width, child->size()[across]);
     }
     if (fit) {
         const float least = fillsList ? LengthOfParent(object(), along) : 0;
         if (!share) SetLength(*own, along, std::max(length + before[along] + after[along], least));
+        // Those anchored to both ends have followed, but it is they who say how long this is.
+        for (std::size_t i = 0; i < children.size(); ++i) SetLength(*children[i], along, s_lengths[i]);
         if (!stretch) SetLength(*own, across, width + before[across] + after[across]);
     }
     const Vec2 room = own->size() - before - after;

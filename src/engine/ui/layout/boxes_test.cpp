@@ -62,3 +62,18 @@ TEST(Boxes, AFewThingsStandAtTheEndOfTheirListAndManyFillIt) {
         EXPECT_EQ(layout->Get<Rect>()->height(), 400);
     }
 }
+
+TEST(Row, WhatSpansItKeepsItsOwnLengthInTheFirstFrame) {
+    TestUi ui;
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    screen->Add<Canvas>();
+    Row* row = ui.Part<Row>("Row", screen.Get(), {400, 50});
+    row->fit = true;
+    row->padding = {10, 0, 10, 0};
+    Rect* label = ui.Part("Label", &row->object(), {0, 50});
+    label->SetAnchors({0, 0.5f}, {1, 0.5f});
+    label->SetSize({100, 50});
+    ui.Frames(1);
+    EXPECT_EQ(label->width(), 100);
+    EXPECT_EQ(row->Get<Rect>()->width(), 120);
+}

@@ -1,8 +1,6 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 
-#include "engine/animation/figure.h"
 #include "engine/core/log.h"
-#include "engine/core/tween.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
@@ -12,6 +10,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/drop_in.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
@@ -54,7 +53,7 @@ void BossMonsterGaugeCanvas::InitializeGauge(MonsterActor& monsterActor) {
     self._listMonsterActor.push_back(&monsterActor);
     self.Begin(self.SumHp());
     self.ShowName();
-    Arrive(monsterActor, self.arrivalEffect);
+    DropIn(monsterActor, 9, 0.3f, self.arrivalEffect);
 }
 
 void BossMonsterGaugeCanvas::ShowName() {
@@ -65,24 +64,6 @@ void BossMonsterGaugeCanvas::ShowName() {
             : nullptr;
     nameText->object().SetActive(map && !map->bossName.empty());
     if (map) SetLocalizedText(nameText, GetString(map->nameId));
-}
-
-/// It drops onto the floor, only to be seen: its body stands there from the start.
-void BossMonsterGaugeCanvas::Arrive(MonsterActor& monsterActor, const Ref<SceneObject>& effect) {
-    constexpr float kHeight = 9, kWait = 0.3f, kFall = 0.3f;
-    Figure* figure = monsterActor.object().GetInChildren<Figure>();
-    if (!figure) return;
-    const Ref<SceneObject> model = figure->object();
-    const Vec3 rest = model->transform.localPosition();
-    model->transform.SetLocalPosition(rest + kUp * kHeight);
-    Tween::MoveLocal(model, rest, kFall)
-        .SetEase(eEase::InQuad)
-        .Delay(kWait)
-        .OnDone([landed = Ref<Figure>(figure), boss = Ref<MonsterActor>(monsterActor), effect] {
-            if (!landed || !boss) return;
-            landed->Squash(1.4f);
-            BattleInstanceManager::instance().GetCachedObject(effect, boss->transform().position(), kNoRotation);
-        });
 }
 
 void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {

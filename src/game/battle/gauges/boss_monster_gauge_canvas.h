@@ -43,7 +43,6 @@ private:
     static bool IsOfOwningSpawner(const MonsterActor& monsterActor);
     bool IsRegistered(const MonsterActor& monsterActor) const;
     float SumHp() const;
-    static void Arrive(MonsterActor& monsterActor, const Ref<SceneObject>& effect);
     void ShowName();
     void Begin(float hp);
     void RefreshBossHpGauge(float hpLineRatio);

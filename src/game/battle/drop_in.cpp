@@ -1,0 +1,23 @@
+#include "game/battle/drop_in.h"
+
+#include "engine/animation/figure.h"
+#include "engine/core/scene_object.h"
+#include "engine/core/tween.h"
+#include "game/battle/actor.h"
+#include "game/battle/battle_instance_manager.h"
+
+void DropIn(Actor& actor, float height, float wait, const Ref<SceneObject>& effect) {
+    Figure* figure = actor.object().GetInChildren<Figure>();
+    if (!figure) return;
+    const Ref<SceneObject> model = figure->object();
+    const Vec3 rest = model->transform.localPosition();
+    model->transform.SetLocalPosition(rest + kUp * height);
+    Tween::MoveLocal(model, rest, 0.1f * std::sqrt(height))
+        .SetEase(eEase::InQuad)
+        .Delay(wait)
+        .OnDone([landed = Ref<Figure>(figure), who = Ref<Actor>(&actor), effect] {
+            if (!landed || !who || !who->activeAndEnabled()) return;
+            landed->Squash(1.4f);
+            BattleInstanceManager::instance().GetCachedObject(effect, who->transform().position(), kNoRotation);
+        });
+}
