@@ -3,16 +3,23 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/shader_property.h"
 #include "game/battle/field/environment_setting.h"
+#include "game/battle/skill_processor.h"
 #include "game/looks/material_copies.h"
 
 void HeroLine::OnUpdate() {
     static const int s_color = ShaderPropertyId("_OutlineColor"), s_width = ShaderPropertyId("_OutlineWidth");
-    constexpr float kWidth = 1.35f;
-    if (_color == EnvironmentSetting::s_heroLine) return;
+    constexpr float kWidth = 1.35f, kWider = 0.055f;
+    const Color kShine{6, 3.7f, 1, 1};
+    const SkillProcessor* skills = Get<SkillProcessor>();
+    const int knacks = skills ? std::min(skills->CountLevelPacks(), kMostKnacks) : 0;
+    if (_color == EnvironmentSetting::s_heroLine && _knacks == knacks) return;
     _color = EnvironmentSetting::s_heroLine;
+    _knacks = knacks;
     if (_materials.empty()) _materials = OwnMaterialsWith(object(), s_color);
+    const bool isPale = _color.g > 0.5f;  // a dark line that shone would be lost on snow
+    const Color color = isPale ? Lerp(_color, kShine, float(knacks) / kMostKnacks) : _color;
     for (const MaterialRef& material : _materials) {
-        material->SetColor(s_color, _color);
-        material->SetFloat(s_width, _color.a > 0 ? kWidth : 1);
+        material->SetColor(s_color, color);
+        material->SetFloat(s_width, _color.a > 0 ? kWidth + kWider * float(knacks) : 1);
     }
 }

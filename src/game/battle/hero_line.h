@@ -6,12 +6,15 @@
 #include "engine/render/material/material.h"
 
 /// The line around a hero: pale wherever the map is dark, and dark where it is pale, so that he is found at once among
-/// foes of his own colours.
+/// foes of his own colours. It shines more with each knack that he has taken in this run.
 class HeroLine final : public Component {
 public:
     void OnUpdate() override;
 
 private:
+    static constexpr int kMostKnacks = 14;
+
     std::vector<MaterialRef> _materials;
     Color _color{0, 0, 0, 0};  // that of everybody else
+    int _knacks = 0;
 };

@@ -4,7 +4,11 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/shader_property.h"
+#include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/environment_setting.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
+#include "game/looks/material_copies.h"
 
 // Whoever comes from a dark map to snow must not keep his pale line.
 TEST(HeroLine, IsThatOfTheMapWhereverHeGoes) {
@@ -22,4 +26,21 @@ TEST(HeroLine, IsThatOfTheMapWhereverHeGoes) {
     EXPECT_EQ(line(), pale);
     EnvironmentSetting::s_heroLine = none;
     EXPECT_EQ(line(), none);
+}
+
+TEST(HeroLine, ShinesMoreWithEachKnack) {
+    BattleScene scene;
+    EnvironmentSetting::s_heroLine = {1, 0.9f, 0.8f, 1};
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    const auto shine = [&] {
+        scene.Frames(1);
+        const int line = ShaderPropertyId("_OutlineColor");
+        return OwnMaterialsWith(hero.object(), line).front()->GetColor(line).r;
+    };
+    const float without = shine();
+    hero.skillProcessor->AddLevelPack("Atk", false, 0);
+    const float one = shine();
+    hero.skillProcessor->AddLevelPack("Atk", false, 0);
+    EXPECT_GT(one, without);
+    EXPECT_GT(shine(), one);
 }

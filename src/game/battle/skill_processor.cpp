@@ -1,6 +1,7 @@
 #include "game/battle/skill_processor.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "engine/animation/animator_hash.h"
 #include "engine/core/log.h"
@@ -125,6 +126,11 @@ void SkillProcessor::CreateLevelPackAffector(const std::string& levelPackId, Lev
 int SkillProcessor::GetLevelPackStackCount(const std::string& levelPackId) const {
     const auto found = _dicLevelPack.find(levelPackId);
     return found == _dicLevelPack.end() ? 0 : found->second.stackCount;
+}
+
+int SkillProcessor::CountLevelPacks() const {
+    return std::accumulate(_dicLevelPack.begin(), _dicLevelPack.end(), 0,
+                           [](int sum, const auto& pack) { return sum + pack.second.stackCount; });
 }
 
 void SkillProcessor::CheckAllExclusiveLevelPack() {

@@ -56,6 +56,8 @@ public:
     /// One more of a pack. With `checkExclusive` each player level gives one only once.
     void AddLevelPack(const std::string& levelPackId, bool checkExclusive, int level);
     int GetLevelPackStackCount(const std::string& levelPackId) const;
+    /// All that were taken, each as often as it was.
+    int CountLevelPacks() const;
     /// Everything that the character gets by itself up to the player level of the run.
     void CheckAllExclusiveLevelPack();
     const std::map<std::string, LevelPackInfo>& dicLevelPack() const { return _dicLevelPack; }
