@@ -2,11 +2,7 @@
 // the way to judge whether everybody stands out. With METRES the hero has gone so far, alone.
 //
 //     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES]]]
-#include <GLES3/gl3.h>
-
-#include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <filesystem>
 
 #include "engine/content/load.h"
@@ -17,6 +13,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/render/screenshot.h"
 #include "engine/ui/draw/ui_painter.h"
+#include "frame_cost.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -43,19 +40,6 @@ std::vector<Ref<SceneObject>> LineUp() {
     result.back()->transform.SetLocalScale(Vec3(1.4f));
     result.back()->Get<SoftShape>()->progress = 0.5f;
     return result;
-}
-
-/// Milliseconds of all processors, the middle of many pictures: others who are at work here matter little.
-double CostOf(FramePainter& painter) {
-    double times[15];
-    for (double& time : times) {
-        const std::clock_t begin = std::clock();
-        painter.Paint();
-        glFinish();
-        time = double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
-    }
-    std::sort(std::begin(times), std::end(times));
-    return times[7];
 }
 
 }  // namespace

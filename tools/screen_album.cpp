@@ -3,7 +3,8 @@
 //     build/release/screen_album FOLDER ACCOUNT WIDTHxHEIGHT STEP...
 //
 // Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture, "back"
-// presses the key, "film" takes thirty pictures a second of what the next step starts. LANG is the player's language.
+// presses the key, "film" takes thirty pictures a second of what the next step starts, "cost" says how long a picture
+// takes. LANG is the player's language.
 #include <cstdio>
 #include <filesystem>
 
@@ -16,6 +17,7 @@
 #include "engine/render/screenshot.h"
 #include "engine/ui/draw/ui_painter.h"
 #include "engine/ui/events/hand.h"
+#include "frame_cost.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -72,6 +74,10 @@ int main(int count, char** arguments) {
         const std::string step = arguments[i];
         if (step == "film") {
             isFilm = true;
+            continue;
+        }
+        if (step == "cost") {
+            std::printf("%-30s %5.1f ms\n", arguments[i - 1], CostOf(painter));
             continue;
         }
         char number[16];

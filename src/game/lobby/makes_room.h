@@ -10,5 +10,6 @@ public:
 
     bool forChapterName = false;  ///< stands where the name of a new chapter is written
 
+    void OnEnabled() override { OnUpdate(); }
     void OnUpdate() override;
 };

@@ -32,7 +32,7 @@ void PlayStageEffect(const Ref<SceneObject>& effectPrefab) {
 void ConfirmFrame::Describe(Fields& fields) {
     using C = ConfirmFrame;
     fields.Add<&C::canvasGroup, &C::backKeyButton, &C::backgroundImage, &C::titleTextTransform, &C::explanation,
-               &C::priceButton, &C::toastBackImageRectTransform, &C::processCanvasGroup>();
+               &C::priceButton, &C::noButton, &C::toastBackImageRectTransform, &C::processCanvasGroup>();
     fields.AddOptional<&C::processTargetRectTransform>();
     fields.Add<&C::exitObject, &C::processGraphicElement, &C::OnClickDetailButton>();
 }
@@ -51,6 +51,7 @@ void ConfirmFrame::OnEnabled() {
     backKeyButton->interactable = true;
     backgroundImage->color = _defaultBackgroundColor;
     priceButton->SetActive(true);
+    noButton->SetActive(true);
     toastBackImageRectTransform->SetActive(false);
     exitObject->SetActive(false);
     processGraphicElement->touchTarget = false;
@@ -70,6 +71,7 @@ Routine ConfirmFrame::Present(Ref<SceneObject> effectPrefab, float effectSeconds
 }
 
 void ConfirmFrame::BeginProcess() {
+    noButton->SetActive(false);  // like the price: nothing is left to be decided
     backKeyButton->interactable = false;
     processGraphicElement->touchTarget = true;
     const Ref<Graphic> background = backgroundImage;

@@ -26,6 +26,7 @@ public:
     Ref<SceneObject> titleTextTransform;
     std::string explanation;  ///< string id of what the button beside the title tells
     Ref<SceneObject> priceButton;
+    Ref<SceneObject> noButton;
     Ref<SceneObject> toastBackImageRectTransform;  ///< the banner
     Ref<CanvasGroup> processCanvasGroup;           ///< the result
     /// Where the result goes. It is seen in the question already then, as what is to be expected.
