@@ -37,6 +37,12 @@ Worker& Maker() {
     return s_worker;
 }
 
+/// Music takes a hundred times longer than a click, which must not wait for it.
+Worker& MusicMaker() {
+    static Worker s_worker;
+    return s_worker;
+}
+
 bool OpenNow() {
     s_opened.device = alcOpenDevice(nullptr);
     if (!s_opened.device) return false;
@@ -66,6 +72,13 @@ void Make(const SoundClip& clip) {
                  static_cast<ALsizei>(samples.values.size() * sizeof(samples.values[0])), samples.rate);
     clip.made->buffer = buffer;
     clip.made->ready = true;
+}
+
+void MakeInTurn(const Asset<SoundClip>& clip) {
+    if (clip->recipe.song.empty())
+        Make(*clip);
+    else
+        MusicMaker().Do([clip] { Make(*clip); });
 }
 
 // From our left-handed space into OpenAL's.
@@ -124,6 +137,7 @@ void SoundDevice::Open() {
 void SoundDevice::Close() {
     s_wanted = false;
     Maker().Stop();
+    MusicMaker().Stop();
     s_isOpen = false;
     alcMakeContextCurrent(nullptr);
     s_fading.clear();
@@ -150,7 +164,7 @@ void SoundDevice::SetListener(const Vec3& position, const Quat& rotation) {
 }
 
 void SoundDevice::Prepare(const Asset<SoundClip>& clip) {
-    if (s_wanted && !clip->made->asked.exchange(true)) Maker().Do([clip] { Make(*clip); });
+    if (s_wanted && !clip->made->asked.exchange(true)) Maker().Do([clip] { MakeInTurn(clip); });
 }
 
 SoundDevice::eStart SoundDevice::Start(const Asset<SoundClip>& clip, const VoiceState& state, int& voice, float from) {
