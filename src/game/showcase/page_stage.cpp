@@ -1,16 +1,19 @@
 #include "game/showcase/page_stage.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/rect.h"
 #include "game/battle/custom_follow_camera.h"
 
 namespace {
 
 constexpr Vec3 kPlace{0, 0, 150};  // behind the stages that screens below a page may keep
+constexpr float kHeads = 240;      // below the page's upper edge
 
 /// A tall screen has its room in the middle of the page, where the things on it begin further down: the stage stays as
 /// far below its upper edge as on any other.
@@ -23,10 +26,27 @@ Quat TurnForTallScreen(float fieldOfView) {
 
 void PageStage::Describe(Fields& fields) {
     fields.Add<&PageStage::ground, &PageStage::view, &PageStage::fieldOfView>();
+    fields.AddOptional<&PageStage::goods>();
 }
 
 // Not yet when it is switched on: a screen that has just closed above the page gives the camera back after that.
 void PageStage::OnLateUpdate() {
-    if (_camera.isEntered() || !CustomFollowCamera::Exists()) return;  // none where a page is shown alone
+    if (!CustomFollowCamera::Exists()) return;  // where a page is shown alone
+    const bool isLaidOut = _camera.isEntered();
     _camera.Enter(ground, kPlace, {view.position, view.rotation * TurnForTallScreen(fieldOfView)}, fieldOfView);
+    if (SceneObject* company = _camera.ground()->Find("Company")) company->SetActive(isLaidOut && !IsFull());
+}
+
+bool PageStage::IsFull() const {
+    const Rect& page = *Rect::Around(object());
+    const auto reachesUp = [&](const SceneObject* offer) {
+        const Rect* rect = offer->activeInHierarchy() ? offer->Get<Rect>() : nullptr;
+        if (!rect) return false;
+        const Vec3 top = rect->transform().TransformPoint({0, rect->area().max.y, 0});
+        return page.area().max.y - page.transform().InverseTransformPoint(top).y < kHeads;
+    };
+    return std::any_of(goods.begin(), goods.end(), [&](const Ref<Rect>& column) {
+        const auto& offers = column->object().children();
+        return std::any_of(offers.begin(), offers.end(), reachesUp);
+    });
 }

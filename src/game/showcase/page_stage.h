@@ -1,8 +1,11 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/component.h"
 #include "game/showcase/stage_camera.h"
 
 class Fields;
+class Rect;
 
 /// Behind a page: a place of its own in the scene instead of a plain ground, as long as the page is seen. It stands on
 /// a part of the page, so that whatever the page uncovers when it closes is there before the camera comes back.
@@ -13,10 +16,15 @@ public:
     Ref<SceneObject> ground;
     StagePose view;
     float fieldOfView = 20;
+    /// Columns of what the page offers. Where they reach above the heads of the company that stands on the ground, it
+    /// goes: only slices of it would be seen between the goods.
+    std::vector<Ref<Rect>> goods;
 
     void OnLateUpdate() override;
     void OnDisabled() override { _camera.Leave(); }
 
 private:
+    bool IsFull() const;
+
     StageCamera _camera;
 };

@@ -29,3 +29,12 @@ TEST(PageStage, IsSeenAgainWhenAScreenWithAnotherStageHasClosedAboveIt) {
     EXPECT_LT(glm::distance(camera.transform().position(), landing), 1);
     EXPECT_TRUE(camera.enabled());
 }
+
+TEST(PageStage, NobodyIsSeenInSlicesBehindAFullPage) {
+    TestScene scene("veteran");
+    Show(scene, "CumulativeEventCanvas");
+    EXPECT_TRUE(TestScene::IsShown("GiftsGround/Company"));
+    Show(scene, "MailCanvas");
+    EXPECT_TRUE(TestScene::IsShown("LettersGround"));
+    EXPECT_FALSE(TestScene::IsShown("LettersGround/Company"));
+}
