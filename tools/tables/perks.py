@@ -20,9 +20,15 @@ def share(effect, slot, step, **more):
     return effect, lambda n: LASTING | {slot: step * n} | more, lambda n: [percent(step * n)]
 
 
+def chain(event, effect):
+    """Applies the effect at the event."""
+    return 13, lambda n: LASTING | dict(iValue3=event, sValue2=effect), lambda n: []
+
+
 def haste(event):
     """Faster for some seconds after the event."""
-    return 13, lambda n: LASTING | dict(iValue3=event, sValue2="PerkHaste"), lambda n: [percent(HASTE * n)]
+    effect, slots, _ = chain(event, "PerkHaste")
+    return effect, slots, lambda n: [percent(HASTE * n)]
 
 
 def stated(effect, shares, slots):
@@ -64,6 +70,9 @@ PERKS = {
     "Snuffer": stated(19, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
     "GoodFooting": stated(64, (0.5, 0.65), lambda share: LASTING | dict(fValue2=unsaturated(share), fValue3=1.5)),
     "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.6 * n, sValue1="Shutter"), lambda n: []),
+    # Each of these comes with a chapter of its own.
+    "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: []),
+    "BowWave": chain(ON_KILL, "PerkSparksFly"), "ThatWillDo": chain(ON_DAMAGE, "PerkClearAir"),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "WarmBoiler": share(84, "fValue2", 0.03),
@@ -77,6 +86,15 @@ PERKS = {
     "DeepToll": share(82, "fValue2", 0.6), "FirstTollFree": (95, lambda n: LASTING, lambda n: []),
 }
 
+# What perks apply at an event, or besides their own effect: kind, number of levels, values.
+CHAINED = {
+    "PerkHaste": (7, 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n, iValue3=1, sValue4="HastePuff")),
+    "PerkFinishingEye": (7, 1, status(CRITICAL, FINISHING_EYE)[1]),
+    "PerkBrightStep": (2, 2, lambda n: dict(fValue1=0.11 * n)),
+    "PerkSparksFly": (21, 2, lambda n: dict(sValue1="BowWave")), "PerkSpark": (2, 2, lambda n: dict(fValue1=0.4 * n)),
+    "PerkClearAir": (23, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
+}
+
 
 def levels(effect, count, values):
     for n in range(1, count + 1):
@@ -84,10 +102,10 @@ def levels(effect, count, values):
 
 
 def make(write, packs):
-    effects, values, texts = [dict(id=name, affectorId=7) for name in ("PerkHaste", "PerkFinishingEye")], [], []
-    values += levels("PerkHaste", 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n,
-                                                     iValue3=1, sValue4="HastePuff"))
-    values += levels("PerkFinishingEye", 1, status(CRITICAL, FINISHING_EYE)[1])
+    effects = [dict(id=name, affectorId=kind) for name, (kind, _, _) in CHAINED.items()]
+    values, texts = [], []
+    for name, (_, count, slots) in CHAINED.items():
+        values += levels(name, count, slots)
     for pack in packs:
         name, count = pack["levelPackId"], int(pack["max"])
         effect, slots, parameters = PERKS[name]

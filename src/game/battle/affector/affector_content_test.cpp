@@ -9,6 +9,7 @@
 #include "game/attacks/hit_signals.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/affector/affector_base.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/skill_processor.h"
 
@@ -234,4 +235,20 @@ TEST(AffectorContent, EveryPerkFights) {
     EXPECT_NEAR(share["SureHands"], 1.3f, 0.01f);
     EXPECT_NEAR(share["Parallel"], 2 * 0.675f, 0.01f);
     EXPECT_NEAR(share["Repeat"], 1.45f, 0.01f);
+}
+
+TEST(AffectorContent, AKillSendsSparksToWhoeverIsNear) {
+    const auto isStruck = [](const std::string& knack) {
+        BattleScene fight;
+        PlayerActor& hero = fight.AddHero("Actor0201");
+        const MonsterActor& monster = fight.AddMonster("Puddle", {0, 0, 2});
+        fight.Frames(2);
+        TestFight::Give(hero, CannotAction, {.fValue1 = 10});
+        if (!knack.empty()) hero.skillProcessor->AddLevelPack(knack, false, 1);
+        CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, CallAffectorValueAffector::OnKill);
+        fight.Run(0.6f);
+        return monster.actorStatus->GetHPRatio() < 1;
+    };
+    EXPECT_FALSE(isStruck(""));
+    EXPECT_TRUE(isStruck("BowWave"));
 }
