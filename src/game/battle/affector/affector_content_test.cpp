@@ -241,10 +241,12 @@ TEST(AffectorContent, AKillSendsSparksToWhoeverIsNear) {
     const auto isStruck = [](const std::string& knack) {
         BattleScene fight;
         PlayerActor& hero = fight.AddHero("Actor0201");
-        const MonsterActor& monster = fight.AddMonster("Puddle", {0, 0, 2});
+        MonsterActor& monster = fight.AddMonster("Puddle", {0, 0, 2});
         fight.Frames(2);
+        monster.EnableAI(false);
         TestFight::Give(hero, CannotAction, {.fValue1 = 10});
         if (!knack.empty()) hero.skillProcessor->AddLevelPack(knack, false, 1);
+        fight.Frames(10);  // what it sends is loaded now
         CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, CallAffectorValueAffector::OnKill);
         fight.Run(0.6f);
         return monster.actorStatus->GetHPRatio() < 1;
