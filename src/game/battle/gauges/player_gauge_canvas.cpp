@@ -1,6 +1,7 @@
 #include "game/battle/gauges/player_gauge_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/energy_bar.h"
@@ -101,11 +102,20 @@ void PlayerGaugeCanvas::ShowGauge() {
 
 void PlayerGaugeCanvas::OnLateUpdate() {
     _place.Apply(offsetRootObject->transform);
+    StayOnScreen();
     if (_lateFillDelayRemainTime > 0)
         _lateFillDelayRemainTime = std::max(_lateFillDelayRemainTime - Time::delta(), 0.f);
     else
         energyBar->UpdateLerpDamage();
     UpdateAlpha();
+}
+
+void PlayerGaugeCanvas::StayOnScreen() {
+    constexpr float kHalfWidth = 92;
+    Transform& gauge = offsetRootObject->transform;
+    const float room = kHalfWidth * Need<Canvas>().scaleFactor();
+    const Vec3 place = gauge.position();
+    gauge.SetPosition({std::clamp(place.x, room, float(Screen::size().x) - room), place.y, place.z});
 }
 
 void PlayerGaugeCanvas::KeepClear(Transform& gauge) {

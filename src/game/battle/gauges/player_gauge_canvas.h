@@ -33,6 +33,8 @@ private:
 
     /// From the player's gauge to another one, in units of the canvas.
     static Vec2 WayTo(const Transform& gauge);
+    /// Whole, also when he stands at its edge.
+    void StayOnScreen();
     void ShowValue(const PlayerActor& playerActor);
     void ShowGauge();
     void UpdateAlpha();
