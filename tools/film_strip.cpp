@@ -189,7 +189,10 @@ int main(int count, char** arguments) {
         player.StandStill();
         PlayerData::instance().AddNewCharacter("Actor1005", "", 1, false);
         UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", {});
-        for (int i = 0; i < 90; ++i) pass(false);
+        for (int i = 0; i < 90; ++i) {
+            pass(false);
+            if (i > 80) painter.Paint();  // portraits take some pictures
+        }
         takePicture(-1, 0);
         SwapCanvas::instance().OnClickYesButton();
         return film([] { return !SwapCanvas::IsShown(); }, false), 0;

@@ -29,22 +29,25 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, const SceneObject& box
     constexpr float kMargin = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return place;
+    Vec3 lowered = place;
+    const float height = float(Screen::size().y);
+    if (camera->WorldToScreenPoint(target).y <= height) {
+        const float halfHeight = box.Get<Rect>()->height() * box.transform.scale().y * 0.5f;
+        const float top = camera->WorldToScreenPoint(place + box.transform.up() * halfHeight).y;
+        const float metre = camera->WorldToScreenPoint(place + kForward).y - camera->WorldToScreenPoint(place).y;
+        lowered -= kForward * (std::max(top - (height - TakenAbove()), 0.f) / metre);
+    }
+
+    // The lower, the nearer and the larger.
     float width = box.Need<Rect>().width();
     for (const SceneObject* part : box.children())  // some are no wider than their text
         if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
     const float halfWidth = width * box.transform.scale().x * 0.5f + kMargin;
-    const Vec3 middle = camera->WorldToScreenPoint(place);
-    const float halfPixels = (camera->WorldToScreenPoint(place + kRight * halfWidth).x - middle.x);
+    const float middle = camera->WorldToScreenPoint(lowered).x;
+    const float halfPixels = camera->WorldToScreenPoint(lowered + kRight * halfWidth).x - middle;
     const float outside =
-        std::max(halfPixels - middle.x, 0.f) - std::max(middle.x + halfPixels - float(Screen::size().x), 0.f);
-    const Vec3 inside = place + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
-
-    const float height = float(Screen::size().y);
-    if (camera->WorldToScreenPoint(target).y > height) return inside;
-    const float halfHeight = box.Get<Rect>()->height() * box.transform.scale().y * 0.5f;
-    const float top = camera->WorldToScreenPoint(place + box.transform.up() * halfHeight).y;
-    const float metre = camera->WorldToScreenPoint(place + kForward).y - middle.y;
-    return inside - kForward * (std::max(top - (height - TakenAbove()), 0.f) / metre);
+        std::max(halfPixels - middle, 0.f) - std::max(middle + halfPixels - float(Screen::size().x), 0.f);
+    return lowered + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
 }
 
 }  // namespace
