@@ -10,7 +10,9 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
+#include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
+#include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -172,7 +174,9 @@ const char* BattleResultCanvas::FindAdvice() const {
     if (TimeSpaceData::instance().HasBetterEquip()) return "GameUI_AdviceTools";  // they cost nothing
     if (PowerLevelCost::Of(player.actorId).IsLevelForSale()) return "GameUI_AdviceLevel";
     if (CashShopCanvas::IsBoxForBeginner()) return "GameUI_AdviceBox";
-    return _clear ? nullptr : AdviceAgainst(HurtCauses::instance().Most());
+    if (_clear) return nullptr;
+    const bool hasGifts = !ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount();
+    return hasGifts ? "GameUI_AdviceLetters" : AdviceAgainst(HurtCauses::instance().Most());
 }
 
 void BattleResultCanvas::ShowAdvice() {
@@ -262,6 +266,7 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
         }
     }
     self->itemGroupObject->SetActive(true);
+    self->ShowAdvice();
     Routine items = ItemProcess(self);
     co_await items;
 }
@@ -270,7 +275,6 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
-    self->ShowAdvice();
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
         self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
             ->Initialize(self->_listGrantItem[i],
