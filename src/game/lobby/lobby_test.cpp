@@ -251,6 +251,23 @@ TEST(Lobby, SignsMakeRoomForTitleAndMenuAndComeBack) {
     EXPECT_TRUE(areSignsShown());
 }
 
+/// The camera's way to a stage and back must not drag them along.
+TEST(Lobby, SignsStandInTheirPlaceWhenAPageCloses) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box"); }, 3));
+    scene.Frames(60);
+    const auto place = [] { return TestScene::Find("PostSign/Box")->transform.position(); };
+    const Vec3 before = place();
+    UIInstanceManager::instance().ShowCanvasAsync("EquipListCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EquipListCanvas"); }, 3));
+    scene.Frames(90);
+    scene.Press(eKey::Escape);
+    scene.Frames(3);
+    ASSERT_FALSE(TestScene::IsShown("EquipListCanvas"));
+    EXPECT_LT(glm::distance(place(), before), 0.05f);
+}
+
 TEST(Lobby, AnotherChapterIsChosenAndTheLobbyMovesThere) {
     TestScene scene("loft");
     OpenFromMenu(scene, "Chapters", "ChapterCanvas");

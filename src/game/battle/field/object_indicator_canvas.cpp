@@ -111,6 +111,10 @@ void ObjectIndicatorCanvas::UpdateLeftRightSwapByAxisX() {
 
 void ObjectIndicatorCanvas::UpdateTextImagePosition() {
     if (!targetTransform) return;
+    if (CustomFollowCamera::Exists() && !CustomFollowCamera::instance().enabled()) {  // the picture shows a stage
+        _immediatelyUpdate = true;
+        return;
+    }
     const float height = _targetPrevPosition.y + _targetHeight + lineOffset.y;
     const float side = _lastRightPosition ? 1 : -1;
     lineImageRectTransform->transform().SetPosition(
