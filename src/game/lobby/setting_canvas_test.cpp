@@ -1,6 +1,7 @@
 #include "game/lobby/setting_canvas.h"
 
 #include "engine/device/notifications.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/slider.h"
@@ -82,6 +83,7 @@ TEST_F(SettingsTest, LegalTextsLeadBackToTheSettings) {
     EXPECT_NE(TestScene::TextOf("TermsCanvas/Panel/List/Content/Words"), first);
     scene.Click("TermsCanvas/Panel/Back");
     EXPECT_TRUE(TestScene::IsShown("SettingCanvas"));
+    EXPECT_EQ(TestScene::Find("SettingCanvas")->Get<CanvasGroup>()->alpha, 1) << "the scene flashes up between them";
 }
 
 /// Only players with Korean texts are asked, and only once.
