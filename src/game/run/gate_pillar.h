@@ -48,7 +48,11 @@ public:
     void EnterInProgressGame();
     void OnCompleteStageSwap() { _checkedStageSwapSuggest = true; }
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
-    /// Those of them whom the player has besides the character that he plays, the strongest first.
+    /// The player has one of them besides the character that he plays.
+    static bool HasSuggestedActor(const std::vector<std::string>& suggestedActorIdList) {
+        return !SuggestedCompanions(suggestedActorIdList).empty();
+    }
+    /// All of those, the strongest first.
     static std::vector<std::string> SuggestedCompanions(const std::vector<std::string>& suggestedActorIdList);
 
     void HideIndicatorCanvas(bool hide);

@@ -116,11 +116,10 @@ bool GatePillar::CheckStageSwap() {
     const MapTableData* next = stage.nextMapTableData;
     if (_checkedStageSwapSuggest || !stage.currentStageTableData->swap || !PlayerData::instance().swappable() ||
         !next || next->bossName.empty() ||
-        CheckSuggestedActor(next->suggestedActorId, BattleInstanceManager::instance().playerActor->actorId))
+        CheckSuggestedActor(next->suggestedActorId, BattleInstanceManager::instance().playerActor->actorId) ||
+        !HasSuggestedActor(next->suggestedActorId))
         return true;
-    const std::vector<std::string> companions = SuggestedCompanions(next->suggestedActorId);
-    if (companions.empty()) return true;
-    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId)), companions,
+    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId)), SuggestedCompanions(next->suggestedActorId),
            [this] { _checkedStageSwapSuggest = true; });
     return false;
 }
