@@ -5,6 +5,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "engine/physics/contact_listener.h"
+#include "engine/render/effects/particle_system.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/draw/ui_quad.h"
 #include "game/basics/sound/effect_sound_controller.h"
@@ -49,6 +50,18 @@ TEST_F(ContentSweep, EverySoundIsAsLoudAsThePlayerWants) {
         for (const SoundSource* source : sources)
             EXPECT_TRUE(source->group == "bgm" || source->object().Get<EffectSoundController>())
                 << file << ": " << source->object().name;
+    }
+}
+
+/// What ends itself stays switched off: as a part of something pooled it would be seen the first time only.
+TEST_F(ContentSweep, OnlyWholeEffectsEndThemselves) {
+    for (const auto& [file, entry] : Content::catalog().entries()) {
+        std::vector<ParticleSystem*> effects;
+        const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
+        if (root) root->GetAllInChildren(effects);
+        for (const ParticleSystem* effect : effects)
+            EXPECT_TRUE(!effect->endsObject || &effect->object() == root.Get())
+                << file << ": " << effect->object().name;
     }
 }
 

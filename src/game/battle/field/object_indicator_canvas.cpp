@@ -17,7 +17,7 @@ namespace {
 
 /// Pixels at the upper edge that belong to bars and buttons, and to a notice while there is one.
 float TakenAbove() {
-    constexpr float kBars = 130, kNotice = 320;
+    constexpr float kBars = 155, kNotice = 320;
     const float unit = std::min(float(Screen::size().x) / Canvas::kWidth, float(Screen::size().y) / Canvas::kHeight);
     const bool isNoticed = BattleToastCanvas::Exists() && BattleToastCanvas::instance().object().activeSelf();
     return (isNoticed ? kNotice : kBars) * unit;
