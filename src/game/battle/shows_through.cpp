@@ -5,20 +5,37 @@
 #include "engine/physics/physics.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
+#include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/hitobject/hit_surface.h"
 
+namespace {
+
+/// Who has fallen can't be touched any more, but stands there for a while.
+bool IsFalling(const Ref<Actor>& actor) {
+    return actor && actor->object().activeInHierarchy() && actor->actorStatus->IsDie();
+}
+
+}  // namespace
+
 /// Models are wider than their bodies, so that it looks for them around him.
-bool ShowsThrough::IsHidden() const {
+bool ShowsThrough::IsHidden() {
     constexpr float kAround = 0.8f, kTallest = 7;
     const Camera* camera = Camera::main();
     if (!camera) return false;
     std::array<RayHit, 16> found;
     const int count = Physics::SphereCast(transform().position() + kUp, kAround, -camera->transform().forward(),
                                           kTallest, Layers::kAll, found);
-    return std::any_of(found.begin(), found.begin() + count, [this](const RayHit& hit) {
+    bool hidden = false;
+    Ref<Actor> cover;
+    for (const RayHit& hit : std::span(found).first(std::size_t(count))) {
         const eHitSurface surface = HitSurfaceOf(*hit.collider);
-        return surface == eHitSurface::Wall || (surface == eHitSurface::Actor && &hit.collider->object() != &object());
-    });
+        const SceneObject& other = hit.collider->object();
+        if (surface == eHitSurface::Actor && &other != &object()) cover = other.Get<Actor>();
+        hidden |= surface == eHitSurface::Wall || cover;
+    }
+    if (cover || !IsFalling(_cover)) _cover = cover;
+    return hidden || _cover;
 }
 
 void ShowsThrough::OnUpdate() {

@@ -3,6 +3,7 @@
 
 #include "engine/core/component.h"
 
+class Actor;
 class MeshRenderer;
 
 /// Nobody loses sight of his hero: he shows through whoever and whatever hides him from the camera.
@@ -11,8 +12,9 @@ public:
     void OnUpdate() override;
 
 private:
-    bool IsHidden() const;
+    bool IsHidden();
 
     std::vector<Ref<MeshRenderer>> _parts;
+    Ref<Actor> _cover;
     bool _hidden = false;
 };

@@ -3,6 +3,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/mesh_renderer.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/hitobject/hit_testing.h"
 
 TEST(ShowsThrough, OnlyBehindSomething) {
@@ -17,6 +18,14 @@ TEST(ShowsThrough, OnlyBehindSomething) {
     scene.Hits(0.1f);
     EXPECT_TRUE(part.showsThrough);
     boss.transform().SetPosition({6, 0, 3});
+    scene.Hits(0.1f);
+    EXPECT_FALSE(part.showsThrough);
+    boss.transform().SetPosition({0, 0, -1.5f});
+    scene.Hits(0.1f);
+    boss.actorStatus->AddHP(-boss.actorStatus->GetHP());
+    scene.Hits(0.1f);
+    EXPECT_TRUE(part.showsThrough) << "who is falling still hides him";
+    boss.object().SetActive(false);
     scene.Hits(0.1f);
     EXPECT_FALSE(part.showsThrough);
 }
