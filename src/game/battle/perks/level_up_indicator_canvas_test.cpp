@@ -51,7 +51,7 @@ TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     Choose();
     EXPECT_TRUE(LevelUpIndicatorCanvas::IsShow());
     EXPECT_FALSE(GatePillar::IsShown());
-    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), "The boss dropped a knack.");
+    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), "A knack from the boss");
     Choose();
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));
