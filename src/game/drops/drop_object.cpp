@@ -162,7 +162,7 @@ void DropObject::UpdateJump() {
 
 /// Names that would cover each other stand in a column.
 void DropObject::ShowName() {
-    constexpr float kWidth = 2.8f, kLine = 0.46f;  // metres
+    constexpr float kWidth = 1.9f, kLine = 0.46f;  // metres
     static std::vector<Ref<DropObject>> s_named;
     std::erase_if(s_named, [](const Ref<DropObject>& other) {
         return !other || !other->object().activeInHierarchy() || !other->nameCanvasRectTransform->activeSelf();
