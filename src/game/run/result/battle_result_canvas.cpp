@@ -6,6 +6,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
 #include "engine/ui/draw/sprite.h"
+#include "engine/ui/layout/boxes.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -259,6 +260,8 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
         co_await RealSeconds(kStepTime);
     } else {
         const int seals = std::min(DropManager::instance().GetStackedDropSeal(), int(self->sealCountImageList.size()));
+        constexpr int kMostSideBySide = 6;
+        if (seals > kMostSideBySide) self->sealCountImageList[0]->parent()->Need<Row>().spacing = -24;
         for (int i = 0; i < seals; ++i) {
             self->sealCountImageList[i]->SetActive(true);
             Clink();
