@@ -6,18 +6,13 @@
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a knack such as
 // "Pierce".
 #include <cstdio>
-#include <filesystem>
 #include <map>
 
+#include "album.h"
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
-#include "engine/render/frame/frame_painter.h"
-#include "engine/render/frame/render_quality.h"
-#include "engine/render/graphics_device.h"
 #include "engine/render/scene/screen.h"
-#include "engine/render/screenshot.h"
-#include "engine/ui/draw/ui_painter.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -81,13 +76,7 @@ int main(int count, char** arguments) {
     const int width = int(number(3, 540)), height = int(number(4, 960));
     const float step = 1 / number(5, 60), gap = number(6, 0.1f);
     const int pictures = int(number(7, 8));
-    std::string error;
-    const auto device = GraphicsDevice::Open({.width = width, .height = height, .offscreen = true}, error);
-    if (!device) return std::printf("nothing can be drawn here: %s\n", error.c_str()), 1;
-    RenderQuality::Start();
-    FramePainter painter;
-    UiPainter interface;
-    std::filesystem::create_directories(arguments[1]);
+    Album album(arguments[1], {width, height});
 
     const bool lobby = moment.starts_with("box") || moment.starts_with("hero");
     const bool flats = moment == "flats";
@@ -108,14 +97,14 @@ int main(int count, char** arguments) {
     const auto inFight = [&] { return Hero() && Foe(false) && stage() > 0; };
     const auto takePicture = [&](int i, float time) {
         char name[32];
-        std::snprintf(name, sizeof name, "%02d_%04.0f.png", i, double(time * 100));
-        painter.TakePicture([&](const Picture& p) { p.SavePng(std::filesystem::path(arguments[1]) / name); });
-        painter.Paint();
+        std::snprintf(name, sizeof name, "%02d_%04.0f", i, double(time * 100));
+        album.Keep(name);
+        album.painter().Paint();
     };
     const auto film = [&](const std::function<bool()>& begins, bool plays) {
         for (int i = 0; i < 1200 && !begins(); ++i) {
             pass(plays);
-            if (i % 3 == 0) painter.Paint();
+            if (i % 3 == 0) album.painter().Paint();
         }
         float time = 0;
         for (int i = 0; i < pictures; ++i) {
@@ -123,7 +112,7 @@ int main(int count, char** arguments) {
             for (float left = gap; left > step / 2; left -= step) {
                 pass(plays);
                 time += step;
-                if (left > step * 1.5f) painter.Paint();
+                if (left > step * 1.5f) album.painter().Paint();
             }
         }
     };
@@ -191,7 +180,7 @@ int main(int count, char** arguments) {
         UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", {});
         for (int i = 0; i < 90; ++i) {
             pass(false);
-            if (i > 80) painter.Paint();  // portraits take some pictures
+            if (i > 80) album.painter().Paint();  // portraits take some pictures
         }
         takePicture(-1, 0);
         SwapCanvas::instance().OnClickYesButton();

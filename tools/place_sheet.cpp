@@ -3,16 +3,11 @@
 //
 //     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES]]]
 #include <cstdio>
-#include <filesystem>
 
+#include "album.h"
 #include "engine/content/load.h"
 #include "engine/render/effects/soft_shape.h"
-#include "engine/render/frame/frame_painter.h"
-#include "engine/render/frame/render_quality.h"
-#include "engine/render/graphics_device.h"
 #include "engine/render/scene/screen.h"
-#include "engine/render/screenshot.h"
-#include "engine/ui/draw/ui_painter.h"
 #include "frame_cost.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
@@ -48,25 +43,18 @@ int main(int count, char** arguments) {
     if (count < 2) return std::puts("place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES]]]"), 1;
     const auto number = [&](int i, int otherwise) { return count > i ? std::stoi(arguments[i]) : otherwise; };
     const int width = number(2, 540), height = number(3, 960), at = number(4, 1), way = number(5, 0);
-    std::string error;
-    const auto device = GraphicsDevice::Open({.width = width, .height = height, .offscreen = true}, error);
-    if (!device) return std::printf("nothing can be drawn here: %s\n", error.c_str()), 1;
-    RenderQuality::Start();
-    FramePainter painter;
-    UiPainter interface;
-    std::filesystem::create_directories(arguments[1]);
+    Album album(arguments[1], {width, height});
 
     const auto draw = [&](TestScene& scene, const std::string& name) {
         PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
         hero.transform().SetPosition(hero.transform().position() + Vec3(0, 0, float(way)));
         scene.Frames(110);
-        painter.Paint();
-        const double cost = CostOf(painter);
+        album.painter().Paint();
+        const double cost = CostOf(album.painter());
         const std::vector<Ref<SceneObject>> guests = way ? std::vector<Ref<SceneObject>>() : LineUp();
         scene.Frames(3);
-        painter.TakePicture(
-            [&](const Picture& picture) { picture.SavePng(std::filesystem::path(arguments[1]) / (name + ".png")); });
-        painter.Paint();
+        album.Keep(name);
+        album.painter().Paint();
         for (const Ref<SceneObject>& guest : guests) Destroy(guest);
         std::printf("%-8s %5.1f ms\n", name.c_str(), cost);
     };

@@ -6,16 +6,11 @@
 // presses the key, "film" takes thirty pictures a second of what the next step starts, "cost" says how long a picture
 // takes. LANG is the player's language.
 #include <cstdio>
-#include <filesystem>
 
+#include "album.h"
 #include "engine/core/scene.h"
 #include "engine/input/input.h"
-#include "engine/render/frame/frame_painter.h"
-#include "engine/render/frame/render_quality.h"
-#include "engine/render/graphics_device.h"
 #include "engine/render/scene/screen.h"
-#include "engine/render/screenshot.h"
-#include "engine/ui/draw/ui_painter.h"
 #include "engine/ui/events/hand.h"
 #include "frame_cost.h"
 #include "game/basics/current_scene.h"
@@ -46,13 +41,7 @@ int main(int count, char** arguments) {
     if (count < 5) return std::puts("screen_album FOLDER ACCOUNT WIDTHxHEIGHT STEP..."), 1;
     glm::ivec2 size(540, 960);
     std::sscanf(arguments[3], "%dx%d", &size.x, &size.y);
-    std::string error;
-    const auto device = GraphicsDevice::Open({.width = size.x, .height = size.y, .offscreen = true}, error);
-    if (!device) return std::printf("nothing can be drawn here: %s\n", error.c_str()), 1;
-    RenderQuality::Start();
-    FramePainter painter;
-    UiPainter interface;
-    std::filesystem::create_directories(arguments[1]);
+    Album album(arguments[1], size);
 
     TestScene scene(arguments[2]);
     Screen::SetSizeWithoutWindow(size);
@@ -61,13 +50,11 @@ int main(int count, char** arguments) {
     const auto frame = [&](bool isSeen) {
         scene.now += std::int64_t(Time::kStep * 1000);
         scene.Frames(1);
-        if (isSeen) painter.Paint();
+        if (isSeen) album.painter().Paint();
     };
     const auto save = [&](std::string name) {
         std::replace(name.begin(), name.end(), '/', '.');
-        painter.TakePicture([path = std::filesystem::path(arguments[1]) / (name + ".png")](const Picture& picture) {
-            picture.SavePng(path);
-        });
+        album.Keep(name);
     };
     bool isFilm = false;
     for (int i = 4; i < count; ++i) {
@@ -77,7 +64,7 @@ int main(int count, char** arguments) {
             continue;
         }
         if (step == "cost") {
-            std::printf("%-30s %5.1f ms\n", arguments[i - 1], CostOf(painter));
+            std::printf("%-30s %5.1f ms\n", arguments[i - 1], CostOf(album.painter()));
             continue;
         }
         char number[16];

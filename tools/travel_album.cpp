@@ -6,16 +6,11 @@
 // picture before each touch, "beginner" lets him watch less, "1080x2400" is the size of the window. LANG is his
 // language.
 #include <cstdio>
-#include <filesystem>
 
+#include "album.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
-#include "engine/render/frame/frame_painter.h"
-#include "engine/render/frame/render_quality.h"
-#include "engine/render/graphics_device.h"
 #include "engine/render/scene/screen.h"
-#include "engine/render/screenshot.h"
-#include "engine/ui/draw/ui_painter.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
@@ -73,13 +68,7 @@ int main(int count, char** arguments) {
     const auto has = [&](const char* word) { return std::find(words.begin(), words.end(), word) != words.end(); };
     glm::ivec2 size(720, 1280);
     for (const std::string& word : words) std::sscanf(word.c_str(), "%dx%d", &size.x, &size.y);
-    std::string error;
-    const auto device = GraphicsDevice::Open({.width = size.x, .height = size.y, .offscreen = true}, error);
-    if (!device) return std::printf("nothing can be drawn here: %s\n", error.c_str()), 1;
-    RenderQuality::Start();
-    FramePainter painter;
-    UiPainter interface;
-    std::filesystem::create_directories(arguments[1]);
+    Album album(arguments[1], size);
 
     TestScene scene(count > 2 ? arguments[2] : "new");
     Screen::SetSizeWithoutWindow(size);
@@ -103,13 +92,12 @@ int main(int count, char** arguments) {
         const float now = float(frame) * Time::kStep;
         if (frame >= fromFrame && left <= kFramesOfAPicture) {
             if (has("notes")) ShowNotes();
-            if (left == 1)
-                painter.TakePicture([&](const Picture& picture) {
-                    char name[32];
-                    std::snprintf(name, sizeof name, "%06.1f.png", now);
-                    picture.SavePng(std::filesystem::path(arguments[1]) / name);
-                });
-            painter.Paint();
+            if (left == 1) {
+                char name[32];
+                std::snprintf(name, sizeof name, "%06.1f", now);
+                album.Keep(name);
+            }
+            album.painter().Paint();
         }
         if (reads) {
             player.StandStill();

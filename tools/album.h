@@ -1,0 +1,41 @@
+#pragma once
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/render/frame/frame_painter.h"
+#include "engine/render/frame/render_quality.h"
+#include "engine/render/graphics_device.h"
+#include "engine/render/screenshot.h"
+#include "engine/ui/draw/ui_painter.h"
+
+/// Draws the game without a window, and keeps pictures of it in a folder. Ends the program where nothing can be drawn.
+class Album {
+public:
+    Album(const char* folder, glm::ivec2 size) : _folder(folder), _device(Open(size)) {
+        RenderQuality::Start();
+        _painter = std::make_unique<FramePainter>();
+        _interface = std::make_unique<UiPainter>();
+        std::filesystem::create_directories(_folder);
+    }
+
+    FramePainter& painter() { return *_painter; }
+    /// The next picture that is drawn.
+    void Keep(const std::string& name) {
+        _painter->TakePicture([path = _folder / (name + ".png")](const Picture& picture) { picture.SavePng(path); });
+    }
+
+private:
+    static std::unique_ptr<GraphicsDevice> Open(glm::ivec2 size) {
+        std::string error;
+        auto device = GraphicsDevice::Open({.width = size.x, .height = size.y, .offscreen = true}, error);
+        if (device) return device;
+        std::printf("nothing can be drawn here: %s\n", error.c_str());
+        std::exit(1);
+    }
+
+    std::filesystem::path _folder;
+    std::unique_ptr<GraphicsDevice> _device;
+    std::unique_ptr<FramePainter> _painter;
+    std::unique_ptr<UiPainter> _interface;
+};
