@@ -1,6 +1,10 @@
 #pragma once
+#include <GLES3/gl3.h>
+
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <filesystem>
 
 #include "engine/render/frame/frame_painter.h"
@@ -23,6 +27,19 @@ public:
     /// The next picture that is drawn.
     void Keep(const std::string& name) {
         _painter->TakePicture([path = _folder / (name + ".png")](const Picture& picture) { picture.SavePng(path); });
+    }
+
+    /// Milliseconds of all processors, the middle of many pictures: others who are at work here matter little.
+    double CostOfPicture() {
+        double times[15];
+        for (double& time : times) {
+            const std::clock_t begin = std::clock();
+            _painter->Paint();
+            glFinish();
+            time = double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC;
+        }
+        std::sort(std::begin(times), std::end(times));
+        return times[7];
     }
 
 private:

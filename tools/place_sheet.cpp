@@ -8,7 +8,6 @@
 #include "engine/content/load.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/screen.h"
-#include "frame_cost.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -50,7 +49,7 @@ int main(int count, char** arguments) {
         hero.transform().SetPosition(hero.transform().position() + Vec3(0, 0, float(way)));
         scene.Frames(110);
         album.painter().Paint();
-        const double cost = CostOf(album.painter());
+        const double cost = album.CostOfPicture();
         const std::vector<Ref<SceneObject>> guests = way ? std::vector<Ref<SceneObject>>() : LineUp();
         scene.Frames(3);
         album.Keep(name);

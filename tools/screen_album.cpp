@@ -12,7 +12,6 @@
 #include "engine/input/input.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
-#include "frame_cost.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -64,7 +63,7 @@ int main(int count, char** arguments) {
             continue;
         }
         if (step == "cost") {
-            std::printf("%-30s %5.1f ms\n", arguments[i - 1], CostOf(album.painter()));
+            std::printf("%-30s %5.1f ms\n", arguments[i - 1], album.CostOfPicture());
             continue;
         }
         char number[16];

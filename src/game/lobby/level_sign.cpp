@@ -19,7 +19,8 @@ void LevelSign::OnUpdate() {
     const std::string& leader = PlayerData::instance().mainCharacterId;
     const bool isShown = !ContentsManager::IsTutorialChapter() && !TitleCanvas::IsShown() &&
                          !DotMainMenuCanvas::IsShown() && PowerLevelCost::Of(leader).IsLevelForSale();
-    if (isShown == plate->activeSelf()) return;
+    if (isShown == plate->activeSelf() && leader == _leader) return;
+    _leader = leader;
     SetLocalizedText(nameText, GetString("GameUI_LevelWaits", CharacterData::GetLowNameByActorId(leader)));
     plate->SetActive(isShown);
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 
@@ -13,4 +15,7 @@ public:
     Ref<Text> nameText;
 
     void OnUpdate() override;
+
+private:
+    std::string _leader;  // whose name stands there
 };

@@ -179,6 +179,9 @@ TEST(Lobby, GrowthIsSeenFromAfar) {
     TestScene scene("loft");
     EndTitle(scene);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk can gain a level.");
+    PlayerData::instance().mainCharacterId = "Actor1002";
+    scene.Frames(2);
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Marrit can gain a level.") << "she walks now";
     EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 3))
         << "he is new and has the Pearls for a box";
     scene.Frames(30);  // until it has grown
