@@ -56,12 +56,13 @@ void MeMoveToTarget::OnRangeSignalStart(Animator& animator, const AnimatorStateI
     if (distance > 0) Push(*_actor, _durationTime, 0, distance / _durationTime);
 }
 
-void MeMoveToTarget::OnRangeSignal(Animator&, const AnimatorStateInfo&) {
+void MeMoveToTarget::OnRangeSignal(Animator& animator, const AnimatorStateInfo&) {
     if (!useTransform || !_actor || _durationTime <= 0) return;
     Transform& transform = _actor->transform();
-    if (transformMoveUseDelta) return transform.SetPosition(transform.position() + _speed * Time::delta());
+    const float seconds = Time::delta() * animator.speed;  // who is stunned in the air hangs there
+    if (transformMoveUseDelta) return transform.SetPosition(transform.position() + _speed * seconds);
     if (updateTargetPosition) _targetPosition = GetGoal();
-    _t += Time::delta();
+    _t += seconds;
     transform.SetPosition(Lerp(_startPosition, _targetPosition, _t / _durationTime));
 }
 

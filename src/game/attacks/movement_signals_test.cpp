@@ -47,6 +47,28 @@ TEST(MeMoveToTarget, RootedActorsStay) {
     EXPECT_LT(Lunge(scene, R"("type": "MeMoveToTarget", "useTransform": true)", eAffectorType::CannotMove), 0.1f);
 }
 
+TEST(MeMoveToTarget, WhoIsStunnedInTheAirStaysThere) {
+    BattleScene scene;
+    PlayerActor& hero =
+        scene.AddHero("Actor0201", Vec3(0),
+                      R"({ "StartTime": 0.1, "EndTime": 0.5, "type": "MeMoveToTarget", "useTransform": true })");
+    MonsterActor& monster = scene.AddMonster("Puddle", {0, 0, 5});
+    scene.Frames(2);
+    hero.EnableAI(false);
+    monster.EnableAI(false);
+    hero.targetingProcessor->ForceSetTarget(*monster.GetCollider());
+    hero.actionController->PlayActionByActionName("Attack");
+    const auto way = [&] { return hero.transform().position().z; };
+    ASSERT_TRUE(scene.RunUntil([&] { return way() > 2; }, 1));
+    const float before = way();
+    hero.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
+                                                             ContinuousAffector::Lasting(1), &hero);
+    scene.Run(0.8f);
+    EXPECT_NEAR(way(), before, 0.2f);
+    scene.Run(1);
+    EXPECT_NEAR(way(), 5, 0.1f) << "and then goes on";
+}
+
 TEST(MeMovePositionCurve, MovesByItsCurve) {
     BattleScene scene;
     const char* signal =

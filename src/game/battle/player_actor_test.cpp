@@ -1,6 +1,8 @@
 #include "game/battle/player_actor.h"
 
 #include "engine/core/scene.h"
+#include "engine/movement/base_character_controller.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
@@ -82,6 +84,18 @@ TEST(PlayerActor, APenaltyGoesWithTheStageNotTheCharacter) {
     run.SwapToMarrit();
     ASSERT_TRUE(run.marrit->currentStagePenaltyTableData);
     EXPECT_EQ(run.marrit->currentStagePenaltyTableData, run.pell.currentStagePenaltyTableData);
+}
+
+TEST(PlayerActor, IsAsFastAsEverWhereAPenaltyEnds) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0104");
+    scene.Frames(2);
+    const float speed = hero.baseCharacterController->speed(), attackSpeed = hero.actionController->attackAniSpeedRatio;
+    hero.RefreshStagePenaltyAffector("ThickAir", false);
+    EXPECT_FLOAT_EQ(hero.baseCharacterController->speed(), speed * 0.8f);
+    hero.RefreshStagePenaltyAffector("Rust", false);
+    EXPECT_FLOAT_EQ(hero.baseCharacterController->speed(), speed);
+    EXPECT_FLOAT_EQ(hero.actionController->attackAniSpeedRatio, attackSpeed);
 }
 
 TEST(PlayerActor, APenaltyIsSeenOnHimAloneAndOnlyWhileHeFeelsIt) {
