@@ -103,3 +103,14 @@ TEST_F(LateMonsters, AKettleRisesOnce) {
     }
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
 }
+
+TEST_F(LateMonsters, NobodyWaitsForAKettleToRise) {
+    MonsterActor& kettle = Meet("Rimekettle");
+    MonsterActor& other = AddMonster("Puddle", kettle.transform().position() + Vec3(3, 0, 0.5f));
+    Frames(2);
+    for (MonsterActor* monster : {&kettle, &other}) monster->EnableAI(false);
+    kettle.actorStatus->AddHP(-kettle.actorStatus->GetHP());
+    ASSERT_FALSE(Lives(kettle));
+    EXPECT_TRUE(RunUntil([&] { return other.actorStatus->GetHPRatio() < 1; }, 2));
+    EXPECT_FALSE(Lives(kettle)) << "it has not risen yet";
+}

@@ -28,6 +28,12 @@ bool IsDugIn(const AffectorProcessor& processor) {
     return processor.IsContinuousAffectorType(eAffectorType::Burrow) || BurrowOnStartAffector::CheckBurrow(processor);
 }
 
+/// Null for those that cannot be aimed at. Who is about to rise again is still on the list of the living.
+Collider* AimableColliderOf(const MonsterActor* monster) {
+    Collider* collider = monster && !monster->actorStatus->IsDie() ? monster->GetCollider() : nullptr;
+    return ColliderUtil::GetRadius(collider) == kNoRadius ? nullptr : collider;
+}
+
 float GroundDistance(const Vec3& from, const Collider& to) {
     return Length(Flat(to.transform().position() - from)) - ColliderUtil::GetRadius(&to);
 }
@@ -101,9 +107,8 @@ bool TargetingProcessor::FindNearestMonster(float findRange, float attackRange, 
     Collider* best = nullptr;
     float bestScore = 0;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        Collider* collider = monster ? monster->GetCollider() : nullptr;
-        if (!collider || ColliderUtil::GetRadius(collider) == kNoRadius ||
-            (team && !Team::CheckTeamFilter(team->teamId(), *collider, Team::eTeamCheckFilter::Enemy)))
+        Collider* collider = AimableColliderOf(monster.Get());
+        if (!collider || (team && !Team::CheckTeamFilter(team->teamId(), *collider, Team::eTeamCheckFilter::Enemy)))
             continue;
         // Walls are costly to look for. No penalty takes the score below the lower of these two.
         const float distance = GroundDistance(transform().position(), *collider);
@@ -173,14 +178,12 @@ void TargetingProcessor::FindPresetMultiTargetMonsterList(const MeHitObject& meH
     const float range = playerAI->currentAttackRange();
     _listMultiTargetMonsterTemporary.clear();
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        Collider* collider = monster ? monster->GetCollider() : nullptr;
+        Collider* collider = AimableColliderOf(monster.Get());
         if (!collider || _targetList[0] == collider ||
             (team && !Team::CheckTeamFilter(team->teamId(), *collider, Team::eTeamCheckFilter::Enemy)))
             continue;
+        if (IsOutOfRangePresetMultiTarget(meHit, *monster->affectorProcessor, checkBurrow, checkGhost)) continue;
         const float radius = ColliderUtil::GetRadius(collider);
-        if (radius == kNoRadius ||
-            IsOutOfRangePresetMultiTarget(meHit, *monster->affectorProcessor, checkBurrow, checkGhost))
-            continue;
         const Vec3 way = Flat(collider->transform().position() - position);
         const float distance = Length(way);
         if (range > 0 && distance - radius > range) continue;
