@@ -34,9 +34,13 @@ void HoldPlace(HitFiring& firing) {
         *place = pools.GetEmptyTransform((*place)->transform.position(), (*place)->transform.rotation());
 }
 
+/// Patterns and rays that hang on it go on without it.
 void ReleasePlace(const HitFiring& firing) {
-    for (const Ref<SceneObject>& place : {firing.spawnTransform, firing.parentTransform})
-        if (place) place->SetActive(false);
+    for (const Ref<SceneObject>& place : {firing.spawnTransform, firing.parentTransform}) {
+        if (!place) continue;
+        while (!place->children().empty()) place->children().back()->SetParent(nullptr);
+        place->SetActive(false);
+    }
 }
 
 /// Who falls breaks off his attack, but not the one that he makes by falling, nor those of shots in the air.

@@ -1,8 +1,11 @@
 #include "game/attacks/hit_signals.h"
 
+#include "engine/core/scene.h"
+#include "game/attacks/patterns/stream_generators.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
@@ -30,6 +33,13 @@ struct Practice : BattleScene {
         return hits;
     }
 
+    template <class T>
+    static int CountActive() {
+        std::vector<T*> found;
+        for (SceneObject* root : Scene::roots()) root->GetAllInChildren(found);
+        return int(std::count_if(found.begin(), found.end(), [](const T* one) { return one->activeAndEnabled(); }));
+    }
+
     PlayerActor& hero;
     MonsterActor& monster;
 
@@ -51,6 +61,27 @@ TEST(HitSignals, RepeatsComeAfterTheirIntervalFromWhereTheAttackerStood) {
     hits = scene.Hits(30);
     ASSERT_EQ(hits.size(), 2u);
     EXPECT_EQ(hits[1] - hits[0], 6);
+}
+
+TEST(HitSignals, PatternsOfRepeatsGoOnAfterTheLastOne) {
+    Practice scene(
+        R"({ "type": "MeHitObject", "StartTime": 0.1, "meHit": { "targetDetectType": "Area",
+          "continuousHitObjectGeneratorBaseList": ["@BlowOffSteam"], "repeatCount": 2, "repeatInterval": 0.1 } })");
+    scene.hero.actionController->PlayActionByActionName("Attack");
+    scene.Run(0.35f);
+    EXPECT_EQ(Practice::CountActive<SpiralGenerator>(), 3);
+}
+
+TEST(HitSignals, OnlyAnotherAttackEndsWhatIsThereOnlyOnce) {
+    Practice scene(
+        R"({ "type": "MeHitObject", "StartTime": 0.1, "meHit": { "targetDetectType": "Area", "lifeTime": 5,
+          "aliveOnlyOne": true, "repeatCount": 2, "repeatInterval": 0.1 } })");
+    for (const int attack : {1, 2}) {
+        scene.hero.actionController->PlayActionByActionName("Attack");
+        scene.Run(0.4f);
+        EXPECT_EQ(Practice::CountActive<HitObject>(), 3) << attack;
+        scene.Run(1.5f);
+    }
 }
 
 TEST(HitSignals, ASpanStrikesInEachFrameAndEndsWithItsAnimation) {

@@ -27,7 +27,8 @@ HitObject* HitObject::InitializeHit(const Transform& spawnTransform, const MeHit
                                     const Transform& parentTransform, std::shared_ptr<const StatusBase> statusBase,
                                     double parentHitObjectCreateTime, int hitSignalIndexInAction, int repeatIndex,
                                     int repeatAddCountByLevelPack) {
-    if (meHit.aliveOnlyOne) BattleInstanceManager::instance().FinalizeHitObjectOf(meHit, parentActor);
+    if (meHit.aliveOnlyOne && repeatIndex == 0)
+        BattleInstanceManager::instance().FinalizeHitObjectOf(meHit, parentActor);
     if (!statusBase) {
         auto status = std::make_shared<StatusBase>();
         parentActor.actorStatus->CopyStatusBase(*status);
