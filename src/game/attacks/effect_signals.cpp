@@ -1,6 +1,7 @@
 #include "game/attacks/effect_signals.h"
 
 #include "engine/audio/sound_clip.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/option_manager.h"
@@ -168,6 +169,10 @@ void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const Anima
     if (meAttackIndicator->overrideLifeTime != 0)
         return indicator->SetLifeTime(meAttackIndicator->overrideLifeTime);  // from now on it looks after itself
     _attackIndicator = indicator;
+}
+
+void MeAttackIndicatorSignal::OnRangeSignal(Animator& animator, const AnimatorStateInfo&) {
+    if (_attackIndicator) _attackIndicator->Wait(Time::delta() * (1 - animator.speed));
 }
 
 void MeAttackIndicatorSignal::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {

@@ -120,6 +120,7 @@ public:
 
     bool RangeSignal() const override { return true; }
     void OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) override;
+    void OnRangeSignal(Animator& animator, const AnimatorStateInfo& info) override;
     void OnRangeSignalEnd(Animator& animator, const AnimatorStateInfo& info) override;
 
 protected:

@@ -1,6 +1,9 @@
 #include "game/attacks/effect_signals.h"
 
+#include "engine/render/effects/soft_shape.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/monster_actor.h"
@@ -63,4 +66,19 @@ TEST(MeAttackIndicator, WarnsWhereTheTargetIsUntilTheAttackEnds) {
     scene.monster.actionController->PlayActionByActionName("Move");
     scene.Run(0.5f);
     EXPECT_TRUE(scene.Places<AttackIndicator>().empty()) << "a broken attack warns no longer";
+}
+
+TEST(MeAttackIndicator, FillsNoFurtherWhileTheAttackerIsStunned) {
+    Attacker scene(R"({ "type": "MeAttackIndicator", "EndTime": 0.8, "meAttackIndicator": {
+                        "attackIndicatorPrefab": "@WarningCircle", "attachPrefab": true } })");
+    scene.Attack(0.4f);
+    const auto filled = [&] {
+        return scene.monster.object().GetInChildren<AttackIndicator>()->Get<SoftShape>()->progress;
+    };
+    EXPECT_NEAR(filled(), 0.5f, 0.1f);
+    const float before = filled();
+    scene.monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
+                                                                      ContinuousAffector::Lasting(1), &scene.monster);
+    scene.Run(0.5f);
+    EXPECT_NEAR(filled(), before, 0.05f);
 }

@@ -20,6 +20,8 @@ public:
     void SetLifeTime(float lifeTime);
     /// Seconds until the blow falls: warnings fill meanwhile.
     void SetFillTime(float seconds) { _fillTime = seconds; }
+    /// The blow comes so much later: something holds the attacker up.
+    void Wait(float seconds) { _age -= seconds; }
     /// Fades out, then goes back to its pool.
     void FinalizeAttackIndicator();
 
