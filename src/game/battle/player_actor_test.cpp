@@ -86,6 +86,18 @@ TEST(PlayerActor, APenaltyGoesWithTheStageNotTheCharacter) {
     EXPECT_EQ(run.marrit->currentStagePenaltyTableData, run.pell.currentStagePenaltyTableData);
 }
 
+TEST(PlayerActor, TakesOverTheShareOfHealthThatAPenaltyLeaves) {
+    BattleScene scene;
+    PlayerActor& pell = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    pell.RefreshStagePenaltyAffector("DryRot", false);
+    pell.actorStatus->SetHpRatio(0.5f);
+    BattleInstanceManager::instance().standbySwapPlayerActor = true;
+    PlayerActor& teasel = scene.AddHero("Actor0030");
+    scene.Frames(2);
+    EXPECT_FLOAT_EQ(teasel.actorStatus->GetHPRatio(), 0.75f) << "half, and the heal of the first time";
+}
+
 TEST(PlayerActor, IsAsFastAsEverWhereAPenaltyEnds) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0104");

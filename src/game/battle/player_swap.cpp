@@ -45,11 +45,12 @@ void PlayerActor::TakeOver(PlayerActor& previous) {
     if (BattleManager::IsNodeWar()) return BattleManager::instance().ApplyNodeWarLevelPack(*this);
     const bool first = !BattleInstanceManager::instance().IsInBattlePlayerList(actorId);
     LevelPackDataManager::instance().TransferLevelPackList(previous, *this);
+    // What changes his health comes first: he has the same share of it.
+    if (previous.currentStagePenaltyTableData)
+        RefreshStagePenaltyAffector(previous.currentStagePenaltyTableData->stagePenaltyId, false);
     actorStatus->SetHpRatio(previous.actorStatus->GetHPRatio());
     actorStatus->SetSpRatio(previous.actorStatus->GetSPRatio());
     if (first) HealByFirstSwap();
-    if (previous.currentStagePenaltyTableData)
-        RefreshStagePenaltyAffector(previous.currentStagePenaltyTableData->stagePenaltyId, false);
 }
 
 void PlayerActor::HealByFirstSwap() {
