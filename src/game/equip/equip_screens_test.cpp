@@ -216,6 +216,29 @@ TEST_F(EquipScreens, TheCrateCountsWhatItCanTakeApart) {
     EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText());
 }
 
+TEST_F(EquipScreens, TheLobbyMakesRoomForTheCrateAlsoAfterItsBox) {
+    scene.emplace("veteran");
+    scene->Click("LobbyCanvas/Menu");  // the title goes
+    scene->Run(1);
+    Inventory().reconstructPoint = 10000;
+    ASSERT_TRUE(TestScene::IsShown("LobbyCanvas/Menu"));
+    UIInstanceManager::instance().ShowCanvasAsync("EquipReconstructCanvas");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipReconstructCanvas"); }));
+    scene->Frames(5);
+    Click("EquipReconstructCanvas/Content/Main");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas/Background"); }, 5));
+    scene->Run(4);
+    Click("RandomBoxScreenCanvas/Background");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipBoxResultCanvas/Panel/Done"); }, 20));
+    scene->Run(1);
+    Click("EquipBoxResultCanvas/Panel/Done");
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipReconstructCanvas"); }, 5));
+    EXPECT_FALSE(TestScene::IsShown("LobbyCanvas/Menu"));
+    scene->Press(eKey::Escape);
+    scene->Frames(2);
+    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu"));
+}
+
 TEST_F(EquipScreens, ALookInHasteEndsWhereItBeganAndTheToolWaitsForAFinger) {
     Open("loft", TimeSpaceData::Axe);
     const Transform& camera = Camera::main()->transform();

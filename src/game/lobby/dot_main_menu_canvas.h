@@ -33,15 +33,13 @@ public:
     /// Follows that one from now on.
     void ForceSetTargetTransform(SceneObject& newTransform);
 
-    // ---- Badges. With `refreshLobbyAlarm` the button that opens the menu learns of it.
-    void RefreshCashShopAlarmObject(bool refreshLobbyAlarm);
-    void RefreshCharacterAlarmObject(bool refreshLobbyAlarm);
-    void RefreshResearchAlarmObject(bool refreshLobbyAlarm);
-    void RefreshMailAlarmObject(bool refreshLobbyAlarm);
-    /// Also where the menu was never opened.
-    static void RefreshMailAlarm();
-    void RefreshBalanceAlarmObject(bool refreshLobbyAlarm);
-    // What there is to do, also while there is no menu.
+    // ---- Badges, also while there is no menu yet. With `refreshLobbyAlarm` the button that opens it learns of it.
+    static void RefreshCashShopAlarmObject(bool refreshLobbyAlarm);
+    static void RefreshCharacterAlarmObject(bool refreshLobbyAlarm);
+    static void RefreshResearchAlarmObject(bool refreshLobbyAlarm);
+    static void RefreshMailAlarmObject(bool refreshLobbyAlarm);
+    static void RefreshBalanceAlarmObject(bool refreshLobbyAlarm);
+    // What there is to do.
     static bool IsAlarmCashShop();
     static bool IsAlarmCharacter();
     static bool IsPlusAlarmCharacter();
@@ -76,7 +74,7 @@ private:
     void UpdateTargetPositions();
     void MoveElements();
     void Open(const char* screen);
-    void RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm);
+    static void RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm);
 
     Ref<SceneObject> _prevTargetTransform;
     Vec3 _targetPrevPosition{0};

@@ -29,6 +29,8 @@
 #include "game/run/pause_canvas.h"
 #include "game/run/return_scroll_canvases.h"
 #include "game/run/swap_canvas.h"
+#include "game/shop/random_box_screen_canvas.h"
+#include "game/showcase/stage_camera.h"
 
 namespace {
 
@@ -77,6 +79,8 @@ void LobbyCanvas::OnExitLobby() {
 
 void LobbyCanvas::OnEnterMainMenu(bool enter) {
     if (!CurrentScene::IsInLobby()) return;  // a box opened on the Far Flats brings no menu there
+    // A box may open before a stage and a stage may be seen in a box: one of them can end before the other.
+    enter |= StageCamera::isAway() || RandomBoxScreenCanvas::IsShown();
     dotMainMenuButton->SetActive(!enter);
     rightTopRootObject->SetActive(!enter);
     const bool isLoft = TimeSpaceGround::IsShown();

@@ -460,6 +460,25 @@ TEST(Lobby, TheMenuPointsToSomebodyWhoCameAgain) {
     EXPECT_TRUE(isMarked());
 }
 
+/// The shop can be reached without the menu.
+TEST(Lobby, TheMenuCallsNoLongerForAGiftThatWasTaken) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    for (int button = DotMainMenuCanvas::Character; button < DotMainMenuCanvas::kButtonCount; ++button)
+        LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::eButtonType(button), false);
+    const auto isMarked = [] { return TestScene::IsShown("LobbyCanvas/Menu/Alarm/AlarmObject"); };
+    ASSERT_TRUE(isMarked());
+    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas");
+    scene.Run(1);
+    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    scene.Run(1);
+    scene.Click("Shelves/Free");
+    scene.Run(3);
+    scene.Press(eKey::Escape);
+    scene.Frames(5);
+    EXPECT_FALSE(isMarked());
+}
+
 TEST(Lobby, AnErrandIsChosenAndPaid) {
     TestScene scene("veteran");
     QuestData& quests = QuestData::instance();

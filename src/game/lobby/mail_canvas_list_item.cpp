@@ -116,7 +116,7 @@ void MailCanvasListItem::ClaimCurrency() {
     PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, _currency.dia, _currency.gold,
                                                             _currency.energy, _currency.returnScroll, "",
                                                             [](bool, const std::string&) {
-                                                                DotMainMenuCanvas::RefreshMailAlarm();
+                                                                DotMainMenuCanvas::RefreshMailAlarmObject(true);
                                                                 ShowToast("MailUI_AfterClaim");
                                                                 if (MailCanvas::IsShown())
                                                                     MailCanvas::instance().RefreshGrid();
@@ -131,7 +131,7 @@ void MailCanvasListItem::ClaimEquipBox() {
                                                             reward.listEquipId.front(),
                                                             [reward](bool failure, const std::string& itmRet) {
                                                                 if (failure) return;
-                                                                DotMainMenuCanvas::RefreshMailAlarm();
+                                                                DotMainMenuCanvas::RefreshMailAlarmObject(true);
                                                                 reward.Reveal(itmRet);
                                                             });
 }

@@ -54,8 +54,10 @@ bool DotMainMenuCanvas::IsAlarmBalance() {
 }
 
 void DotMainMenuCanvas::RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm) {
-    const Ref<SceneObject>& holder = alarmRootTransformList[button];
-    isAlarm ? AlarmObject::Show(holder) : AlarmObject::Hide(holder);
+    if (Exists()) {
+        const Ref<SceneObject>& holder = instance().alarmRootTransformList[button];
+        isAlarm ? AlarmObject::Show(holder) : AlarmObject::Hide(holder);
+    }
     if (refreshLobbyAlarm && LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshAlarmObject(button, isAlarm);
 }
 
@@ -71,23 +73,16 @@ void DotMainMenuCanvas::RefreshMailAlarmObject(bool refreshLobbyAlarm) {
     RefreshAlarmObject(Mail, IsAlarmMail(), refreshLobbyAlarm);
 }
 
-void DotMainMenuCanvas::RefreshMailAlarm() {
-    if (IsShown())
-        instance().RefreshMailAlarmObject(true);
-    else if (LobbyCanvas::Exists())
-        LobbyCanvas::instance().RefreshAlarmObject(Mail, IsAlarmMail());
-}
-
 void DotMainMenuCanvas::RefreshBalanceAlarmObject(bool refreshLobbyAlarm) {
     RefreshAlarmObject(Balance, IsAlarmBalance(), refreshLobbyAlarm);
 }
 
 /// One of three: how to grow for the first time, what is new, or what could be done.
 void DotMainMenuCanvas::RefreshCharacterAlarmObject(bool refreshLobbyAlarm) {
-    const Ref<SceneObject>& holder = alarmRootTransformList[Character];
     const bool tutorial = IsTutorialPlusAlarmCharacter();
     const bool isAlarm = !tutorial && IsAlarmCharacter();
     RefreshAlarmObject(Character, isAlarm, refreshLobbyAlarm);
-    if (tutorial) AlarmObject::ShowTutorialPlusAlarm(holder);
-    _reserveCharacterPlusAlarm = !tutorial && !isAlarm && IsPlusAlarmCharacter();
+    if (!Exists()) return;
+    if (tutorial) AlarmObject::ShowTutorialPlusAlarm(instance().alarmRootTransformList[Character]);
+    instance()._reserveCharacterPlusAlarm = !tutorial && !isAlarm && IsPlusAlarmCharacter();
 }

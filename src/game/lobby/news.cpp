@@ -45,24 +45,18 @@ void HearNewsInLobby() {
     AccountNews::serverEvents.Add([](const std::string& json) { EventManager::instance().OnRecvServerEvent(json); });
     AccountNews::accountChanged.Add([] { EventManager::instance().ForgetAccount(); });
     AccountNews::mailChanged.Add([](bool) {
-        DotMainMenuCanvas::RefreshMailAlarm();
+        DotMainMenuCanvas::RefreshMailAlarmObject(true);
         if (MailCanvas::IsShown() && !IsWaiting()) MailCanvas::instance().RefreshGrid();
     });
-    AccountNews::balanceChanged.Add([] {
-        if (DotMainMenuCanvas::IsShown()) DotMainMenuCanvas::instance().RefreshBalanceAlarmObject(true);
-    });
-    AccountNews::shopChanged.Add([] {
-        if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCashShopAlarmObject(true);
-    });
+    AccountNews::balanceChanged.Add([] { DotMainMenuCanvas::RefreshBalanceAlarmObject(true); });
+    AccountNews::shopChanged.Add([] { DotMainMenuCanvas::RefreshCashShopAlarmObject(true); });
     AccountNews::heroesChanged.Add([] {
-        if (DotMainMenuCanvas::Exists()) {
-            DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(true);
-            DotMainMenuCanvas::instance().RefreshResearchAlarmObject(true);
-        }
+        DotMainMenuCanvas::RefreshCharacterAlarmObject(true);
+        DotMainMenuCanvas::RefreshResearchAlarmObject(true);
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
     });
     AccountNews::heroesRewarded.Add([](bool cameAgain) {
-        if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshCharacterAlarmObject(false);
+        DotMainMenuCanvas::RefreshCharacterAlarmObject(false);
         if (!LobbyCanvas::Exists()) return;
         LobbyCanvas::instance().RefreshTutorialPlusAlarmObject();
         // The player should see him, even if his points open nothing yet.

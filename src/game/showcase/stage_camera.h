@@ -45,6 +45,8 @@ public:
 
     /// The stage that is seen now; the middle of the map when there is none.
     static const Vec3& place() { return s_place; }
+    /// Whether any stage is seen.
+    static bool isAway() { return s_place != Vec3(0); }
     /// Where in the world its screen wants the camera, which may still be on the way.
     static const StagePose& view() { return s_view; }
 

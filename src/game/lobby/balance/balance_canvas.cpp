@@ -205,7 +205,7 @@ void BalanceCanvas::OnClickBalancePpPurchaseButton() {
 void BalanceCanvas::DisableNewBalancePp() {
     PlayerData::instance().balancePpAlarmState = false;
     AlarmObject::Hide(alarmRootTransform);
-    if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshBalanceAlarmObject(true);
+    DotMainMenuCanvas::RefreshBalanceAlarmObject(true);
 }
 
 void BalanceCanvas::OnClickHighestPpTextButton() {

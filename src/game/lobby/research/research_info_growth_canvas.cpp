@@ -164,7 +164,7 @@ void ResearchInfoGrowthCanvas::OnClickButton() {
             // The gold goes at once, what it brings comes with the presentation.
             const CurrencySmallInfo& wallet = *ResearchCanvas::instance().currencySmallInfo;
             wallet.goldText->text = FormatText("{0:N0}", {CurrencyData::instance().gold});
-            if (DotMainMenuCanvas::Exists()) DotMainMenuCanvas::instance().RefreshResearchAlarmObject(true);
+            DotMainMenuCanvas::RefreshResearchAlarmObject(true);
             Run(ResearchLevelUpProcess());
         }));
 }
