@@ -1,8 +1,11 @@
 #include "game/attacks/movement_signals.h"
 
+#include "engine/content/load.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -67,6 +70,29 @@ TEST(MeMoveToTarget, WhoIsStunnedInTheAirStaysThere) {
     EXPECT_NEAR(way(), before, 0.2f);
     scene.Run(1);
     EXPECT_NEAR(way(), 5, 0.1f) << "and then goes on";
+}
+
+TEST(MeMovePositionCurve, WhoDiesStunnedInTheAirLivesAgainOnTheGround) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 3});
+    scene.Frames(2);
+    hero.EnableAI(false);
+    const auto appear = [] {
+        return BattleInstanceManager::instance().GetCachedObject(LoadNow("Mudskip"), Vec3(0), kNoRotation);
+    };
+    const Ref<SceneObject> skip = appear();
+    MonsterActor& monster = skip->Need<MonsterActor>();
+    const auto height = [&] { return monster.actionController->cachedAnimatorTransform().localPosition().y; };
+    ASSERT_TRUE(scene.RunUntil([&] { return height() > 1; }, 10));
+    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
+                                                                ContinuousAffector::Lasting(1), &monster);
+    scene.Run(0.2f);
+    EXPECT_GT(height(), 1);
+    monster.actorStatus->AddHP(-1e6f);
+    ASSERT_TRUE(scene.RunUntil([&] { return !skip->activeSelf(); }, 5));
+    ASSERT_EQ(appear(), skip);
+    scene.Frames(2);
+    EXPECT_EQ(height(), 0);
 }
 
 TEST(MeMovePositionCurve, MovesByItsCurve) {

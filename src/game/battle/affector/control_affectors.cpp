@@ -34,14 +34,19 @@ void CannotActionAffector::Update() {
     }
     const float shake = PingPong(float(Time::now() - _shakeStartTime) * 3, 0.15f) - 0.075f;
     Transform& model = _actor->actionController->cachedAnimatorTransform();
+    const float height = model.localPosition().y;
     model.SetPosition(_actor->transform().position() + Vec3(shake, 0, 0));
-    model.SetLocalPosition(model.localPosition() + _defaultAnimatorLocalPosition);
+    const Vec3 place = model.localPosition() + _defaultAnimatorLocalPosition;
+    model.SetLocalPosition({place.x, height, place.z});
 }
 
 void CannotActionAffector::Undo() {
     if (!std::exchange(_applied, false)) return;
     ActionController& actions = *_actor->actionController;
-    actions.cachedAnimatorTransform().SetLocalPosition(_defaultAnimatorLocalPosition);
+    // Who was stunned in the air may have landed since, or died.
+    Transform& model = actions.cachedAnimatorTransform();
+    const Vec3& rest = _defaultAnimatorLocalPosition;
+    model.SetLocalPosition({rest.x, model.localPosition().y, rest.z});
     _affectorProcessor->RestorePrevSpeed(*actions.animator, !IsOwnerAlive());
 }
 

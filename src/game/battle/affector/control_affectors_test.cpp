@@ -1,6 +1,7 @@
 #include "game/battle/affector/control_affectors.h"
 
 #include "engine/animation/animator.h"
+#include "engine/content/load.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/affector/chaining_affectors.h"
@@ -8,6 +9,7 @@
 #include "game/battle/affector/defence_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/drop_in.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/targeting_processor.h"
 
@@ -52,6 +54,15 @@ TEST_F(Control, AHitEndsSleepAndHurtsMore) {
     EXPECT_TRUE(monster.monsterAI->enabled());
     fight.Run(0.3f);
     EXPECT_TRUE(Plays(monster, "Idle"));
+}
+
+TEST_F(Control, WhoIsStunnedWhileItDropsInStillLands) {
+    DropIn(monster, 9, 0.3f, LoadNow("AreaSplash"));
+    fight.Run(0.1f);
+    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
+                                                                ContinuousAffector::Lasting(1), &monster);
+    fight.Run(1.5f);
+    EXPECT_EQ(monster.actionController->cachedAnimatorTransform().localPosition(), Vec3(0));
 }
 
 TEST_F(Control, CastsAreInterrupted) {
