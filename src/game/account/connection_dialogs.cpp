@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr int kOverTheLoadingScreen = 100;
+/// Also over the spinners: who waits for an answer that never comes may cover the screen later.
+constexpr int kOverTheSpinners = 145;
 
 /// Whatever happens after the first such message has the same end.
 struct LastMessage final : SceneService<LastMessage> {
@@ -20,7 +21,7 @@ struct LastMessage final : SceneService<LastMessage> {
 void ShowLastMessage(const std::string& text, Action ok) {
     // Another dialog may have taken its place meanwhile.
     if (std::exchange(LastMessage::instance().shown, true) && OkCanvas::instance().object().activeSelf()) return;
-    OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), text, std::move(ok), kOverTheLoadingScreen);
+    OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), text, std::move(ok), kOverTheSpinners);
 }
 
 }  // namespace

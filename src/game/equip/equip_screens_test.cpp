@@ -90,6 +90,22 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     EXPECT_EQ(CurrencyData::instance().gold, left);
 }
 
+/// The presentation goes on waiting for an answer; the player must still be able to agree.
+TEST_F(EquipScreens, ARefusalInTheMiddleOfAPresentationCanBeAnswered) {
+    Open("veteran", TimeSpaceData::Axe);
+    Click(kList + "Well/Grid/Rows/ItemCell");
+    Click(kList + "Chosen/Improve");
+    Click(kGrowth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
+    PickMaterial();
+    Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
+    scene->Frames(5);
+    scene->backend->Disturb("Enhance", {.kind = Backend::Disturbance::eKind::Refusal});
+    Click("EquipTransferConfirmCanvas/Panel/Pay");
+    scene->Run(5);
+    Click("OkCanvas/Panel/Yes");
+    EXPECT_TRUE(scene->RunUntilBuilt());
+}
+
 TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     Open("veteran", TimeSpaceData::Axe);
     const EquipDataPtr before = Worn(TimeSpaceData::Axe);

@@ -74,11 +74,11 @@ TEST(StartUp, AGuestWhoseAccountIsGoneGetsANewOne) {
     EXPECT_TRUE(PlayerData::instance().newlyCreated);
 }
 
+/// Even while the player waits for an answer.
 TEST(StartUp, AFullDiskIsCalledSo) {
     TestScene scene;
-    scene.backend->Disturb("GetUserInventory",
-                           {.kind = Backend::Disturbance::eKind::Error, .errorCode = kStoreRefused});
-    PlayFabApiManager::instance().RequestSyncEnergyRechargeTime();
+    scene.backend->Disturb("PurchaseItem", {.kind = Backend::Disturbance::eKind::Error, .errorCode = kStoreRefused});
+    PlayFabApiManager::instance().RequestRefillEnergy(10, 5, {});
     ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }, 2));
     EXPECT_EQ(scene.TextOf("OkCanvas/Panel/Message"), GetString("SystemUI_StoreRefused"));
     scene.Click("OkCanvas/Panel/Yes");
