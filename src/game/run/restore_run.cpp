@@ -75,10 +75,9 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     RestoreChoices();
     QuestData::instance().SetQuestInfoForInProgressGame();
     battle.SetAllyContinuousKillCount(save.allyContinuousKillCount());
-    if (returned)
-        CurrentScene::s_buildReturnScrollUsedScene = false;
-    else
-        save.OnFinishLoadGame();
+    if (!returned) return save.OnFinishLoadGame();
+    CurrentScene::s_buildReturnScrollUsedScene = false;
+    ApplyBeginnerHelp(player);  // no battle starts here
 }
 
 /// What was won and not yet chosen. The stage is cleared after it, as it would have been.

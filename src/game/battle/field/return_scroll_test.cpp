@@ -1,4 +1,5 @@
 #include "game/account/currency_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -128,4 +129,22 @@ TEST(ReturnScroll, IsTiedNowhereElse) {
     AskAtWell(scene);
     VisitStage(scene, kWell + 1);
     EXPECT_FALSE(scene.IsShown("ReturnScrollConfirmCanvas"));
+}
+
+/// A new hero is helped in the chapter after he came, to the end of the run.
+TEST(ReturnScroll, BringsBackTheHelpForANewHero) {
+    TestScene scene("veteran");
+    PlayerData::instance().mainCharacterId = "Actor1005";
+    PlayerData::instance().GetCharacterData("Actor1005")->powerLevel = 1;
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    const auto help = [] {
+        return BattleInstanceManager::instance().playerActor->actorStatus->GetValue(eActorStatus::AttackAddRate);
+    };
+    TieAndGoOn(scene);
+    const float helped = help();
+    EXPECT_GT(helped, 0);
+    Fall(scene);
+    ExpectAtWell(scene);
+    EXPECT_FLOAT_EQ(help(), helped);
 }
