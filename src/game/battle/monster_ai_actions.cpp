@@ -5,6 +5,7 @@
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_ai.h"
 
@@ -76,7 +77,8 @@ void MonsterAI::UpdateAttackAction() {
         if (_waitAttackRemainTime <= 0) _waitAttackState = false;  // it never began: again
         return;
     }
-    if (!idle) return;
+    // A rush may outlast its animation, along a wall: its end would break off what begins now.
+    if (!idle || _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush)) return;
     _attackPlayed = PlayAction(attackActionPlayType, attackActionName, attackActionFadeDuration);
     if (_attackPlayed) {
         LookAtTarget();

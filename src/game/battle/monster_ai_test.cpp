@@ -75,6 +75,18 @@ TEST(MonsterAI, StrikesAgainWhenASignalAsksForIt) {
     EXPECT_EQ(scene.CountAttacks(5), 1);
 }
 
+TEST(MonsterAI, StrikesAgainOnlyWhenItsRushIsOver) {
+    BrainScene scene({MonsterAI::AttackAction, MonsterAI::AttackDelay});
+    AffectorValueLevelTableData rush;
+    rush.fValue1 = 0.5f;  // four seconds, to a place before him
+    rush.iValue1 = 1;
+    rush.fValue3 = -4;
+    rush.iValue2 = -1;
+    scene.monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Rush, rush, &scene.monster);
+    EXPECT_EQ(scene.CountAttacks(3), 0);
+    EXPECT_GE(scene.CountAttacks(3), 1);
+}
+
 TEST(MonsterAI, StandsStillWhileItCannotAct) {
     BrainScene scene({MonsterAI::Chase});
     scene.Run(0.5f);
