@@ -4,7 +4,7 @@
 //     [KNACK...]]]]]]]
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a knack such as
-// "Pierce".
+// "Pierce". "result" and "fallen" are the page after a run.
 #include <cstdio>
 #include <map>
 
@@ -27,6 +27,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/drops/drop_ids.h"
+#include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/gate_pillar.h"
@@ -79,8 +80,8 @@ int main(int count, char** arguments) {
     Album album(arguments[1], {width, height});
 
     const bool lobby = moment.starts_with("box") || moment.starts_with("hero");
-    const bool flats = moment == "flats";
-    TestScene scene(moment == "hero" ? "loft" : lobby ? "veteran" : flats ? "fog" : "new");
+    const bool flats = moment == "flats", result = moment == "result" || moment == "fallen";
+    TestScene scene(moment == "hero" || result ? "loft" : lobby ? "veteran" : flats ? "fog" : "new");
     Screen::SetSizeWithoutWindow({width, height});
     RoadPlayer player(scene);
     const auto pass = [&](bool plays) {
@@ -147,6 +148,19 @@ int main(int count, char** arguments) {
         return 0;
     }
 
+    if (result) {
+        if (!until(60, [&] { return stage() == 1; })) return 1;
+        for (int i = 0; i < 60; ++i) pass(true);
+        DropManager::instance().AddDropGold(640);
+        DropManager::instance().AddDropSeal(4);
+        const bool won = moment == "result";
+        StageManager::instance().playStage = won ? StageManager::instance().GetCurrentMaxStage() : 9;
+        if (!won) Hero()->actorStatus->SetHpRatio(0);
+        const char* tools = R"({"ItemGrantResults": [{"ItemId": "Equip3302"}, {"ItemId": "Equip0101"}]})";
+        BattleResultCanvas::instance().RefreshChapterInfo(won ? tools : "");
+        pass(false);
+        return film([] { return true; }, false), 0;
+    }
     const bool boss = moment.starts_with("boss") || moment == "win";
     const int chapter = int(number(8, 0)), at = int(number(9, boss ? 4 : 2));
     EnterRun(scene);

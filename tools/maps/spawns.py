@@ -15,8 +15,8 @@ MIXES = {
     "1E": "Kettlecrab Kettlecrab Kettlecrab Puddle Puddle Puddle Puddle",
     "1F": "Bollardling Bollardling Puddle Spitreed Spitreed Puddle",
     "2A": "Puddle Puddle Netling Kettlecrab Puddle Spitreed Spitreed",
-    "2B": "Mudskip Puddle Puddle Kettlecrab Netling Spitreed Bollardling",
-    "2C": "Buoy Puddle Kettlecrab Mudskip Mudskip Netling Spitreed",
+    "2B": "Mudskip Puddle Puddle Kettlecrab Netling Spitreed",
+    "2C": "Buoy Puddle Kettlecrab Mudskip Netling Spitreed",
     "2D": "Mudskip Mudskip Mudskip Puddle Puddle Mudskip Mudskip",
     "2E": "Buoy Buoy Buoy Puddle Puddle Buoy Buoy Puddle",
     "2F": "DozingBollardling DozingBollardling Kettlecrab Netling Netling Puddle",
@@ -55,7 +55,7 @@ MIXES = {
 # How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
 PITS = {
     "1": (12, 6, "Puddle Spitreed"),
-    "2": (12, 6, "Puddle Mudskip"),
+    "2": (10, 5, "Puddle Mudskip"),
     "3": (11, 5, "Mudskip Buoy"),
     "4": (12, 6, "Buoy Mudeel"),
     "5": (17, 8, "Spitreed Buoy"),

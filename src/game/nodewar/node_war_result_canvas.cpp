@@ -20,6 +20,7 @@
 #include "game/battle/player_actor.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
+#include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 #include "game/shop/random_box_screen_canvas.h"
 
@@ -64,7 +65,7 @@ void NodeWarResultCanvas::RefreshInfo(bool clear, const NodeWarTableData* curren
     resultText->color = clear ? kSuccessColor : kFailureColor;
     if (!jsonItemGrantResults.empty()) _listGrantItem = TimeSpaceData::DeserializeItemGrantResult(jsonItemGrantResults);
     object().SetActive(true);
-    ResultStage::Show(resultStagePrefab, BattleInstanceManager::instance().playerActor->actorId);
+    ResultStage::Show(resultStagePrefab, BattleInstanceManager::instance().playerActor->actorId, clear);
     if (clear) RandomBoxScreenCanvas::Hide();
     Scheduler::Run(PlayMusic(clear));
 }
@@ -80,6 +81,7 @@ Routine NodeWarResultCanvas::PlayMusic(bool clear) {
 
 void NodeWarResultCanvas::OnEventSuccessResult() {
     if (!_clear) return noRewardGroupObject->SetActive(true);
+    ResultStage::Cheer();
     if (!_firstClear) return goldGroupObject->SetActive(true);
     const bool gold = _currentNodeWarTableData->firstRewardGold > 0;
     firstRewardTypeObjectList.at(0)->SetActive(!gold);
@@ -108,6 +110,7 @@ void NodeWarResultCanvas::OnEventIncreaseGold() {
 Routine NodeWarResultCanvas::IncreaseGold(Ref<NodeWarResultCanvas> self) {
     const int gold = self->_currentNodeWarTableData->repeatRewardGold;
     CountUp(self->goldValueText, 0, gold, kChangeTime);
+    Harvest::instance().DropGold(gold);
     self->goldImageTweenAnimation->Restart();
     co_await RealSeconds(kChangeTime);
     if (self->_boostApplied) {
@@ -170,6 +173,7 @@ Routine NodeWarResultCanvas::ShowItems(Ref<NodeWarResultCanvas> self) {
 void NodeWarResultCanvas::AddItem(const EquipDataPtr& equipData) {
     _container.GetCachedItem(contentItemPrefab, contentRootRectTransform)
         ->Initialize(equipData, Bind([this](const EquipDataPtr& clicked) { OnClickListItem(clicked); }));
+    Harvest::instance().DropTool(*equipData->cachedEquipTableData());
 }
 
 void NodeWarResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {

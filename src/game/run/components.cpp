@@ -15,6 +15,7 @@
 #include "game/run/pause_canvas_list_item.h"
 #include "game/run/player_indicator_canvas.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/return_scroll_canvases.h"
@@ -36,6 +37,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<ForcePlaneRegister>();
     registry.Add<FullChaosSelectCanvas>();
     registry.Add<GatePillar>();
+    registry.Add<Harvest>();
     registry.Add<OnOffColliderAreaSpawn>();
     registry.Add<PauseCanvas>();
     registry.Add<PauseCanvasListItem>();

@@ -10,6 +10,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
@@ -34,6 +35,7 @@
 #include "game/equip/equip_list_status_info.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chapter_goal.h"
+#include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/swap_canvas.h"
@@ -220,6 +222,7 @@ void BattleResultCanvas::OnEventIncreaseStage() {
 Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
     self->clearText->SetActive(self->_clear);
+    if (self->_clear) ResultStage::Cheer();
     self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
     co_await RealSeconds(kStepTime);
     self->goldGroupObject->SetActive(true);
@@ -229,12 +232,14 @@ void BattleResultCanvas::OnEventIncreaseGold() {
     const int collected = DropManager::instance().GetStackedDropGold();
     if (collected > 0) Clink();
     if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
+    Harvest::instance().DropGold(collected);
     CountUp(0, collected, [this](int gold) { goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)}); });
     Run(GoldProcess(this));
 }
 
 Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
+    self->goldValueText->object().Need<TweenAnimation>().Restart();
     if (StageManager::instance().playChapter == 0) {  // there is nothing else yet
         co_await RealSeconds(kStepTime);
         self->ShowAdvice();
@@ -282,6 +287,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
             ->Initialize(self->_listGrantItem[i],
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
+        Harvest::instance().DropTool(*self->_listGrantItem[i]->cachedEquipTableData());
         Clink();
         co_await RealSeconds(kStepTime);
     }

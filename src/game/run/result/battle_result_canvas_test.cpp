@@ -14,6 +14,7 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/run/result/harvest.h"
 #include "game/run/road_player_testing.h"
 
 // Everything comes while the fight stands still.
@@ -43,6 +44,11 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal2"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal3"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
+    const auto& harvest = Harvest::instance().object().children();
+    EXPECT_GT(harvest.size(), 30);
+    EXPECT_TRUE(std::all_of(harvest.begin(), harvest.end(), [](const Ref<SceneObject>& thing) {
+        return thing->transform.localPosition().y < 1;
+    })) << "something still hangs in the air";
 
     scene.Click("BattleResultCanvas/Panel/Tools/Found/List/Content/ItemCell");
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Touched"));

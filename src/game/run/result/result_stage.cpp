@@ -38,7 +38,8 @@ void HideBattleScreens() {
 }  // namespace
 
 void ResultStage::Describe(Fields& fields) {
-    fields.Add<&ResultStage::characterRoot, &ResultStage::camera, &ResultStage::wonObject, &ResultStage::lostObject>();
+    using R = ResultStage;
+    fields.Add<&R::characterRoot, &R::camera, &R::wonObject, &R::lostObject, &R::cheerObject>();
 }
 
 void ResultStage::OnCreated() {
@@ -56,11 +57,17 @@ void ResultStage::Show(const Ref<SceneObject>& prefab, const std::string& actorI
     HideBattleScreens();
 }
 
+void ResultStage::Cheer() {
+    const ResultStage& stage = s_shown->Need<ResultStage>();
+    stage.cheerObject->SetActive(true);
+    if (stage._hero) stage._hero->CrossFade(Animator::Hash("Cheer"), 0.1f);
+}
+
 void ResultStage::Leave() {
     if (s_shown) s_shown->SetActive(false);
 }
 
-void ResultStage::ShowCharacter(const std::string& actorId, bool won) const {
+void ResultStage::ShowCharacter(const std::string& actorId, bool won) {
     wonObject->SetActive(won);
     lostObject->SetActive(!won);
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
@@ -68,8 +75,8 @@ void ResultStage::ShowCharacter(const std::string& actorId, bool won) const {
     const Asset<Sprite> portrait = row ? LoadNow<Sprite>(row->portraitAddress) : nullptr;
     if (!portrait || !portrait->model) return;
     const Ref<SceneObject> figure = Instantiate(portrait->model, characterRoot.Get());
-    if (Animator* animator = figure->GetInChildren<Animator>()) {
-        animator->unscaledTime = true;
-        animator->Play(Animator::Hash(won ? "InfoIdle" : "LampOut"));
-    }
+    _hero = figure->GetInChildren<Animator>();
+    if (!_hero) return;
+    _hero->unscaledTime = true;
+    _hero->Play(Animator::Hash(won ? "InfoIdle" : "LampOut"));
 }

@@ -2,6 +2,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
+class Animator;
 class Camera;
 
 /// The place where the character stands after a run, seen by a camera of its own instead of the road.
@@ -13,9 +14,12 @@ public:
     Ref<Camera> camera;
     Ref<SceneObject> wonObject;   // its lamps burn
     Ref<SceneObject> lostObject;  // they are out
+    Ref<SceneObject> cheerObject;
 
     /// Takes the place of the fight: its gauges and buttons go.
-    static void Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won = true);
+    static void Show(const Ref<SceneObject>& prefab, const std::string& actorId, bool won);
+    /// The hero is glad of it, and the sky too.
+    static void Cheer();
     /// Somebody else takes the stage.
     static void Leave();
 
@@ -23,8 +27,9 @@ public:
     void OnUpdate() override;
 
 private:
-    void ShowCharacter(const std::string& actorId, bool won) const;
+    void ShowCharacter(const std::string& actorId, bool won);
 
     inline static Ref<SceneObject> s_shown;
+    Ref<Animator> _hero;
     float _fieldOfView = 0;  // on a screen of 9 by 16
 };

@@ -4,6 +4,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/basics/table_data_manager.h"
 
 namespace {
@@ -30,4 +31,5 @@ void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
 
 void StageRoad::ShowReached(int stage) {
     for (int i = 0; i < int(_lamps.size()); ++i) _lamps[i]->color = i < stage ? Color() : kDark;
+    for (; _reached < stage; ++_reached) _lamps.at(std::size_t(_reached))->object().Need<TweenAnimation>().Restart();
 }

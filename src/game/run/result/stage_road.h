@@ -20,4 +20,5 @@ public:
 
 private:
     std::vector<Ref<Image>> _lamps;
+    int _reached = 0;
 };
