@@ -2,6 +2,7 @@
 //
 //     build/release/travel_album FOLDER [ACCOUNT [SECONDS [EVERY [FROM [WORD...]]]]]
 //
+// The account "" is that of a device on which the game starts for the first time.
 // Words: "notes" writes map and player on the pictures, "signs" lets him follow every mark between two runs, with a
 // picture before each touch, "beginner" lets him watch less, "1080x2400" is the size of the window. LANG is his
 // language.
@@ -52,7 +53,7 @@ void ShowNotes() {
 
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
-    for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
+    for (const char* screen : {"TitleCanvas", "OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
                                "BattleResultCanvas/Panel/Exit", "RecruitCanvas/Panel/Choice", "RecruitCanvas"})
         if (TestScene::IsShown(screen)) return screen;
     return "";

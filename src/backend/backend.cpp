@@ -210,7 +210,7 @@ Json Backend::SignIn(const std::string& path, const Json& request, std::int64_t 
         signIns.Link(account, kind, identity);
     }
     Player player(Store(), account);
-    if (isNew) ApplyAccountState(player, *_rules, _rules->accounts["new"]);
+    if (isNew) ApplyAccountState(player, *_rules, _rules->accounts["new"], now);
     Call call(*_rules, _title->At(now), player, request, now);
     Json result = LoginReply(call);
     result["NewlyCreated"] = isNew;
@@ -246,8 +246,8 @@ std::string Backend::PrepareAccount(const std::string& name) {
     }
     Player player(Store(), account);
     player.Clear();
-    ApplyAccountState(player, *_rules, accounts["new"]);
-    if (name != "new") ApplyAccountState(player, *_rules, accounts[name]);
+    ApplyAccountState(player, *_rules, accounts["new"], clock());
+    if (name != "new") ApplyAccountState(player, *_rules, accounts[name], clock());
     transaction.Commit();
     return deviceId;
 }

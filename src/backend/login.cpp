@@ -49,11 +49,12 @@ Json Values(const Records& records) {
 
 }  // namespace
 
-void ApplyAccountState(Player& player, const Rulebook& rules, const Json& state) {
+void ApplyAccountState(Player& player, const Rulebook& rules, const Json& state, std::int64_t now) {
     ApplyRecords(player.balances, state["balances"]);
     ApplyRecords(player.statistics, state["statistics"]);
     ApplyRecords(player.userData, state["userData"]);
     ApplyRecords(player.readOnlyData, state["readOnlyData"]);
+    for (const Json& record : state["usedToday"].elements()) player.readOnlyData.Set(record.ToText(), UtcText(now));
     for (const auto& [actorId, statistics] : state["characters"].members()) {
         Character character = player.GiveCharacter(actorId);
         ApplyRecords(character.statistics, statistics);

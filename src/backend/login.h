@@ -1,4 +1,6 @@
 #pragma once
+#include <cstdint>
+
 #include "data/json.h"
 
 class Call;
@@ -6,8 +8,9 @@ class Player;
 struct Rulebook;
 
 /// Writes a start or prepared state into an account: balances, records, characters and items, as the files in
-/// `content`/backend/accounts describe them. What the state does not name stays as it is.
-void ApplyAccountState(Player& player, const Rulebook& rules, const Json& state);
+/// `content`/backend/accounts describe them. What the state does not name stays as it is. "usedToday" lists records of
+/// the day: what they stand for comes again tomorrow.
+void ApplyAccountState(Player& player, const Rulebook& rules, const Json& state, std::int64_t now);
 
 Json CharacterList(const Call& call);
 

@@ -4,6 +4,7 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/pointer_event.h"
 #include "engine/ui/widgets/toggle.h"
+#include "engine/ui/widgets/tween_animation.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -33,7 +34,16 @@ void CharacterInfoCanvas::OnEnabled() {
     menuRootObject->SetActive(owned && GetLastMenuIndex() > 0);
     ShowPage(owned ? std::max(_lastIndex, 0) : 0);
     RefreshAlarmObjectList();
-    StackCanvas::Push(object());
+    if (StackCanvas::Push(object())) RiseAgain();
+}
+
+/// The hero was seen from close by: the camera takes a moment to step back, and the sheet comes with it.
+void CharacterInfoCanvas::RiseAgain() {
+    std::vector<TweenAnimation*> tweens;
+    object().GetAllInChildren(tweens);
+    _listMenuTransform[std::size_t(_lastIndex)]->GetAllInChildren(tweens);
+    for (TweenAnimation* tween : tweens)
+        if (tween->id == "rise") tween->Restart();
 }
 
 void CharacterInfoCanvas::OnDisabled() {

@@ -49,6 +49,7 @@ public:
 private:
     void OnValueChangedToggle(int index);
     void ShowPage(int index);
+    void RiseAgain();
     int GetLastMenuIndex() const;
 
     int _highestTranscendLevel = -1;

@@ -5,14 +5,26 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/hero/character_info_canvas.h"
+#include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 
 void LevelSign::Describe(Fields& fields) {
-    fields.Add<&LevelSign::plate, &LevelSign::nameText>();
+    fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::OnClickPlate>();
+}
+
+void LevelSign::OnClickPlate() {
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [] {
+        UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [] {
+            CharacterInfoCanvas::instance().ReserveBackButton(
+                [] { CharacterListCanvas::instance().OnClickBackButton(); });
+        });
+    });
 }
 
 void LevelSign::OnUpdate() {

@@ -14,6 +14,9 @@ public:
     Ref<SceneObject> plate;
     Ref<Text> nameText;
 
+    /// Straight to where the level is bought, and from there back to the Landing.
+    void OnClickPlate();
+
     void OnUpdate() override;
 
 private:

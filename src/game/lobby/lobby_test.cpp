@@ -27,6 +27,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/equip/loft/time_space_ground.h"
+#include "game/hero/character_info_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
@@ -34,8 +35,9 @@
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/run/gate_pillar.h"
-#include "game/run/road_player_testing.h"
+#include "game/run/long_play_testing.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -175,6 +177,25 @@ TEST(Lobby, AGoldenButtonHasSomethingToGive) {
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
 }
 
+/// What else there is comes with the next evenings.
+TEST(Lobby, ANewcomerIsCalledToOneThingAtATime) {
+    TestScene scene("new");
+    LongPlay play(scene);
+    ASSERT_TRUE(play.PlayRun());
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5));
+    EXPECT_TRUE(CashShopCanvas::CanPayCharacterBox());
+    const auto calls = [] {
+        return DotMainMenuCanvas::IsAlarmCashShop() + DotMainMenuCanvas::IsAlarmMail() +
+               CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount);
+    };
+    EXPECT_EQ(calls(), 0);
+    ASSERT_TRUE(play.PlayRun());
+    EXPECT_EQ(calls(), 1) << "a letter";
+    scene.now += kDay;
+    scene.Run(5);
+    EXPECT_EQ(calls(), 3);
+}
+
 TEST(Lobby, GrowthIsSeenFromAfar) {
     TestScene scene("loft");
     EndTitle(scene);
@@ -194,6 +215,10 @@ TEST(Lobby, GrowthIsSeenFromAfar) {
 
     scene.Frames(60);
     scene.Click("LobbyCanvas/Menu/Growth");
+    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2)) << "where the level is bought";
+    scene.Press(eKey::Escape);
+    EXPECT_FALSE(StackCanvas::IsStacked()) << "one step back to the Landing";
+    scene.Click("LobbyCanvas/Menu");
     EXPECT_TRUE(scene.RunUntil([] { return DotMainMenuCanvas::IsShown(); }, 2));
     scene.Frames(2);
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "the ring points to it now";

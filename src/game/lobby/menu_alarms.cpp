@@ -22,8 +22,7 @@ bool IsAnyCharacter(Condition condition) {
 }  // namespace
 
 bool DotMainMenuCanvas::IsAlarmCashShop() {
-    const DailyShopData& shop = DailyShopData::instance();
-    return (shop.GetTodayFreeItemData() && !shop.dailyFreeItemReceived) ||
+    return DailyShopData::instance().IsFreeItemWaiting() ||
            (CurrencyData::instance().dailyDiaRemainCount > 0 && !PlayerData::instance().sharedDailyPackageOpened);
 }
 

@@ -6,6 +6,7 @@
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
@@ -36,6 +37,7 @@ void FallAtFrontier(int clearedStage) {
     }
     if (ContentsManager::IsOpen(ContentsManager::Chaos)) player.chaosMode = player.chaosModeOpened = true;
     events.OnEventPlayHighestChapter(player.highestPlayChapter);
+    MailData::instance().RefreshMailListImmediate();  // whoever comes home in the dark finds his letters there
 }
 
 }  // namespace

@@ -51,7 +51,10 @@ bool IsOnTheField(const Vec2& pixel) {
 }  // namespace
 
 std::string SignFollower::Follow() {
-    std::vector<Sign> signs;
+    std::vector<Sign> signs;  // first what says a word
+    for (const Image* plate : FindAll<Image>())
+        if (Has(plate, "GrowSign") && CanBeTouched(plate->object()))
+            signs.push_back({"plate " + NameOf(plate->object()), Hand::PixelOf(plate->object())});
     for (const AlarmObject* mark : FindAll<AlarmObject>()) {
         if (!mark->object().GetInParents<Canvas>()->activeAndEnabled()) continue;
         const Vec2 pixel = Hand::PixelOf(mark->object()) + kFromMarkToThing * float(Screen::size().y);
@@ -60,9 +63,6 @@ std::string SignFollower::Follow() {
         if (button ? button->reacts() && IsOnSameScreen(*mark, *button) : IsOnTheField(pixel))
             signs.push_back({"mark " + NameOf(*mark->object().parent()), pixel});
     }
-    for (const Image* plate : FindAll<Image>())
-        if (Has(plate, "GrowSign") && CanBeTouched(plate->object()))
-            signs.push_back({"plate " + NameOf(plate->object()), Hand::PixelOf(plate->object())});
     const bool isMarked = std::any_of(signs.begin(), signs.end(), [&](const Sign& one) { return IsNew(one); });
     if (!isMarked)
         for (const Button* button : FindAll<Button>())

@@ -23,6 +23,7 @@
 #include "game/drops/drop_processor.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/daily_package_info.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_main_info.h"
 #include "game/shop/daily_shop/daily_shop_major_info.h"
 #include "game/shop/daily_shop/daily_shop_minor_info.h"
@@ -64,9 +65,9 @@ void CashShopCanvas::Describe(Fields& fields) {
                &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
                &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
                &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
-               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesTab, &C::moneyTabObject, &C::pearlSourceObject,
-               &C::termsGroupObject, &C::OnClickTermsButton, &C::OnClickBackButton, &C::OnClickHomeButton,
-               &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
+               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesTab, &C::todayTab, &C::moneyTabObject,
+               &C::pearlSourceObject, &C::termsGroupObject, &C::OnClickTermsButton, &C::OnClickBackButton,
+               &C::OnClickHomeButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
 
 const ShopBoxTableData& CashShopCanvas::CharacterBox() {
@@ -89,8 +90,11 @@ const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
 
 void CashShopCanvas::OnEnabled() {
     DragThresholdController::instance().ApplyUIDragThreshold();
-    StackCanvas::Push(object());
-    boxesTab->SetOn(true);  // whoever comes is led to a box, wherever he left
+    const bool isBack = StackCanvas::Push(object());
+    // Whoever comes is led to his first boxes, else to what the badge has promised. After a purchase he is where he
+    // was.
+    const bool isForGift = DailyShopData::instance().IsFreeItemWaiting() && !IsBoxForBeginner();
+    if (!isBack) (isForGift ? todayTab : boxesTab)->SetOn(true);
     termsGroupObject->SetActive(OptionManager::instance().language == "KOR");
     RefreshInfo();
 }

@@ -46,6 +46,7 @@ public:
     std::vector<Ref<ReturnScrollItem>> returnScrollItemList;
     Ref<SceneObject> returnScrollRectObject;
     Ref<Toggle> boxesTab;
+    Ref<Toggle> todayTab;
     Ref<SceneObject> moneyTabObject;  ///< what costs money; not where there is no store to pay at
     Ref<SceneObject> diaPacksObject;
     Ref<SceneObject> pearlSourceObject;  ///< says there where Pearls come from

@@ -35,13 +35,17 @@ struct SlowStore final : PurchaseProvider {
 /// In the shop, as a player gets there.
 class Shop : public ::testing::Test {
 protected:
-    Shop() { EnterFromLobby(); }
+    Shop() { EnterBoxes(); }
 
     void EnterFromLobby() {
         scene.Click("LobbyCanvas/Menu");
         scene.RunUntil([] { return false; }, 1);
         scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
         EXPECT_TRUE(Shows("CashShopCanvas"));
+    }
+    void EnterBoxes() {
+        EnterFromLobby();
+        scene.Click("CashShopCanvas/Content/Tabs/BoxesTab");
     }
 
     bool Shows(const char* canvas) {
@@ -91,6 +95,27 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(Shop, OpensWithWhatItsBadgePromisesAndStaysWhereSomethingWasBought) {
+    const std::string today = "CashShopCanvas/Content/Today";
+    const auto openAgain = [&] {
+        scene.Press(eKey::Escape);
+        scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+        EXPECT_TRUE(Shows("CashShopCanvas"));
+    };
+    scene.Click(std::string(kRows) + "GoldPacks/Gold1/Buy");
+    PayAndOpen("GoldBoxConfirmCanvas", "CurrencyBoxResultCanvas");
+    scene.Click("CurrencyBoxResultCanvas/Panel/Done");
+    EXPECT_TRUE(Shows("CashShopCanvas"));
+    EXPECT_FALSE(scene.IsShown(today));
+
+    openAgain();
+    EXPECT_TRUE(scene.IsShown(today));
+    scene.Click(today + "/Content/Shelves/Free");
+    EXPECT_TRUE(scene.RunUntil([] { return !DailyShopData::instance().IsFreeItemWaiting(); }, 2));
+    openAgain();
+    EXPECT_FALSE(scene.IsShown(today)) << "it is taken";
+}
 
 TEST_F(Shop, SellsGoldInABox) {
     const int gold = CurrencyData::instance().gold, pearls = Pearls();
@@ -237,7 +262,7 @@ TEST_F(Shop, SellsOnceToANervousFinger) {
         }
         EXPECT_EQ(scene.CountCalls(sale.call), 1) << sale.question;
         scene.KillAndStartAgain();
-        EnterFromLobby();
+        EnterBoxes();
     }
 }
 
@@ -258,12 +283,13 @@ TEST_F(Shop, SellsOnceAcrossALostReplyMidnightAndAKill) {
         int price;
         std::function<int()> goods;
     };
-    const Sale sales[] = {{"GoldPacks/Gold1/Buy", "GoldBoxConfirmCanvas", "PurchaseItem",
-                           tables.shopGoldTable.dataArray[0].requiredDiamond, gold},
-                          {"ToolBoxes/Tool8/Open", "EquipBoxConfirmCanvas", "OpenEquipBox",
-                           tables.FindShopBoxTableData("EquipmentBox8")->requiredDiamond, [] { return int(CountTools()); }},
-                          {"HeroBox/Open", "CharacterBoxConfirmCanvas", "OpenCharBox",
-                           tables.FindShopBoxTableData("CharacterBox")->requiredDiamond, heroes}};
+    const Sale sales[] = {
+        {"GoldPacks/Gold1/Buy", "GoldBoxConfirmCanvas", "PurchaseItem",
+         tables.shopGoldTable.dataArray[0].requiredDiamond, gold},
+        {"ToolBoxes/Tool8/Open", "EquipBoxConfirmCanvas", "OpenEquipBox",
+         tables.FindShopBoxTableData("EquipmentBox8")->requiredDiamond, [] { return int(CountTools()); }},
+        {"HeroBox/Open", "CharacterBoxConfirmCanvas", "OpenCharBox",
+         tables.FindShopBoxTableData("CharacterBox")->requiredDiamond, heroes}};
     for (const Sale& sale : sales) {
         SCOPED_TRACE(sale.call);
         const int pearls = Pearls(), goods = sale.goods();
@@ -279,7 +305,7 @@ TEST_F(Shop, SellsOnceAcrossALostReplyMidnightAndAKill) {
         }
         EXPECT_EQ(scene.CountCalls(sale.call), 1);
         Log::TakeErrors();
-        EnterFromLobby();
+        EnterBoxes();
     }
 }
 

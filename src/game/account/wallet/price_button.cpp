@@ -4,6 +4,7 @@
 #include "engine/ui/canvas/color_effects.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -16,22 +17,25 @@ constexpr float kAboveShortText = 14, kAboveGain = 14;
 
 void PriceButton::Describe(Fields& fields) {
     using P = PriceButton;
-    fields.Add<&P::plate, &P::priceText, &P::shortText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
-    fields.AddOptional<&P::maxButtonObject, &P::nameRect, &P::gainText>();
+    fields.Add<&P::plate, &P::priceText, &P::priceTypeObjectList, &P::priceGrayscaleEffect>();
+    fields.AddOptional<&P::shortText, &P::maxButtonObject, &P::nameRect, &P::gainText>();
 }
 
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
     const int missing = price - CurrencyData::instance().GetAmount(currencyType);
     const bool flat = gray || missing > 0;
     priceText->text = FormatText("{0:N0}", {price});
-    shortText->object().SetActive(missing > 0);
-    if (missing > 0) SetLocalizedText(shortText, GetString("GameUI_PriceShort", missing));
-    plate->SetAnchoredPosition({plate->anchoredPosition().x, missing > 0 ? kAboveShortText : 0});
+    if (shortText) {
+        shortText->object().SetActive(missing > 0);
+        if (missing > 0) SetLocalizedText(shortText, GetString("GameUI_PriceShort", missing));
+        plate->SetAnchoredPosition({plate->anchoredPosition().x, missing > 0 ? kAboveShortText : 0});
+    }
     for (std::size_t i = 0; i < priceTypeObjectList.size(); ++i) {
         priceTypeObjectList[i]->SetActive(int(i) == currencyType);
         priceGrayscaleEffect[i]->SetEnabled(flat);
     }
     Need<ButtonFace>().flat = flat;
+    if (Image* back = plate->Get<Image>()) back->SetEnabled(!flat);
     object().SetActive(true);
     if (maxButtonObject) maxButtonObject->SetActive(false);
 }

@@ -17,7 +17,7 @@ public:
 
     Ref<Rect> plate;
     Ref<Text> priceText;
-    Ref<Text> shortText;  ///< how much is missing in the purse
+    Ref<Text> shortText;  ///< how much is missing in the purse; small ones leave that out
     Ref<Rect> nameRect;
     Ref<Text> gainText;  ///< below the name
     // One for each currency.

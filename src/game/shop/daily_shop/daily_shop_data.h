@@ -44,6 +44,7 @@ public:
     static constexpr int ShopSlotMax = 11;
 
     bool dailyFreeItemReceived = false;
+    bool IsFreeItemWaiting() const { return GetTodayFreeItemData() && !dailyFreeItemReceived; }
     std::int64_t dailyShopRefreshTime = 0;  ///< the offers are read anew, shortly before the day ends
     std::int64_t dailyShopSlotPurchasedResetTime = 0;
     int unlockLevel = 0;  ///< extra slots that were bought
