@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -61,9 +62,16 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     _rotateEuler = DrawTumble();
     _lastJump = !HasSecondJump();
     jumpTransform->transform.SetLocalPosition({0, jumpStartY, 0});
+    jumpTransform->transform.SetLocalScale(Vec3(Size()));
     StartJump(jumpPower, jumpDuration);
     _initialized = true;
     DropManager::instance().OnInitializeDropObject(*this);
+}
+
+/// What comes out of a box is all that there is to see.
+float DropObject::Size() {
+    constexpr float kPrize = 1.7f;
+    return CurrentScene::IsInLobby() ? kPrize : 1;
 }
 
 // ---- A tool
@@ -96,7 +104,8 @@ void DropObject::PlaceEquip(const Ref<SceneObject>& prefab) {
     const float middle = pivot + _defaultRotateTransformPositionY;
     rotateTransform->transform.SetLocalPosition({0, middle, 0});
     if (trailTransform) trailTransform->transform.SetLocalPosition({0, middle, 0});
-    if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition({0, middle + pivot + 0.5f, 0});
+    if (nameCanvasRectTransform)
+        nameCanvasRectTransform->transform.SetLocalPosition({0, (middle + pivot) * Size() + 0.5f, 0});
 }
 
 // ---- The glow around precious things

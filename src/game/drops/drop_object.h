@@ -47,6 +47,7 @@ private:
     void ShowName();
     bool HasName() const;
 
+    static float Size();
     void StartJump(float power, float duration);
     void UpdateJump();
     bool IsLanded() const { return _lastJump && _jumpRemainTime <= 0; }

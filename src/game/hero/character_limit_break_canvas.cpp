@@ -44,6 +44,7 @@ Routine CharacterLimitBreakCanvas::LimitBreakProcess() {
     CenterOn();
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;
+    CharacterListCanvas::instance().Cheer();
     Routine step = maxPowerLevel->Take();
     co_await step;
     _frame->EndProcess();

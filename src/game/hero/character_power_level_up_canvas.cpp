@@ -58,6 +58,7 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     CenterOn();
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;
+    CharacterListCanvas::instance().Cheer();
     Routine step = powerLevel->Take();
     co_await step;
     const std::array<Ref<GrowingNumber>, 2> numbers{hp, atk};

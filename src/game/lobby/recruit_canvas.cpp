@@ -64,6 +64,7 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
 void RecruitCanvas::Present(PlayerActor& actor) {
     _playerActor = actor;
     OnLoadedPlayerActor(false);
+    Cheer();
     const Ref<SceneObject> effect =
         BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
     UnscaledTimeEffect::Unscaled(*effect);

@@ -60,6 +60,10 @@ void CharacterShowCanvasBase::OnLoadedPlayerActor(bool refreshActorInfoTable) {
     if (_playerActor->playerAI) _playerActor->playerAI->SetEnabled(false);
 }
 
+void CharacterShowCanvasBase::Cheer() const {
+    if (_playerActor) _playerActor->actionController->animator->CrossFade(Animator::Hash("Cheer"), 0.1f);
+}
+
 void CharacterShowCanvasBase::OnDragRect(const PointerEvent& event) {
     if (_playerActor) StageCamera::Turn(_playerActor->object(), event);
 }

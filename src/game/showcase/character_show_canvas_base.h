@@ -25,6 +25,9 @@ public:
     /// The character on it.
     const Ref<PlayerActor>& selectedPlayerActor() const { return _playerActor; }
 
+    /// The character is glad of something, with arms up.
+    void Cheer() const;
+
     /// Turns the character.
     void OnDragRect(const PointerEvent& event);
 

@@ -79,6 +79,7 @@ void CharacterBoxShowCanvas::ShowActor(const Ref<PlayerActor>& actor) {
     if (!actor) return;
     _playerActor = actor;
     OnLoadedPlayerActor(true);
+    Cheer();
     _effectObject = BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
 }
 
