@@ -42,6 +42,7 @@ struct Diary {
         float seconds = 0, lost = 0, least = 1;  // HP as a share of all
         int hits = 0;
         float boss = 0;  // seconds that one has stood
+        std::string name;
     };
     std::vector<Page> pages;
     float hp = 1;
@@ -58,7 +59,11 @@ struct Diary {
         Page& page = pages.back();
         page.seconds += Time::delta();
         for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
-            if (monster && monster->bossMonster) page.boss += Time::delta();
+            if (monster && monster->bossMonster) {
+                page.boss += Time::delta();
+                page.name = monster->actorId;
+                break;  // they may be two
+            }
         const float now = hero->actorStatus->GetHPRatio();
         if (now < hp - 0.001f) ++page.hits, page.lost += hp - now;
         page.least = std::min(page.least, now);
@@ -77,7 +82,7 @@ void PrintStages(const Diary& diary) {
     for (const Diary::Page& page : diary.pages) {
         std::printf("  stage %d/%-2d %5.1f s  %2d hits  %3.0f %% HP lost, at least %3.0f %% left", page.chapter,
                     page.stage, page.seconds, page.hits, 100 * page.lost, 100 * page.least);
-        page.boss > 0 ? std::printf("  boss %4.1f s\n", page.boss) : std::printf("\n");
+        page.boss > 0 ? std::printf("  boss %4.1f s  %s\n", page.boss, page.name.c_str()) : std::printf("\n");
     }
 }
 

@@ -68,6 +68,7 @@ FIRST_FIGHT = "0A"
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
+PAIRS = {"SaltAndPepper": "Salt Pepper"}  # two at once
 
 
 def placed(template, x, z):
@@ -130,6 +131,9 @@ def flag(name, layout, what):
             things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Red")]
         elif what[-1] == HARDEST_MIX:
             things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]
+    elif what in PAIRS:
+        x, z = BOSSES[name]
+        component["_listSpawnInfo"] = [placed(one, x + side, z) for one, side in zip(PAIRS[what].split(), (-2.5, 2.5))]
     elif what:
         component["_listSpawnInfo"] = [placed(what, *BOSSES[name])]
     return node(None, None, [component], [node(key, [x, 0, z]) for key, (x, z) in places.items()] + things)

@@ -16,37 +16,44 @@ STAGES = (
     "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
     "ReedCourt-A TwoWalls-D NetYard-C BellPit WellHouse Sluice-F ReedCourt-B BellPit NetYard-E Causeway:TollKeeper"
     " WellHouse BossBasin:MotherNet",
-    "TwoWalls-A NetYard-D ReedCourt-C BellPit WellHouse Sluice-E TwoWalls-F BellPit WellHouse BossBasin:ScoopMiddle"
+    "TwoWalls-A NetYard-D ReedCourt-C BellPit WellHouse Sluice-E TwoWalls-F BellPit WellHouse BossBasin:DrumMajor"
     " ReedCourt-B Causeway:BellDiver",
-    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPit Sluice-A BossBasin:MotherNetMiddle"
+    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPit Sluice-A BossBasin:Undertow"
     " WellHouse TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
-    "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPit ReedCourt-C BossBasin:ScoopMiddle"
+    "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPit ReedCourt-C BossBasin:Strongbox"
     " WellHouse Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
-    "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:BellDiverMiddle"
+    "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:Wildfire"
     " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:GreatScoop",
-    "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:WalkingLightMiddle"
+    "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:MothQueen"
     " WellHouse Market-C ReedCourt-C WellHouse Causeway:GreatNet",
-    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit SaltPans-A Causeway:ScoopMiddle"
+    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit SaltPans-A Causeway:LongFuse"
     " WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-    "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit Market-A BossBasin:MotherNetMiddle"
+    "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit Market-A BossBasin:SaltAndPepper"
     " WellHouse Market-C Sluice-C WellHouse Causeway:GreatLight")
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
-# Fights of the first and the second half of a walk, and who waits at its end.
-FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A", "Causeway:BellDiver"),
-                B=("Sluice-B ReedCourt-C", "NetYard-C", "BossBasin:WalkingLight"),
-                C=("TwoWalls-C Sluice-A", "ReedCourt-B", "BossBasin:MotherNet"))
+# Fights of the first and the second half of a walk, and who may wait at its end.
+FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
+                C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
+FOG_BOSSES = {4: "Causeway:BellDiver BossBasin:DrumMajor BossBasin:MotherNet",
+              5: "BossBasin:Undertow BossBasin:WalkingLight Causeway:BellDiver",
+              6: "BossBasin:Strongbox BossBasin:MotherNet BossBasin:DrumMajor",
+              7: "Causeway:Wildfire BossBasin:WalkingLight BossBasin:Undertow",
+              8: "BossBasin:MothQueen Causeway:BellDiver BossBasin:Strongbox",
+              9: "Causeway:LongFuse BossBasin:DrumMajor Causeway:Wildfire",
+              10: "BossBasin:SaltAndPepper BossBasin:MothQueen Causeway:LongFuse"}
 PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir"], ["Rust"]), 6: (["Rust"], ["DryRot"]),
              7: (["Glare"], ["ThickAir"]), 8: (["DryRot"], ["Rust"]), 9: (["ThickAir"], ["Glare"])}
 # From here on some monsters are of a stronger kind, more in each chapter.
 FIRST_ELITES, ELITE_STEP = 6, 0.04
-SUGGESTED = dict(OldBollard="2103 0104", Scoop="1002 0201", MotherNet="1005 0030", BellDiver="1108 2103",
-                 WalkingLight="0104 1039 1002")
-# Bosses that bear another name here.
-GROWN = dict(TollKeeper="OldBollard", GreatBollard="OldBollard", GreatScoop="Scoop", GreatNet="MotherNet",
-             GreatDiver="BellDiver", GreatLight="WalkingLight")
+# Who is good against whom.
+SUGGESTED = dict(
+    OldBollard="2103 0104", TollKeeper="2103 0104", GreatBollard="2103 0104", Scoop="1002 0201", GreatScoop="1002 0201",
+    MotherNet="1005 0030", GreatNet="1005 0030", BellDiver="1108 2103", GreatDiver="1108 2103",
+    WalkingLight="0104 1039 1002", GreatLight="0104 1039 1002", DrumMajor="0201 1005", Undertow="2103 1002",
+    Strongbox="1005 1108", Wildfire="0030 1108", MothQueen="0030 0201", LongFuse="1005 0030", SaltAndPepper="1108 1039")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
 
@@ -82,7 +89,8 @@ def maps():
             if "-" in stage and chapter:
                 known[map_of(chapter, other_map(stage))[0]] = chapter, other_map(stage)
     for chapter in FOG_CHAPTERS:
-        for stage in ("WellHouse", *" ".join(" ".join(stages) for stages in FOG_SETS.values()).split()):
+        fights = " ".join(" ".join(stages) for stages in FOG_SETS.values())
+        for stage in ("WellHouse", *fights.split(), *FOG_BOSSES[chapter].split()):
             known.setdefault(map_of(chapter, stage)[0], (chapter, stage))
     for name, (chapter, stage) in known.items():
         layout, _, monster = stage.replace("-", ":").partition(":")
@@ -96,10 +104,8 @@ def maps():
                    wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=4,
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
-            boss = GROWN.get(monster, monster.removesuffix("Middle"))
-            name = monster if monster.startswith("Great") else boss
-            row |= dict(bossName=boss, nameId=f"MonsterName_{name}", descriptionId=f"MonsterDesc_{name}",
-                        suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[boss].split()])
+            row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
+                        suggestedActorId=[f"Actor{actor}" for actor in SUGGESTED[monster].split()])
         yield row
 
 
@@ -161,8 +167,8 @@ def finale(row):
 
 def fog_maps():
     for chapter in FOG_CHAPTERS:
-        for name, stages in FOG_SETS.items():
-            early, late, boss = [[map_of(chapter, stage)[0] for stage in part.split()] for part in stages]
+        for (name, stages), last in zip(FOG_SETS.items(), FOG_BOSSES[chapter].split()):
+            early, late, boss = [[map_of(chapter, stage)[0] for stage in part.split()] for part in (*stages, last)]
             yield dict(mapSetId=f"Fog{chapter}{name}", normalMonsterMapEarly=early, angelMap=f"WellHouse{chapter}",
                        normalMonsterMapLate=late, rightBeforeBossMap=f"WellHouse{chapter}", bossMap=boss)
 

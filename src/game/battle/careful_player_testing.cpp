@@ -1,6 +1,7 @@
 #include "game/battle/careful_player_testing.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/creating_affectors.h"
+#include "game/battle/affector/defence_affectors.h"
 
 #include "data/actor_rows.h"
 #include "engine/core/game_time.h"
@@ -8,6 +9,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/input/virtual_axes.h"
 #include "engine/physics/body.h"
+#include "engine/physics/collider.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
@@ -114,7 +116,8 @@ float DangerOfShot(const HitObject& shot, const Vec3& place) {
     const Vec3 there = Flat(place - shot.transform().position()), way = velocity / speed;
     const float ahead = glm::dot(there, way);
     if (ahead < 0 || ahead > speed * kShotSight) return 0;
-    return std::max(kHeroRadius + kShotRadius - Length(there - way * ahead), 0.f);
+    const float radius = std::max(ColliderUtil::GetRadius(shot.Get<Collider>()), kShotRadius);
+    return std::max(kHeroRadius + radius - Length(there - way * ahead), 0.f);
 }
 
 bool IsFree(const Vec3& position, const Vec3& place) {
@@ -165,19 +168,23 @@ Vec3 CarefulPlayer::WayToStrike() {
     const Vec3 position = _hero.transform().position();
     Vec3 way(1000, 0, 0);
     float reach = 0;  // of a boss that walks into him
+    bool throwsBack = false;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         if (OnOffColliderAffector::IsActive(*monster->affectorProcessor)) continue;  // nobody strikes it in the dark
         const Vec3 there = Flat(monster->transform().position() - position);
         if (Length(there) >= Length(way)) continue;
         way = there;
         reach = monster->bossMonster ? ColliderUtil::GetRadius(monster->GetCollider()) + kHeroRadius : 0;
+        throwsBack = monster->affectorProcessor->First<ReflectDamageAffector>();
     }
     const float distance = Length(way), range = _hero.playerAI->currentAttackRange();
     if (distance >= 1000) return _way = Vec3(0);
     way /= distance;
     if (distance > range) return _way = way;
-    // Who strikes from afar walks off when a boss gets too close, in a circle around the middle of the field.
-    const bool tooClose = reach > 0 && range > 4 && distance < reach + (SquaredLength(_way) > 0 ? 2.f : 0.8f);
+    // Who strikes from afar walks off when a boss gets too close, in a circle around the middle of the field. So does
+    // everybody while blows come back: whoever walks strikes nothing.
+    const bool tooClose =
+        throwsBack || (reach > 0 && range > 4 && distance < reach + (SquaredLength(_way) > 0 ? 2.f : 0.8f));
     const Vec3 aside(way.z, 0, -way.x);
     for (const float side : {0.7f, -0.7f}) {
         const Vec3 off = Normalize(aside * side - way - position * 0.12f);

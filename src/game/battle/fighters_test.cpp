@@ -71,6 +71,13 @@ TEST(Fighters, EveryMonsterStrikesAndFalls) {
     }
 }
 
+TEST(Fighters, NobodyIsScaledAsAWhole) {
+    for (const std::string& monster : AllMonsters()) {
+        BattleScene scene;
+        EXPECT_EQ(LoadNow(monster)->transform.localScale(), Vec3(1)) << monster << " loses that where a map places it";
+    }
+}
+
 TEST(Fighters, EveryCharacterWinsByNormalAttacks) {
     for (const std::string& character : AllCharacters()) EXPECT_TRUE(Fight(character, "Kettlecrab").won) << character;
 }

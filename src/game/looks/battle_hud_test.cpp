@@ -163,6 +163,18 @@ TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {
     for (const SceneObject* word : root.object().children()) EXPECT_FALSE(word->activeSelf());
 }
 
+TEST_F(BattleHud, OfQuickWordsOverAFoeOnlyTheLastStays) {
+    FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
+    MonsterActor& foe = scene.AddMonster("Puddle", {4, 0, 6});
+    scene.Frames(2);
+    for (int i = 0; i < 4; ++i) root.ShowText(eFloatingDamageType::Critical, foe), Run(0.05f);
+    Run(0.1f);
+    int seen = 0;
+    for (const SceneObject* word : root.object().children())
+        seen += word->activeSelf() && word->Find("Drift/Word")->Get<CanvasGroup>()->alpha > 0;
+    EXPECT_EQ(seen, 1);
+}
+
 namespace {
 
 struct BossGauge : testing::Test {

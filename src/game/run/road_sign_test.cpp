@@ -23,8 +23,8 @@ TEST(RoadSign, ItsLessonEndsWithTheFight) {
 TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
     TestScene scene("veteran");
     EnterRun(scene);
-    constexpr int kBeforeMotherNet = 9;
-    VisitStage(scene, kBeforeMotherNet);
+    constexpr int kBeforeUndertow = 9;
+    VisitStage(scene, kBeforeUndertow);
     const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
     for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-monster->actorStatus->GetHP());
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return FullscreenYesNoCanvas::IsShow(); }, 20));
@@ -34,5 +34,5 @@ TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
     scene.Frames(30);
     scene.Click("SwapCanvas/Content/Go");
     const auto leader = [] { return BattleInstanceManager::instance().playerActor->actorId; };
-    EXPECT_TRUE(scene.RunUntil([&] { return leader() == "Actor1005"; }, 5)) << leader();
+    EXPECT_TRUE(scene.RunUntil([&] { return leader() == "Actor2103"; }, 5)) << leader();
 }

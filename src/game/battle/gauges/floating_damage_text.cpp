@@ -63,6 +63,12 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     alphaTweenAnimation->Rewind();
 }
 
+void FloatingDamageText::GiveWay(const Actor& actor) {
+    if (!_isBrief || _place.target() != &actor.object()) return;
+    const float rest = kFirstPositionAniDuration - kBriefSeconds - kBriefFade / 2;
+    _firstPositionAniRemainTime = std::min(_firstPositionAniRemainTime, rest);
+}
+
 void FloatingDamageText::OnLateUpdate() {
     _place.Apply(transform());
     Transform& inner = positionAnimationTransform->transform;

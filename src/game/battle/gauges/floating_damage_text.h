@@ -21,6 +21,9 @@ public:
 
     void InitializeText(eFloatingDamageType floatingDamageType, Actor& actor, const Vec3& targetPosition);
 
+    /// Another word comes over the same one.
+    void GiveWay(const Actor& actor);
+
     void OnLateUpdate() override;
 
 private:

@@ -24,15 +24,17 @@ void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageTy
         BattleInstanceManager::instance().GetCachedObject(
             criticalEffect, actor.transform().position() + kUp * (ColliderUtil::GetHeight(actor.GetCollider()) / 2),
             kNoRotation);
-    const std::size_t index = std::size_t(GetPositionAnimationIndex(actor)) % floatingDamageTextPrefabList.size();
-    _instancePool.Get<FloatingDamageText>(floatingDamageTextPrefabList[index], &object())
-        ->InitializeText(floatingDamageType, actor, positionAnimationTargetList.at(index));
+    LastWord& word = CountWord(actor);
+    if (word.text) word.text->GiveWay(actor);
+    const std::size_t index = std::size_t(word.index) % floatingDamageTextPrefabList.size();
+    word.text = _instancePool.Get<FloatingDamageText>(floatingDamageTextPrefabList[index], &object());
+    word.text->InitializeText(floatingDamageType, actor, positionAnimationTargetList.at(index));
 }
 
-int FloatingDamageTextRootCanvas::GetPositionAnimationIndex(const Actor& actor) {
+FloatingDamageTextRootCanvas::LastWord& FloatingDamageTextRootCanvas::CountWord(const Actor& actor) {
     const auto [last, isFirst] = _dicLast.try_emplace(actor.instanceId());
     LastWord& word = last->second;
     word.index = isFirst || Time::now() - word.time > kContinuousDelay ? 0 : word.index + 1;
     word.time = Time::now();
-    return word.index;
+    return word;
 }

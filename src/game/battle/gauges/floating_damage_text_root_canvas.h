@@ -8,6 +8,7 @@
 #include "game/basics/instance_pool.h"
 
 class Actor;
+class FloatingDamageText;
 
 enum class eFloatingDamageType {
     Miss,
@@ -22,7 +23,8 @@ enum class eFloatingDamageType {
     MaxHpIncrease,
 };
 
-/// Short words that pop up over actors: a miss, a critical hit. Those that come in quick succession fan out.
+/// Short words that pop up over actors: a miss, a critical hit. Those that come in quick succession fan out; over foes
+/// each makes the one before it go.
 class FloatingDamageTextRootCanvas final : public SceneService<FloatingDamageTextRootCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -38,8 +40,9 @@ private:
     struct LastWord {
         double time = 0;
         int index = 0;
+        Ref<FloatingDamageText> text;
     };
-    int GetPositionAnimationIndex(const Actor& actor);
+    LastWord& CountWord(const Actor& actor);
 
     InstancePool _instancePool;
     std::unordered_map<int, LastWord> _dicLast;  // by the actor's instance id
