@@ -9,6 +9,7 @@
 #include <map>
 
 #include "album.h"
+#include "data/drops.h"
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
@@ -26,7 +27,6 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/nodewar/flats_player_testing.h"

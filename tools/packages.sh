@@ -13,8 +13,8 @@ packages=(
     libbullet-dev librecast-dev libopenal-dev
     # data, log, back end
     nlohmann-json3-dev libcsv-dev libfmt-dev libspdlog-dev libsqlite3-dev libcurl4-openssl-dev
-    # tests and measurements
-    libgtest-dev libbenchmark-dev
+    # tests, measurements, makers of tables and maps
+    libgtest-dev libbenchmark-dev python3
 )
 
 stop() { echo "$*" >&2; exit 1; }

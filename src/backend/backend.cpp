@@ -165,8 +165,9 @@ Json Backend::Carry(const std::string& path, const Json& request) {
         if (account == 0) throw ServiceError(kNotSignedIn, 401, "nobody is signed in");
         Player player(database, account);
         if (path == "ExecuteCloudScript") {
-            const auto function = AllServerFunctions().find(request["FunctionName"].ToText());
-            Require(function != AllServerFunctions().end(), "no such function");
+            const std::string& name = request["FunctionName"].ToText();
+            const auto function = AllServerFunctions().find(name);
+            if (function == AllServerFunctions().end()) throw Refusal("there is no function \"" + name + '"');
             Call call(*_rules, _title->At(now), player, request["FunctionParameter"], now);
             call.answer = function->second.Answer(false);
             call.RequireSameDay();
@@ -178,7 +179,7 @@ Json Backend::Carry(const std::string& path, const Json& request) {
             Call call(*_rules, _title->At(now), player, request, now);
             const auto plain = AllClientCalls().find(path);
             const bool credit = path == "CreditProduct" && _options.testStore;
-            Require(credit || plain != AllClientCalls().end(), "no such call");
+            if (!credit && plain == AllClientCalls().end()) throw Refusal("there is no call \"" + path + '"');
             credit ? CreditProduct(call) : plain->second(call);
             result = std::move(call.answer);
         }

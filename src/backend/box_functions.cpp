@@ -8,6 +8,7 @@
 #include "backend/drop_limits.h"
 #include "backend/equipment_lists.h"
 #include "backend/server_functions.h"
+#include "data/drops.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
 #include "data/tables.h"
@@ -25,7 +26,7 @@ void OpenDailyBox(Call& call) {
 
     const int bigCount = call.Constant("SealBigCount");
     const bool big = records.Number(Record::kSecondDailyBoxFill) + 1 == bigCount;
-    const auto limits = DropLimits::OfAny(call.tables, {big ? "Zozoflr" : "Zoflr"});
+    const auto limits = DropLimits::OfAny(call.tables, {big ? DropIds::kBigDailyBox : DropIds::kDailyBox});
     const int gold = call.Whole("Go", 0, limits.gold);
     const int diamonds = call.Whole("Di", 0, limits.diamonds);
     call.RequireSum("LstCs", fmt::format("{}_{}_{}_{}_{}_{}", call.List("LstPp").Dump(), call.List("LstGr").Dump(),
@@ -47,7 +48,7 @@ void OpenCharBox(Call& call) {
     call.RequireSum("LstCs", fmt::format("{}_{}_{}_{}_{}", call.List("LstPp").Dump(), call.List("LstGr").Dump(),
                                          call.List("LstTrp").Dump(), call.Whole("Bpp"), legend ? 1 : 0));
     call.wallet.Pay("DI", Known(call.tables.FindShopBoxTableData("CharacterBox")).requiredDiamond);
-    const bool drawn = TakeBoxContents(call, DropLimits::OfAny(call.tables, {"Zoflrflr"}));
+    const bool drawn = TakeBoxContents(call, DropLimits::OfAny(call.tables, {DropIds::kCharacterBox}));
     CountStreak(records, Record::kChancesWithoutCharacter, drawn, 2);
     CountStreak(records, Record::kCharactersWithoutLegend, legend, 2);
     records.Add(Record::kCharacterBoxesOpened, 1);
@@ -76,7 +77,7 @@ void OpenEquipBox(Call& call) {
     if (call.Text("LvPck").empty()) {
         const std::size_t count = call.List("Lst").size();
         Require(count > 0, "an empty box");
-        most = DropLimits::OfAny(call.tables, {count == 1 ? "Wkdql" : "Wkdwkdql"}).items;
+        most = DropLimits::OfAny(call.tables, {count == 1 ? DropIds::kEquipBox1 : DropIds::kEquipBox8}).items;
         const char* box = count == 1 ? "EquipmentBox1" : "EquipmentBox8";
         call.wallet.Pay("DI", Known(call.tables.FindShopBoxTableData(box)).requiredDiamond);
     } else {

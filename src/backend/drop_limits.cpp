@@ -3,12 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/drops.h"
 #include "data/tables.h"
 
 namespace {
-
-// The kinds of drop entries that leave the device.
-enum eDropType { kGold = 2, kGacha = 5, kDiamond = 8, kOrigin = 9, kPowerPoint = 10, kBalance = 11 };
 
 // Far above what a stage holds and what perks add, since a run that is refused is lost for the player.
 constexpr int kDropsOfStage = 300;
@@ -20,24 +18,24 @@ DropLimits Of(const TableSet& tables, std::string_view dropId) {
     if (!row) return limits;
     for (std::size_t i = 0; i < row->dropEnum.size() && i < row->maxValue.size(); ++i) {
         const int most = static_cast<int>(std::ceil(row->maxValue[i]));
-        switch (row->dropEnum[i]) {
-            case kGold:
+        switch (eDropType(row->dropEnum[i])) {
+            case eDropType::Gold:
                 limits.gold += most;
                 break;
-            case kDiamond:
+            case eDropType::Diamond:
                 limits.diamonds += most;
                 break;
-            case kGacha:
+            case eDropType::Gacha:
                 limits.items += 1;
                 break;
-            case kOrigin:
+            case eDropType::Origin:
                 limits.characters += 1;
                 break;
-            case kPowerPoint:
-            case kBalance:
+            case eDropType::PowerPoint:
+            case eDropType::Balance:
                 limits.powerPoints += most;
                 break;
-            default:
+            default:  // stays on the device
                 break;
         }
     }
@@ -46,7 +44,7 @@ DropLimits Of(const TableSet& tables, std::string_view dropId) {
 
 }  // namespace
 
-DropLimits DropLimits::OfAny(const TableSet& tables, std::initializer_list<std::string_view> dropIds) {
+DropLimits DropLimits::OfAny(const TableSet& tables, const std::vector<std::string_view>& dropIds) {
     DropLimits most;
     for (std::string_view dropId : dropIds) {
         const DropLimits limits = Of(tables, dropId);

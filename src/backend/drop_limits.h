@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
-#include <initializer_list>
 #include <string_view>
+#include <vector>
 
 struct TableSet;
 
@@ -15,7 +15,7 @@ struct DropLimits {
     int powerPoints = 0;  ///< for characters and the balance together
 
     /// For one roll of any one of these drops.
-    static DropLimits OfAny(const TableSet& tables, std::initializer_list<std::string_view> dropIds);
+    static DropLimits OfAny(const TableSet& tables, const std::vector<std::string_view>& dropIds);
 };
 
 /// The most gold that a run through so many stages of a chapter can bring.

@@ -9,6 +9,7 @@
 #include "backend/server_functions.h"
 #include "backend/value_range.h"
 #include "data/actor_status.h"
+#include "data/drops.h"
 #include "data/equip_transfer.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
@@ -167,7 +168,7 @@ void ReconstructEquip(Call& call) {
     const int points = call.player.readOnlyData.Number(Record::kReconstructPoints);
     Require(points >= kLeastCrate, "too few points");
     if (call.Flag("Re")) {
-        GrantItems(call, "EqpLst", "EqpLstCs", DropLimits::OfAny(call.tables, {"Wjstjfwkdqlk"}).items);
+        GrantItems(call, "EqpLst", "EqpLstCs", DropLimits::OfAny(call.tables, {DropIds::kBuiltEquip}).items);
     } else {
         const int most = static_cast<int>(std::lround(points * 0.00075 + 0.626));
         const int diamonds = call.Whole("Di", 0, most);

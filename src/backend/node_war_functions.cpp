@@ -5,6 +5,7 @@
 #include "backend/equipment_lists.h"
 #include "backend/open_run.h"
 #include "backend/server_functions.h"
+#include "data/drops.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
 #include "data/tables.h"
@@ -40,9 +41,7 @@ void EndNodeWar(Call& call) {
     if (boosted) player.readOnlyData.Add(Record::kNodeWarBoosts, -1);
     call.wallet.Add("GO", std::int64_t{row.repeatRewardGold} * (boosted ? call.Constant("NodeWarRepeatBoost") : 1));
 
-    const auto limits =
-        DropLimits::OfAny(call.tables, {"Shemwkdt", "Shemwkdu", "Shemwkdv", "Shemwkdw", "Shemwkdx", "Shemwkdy"});
-    GrantItems(call, "Lst", "LstCs", limits.items);
+    GrantItems(call, "Lst", "LstCs", DropLimits::OfAny(call.tables, DropIds::kFlatsBoxes).items);
     call.Stamp(Record::kLastNodeWar);
     run.Close(key);
 }

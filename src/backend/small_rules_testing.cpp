@@ -1,4 +1,5 @@
 #include "backend/backend_testing.h"
+#include "data/drops.h"
 
 namespace {
 
@@ -9,13 +10,13 @@ std::vector<Row> Rows(int first, int last, Make make) {
     return rows;
 }
 
-enum eDrop { Gold = 2, Gacha = 5, Diamond = 8, Origin = 9, PowerPoint = 10 };
+using enum eDropType;
 
 /// A drop whose entries always come: pairs of kind and amount.
-DropTableData Drop(std::string id, std::vector<std::pair<eDrop, float>> entries) {
+DropTableData Drop(std::string id, std::vector<std::pair<eDropType, float>> entries) {
     DropTableData row{std::move(id)};
     for (const auto& [kind, amount] : entries) {
-        row.dropEnum.push_back(kind);
+        row.dropEnum.push_back(int(kind));
         row.subValue.emplace_back();
         row.probability.push_back(1);
         row.minValue.push_back(amount);
@@ -25,17 +26,17 @@ DropTableData Drop(std::string id, std::vector<std::pair<eDrop, float>> entries)
 }
 
 std::vector<DropTableData> Drops() {
-    const std::pair<eDrop, float> item{Gacha, 1};
+    const std::pair<eDropType, float> item{Gacha, 1};
     return {Drop("Monster", {{Gold, 10}, item}),
             Drop("Revert", {{Gold, 900}, {Diamond, 8}, item}),
-            Drop("Zoflr", {{Gold, 300}, {Diamond, 10}, {Origin, 1}, {PowerPoint, 20}, {PowerPoint, 20}}),
-            Drop("Zozoflr", {{Gold, 600}, {Diamond, 20}, {Origin, 1}, {Origin, 1}, {PowerPoint, 80}}),
-            Drop("Zoflrflr", {{Origin, 1}, {PowerPoint, 20}, {PowerPoint, 16}}),
-            Drop("Wkdql", {item}),
-            Drop("Wkdwkdql", {item, item, item, item, item, item, item, item}),
+            Drop(DropIds::kDailyBox, {{Gold, 300}, {Diamond, 10}, {Origin, 1}, {PowerPoint, 20}, {PowerPoint, 20}}),
+            Drop(DropIds::kBigDailyBox, {{Gold, 600}, {Diamond, 20}, {Origin, 1}, {Origin, 1}, {PowerPoint, 80}}),
+            Drop(DropIds::kCharacterBox, {{Origin, 1}, {PowerPoint, 20}, {PowerPoint, 16}}),
+            Drop(DropIds::kEquipBox1, {item}),
+            Drop(DropIds::kEquipBox8, {item, item, item, item, item, item, item, item}),
             Drop("Package", {item, item, item}),
-            Drop("Shemwkdt", {item, item}),
-            Drop("Wjstjfwkdqlk", {item})};
+            Drop(DropIds::FlatsBox(1, false), {item, item}),
+            Drop(DropIds::kBuiltEquip, {item})};
 }
 
 void AddConstants(TableSet& tables) {

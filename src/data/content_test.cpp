@@ -6,6 +6,7 @@
 #include <set>
 
 #include "data/actor_status.h"
+#include "data/drops.h"
 #include "data/read_rows.h"
 #include "data/string_rows.h"
 #include "data/tables.h"
@@ -16,9 +17,7 @@ namespace {
 class Content : public testing::Test {
 protected:
     void TearDown() override {
-        std::string lines;
-        for (const std::string& problem : problems) lines += problem + "\n";
-        EXPECT_EQ(lines, "");
+        for (const std::string& problem : problems) ADD_FAILURE() << problem;
     }
 
     void Need(bool good, const std::string& row, const std::string& what) {
@@ -40,8 +39,9 @@ protected:
     }
 
     std::vector<std::string> problems;
-    const TableSet tables = LoadTables("content/tables", problems);
-    const Table<StringTableData> strings = LoadStrings("content/strings", problems);
+    std::vector<std::string> unreadable;
+    const TableSet tables = LoadTables("content/tables", unreadable);
+    const Table<StringTableData> strings = LoadStrings("content/strings", unreadable);
 };
 
 std::string Name(const StageTableData& row) {
@@ -57,6 +57,10 @@ std::set<std::string> Placeholders(std::string_view text) {
 }
 
 }  // namespace
+
+TEST_F(Content, EveryCellCanBeRead) {
+    problems = unreadable;
+}
 
 TEST_F(Content, KeysAreUnique) {
     Unique("ActorTable", tables.actorTable);
@@ -94,8 +98,12 @@ TEST_F(Content, CharactersAndPerks) {
         Text(row.levelPackId, row.nameId);
         Text(row.levelPackId, row.descriptionId);
         Resolve(row.levelPackId, row.affectorValueId, tables.affectorValueTable);
+        const StringTableData* text = strings.Find(row.descriptionId);
         for (int level = 1; level <= row.max; ++level) {
-            Need(tables.FindLevelPackLevelTableData(row.levelPackId, level), row.levelPackId, "a level is missing");
+            const auto* values = tables.FindLevelPackLevelTableData(row.levelPackId, level);
+            Need(values, row.levelPackId, "a level is missing");
+            Need(!values || !text || Placeholders(text->eng).size() <= values->parameter.size(), row.descriptionId,
+                 "has more placeholders than its perk has values");
             for (const std::string& value : row.affectorValueId)
                 Need(tables.FindAffectorValueLevelTableData(value, level), value, "a level is missing");
         }
@@ -188,15 +196,24 @@ TEST_F(Content, Drops) {
     for (const DropTableData& row : tables.dropTable.dataArray)
         for (const char* word : {"Shop", "Daily", "Reconstruct"})
             Need(row.dropId.find(word) == std::string::npos || special.contains(row.dropId), row.dropId, word);
+    using namespace DropIds;
     for (const char* id :
-         {"Zoflr",        "Zozoflr",      "Zoflrflr",           "Zoflredlfqks", "Zoflrduddnd", "Wkdql",
-          "Wkdwkdql",     "Shemwkdt",     "Shemwkdu",           "Shemwkdv",     "Shemwkdw",    "Shemwkdx",
-          "Shemwkdy",     "Wjstjfwkdqlk", "ReconstructDiamond", "QuestGold",    "ShopGold",    "ShopDiamond",
-          "DailyDiamond", "ReturnScroll", "ReturnScrolls"})
+         {kQuestGold, kGold, kDiamond, kDailyDiamond, kBuiltDiamond, kReturnScroll, kReturnScrollsAndGold})
         Resolve("program", id, tables.dropTable);
-    for (const char* grade : {"u", "v", "w"})
-        for (const char* count : {"", "w", "e", "r", "t"})
-            Resolve("program", std::string("Dnvuswkdql") + grade + count, tables.dropTable);
+    std::vector<std::string> boxes{kDailyBox,           kBigDailyBox, kCharacterBox, kNormalCharacterBox,
+                                   kHeroicCharacterBox, kEquipBox1,   kEquipBox8,    kBuiltEquip};
+    boxes.insert(boxes.end(), kFlatsBoxes.begin(), kFlatsBoxes.end());
+    for (const char* grade : {"1", "2", "3"})
+        for (int count = 1; count <= 5; ++count) boxes.push_back(EquipBoxOfGrade(grade, count));
+    for (const std::string& id : boxes) {
+        const DropTableData* row = tables.FindDropTableData(id);
+        Need(row, "program", "no row for " + id);
+        using enum eDropType;
+        constexpr eDropType kBooked[] = {Gold, Gacha, Diamond, Origin, PowerPoint, Balance};
+        for (const int kind : row ? row->dropEnum : std::vector<int>())
+            Need(std::find(std::begin(kBooked), std::end(kBooked), eDropType(kind)) != std::end(kBooked), id,
+                 "spills something that no box gives to the player");
+    }
     Need(tables.FindRemainTableData(0) && tables.FindRemainTableData(0)->adjustWeight == 0, "RemainTable", "ends at 0");
     Need(tables.FindNotStreakAdjustWeight(0) == 1 && tables.FindNotCharAdjustProb(0) == 1 &&
              tables.FindNotLegendCharAdjustWeight(0) == 1,

@@ -1,5 +1,6 @@
 // Random play: how characters grow.
 
+#include "data/drops.h"
 #include "game/account/contents_manager.h"
 #include "game/account/random_client_testing.h"
 
@@ -115,7 +116,7 @@ bool MainCharacter(RandomClient& c) {
 bool CharacterBox(RandomClient& c) {
     const int price = c.tables().FindShopBoxTableData("CharacterBox")->requiredDiamond;
     if (!c.PaysDia(price)) return false;
-    c.api().RequestCharacterBox(c.RollBox("Zoflrflr"), price, {});
+    c.api().RequestCharacterBox(c.RollBox(DropIds::kCharacterBox), price, {});
     return true;
 }
 

@@ -1,5 +1,6 @@
 // Random play: what the lobby offers, day by day.
 
+#include "data/drops.h"
 #include "data/utc_time.h"
 #include "game/account/contents_manager.h"
 #include "game/account/random_client_testing.h"
@@ -9,7 +10,7 @@ namespace {
 
 bool DailyBox(RandomClient& c) {
     if (c.player().sharedDailyBoxOpened || c.player().sealCount < c.Constant("SealMaxCount")) return false;
-    c.api().RequestOpenDailyBox(c.RollBox("Zoflr"), {});
+    c.api().RequestOpenDailyBox(c.RollBox(DropIds::kDailyBox), {});
     return true;
 }
 

@@ -14,9 +14,10 @@ constexpr const char* OPTION_SYSTEM_VOLUME_KEY = "_option_system_volume_key";
 constexpr const char* OPTION_LANGUAGE_KEY = "_option_language_key";
 constexpr const char* OPTION_SYSTEM_LANGUAGE_KEY = "_option_system_language_key";
 constexpr const char* OPTION_FRAME_KEY = "_option_frame_key";
-constexpr const char* OPTION_DOUBLE_TAB_KEY = "_option_double_tab_key";
-constexpr const char* OPTION_LOCK_ICON_KEY = "_option_lock_icon_key";
-constexpr const char* OPTION_ENERGY_ALARM = "_option_energy_alarm_key";
+constexpr std::pair<const char*, int OptionManager::*> kSwitches[] = {
+    {"_option_double_tab_key", &OptionManager::useDoubleTab},
+    {"_option_lock_icon_key", &OptionManager::lockIcon},
+    {"_option_energy_alarm_key", &OptionManager::energyAlarm}};
 
 constexpr int kMostFrame = 6;
 
@@ -45,18 +46,14 @@ void OptionManager::LoadPlayerPrefs() {
     language = Settings::GetText(OPTION_LANGUAGE_KEY, language);
     if (!UIString::instance().FindLanguageTableData(language)) language = LanguageOfDevice();
     SetFrame(Settings::GetInt(OPTION_FRAME_KEY, _frame));
-    useDoubleTab = Settings::GetInt(OPTION_DOUBLE_TAB_KEY, useDoubleTab);
-    lockIcon = Settings::GetInt(OPTION_LOCK_ICON_KEY, lockIcon);
-    energyAlarm = Settings::GetInt(OPTION_ENERGY_ALARM, energyAlarm);
+    for (const auto& [key, option] : kSwitches) this->*option = Settings::GetInt(key, this->*option);
 }
 
 void OptionManager::SavePlayerPrefs() {
     Settings::Set(OPTION_BGM_VOLUME_KEY, _bgmVolume);
     Settings::Set(OPTION_SYSTEM_VOLUME_KEY, _systemVolume);
     Settings::Set(OPTION_FRAME_KEY, _frame);
-    Settings::Set(OPTION_DOUBLE_TAB_KEY, useDoubleTab);
-    Settings::Set(OPTION_LOCK_ICON_KEY, lockIcon);
-    Settings::Set(OPTION_ENERGY_ALARM, energyAlarm);
+    for (const auto& [key, option] : kSwitches) Settings::Set(key, this->*option);
 }
 
 void OptionManager::SaveLanguagePlayerPref() {

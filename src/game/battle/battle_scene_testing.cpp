@@ -12,6 +12,12 @@ std::shared_ptr<const AnimatorController> ReadController(const std::string& text
     return controller;
 }
 
+const AnimatorController& ControllerOf(const SceneObject& fighter) {
+    static const AnimatorController s_none;
+    const Animator* animator = fighter.GetInChildren<Animator>();
+    return animator && animator->controller ? *animator->controller : s_none;
+}
+
 namespace {
 
 template <class T>

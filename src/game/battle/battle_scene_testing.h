@@ -10,6 +10,8 @@ class PlayerActor;
 
 /// Reads a controller from text; "@Address" finds templates as in a file.
 std::shared_ptr<const AnimatorController> ReadController(const std::string& text);
+/// What a fighter's template can play. Nothing when its controller cannot be read, which has left an error line.
+const AnimatorController& ControllerOf(const SceneObject& fighter);
 
 /// A fight without a window: the real content, an empty floor with walls, and whoever the test puts on it.
 class BattleScene : public TestEngine {

@@ -223,8 +223,9 @@ static bool Hurts(const MeHitObject& hit) {
 TEST(Fighters, BlowsOfMonstersAreAnnouncedInTime) {
     for (const std::string& monster : AllMonsters()) {
         BattleScene scene;
-        for (const AnimatorState& state : LoadNow(monster)->GetInChildren<Animator>()->controller->states)
+        for (const AnimatorState& state : ControllerOf(*LoadNow(monster)).states)
             for (const auto* signal : SignalsOf<MeHitObjectSignal>(state)) {
+                if (!signal->meHit) continue;
                 const MeHitObject& hit = *signal->meHit;
                 const bool isBlow = Hurts(hit) && hit.targetDetectType == eTargetDetectType::Area &&
                                     hit.lifeTime == 0 && hit.teamCheckType == Team::eTeamCheckFilter::Enemy;

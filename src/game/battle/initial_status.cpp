@@ -132,7 +132,7 @@ void ActorStatus::BeginAs(const CharacterData* character) {
 
 void ActorStatus::InitializeMonsterStatus(bool eliteMonster, bool bossMonster) {
     const MonsterTableData* row = TableDataManager::instance().FindMonsterTableData(actor->actorId);
-    if (!row) return Log::Error("There is no monster \"{}\".", actor->actorId);
+    if (!row) return Log::Error("MonsterTable has no \"{}\".", actor->actorId);
 
     const Standard standard = StandardOfMonster(*actor);
     MonsterStatusList status;

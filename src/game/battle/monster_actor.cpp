@@ -87,7 +87,7 @@ void MonsterActor::OnEnabled() {
 
 void MonsterActor::OnStart() {
     if (!TableDataManager::instance().FindMonsterTableData(actorId)) {
-        Log::Error("There is no monster \"{}\".", actorId);
+        Log::Error("MonsterTable has no \"{}\".", actorId);
         return object().SetActive(false);
     }
     if (std::exchange(_started, true))

@@ -43,7 +43,7 @@ void PlayerActor::OnStart() {
 
 void PlayerActor::InitializeActor() {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
-    if (!row) return Log::Error("There is no character \"{}\".", actorId);
+    if (!row) return Log::Error("ActorTable has no \"{}\".", actorId);
     Actor::InitializeActor();
     team->SetTeamId(Team::DefaultAlly, true, object(), Team::TEAM0_ACTOR_LAYER, false);
     actorStatus->InitializeActorStatus();

@@ -64,7 +64,7 @@ private:
     void ApplyToBattle() const;
     void PlayGainSound() const;
 
-    DropProcessor::eDropType _dropType = DropProcessor::None;
+    eDropType _dropType = DropProcessor::None;
     float _floatValue = 0;
     std::string _stringValue;
 

@@ -172,8 +172,8 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
         "DropSeal", "DropDiamond", "DropOrigin", "DropPowerPoint", "DropBalance", "DropReturnScroll"};
     if (!DropObjectGroup::Exists()) return {};
     const bool noHit = info.dropType == LevelPack && info.floatValue > 0;
-    const Ref<SceneObject> prefab =
-        DropObjectGroup::instance().GetDropObjectPrefab(noHit ? "NoHitDropLevelPack" : kNames[info.dropType]);
+    const Ref<SceneObject> prefab = DropObjectGroup::instance().GetDropObjectPrefab(
+        noHit ? "NoHitDropLevelPack" : kNames[std::size_t(info.dropType)]);
     if (!prefab) return {};
     const Ref<DropObject> piece = BattleInstanceManager::instance()
                                       .GetCachedObject(prefab, GetRandomDropPosition(), kNoRotation)

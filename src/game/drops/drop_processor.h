@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/drops.h"
 #include "engine/core/component.h"
 #include "engine/core/math.h"
 #include "engine/core/routine.h"
@@ -16,22 +17,8 @@ struct DropTableData;
 /// DropManager at once, and the pieces only show it.
 class DropProcessor final : public Component {
 public:
-    enum eDropType {
-        None,
-        Exp,
-        Gold,
-        LevelPack,
-        Heart,
-        Gacha,
-        Ultimate,
-        Seal,
-        Diamond,
-        Origin,
-        PowerPoint,
-        Balance,
-        ReturnScroll,
-    };
-    static bool FloatRange(int dropType) { return dropType == Gold || dropType == Ultimate; }
+    using enum eDropType;
+    static bool FloatRange(eDropType dropType) { return dropType == Gold || dropType == Ultimate; }
 
     /// One piece to be spilled.
     struct DropObjectInfo {

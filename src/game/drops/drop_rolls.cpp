@@ -28,7 +28,7 @@ struct DropProcessor::Entry {
     /// A chance of a character, made fair by how long the player has waited for one.
     bool IsCharacterChance() const { return type == Origin && (code == "s" || code == "x"); }
     bool IsLastPowerPoint() const {
-        return type == PowerPoint && (index + 1 == row.dropEnum.size() || row.dropEnum[index + 1] != PowerPoint);
+        return type == PowerPoint && (index + 1 == row.dropEnum.size() || row.dropEnum[index + 1] != int(PowerPoint));
     }
 };
 

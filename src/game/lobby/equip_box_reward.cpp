@@ -1,8 +1,8 @@
 #include "game/lobby/equip_box_reward.h"
 
+#include "data/drops.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/time_space_data.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/shop/boxes/equip_box_result_canvas.h"

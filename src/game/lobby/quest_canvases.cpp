@@ -1,5 +1,6 @@
 #include "game/lobby/quest_canvases.h"
 
+#include "data/drops.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -16,7 +17,6 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_processor.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/quest_info_item.h"

@@ -1,5 +1,6 @@
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 
+#include "data/drops.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
@@ -13,7 +14,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/lobby/daily_box_gauge_canvas.h"

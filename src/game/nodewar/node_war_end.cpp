@@ -1,3 +1,4 @@
+#include "data/drops.h"
 #include "data/nodewar_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
@@ -182,10 +183,7 @@ void NodeWarProcessor::ShowFailure() const {
 void NodeWarProcessor::PrepareDropProcessor() {
     const int level = _selectedNodeWarTableData->level;
     const bool boosted = PlayerData::instance().nodeWarBoostRemainCount > 0;
-    const char* dropId = level <= 10   ? (boosted ? "Shemwkdw" : "Shemwkdt")
-                         : level <= 40 ? (boosted ? "Shemwkdx" : "Shemwkdu")
-                                       : (boosted ? "Shemwkdy" : "Shemwkdv");
-    _cachedDropProcessor = DropProcessor::DropReward(dropId, level > 10 ? 3.2f : 0);
+    _cachedDropProcessor = DropProcessor::DropReward(DropIds::FlatsBox(level, boosted), level > 10 ? 3.2f : 0);
     for (const std::string& equipId : DropManager::instance().GetLobbyDropItemInfo())
         if (const EquipTableData* row = TableDataManager::instance().FindEquipTableData(equipId))
             AddressableAssetLoadManager::GetAddressableSprite(row->shotAddress);

@@ -1,5 +1,6 @@
 #include "game/run/upkeep_testing.h"
 
+#include "data/drops.h"
 #include "data/number_text.h"
 #include "data/utc_time.h"
 #include "engine/core/random.h"
@@ -11,7 +12,6 @@
 #include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/equip/equip_rolls.h"

@@ -1,9 +1,9 @@
 // Several character boxes in a row: each is bought when the one before has been opened, and what they hold is shown
 // together.
 
+#include "data/drops.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/basics/screens/ui_instance_manager.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/drops/random_box_animator.h"

@@ -1,5 +1,6 @@
 #include "game/shop/cash_shop_canvas.h"
 
+#include "data/drops.h"
 #include "engine/core/scene_object.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/widgets/text.h"
@@ -19,7 +20,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_processor.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/daily_package_info.h"

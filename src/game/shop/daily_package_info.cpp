@@ -1,5 +1,6 @@
 #include "game/shop/daily_package_info.h"
 
+#include "data/drops.h"
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
@@ -12,7 +13,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/drops/drop_ids.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/real_money.h"
 

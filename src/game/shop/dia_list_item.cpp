@@ -1,12 +1,12 @@
 #include "game/shop/dia_list_item.h"
 
+#include "data/drops.h"
 #include "data/shop_rows.h"
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/drops/drop_ids.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/real_money.h"
 

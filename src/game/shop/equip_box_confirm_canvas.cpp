@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "data/drops.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
@@ -12,7 +13,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/shop/boxes/equip_box_result_canvas.h"
 #include "game/shop/currency_reveal.h"

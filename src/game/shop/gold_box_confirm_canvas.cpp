@@ -1,12 +1,12 @@
 #include "game/shop/gold_box_confirm_canvas.h"
 
+#include "data/drops.h"
 #include "data/shop_rows.h"
 #include "data/text_format.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/wallet/price_button.h"
-#include "game/drops/drop_ids.h"
 #include "game/shop/currency_reveal.h"
 
 void GoldBoxConfirmCanvas::Describe(Fields& fields) {

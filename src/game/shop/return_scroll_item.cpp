@@ -1,10 +1,10 @@
 #include "game/shop/return_scroll_item.h"
 
+#include "data/drops.h"
 #include "data/shop_rows.h"
 #include "data/text_format.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/screens/ui_instance_manager.h"
-#include "game/drops/drop_ids.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/real_money.h"
 

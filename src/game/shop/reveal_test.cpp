@@ -1,6 +1,6 @@
+#include "data/drops.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_processor.h"
 #include "game/shop/boxes/currency_box_result_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"

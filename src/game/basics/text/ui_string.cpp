@@ -1,5 +1,7 @@
 #include "game/basics/text/ui_string.h"
 
+#include <set>
+
 #include "data/read_rows.h"
 #include "engine/content/content.h"
 #include "engine/core/log.h"
@@ -19,6 +21,12 @@ Table<Row> LoadTable(const std::string& name) {
 
 bool IsRightToLeft(const std::string& region) {
     return region == "ARB" || region == "HBR";
+}
+
+/// Once for each text: some are asked for in every frame.
+void Complain(const std::string& id, const char* fault) {
+    static std::set<std::string> s_told;
+    if (s_told.insert(id).second) Log::Error("The text \"{}\" {}.", id, fault);
 }
 
 bool IsParameterId(const std::string& parameter) {
@@ -70,7 +78,10 @@ std::string UIString::GetString(const std::string& id) {
     if (const auto known = _dicString.find(id); known != _dicString.end()) return known->second;
     const StringTableData* row = _stringTable.Find(id);
     const std::string* text = row ? row->Find(_currentRegion) : nullptr;
-    if (!text) return "UID:" + id;
+    if (!text) {
+        if (!_stringTable.dataArray.empty()) Complain(id, "is not there");
+        return "UID:" + id;
+    }
     return _dicString[id] = IsRightToLeft(_currentRegion) ? ConvertRTL(*text) : *text;
 }
 
@@ -95,11 +106,17 @@ std::string GetString(const std::string& id) {
     return UIString::instance().GetString(id);
 }
 
+std::string GetFilledString(const std::string& id, std::span<const FormatValue> values) {
+    const std::string format = GetString(id);
+    if (format.find('{' + std::to_string(values.size())) != std::string::npos) Complain(id, "asks for more values");
+    return FormatText(format, values);
+}
+
 std::string GetChapterNumber(int chapter) {
     return GetString("GameUI_RomanNumber" + std::to_string(chapter));
 }
 
 std::string GetString(const std::string& id, const std::vector<std::string>& parameterList) {
     const std::vector<std::string> parameters = UIString::instance().ParseParameterString(parameterList);
-    return FormatText(GetString(id), std::vector<FormatValue>(parameters.begin(), parameters.end()));
+    return GetFilledString(id, std::vector<FormatValue>(parameters.begin(), parameters.end()));
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+#include <span>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -52,9 +54,10 @@ private:
 
 /// The same with less to write: GetString("GameUI_Lv", 5).
 std::string GetString(const std::string& id);
+std::string GetFilledString(const std::string& id, std::span<const FormatValue> values);
 template <class... Values>
 std::string GetString(const std::string& id, const Values&... values) {
-    return FormatText(GetString(id), {FormatValue(values)...});
+    return GetFilledString(id, std::array{FormatValue(values)...});
 }
 /// "IV", as chapters are numbered wherever they are named.
 std::string GetChapterNumber(int chapter);

@@ -21,6 +21,8 @@ TEST(UIString, SpeaksTheLanguageOfThePlayer) {
     EXPECT_EQ(GetString("Lv", 5), "Level 5");
     EXPECT_EQ(GetString("Lv", std::vector<std::string>{"{Sun}"}), "Level sun") << "parameters may be ids";
     EXPECT_EQ(GetString("Moon"), "UID:Moon");
+    EXPECT_EQ(GetString("Lv", std::vector<std::string>()), "Level {0}");
+    EXPECT_EQ(Log::TakeErrors().size(), 2u) << "a developer wants to hear of both";
     texts.Initialize("KOR");
     EXPECT_EQ(GetString("Lv", 5), "레벨 5");
     EXPECT_EQ(GetString("Sun"), "sun") << "what is not translated stays English";

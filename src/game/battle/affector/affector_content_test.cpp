@@ -109,11 +109,12 @@ std::vector<std::string> EffectsOf(const Actor& fighter) {
     if (const auto* monster = tables.FindMonsterTableData(fighter.actorId)) add(monster->passiveAffectorValueId);
     for (const SkillTableData& skill : tables.skillTable.dataArray)
         if (skill.actorId == fighter.actorId) add(skill.tableAffectorValueId);
-    for (const AnimatorState& state : fighter.object().GetInChildren<Animator>()->controller->states)
+    for (const AnimatorState& state : ControllerOf(fighter.object()).states)
         for (const StateBehaviourRecipe& behaviour : state.behaviours) {
             if (const auto* signal = dynamic_cast<const MeApplyAffector*>(behaviour.original.get()))
                 ids.push_back(signal->affectorValueId);
-            if (const auto* signal = dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get()))
+            if (const auto* signal = dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get());
+                signal && signal->meHit)
                 add(signal->meHit->affectorValueIdList);
         }
     return ids;
@@ -136,7 +137,10 @@ TEST(AffectorContent, FightersBringWhatTheirEffectsShow) {
         for (const std::string& id : EffectsOf(fighter)) {
             const auto* value = tables.FindAffectorValueTableData(id);
             const Row* row = tables.FindAffectorValueLevelTableData(id, 1);
-            ASSERT_TRUE(value && row) << id;
+            if (!value || !row) {
+                ADD_FAILURE() << address << " names the effect \"" << id << "\", which no table has";
+                continue;
+            }
             const std::string& slots = kSlots.at(eAffectorType(value->affectorId));
             for (const auto& [slot, text] : FilledSlots(*row))
                 EXPECT_TRUE(slots.find(slot + '@') == std::string::npos || brought.contains(text))
@@ -181,7 +185,8 @@ TEST(AffectorContent, EveryEffectRuns) {
         hit.statusStructForHitObject.skillLevel = row.level;
         for (Actor* actor : {static_cast<Actor*>(&monster), static_cast<Actor*>(&player)}) {
             const bool refused = !row.conditionValueId.empty();
-            EXPECT_TRUE(actor->affectorProcessor->ApplyAffectorValue(row.affectorValueId, hit) || refused);
+            EXPECT_TRUE(actor->affectorProcessor->ApplyAffectorValue(row.affectorValueId, hit) || refused)
+                << "is its class in affector_custom_creator.cpp?";
         }
         fight.Frames(5);
         monster.object().SetActive(false);

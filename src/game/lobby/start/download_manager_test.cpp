@@ -44,6 +44,7 @@ TEST_F(DownloadTest, NewContentIsFetchedBeforeTheLobby) {
     ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }));
     EXPECT_EQ(TestScene::TextOf("OkCanvas/Panel/Message"), GetString("SystemUI_ForceDownloadBeginning", "1KB"));
     EXPECT_EQ(GetString("News"), "UID:News");
+    Log::TakeErrors();
     std::filesystem::rename(file, folder / "away");
     scene.Click("OkCanvas/Panel/Yes");
     ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }));

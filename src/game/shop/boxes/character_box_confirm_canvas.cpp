@@ -1,5 +1,6 @@
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 
+#include "data/drops.h"
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/slider.h"
@@ -12,7 +13,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/shop/boxes/character_box_result_canvas.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/drops.h"
 #include "data/equip_rows.h"
 #include "data/text_format.h"
 #include "engine/core/random.h"
@@ -23,7 +24,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/equip/auto_select_canvas.h"

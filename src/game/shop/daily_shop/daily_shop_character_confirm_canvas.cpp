@@ -1,5 +1,6 @@
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 
+#include "data/drops.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/account/account_news.h"
@@ -11,7 +12,6 @@
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
-#include "game/drops/drop_ids.h"
 #include "game/drops/drop_manager.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"

@@ -1,8 +1,26 @@
 #pragma once
 #include <string>
 #include <string_view>
+#include <vector>
 
-/// Rows of the drop table that the game asks for by name. The names are those of stored tables.
+/// What an entry of the drop table gives. The numbers stand in the table.
+enum class eDropType {
+    None,
+    Exp,
+    Gold,
+    LevelPack,
+    Heart,
+    Gacha,
+    Ultimate,
+    Seal,
+    Diamond,
+    Origin,
+    PowerPoint,
+    Balance,
+    ReturnScroll,
+};
+
+/// Rows of the drop table that the program asks for by name. The names are those of stored tables.
 namespace DropIds {
 constexpr const char* kDailyBox = "Zoflr";
 constexpr const char* kBigDailyBox = "Zozoflr";
@@ -21,6 +39,14 @@ constexpr const char* kDailyDiamond = "DailyDiamond";
 constexpr const char* kBuiltDiamond = "ReconstructDiamond";
 constexpr const char* kReturnScroll = "ReturnScroll";
 constexpr const char* kReturnScrollsAndGold = "ReturnScrolls";
+
+/// Boxes of the Far Flats: three for ever higher levels, then the same with a boost.
+inline const std::vector<std::string_view> kFlatsBoxes{"Shemwkdt", "Shemwkdu", "Shemwkdv",
+                                                       "Shemwkdw", "Shemwkdx", "Shemwkdy"};
+inline std::string FlatsBox(int level, bool boosted) {
+    const int reach = level <= 10 ? 0 : level <= 40 ? 1 : 2;
+    return std::string(kFlatsBoxes[std::size_t(reach + (boosted ? 3 : 0))]);
+}
 
 /// The equipment box of a grade from "1" to "3" that holds one to five tools; empty for any other.
 inline std::string EquipBoxOfGrade(std::string_view grade, int count) {
