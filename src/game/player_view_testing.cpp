@@ -24,11 +24,7 @@ namespace {
 
 void CollectButtons(SceneObject& object, std::vector<SceneObject*>& buttons) {
     if (!object.activeInHierarchy()) return;
-    if (object.Get<Button>()) {
-        const SceneObject* touched = EventSystem::ObjectAt(Hand::PixelOf(object));
-        while (touched && touched != &object) touched = touched->parent();
-        if (touched) buttons.push_back(&object);
-    }
+    if (object.Get<Button>() && Hand::CanTouch(object)) buttons.push_back(&object);
     for (SceneObject* child : object.children()) CollectButtons(*child, buttons);
 }
 

@@ -12,8 +12,6 @@
 #include "game/account/player_data.h"
 #include "game/account/waiting_network_canvas.h"
 #include "game/basics/dialogs/messages.h"
-#include "game/basics/dialogs/yes_no_canvas.h"
-#include "game/basics/text/ui_string.h"
 
 namespace {
 
@@ -104,8 +102,8 @@ void AuthManager::LinkGoogleAccount(const Action& linked) {
 
 void AuthManager::OnLinkFailure(const BackendAnswer& error) {
     if (error.errorCode != kIdentityTaken) return Log::Error("Link: {}", error.errorReport);
-    YesNoCanvas::instance().ShowCanvas(
-        true, GetString("SystemUI_Info"), GetString("GameUI_SignInAlready"),
+    AskYesNo(
+        "GameUI_SignInAlready",
         [] {
             Settings::Set(LAST_AUTH_KEY, int(Google));
             Restart();

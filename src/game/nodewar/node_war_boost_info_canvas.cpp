@@ -7,7 +7,8 @@
 #include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info_canvas.h"
 #include "game/account/wallet/price_button.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/account/wallet/spending.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -24,10 +25,6 @@ bool IsAvailable() {
 
 int Constant(const char* id) {
     return BattleInstanceManager::instance().GetCachedGlobalConstantInt(id);
-}
-
-void ShowToast(const char* stringId) {
-    ToastCanvas::instance().ShowToast(GetString(stringId));
 }
 
 }  // namespace
@@ -63,7 +60,7 @@ void NodeWarBoostInfoCanvas::OnClickMoreButton() {
 }
 
 void NodeWarBoostInfoCanvas::OnClickButton() {
-    if (CurrencyData::instance().dia < _price) return ShowToast("GameUI_NotEnoughDiamond");
+    if (!CheckCurrency(CurrencyData::Diamond, _price)) return;
     if (!IsAvailable()) return ShowToast("GameUI_NodeWarBoostNotAvailable");
     priceButton->object().SetActive(false);  // until the screen is opened again
     PlayFabApiManager::instance().RequestPurchaseNodeWarBoost(_price, Bind([this] { OnRecvPurchase(); }));

@@ -2,11 +2,10 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fade_canvas.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/sound/sound_manager.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -93,7 +92,7 @@ void NodeWarPortal::PrepareNodeWar() {
 /// What failed on the way has been reported already.
 void NodeWarPortal::StayInLobby() {
     FadeCanvas::instance().FadeIn(0.4f);
-    if (_answer == eAnswer::Refused) ToastCanvas::instance().ShowToast(GetString("GameUI_NodeWarDone"));
+    if (_answer == eAnswer::Refused) ShowToast("GameUI_NodeWarDone");
 }
 
 void NodeWarPortal::LeaveLobby() {

@@ -5,9 +5,9 @@
 #include "game/account/player_data.h"
 #include "game/account/wallet/confirm_spend_canvas.h"
 #include "game/account/wallet/currency_small_info_canvas.h"
+#include "game/account/wallet/spending.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
-#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -49,8 +49,7 @@ void NodeWarEnterAgainIndicatorCanvas::ShowPrice() {
 void NodeWarEnterAgainIndicatorCanvas::Pay(int price) {
     // A new day has begun over the question, and the first walk costs nothing.
     if (!PlayerData::instance().nodeWarCleared) return ConfirmSpendCanvas::instance().ShowCanvas(false);
-    if (CurrencyData::instance().dia < price)
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughDiamond"));
+    if (!CheckCurrency(CurrencyData::Diamond, price)) return;
     PlayFabApiManager::instance().RequestOpenAgainNodeWar(price, Bind([this] {
                                                               CurrencySmallInfoCanvas::RefreshInfo();
                                                               if (NodeWarPortal::Exists()) {

@@ -10,11 +10,10 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/portal_gauge.h"
@@ -28,10 +27,6 @@ namespace {
 bool IsMenuCovered() {
     const Ref<SceneObject>& menu = CurrentScene::instance().menu;
     return menu && StackCanvas::IsInStack(menu, true);
-}
-
-void ShowToast(const char* stringId) {
-    ToastCanvas::instance().ShowToast(GetString(stringId));
 }
 
 }  // namespace

@@ -10,8 +10,7 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
-#include "game/basics/dialogs/toast_canvas.h"
-#include "game/basics/dialogs/yes_no_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -136,10 +135,10 @@ void NodeWarResultCanvas::OnEventNoReward() {
 }
 
 void NodeWarResultCanvas::AskForLevelDown() {
-    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_NodeWarLevelDown"), [] {
+    AskYesNo("GameUI_NodeWarLevelDown", [] {
         PlayFabApiManager::instance().RequestDownNodeWarLevel([] {
             --PlayerData::instance().nodeWarCurrentLevel;
-            ToastCanvas::instance().ShowToast(GetString("GameUI_NodeWarLevelDownToast"));
+            ShowToast("GameUI_NodeWarLevelDownToast");
         });
     });
 }

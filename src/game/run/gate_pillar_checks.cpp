@@ -7,9 +7,10 @@
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/confirm_spend_canvas.h"
 #include "game/account/wallet/currency_small_info_canvas.h"
+#include "game/account/wallet/spending.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -49,7 +50,7 @@ bool GatePillar::CheckNextMap() {
 
 bool GatePillar::CheckLobby() {
     const auto refuse = [](const char* stringId) {
-        ToastCanvas::instance().ShowToast(GetString(stringId));
+        ShowToast(stringId);
         return false;
     };
     if (PlayerData::instance().lobbyDownloadState) return refuse("GameUI_PossibleAfterDownload");
@@ -151,8 +152,7 @@ void GatePillar::ShowRefillEnergyCanvas() {
             ConfirmSpendCanvas::instance().ShowCanvas(
                 true, GetString("SystemUI_Info"), GetString("GameUI_RefillEnergy", energy, energy),
                 CurrencyData::Diamond, price, true, [=] {
-                    if (CurrencyData::instance().dia < price)
-                        return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughDiamond"));
+                    if (!CheckCurrency(CurrencyData::Diamond, price)) return;
                     PlayFabApiManager::instance().RequestRefillEnergy(price, energy, [] {
                         CurrencySmallInfoCanvas::RefreshInfo();
                         ConfirmSpendCanvas::instance().ShowCanvas(false);

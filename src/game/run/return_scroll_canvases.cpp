@@ -3,7 +3,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -25,14 +25,13 @@ void ReturnScrollConfirmCanvas::OnClickMoreButton() {
 
 void ReturnScrollConfirmCanvas::OnClickButton() {
     StageManager& stage = StageManager::instance();
-    if (CurrencyData::instance().returnScroll == 0)
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_NotBuyReturnScroll"));
+    if (CurrencyData::instance().returnScroll == 0) return ShowToast("GameUI_NotBuyReturnScroll");
     if (stage.returnScrollUsed) return;
     stage.SaveReturnScrollPoint();
     if (ReturnScrollPointIndicatorCanvas::Exists())
         ReturnScrollPointIndicatorCanvas::instance().object().SetActive(false);
     if (ReturnScrollPoint::Exists()) ReturnScrollPoint::instance().SetTextIndicatorShowRemainTime(2);
-    ToastCanvas::instance().ShowToast(GetString("GameUI_SavePointSet"));
+    ShowToast("GameUI_SavePointSet");
     object().SetActive(false);
 }
 

@@ -4,9 +4,8 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/account/currency_data.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/run/return_scroll_canvases.h"
@@ -45,7 +44,7 @@ void ReturnScrollPoint::OnTriggerEnter(Collider& other) {
     if (_currentType == NotPurchase && !_spawnedIndicator)
         _indicatorShowRemainTime = 0.1f;
     else if (_currentType == Used)
-        ToastCanvas::instance().ShowToast(GetString("GameUI_LoadOnlyOne"));
+        ShowToast("GameUI_LoadOnlyOne");
 }
 
 void ReturnScrollPoint::OnUpdate() {

@@ -17,12 +17,6 @@ namespace {
 
 const Vec2 kFromMarkToThing(-0.02f, -0.02f);  // it hangs on its upper right corner; in heights of the screen
 
-bool CanBeTouched(const SceneObject& object) {
-    const SceneObject* touched = EventSystem::ObjectAt(Hand::PixelOf(object));
-    while (touched && touched != &object) touched = touched->parent();
-    return touched;
-}
-
 std::string NameOf(const SceneObject& object) {
     return (object.parent() ? NameOf(*object.parent()) + '/' : "") + object.name;
 }
@@ -53,7 +47,7 @@ bool IsOnTheField(const Vec2& pixel) {
 std::string SignFollower::Follow() {
     std::vector<Sign> signs;  // first what says a word
     for (const Image* plate : FindAll<Image>())
-        if (Has(plate, "GrowSign") && CanBeTouched(plate->object()))
+        if (Has(plate, "GrowSign") && Hand::CanTouch(plate->object()))
             signs.push_back({"plate " + NameOf(plate->object()), Hand::PixelOf(plate->object())});
     for (const AlarmObject* mark : FindAll<AlarmObject>()) {
         if (!mark->object().GetInParents<Canvas>()->activeAndEnabled()) continue;
@@ -66,7 +60,7 @@ std::string SignFollower::Follow() {
     const bool isMarked = std::any_of(signs.begin(), signs.end(), [&](const Sign& one) { return IsNew(one); });
     if (!isMarked)
         for (const Button* button : FindAll<Button>())
-            if (Has(button->Get<Image>(), "GoldButton") && button->reacts() && CanBeTouched(button->object()))
+            if (Has(button->Get<Image>(), "GoldButton") && button->reacts() && Hand::CanTouch(button->object()))
                 signs.push_back({"gold " + NameOf(button->object()), Hand::PixelOf(button->object())});
     const auto next = std::min_element(signs.begin(), signs.end(), [&](const Sign& one, const Sign& other) {
         return _touched[one.name] < _touched[other.name];

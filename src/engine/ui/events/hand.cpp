@@ -46,6 +46,12 @@ void Hand::Tap(const Vec2& pixel) {
     Input::Feed({0, Touch::ePhase::Up, pixel});
 }
 
+bool Hand::CanTouch(const SceneObject& object) {
+    const SceneObject* touched = EventSystem::ObjectAt(PixelOf(object));
+    while (touched && touched != &object) touched = touched->parent();
+    return touched;
+}
+
 bool Hand::Click(const std::string& path) {
     const SceneObject* wanted = Find(path);
     if (!wanted) {
@@ -53,10 +59,8 @@ bool Hand::Click(const std::string& path) {
         return false;
     }
     const Vec2 pixel = PixelOf(*wanted);
-    const SceneObject* hit = EventSystem::ObjectAt(pixel);
-    const SceneObject* at = hit;
-    while (at && at != wanted) at = at->parent();
-    if (!at) {
+    if (!CanTouch(*wanted)) {
+        const SceneObject* hit = EventSystem::ObjectAt(pixel);
         Log::Error("click on \"{}\": {}", path,
                    hit ? "\"" + hit->name + "\" lies over it" : "nothing there takes touches");
         return false;

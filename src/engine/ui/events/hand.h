@@ -13,6 +13,8 @@ public:
     /// False and an error line when it cannot be touched.
     static bool Click(const std::string& path);
     static void Tap(const Vec2& pixel);
+    /// Whether a touch of its middle finds it, or a part of it.
+    static bool CanTouch(const SceneObject& object);
 
     /// The first active object of that path; null when there is none.
     static SceneObject* Find(const std::string& path);

@@ -5,7 +5,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -100,7 +100,7 @@ void LevelUpIndicatorCanvas::OnClickRefreshButton() {
     if (_close || _exclusiveMode) return;
     BattleManager& battle = BattleManager::instance();
     const int price = GetRefreshPrice();
-    if (battle.GetClearPoint() < price) return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughPoint"));
+    if (battle.GetClearPoint() < price) return ShowToast("GameUI_NotEnoughPoint");
     battle.AddClearPoint(-price);
     DrawOffer();
     ++_refreshStackCount;

@@ -5,7 +5,7 @@
 #include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info_canvas.h"
 #include "game/account/wallet/price_button.h"
-#include "game/basics/dialogs/toast_canvas.h"
+#include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -43,8 +43,7 @@ void ChaosPurifierConfirmCanvas::OnClickMoreButton() {
 
 void ChaosPurifierConfirmCanvas::OnClickButton() {
     if (!PlayerData::instance().chaosMode) return;
-    if (CurrencyData::instance().gold < _price)
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_NotEnoughGold"));
+    if (!CheckCurrency(CurrencyData::Gold, _price)) return;
     PlayFabApiManager::instance().RequestPurifyChaos(_price, Bind([this] { OnRecvPurify(); }));
 }
 
