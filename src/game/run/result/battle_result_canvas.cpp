@@ -121,18 +121,20 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     Run(BgmProcess(_clear));
 }
 
-/// Who was near hears how near, and who has come further than before hears that.
+/// Who was near hears how near, who has come further than before hears that, others what they have done.
 void BattleResultCanvas::ShowLost(int postsLeft) {
     constexpr int kNear = 3;
     const PlayerData& player = PlayerData::instance();
     const StageManager& stage = StageManager::instance();
     const bool isFurthest = !_currentChaosMode && stage.playChapter == player.highestPlayChapter &&
                             player.highestClearStage > 0 && stage.playStage - 1 > player.highestClearStage;
+    const int lit = stage.playStage - 1;
     constexpr Color kProud = Color::Hex(0xFFE9B8);
-    if (isFurthest) lostText->color = kProud;
+    if (isFurthest || (postsLeft > kNear && lit > 1)) lostText->color = kProud;
     SetLocalizedText(lostText, postsLeft == 1       ? GetString("GameUI_ResultLostLast")
                                : postsLeft <= kNear ? GetString("GameUI_ResultLost", postsLeft)
                                : isFurthest         ? GetString("GameUI_ResultFurthest")
+                               : lit > 1            ? GetString("GameUI_ResultLit", lit)
                                                     : GetString("GameUI_ResultFallen"));
 }
 
@@ -212,6 +214,7 @@ void BattleResultCanvas::CountUp(int from, int to, std::function<void(int)> show
 }
 
 void BattleResultCanvas::OnEventIncreaseStage() {
+    if (StageManager::instance().playStage > 1) SoundManager::instance().PlaySFX("LampRoad");
     CountUp(1, StageManager::instance().playStage, [this](int stage) {
         stageValueText->text = std::to_string(stage);
         stageRoad->ShowReached(_clear ? stage : stage - 1);  // a lost post stays dark
@@ -230,7 +233,6 @@ Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
 
 void BattleResultCanvas::OnEventIncreaseGold() {
     const int collected = DropManager::instance().GetStackedDropGold();
-    if (collected > 0) Clink();
     if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
     Harvest::instance().DropGold(collected);
     CountUp(0, collected, [this](int gold) { goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)}); });

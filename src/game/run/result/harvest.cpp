@@ -7,6 +7,7 @@
 #include "engine/core/tween.h"
 #include "engine/render/effects/soft_shape.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/sound/sound_manager.h"
 #include "game/drops/grade_colors.h"
 
 namespace {
@@ -24,6 +25,8 @@ void Harvest::Describe(Fields& fields) {
 void Harvest::DropGold(int gold) {
     const int coins = std::min(int(std::sqrt(float(gold))), kMostCoins);
     for (int i = 0; i < coins; ++i) DropCoin(i, coins);
+    constexpr int kRain = 6;
+    if (coins > 0) SoundManager::instance().PlaySFX(coins < kRain ? "DropGainObject" : "CoinRain");
 }
 
 /// The first ones lie around the foot of a heap, the last one is its top.
