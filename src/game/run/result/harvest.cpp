@@ -50,7 +50,7 @@ void Harvest::DropCoin(int index, int count) {
 void Harvest::DropTool(const EquipTableData& row) {
     if (_tools == kMostTools) return;
     const int pair = _tools / 2;
-    const Vec3 place{(_tools % 2 ? -1.f : 1.f) * (0.95f + 0.4f * float(pair)), 0.95f + 0.55f * float(pair), 0};
+    const Vec3 place{(_tools % 2 ? -1.f : 1.f) * (0.95f + 0.45f * float(pair)), 0.95f + 0.8f * float(pair), 0};
     ++_tools;
     AddressableAssetLoadManager::GetAddressableGameObject(
         row.prefabAddress, Bind([this, place, grade = row.grade](const Ref<SceneObject>& prefab) {
