@@ -2,11 +2,14 @@
 
 #include "engine/device/notifications.h"
 
+void MobileNotificationWrapper::Start() {
+    Notifications::SetChannel({ChannelId, "Energy Charge Channel", "Tells when the lamps are full again."});
+}
+
 void MobileNotificationWrapper::SendNotification(int id, const std::string& title, const std::string& body,
                                                  std::int64_t deliveryTime, std::optional<int> badgeNumber,
                                                  bool reschedule, const std::string& smallIcon,
                                                  const std::string& largeIcon) {
-    Notifications::SetChannel({ChannelId, "Energy Charge Channel", "Tells when the lamps are full again."});
     Notifications::Schedule({id, title, body, deliveryTime, badgeNumber, reschedule, smallIcon, largeIcon});
 }
 

@@ -11,6 +11,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/mobile_notification_wrapper.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
@@ -38,6 +39,7 @@ void MainSceneBuilder::OnStart() {
 Routine MainSceneBuilder::Build() {
     LoadingCanvas::instance().SetProgressBarPoint(0.1f, 0, true);
     co_await EndOfFrame();  // it is seen before the work begins
+    MobileNotificationWrapper::Start();
     UIString::instance().Initialize(OptionManager::instance().language);
     LoadingCanvas::instance().SetProgressBarPoint(0.3f, 0.3f);
 

@@ -1,3 +1,5 @@
+#include "data/json.h"
+#include "data/utc_time.h"
 #include "engine/core/settings.h"
 #include "game/account/auth_manager.h"
 #include "game/account/play_fab_api_manager.h"
@@ -92,4 +94,15 @@ TEST(StartUp, SpeaksTheLanguageOfTheDeviceWhenTheChosenOneIsGone) {
     Settings::Set("_option_language_key", std::string("XYZ"));
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(UIString::instance().FindLanguageTableData(OptionManager::instance().language));
+}
+
+/// The energy may have become full before the player has done anything.
+TEST(StartUp, KeepsTheReminderOfTheLastStart) {
+    TestScene scene("");
+    const Json reminder = Json::Object({{"id", 10001}, {"title", "Full"}, {"time", UtcNow() + 300}});
+    Settings::Set("notifications", Json::Array({reminder}).Dump());
+    scene.Frames(3);
+    while (UtcNow() < reminder["time"].ToInt64()) scene.Frames(1);
+    scene.Frames(1);
+    EXPECT_EQ(Settings::GetText("notifications"), "[]") << "it has been shown";
 }
