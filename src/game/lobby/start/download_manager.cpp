@@ -130,6 +130,7 @@ void DownloadManager::StartLobbyDownload() {
 }
 
 void DownloadManager::OnLobbyDownloadComplete() {
+    Hide<LobbyDownloadCanvas>();
     Hide<SettingCanvas>();
     Hide<TermsCanvas>();
     if (OptionManager::instance().language != "KOR" || PlayerData::instance().termsConfirmed)

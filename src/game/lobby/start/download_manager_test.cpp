@@ -5,6 +5,7 @@
 #include "engine/content/content.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs_testing.h"
+#include "game/basics/option_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/test_scene_testing.h"
 
@@ -71,6 +72,26 @@ TEST_F(DownloadTest, AfterTheFirstChapterItIsOfferedInTheLobby) {
     EXPECT_EQ(GetString("News"), "There is news");
     EXPECT_FALSE(PlayerData::instance().lobbyDownloadState);
     EXPECT_EQ(scene.CountCalls("LoginWithCustomID"), 1);
+}
+
+/// They have not been asked for it before the first chapter was won.
+TEST_F(DownloadTest, KoreansAgreeToTheTermsAfterIt) {
+    OptionManager::instance().language = "KOR";
+    PlayerData::instance().termsConfirmed = false;
+    DownloadManager::instance().CheckLobbyDownloadState();
+    scene.Frames(3);
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }));
+    scene.Click("OkCanvas/Panel/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TermsConfirmCanvas"); }));
+    scene.Run(1);
+    scene.Click("TermsConfirmCanvas/Panel/Rows/Terms");
+    scene.Run(1);
+    scene.Click("TermsCanvas/Panel/Back");
+    scene.Click("TermsConfirmCanvas/Panel/Agree");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(PlayerData::instance().termsConfirmed);
+    EXPECT_FALSE(PlayerData::instance().lobbyDownloadState);
 }
 
 /// What the lobby stands on, and what is only needed at the first gate.
