@@ -11,6 +11,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
+#include "game/battle/targeting_processor.h"
 
 namespace {
 
@@ -64,6 +65,26 @@ TEST(Fight, ThePlayerOnlyWalksAndFiveMonstersOfThreeKindsAreCleared) {
         60));
     EXPECT_FALSE(hero.actorStatus->IsDie());
     EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "they fought back";
+}
+
+// Broad strokes touch what stands beside them: they must not end there.
+TEST(Fight, EverybodyStrikesAlongTheEdgeOfTheMap) {
+    constexpr float kAtTheEdge = 11.05f;
+    const auto hurts = [](const std::string& hero, const char* attack) {
+        BattleScene scene;
+        PlayerActor& striker = scene.AddHero(hero, {kAtTheEdge, 0, 0});
+        MonsterActor& monster = scene.AddMonster("Kettlecrab", {kAtTheEdge, 0, 2.3f});
+        scene.Frames(2);
+        striker.EnableAI(false);
+        monster.EnableAI(false);
+        striker.targetingProcessor->ForceSetTarget(*monster.GetCollider());
+        striker.actionController->PlayActionByActionName(attack);
+        return scene.RunUntil([&] { return monster.actorStatus->GetHPRatio() < 1; }, 2);
+    };
+    for (const char* hero : {"Actor0030", "Actor0104", "Actor0201", "Actor1002", "Actor1005", "Actor1039", "Actor1108",
+                             "Actor2103"})
+        EXPECT_TRUE(hurts(hero, "Attack")) << hero;
+    EXPECT_TRUE(hurts("Actor1005", "Ultimate"));
 }
 
 // Whatever goes wrong anywhere in a fight is an error line, and those fail the test.
