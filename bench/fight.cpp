@@ -1,7 +1,9 @@
 // A whole frame of a fight without drawing: monsters with brains and paths, their models, shots, hits and damage;
 // beside the load of so many bodies and shots on Bullet alone, by turns. Then what the frame costs without one part
 // after the other.
-//     bench_fight --monsters 100 --shots 200
+//     bench_fight --monsters 100 --shots 200 [--spread METRES]
+//
+// With a spread of 0 all monsters begin on one spot.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -46,14 +48,14 @@ void MakeInvincible(Actor& actor) {
 
 class Fight {
 public:
-    Fight(int monsters, int shots, const Parts& parts) : _shots(parts.shots ? shots : 0) {
+    Fight(int monsters, int shots, float spread, const Parts& parts) : _shots(parts.shots ? shots : 0) {
         Settings::OpenInMemory();
         Random::global().SetSeed(1);
         BuildArena();
         _hero = Instantiate(LoadNow("Actor0201"))->Get<PlayerActor>();
         constexpr std::array kKinds = {"Puddle", "Kettlecrab", "Spitreed"};
         for (int i = 0; i < monsters; ++i) {
-            const Vec3 place(Random::global().Range(-10, 10), 0, Random::global().Range(-10, 10));
+            const Vec3 place(Random::global().Range(-spread, spread), 0, Random::global().Range(-spread, spread));
             Instantiate(LoadNow(kKinds[std::size_t(i) % kKinds.size()]), place, kNoRotation);
         }
         MainLoop::Frame(BattleLoad::kStep);
@@ -133,14 +135,17 @@ void operator delete(void* memory, std::size_t) noexcept {
 
 int main(int count, char** options) {
     int monsters = 100, shots = 200;
+    float spread = 10;
     for (int i = 1; i + 1 < count; i += 2) {
         const std::string_view option = options[i];
         if (option == "--monsters")
             monsters = std::atoi(options[i + 1]);
         else if (option == "--shots")
             shots = std::atoi(options[i + 1]);
+        else if (option == "--spread")
+            spread = float(std::atof(options[i + 1]));
         else
-            return std::printf("options: --monsters N --shots N\n"), 2;
+            return std::printf("options: --monsters N --shots N --spread METRES\n"), 2;
     }
     Log::SetLevel(eLogLevel::Error);
     const std::pair<const char*, Parts> rows[] = {{"everything", {}},
@@ -155,7 +160,7 @@ int main(int count, char** options) {
         BattleLoad load(monsters, shots);
         bullet.push_back(RunOnBullet(load));
         for (std::size_t i = 0; i < std::size(rows); ++i) {
-            const Frame frame = Fight(monsters, shots, rows[i].second).Measure();
+            const Frame frame = Fight(monsters, shots, spread, rows[i].second).Measure();
             times[i].push_back(frame.microseconds);
             if (i == 1) calm = frame.calm;
         }

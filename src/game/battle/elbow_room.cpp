@@ -2,10 +2,11 @@
 
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
-#include "game/battle/path_finder_controller.h"
 
 void ElbowRoom::Describe(Fields& fields) {
     fields.AddOptional<&ElbowRoom::room, &ElbowRoom::speed>();
@@ -18,11 +19,13 @@ void ElbowRoom::OnPhysicsStep() {
         Body* body = monster ? monster->GetRigidbody() : nullptr;
         if (!collider || !collider->enabled() || !body || !body->detectCollisions()) continue;
         const Vec3 position = monster->transform().position();
-        const bool walks = monster->pathFinderController && monster->pathFinderController->moveDirection() != Vec3(0);
-        _places.push_back({{position.x, position.z}, ColliderUtil::GetRadius(collider), walks ? body : nullptr});
+        const MecanimState& state = *monster->actionController->mecanimState;
+        const bool isFree = state.IsState(eMecanimState::Idle) || state.IsState(eMecanimState::Move);
+        _places.push_back({{position.x, position.z}, ColliderUtil::GetRadius(collider), body, isFree});
     }
     for (const Place& one : _places) {
-        if (!one.walker) continue;
+        if (!one.isFree) continue;
+        const float mass = one.body->mass();
         Vec2 push(0);
         for (const Place& other : _places) {
             const Vec2 way = one.point - other.point;
@@ -30,10 +33,11 @@ void ElbowRoom::OnPhysicsStep() {
             const float squared = glm::dot(way, way);
             if (squared >= reach * reach || squared == 0) continue;
             const float distance = std::sqrt(squared);
-            push += way / distance * std::min((reach - distance) / room, 1.f);
+            const float weight = 2 * other.body->mass() / (mass + other.body->mass());  // no Puddle pushes a boss
+            push += way / distance * (weight * std::min((reach - distance) / room, 1.f));
         }
         if (push == Vec2(0)) continue;
         push *= speed / std::max(glm::length(push), 1.f);
-        one.walker->AddImpulse(Vec3(push.x, 0, push.y) * one.walker->mass());
+        one.body->AddImpulse(Vec3(push.x, 0, push.y) * mass);
     }
 }

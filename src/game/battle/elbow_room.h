@@ -6,8 +6,9 @@
 
 class Body;
 
-/// Monsters on their way leave others more room than bodies need, so that a crowd around the player stays one by one
-/// and never looks like a single heap. It is a gentle push: who wants to reach the player still gets there.
+/// Monsters leave others more room than bodies need, so that a crowd around the player stays one by one and never looks
+/// like a single heap. It is a gentle push: who wants to reach the player still gets there, and whoever attacks or
+/// sleeps stays where he is.
 class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -21,7 +22,8 @@ private:
     struct Place {
         Vec2 point;
         float radius;
-        Body* walker;  // null: stands, and is not moved
+        Body* body;
+        bool isFree;
     };
     std::vector<Place> _places;
 };

@@ -16,3 +16,16 @@ TEST(ElbowRoom, ThoseWhoComeTogetherStayOneByOne) {
         for (std::size_t j = 0; j < i; ++j)
             EXPECT_GT(Length(puddles[i]->transform().position() - puddles[j]->transform().position()), 1.2f);
 }
+
+TEST(ElbowRoom, ThoseWhoHaveLandedOnOneSpotPart) {
+    BattleScene scene;
+    scene.AddHero("Actor0201", {0, 0, -9}).EnableAI(false);
+    std::vector<MonsterActor*> skips;
+    for (int i = 0; i < 6; ++i)
+        skips.push_back(&scene.AddMonster("Mudskip", {0.1f * float(i), 0, 6 + 0.05f * float(i * i)}));
+    for (MonsterActor* skip : skips) skip->EnableAI(false);
+    scene.Run(1.2f);
+    for (std::size_t i = 0; i < skips.size(); ++i)
+        for (std::size_t j = 0; j < i; ++j)
+            EXPECT_GT(Length(skips[i]->transform().position() - skips[j]->transform().position()), 1.1f);
+}
