@@ -212,14 +212,21 @@ def flats():
 FLATS = ("Bollardling Mudeel Foghorn", "Puddle Mudskip Buoy", "Puddle Kettlecrab Spitreed", "Bollardling Puddle Lampwisp",
          "Puddle Buoy Kettlecrab", "Puddle Drumtoad Buoy", "Saltsnail Puddle Netling", "Buoy Puddle GaslightMoth",
          "Kettlecrab Mudskip Lampwisp", "Kettlecrab GaslightMoth Foghorn")
+# From the eleventh on, those of later chapters come in the place of their elders.
+HEIRS = dict(Kettlecrab="Lidcrab", Mudskip="Cinderskip", Buoy="Seamine", Foghorn="Squallhorn")
 
 
 def flats_monsters():
-    for digit, monsters in enumerate(FLATS):
-        for phase, monster in enumerate(monsters.split(), 1):
-            yield dict(monsterId=monster, fixedLevel=0, oneLevel=digit, minStep=phase, firstWaiting=1,
-                       spawnChance=0.8, spawnPeriod=0.4 * phase, lastSpawnPeriod=0.25 * phase, maxCount=20,
-                       lastMaxCount=25, totalMax=True)
+    squares = [(dict(fixedLevel=0, oneLevel=digit), kinds.split()) for digit, kinds in enumerate(FLATS)]
+    squares += [(dict(fixedLevel=level, oneLevel=0), [HEIRS.get(kind, kind) for kind in FLATS[level % 10].split()])
+                for level in range(11, 21)]
+    for square, kinds in squares:
+        for phase, monster in enumerate(kinds, 1):
+            yield square | dict(monsterId=monster, minStep=phase, firstWaiting=1, spawnChance=0.8, spawnPeriod=0.4 * phase,
+                                lastSpawnPeriod=0.25 * phase, maxCount=20, lastMaxCount=25, totalMax=True)
+        for phase, monster in enumerate(kinds[1:], 1):  # a few come early
+            yield square | dict(monsterId=monster, minStep=phase, firstWaiting=6, spawnChance=0.8, spawnPeriod=3,
+                                lastSpawnPeriod=3, maxCount=20, lastMaxCount=25, totalMax=True)
 
 
 def flats_traps():
