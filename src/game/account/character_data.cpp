@@ -98,6 +98,12 @@ bool CharacterData::HasWing() const {
            std::any_of(listWingGradeId.begin(), listWingGradeId.end(), [](int grade) { return grade > 0; });
 }
 
+/// Beyond the last level it adds to the attack.
+void CharacterData::OnPractice(int newPp) {
+    pp = newPp;
+    AccountNews::heroGrown(actorId);
+}
+
 void CharacterData::OnPowerLevelUp() {
     ++powerLevel;
     AccountNews::heroGrown(actorId);

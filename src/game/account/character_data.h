@@ -45,6 +45,7 @@ struct CharacterData {
     bool HasWing() const;
 
     // What follows from an accepted request.
+    void OnPractice(int newPp);
     void OnPowerLevelUp();
     void OnLimitBreak() { ++limitBreakLevel; }
     void OnTranscend() { ++transcendLevel; }

@@ -155,7 +155,7 @@ void PlayFabApiManager::RequestUseBalancePp(const CharacterDataPtr& characterDat
         [=](const Json&) {
             PayGold(price);
             PlayerData::instance().balancePp -= useBalancePp;
-            characterData->pp += useBalancePp;
+            characterData->OnPractice(characterData->pp + useBalancePp);
         });
 }
 

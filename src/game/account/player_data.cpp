@@ -66,7 +66,7 @@ void PlayerData::OnRecvUpdateCharacterStatistics(const std::vector<CharacterPpRe
                                                  const std::vector<CharacterTrpRequest>& listTrpInfo,
                                                  int addBalancePp) {
     for (const CharacterPpRequest& entry : listPpInfo)
-        if (const auto character = GetCharacterData(entry.actorId)) character->pp = entry.pp;
+        if (const auto character = GetCharacterData(entry.actorId)) character->OnPractice(entry.pp);
     for (const CharacterTrpRequest& entry : listTrpInfo)
         if (const auto character = GetCharacterData(entry.actorId)) character->transcendPoint = entry.trp;
     balancePp += addBalancePp;

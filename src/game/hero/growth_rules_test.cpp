@@ -57,6 +57,18 @@ TEST(PowerLevel, TheLastOneGivesWhatItsPreviewPromises) {
     EXPECT_EQ(status.GetDisplayMaxHp(), promisedHp);
 }
 
+TEST(PowerLevel, PracticeBeyondTheLastOneCountsAtOnce) {
+    TestScene scene;
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    CharacterData& hero = *PlayerData::instance().GetCharacterData(player.actorId);
+    hero.powerLevel = BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel");
+    hero.pp = hero.maxPp();
+    player.actorStatus->InitializeActorStatus();
+    const float attack = player.actorStatus->GetDisplayAttack();
+    PlayerData::instance().OnRecvUpdateCharacterStatistics({{.pp = hero.pp + 300, .actorId = hero.actorId}}, {}, 0);
+    EXPECT_GT(player.actorStatus->GetDisplayAttack(), attack);
+}
+
 TEST(CharacterOrder, OwnedOnesComeFirstWhateverTheOrder) {
     TestScene scene("loft");  // has four of them
     for (int type = 0; type <= SortButton::Amount; ++type) {

@@ -108,7 +108,8 @@ void DailyShopCharacterConfirmCanvas::OnRecvPurchaseDailyShopItem(const std::str
 
 void DailyShopCharacterConfirmCanvas::AddPowerPoint() {
     PlayerData& player = PlayerData::instance();
-    if (const CharacterDataPtr character = player.GetCharacterData(_selectedCharacterId)) character->pp += _slotInfo.cn;
+    if (const CharacterDataPtr character = player.GetCharacterData(_selectedCharacterId))
+        character->OnPractice(character->pp + _slotInfo.cn);
     player.ppBuyCount += _slotInfo.cn;
     CashShopCanvas::instance().RefreshDailyShopInfo();
     ShowToast("ShopUI_PurchasedPowerPoint");
