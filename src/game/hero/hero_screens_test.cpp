@@ -174,6 +174,7 @@ TEST_F(HeroScreens, ACharacterIsTriedOut) {
         << "he strikes by himself";
     scene.Click("ExperienceCanvas/Back");
     EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
+    scene.Run(1);  // its panel comes up
     scene.Click("CharacterInfoCanvas/Panel/Home");
     scene.Frames(3);
     EXPECT_FALSE(CharacterListCanvas::IsShown());

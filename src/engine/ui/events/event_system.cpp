@@ -6,6 +6,7 @@
 #include "engine/core/tick_lists.h"
 #include "engine/device/device.h"
 #include "engine/input/input.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/graphic.h"
 
@@ -46,6 +47,7 @@ void EventSystem::Join() {
 }
 
 SceneObject* EventSystem::ObjectAt(const Vec2& pixel) {
+    if (pixel != glm::clamp(pixel, Vec2(0), Vec2(Screen::size()))) return nullptr;
     const auto& canvases = Canvas::all();
     const bool sceneHidden = Canvas::IsSceneHidden();
     for (auto canvas = canvases.rbegin(); canvas != canvases.rend(); ++canvas) {

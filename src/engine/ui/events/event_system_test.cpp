@@ -177,6 +177,8 @@ TEST(EventSystem, ReachesCanvasesInTheScene) {
     eye->transform.SetForward(eye->transform.position() - button);
     ui.Tap({360, 640});
     EXPECT_EQ(clicks, 2) << "it lies behind the camera";
+    eye->transform.SetForward(button - eye->transform.position() + 9.f * kRight);
+    EXPECT_EQ(EventSystem::ObjectAt(Hand::PixelOf(*callout->Find("Ok"))), nullptr) << "beyond the edge of the screen";
     eye->transform.SetForward(button - eye->transform.position());
     callout->Get<Canvas>()->SetSortOrder(9);
     ui.Part<TestPlate>("Window", &SceneObject::Create("Screen")->Add<Canvas>()->object(), {720, 1280});
