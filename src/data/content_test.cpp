@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <regex>
 #include <set>
 
@@ -56,6 +57,20 @@ std::set<std::string> Placeholders(std::string_view text) {
     return found;
 }
 
+/// Sources and templates, apart from tests.
+void ForEachFile(std::initializer_list<const char*> folders,
+                 const std::function<void(const std::string& file, const std::string& text)>& visit) {
+    for (const char* folder : folders)
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+            const std::string file = entry.path().string();
+            const std::string type = entry.path().extension().string();
+            if ((type != ".cpp" && type != ".h" && type != ".json") || file.find("_test") != std::string::npos)
+                continue;
+            std::ifstream in(file);
+            visit(file, std::string(std::istreambuf_iterator<char>(in), {}));
+        }
+}
+
 }  // namespace
 
 TEST_F(Content, EveryCellCanBeRead) {
@@ -91,8 +106,19 @@ TEST_F(Content, CharactersAndPerks) {
         const LevelPackTableData* pack = tables.FindLevelPackTableData(row.levelPack);
         Need(pack && pack->exclusive, row.levelPack, "is no perk of its own");
     }
-    for (const ActionTableData& row : tables.actionTable.dataArray)
+    for (const ActionTableData& row : tables.actionTable.dataArray) {
         Resolve(row.actorId + " " + row.actionName, row.controlId, tables.controlTable);
+        Need(row.actorId.starts_with("Default") || tables.FindActorTableData(row.actorId) ||
+                 tables.FindMonsterTableData(row.actorId),
+             "ActionTable", "nobody is called " + row.actorId);
+    }
+    for (const ActorInfoTableData& row : tables.actorInfoTable.dataArray)
+        Resolve("ActorInfoTable", row.actorId, tables.actorTable);
+    for (const SkillTableData& row : tables.skillTable.dataArray) {
+        Resolve(row.id, row.actorId, tables.actorTable);
+        Text(row.id, row.nameId);
+        Text(row.id, row.descriptionId);
+    }
     int noHit = 0;
     for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
         Text(row.levelPackId, row.nameId);
@@ -319,6 +345,31 @@ TEST_F(Content, LanguagesHaveTextsAndFonts) {
         Resolve("program", id, terms);
 }
 
+/// A constant that is not there counts as 0, and one that nobody names is there in vain.
+TEST_F(Content, ConstantsThatTheProgramNames) {
+    std::set<std::string> known, unnamed;
+    const auto collect = [&](const auto& table) {
+        for (const auto& row : table.dataArray) known.insert(row.id);
+    };
+    collect(tables.globalConstantIntTable);
+    collect(tables.globalConstantFloatTable);
+    collect(tables.globalConstantStringTable);
+    unnamed = known;
+    // Whoever asks for one calls something like GetGlobalConstantInt("MaxPowerLevel") or Constant("MaxPowerLevel").
+    constexpr std::string_view kAsks = "Constant", kEndsOfName = "Int(\"Float(\"String(\"";
+    ForEachFile({"src"}, [&](const std::string& file, const std::string& text) {
+        std::erase_if(unnamed, [&](const std::string& id) { return text.find('"' + id + '"') != std::string::npos; });
+        for (std::size_t at = text.find(kAsks); at != std::string::npos; at = text.find(kAsks, at + 1)) {
+            const std::size_t begin = text.find('"', at) + 1, end = text.find('"', begin);
+            if (kEndsOfName.find(text.substr(at + kAsks.size(), begin - at - kAsks.size())) == std::string::npos)
+                continue;
+            const std::string id = text.substr(begin, end - begin);
+            Need(known.contains(id), file, "no constant " + id);
+        }
+    });
+    for (const std::string& id : unnamed) Need(false, id, "is a constant that nobody asks for");
+}
+
 /// Texts that code or templates ask for by name. What ends where a number or name is added counts as a beginning.
 TEST_F(Content, TextsThatTheProgramNames) {
     const Table<StringTermsTableData> terms =
@@ -329,15 +380,8 @@ TEST_F(Content, TextsThatTheProgramNames) {
                            [&](const StringTableData& row) { return row.id.starts_with(id); });
     };
     const std::regex quoted(R"re("((?:[A-Z][A-Za-z]*UI[A-Za-z]*|Tutorial|MailName|MailDesc)_[A-Za-z0-9]*))re");
-    for (const char* folder : {"src", "content"})
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-            const std::string file = entry.path().string();
-            const std::string type = entry.path().extension().string();
-            if ((type != ".cpp" && type != ".h" && type != ".json") || file.find("_test") != std::string::npos)
-                continue;
-            std::ifstream in(file);
-            const std::string text(std::istreambuf_iterator<char>(in), {});
-            for (std::sregex_iterator match(text.begin(), text.end(), quoted), end; match != end; ++match)
-                Need(known((*match)[1]), file, "no text " + (*match)[1].str());
-        }
+    ForEachFile({"src", "content"}, [&](const std::string& file, const std::string& text) {
+        for (std::sregex_iterator match(text.begin(), text.end(), quoted), end; match != end; ++match)
+            Need(known((*match)[1]), file, "no text " + (*match)[1].str());
+    });
 }

@@ -8,7 +8,9 @@
 #include "engine/render/effects/particle_system.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/draw/ui_quad.h"
+#include "engine/ui/widgets/text.h"
 #include "game/basics/sound/effect_sound_controller.h"
+#include "game/basics/text/localized_text.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/components.h"
 
@@ -39,6 +41,18 @@ TEST_F(ContentSweep, EveryPlaceFeelsWhoComes) {
                         (object.Get<Body>() && object.GetInChildren<Collider>()))
                 << file << ": " << object.name;
         }
+    }
+}
+
+/// Parts that an include does not have are added, so a slip in a name leaves words without the text that shows them.
+TEST_F(ContentSweep, EveryWordHasItsText) {
+    for (const auto& [file, entry] : Content::catalog().entries()) {
+        std::vector<LocalizedText*> words;
+        const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
+        if (root) root->GetAllInChildren(words);
+        for (const LocalizedText* word : words)
+            EXPECT_TRUE(word->Get<Text>()) << file << ": " << word->object().name << " is no Text, nor a part of what "
+                                           << word->object().parent()->name << " includes";
     }
 }
 

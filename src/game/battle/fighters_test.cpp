@@ -82,6 +82,18 @@ TEST(Fighters, EveryCharacterWinsByNormalAttacks) {
     for (const std::string& character : AllCharacters()) EXPECT_TRUE(Fight(character, "Kettlecrab").won) << character;
 }
 
+TEST(Fighters, EveryActionHasItsAnimation) {
+    const std::vector<std::string> characters = AllCharacters();
+    BattleScene scene;
+    for (const ActionTableData& row : TableDataManager::instance().actionTable.dataArray) {
+        const bool isForAll = row.actorId == "DefaultPlayer";
+        if (row.actorId == "DefaultMonster") continue;  // some of them never attack
+        for (const std::string& fighter : isForAll ? characters : std::vector{row.actorId})
+            EXPECT_TRUE(ControllerOf(*LoadNow(fighter)).Find(AnimatorHash(row.mecanimName)))
+                << fighter << " cannot " << row.mecanimName;
+    }
+}
+
 TEST(Fighters, EveryUltimateIsPaidForAndFelt) {
     for (const std::string& character : AllCharacters()) {
         BattleScene scene;

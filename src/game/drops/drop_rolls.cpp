@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numeric>
 
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
@@ -50,6 +51,7 @@ std::string DrawEquip(const std::string& code) {
     if (code == "j") return drops.GetGachaEquipIdByGrade(2);
     if (code == "q") return drops.GetGachaEquipIdByGrade(3);
     if (code == "o") return drops.GetGachaEquipIdByGrade(-1);
+    Log::Error("DropTable: nobody draws tools by \"{}\"", code);
     return "";
 }
 
@@ -59,6 +61,7 @@ std::string DrawCharacter(const std::string& code) {
     if (code == "x") return drops.GetGachaCharacterId(true, false, -1);
     if (code == "l") return drops.GetGachaCharacterId(false, false, 0);
     if (code == "u") return drops.GetGachaCharacterId(false, false, 1);
+    Log::Error("DropTable: nobody draws characters by \"{}\"", code);
     return "";
 }
 

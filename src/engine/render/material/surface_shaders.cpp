@@ -254,7 +254,8 @@ constexpr DrawState kInsideOut{.cull = eCull::Front, .depthTest = true, .depthWr
 
 ShaderSource Surface(std::string name, int order, std::string_view plain, std::string_view lively,
                      std::string_view dissolving) {
-    // In the order of eSurfacePass.
+    // SurfaceLook packs the properties for each instance: a new one needs a place there, and the passes are those of
+    // eSurfacePass in their order.
     return {.name = std::move(name),
             .properties = {{"_Color", eType::Color, {1, 1, 1, 1}},
                            {"_ColorIntensity", eType::Float},               // 1: all in the colour of a hit
