@@ -196,6 +196,7 @@ void RandomLife::Fall() {
 /// Along the road, as if he had walked it.
 void RandomLife::Skip() {
     if (!IsOnRoad() || !IsFree() || Hero()->actorStatus->IsDie() || !CurrentScene::instance().waitSpawnFlag) return;
+    if (ClientSaveData::instance().monsterAllKill() && !GatePillar::IsShown()) return;  // his reward still falls
     const int last = StageManager::instance().GetCurrentMaxStage(), here = StageManager::instance().playStage;
     if (here >= last) return;
     const int stage = _random.Between(here + 1, last);

@@ -8,10 +8,12 @@
 #include "game/account/currency_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_grid.h"
 #include "game/equip/equip_info_ground.h"
 #include "game/equip/equip_list_canvas.h"
+#include "game/equip/equip_option_row.h"
 #include "game/equip/equip_text.h"
 #include "game/test_scene_testing.h"
 
@@ -163,6 +165,19 @@ TEST_F(EquipScreens, AFittingIsRaisedUnderItsOwnName) {
     Confirm("EquipAmplifyRandomConfirmCanvas");
     EXPECT_GT(Worn(TimeSpaceData::Shield)->GetOption(0)->value, value);
     EXPECT_EQ(changed, StatusName(fitting.statusType));
+}
+
+TEST_F(EquipScreens, ACardHasRoomForTheValuesOfAllFittings) {
+    Open("veteran", TimeSpaceData::Shield);
+    auto* row = TestScene::Find(kList + "Worn/Card/Options/Option1")->Get<EquipOptionRow>();
+    for (const OptionTableData& option : TableDataManager::instance().optionTable.dataArray) {
+        EquipData::RandomOptionInfo fitting{.innerGrade = option.innerGrade, .value = option.max};
+        ASSERT_TRUE(ParseActorStatus(option.option, fitting.statusType));
+        if (IsRate(fitting.statusType)) fitting.value -= 0.0004f;  // the most digits
+        row->Show(&fitting);
+        scene->Frames(1);
+        EXPECT_LE(row->valueText->Measure().x, row->valueText->area().size().x) << row->valueText->text;
+    }
 }
 
 TEST_F(EquipScreens, AFullLoftHasCellsOnlyForWhatIsSeen) {
