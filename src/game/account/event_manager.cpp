@@ -71,7 +71,6 @@ void EventManager::OnEventClearHighestChapter(int chapter, const std::string& ne
             break;
         case ContentsManager::Chapter:
             GainCharacter("Actor2103", newCharacterId);
-            MailData::instance().RefreshMailListImmediate();
             break;
         case ContentsManager::Research:
             PushServerEvent(research);
@@ -93,6 +92,7 @@ void EventManager::OnEventClearHighestChapter(int chapter, const std::string& ne
             PushServerEvent(reconstruct);
             break;
     }
+    if (chapter >= ContentsManager::Chapter) MailData::instance().RefreshMailListImmediate();  // each brings a letter
     if (chapter >= TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit"))
         PushClientEvent(ClearMaxChapter);
     PushClientEvent(NewChapter, "", chapter);

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "data/utc_time.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/widgets/button_face.h"
 #include "game/account/event_manager.h"
@@ -99,6 +100,15 @@ TEST(Unlocks, ThePoolToTheFlatsRisesWhenItIsPresented) {
     EXPECT_FALSE(NodeWarPortal::IsShown());
     TouchLockAndConfirm(scene, "The Far Flats");
     EXPECT_TRUE(NodeWarPortal::IsShown());
+}
+
+TEST(Unlocks, TheLetterOfAChapterIsThereWhenHeComesHome) {
+    TestScene scene("loft");
+    const int before = scene.CountCalls("RefreshMail");
+    Events().OnEventClearHighestChapter(3, "");
+    scene.now += kSecond;
+    scene.Run(1);
+    EXPECT_EQ(scene.CountCalls("RefreshMail"), before + 1);
 }
 
 TEST(Unlocks, TheBigChestComesAsOftenAsItIsSaid) {
