@@ -29,21 +29,22 @@ void BurrowAffector::Update() {
     if (!IsOwnerAlive()) return;
     switch (_step) {
         case DiggingIn:
-            if (IsAnimatorAt(BurrowAnimationPositionY)) GoBelow();
+            if (HasAnimatorSettledAt(BurrowAnimationPositionY)) GoBelow();
             break;
         case Below:
             UpdateBurrowAttack();
             break;
         case ComingUp:
-            if (IsAnimatorAt(-BurrowAnimationPositionY)) SetFinalized();
+            if (HasAnimatorSettledAt(-BurrowAnimationPositionY)) SetFinalized();
             break;
     }
 }
 
-/// The animation has moved the model out of the ground, or into it, by that much.
-bool BurrowAffector::IsAnimatorAt(float height) const {
+/// The animation has moved the model out of the ground, or into it, by that much, and is not just on its way past.
+bool BurrowAffector::HasAnimatorSettledAt(float height) {
     const Collider* collider = _actor->GetCollider();
-    return std::abs(_actor->actionController->cachedAnimatorTransform().localPosition().y - height) < 0.01f &&
+    const float now = _actor->actionController->cachedAnimatorTransform().localPosition().y;
+    return std::exchange(_lastAnimatorHeight, now) == now && std::abs(now - height) < 0.01f &&
            (!collider || collider->enabled());
 }
 

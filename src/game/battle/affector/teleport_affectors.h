@@ -95,13 +95,14 @@ private:
     void Undo() override;
     void Finish() override;
 
-    bool IsAnimatorAt(float height) const;
+    bool HasAnimatorSettledAt(float height);
     void GoBelow();
     void ComeUp();
     void UpdateBurrowAttack();
 
     enum eStep { DiggingIn, Below, ComingUp };
     eStep _step = DiggingIn;
+    float _lastAnimatorHeight = 0;
     Ref<SceneObject> _mark;
     float _burrowEndRemainTime = 0;
     float _attackDelayRemainTime = 0;

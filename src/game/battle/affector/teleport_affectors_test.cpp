@@ -3,6 +3,7 @@
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/affector/damage_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/battle_instance_manager.h"
@@ -87,6 +88,18 @@ TEST(TeleportAffectors, AMudeelDigsInBitesAndComesUp) {
     fight.Run(4.5f);
     EXPECT_FALSE(own.IsContinuousAffectorType(Burrow));
     EXPECT_EQ(HeightOf(monster), 0);
+}
+
+TEST(TeleportAffectors, AMudeelStandsOnTheGroundAtAnyFrameRate) {
+    for (int rate = 50; rate < 75; ++rate) {
+        TestFight fight;
+        fight.AddPlayer();
+        MonsterActor& monster = fight.AddMonster("Mudeel");
+        monster.affectorProcessor->ApplyAffectorValue("MudeelBurrow", HitOf(&monster, 1));
+        fight.Frames(rate * 6, 1.f / float(rate));
+        ASSERT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(Burrow));
+        EXPECT_EQ(monster.actionController->cachedAnimatorTransform().localPosition().y, 0) << rate;
+    }
 }
 
 TEST(TeleportAffectors, HitsDriveItUpAndDeathBelowIsItsOwn) {
