@@ -49,6 +49,14 @@ TEST_F(LateMonsters, AShutLidKeepsEverythingOutForAWhile) {
     EXPECT_TRUE(RunUntil([&] { return crab.actorStatus->GetHP() < hp; }, 2));
 }
 
+TEST_F(LateMonsters, ALidcrabComesAfterWhoeverWalksAway) {
+    hero.EnableAI(false);
+    MonsterActor& crab = Meet("Lidcrab", 1.5f);
+    ASSERT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 6));
+    hero.transform().SetPosition({0, 0, -8});
+    EXPECT_TRUE(RunUntil([&] { return crab.transform().position().z < -4; }, 15));
+}
+
 TEST_F(LateMonsters, AReedShootsAndIsGone) {
     MonsterActor& reed = Meet("Emberreed", 2.5f);
     hero.EnableAI(false);
