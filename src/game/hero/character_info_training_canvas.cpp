@@ -10,10 +10,12 @@
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/hero/character_info_canvas.h"
+#include "game/hero/character_list_canvas.h"
 #include "game/hero/orb_fill.h"
 
 namespace {
@@ -158,10 +160,12 @@ Routine CharacterInfoTrainingCanvas::TrainingProcess(int gain) {
     _gain.Start(float(gain), kCountSeconds);
     co_await Seconds(kCountSeconds);
     percentValueTweenAnimation->Restart();
+    CharacterListCanvas::instance().Cheer();
     co_await Seconds(0.5f);
     ShowBonuses(_characterData->trainingValue);
     hpValueTweenAnimation->Restart();
     attackValueTweenAnimation->Restart();
+    SoundManager::instance().PlaySFX("Number");
     co_await Seconds(0.8f);
     RefreshInfo(true);
     ShowToast("GameUI_TrainingDone");

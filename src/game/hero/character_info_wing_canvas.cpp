@@ -16,6 +16,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
+#include "game/hero/character_list_canvas.h"
 #include "game/hero/wing_rolls.h"
 #include "game/showcase/confirm_frame.h"
 
@@ -130,6 +131,7 @@ Routine CharacterInfoWingCanvas::ChangeWingProcess(eChangeType changeType) {
     RefreshInfo();
     ShowToast("GameUI_WingsChangeDone");
     FadeCanvas::instance().FadeIn(1.5f);
+    CharacterListCanvas::instance().Cheer();
     co_await Seconds(1);
     lock->SetActive(false);
 }

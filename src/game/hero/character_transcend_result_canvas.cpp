@@ -52,6 +52,7 @@ Routine CharacterTranscendResultCanvas::TranscendProcess(int resultTranscendLeve
     imageGroupObject->object().SetActive(true);
     co_await Seconds(0.3f);
     imageGroupObject->Show(resultTranscendLevel - 1, resultTranscendLevel - 1);
+    CharacterListCanvas::instance().Cheer();
     co_await Seconds(0.5f);
     messageTextObject->SetActive(true);
     co_await Seconds(0.5f);
