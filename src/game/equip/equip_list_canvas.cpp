@@ -52,9 +52,9 @@ void EquipListCanvas::Describe(Fields& fields) {
     using E = EquipListCanvas;
     fields.Add<&E::equipTypeButtonList, &E::diffStatusInfo, &E::equippedStatusInfo, &E::reopenButtonObject,
                &E::reopenEquippedStatusInfoTextObject, &E::detailButtonObject, &E::equipSortButton, &E::slotNameText,
-               &E::emptyHookObject, &E::emptyHookCard, &E::emptyHookImage, &E::countText, &E::emptyEquipObject,
-               &E::grid, &E::OnSelectEquipType, &E::OnClickEquippedInfoButton, &E::OnClickDetailButton,
-               &E::OnClickBackButton, &E::OnClickHomeButton>();
+               &E::emptyHookObject, &E::emptyHookCard, &E::emptyHookImage, &E::emptyHookText, &E::countText,
+               &E::emptyEquipObject, &E::grid, &E::OnSelectEquipType, &E::OnClickEquippedInfoButton,
+               &E::OnClickDetailButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
 }
 
 // ---- Opening and closing
@@ -146,6 +146,8 @@ void EquipListCanvas::RefreshEquippedObject(bool playEquipAnimation) {
 void EquipListCanvas::RefreshGrid(bool refreshInventory, bool resetSelected) {
     if (refreshInventory) RefreshInventory();
     emptyEquipObject->SetActive(_listCurrentEquipData.empty());
+    SetLocalizedText(emptyHookText,
+                     GetString(_listCurrentEquipData.empty() ? "EquipUI_EmptyHookMore" : "EquipUI_EmptyHookHang"));
     if (_currentSortType < EquipSortButton::Amount) SortEquip(_listCurrentEquipData, eEquipOrder(_currentSortType));
     const EquipDataPtr worn = GetEquippedData();
     grid->markAbove = worn ? worn->mainStatusValue : 0;

@@ -33,6 +33,7 @@ public:
     Ref<SceneObject> emptyHookObject;  // nothing is worn in this slot
     Ref<Rect> emptyHookCard;
     Ref<Image> emptyHookImage;
+    Ref<Text> emptyHookText;  // how to fill it
 
     /// Opens a slot.
     void RefreshInfo(int positionIndex);
