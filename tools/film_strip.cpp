@@ -10,6 +10,7 @@
 
 #include "album.h"
 #include "data/drops.h"
+#include "data/stage_rows.h"
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/core/scene.h"
@@ -48,6 +49,12 @@ MonsterActor* Foe(bool boss) {
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
         if (monster && (!boss || monster->bossMonster)) return monster.Get();
     return nullptr;
+}
+
+/// The next blow fells each.
+void WeakenFoes() {
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster) monster->actorStatus->AddHP(1 - monster->actorStatus->GetHP());
 }
 
 float FoesHp() {
@@ -174,6 +181,11 @@ int main(int count, char** arguments) {
     for (int i = 11; i < count; ++i) Hero()->skillProcessor->AddLevelPack(arguments[i], false, 0);
     VisitStage(scene, at);
     if (!until(20, [&] { return inFight() && (!boss || Foe(true)); })) return 1;
+    if (chapter > 1 && moment != "hurt" && moment != "defeat") {  // a newcomer would not see the end of it
+        const float strength = StageManager::instance().currentStageTableData->standardAtk;
+        ChangeActorStatusAffector::Add(*Hero(), eActorStatus::MaxHp, 100 * strength);
+        Hero()->actorStatus->SetHpRatio(1);
+    }
     if (moment == "bossin") return film([] { return true; }, false), 0;
     for (int i = 0; i < 90; ++i) pass(true);
     if (moment.starts_with("boss/")) {
@@ -184,8 +196,7 @@ int main(int count, char** arguments) {
         return film([] { return true; }, true), 0;
     }
     if (moment == "post" || moment == "next" || moment == "change") {
-        for (const Ref<MonsterActor>& m : BattleInstanceManager::instance().GetLiveMonsterList())
-            if (m) m->actorStatus->AddHP(1 - m->actorStatus->GetHP());
+        WeakenFoes();
         if (moment == "post") return film([&] { return !Foe(false); }, true), 0;
         if (!until(30, [] { return GatePillar::IsShown(); })) return 1;
         if (moment == "next") return film([] { return GatePillar::instance().processing(); }, true), 0;
@@ -204,9 +215,7 @@ int main(int count, char** arguments) {
     if (moment == "hit" || moment == "crit" || moment == "kill") {
         if (moment == "crit") ChangeActorStatusAffector::Add(*Hero(), eActorStatus::CriticalRate, 1);
         float hp = FoesHp();
-        if (moment == "kill")
-            for (const Ref<MonsterActor>& m : BattleInstanceManager::instance().GetLiveMonsterList())
-                if (m) m->actorStatus->AddHP(1 - m->actorStatus->GetHP());
+        if (moment == "kill") WeakenFoes();
         hp = FoesHp();
         film([&] { return FoesHp() < hp; }, true);
     } else if (moment == "hurt" || moment == "defeat") {
@@ -220,9 +229,9 @@ int main(int count, char** arguments) {
         for (int i = 0; i < 20; ++i) pass(true);
         film([] { return Hero()->actorStatus->GetSPRatio() < 1; }, true);
     } else if (moment == "bossout" || moment == "win") {
-        const Ref<MonsterActor> foe = Foe(true);
         for (int i = 0; i < 120; ++i) pass(true);
-        if (foe) foe->actorStatus->AddHP(1 - foe->actorStatus->GetHP());
+        const Ref<MonsterActor> foe = Foe(true);
+        WeakenFoes();
         film([&] { return !foe || foe->actorStatus->IsDie(); }, true);
     } else if (moment == "level") {
         film([] { return StageManager::instance().playerLevel() > 1; }, true);
