@@ -1,8 +1,11 @@
 #include "engine/render/scene/mesh_renderer.h"
 
+#include <cstring>
+
 #include "engine/content/content_testing.h"
 #include "engine/content/load.h"
 #include "engine/core/registration.h"
+#include "engine/render/material/shader.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/draw_list.h"
 #include "engine/render/shader_property.h"
@@ -41,6 +44,23 @@ struct DrawnScene {
 };
 
 }  // namespace
+
+// What code sets and no instance carries would change nothing, and nobody would notice.
+TEST(SurfaceLook, CarriesEveryPropertyOfItsShader) {
+    TestEngine engine;
+    const auto lookWith = [](int property, const Vec4& value) {
+        Material material(*Shader::Find("Surface"));
+        if (property >= 0) material.SetVector(property, value);
+        return SurfaceLook::Of(material, {});
+    };
+    const SurfaceLook plain = lookWith(-1, Vec4(0));
+    for (const ShaderProperty& property : Shader::Find("Surface")->properties()) {
+        const std::string& name = ShaderPropertyName(property.id);
+        if (name.starts_with("_Use")) continue;  // says only that the shader has a keyword
+        const SurfaceLook changed = lookWith(property.id, {0.3f, 0.4f, 0.5f, 0.6f});
+        EXPECT_NE(std::memcmp(&changed, &plain, sizeof plain), 0) << name;
+    }
+}
 
 // A hundred monsters of one kind cost one draw, and one that was hit does not take the others out of it.
 TEST(MeshRenderer, DrawsEqualThingsAtOnce) {
