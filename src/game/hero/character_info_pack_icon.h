@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/basics/row_ref.h"
 
 class Image;
 class Text;
@@ -18,5 +19,5 @@ public:
     const LevelPackTableData* levelPack() const { return _row; }
 
 private:
-    const LevelPackTableData* _row = nullptr;
+    RowRef<LevelPackTableData> _row;
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "game/account/character_data.h"
+#include "game/basics/row_ref.h"
 
 class Fields;
 struct ActorTableData;
@@ -22,7 +23,7 @@ protected:
     /// low for it.
     bool FindCharacter(int neededTranscendLevel);
 
-    const ActorTableData* _actorTableData = nullptr;
+    RowRef<ActorTableData> _actorTableData;
     CharacterDataPtr _characterData;
 };
 

@@ -234,12 +234,12 @@ TEST(Lobby, TheChestOpensBesideTheOpenMenu) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5));
     OpenMenu(scene);
     EXPECT_LT(Daylight(), 1);
-    TestScene::Find("TreasureChestIndicator/Box/Buttons/Use")->Get<Button>()->Click();
+    TestScene::Find("TreasureChestIndicator/Box/Buttons/Use")->Need<Button>().Click();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 5));
     const auto goOn = [&] {
         for (const char* button : {"CharacterBoxShowCanvas/Panel/Buttons/Done", "CharacterBoxResultCanvas/Panel/Done",
                                    "RandomBoxScreenCanvas/Background"})
-            if (TestScene::IsShown(button)) return TestScene::Find(button)->Get<Button>()->Click();
+            if (TestScene::IsShown(button)) return TestScene::Find(button)->Need<Button>().Click();
     };
     ASSERT_TRUE(scene.RunUntil([&] { return goOn(), !TestScene::IsShown("RandomBoxScreenCanvas"); }, 60));
     scene.Run(3);

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "game/basics/row_ref.h"
 #include "game/nodewar/node_war_orbs.h"
 #include "game/nodewar/node_war_phase.h"
 #include "game/nodewar/node_war_spawner.h"
@@ -56,7 +57,7 @@ private:
     void PrepareDropProcessor();
     void SendEndNodeWar() const;
 
-    const NodeWarTableData* _selectedNodeWarTableData = nullptr;
+    RowRef<NodeWarTableData> _selectedNodeWarTableData;
     bool _firstClear = false;
     eNodeWarPhase _phase = eNodeWarPhase::None;
     double _phaseStartTime = 0;

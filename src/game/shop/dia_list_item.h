@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/basics/row_ref.h"
 
 class Text;
 struct ShopDiamondTableData;
@@ -22,5 +23,5 @@ public:
     void DropDiaBox();
 
 private:
-    const ShopDiamondTableData* _shopDiamondTableData = nullptr;
+    RowRef<ShopDiamondTableData> _shopDiamondTableData;
 };

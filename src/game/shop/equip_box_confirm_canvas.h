@@ -3,6 +3,7 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "game/basics/row_ref.h"
 
 class DropProcessor;
 class PriceButton;
@@ -29,6 +30,6 @@ private:
     static std::string OddsText();
     void RevealItems(const Ref<DropProcessor>& reward, const std::string& itmRet);
 
-    const ShopBoxTableData* _box = nullptr;
+    RowRef<ShopBoxTableData> _box;
     bool _miniBox = false;
 };

@@ -2,6 +2,7 @@
 #include "engine/content/assets.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "game/basics/row_ref.h"
 
 class Image;
 class PriceButton;
@@ -22,5 +23,5 @@ public:
     void OnClickOkButton();
 
 private:
-    const ShopGoldTableData* _shopGoldTableData = nullptr;
+    RowRef<ShopGoldTableData> _shopGoldTableData;
 };

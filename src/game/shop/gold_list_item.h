@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/basics/row_ref.h"
 
 class Image;
 class PriceButton;
@@ -22,5 +23,5 @@ public:
     void OnClickButton();
 
 private:
-    const ShopGoldTableData* _shopGoldTableData = nullptr;
+    RowRef<ShopGoldTableData> _shopGoldTableData;
 };

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/basics/row_ref.h"
 
 class DropProcessor;
 class Image;
@@ -36,6 +37,6 @@ private:
     static void Reveal(const ShopLevelPackageTableData& package, const Ref<DropProcessor>& reward,
                        const std::string& itmRet);
 
-    const ShopLevelPackageTableData* _shopLevelPackageTableData = nullptr;
+    RowRef<ShopLevelPackageTableData> _shopLevelPackageTableData;
     bool _standbyUnprocessed = false;  // there is no room for its tools
 };

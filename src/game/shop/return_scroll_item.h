@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/basics/row_ref.h"
 
 class Text;
 struct ShopReturnScrollTableData;
@@ -21,5 +22,5 @@ public:
     void DropReturnScrollBox();
 
 private:
-    const ShopReturnScrollTableData* _shopReturnScrollTableData = nullptr;
+    RowRef<ShopReturnScrollTableData> _shopReturnScrollTableData;
 };

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/core/component.h"
+#include "game/basics/row_ref.h"
 #include "game/showcase/stage_camera.h"
 
 class Fields;
@@ -51,5 +52,5 @@ private:
     StageCamera _camera;
     Vec3 _lastCharacterPosition{0};
     Quat _lastCharacterRotation = kNoRotation;
-    const ActorInfoTableData* _cachedActorInfoTableData = nullptr;
+    RowRef<ActorInfoTableData> _cachedActorInfoTableData;
 };
