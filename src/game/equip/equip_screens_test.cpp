@@ -167,17 +167,24 @@ TEST_F(EquipScreens, AFittingIsRaisedUnderItsOwnName) {
     EXPECT_EQ(changed, StatusName(fitting.statusType));
 }
 
-TEST_F(EquipScreens, ACardHasRoomForTheValuesOfAllFittings) {
+TEST_F(EquipScreens, ThereIsRoomForTheValuesOfAllFittings) {
     Open("veteran", TimeSpaceData::Shield);
-    auto* row = TestScene::Find(kList + "Worn/Card/Options/Option1")->Get<EquipOptionRow>();
-    for (const OptionTableData& option : TableDataManager::instance().optionTable.dataArray) {
-        EquipData::RandomOptionInfo fitting{.innerGrade = option.innerGrade, .value = option.max};
-        ASSERT_TRUE(ParseActorStatus(option.option, fitting.statusType));
-        if (IsRate(fitting.statusType)) fitting.value -= 0.0004f;  // the most digits
-        row->Show(&fitting);
-        scene->Frames(1);
-        EXPECT_LE(row->valueText->Measure().x, row->valueText->area().size().x) << row->valueText->text;
-    }
+    const auto check = [&](const std::string& path) {
+        auto* row = TestScene::Find(path)->Get<EquipOptionRow>();
+        for (const OptionTableData& option : TableDataManager::instance().optionTable.dataArray) {
+            EquipData::RandomOptionInfo fitting{.innerGrade = option.innerGrade, .value = option.max};
+            ASSERT_TRUE(ParseActorStatus(option.option, fitting.statusType));
+            if (IsRate(fitting.statusType)) fitting.value -= 0.0004f;  // the most digits
+            row->Show(&fitting);
+            scene->Frames(1);
+            for (const Ref<Text>& text : {row->nameText, row->valueText, row->minText, row->maxText})
+                if (text) EXPECT_LE(text->Measure().x, text->area().size().x) << path << ' ' << text->text;
+        }
+    };
+    check(kList + "Worn/Card/Options/Option1");
+    Click(kList + "Worn/Card/Fittings");
+    scene->Frames(5);
+    check(kGrowth + "Pages/EquipOptionCanvas/Tool/Option1");
 }
 
 TEST_F(EquipScreens, AFullLoftHasCellsOnlyForWhatIsSeen) {
