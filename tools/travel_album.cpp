@@ -7,6 +7,7 @@
 // picture before each touch, "beginner" lets him watch less, "1080x2400" is the size of the window. LANG is his
 // language.
 #include <cstdio>
+#include <utility>
 
 #include "album.h"
 #include "engine/content/load.h"
@@ -53,7 +54,7 @@ void ShowNotes() {
 
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
-    for (const char* screen : {"TitleCanvas", "OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
+    for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
                                "BattleResultCanvas/Panel/Exit", "RecruitCanvas/Panel/Choice", "RecruitCanvas"})
         if (TestScene::IsShown(screen)) return screen;
     return "";
@@ -78,7 +79,7 @@ int main(int count, char** arguments) {
     const int gap = int(every / Time::kStep), fromFrame = int(from / Time::kStep);
     const int look = int(kSecondsToLook / Time::kStep);
     int looksUntil = 0;
-    bool wasEvening = false, allSeen = false;
+    bool wasEvening = false, sawNothing = false, allSeen = false;
     std::string question;
     for (int frame = 0; frame < fromFrame + int(seconds / Time::kStep); ++frame) {
         const bool isEvening = has("signs") && IsEvening();
@@ -106,9 +107,11 @@ int main(int count, char** arguments) {
             player.Play();
         } else if (frame >= looksUntil) {
             player.StandStill();
-            const std::string touched = signs.Follow();
-            allSeen = touched.empty();
-            std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
+            std::string touched = signs.Follow();
+            if (touched.empty() && TestScene::IsShown("TitleCanvas")) Hand::Tap(Vec2(size) * 0.5f), touched = "title";
+            allSeen = touched.empty() && std::exchange(sawNothing, true);  // some signs come a moment later
+            if (!touched.empty()) sawNothing = false;
+            if (allSeen || !touched.empty()) std::printf("%06.1f %s\n", now, allSeen ? "the road" : touched.c_str());
             looksUntil = frame + look;
             std::fflush(stdout);
             if (allSeen && TestScene::IsShown(kLeaveLoft)) Hand::Click(kLeaveLoft), allSeen = false;

@@ -1,6 +1,7 @@
 #include "game/lobby/new_chapter_canvas.h"
 
 #include "engine/ui/widgets/text.h"
+#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -18,7 +19,7 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     SetLocalizedText(chapterNameText, GetString(row->nameId));
 }
 
-/// It is the name of what lies outside.
+/// It is the name of what lies outside, and no heading of a page.
 void NewChapterCanvas::OnUpdate() {
-    if (TimeSpaceGround::IsShown()) object().SetActive(false);
+    if (TimeSpaceGround::IsShown() || StackCanvas::IsStacked()) object().SetActive(false);
 }
