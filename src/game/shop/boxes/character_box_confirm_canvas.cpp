@@ -3,6 +3,7 @@
 #include "data/drops.h"
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
@@ -23,6 +24,7 @@
 namespace {
 
 constexpr int kMostBoxes = 5;
+constexpr float kHeight = 564, kHeightWithChoice = 660;
 
 }  // namespace
 
@@ -49,6 +51,7 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     repeatCountSlider->min = 1;
     repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));
     repeatCountRoot->SetActive(affordable > 1);
+    repeatCountRoot->parent()->Need<Rect>().SetHeight(affordable > 1 ? kHeightWithChoice : kHeight);
     repeatCountSlider->SetValue(1);
     OnValueChangedRepeatCount(1);
 }
