@@ -97,7 +97,10 @@ void PlayFabApiManager::OnRecvLoginResult(const Json& loginResult) {
 void PlayFabApiManager::CheckContent() {
     int highestPlayChapter = 0;
     ReadStatistic(_loginResult["PlayerStatistics"], Record::kHighestPlayChapter, highestPlayChapter);
-    highestPlayChapter == 0 ? OnLogin() : CheckVersion(_loginResult["TitleData"], Bind([this] { OnLogin(); }));
+    if (highestPlayChapter == 0) return OnLogin();
+    CheckVersion(_loginResult["TitleData"], Bind([this, session = _session] {
+                     if (session == _session) OnLogin();  // nobody has started over meanwhile
+                 }));
 }
 
 void PlayFabApiManager::ForgetAccount() {

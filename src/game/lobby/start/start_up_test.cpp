@@ -66,6 +66,18 @@ TEST(StartUp, WhatComesLateOfAFailedLoginCountsForNothing) {
     EXPECT_TRUE(IsLobby());
 }
 
+/// Its content was still being checked.
+TEST(StartUp, ALoginThatWasGivenUpDoesNotGoOn) {
+    TestScene scene("loft");
+    for (int frames = 1; frames < 10; ++frames) {
+        scene.Kill();
+        scene.Frames(frames);
+        PlayerData::instance().ResetData();
+        Scene::Load();
+        EXPECT_TRUE(scene.RunUntilBuilt()) << frames;
+    }
+}
+
 TEST(StartUp, AGuestWhoseAccountIsGoneGetsANewOne) {
     TestScene scene("");
     Settings::Set("_account_last_type", int(AuthManager::Guest));
