@@ -24,7 +24,7 @@ def price(level):
     """The first walk pays for the first level. From the ninth on prices rise as slowly as what a walk brings."""
     if level <= 2:
         return 50 if level == 2 else 0
-    return round(200 * 1.35 ** (min(level, 9) - 2) * 1.24 ** max(0, level - 9), -1)
+    return round(200 * 1.35 ** (min(level, 9) - 2) * 1.19 ** max(0, level - 9), -1)
 
 
 def power_levels():

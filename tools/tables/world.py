@@ -4,10 +4,10 @@ from growth import STEP
 GOLD_STEP, FOG_GOLD = 1.25, 1.25
 FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is missing
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.9, 0.9, 1.3, 1.9, 1.9, 2.2, 3, 2.4)
+RISE = (0, 0, 0, 0.9, 1.4, 1.3, 1.9, 1.9, 2.2, 3, 2.4)
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "Night"), (6.6, 1.2, "Gaslight"),
-            (8.1, 1.25, "Moonrise"), (10, 1.3, "Embers"), (10.9, 1.35, "Lamplight"), (12.1, 1.4, "Storm"),
+CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "Night"), (7.2, 1.2, "Gaslight"),
+            (8.3, 1.25, "Moonrise"), (10.2, 1.3, "Embers"), (11, 1.35, "Lamplight"), (12.1, 1.4, "Storm"),
             (12.6, 1.45, "Frost"), (13.8, 1.5, "Swell"))
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one. The meshes of the Great
 # Net are made for the causeway; her smaller self needs more room, or she drives people into a corner.
