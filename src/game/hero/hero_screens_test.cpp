@@ -1,3 +1,4 @@
+#include "engine/ui/layout/rect.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
@@ -83,6 +84,21 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
+}
+
+TEST_F(HeroScreens, TheSheetComesUpAgainAfterALookFromCloseBy) {
+    Open("Actor1002");
+    const auto height = [] {
+        return TestScene::Find("CharacterInfoGrowthCanvas/Sheet")->Need<Rect>().anchoredPosition().y;
+    };
+    const float place = height();
+    scene.Click("CharacterInfoCanvas/Top/Closer");
+    scene.Run(1);
+    scene.Press(eKey::Escape);
+    ASSERT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
+    EXPECT_LT(height(), place - 100);
+    scene.Run(0.5f);
+    EXPECT_FLOAT_EQ(height(), place);
 }
 
 TEST_F(HeroScreens, MasteryOpensMorePages) {

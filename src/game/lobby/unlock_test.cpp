@@ -7,6 +7,7 @@
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/common_canvas_group.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_altar.h"
@@ -61,6 +62,16 @@ TEST(Unlocks, WhatARunHasOpenedIsPresentedOneAfterTheOther) {
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("NewChapterCanvas"); }, 6)) << "goes by itself";
     scene.Frames(1);
     EXPECT_TRUE(sign->Get<Canvas>()->enabled());
+}
+
+TEST(Unlocks, TheNameOfAChapterIsNoHeadingOfAPage) {
+    TestScene scene("loft");
+    UIInstanceManager::instance().ShowCanvasAsync("NewChapterCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 2));
+    UIInstanceManager::instance().ShowCanvasAsync("MailCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas"); }, 2));
+    scene.Frames(1);
+    EXPECT_FALSE(TestScene::IsShown("NewChapterCanvas"));
 }
 
 TEST(Unlocks, WhatAScreenHasStillToAnnounceOutlivesTheProgram) {
