@@ -96,9 +96,10 @@ void EquipEnhanceCanvas::OnClickAutoSelect() {
 
 // ---- Materials and their price
 
-void EquipEnhanceCanvas::ShowPrice(int price) {
+void EquipEnhanceCanvas::ShowPrice(int price, const std::string& gain) {
     _price = price;
     priceButton->Show(CurrencyData::Gold, price, price == 0);
+    priceButton->ShowGain(gain);
 }
 
 void EquipEnhanceCanvas::RefreshButton(bool showMaxButton) {
@@ -116,13 +117,25 @@ bool EquipEnhanceCanvas::CanUse(const EquipDataPtr& material) const {
     return !bringsNothing;
 }
 
+/// What the picked materials bring: passing on is certain, sharpening needs luck.
+std::string EquipEnhanceCanvas::GetGain() const {
+    const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
+    if (!transferSwitch->isOn) {
+        const float attack = ExpectedEnhanceGain(*_equipData, growth.listMultiSelectEquipData());
+        return attack >= 1 ? GetString("EquipUI_SharpenGain", attack) : "";
+    }
+    const int level = EquipTransferConfirmCanvas::GetTransferResult(*_equipData, *growth.selectedEquipData());
+    return GetString("GameUI_GainAttack", _equipData->GetMainStatusDisplayByEnhance(level) -
+                                              _equipData->GetMainStatusDisplayByEnhance(_equipData->enhanceLevel));
+}
+
 void EquipEnhanceCanvas::OnChangedMaterial() {
     if (!transferSwitch->isOn && IsAtLimit()) return;
     const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
     const int price = !transferSwitch->isOn        ? GetEnhancePrice(*_equipData, growth.listMultiSelectEquipData())
                       : growth.selectedEquipData() ? GetTransferPrice(*_equipData)
                                                    : 0;
-    ShowPrice(price);
+    ShowPrice(price, price > 0 ? GetGain() : "");
 }
 
 void EquipEnhanceCanvas::TellLimit() const {

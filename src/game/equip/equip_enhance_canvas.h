@@ -33,7 +33,8 @@ public:
     void OnEnabled() override;
 
 private:
-    void ShowPrice(int price);
+    void ShowPrice(int price, const std::string& gain = "");
+    std::string GetGain() const;
     void RefreshButton(bool showMaxButton);
     bool IsAtLimit() const;
     bool CanReceiveTransfer() const;

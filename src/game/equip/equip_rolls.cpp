@@ -48,6 +48,25 @@ int GetEnhancePrice(const EquipData& equipData, const std::vector<EquipDataPtr>&
     return price;
 }
 
+float ExpectedEnhanceGain(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
+    const int level = equipData.enhanceLevel, steps = std::max(TimeSpaceData::instance().maxEnhanceLevel() - level, 0);
+    std::vector<float> likelihood(std::size_t(steps) + 1);  // of each number of levels gained
+    likelihood[0] = 1;
+    for (const EquipDataPtr& material : materials) {
+        for (int gained = steps - 1; gained >= 0; --gained) {
+            const float risen = likelihood[std::size_t(gained)] *
+                                ChanceOf(equipData.cachedEquipTableData()->innerGrade, level + gained + 1,
+                                         material->cachedEquipTableData()->innerGrade);
+            likelihood[std::size_t(gained)] -= risen;
+            likelihood[std::size_t(gained) + 1] += risen;
+        }
+    }
+    float attack = 0;
+    for (int gained = 0; gained <= steps; ++gained)
+        attack += likelihood[std::size_t(gained)] * float(equipData.GetMainStatusDisplayByEnhance(level + gained));
+    return attack - float(equipData.GetMainStatusDisplayByEnhance(level));
+}
+
 EquipRoll RollEnhance(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
     const int innerGrade = equipData.cachedEquipTableData()->innerGrade;
     const int maxLevel = TimeSpaceData::instance().maxEnhanceLevel();

@@ -18,6 +18,8 @@ struct EquipRoll {
 int GetTransferPrice(const EquipData& equipData);
 /// What the materials cost when all of them are used.
 int GetEnhancePrice(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
+/// The attack that the materials add on average.
+float ExpectedEnhanceGain(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
 EquipRoll RollEnhance(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
 EquipRoll RollAmplifyMain(const EquipData& equipData, int materialCount);
 EquipRoll RollAmplifyRandom(const EquipData& equipData, int optionIndex, int materialCount);

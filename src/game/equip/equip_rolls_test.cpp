@@ -41,6 +41,19 @@ TEST_F(EquipRollsTest, MaterialsBehindTheLimitStayAndCostNothing) {
     EXPECT_GT(atOnce, kRolls / 10);
 }
 
+TEST_F(EquipRollsTest, WhatSharpeningPromisesIsWhatItBringsOnAverage) {
+    const EquipDataPtr sabre = Worn(TimeSpaceData::Sword);
+    const std::vector<EquipDataPtr> materials = Spare(TimeSpaceData::Axe, 4);
+    const int before = sabre->GetMainStatusDisplayByEnhance(sabre->enhanceLevel);
+    float gained = 0;
+    constexpr int kMany = 20 * kRolls;
+    for (int i = 0; i < kMany; ++i)
+        gained += float(sabre->GetMainStatusDisplayByEnhance(RollEnhance(*sabre, materials).level) - before);
+    const float expected = ExpectedEnhanceGain(*sabre, materials);
+    EXPECT_GT(expected, 0);
+    EXPECT_NEAR(gained / kMany, expected, expected * 0.1f);
+}
+
 TEST_F(EquipRollsTest, ValuesEndAtTheirMaximum) {
     const EquipDataPtr cover = Worn(TimeSpaceData::Shield);
     const float max = cover->cachedEquipTableData()->max;
