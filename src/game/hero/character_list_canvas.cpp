@@ -2,6 +2,8 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/rect.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -28,8 +30,15 @@ constexpr int kColumns = 3;
 void CharacterListCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     using C = CharacterListCanvas;
-    fields.Add<&C::sortButton, &C::contentItemPrefab, &C::contentRootRectTransform, &C::contentFakeItemPrefab,
-               &C::OnClickYesButton, &C::OnClickBackButton, &C::OnClickHomeButton>();
+    fields.Add<&C::panel, &C::sortButton, &C::contentItemPrefab, &C::contentRootRectTransform,
+               &C::contentFakeItemPrefab, &C::OnClickYesButton, &C::OnClickBackButton, &C::OnClickHomeButton>();
+}
+
+/// The hero stands in the middle of any screen. What a tall phone has below is for more heroes.
+void CharacterListCanvas::OnCreated() {
+    const Vec2 low = panel->offsetMin(), high = panel->offsetMax();
+    panel->SetAnchors({0, 0}, {1, 0.5f});
+    panel->SetOffsets(low, high - Vec2(0, Canvas::kHeight / 2));
 }
 
 void CharacterListCanvas::OnEnabled() {

@@ -10,6 +10,7 @@
 #include "game/showcase/character_show_canvas_base.h"
 
 class CharacterListCanvasFakeItem;
+class Rect;
 class SortButton;
 class SwapCanvasListItem;
 
@@ -18,6 +19,7 @@ class CharacterListCanvas final : public SceneInstance<CharacterListCanvas, Char
 public:
     static void Describe(Fields& fields);
 
+    Ref<Rect> panel;
     Ref<SortButton> sortButton;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
@@ -35,6 +37,7 @@ public:
     void RefreshGrid(bool onEnable);
     void RefreshAlarmList();
 
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 

@@ -1,3 +1,4 @@
+#include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
@@ -53,6 +54,14 @@ TEST_F(HeroScreens, TheStageGivesCameraAndCharacterBack) {
     EXPECT_TRUE(player->object().activeSelf());
     EXPECT_LT(Length(player->transform().position() - place), 0.1f);
     EXPECT_LT(Length(CustomFollowCamera::instance().transform().position() - camera), 0.5f);
+}
+
+TEST_F(HeroScreens, TheListTakesWhatATallScreenHasBelowTheStage) {
+    const Rect& panel = *CharacterListCanvas::instance().panel;
+    const Area before = panel.area();
+    Screen::SetSizeWithoutWindow({720, 1600});
+    scene.Run(0.5f);
+    EXPECT_FLOAT_EQ(panel.area().size().y, before.size().y + 160);
 }
 
 TEST_F(HeroScreens, WhoIsToLeadWalksInTheLobby) {
