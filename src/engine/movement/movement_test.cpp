@@ -65,6 +65,12 @@ TEST(Navigation, LeadsRoundWallsOrAsNearAsItCan) {
     EXPECT_NEAR(std::fabs(found.z), 0.95f, 0.15f) << "beside the wall, never inside it";
     EXPECT_FALSE(Navigation::SamplePosition({0, 0, 0}, 0.5f, 0, found));
 
+    field.wall->transform.SetRotation(AngleAxis(90, kUp));
+    Navigation::Build(0, kVolume);
+    EXPECT_EQ(Navigation::FindPath({3, 0, -5}, {3, 0, 5}, 0, corners), ePath::Complete);
+    EXPECT_EQ(corners.size(), 2u) << "the wall was turned out of the way";
+    EXPECT_FALSE(Navigation::SamplePosition({-1, 0, 5}, 0.5f, 0, found)) << "and stands here now";
+
     field.wall->SetActive(false);
     Navigation::Build(0, kVolume);
     ASSERT_EQ(Navigation::FindPath({0, 0, -5}, {0, 0, 5}, 0, corners), ePath::Complete);

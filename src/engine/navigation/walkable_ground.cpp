@@ -18,30 +18,48 @@ struct Free {
     void operator()(rcPolyMesh* mesh) const { rcFreePolyMesh(mesh); }
 };
 
+/// What a shape fills above one place.
+struct Column {
+    float bottom, top;
+    bool isFlat;  // at the top, enough to stand there
+};
+
+/// False where the shape is not. Nearly all of a map are boxes that stand upright: these need no rays.
+bool FindColumn(const Shape& shape, bool isUpright, float x, float z, float steepest, Column& column) {
+    if (isUpright) {
+        const Vec3 inside = glm::conjugate(shape.rotation) * Vec3(x - shape.center.x, 0, z - shape.center.z);
+        column = {shape.bounds.min.y, shape.bounds.max.y, true};
+        return std::fabs(inside.x) <= shape.half.x && std::fabs(inside.z) <= shape.half.z;
+    }
+    const float above = shape.bounds.max.y + 1, below = shape.bounds.min.y - 1;
+    const float down = Cast(shape, {x, above, z}, 0, -kUp);
+    if (down == kMiss) return false;
+    const Vec3 top(x, above - down, z);
+    column = {below + Cast(shape, {x, below, z}, 0, kUp), top.y, SurfaceNormal(shape, top, -kUp).y >= steepest};
+    return true;
+}
+
 /// Fills the column of each cell with what is solid there, so that nobody finds a floor inside a wall.
 void AddSolid(rcContext& context, rcHeightfield& field, const Shape& shape, float steepest, int climb) {
     const Vec3 origin(field.bmin[0], field.bmin[1], field.bmin[2]);
     const auto cell = [&](float at, float from, int count) {
         return std::clamp(int(std::floor((at - from) / field.cs)), 0, count - 1);
     };
-    const float above = shape.bounds.max.y + 1, below = shape.bounds.min.y - 1;
     const auto height = [&](float y) {
         return std::clamp(int(std::round((y - origin.y) / kCellHeight)), 0, RC_SPAN_MAX_HEIGHT);
     };
+    const bool isUpright = shape.kind == Shape::eKind::Box && (shape.rotation * kUp).y > 0.99999f;
     const int lastX = cell(shape.bounds.max.x, origin.x, field.width);
     const int lastZ = cell(shape.bounds.max.z, origin.z, field.height);
     for (int z = cell(shape.bounds.min.z, origin.z, field.height); z <= lastZ; ++z)
         for (int x = cell(shape.bounds.min.x, origin.x, field.width); x <= lastX; ++x) {
             const float atX = origin.x + (float(x) + 0.5f) * field.cs, atZ = origin.z + (float(z) + 0.5f) * field.cs;
-            const float down = Cast(shape, {atX, above, atZ}, 0, -kUp);
-            if (down == kMiss) continue;
-            const float up = Cast(shape, {atX, below, atZ}, 0, kUp);
-            const Vec3 top(atX, above - down, atZ);
-            if (top.y < field.bmin[1] || below + up > field.bmax[1]) continue;
-            const bool isFlat = SurfaceNormal(shape, top, -kUp).y >= steepest;
-            const int from = height(below + up), to = std::max(height(top.y), from + 1);
+            Column column;
+            if (!FindColumn(shape, isUpright, atX, atZ, steepest, column)) continue;
+            if (column.top < field.bmin[1] || column.bottom > field.bmax[1]) continue;
+            const int from = height(column.bottom), to = std::max(height(column.top), from + 1);
             rcAddSpan(&context, field, x, z, (unsigned short)(from), (unsigned short)(to),
-                      isFlat ? RC_WALKABLE_AREA : RC_NULL_AREA, climb);
+                      column.isFlat ? RC_WALKABLE_AREA : RC_NULL_AREA, climb);
         }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/render/mesh/mesh_data.h"
 
+#include <bit>
 #include <glm/gtc/matrix_inverse.hpp>
 #include <glm/gtc/matrix_transform.hpp>
 #include <numeric>
@@ -18,17 +19,25 @@ std::uint64_t PlaceOf(Vec3 position) {
     return key;
 }
 
-/// Numbers the places from 0 and tells each corner or vertex its place.
+/// Numbers the places from 0 and tells each corner or vertex its place. Most of the time that a mesh takes goes by
+/// here, so the numbers lie in one row: each at the first free spot behind the one that its place picks.
 template <class PositionOf>
 std::vector<std::uint32_t> NumberPlaces(std::size_t count, PositionOf positionOf, std::uint32_t& places) {
-    std::unordered_map<std::uint64_t, std::uint32_t> numbers;
-    numbers.reserve(count);
-    std::vector<std::uint32_t> result(count);
+    constexpr std::uint32_t kFree = ~0u;
+    const std::size_t size = std::bit_ceil(count * 2 + 1);
+    std::vector<std::uint32_t> numbers(size, kFree), result(count);
+    std::vector<std::uint64_t> known;
     for (std::size_t i = 0; i < count; ++i) {
-        result[i] =
-            numbers.try_emplace(PlaceOf(positionOf(i)), static_cast<std::uint32_t>(numbers.size())).first->second;
+        const std::uint64_t place = PlaceOf(positionOf(i));
+        std::size_t at = (place * 0x9e3779b97f4a7c15) >> 32 & (size - 1);
+        while (numbers[at] != kFree && known[numbers[at]] != place) at = (at + 1) & (size - 1);
+        if (numbers[at] == kFree) {
+            numbers[at] = std::uint32_t(known.size());
+            known.push_back(place);
+        }
+        result[i] = numbers[at];
     }
-    places = static_cast<std::uint32_t>(numbers.size());
+    places = std::uint32_t(known.size());
     return result;
 }
 

@@ -6,7 +6,7 @@ namespace {
 
 constexpr float kFar = 9;
 
-/// A form with everything that it consists of, read once and asked for each texel.
+/// A form with everything that it consists of, read once and asked for each texel near an outline.
 struct Form {
     enum class eKind { Circle, Ring, Box, Line, Polygon, Star, Gear, Wave, Side, All };
 
@@ -27,6 +27,15 @@ constexpr std::pair<std::string_view, Form::eKind> kKinds[] = {
 constexpr std::size_t kLeastNumbers[] = {3, 4, 5, 5, 6, 3, 3, 3, 3, 0};
 
 std::vector<Form> ReadForms(const Json& list, std::string& error);
+
+std::vector<float> StarCorners(const std::vector<float>& star) {
+    std::vector<float> corners;
+    for (int i = 0; i < int(star[0]) * 2; ++i) {
+        const float angle = float(i) * kPi / star[0], radius = i % 2 ? star[2] : star[1];
+        corners.insert(corners.end(), {std::sin(angle) * radius, std::cos(angle) * radius});
+    }
+    return corners;
+}
 
 Form ReadForm(const Json& json, std::string& error) {
     Form form;
@@ -62,6 +71,8 @@ Form ReadForm(const Json& json, std::string& error) {
         error = "a form lacks its numbers";
     else if (form.kind == Form::eKind::Star && !(form.numbers[0] >= 2 && form.numbers[0] <= 100))
         error = "a star has 2 to 100 points";
+    else if (form.kind == Form::eKind::Star)
+        form.numbers = StarCorners(form.numbers);
     return form;
 }
 
@@ -77,15 +88,17 @@ float ToLine(const Vec2& point, const Vec2& a, const Vec2& b) {
     return glm::length(from - way * (length > 0 ? Clamp01(glm::dot(from, way) / length) : 0));
 }
 
-template <class Corner>
-float ToPolygon(const Vec2& point, std::size_t count, Corner corner) {
+float ToPolygon(const Vec2& point, const std::vector<float>& corners) {
     float distance = kFar;
     bool inside = false;
-    for (std::size_t i = 0; i < count; ++i) {
-        const Vec2 a = corner(i), b = corner((i + 1) % count);
+    const std::size_t last = corners.size() / 2 * 2 - 2;
+    Vec2 a(corners[last], corners[last + 1]);
+    for (std::size_t i = 0; i <= last; i += 2) {
+        const Vec2 b(corners[i], corners[i + 1]);
         distance = std::min(distance, ToLine(point, a, b));
         if ((a.y > point.y) != (b.y > point.y) && point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x)
             inside = !inside;
+        a = b;
     }
     return inside ? -distance : distance;
 }
@@ -106,12 +119,8 @@ float Own(const Form& form, const Vec2& point) {
         case Form::eKind::Line:
             return ToLine(point, {n[0], n[1]}, {n[2], n[3]}) - n[4];
         case Form::eKind::Polygon:
-            return ToPolygon(point, n.size() / 2, [&](std::size_t i) { return Vec2(n[2 * i], n[2 * i + 1]); });
         case Form::eKind::Star:
-            return ToPolygon(point, std::size_t(n[0]) * 2, [&](std::size_t i) {
-                const float angle = float(i) * kPi / n[0];
-                return Vec2(std::sin(angle), std::cos(angle)) * (i % 2 ? n[2] : n[1]);
-            });
+            return ToPolygon(point, n);
         case Form::eKind::Gear: {
             const float tooth = std::clamp(std::cos(std::atan2(point.y, point.x) * n[0]) * 2.4f, -0.5f, 1.f);
             return (glm::length(point) - n[1] - n[2] * tooth) * 0.8f;
@@ -152,11 +161,23 @@ DistanceField IconShape::Draw(const Json& description, std::string& error) {
     DistanceField field;
     field.width = field.height = kSide;
     field.texels.resize(kSide * kSide);
-    for (int y = 0; y < kSide; ++y)
-        for (int x = 0; x < kSide; ++x) {
-            const Vec2 point((float(x) + 0.5f - kSide / 2.f) / kUnit, (kSide / 2.f - float(y) - 0.5f) / kUnit);
-            const float part = 0.5f - Nearest(forms, point) * kUnit / (2 * kSpread);
-            field.texels[y * kSide + x] = std::uint8_t(Clamp01(part) * 255 + 0.5f);
+    const auto partAt = [&](float x, float y) {
+        const Vec2 point((x - kSide / 2.f) / kUnit, (kSide / 2.f - y) / kUnit);
+        return 0.5f - Nearest(forms, point) * kUnit / (2 * kSpread);
+    };
+    // Most of it is far from any outline. There the middle of a block speaks for all of it.
+    constexpr int kBlock = 4;
+    constexpr float kFarOff = 0.5f + float(kBlock) / (2 * kSpread);
+    static_assert(kSide % kBlock == 0);
+    for (int top = 0; top < kSide; top += kBlock)
+        for (int left = 0; left < kSide; left += kBlock) {
+            const float middle = partAt(float(left) + kBlock / 2.f, float(top) + kBlock / 2.f);
+            const bool isNear = std::abs(middle - 0.5f) < kFarOff;
+            for (int y = top; y < top + kBlock; ++y)
+                for (int x = left; x < left + kBlock; ++x) {
+                    const float part = isNear ? partAt(float(x) + 0.5f, float(y) + 0.5f) : middle;
+                    field.texels[std::size_t(y * kSide + x)] = std::uint8_t(Clamp01(part) * 255 + 0.5f);
+                }
         }
     return field;
 }

@@ -14,10 +14,20 @@ void Sprite::Describe(Fields& fields) {
                &Sprite::outline, &Sprite::outlineColor>();
 }
 
+// Sprites are read anew after each return to the lobby, but none has to be drawn twice: icons are known again by their
+// forms, and models that have sat for their picture stay loaded.
 std::uint64_t Sprite::Key() const {
     static std::uint32_t s_count = 0;
-    if (!_key) _key = GlyphAtlas::ShapeKey(++s_count);
-    return _key;
+    static std::unordered_map<std::string, std::uint32_t> s_icons;
+    static auto& s_sitters = *new std::vector<std::shared_ptr<const Sprite>>;
+    if (_key) return _key;
+    std::uint32_t number = s_count + 1;
+    if (model)
+        s_sitters.push_back(weak_from_this().lock());
+    else
+        number = s_icons.try_emplace(shape.Dump(), number).first->second;
+    s_count = std::max(s_count, number);
+    return _key = GlyphAtlas::ShapeKey(number);
 }
 
 void Sprite::AddPicture(const Area& area, float radius, std::vector<UiQuad>& quads) const {

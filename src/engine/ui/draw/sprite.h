@@ -1,4 +1,5 @@
 #pragma once
+#include <memory>
 #include <string>
 
 #include "data/json.h"
@@ -12,7 +13,7 @@ struct AtlasImage;
 struct UiQuad;
 
 /// A picture for the interface, in `content/sprites/`: an icon, sharp in every size, or a model that is drawn once.
-struct Sprite {
+struct Sprite : std::enable_shared_from_this<Sprite> {
     static constexpr const char* kFolder = "sprites";
     static void Describe(Fields& fields);
 

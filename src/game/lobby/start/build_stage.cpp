@@ -44,6 +44,8 @@ void Place(const Load<>& load) {
     if (load.Succeeded()) Instantiate(load.result());
 }
 
+constexpr const char* kPlacedLate[] = {"DropObjectGroup", "BattleManager"};
+
 }  // namespace
 
 Load<> MainSceneBuilder::Begin(const std::string& address) {
@@ -74,6 +76,7 @@ Routine MainSceneBuilder::BuildStage() {
 
     // Begun early and awaited late, so that they overlap.
     Load<> lobbyCanvas = Begin("LobbyCanvas");
+    for (const char* address : kPlacedLate) Begin(address);  // read behind the loading screen, not while it goes
     const bool withTitle = lobby && std::exchange(s_firstTimeAfterLaunch, false);
     if (withTitle) _handleTitleCanvas = Load("TitleCanvas");
     Load<> stageManager = Begin("StageManager");
@@ -171,7 +174,7 @@ Routine MainSceneBuilder::LateInitialize() {
     for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
         AddressableAssetLoadManager::GetAddressableSprite(row.portraitAddress);
 
-    for (const char* address : {"DropObjectGroup", "BattleManager"}) {
+    for (const char* address : kPlacedLate) {
         Load<> group = Begin(address);
         co_await group;
         if (group.Failed()) co_return PlayFabApiManager::instance().HandleCommonError();
