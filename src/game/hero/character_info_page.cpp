@@ -7,9 +7,11 @@
 #include "game/basics/table_data_manager.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
+#include "game/hero/transcend_marks.h"
 
 void CharacterInfoPage::Describe(Fields& fields) {
-    fields.AddOptional<&CharacterInfoPage::needGroupObject, &CharacterInfoPage::contentGroupObject>();
+    fields.AddOptional<&CharacterInfoPage::needGroupObject, &CharacterInfoPage::needMarks,
+                       &CharacterInfoPage::contentGroupObject>();
 }
 
 bool CharacterInfoPage::FindCharacter(int neededTranscendLevel) {
@@ -21,6 +23,7 @@ bool CharacterInfoPage::FindCharacter(int neededTranscendLevel) {
     _characterData = character;
     const bool isOpen = character->transcendLevel >= neededTranscendLevel;
     if (needGroupObject) needGroupObject->SetActive(!isOpen);
+    if (needMarks) needMarks->Show(character->transcendLevel, TranscendMarks::kNone);
     if (contentGroupObject) contentGroupObject->SetActive(isOpen);
     return isOpen;
 }

@@ -4,6 +4,7 @@
 #include "game/basics/row_ref.h"
 
 class Fields;
+class TranscendMarks;
 struct ActorTableData;
 
 /// What the pages about a character have in common that open with its mastery.
@@ -12,6 +13,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> needGroupObject;  ///< says what is missing, as long as the character has not got that far
+    Ref<TranscendMarks> needMarks;
     Ref<SceneObject> contentGroupObject;
 
     virtual void RefreshInfo() = 0;
