@@ -111,7 +111,7 @@ LAYOUTS = {
     "Causeway": Layout(
         10, 26, solids=[*[pillar(0, z, 1.2) for z in (-4.5, 0.5)],  # the widest boss walks round them
                         *corners(12.6, 26, ("CrystalBlue", "Urn", "CrystalBlue"), ("CrystalBlue", "CrystalBlue"))],
-        middle=(3.6, 6)),
+        player=(0, -7), middle=(3.6, 6)),  # not further back, or the boss arrives behind his gauge
 }
 
 
