@@ -54,10 +54,10 @@ const char* AdviceAgainst(eHurtBy cause) {
                                      : "GameUI_AdviceRed";
 }
 
-/// All that came to this stage are as they came.
+/// On the whole walk, not only in this stage: a boss behind his shield looks unhurt, too.
 bool HasHurtNobody() {
     const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
-    return DropManager::instance().stackDropExp() == 0 &&
+    return StageManager::instance().playerExp() == 0 && DropManager::instance().stackDropExp() == 0 &&
            std::all_of(monsters.begin(), monsters.end(), [](const Ref<MonsterActor>& monster) {
                return !monster || monster->actorStatus->GetHPRatio() >= 1;
            });

@@ -102,6 +102,20 @@ TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_ChapterGoalLoft"));
 }
 
+// A boss looks unhurt as long as his shield holds.
+TEST(BattleResult, WhoFelledSomebodyOnHisWalkIsNoLongerTaughtToStrike) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+    stage.playChapter = 1;
+    stage.AddExp(1);
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
+}
+
 TEST(BattleResult, WhoNeverReadHisLettersHearsOfTheGiftsInThem) {
     TestScene scene("loft");
     RoadPlayer player(scene);
