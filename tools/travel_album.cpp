@@ -4,8 +4,8 @@
 //
 // The account "" is that of a device on which the game starts for the first time.
 // Words: "notes" writes map and player on the pictures, "signs" lets him follow every mark between two runs, with a
-// picture before each touch, "beginner" lets him watch less, "1080x2400" is the size of the window. LANG is his
-// language.
+// picture before each touch, "beginner" lets him watch less, "night600" lets him sleep when he is on the Landing after
+// 600 seconds, "1080x2400" is the size of the window. LANG is his language.
 #include <cstdio>
 #include <utility>
 
@@ -29,6 +29,7 @@ namespace {
 
 constexpr int kFramesOfAPicture = 6;  // portraits need some
 constexpr const char* kLeaveLoft = "LobbyCanvas/Top/Leave";
+constexpr std::int64_t kNight = 20 * 3600 * 1000;
 constexpr float kSecondsToLook = 1.5f, kSecondsToRead = 2.5f;
 
 /// On the Landing, with everything there that has something to say.
@@ -69,7 +70,11 @@ int main(int count, char** arguments) {
     const std::vector<std::string> words(arguments + std::min(count, 6), arguments + count);
     const auto has = [&](const char* word) { return std::find(words.begin(), words.end(), word) != words.end(); };
     glm::ivec2 size(720, 1280);
-    for (const std::string& word : words) std::sscanf(word.c_str(), "%dx%d", &size.x, &size.y);
+    float bedtime = 1e9f;
+    for (const std::string& word : words) {
+        std::sscanf(word.c_str(), "%dx%d", &size.x, &size.y);
+        std::sscanf(word.c_str(), "night%f", &bedtime);
+    }
     Album album(arguments[1], size);
 
     TestScene scene(count > 2 ? arguments[2] : "new");
@@ -85,6 +90,11 @@ int main(int count, char** arguments) {
         const bool isEvening = has("signs") && IsEvening();
         if (isEvening && !wasEvening) signs.Forget(), looksUntil = frame + look, allSeen = false;
         wasEvening = isEvening;
+        if (isEvening && float(frame) * Time::kStep > bedtime) {
+            scene.now += kNight, bedtime = 1e9f, wasEvening = false;
+            scene.Kill();
+            continue;
+        }
         const std::string asked = Question();
         if (asked != question) looksUntil = frame + int(kSecondsToRead / Time::kStep);
         question = asked;
