@@ -1,12 +1,8 @@
 #include "game/equip/equip_amplify_main_confirm_canvas.h"
 
-#include <cmath>
-
-#include "data/equip_rows.h"
 #include "data/number_text.h"
 #include "engine/core/scene_object.h"
 #include "game/account/play_fab_api_manager.h"
-#include "game/basics/table_data_manager.h"
 #include "game/equip/equip_info_growth_canvas.h"
 #include "game/equip/equip_rolls.h"
 #include "game/showcase/confirm_frame.h"
@@ -19,10 +15,8 @@ void EquipAmplifyMainConfirmCanvas::Describe(Fields& fields) {
 void EquipAmplifyMainConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int price) {
     ShowValue(equipData, kMain, price);
     const int count = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
-    const InnerGradeTableData* row =
-        TableDataManager::instance().FindInnerGradeTableData(equipData->cachedEquipTableData()->innerGrade);
     EquipData best = *equipData;
-    best.mainStatusValue *= std::pow(row->amplifyMainMax, float(count));
+    best.mainStatusValue = BestAmplifiedMain(best, count);
     ShowExpected(count, best.GetMainStatusRatio());
 }
 

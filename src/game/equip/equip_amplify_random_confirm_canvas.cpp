@@ -16,7 +16,7 @@ void EquipAmplifyRandomConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, 
     ShowValue(equipData, optionIndex, price);
     const int count = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
     EquipData::RandomOptionInfo best = *optionInfo();
-    best.value = AmplifiedOption(best, best.cachedOptionTableData()->amplifyMax, count);
+    best.value = BestAmplifiedOption(best, count);
     ShowExpected(count, best.GetRandomStatusRatio());
 }
 

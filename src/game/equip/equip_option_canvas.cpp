@@ -16,6 +16,7 @@
 #include "game/equip/equip_amplify_random_confirm_canvas.h"
 #include "game/equip/equip_info_growth_canvas.h"
 #include "game/equip/equip_list_status_info.h"
+#include "game/equip/equip_rolls.h"
 #include "game/equip/equip_text.h"
 #include "game/equip/equip_transmute_confirm_canvas.h"
 #include "game/equip/growth_window.h"
@@ -134,9 +135,10 @@ void EquipOptionCanvas::ShowRemainCount(bool transmute) {
 
 // ---- Materials and their price
 
-void EquipOptionCanvas::ShowPrice(int price) {
+void EquipOptionCanvas::ShowPrice(int price, const std::string& gain) {
     _price = price;
     priceButton->Show(CurrencyData::Gold, price, price == 0);
+    priceButton->ShowGain(gain);
 }
 
 void EquipOptionCanvas::RefreshMaterials(bool transmute) {
@@ -149,6 +151,16 @@ void EquipOptionCanvas::RefreshMaterials(bool transmute) {
         ShowPrice(0);
 }
 
+std::string EquipOptionCanvas::GetGain(int materialCount) const {
+    if (materialCount == 0 || IsTransmuting()) return "";
+    const EquipData::RandomOptionInfo* option = _equipData->GetOption(_row);
+    const std::string gain =
+        option ? StatusGainText(option->statusType, option->value, BestAmplifiedOption(*option, materialCount))
+               : StatusGainText(eActorStatus::Attack, _equipData->mainStatusValue,
+                                BestAmplifiedMain(*_equipData, materialCount));
+    return GetString("EquipUI_ImproveGain", gain);
+}
+
 void EquipOptionCanvas::OnChangedMaterial() {
     const InnerGradeTableData* prices =
         TableDataManager::instance().FindInnerGradeTableData(_equipData->cachedEquipTableData()->innerGrade);
@@ -157,7 +169,7 @@ void EquipOptionCanvas::OnChangedMaterial() {
     const int price = count * (IsTransmuting()    ? prices->transmuteRandomGold
                                : _row == kMainRow ? prices->amplifyMainGold
                                                   : prices->amplifyRandomGold);
-    ShowPrice(price);
+    ShowPrice(price, GetGain(count));
 }
 
 void EquipOptionCanvas::OnClickPriceButton() {

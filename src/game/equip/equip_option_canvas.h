@@ -44,7 +44,8 @@ public:
 private:
     static constexpr int kMainRow = -1;
 
-    void ShowPrice(int price);
+    void ShowPrice(int price, const std::string& gain = "");
+    std::string GetGain(int materialCount) const;
     void SelectRow(int row);
     void ShowRow(int row);
     int FindFirstRow() const;

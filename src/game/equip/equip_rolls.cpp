@@ -1,5 +1,7 @@
 #include "game/equip/equip_rolls.h"
 
+#include <algorithm>
+#include <cmath>
 #include <functional>
 
 #include "data/equip_rows.h"
@@ -103,10 +105,17 @@ EquipRoll RollAmplifyRandom(const EquipData& equipData, int optionIndex, int mat
     });
 }
 
-float AmplifiedOption(const EquipData::RandomOptionInfo& option, float step, int count) {
+float BestAmplifiedMain(const EquipData& equipData, int materialCount) {
+    return std::min(equipData.mainStatusValue * std::pow(PricesOf(equipData)->amplifyMainMax, float(materialCount)),
+                    equipData.GetMainStatusValueMax());
+}
+
+float BestAmplifiedOption(const EquipData::RandomOptionInfo& option, int materialCount) {
+    const OptionTableData& row = *option.cachedOptionTableData();
     float value = option.value;
-    for (int i = 0; i < count; ++i) value = IsRate(option.statusType) ? value + step : value * step;
-    return value;
+    for (int i = 0; i < materialCount; ++i)
+        value = IsRate(option.statusType) ? value + row.amplifyMax : value * row.amplifyMax;
+    return std::min(value, row.max);
 }
 
 std::string OptionRecord(eActorStatus status, float value) {

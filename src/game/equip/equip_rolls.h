@@ -24,7 +24,8 @@ EquipRoll RollEnhance(const EquipData& equipData, const std::vector<EquipDataPtr
 EquipRoll RollAmplifyMain(const EquipData& equipData, int materialCount);
 EquipRoll RollAmplifyRandom(const EquipData& equipData, int optionIndex, int materialCount);
 
-/// The value of an option after so many steps of the same size, without its limit.
-float AmplifiedOption(const EquipData::RandomOptionInfo& option, float step, int count);
+/// What so many materials make of it with all the luck there is.
+float BestAmplifiedMain(const EquipData& equipData, int materialCount);
+float BestAmplifiedOption(const EquipData::RandomOptionInfo& option, int materialCount);
 /// As the back end keeps an option: "CriticalRate:0.1234".
 std::string OptionRecord(eActorStatus status, float value);

@@ -115,9 +115,13 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     Click(kList + "Chosen/Improve");
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
     PickMaterial();
+    const std::string promised = scene->TextOf(kGrowth + "Pages/EquipEnhanceCanvas/Price/Gain");
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
     Confirm("EquipTransferConfirmCanvas");
     EXPECT_NE(Worn(TimeSpaceData::Axe), before);
+    const EquipData& now = *Worn(TimeSpaceData::Axe);
+    const int attack = now.GetMainStatusDisplayByEnhance(now.enhanceLevel) - now.GetMainStatusDisplayByEnhance(0);
+    EXPECT_EQ(promised, "Attack +" + std::to_string(attack));
     EXPECT_EQ(Worn(TimeSpaceData::Axe)->enhanceLevel, before->enhanceLevel - 1);
     EXPECT_EQ(Inventory().FindEquipData(before->uniqueId, TimeSpaceData::Axe), nullptr);
 }
@@ -160,10 +164,13 @@ TEST_F(EquipScreens, AFittingIsRaisedUnderItsOwnName) {
     scene->Frames(5);
     Click(kGrowth + "Pages/EquipOptionCanvas/Tool/Option1");
     PickMaterial();
+    const float promised = std::stof(scene->TextOf(kGrowth + "Pages/EquipOptionCanvas/Price/Gain").substr(7)) / 100;
     Click(kGrowth + "Pages/EquipOptionCanvas/Price");
     if (TestScene::IsShown("YesNoCanvas")) Click("YesNoCanvas/Panel/Yes");
     Confirm("EquipAmplifyRandomConfirmCanvas");
-    EXPECT_GT(Worn(TimeSpaceData::Shield)->GetOption(0)->value, value);
+    const float raised = Worn(TimeSpaceData::Shield)->GetOption(0)->value;
+    EXPECT_GT(raised, value);
+    EXPECT_LE(raised, value + promised + 0.0001f);
     EXPECT_EQ(changed, StatusName(fitting.statusType));
 }
 
@@ -177,8 +184,10 @@ TEST_F(EquipScreens, ThereIsRoomForTheValuesOfAllFittings) {
             if (IsRate(fitting.statusType)) fitting.value -= 0.0004f;  // the most digits
             row->Show(&fitting);
             scene->Frames(1);
-            for (const Ref<Text>& text : {row->nameText, row->valueText, row->minText, row->maxText})
-                if (text) EXPECT_LE(text->Measure().x, text->area().size().x) << path << ' ' << text->text;
+            for (const Ref<Text>& text : {row->nameText, row->valueText, row->minText, row->maxText}) {
+                if (!text) continue;
+                EXPECT_LE(text->Measure().x, text->area().size().x) << path << ' ' << text->text;
+            }
         }
     };
     check(kList + "Worn/Card/Options/Option1");

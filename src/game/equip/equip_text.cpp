@@ -29,6 +29,10 @@ std::string StatusText(eActorStatus status, float value) {
     return Format(status, StatusNumber(status, value));
 }
 
+std::string StatusGainText(eActorStatus status, float from, float to) {
+    return Format(status, StatusNumber(status, to) - StatusNumber(status, from));
+}
+
 std::string OptionText(const EquipData::RandomOptionInfo& option) {
     const eActorStatus status = option.statusType;
     const std::string text = StatusText(status, option.value);
