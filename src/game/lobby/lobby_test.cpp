@@ -27,6 +27,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 #include "game/equip/loft/time_space_ground.h"
+#include "game/equip/loft/time_space_portal.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/events/event_board.h"
@@ -334,6 +335,18 @@ TEST(Lobby, HeGoesToAThingWhoseNameIsTapped) {
     TestScene scene("loft");
     EndTitle(scene);
     Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
+    EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+}
+
+// Seen from there, the chest lies behind the end of the name and the badge.
+TEST(Lobby, HeGoesFromTheChestToTheLoftWhoseBadgeIsTapped) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.transform().SetPosition(TreasureChest::instance().transform().position() - kForward * 2.f);
+    scene.Run(2);
+    const Vec3 badge = TimeSpacePortal::instance().worldCanvas->transform.position();
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(badge)));
     EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
 }
 

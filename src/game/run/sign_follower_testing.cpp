@@ -9,7 +9,6 @@
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/image.h"
-#include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/battle/screen_joystick.h"
 
@@ -46,11 +45,19 @@ bool IsOnTheField(const Vec2& pixel) {
 
 std::string SignFollower::Follow() {
     std::vector<Sign> signs;  // first what says a word
-    for (const Image* plate : FindAll<Image>())
-        if (Has(plate, "GrowSign") && Hand::CanTouch(plate->object()))
-            signs.push_back({"plate " + NameOf(plate->object()), Hand::PixelOf(plate->object())});
-    for (const AlarmObject* mark : FindAll<AlarmObject>()) {
-        if (!mark->object().GetInParents<Canvas>()->activeAndEnabled()) continue;
+    const std::vector<Image*> images = FindAll<Image>();
+    const auto addButtons = [&](const char* kind, const char* surface) {
+        for (const Image* plate : images) {
+            const Button* button = plate->object().GetInParents<Button>();
+            if (Has(plate, surface) && (!button || button->reacts()) && Hand::CanTouch(plate->object()))
+                signs.push_back({kind + NameOf(plate->object()), Hand::PixelOf(plate->object())});
+        }
+    };
+    addButtons("plate ", "GrowSign");
+    const bool isOutside = !StackCanvas::IsStacked();
+    if (isOutside) addButtons("gold ", "GoldButton");
+    for (const Image* mark : images) {
+        if (!Has(mark, "Badge") || !mark->object().GetInParents<Canvas>()->activeAndEnabled()) continue;
         const Vec2 pixel = Hand::PixelOf(mark->object()) + kFromMarkToThing * float(Screen::size().y);
         const SceneObject* touched = EventSystem::ObjectAt(pixel);
         const Button* button = touched ? touched->GetInParents<Button>() : nullptr;
@@ -58,10 +65,7 @@ std::string SignFollower::Follow() {
             signs.push_back({"mark " + NameOf(*mark->object().parent()), pixel});
     }
     const bool isMarked = std::any_of(signs.begin(), signs.end(), [&](const Sign& one) { return IsNew(one); });
-    if (!isMarked)
-        for (const Button* button : FindAll<Button>())
-            if (Has(button->Get<Image>(), "GoldButton") && button->reacts() && Hand::CanTouch(button->object()))
-                signs.push_back({"gold " + NameOf(button->object()), Hand::PixelOf(button->object())});
+    if (!isOutside && !isMarked) addButtons("gold ", "GoldButton");  // "Done" only when nothing else calls
     const auto next = std::min_element(signs.begin(), signs.end(), [&](const Sign& one, const Sign& other) {
         return _touched[one.name] < _touched[other.name];
     });
