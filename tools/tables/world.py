@@ -3,7 +3,8 @@ from growth import STEP
 
 GOLD_STEP, FOG_GOLD = 1.25, 1.25
 FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is missing
-FOG_BOSS_HP = 1.25  # of the first one, whom everybody meets unhurt
+# More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
+FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 1.4, 1.3, 1.9, 1.9, 2.2, 3, 2.4)
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
@@ -156,8 +157,9 @@ def stages():
             row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
             row |= drop_ids(chapter, True, True) | dict(
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(FOG_KINDS), True))
-            if kind == 4 and stage < len(FOG_KINDS):
-                row["standardHp"] *= FOG_BOSS_HP
+            if kind == 4:
+                first, last = LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
+                row["standardHp"] *= last if stage == len(FOG_KINDS) else first
             if stage in (1, 7):
                 row |= dict(mapSetId=[f"Fog{chapter}{name}" for name in FOG_SETS], stageCount=6)
             yield finale(row) if stage == len(FOG_KINDS) else row

@@ -1,5 +1,7 @@
 #include "game/battle/elbow_room.h"
 
+#include <algorithm>
+
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/battle/action_controller.h"
@@ -14,6 +16,7 @@ void ElbowRoom::Describe(Fields& fields) {
 
 void ElbowRoom::OnPhysicsStep() {
     _places.clear();
+    float widest = 0;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         const Collider* collider = monster ? monster->GetCollider() : nullptr;
         Body* body = monster ? monster->GetRigidbody() : nullptr;
@@ -21,23 +24,30 @@ void ElbowRoom::OnPhysicsStep() {
         const Vec3 position = monster->transform().position();
         const MecanimState& state = *monster->actionController->mecanimState;
         const bool isFree = state.IsState(eMecanimState::Idle) || state.IsState(eMecanimState::Move);
-        _places.push_back({{position.x, position.z}, ColliderUtil::GetRadius(collider), body, isFree});
+        const float radius = ColliderUtil::GetRadius(collider);
+        _places.push_back({{position.x, position.z}, radius, body->mass(), body, isFree});
+        widest = std::max(widest, radius);
+    }
+    // From left to right, so that each meets only those who can be near.
+    std::sort(_places.begin(), _places.end(), [](const Place& a, const Place& b) { return a.point.x < b.point.x; });
+    for (auto one = _places.begin(); one != _places.end(); ++one) {
+        const float end = one->point.x + one->radius + widest + room;
+        for (auto other = one + 1; other != _places.end() && other->point.x < end; ++other) Part(*one, *other);
     }
     for (const Place& one : _places) {
-        if (!one.isFree) continue;
-        const float mass = one.body->mass();
-        Vec2 push(0);
-        for (const Place& other : _places) {
-            const Vec2 way = one.point - other.point;
-            const float bodies = one.radius + other.radius, reach = bodies + room;
-            const float squared = glm::dot(way, way);
-            if (squared >= reach * reach || squared == 0) continue;
-            const float distance = std::sqrt(squared);
-            const float weight = 2 * other.body->mass() / (mass + other.body->mass());  // no Puddle pushes a boss
-            push += way / distance * (weight * std::min((reach - distance) / room, 1.f));
-        }
-        if (push == Vec2(0)) continue;
-        push *= speed / std::max(glm::length(push), 1.f);
-        one.body->AddImpulse(Vec3(push.x, 0, push.y) * mass);
+        if (!one.isFree || one.push == Vec2(0)) continue;
+        const Vec2 push = one.push * (speed / std::max(glm::length(one.push), 1.f));
+        one.body->AddImpulse(Vec3(push.x, 0, push.y) * one.mass);
     }
+}
+
+void ElbowRoom::Part(Place& one, Place& other) const {
+    const Vec2 way = one.point - other.point;
+    const float reach = one.radius + other.radius + room, squared = glm::dot(way, way);
+    if (squared >= reach * reach || squared == 0) return;
+    const float distance = std::sqrt(squared);
+    const Vec2 push = way / distance * std::min((reach - distance) / room, 1.f);
+    const float both = one.mass + other.mass;  // no Puddle pushes a boss
+    one.push += push * (2 * other.mass / both);
+    other.push -= push * (2 * one.mass / both);
 }

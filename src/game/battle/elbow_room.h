@@ -22,8 +22,12 @@ private:
     struct Place {
         Vec2 point;
         float radius;
+        float mass;
         Body* body;
         bool isFree;
+        Vec2 push{0};
     };
+    void Part(Place& one, Place& other) const;
+
     std::vector<Place> _places;
 };
