@@ -21,6 +21,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/field/ground.h"
+#include "game/battle/field/object_indicator_canvas.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/mecanim_state.h"
@@ -35,6 +36,13 @@ namespace {
 const Collider* FindPost() {
     const Ref<Collider>& post = BattleInstanceManager::instance().post;
     return post && post->object().activeInHierarchy() ? post.Get() : nullptr;
+}
+
+/// Who reads what to touch may touch the words.
+bool IsPostOrItsSign(const Collider& collider) {
+    const Collider* post = FindPost();
+    const auto* sign = collider.object().GetInParents<ObjectIndicatorCanvas>();
+    return post && (&collider == post || (sign && sign->targetTransform == &post->object()));
 }
 
 bool IsMenuCovered() {
@@ -140,7 +148,7 @@ Collider* LocalPlayerController::FindPlace(const Vec2& tabPosition) const {
     std::array<RayHit, 20> hits;
     const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), hits);
     for (const RayHit& hit : std::span(hits.data(), std::size_t(count))) {
-        if (hit.collider == FindPost()) return nullptr;
+        if (IsPostOrItsSign(*hit.collider)) return nullptr;
         if (hit.collider->isTrigger()) return hit.collider;
     }
     return nullptr;
@@ -165,11 +173,10 @@ bool LocalPlayerController::FindTabTarget(const Vec2& tabPosition, Vec3& positio
     const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), buffer);
     const std::span hits(buffer.data(), std::size_t(count));
 
-    const Collider* post = FindPost();
     for (const RayHit& hit : hits) {
-        if (hit.collider != post) continue;
-        position = post->transform().position();
-        collider = post;
+        if (!IsPostOrItsSign(*hit.collider)) continue;
+        collider = FindPost();
+        position = collider->transform().position();
         return true;
     }
     const Ref<Collider>& plane = BattleInstanceManager::instance().planeCollider;

@@ -6,6 +6,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "game/account/client_save_data.h"
@@ -336,6 +337,18 @@ TEST(Lobby, HeGoesToAThingWhoseNameIsTapped) {
     EndTitle(scene);
     Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
     EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+}
+
+// A newcomer touches the words themselves.
+TEST(Lobby, HeSetsOutWhereverTheSignOfThePostIsTapped) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
+    scene.Run(1);
+    const SceneObject& plate = *TestScene::Find("PostSign/Box/Plate");
+    const Vec3 end = plate.transform.TransformPoint({plate.Need<Rect>().width() * 0.45f, 0, 0});
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(end)));
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
 // Seen from there, the chest lies behind the end of the name and the badge.

@@ -1,3 +1,4 @@
+#include "engine/ui/events/hand.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -18,6 +19,20 @@ TEST(RoadSign, ItsLessonEndsWithTheFight) {
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return GatePillar::IsShown(); }, 60));
     scene.Frames(2);
     EXPECT_FALSE(isShown());
+}
+
+TEST(RoadSign, WhoTapsTheCardOfTheBossSetsOutForHim) {
+    TestScene scene("new");
+    EnterRun(scene);
+    constexpr int kBeforeTheBoss = 3;
+    VisitStage(scene, kBeforeTheBoss);
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return TestScene::IsShown("BossSign/Box"); }, 60));
+    player.StandStill();
+    scene.Run(1);
+    ASSERT_FALSE(GatePillar::instance().processing());
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("BossSign/Box")));
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
 TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
