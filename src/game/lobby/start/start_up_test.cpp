@@ -1,6 +1,8 @@
 #include "data/json.h"
 #include "data/utc_time.h"
 #include "engine/core/settings.h"
+#include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
 #include "game/account/auth_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -8,6 +10,7 @@
 #include "game/basics/dialogs_testing.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/lobby/start/title_canvas.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -30,6 +33,19 @@ TEST(StartUp, ANewPlayerLearnsToWalkFirstAndThenHasALobby) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(IsLobby());
     EXPECT_EQ(scene.CountCalls("LoginWithCustomID"), 2);
+}
+
+TEST(StartUp, TheLampOfTheTitleHidesNoWord) {
+    TestScene scene("loft");
+    const std::string lamp = "TitleCanvas/Name/Lamp", title = "TitleCanvas/Name/Title";
+    TitleCanvas::instance().OnClickMaskButton();
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(lamp); }, 5));
+    const Vec2 middle = Hand::PixelOf(*TestScene::Find(lamp));
+    for (const std::string& words : {title, title + "/Why"}) {
+        const Rect& rect = TestScene::Find(words)->Need<Rect>();
+        const Vec2 away = glm::abs(rect.FromScreen(middle) - rect.area().center());
+        EXPECT_GT(away.y, rect.height() * 0.5f) << words;
+    }
 }
 
 TEST(StartUp, ASceneLoadedAnewNeedsNoLogin) {
