@@ -17,6 +17,7 @@
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/light_fan.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -99,11 +100,11 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
 /// Ground that burns, or a beam that turns: he keeps away from both its sides.
 float DangerOfArea(const HitObject& area, const Vec3& place) {
     const Vec3 there = Flat(place - area.transform().position());
-    const auto* fire = area.Get<SoftShape>();
-    if (fire && fire->shape == eEffectShape::Warning)
-        return std::max(fire->size.x * area.transform().scale().x + kHeroRadius - Length(there), 0.f);
     const auto* light = area.object().GetInChildren<LightFan>();
-    if (!light) return 0;
+    if (!light) {
+        const MeHitObject* hit = area.signal();
+        return hit && hit->useHitStay ? std::max(hit->areaDistanceMax + kHeroRadius - Length(there), 0.f) : 0;
+    }
     const float beside = AngleBetween(area.transform().forward(), there) - light->angle / 2;
     return std::max(45 - beside, 0.f) / 45 * 2;
 }
