@@ -33,8 +33,8 @@ int Constant(const char* id) {
 void EquipEnhanceCanvas::Describe(Fields& fields) {
     using E = EquipEnhanceCanvas;
     fields.Add<&E::equipStatusInfo, &E::transferSwitch, &E::transferNameText, &E::autoSelectButton, &E::priceButton,
-               &E::maxButtonText, &E::OnSwitchOnTransfer, &E::OnSwitchOffTransfer, &E::OnClickAutoSelect,
-               &E::OnClickPriceButton>();
+               &E::priceNameText, &E::maxButtonText, &E::OnSwitchOnTransfer, &E::OnSwitchOffTransfer,
+               &E::OnClickAutoSelect, &E::OnClickPriceButton>();
 }
 
 bool EquipEnhanceCanvas::IsAtLimit() const {
@@ -77,6 +77,7 @@ void EquipEnhanceCanvas::OnSwitchOnTransfer() {
         return RefuseSwitch(transferSwitch);
     }
     SetLocalizedText(transferNameText, GetString("EquipUI_TransferEnhanceOn"));
+    SetLocalizedText(priceNameText, GetString("EquipUI_TransferEnhanceOn"));
     autoSelectButton->SetActive(false);
     EquipInfoGrowthCanvas::instance().RefreshGrid(EquipInfoGrowthCanvas::Transfer, false);
     RefreshButton(false);
@@ -84,6 +85,7 @@ void EquipEnhanceCanvas::OnSwitchOnTransfer() {
 
 void EquipEnhanceCanvas::OnSwitchOffTransfer() {
     SetLocalizedText(transferNameText, GetString("EquipUI_TransferEnhanceOff"));
+    SetLocalizedText(priceNameText, GetString("EquipUI_Sharpen"));
     autoSelectButton->SetActive(true);
     if (!_equipData) return;
     EquipInfoGrowthCanvas::instance().RefreshGrid(EquipInfoGrowthCanvas::Enhance, false);

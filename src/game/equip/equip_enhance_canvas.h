@@ -18,6 +18,7 @@ public:
     Ref<Text> transferNameText;
     Ref<SceneObject> autoSelectButton;
     Ref<PriceButton> priceButton;
+    Ref<Text> priceNameText;
     Ref<Text> maxButtonText;
 
     void OnSwitchOnTransfer();

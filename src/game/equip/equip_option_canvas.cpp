@@ -35,7 +35,7 @@ void EquipOptionCanvas::Describe(Fields& fields) {
     fields.Add<&E::equipStatusInfo, &E::mainMinText, &E::mainMaxText, &E::mainRectTransform,
                &E::optionRectTransformList, &E::selectImageRectTransform, &E::switchRootObject, &E::transmuteSwitch,
                &E::transmuteNameText, &E::transmuteRemainCountText, &E::transmuteRemainCountValueText, &E::priceButton,
-               &E::OnClickMainStatusRect, &E::OnClickRandomOptionRect, &E::OnSwitchOnTransmute,
+               &E::priceNameText, &E::OnClickMainStatusRect, &E::OnClickRandomOptionRect, &E::OnSwitchOnTransmute,
                &E::OnSwitchOffTransmute, &E::OnClickPriceButton>();
 }
 
@@ -142,6 +142,7 @@ void EquipOptionCanvas::ShowPrice(int price, const std::string& gain) {
 }
 
 void EquipOptionCanvas::RefreshMaterials(bool transmute) {
+    SetLocalizedText(priceNameText, GetString(transmute ? "EquipUI_TransmuteOptionOn" : "EquipUI_Improve"));
     const bool isMain = _row == kMainRow;
     EquipInfoGrowthCanvas::instance().RefreshGrid(
         transmute ? EquipInfoGrowthCanvas::Transmute : EquipInfoGrowthCanvas::Amplify, isMain);

@@ -27,6 +27,7 @@ public:
     Ref<Text> transmuteNameText;
     Ref<Text> transmuteRemainCountText, transmuteRemainCountValueText;
     Ref<PriceButton> priceButton;
+    Ref<Text> priceNameText;
 
     void OnClickMainStatusRect() { SelectRow(kMainRow); }
     void OnClickRandomOptionRect(int randomIndex) { SelectRow(randomIndex); }

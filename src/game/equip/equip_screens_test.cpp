@@ -116,6 +116,7 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
     PickMaterial();
     const std::string promised = scene->TextOf(kGrowth + "Pages/EquipEnhanceCanvas/Price/Gain");
+    EXPECT_EQ(scene->TextOf(kGrowth + "Pages/EquipEnhanceCanvas/Price/Label"), "Pass on");
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
     Confirm("EquipTransferConfirmCanvas");
     EXPECT_NE(Worn(TimeSpaceData::Axe), before);
