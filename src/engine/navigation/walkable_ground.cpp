@@ -67,7 +67,7 @@ void AddSolid(rcContext& context, rcHeightfield& field, const Shape& shape, floa
 
 unsigned char* BuildWalkableGround(const std::vector<Shape>& obstacles, const Bounds& volume,
                                    const NavigationAgentType& type, int& size) {
-    const float cell = std::clamp(type.radius / 3, 0.1f, 0.25f);
+    const float cell = std::clamp(type.radius / 2, 0.1f, 0.25f);  // half as wide takes four times as long
     const int height = int(std::ceil(type.height / kCellHeight));
     const int climb = int(type.climb / kCellHeight);
     const int radius = int(std::ceil(type.radius / cell - 0.01f));
@@ -89,8 +89,8 @@ unsigned char* BuildWalkableGround(const std::vector<Shape>& obstacles, const Bo
     const std::unique_ptr<rcPolyMesh, Free> mesh(rcAllocPolyMesh());
     const bool made = rcBuildCompactHeightfield(&context, height, climb, *solid, *open) &&
                       rcErodeWalkableArea(&context, radius, *open) && rcBuildDistanceField(&context, *open) &&
-                      rcBuildRegions(&context, *open, 0, 8, 20) &&
-                      rcBuildContours(&context, *open, 1.3f, int(12 / cell), *contours) &&
+                      rcBuildRegions(&context, *open, 0, 4, 9) &&
+                      rcBuildContours(&context, *open, 0.9f, int(12 / cell), *contours) &&
                       rcBuildPolyMesh(&context, *contours, kMostCorners, *mesh);
     if (!made || mesh->npolys == 0) return nullptr;
     std::fill(mesh->flags, mesh->flags + mesh->npolys, (unsigned short)(1));
