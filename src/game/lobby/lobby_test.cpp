@@ -363,6 +363,14 @@ TEST(Lobby, HeGoesFromTheChestToTheLoftWhoseBadgeIsTapped) {
     EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
 }
 
+TEST(Lobby, HeGoesToTheBoardWhoseBadgeIsTapped) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventBoard/News"); }, 3));
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("EventBoard/News")));
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventBoardIndicator/Box/Buttons/Use"); }, 5));
+}
+
 TEST(Lobby, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
     TestScene scene("loft");
     const Vec3 post = GatePillar::instance().transform().position();
