@@ -67,6 +67,10 @@ std::vector<Load<>> MainSceneBuilder::BeginLobbyThings() {
 }
 
 Routine MainSceneBuilder::BuildStage() {
+    // Read behind the loading screen, not while it goes; in a frame of its own, since its bar moves.
+    for (const char* address : kPlacedLate) Begin(address);
+    co_await NextFrame();
+
     CurrentScene& scene = CurrentScene::instance();
     const bool lobby = scene.lobby = !scene.buildTutorialScene && !CurrentScene::s_buildReturnScrollUsedScene;
     const PlayerData& player = PlayerData::instance();
@@ -76,7 +80,6 @@ Routine MainSceneBuilder::BuildStage() {
 
     // Begun early and awaited late, so that they overlap.
     Load<> lobbyCanvas = Begin("LobbyCanvas");
-    for (const char* address : kPlacedLate) Begin(address);  // read behind the loading screen, not while it goes
     const bool withTitle = lobby && std::exchange(s_firstTimeAfterLaunch, false);
     if (withTitle) _handleTitleCanvas = Load("TitleCanvas");
     Load<> stageManager = Begin("StageManager");
