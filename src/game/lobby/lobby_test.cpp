@@ -371,6 +371,18 @@ TEST(Lobby, HeGoesToTheBoardWhoseBadgeIsTapped) {
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventBoardIndicator/Box/Buttons/Use"); }, 5));
 }
 
+TEST(Lobby, HeGoesToTheWayToTheFlatsWhoseSignIsTapped) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NodeWarPortal/Panel/Plate"); }, 3));
+    const Vec3 portal = TestScene::Find("NodeWarPortal")->transform.position();
+    Transform& hero = BattleInstanceManager::instance().playerActor->transform();
+    hero.SetPosition(portal - Vec3(2, 0, 2));
+    scene.Run(2);
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("NodeWarPortal/Panel/Plate")));
+    EXPECT_TRUE(scene.RunUntil([&] { return Length(Flat(hero.position() - portal)) < 1.3f; }, 5));
+}
+
 TEST(Lobby, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
     TestScene scene("loft");
     const Vec3 post = GatePillar::instance().transform().position();
