@@ -86,9 +86,10 @@ void EquipEnhanceCanvas::OnSwitchOnTransfer() {
 void EquipEnhanceCanvas::OnSwitchOffTransfer() {
     SetLocalizedText(transferNameText, GetString("EquipUI_TransferEnhanceOff"));
     SetLocalizedText(priceNameText, GetString("EquipUI_Sharpen"));
-    autoSelectButton->SetActive(true);
+    autoSelectButton->SetActive(!_equipData || !IsAtLimit());
     if (!_equipData) return;
-    EquipInfoGrowthCanvas::instance().RefreshGrid(EquipInfoGrowthCanvas::Enhance, false);
+    EquipInfoGrowthCanvas::instance().RefreshGrid(EquipInfoGrowthCanvas::Enhance, false,
+                                                  IsAtLimit() ? LimitText() : "");
     RefreshButton(IsAtLimit());
 }
 
@@ -140,16 +141,16 @@ void EquipEnhanceCanvas::OnChangedMaterial() {
     ShowPrice(price, price > 0 ? GetGain() : "");
 }
 
-void EquipEnhanceCanvas::TellLimit() const {
-    if (_equipData->enhanceLevel >= Constant("MaxEquipLevel")) return ShowToast("EquipUI_MaxReachEnhanceToast");
+std::string EquipEnhanceCanvas::LimitText() const {
+    if (_equipData->enhanceLevel >= Constant("MaxEquipLevel")) return GetString("EquipUI_MaxReachEnhanceToast");
     int chapter = 0, level = 0;
     TimeSpaceData::instance().GetNextEnhanceLimitInfo(chapter, level);
-    ToastCanvas::instance().ShowToast(GetString("EquipUI_LimitReachEnhanceToast", GetChapterNumber(chapter), level));
+    return GetString("EquipUI_LimitReachEnhanceToast", GetChapterNumber(chapter), level);
 }
 
 void EquipEnhanceCanvas::OnClickPriceButton() {
     const int price = _price;
-    if (IsAtLimit()) return TellLimit();
+    if (IsAtLimit()) return ToastCanvas::instance().ShowToast(LimitText());
     if (price == 0) return ShowToast("EquipUI_SelectMaterial");
     if (!CheckCurrency(CurrencyData::Gold, price)) return;
     const EquipDataPtr item = _equipData;

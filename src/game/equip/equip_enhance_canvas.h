@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/equip/equip_growth_page.h"
@@ -39,7 +41,7 @@ private:
     void RefreshButton(bool showMaxButton);
     bool IsAtLimit() const;
     bool CanReceiveTransfer() const;
-    void TellLimit() const;
+    std::string LimitText() const;
 
     bool _restore = false;
     EquipDataPtr _equipData;

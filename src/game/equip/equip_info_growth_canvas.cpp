@@ -96,21 +96,23 @@ void EquipInfoGrowthCanvas::OnValueChangedToggle(int index) {
 
 // ---- Materials
 
-void EquipInfoGrowthCanvas::RefreshGrid(eGrowthGridType gridType, bool amplifyMain) {
+void EquipInfoGrowthCanvas::RefreshGrid(eGrowthGridType gridType, bool amplifyMain, const std::string& whyNothing) {
+    const bool canGrow = whyNothing.empty();
     std::vector<EquipDataPtr> materials;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         for (const EquipDataPtr& item : TimeSpaceData::instance().GetEquipListByType(slot))
-            if (IsMaterial(*item, gridType, amplifyMain)) materials.push_back(item);
+            if (canGrow && IsMaterial(*item, gridType, amplifyMain)) materials.push_back(item);
     SortEquip(materials, gridType == Transfer ? eEquipOrder::MostValuable : eEquipOrder::LeastValuable);
 
     const std::string name = NameOf(gridType, amplifyMain);
     const bool takesOwnKind = gridType == Enhance && _equipData->cachedEquipTableData()->TakesOwnKind();
-    SetLocalizedText(selectMaterialText, GetString("EquipUI_MaterialFor" + name));
-    SetLocalizedText(emptyText, GetString("EquipUI_NoMaterialFor" + name + (takesOwnKind ? "Superior" : "")));
+    SetLocalizedText(selectMaterialText, canGrow ? GetString("EquipUI_MaterialFor" + name) : "");
+    SetLocalizedText(
+        emptyText, canGrow ? GetString("EquipUI_NoMaterialFor" + name + (takesOwnKind ? "Superior" : "")) : whyNothing);
     emptyText->object().SetActive(materials.empty());
     pick->canPick = [page = _pages[std::size_t(_lastIndex)]](const EquipDataPtr& item) { return page->CanUse(item); };
     pick->Show(std::move(materials), gridType == Enhance || gridType == Amplify, gridType == Transfer);
-    selectCountText->text = pick->GetCountText();
+    selectCountText->text = canGrow ? pick->GetCountText() : "";
     // The page of the fittings has room below its few materials only.
     const bool isAboutFittings = gridType == Amplify || gridType == Transmute;
     pick->materialSmallStatusInfo->Need<Rect>().SetAnchoredPosition({0, isAboutFittings ? kLowerPanel : 0});

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/core/fields.h"
@@ -31,7 +32,8 @@ public:
     /// Opens a page for a tool: 0 enhances, 1 is about its options.
     void RefreshInfo(int menuIndex, const EquipDataPtr& equipData);
     /// Lists what can be used for it, with nothing picked. `amplifyMain` is for the main value, else it is an option.
-    void RefreshGrid(eGrowthGridType gridType, bool amplifyMain);
+    /// Where it cannot grow any more, `whyNothing` says so, and no tool is offered in vain.
+    void RefreshGrid(eGrowthGridType gridType, bool amplifyMain, const std::string& whyNothing = "");
 
     /// Several materials, in the order in which they were picked; or the one.
     const std::vector<EquipDataPtr>& listMultiSelectEquipData() const;

@@ -144,9 +144,11 @@ void EquipOptionCanvas::ShowPrice(int price, const std::string& gain) {
 void EquipOptionCanvas::RefreshMaterials(bool transmute) {
     SetLocalizedText(priceNameText, GetString(transmute ? "EquipUI_TransmuteOptionOn" : "EquipUI_Improve"));
     const bool isMain = _row == kMainRow;
+    const bool isDone = !transmute && IsAtMaximum(_row);
     EquipInfoGrowthCanvas::instance().RefreshGrid(
-        transmute ? EquipInfoGrowthCanvas::Transmute : EquipInfoGrowthCanvas::Amplify, isMain);
-    if (!transmute && IsAtMaximum(_row))
+        transmute ? EquipInfoGrowthCanvas::Transmute : EquipInfoGrowthCanvas::Amplify, isMain,
+        isDone ? GetString("EquipUI_MaxReachAmplifyToast") : "");
+    if (isDone)
         priceButton->ShowMax();
     else
         ShowPrice(0);

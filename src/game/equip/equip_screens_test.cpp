@@ -108,6 +108,16 @@ TEST_F(EquipScreens, ARefusalInTheMiddleOfAPresentationCanBeAnswered) {
     EXPECT_TRUE(scene->RunUntilBuilt());
 }
 
+TEST_F(EquipScreens, WhatCannotGetAnySharperAsksForNoTools) {
+    Open("veteran", TimeSpaceData::Axe);
+    Click(kList + "Worn/Improve");
+    EXPECT_EQ(TestScene::TextOf(kGrowth + "Well/Empty"), "It cannot get any sharper.");
+    EXPECT_FALSE(TestScene::IsShown(kGrowth + "Well/Grid/Rows/ItemCell"));
+    EXPECT_FALSE(TestScene::IsShown(kGrowth + "Pages/EquipEnhanceCanvas/AutoSelect"));
+    Click(kGrowth + "Tabs/Options");
+    EXPECT_TRUE(TestScene::IsShown(kGrowth + "Well/Grid/Rows/ItemCell"));
+}
+
 TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     Open("veteran", TimeSpaceData::Axe);
     const EquipDataPtr before = Worn(TimeSpaceData::Axe);
