@@ -10,6 +10,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
+#include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
 #include "game/test_scene_testing.h"
@@ -156,6 +157,29 @@ TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
         },
         60));
     EXPECT_EQ(scene.CountCalls("OpenCharBox"), 3);
+}
+
+TEST_F(Shop, TellsWhoPractisedOneAfterTheOtherUntilATap) {
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas");
+    ASSERT_TRUE(Shows("CharacterBoxResultCanvas"));
+    LobbyDropInfo reward;
+    for (const char* actorId : {"Actor0201", "Actor1002", "Actor2103"})
+        reward.listCharacterPpRequest.push_back({.pp = 20, .add = 2, .actorId = actorId});
+    const auto rows = [] {
+        const auto& all = TestScene::Find("CharacterBoxResultCanvas/Panel/Content/List/Content")->children();
+        return std::count_if(all.begin(), all.end(), [](const SceneObject* row) { return row->activeSelf(); });
+    };
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    EXPECT_EQ(rows(), 1);
+    EXPECT_TRUE(scene.RunUntil([&] { return rows() == 3 && scene.IsShown("CharacterBoxResultCanvas/Panel/Done"); }, 2));
+
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    scene.Frames(2);
+    EXPECT_EQ(rows(), 1);
+    scene.Press(eKey::Escape);
+    EXPECT_EQ(rows(), 3);
+    scene.Click("CharacterBoxResultCanvas/Panel/Done");
+    EXPECT_FALSE(scene.IsShown("CharacterBoxResultCanvas"));
 }
 
 TEST_F(Shop, PresentsOneCharacterAfterTheOther) {

@@ -5,6 +5,7 @@
 #include "game/account/account_news.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
@@ -13,6 +14,8 @@
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
+
+constexpr float kStepTime = 0.15f;
 
 /// What the practice is good for: the level that it opens, or how much of it is missing.
 std::string NextLevelText(const CharacterData& character) {
@@ -49,7 +52,8 @@ void CharacterBoxResultCanvas::Describe(Fields& fields) {
     using C = CharacterBoxResultCanvas;
     fields.Add<&C::goldDiaRootRectTransform, &C::goldValueText, &C::diaGroupRectTransform, &C::diaValueText,
                &C::gainCharacterText, &C::balancePpRootObject, &C::balancePpValueText, &C::contentItemPrefab,
-               &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::OnClickExitButton>();
+               &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::showAllObject, &C::exitObject,
+               &C::OnClickShowAll, &C::OnClickExitButton>();
 }
 
 void CharacterBoxResultCanvas::OnEnabled() {
@@ -86,6 +90,10 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
         canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
 
+    HoldBackItems();
+    StopRoutines();
+    Run(ItemProcess(this));
+
     AccountNews::heroesRewarded(!reward.listCharacterTrpRequest.empty());
     DropManager::instance().ClearLobbyDropInfo();
 }
@@ -94,6 +102,34 @@ bool CharacterBoxResultCanvas::AddItem(const std::string& actorId, const std::st
     const Ref<CharacterBoxResultListItem> item = _container.GetCachedItem(contentItemPrefab, contentRootRectTransform);
     item->object().SetAsLastSibling();
     return item->Initialize(actorId, stringId, pp);
+}
+
+// ---- One after the other
+
+void CharacterBoxResultCanvas::HoldBackItems() {
+    _itemsToCome.clear();
+    for (const Ref<CharacterBoxResultListItem>& item : _container.items())
+        if (item->object().activeSelf()) _itemsToCome.push_back(item->object());
+    for (const Ref<SceneObject>& item : _itemsToCome) item->SetActive(false);
+    showAllObject->SetActive(true);
+    exitObject->SetActive(false);
+}
+
+Routine CharacterBoxResultCanvas::ItemProcess(Ref<CharacterBoxResultCanvas> self) {
+    while (!self->_itemsToCome.empty()) {
+        self->_itemsToCome.front()->SetActive(true);
+        self->_itemsToCome.pop_front();
+        SoundManager::instance().PlaySFX("DropGainObject");
+        co_await RealSeconds(kStepTime);
+    }
+    self->OnClickShowAll();
+}
+
+void CharacterBoxResultCanvas::OnClickShowAll() {
+    for (const Ref<SceneObject>& item : _itemsToCome) item->SetActive(true);
+    _itemsToCome.clear();
+    showAllObject->SetActive(false);
+    exitObject->SetActive(true);
 }
 
 void CharacterBoxResultCanvas::OnClickExitButton() {

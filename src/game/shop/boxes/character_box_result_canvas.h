@@ -1,8 +1,10 @@
 #pragma once
+#include <deque>
 #include <string>
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 #include "game/account/lobby_drop_info.h"
 #include "game/basics/widgets/cached_item_have.h"
 
@@ -22,7 +24,7 @@ public:
     bool Initialize(const std::string& actorId, const std::string& stringId, int pp);
 };
 
-/// Everything that boxes with characters have brought.
+/// Everything that boxes with characters have brought, one character after the other; a tap shows all at once.
 class CharacterBoxResultCanvas final : public SceneInstance<CharacterBoxResultCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -37,10 +39,13 @@ public:
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
     Ref<SceneObject> levelUpPossibleTextObject;
+    Ref<SceneObject> showAllObject;  ///< takes every touch while characters are still to come
+    Ref<SceneObject> exitObject;
 
     /// Of the draws of the lobby, which it empties.
     void RefreshInfo();
     void RefreshInfo(const LobbyDropInfo& reward);
+    void OnClickShowAll();
     void OnClickExitButton();
 
     void OnEnabled() override;
@@ -49,5 +54,9 @@ public:
 private:
     bool AddItem(const std::string& actorId, const std::string& stringId, int pp);
 
+    void HoldBackItems();
+    static Routine ItemProcess(Ref<CharacterBoxResultCanvas> self);
+
     CachedItemHave<CharacterBoxResultListItem> _container;
+    std::deque<Ref<SceneObject>> _itemsToCome;
 };
