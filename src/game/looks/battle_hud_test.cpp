@@ -1,4 +1,5 @@
 #include "engine/audio/sound_source.h"
+#include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -173,6 +174,37 @@ TEST_F(BattleHud, OfQuickWordsOverAFoeOnlyTheLastStays) {
     for (const SceneObject* word : root.object().children())
         seen += word->activeSelf() && word->Find("Drift/Word")->Get<CanvasGroup>()->alpha > 0;
     EXPECT_EQ(seen, 1);
+}
+
+TEST_F(BattleHud, WordsOverFoesAreNotWrittenOverEachOther) {
+    FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
+    const auto seenOver = [&](const Vec3& first, const Vec3& second) {
+        for (const Vec3& place : {first, second}) {
+            MonsterActor& foe = scene.AddMonster("Puddle", place);
+            scene.Frames(2);
+            root.ShowText(eFloatingDamageType::Critical, foe);
+        }
+        scene.Frames(1);
+        const auto& words = root.object().children();
+        return std::count_if(words.begin(), words.end(), [](const SceneObject* word) { return word->activeSelf(); });
+    };
+    EXPECT_EQ(seenOver({-4, 0, 6}, {4, 0, 6}), 2);
+    Run(1.5f);
+    EXPECT_EQ(seenOver({0, 0, 6}, {0.5f, 0, 6}), 1);
+}
+
+TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
+    const RoundButton button = SkillSlotCanvas::instance().GetButton();
+    ASSERT_GT(button.radius, 0);
+    const Ray ray = Camera::main()->ScreenPointToRay(button.middle);
+    const Ref<SceneObject> storm = Instantiate(
+        *LoadNow("StormBottle"), ray.origin - ray.direction * (ray.origin.y / ray.direction.y), kNoRotation);
+    const Ref<SceneObject> word = storm->Find("Name/Sign/Label");
+    storm->Find("Name")->SetActive(true);
+    scene.Frames(2);
+    const Vec2 place(Camera::main()->WorldToScreenPoint(word->transform.position()));
+    EXPECT_GT(place.y, button.middle.y + button.radius);
+    EXPECT_LT(place.y, button.middle.y + button.radius * 2);
 }
 
 namespace {

@@ -5,6 +5,7 @@
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_charging_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
+#include "game/battle/gauges/clear_of_button.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/gauges/floating_damage_text.h"
@@ -17,14 +18,21 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/gauges/skill_slot_icon.h"
 
+namespace {
+
+constexpr int kAfterPlaced = kAfterCamera + 1;  // words make room for each other and for buttons
+
+}  // namespace
+
 void AddGaugeComponents(ComponentRegistry& registry) {
     registry.Add<BattleToastCanvas>();
     registry.Add<BossMonsterChargingCanvas>();
     registry.Add<BossMonsterGaugeCanvas>();
+    registry.Add<ClearOfButton>().LateOrder(kAfterPlaced);
     registry.Add<DamageCanvas>();
     registry.Add<DieDissolve>();
     registry.Add<FloatingDamageText>().LateOrder(kAfterCamera);
-    registry.Add<FloatingDamageTextRootCanvas>();
+    registry.Add<FloatingDamageTextRootCanvas>().LateOrder(kAfterPlaced);
     registry.Add<LampOutCanvas>();
     registry.Add<LobbyExpGauge>();
     registry.Add<MonsterHPGauge>().LateOrder(kAfterCamera);

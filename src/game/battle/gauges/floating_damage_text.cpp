@@ -69,6 +69,17 @@ void FloatingDamageText::GiveWay(const Actor& actor) {
     _firstPositionAniRemainTime = std::min(_firstPositionAniRemainTime, rest);
 }
 
+bool FloatingDamageText::ComesBefore(const FloatingDamageText& other) const {
+    return _isBrief != other._isBrief ? other._isBrief
+                                      : _firstPositionAniRemainTime > other._firstPositionAniRemainTime;
+}
+
+Area FloatingDamageText::GetArea() const {
+    const Vec2 corner = damageText->Measure() / 2.f;
+    const Transform& drift = positionAnimationTransform->transform;  // its size; the word itself springs up larger
+    return {Vec2(drift.TransformPoint(Vec3(-corner, 0))), Vec2(drift.TransformPoint(Vec3(corner, 0)))};
+}
+
 void FloatingDamageText::OnLateUpdate() {
     _place.Apply(transform());
     Transform& inner = positionAnimationTransform->transform;

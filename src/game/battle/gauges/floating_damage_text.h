@@ -2,6 +2,7 @@
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 #include "engine/core/math.h"
+#include "engine/ui/layout/area.h"
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/gauges/head_place.h"
 
@@ -23,6 +24,12 @@ public:
 
     /// Another word comes over the same one.
     void GiveWay(const Actor& actor);
+    /// Over a foe: one of many words.
+    bool isBrief() const { return _isBrief; }
+    /// Where both have no room: words over heroes come first, then the latest.
+    bool ComesBefore(const FloatingDamageText& other) const;
+    /// The letters alone, in pixels.
+    Area GetArea() const;
 
     void OnLateUpdate() override;
 

@@ -1,6 +1,9 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
@@ -29,6 +32,25 @@ void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageTy
     const std::size_t index = std::size_t(word.index) % floatingDamageTextPrefabList.size();
     word.text = _instancePool.Get<FloatingDamageText>(floatingDamageTextPrefabList[index], &object());
     word.text->InitializeText(floatingDamageType, actor, positionAnimationTargetList.at(index));
+}
+
+void FloatingDamageTextRootCanvas::OnLateUpdate() {
+    std::vector<FloatingDamageText*> words;
+    for (const SceneObject* word : object().children())
+        if (word->activeSelf()) words.push_back(&word->Need<FloatingDamageText>());
+    std::stable_sort(words.begin(), words.end(), [](const auto* a, const auto* b) { return a->ComesBefore(*b); });
+    std::vector<Area> taken;
+    for (const FloatingDamageText* word : words) {
+        const Area area = word->GetArea();
+        const bool covered = std::any_of(taken.begin(), taken.end(), [&](const Area& other) {
+            return area.min.x < other.max.x && other.min.x < area.max.x && area.min.y < other.max.y &&
+                   other.min.y < area.max.y;
+        });
+        if (covered && word->isBrief())
+            word->object().SetActive(false);
+        else
+            taken.push_back(area);
+    }
 }
 
 FloatingDamageTextRootCanvas::LastWord& FloatingDamageTextRootCanvas::CountWord(const Actor& actor) {

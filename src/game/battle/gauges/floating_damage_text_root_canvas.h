@@ -24,7 +24,7 @@ enum class eFloatingDamageType {
 };
 
 /// Short words that pop up over actors: a miss, a critical hit. Those that come in quick succession fan out; over foes
-/// each makes the one before it go.
+/// each makes the one before it go, also that of a foe who stands so close that one would be written over the other.
 class FloatingDamageTextRootCanvas final : public SceneService<FloatingDamageTextRootCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -35,6 +35,8 @@ public:
     Ref<SceneObject> criticalEffect;  // where a critical hit is announced
 
     void ShowText(eFloatingDamageType floatingDamageType, Actor& actor);
+
+    void OnLateUpdate() override;
 
 private:
     struct LastWord {

@@ -1,5 +1,7 @@
 #include "game/battle/gauges/skill_slot_canvas.h"
 
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/rect.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/gauges/skill_slot_icon.h"
 #include "game/battle/player_actor.h"
@@ -27,4 +29,10 @@ void SkillSlotCanvas::OnChangedSP(PlayerActor& playerActor) {
 
 void SkillSlotCanvas::SetIgnoreSpBlink(bool ignoreBlink) {
     if (_ultimateSkillSlotIcon) _ultimateSkillSlotIcon->SetIgnoreSpBlink(ignoreBlink);
+}
+
+RoundButton SkillSlotCanvas::GetButton() const {
+    if (!_ultimateSkillSlotIcon) return {};
+    const float width = _ultimateSkillSlotIcon->Need<Rect>().width();
+    return {Vec2(_ultimateSkillSlotIcon->transform().position()), width / 2 * Need<Canvas>().scaleFactor()};
 }

@@ -1,10 +1,17 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 #include "game/basics/widgets/cached_item_have.h"
 
 class PlayerActor;
 class SkillSlotIcon;
+
+/// In pixels of the screen.
+struct RoundButton {
+    Vec2 middle{0};
+    float radius = 0;
+};
 
 /// The button of the ultimate, filled by SP. Not there for characters without one.
 class SkillSlotCanvas final : public SceneService<SkillSlotCanvas> {
@@ -19,6 +26,8 @@ public:
     void OnChangedSP(PlayerActor& playerActor);
     /// While set, a change of SP does not blink. Whoever sets it clears it.
     void SetIgnoreSpBlink(bool ignoreBlink);
+    /// Without a radius while there is none.
+    RoundButton GetButton() const;
 
 private:
     CachedItemHave<SkillSlotIcon> _container;
