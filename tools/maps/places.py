@@ -311,7 +311,7 @@ def bell_ground(width, length, z, seed):
     echoes = ((-side, -5, 0.7), (-side, -5, 1.2), (side, 1.5, 0.6), (side, 1.5, 1.1), (side, 1.5, 1.6),
         (-side, 7, 0.8))
     return [bank(width, length, ["123A5A", "3A7288"], z, 1.2),
-            {"sand": [width, length], "tile": 0.9, "tint": SHALLOW, "moss": "8E9C98", "move": [0, 0, z]},
+            {"sand": [width, length], "tile": 0.9, "tint": SHALLOW, "move": [0, 0, z]},
             *stones(length, z), *[circle(r, 0.05, [x, 0.01, z + at], "9CC8D4", 20) for x, at,
             r in echoes if side > 1],
             {"rock": 0.12, "seed": seed, "scale": [1, 0.5, 1], "color": ["4A5A72", "A8B4C4"],
