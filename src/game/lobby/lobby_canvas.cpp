@@ -2,6 +2,7 @@
 
 #include "engine/core/main_loop.h"
 #include "engine/device/foreground.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -181,6 +182,12 @@ void LobbyCanvas::OnReturn() {
     const std::int64_t left = std::exchange(_pausedDateTime, 0);
     if (left != 0 && ServerTime::deviceClock() - left > kLongAbsence)
         PlayFabApiManager::instance().RequestNetworkOnce({}, {}, false);
+}
+
+void LobbyCanvas::OnCovered(bool covered) {
+    battlePauseButton->object().SetActive(!covered);
+    // Time stands still: the notes would not go by themselves.
+    fastClearSmallToastObject->parent()->Need<CanvasGroup>().alpha = covered ? 0 : 1;
 }
 
 // ---- Notes about a stage that was cleared well

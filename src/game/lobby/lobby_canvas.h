@@ -48,6 +48,8 @@ public:
     void OnEnterTimeSpace(bool enter);
     /// The menu opens or closes.
     void OnToggleMenu(bool open);
+    /// Something lies over the fight, or goes again.
+    void OnCovered(bool covered);
 
     // ---- The player's level in the run
     void RefreshLevelText(int level);

@@ -107,7 +107,7 @@ void HearNewsInLobby() {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->interactable = pausable;
     });
     SceneNews::paused.Add([](bool paused) {
-        if (LobbyCanvas::Exists()) LobbyCanvas::instance().battlePauseButton->object().SetActive(!paused);
+        if (LobbyCanvas::Exists()) LobbyCanvas::instance().OnCovered(paused);
     });
     SceneNews::stageClearedWell.Add([](bool quickly, bool unhurt) {
         if (LobbyCanvas::Exists()) LobbyCanvas::instance().ShowClearPointInfo(quickly, unhurt);

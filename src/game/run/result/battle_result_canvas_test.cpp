@@ -1,12 +1,15 @@
 #include "game/run/result/battle_result_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -58,6 +61,20 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(CurrentScene::IsInLobby());
     EXPECT_EQ(Time::scale(), 1);
+}
+
+TEST(BattleResult, NotesAboutTheLastStageDoNotStandOverTheHero) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    SceneNews::stageClearedWell(true, true);
+    scene.Run(0.5f);
+    const SceneObject& note = *TestScene::Find("LobbyCanvas/Notes/NoHit");
+    const CanvasGroup& notes = note.parent()->Need<CanvasGroup>();
+    EXPECT_TRUE(note.activeInHierarchy() && notes.alpha == 1);
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    scene.Run(5);
+    EXPECT_TRUE(!note.activeInHierarchy() || notes.alpha == 0);
 }
 
 TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
