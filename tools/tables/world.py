@@ -41,10 +41,10 @@ FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCour
                 C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
 FOG_BOSSES = {4: "Causeway:BellDiver BossBasin:DrumMajor BossBasin:MotherNet",
               5: "BossBasin:Undertow BossBasin:WalkingLight Causeway:BellDiver",
-              6: "BossBasin:Strongbox BossBasin:MotherNet BossBasin:DrumMajor",
+              6: "BossBasin:Strongbox BossBasin:MotherNet BossBasin:Scoop",
               7: "Causeway:Wildfire BossBasin:WalkingLight BossBasin:Undertow",
               8: "BossBasin:MothQueen Causeway:BellDiver BossBasin:Strongbox",
-              9: "Causeway:LongFuse BossBasin:DrumMajor Causeway:Wildfire",
+              9: "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire",
               10: "BossBasin:SaltAndPepper BossBasin:MothQueen Causeway:LongFuse"}
 PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir"], ["Rust"]), 6: (["Rust"], ["DryRot"]),
              7: (["Glare"], ["ThickAir"]), 8: (["DryRot"], ["Rust"]), 9: (["ThickAir"], ["Glare"])}
