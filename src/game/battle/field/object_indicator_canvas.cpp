@@ -15,12 +15,15 @@
 
 namespace {
 
+float PixelsOfUnit() {
+    return std::min(float(Screen::size().x) / Canvas::kWidth, float(Screen::size().y) / Canvas::kHeight);
+}
+
 /// Pixels at the upper edge that belong to bars and buttons, and to a notice while there is one.
 float TakenAbove() {
     constexpr float kBars = 155, kNotice = 320;
-    const float unit = std::min(float(Screen::size().x) / Canvas::kWidth, float(Screen::size().y) / Canvas::kHeight);
     const bool isNoticed = BattleToastCanvas::Exists() && BattleToastCanvas::instance().object().activeSelf();
-    return (isNoticed ? kNotice : kBars) * unit;
+    return (isNoticed ? kNotice : kBars) * PixelsOfUnit();
 }
 
 /// A box that would be cut by the edge of the picture moves over its target. It keeps below the bars as long as its
@@ -48,6 +51,20 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, const SceneObject& box
     const float outside =
         std::max(halfPixels - middle, 0.f) - std::max(middle + halfPixels - float(Screen::size().x), 0.f);
     return lowered + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
+}
+
+/// Who walks on may still want to press it: the lower edge takes a box along, and leaves it only far behind.
+void TakeAlong(Transform& box, const Vec3& desired) {
+    constexpr float kMargin = 20, kFarthest = 5;
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+    const Vec3 place = box.position();
+    const float halfHeight = box.object().Need<Rect>().height() * box.scale().y * 0.5f;
+    const float bottom = camera->WorldToScreenPoint(place - box.up() * halfHeight).y;
+    const float metre = camera->WorldToScreenPoint(place + kForward).y - camera->WorldToScreenPoint(place).y;
+    const float missing = (kMargin * PixelsOfUnit() - bottom) / metre;
+    const float most = desired.z + kFarthest - place.z;
+    if (missing > 0 && most > 0) box.SetPosition(place + kForward * std::min(missing, most));
 }
 
 }  // namespace
@@ -131,6 +148,7 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
     } else {
         SetTargetPosition(desired);
     }
+    TakeAlong(box, desired);
     TurnLineToBox();
     // The line goes over to the other side once the box has passed the target.
     const float passed = box.position().x - _targetPrevPosition.x;

@@ -5,7 +5,11 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/player_actor.h"
+#include "game/run/return_scroll_point.h"
 #include "game/run/visit_testing.h"
 
 // The lower it lies, the nearer and the larger it is.
@@ -28,4 +32,25 @@ TEST(ObjectIndicator, ABoxThatANoticePushesDownIsNotCutByTheEdge) {
     const Rect& box = *sign->contentGroupRectTransform;
     const Vec3 toEdge = kRight * (box.width() * box.transform().scale().x * 0.5f);
     EXPECT_LE(camera.WorldToScreenPoint(box.transform().position() + toEdge).x, screen.x);
+}
+
+// Once he has drunk he walks on to the post, and may tie his line from there.
+TEST(ObjectIndicator, TheButtonOfTheWellStaysInThePictureUpToThePost) {
+    TestScene scene("veteran");
+    EnterRun(scene);
+    VisitStage(scene, 5);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
+    Transform& hero = BattleInstanceManager::instance().playerActor->transform();
+    const Vec3 post = StageManager::instance().currentGatePillarSpawnPosition;
+    while (hero.position().z < post.z - 1.5f) {
+        hero.SetPosition(hero.position() + kForward * 0.08f);
+        scene.Frames(1);
+        const Rect& box = *ReturnScrollPointIndicatorCanvas::instance().contentGroupRectTransform;
+        const Vec3 toEdge = box.transform().up() * (box.height() * box.transform().scale().y * 0.5f);
+        ASSERT_GE(Camera::main()->WorldToScreenPoint(box.transform().position() - toEdge).y, 0) << hero.position().z;
+    }
+    scene.Run(1);
+    scene.Click("ReturnScrollPointIndicator/Box/Save");
+    scene.Run(0.3f);
+    EXPECT_TRUE(scene.IsShown("ReturnScrollConfirmCanvas"));
 }
