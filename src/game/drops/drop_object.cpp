@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -171,34 +172,43 @@ void DropObject::UpdateJump() {
 
 /// Names that would cover each other stand in a column.
 void DropObject::ShowName() {
-    constexpr float kWidth = 1.9f, kLine = 0.46f;  // metres
     static std::vector<Ref<DropObject>> s_named;
-    std::erase_if(s_named, [](const Ref<DropObject>& other) {
-        return !other || !other->object().activeInHierarchy() || !other->nameCanvasRectTransform->activeSelf();
+    std::erase_if(s_named, [this](const Ref<DropObject>& other) {
+        return !other || other.Get() == this || !other->object().activeInHierarchy() ||
+               !other->nameCanvasRectTransform->activeSelf();
     });
-    // Seen from the camera, a metre further away is as good as a metre higher up.
-    const auto heightOf = [](const DropObject& drop) {
-        const Vec3 place = drop.nameCanvasRectTransform->transform.position();
-        return place.y + place.z;
-    };
+    SetShown(nameCanvasRectTransform, true);
     Transform& name = nameCanvasRectTransform->transform;
+    const Vec2 size = NameSize();
     if (const Camera* camera = Camera::main()) {
         const Vec3 place = name.position();
         const float middle = camera->WorldToScreenPoint(place).x, width = float(Screen::size().x);
-        const float half = camera->WorldToScreenPoint(place + kRight * (kWidth / 2)).x - middle;
+        const float half = camera->WorldToScreenPoint(place + kRight * (size.x / 2)).x - middle;
         const float inside = std::clamp(middle, std::min(half, width / 2), std::max(width - half, width / 2));
-        if (half > 0) name.SetPosition(place + kRight * ((inside - middle) / half * kWidth / 2));
+        if (half > 0) name.SetPosition(place + kRight * ((inside - middle) / half * size.x / 2));
     }
-    const auto covered = [&] {
-        return std::any_of(s_named.begin(), s_named.end(), [&](const Ref<DropObject>& other) {
-            return other.Get() != this &&
-                   std::fabs(other->nameCanvasRectTransform->transform.position().x - name.position().x) < kWidth &&
-                   std::fabs(heightOf(*other) - heightOf(*this)) < kLine;
-        });
+    // How far it has to rise to stand above the other; nothing where both have room.
+    const auto missing = [&](const DropObject& other) {
+        const Vec3 away = name.position() - other.nameCanvasRectTransform->transform.position();
+        const Vec2 needed = (size + other.NameSize()) / 2.f;
+        const float above = glm::dot(away, name.up());
+        return std::fabs(away.x) < needed.x && std::fabs(above) < needed.y ? needed.y - above : 0;
     };
-    for (int line = 0; line < 8 && covered(); ++line) name.SetPosition(name.position() + kUp * (kLine / 2));
+    const auto covered = [&] {
+        constexpr float kLeast = 0.001f;
+        return std::find_if(s_named.begin(), s_named.end(),
+                            [&](const auto& other) { return missing(*other) > kLeast; });
+    };
+    for (auto other = covered(); other != s_named.end(); other = covered())
+        name.SetPosition(name.position() + name.up() * missing(**other));
     s_named.emplace_back(this);
-    SetShown(nameCanvasRectTransform, true);
+}
+
+/// In metres, with some air around it.
+Vec2 DropObject::NameSize() const {
+    constexpr Vec2 kAir{14, 12};
+    const float width = nameCanvasRectTransform->Need<Rect>().width();
+    return (nameText->Measure(width) + kAir) * nameCanvasRectTransform->transform.scale().x;
 }
 
 bool DropObject::HasName() const {

@@ -45,6 +45,7 @@ private:
     void ShowLootEffect(int lootEffectIndex);
     void DiableEffectObject();
     void ShowName();
+    Vec2 NameSize() const;
     bool HasName() const;
 
     static float Size();

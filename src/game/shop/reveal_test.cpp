@@ -1,6 +1,10 @@
 #include "data/drops.h"
+#include "engine/content/load.h"
+#include "engine/render/scene/camera.h"
+#include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/drops/drop_object.h"
 #include "game/drops/drop_processor.h"
 #include "game/shop/boxes/currency_box_result_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
@@ -42,4 +46,31 @@ TEST(Reveal, TheBackKeyOpensTheBoxAndNothingBehindIt) {
     scene.Press(eKey::Escape);
     EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("CurrencyBoxResultCanvas"); }, 15));
     EXPECT_TRUE(scene.IsShown("DotMainMenuCanvas"));
+}
+
+TEST(Reveal, NamesThatFallCloseTogetherCanAllBeRead) {
+    TestScene scene("veteran");
+    Instantiate(LoadNow("DropObjectGroup"));
+    std::vector<Ref<DropObject>> drops;
+    for (const char* actorId : {"Actor0201", "Actor1002", "Actor2103", "Actor0201"}) {
+        const float aside = 0.3f * float(drops.size());
+        drops.push_back(Instantiate(LoadNow("DropPowerPoint"), {aside, 0, aside / 2}, kNoRotation)->Get<DropObject>());
+        drops.back()->Initialize({eDropType::PowerPoint, 0, 1, actorId}, false);
+    }
+    const auto isNamed = [](const Ref<DropObject>& drop) { return drop->nameText->object().activeInHierarchy(); };
+    ASSERT_TRUE(scene.RunUntil([&] { return std::all_of(drops.begin(), drops.end(), isNamed); }, 5));
+    std::vector<Area> areas;
+    for (const Ref<DropObject>& drop : drops) {
+        Text& name = *drop->nameText;
+        const Vec2 corner = name.Measure(name.area().size().x) / 2.f;
+        const auto onScreen = [&](const Vec2& point) {
+            return Vec2(Camera::main()->WorldToScreenPoint(name.transform().TransformPoint(Vec3(point, 0))));
+        };
+        const Area area{onScreen(-corner), onScreen(corner)};
+        for (const Area& other : areas)
+            EXPECT_FALSE(area.min.x < other.max.x && other.min.x < area.max.x && area.min.y < other.max.y &&
+                         other.min.y < area.max.y)
+                << name.text;
+        areas.push_back(area);
+    }
 }
