@@ -3,6 +3,7 @@
 #include "engine/core/scene.h"
 #include "engine/movement/base_character_controller.h"
 #include "engine/render/effects/particle_system.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/affector/heal_affectors.h"
@@ -143,6 +144,31 @@ TEST(HealAffectors, ForWhatHappens) {
     PaybackSpFullAffector::OnEventStartStage(own);
     EXPECT_TRUE(PaybackSpFullAffector::OnUseUltimateSp(own));
     EXPECT_FALSE(PaybackSpFullAffector::OnUseUltimateSp(own));
+}
+
+TEST(HealAffectors, TheReturnValveDoesWhatItsCardSays) {
+    TestFight fight;
+    PlayerActor& marrit = fight.AddPlayer("Actor1002", "Marrit");
+    marrit.skillProcessor->AddLevelPack("ReturnValve", false, 0);
+    const auto filledBy = [&](float draw) {
+        std::uint64_t seed = 1;
+        while (std::abs(Random(seed).Value() - draw) > 0.004f) ++seed;
+        Random::global().SetSeed(seed);
+        marrit.actorStatus->SetSpRatio(0);
+        HealSpOnHitAffector::OnHit(*marrit.affectorProcessor);
+        return marrit.actorStatus->GetSPRatio();
+    };
+    EXPECT_EQ(filledBy(0.395f), 0);
+    EXPECT_FLOAT_EQ(filledBy(0.385f), 0.085f);
+    fight.Run(5.9f);
+    EXPECT_EQ(filledBy(0.385f), 0);
+    fight.Run(0.2f);
+    EXPECT_FLOAT_EQ(filledBy(0.385f), 0.085f);
+    for (const char* language : {"ENG", "KOR"}) {
+        UIString::instance().Initialize(language);
+        for (const char* number : {"39%", "8.5%", "6"})
+            EXPECT_NE(GetString("PerkDesc_ReturnValve").find(number), std::string::npos) << language << number;
+    }
 }
 
 TEST(ChainingAffectors, CallsForEvents) {
