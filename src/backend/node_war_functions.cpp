@@ -41,7 +41,8 @@ void EndNodeWar(Call& call) {
     if (boosted) player.readOnlyData.Add(Record::kNodeWarBoosts, -1);
     call.wallet.Add("GO", std::int64_t{row.repeatRewardGold} * (boosted ? call.Constant("NodeWarRepeatBoost") : 1));
 
-    GrantItems(call, "Lst", "LstCs", DropLimits::OfAny(call.tables, DropIds::kFlatsBoxes).items);
+    const auto& boxes = DropIds::kFlatsBoxes;
+    GrantItems(call, "Lst", "LstCs", DropLimits::OfAny(call.tables, {boxes.begin(), boxes.end()}).items);
     call.Stamp(Record::kLastNodeWar);
     run.Close(key);
 }

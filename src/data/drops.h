@@ -1,7 +1,7 @@
 #pragma once
+#include <array>
 #include <string>
 #include <string_view>
-#include <vector>
 
 /// What an entry of the drop table gives. The numbers stand in the table.
 enum class eDropType {
@@ -41,11 +41,11 @@ constexpr const char* kReturnScroll = "ReturnScroll";
 constexpr const char* kReturnScrollsAndGold = "ReturnScrolls";
 
 /// Boxes of the Far Flats: three for ever higher levels, then the same with a boost.
-inline const std::vector<std::string_view> kFlatsBoxes{"Shemwkdt", "Shemwkdu", "Shemwkdv",
-                                                       "Shemwkdw", "Shemwkdx", "Shemwkdy"};
+constexpr std::array<std::string_view, 6> kFlatsBoxes{"Shemwkdt", "Shemwkdu", "Shemwkdv",
+                                                      "Shemwkdw", "Shemwkdx", "Shemwkdy"};
 inline std::string FlatsBox(int level, bool boosted) {
-    const int reach = level <= 10 ? 0 : level <= 40 ? 1 : 2;
-    return std::string(kFlatsBoxes[std::size_t(reach + (boosted ? 3 : 0))]);
+    const std::size_t reach = level <= 10 ? 0 : level <= 40 ? 1 : 2;
+    return std::string(kFlatsBoxes[reach + (boosted ? 3 : 0)]);
 }
 
 /// The equipment box of a grade from "1" to "3" that holds one to five tools; empty for any other.

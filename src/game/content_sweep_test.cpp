@@ -22,6 +22,17 @@ protected:
         Content::Open({Content::FindInstalled(), {}, {}});
     }
 
+    /// Calls `check` with the file and each component of that kind in it.
+    template <class T, class Check>
+    static void InEveryTemplate(Check check) {
+        for (const auto& [file, entry] : Content::catalog().entries()) {
+            std::vector<T*> parts;
+            const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
+            if (root) root->GetAllInChildren(parts);
+            for (T* part : parts) check(file, *part);
+        }
+    }
+
     TestEngine _engine;
 };
 
@@ -31,52 +42,34 @@ TEST_F(ContentSweep, EveryTemplateIsWhole) {
 
 /// Touches are told to the object of the collider and to that of its body, to nobody else. Hits may do without.
 TEST_F(ContentSweep, EveryPlaceFeelsWhoComes) {
-    for (const auto& [file, entry] : Content::catalog().entries()) {
-        std::vector<TriggerListener*> listeners;
-        const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
-        if (root) root->GetAllInChildren(listeners);
-        for (TriggerListener* listener : listeners) {
-            const SceneObject& object = dynamic_cast<Component*>(listener)->object();
-            EXPECT_TRUE(object.Get<Collider>() || object.Get<HitObject>() ||
-                        (object.Get<Body>() && object.GetInChildren<Collider>()))
-                << file << ": " << object.name;
-        }
-    }
+    InEveryTemplate<TriggerListener>([](const auto& file, TriggerListener& listener) {
+        const SceneObject& object = dynamic_cast<Component&>(listener).object();
+        EXPECT_TRUE(object.Get<Collider>() || object.Get<HitObject>() ||
+                    (object.Get<Body>() && object.GetInChildren<Collider>()))
+            << file << ": " << object.name;
+    });
 }
 
 /// Parts that an include does not have are added, so a slip in a name leaves words without the text that shows them.
 TEST_F(ContentSweep, EveryWordHasItsText) {
-    for (const auto& [file, entry] : Content::catalog().entries()) {
-        std::vector<LocalizedText*> words;
-        const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
-        if (root) root->GetAllInChildren(words);
-        for (const LocalizedText* word : words)
-            EXPECT_TRUE(word->Get<Text>()) << file << ": " << word->object().name << " is no Text, nor a part of what "
-                                           << word->object().parent()->name << " includes";
-    }
+    InEveryTemplate<LocalizedText>([](const auto& file, const LocalizedText& word) {
+        EXPECT_TRUE(word.Get<Text>()) << file << ": " << word.object().name << " is no Text, nor a part of what "
+                                      << word.object().parent()->name << " includes";
+    });
 }
 
 TEST_F(ContentSweep, EverySoundIsAsLoudAsThePlayerWants) {
-    for (const auto& [file, entry] : Content::catalog().entries()) {
-        std::vector<SoundSource*> sources;
-        const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
-        if (root) root->GetAllInChildren(sources);
-        for (const SoundSource* source : sources)
-            EXPECT_TRUE(source->group == "bgm" || source->object().Get<EffectSoundController>())
-                << file << ": " << source->object().name;
-    }
+    InEveryTemplate<SoundSource>([](const auto& file, const SoundSource& source) {
+        EXPECT_TRUE(source.group == "bgm" || source.object().Get<EffectSoundController>())
+            << file << ": " << source.object().name;
+    });
 }
 
 /// What ends itself stays switched off: as a part of something pooled it would be seen the first time only.
 TEST_F(ContentSweep, OnlyWholeEffectsEndThemselves) {
-    for (const auto& [file, entry] : Content::catalog().entries()) {
-        std::vector<ParticleSystem*> effects;
-        const Ref<SceneObject> root = entry.isTemplate ? LoadNow(entry.address) : nullptr;
-        if (root) root->GetAllInChildren(effects);
-        for (const ParticleSystem* effect : effects)
-            EXPECT_TRUE(!effect->endsObject || &effect->object() == root.Get())
-                << file << ": " << effect->object().name;
-    }
+    InEveryTemplate<ParticleSystem>([](const auto& file, const ParticleSystem& effect) {
+        EXPECT_TRUE(!effect.endsObject || !effect.object().parent()) << file << ": " << effect.object().name;
+    });
 }
 
 TEST_F(ContentSweep, EveryIconCanBeDrawn) {

@@ -20,6 +20,15 @@
 #include "game/run/result/harvest.h"
 #include "game/run/road_player_testing.h"
 
+namespace {
+
+void ReadToTheEnd(TestScene& scene) {
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+}
+
+}  // namespace
+
 // Everything comes while the fight stands still.
 TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     TestScene scene("veteran");
@@ -84,8 +93,7 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
     stage.playStage = stage.GetCurrentMaxStage();
     TimeSpaceData::instance().grantNewEquip = false;  // he has seen his tools, and left them there
-    BattleResultCanvas::instance().RefreshChapterInfo("");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    ReadToTheEnd(scene);
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Joins")) << "what waited there is his";
@@ -99,8 +107,7 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     stage.playStage = stage.GetCurrentMaxStage();
     TimeSpaceData::instance().ClearInventory();
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
-    BattleResultCanvas::instance().RefreshChapterInfo("");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    ReadToTheEnd(scene);
     const std::string text = TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words");
     EXPECT_TRUE(text.starts_with("Next: Bell Shallows. ")) << text;
 }
@@ -113,8 +120,7 @@ TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
     PlayerData::instance().highestClearStage = 3;
     stage.playStage = 5;
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
-    BattleResultCanvas::instance().RefreshChapterInfo("");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Lost"), GetString("GameUI_ResultFurthest"));
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_ChapterGoalLoft"));
 }
@@ -128,8 +134,7 @@ TEST(BattleResult, WhoFelledSomebodyOnHisWalkIsNoLongerTaughtToStrike) {
     stage.playChapter = 1;
     stage.AddExp(1);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
-    BattleResultCanvas::instance().RefreshChapterInfo("");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
 }
 
@@ -141,8 +146,7 @@ TEST(BattleResult, WhoNeverReadHisLettersHearsOfTheGiftsInThem) {
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
     ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 0);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
-    BattleResultCanvas::instance().RefreshChapterInfo("");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceLetters"));
 }
 
