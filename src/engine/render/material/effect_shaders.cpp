@@ -44,7 +44,7 @@ float Soft(float from, float to, float x) {
 }
 
 #ifdef FIGURES
-const vec3 kWarningEdge = vec3(1., 0.42, 0.34);
+const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95);
 
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
