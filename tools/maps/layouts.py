@@ -2,9 +2,9 @@
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import dataclass, field
 
-from pieces import (AHEAD, BEHIND, block, corners, dam, mesh, parapet, paved, pillar, planks, plants, plaza, post, prop,
-                    road_on, solid)
-from places import LANE, PIECES
+from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants, plaza,
+                    post, prop, road_on, solid)
+from places import LANE, PIECES, hull
 from template import node
 
 BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")
@@ -60,12 +60,42 @@ def pier(width, length, seed):
             planks(width, AHEAD, seed + 1, (length + AHEAD) / 2)]
 
 
+def quay(width, near, far, seed):
+    """Where boats lie: a deck on piles in open water, and a narrow way that leaves it."""
+    length, middle, lane = far - near, (near + far) / 2, 4.6
+    piles = [{"lathe": [[0.17, -1.7], [0.15, 0.02], [0, 0.04]], "segments": 8, "move": [x, -0.1, near - 0.05],
+              "color": ["1F2748", "6A5A6C"]} for x in (-5.2, -3.5, -1.8, 0, 1.8, 3.5, 5.2)]
+    beam = {"box": [width + 0.3, 0.22, 0.34], "bevel": 0.05, "move": [0, 0.02, near - 0.02], "color": ["5A4658", "A8826A"]}
+    return [{"box": [width - 0.2, 0.3, length], "bevel": 0.04, "move": [0, -0.26, middle], "color": "1F2748"},
+            {"box": [lane - 0.2, 0.3, AHEAD], "bevel": 0.04, "move": [0, -0.26, far + AHEAD / 2], "color": "1F2748"},
+            planks(width, length, seed, middle), planks(lane, AHEAD, seed + 1, far + AHEAD / 2), *piles, beam]
+
+
+def afloat(x, z, turn, components=(), **more):
+    """It rolls a little."""
+    return node(None, [x, -1.45, z], [*components, {
+        "type": "TweenAnimation", "property": "Rotation", "from": [-3, 0, 0], "to": [3, 0, 0], "duration": 2.2 + x / 10,
+        "ease": "inOutSine", "loops": -1, "pingPong": True}], rotation=[0, turn, 0], **more)
+
+
+def rowing_boat(x, z, turn):
+    thwarts = [{"box": [1.1, 0.07, 0.26], "bevel": 0.02, "move": [0, 0.62, at], "color": ["8A5A44", "D8A878"]}
+               for at in (-0.7, 0.35)]
+    oars = [{"cylinder": [0.035, 0.035, 2], "segments": 6, "turnX": 90, "turnY": 5 * way, "move": [0.2 * way, 0.7, -1],
+             "color": "F0D0A0"} for way in (-1, 1)]
+    return afloat(x, z, turn, [mesh([*hull(3.4, 1.5, 0.7, [0, 0.25, 0], ["3A2A48", "B8605A"]), *thwarts, *oars])])
+
+
 LAYOUTS = {
     "Landing": Layout(
-        14, 22, pier(14, 22, 1), moorings(14, 34) + [prop("Lantern", 5.6, -8), prop("Urn", 6.1, -4.4), prop("Crate", 6, 9.4)],
-        [solid("Mooring", side * 4, z) for side in (-1, 1) for z in (5.6, 8.6, -6.8)] + [
-            solid("Lantern", -3.9, 2.3), solid("Lantern", 3.9, 1.7), solid("Crate", -3.7, -4, 12),
-            solid("Crate", -3.9, -4.9, -16, 0.9)],
+        11, 18, quay(11, -4.6, 8.8, 1), [
+            *[prop("Mooring", side * 2.1, 10.4 + 3.2 * i) for side in (-1, 1) for i in range(6)],
+            *[prop("Mooring", side * 5.2, z) for side in (-1, 1) for z in (-1.6, 1.6, 4)],
+            rowing_boat(-2.3, -5.75, 80), afloat(-4.4, 12, 24, include="@props/Sailboat"),
+            afloat(5, 13.4, -50, include="@props/Sailboat", scale=0.9)],
+        [solid("Mooring", side * 4.6, z) for side in (-1, 1) for z in (5.6, 8.3, -4.2)] + [
+            solid("Lantern", -3.9, 2.3), solid("Lantern", 4.2, 2.2), solid("Crate", -3.8, -3, 12),
+            solid("Crate", -4.1, -3.9, -16, 0.9), node("Brink", [0, 0, -5], [box_collider(12, 0.8)])],
         player=(0, -2), post=(0, 7)),
     "Boardwalk": Layout(
         10, 24, pier(10, 24, 11), moorings(10, 30) + [

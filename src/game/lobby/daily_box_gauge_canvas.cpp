@@ -17,9 +17,9 @@
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;
     fields
-        .Add<&D::gaugeList, &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText, &D::remainTimeTransform,
-             &D::remainTimeSubTransform, &D::sealImageTransform, &D::fillSprite, &D::sealImageGainEffectObject,
-             &D::strokeSprite, &D::normalColor, &D::highlightColor, &D::disableColor>();
+        .Add<&D::gaugeRootObject, &D::gaugeList, &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText,
+             &D::remainTimeTransform, &D::remainTimeSubTransform, &D::sealImageTransform, &D::fillSprite,
+             &D::sealImageGainEffectObject, &D::strokeSprite, &D::normalColor, &D::highlightColor, &D::disableColor>();
 }
 
 void DailyBoxGaugeCanvas::OnCreated() {
@@ -41,6 +41,8 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
         Draw(gaugeList, int(gaugeList.size()), disableColor);
     else
         Draw(gaugeList, count, count < int(gaugeList.size()) ? normalColor : highlightColor);
+    // Empty places tell nothing to somebody who has never seen a seal.
+    gaugeRootObject->SetActive(player.highestPlayChapter > 1 || player.sealCount > 0 || player.sharedDailyBoxOpened);
     RefreshSecondGauge();
     RefreshRemainTime();
 }

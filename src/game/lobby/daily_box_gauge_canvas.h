@@ -18,6 +18,7 @@ class DailyBoxGaugeCanvas final : public SceneInstance<DailyBoxGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
 
+    Ref<SceneObject> gaugeRootObject;
     std::vector<Ref<Image>> gaugeList;  ///< as many as "SealMaxCount" says
     Ref<SceneObject> secondGaugeRootObject;
     std::vector<Ref<Image>> secondGaugeList;  ///< as many as "SealBigCount" says

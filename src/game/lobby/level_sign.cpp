@@ -5,6 +5,7 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
+#include "game/basics/holds_player.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -19,6 +20,7 @@ void LevelSign::Describe(Fields& fields) {
 }
 
 void LevelSign::OnClickPlate() {
+    if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
     UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [] {
         UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [] {
             CharacterInfoCanvas::instance().ReserveBackButton(

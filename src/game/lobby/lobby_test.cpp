@@ -339,6 +339,17 @@ TEST(Lobby, HeGoesToAThingWhoseNameIsTapped) {
     EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
 }
 
+TEST(Lobby, WhoGoesDownToTheLoftIsNotTakenToTheStageOfHeroes) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    scene.Run(2);  // until the plate has grown
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
+    ASSERT_TRUE(scene.RunUntil([] { return bool(TimeSpacePortal::instance().processing); }, 8));
+    scene.Click("LobbyCanvas/Menu/Growth");
+    ASSERT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+    EXPECT_FALSE(TestScene::IsShown("CharacterInfoCanvas"));
+}
+
 // A newcomer touches the words themselves.
 TEST(Lobby, HeSetsOutWhereverTheSignOfThePostIsTapped) {
     TestScene scene("loft");

@@ -4,9 +4,11 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 void MakesRoom::OnUpdate() {
     Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
-                              !RandomBoxScreenCanvas::IsShown() && !(forChapterName && NewChapterCanvas::IsShown()));
+                              !RandomBoxScreenCanvas::IsShown() && !(forChapterName && NewChapterCanvas::IsShown()) &&
+                              !(forFirstBoxes && CashShopCanvas::IsBoxForBeginner()));
 }

@@ -6,9 +6,12 @@
 /// is revealed, they are not drawn and take no touches.
 class MakesRoom final : public Component {
 public:
-    static void Describe(Fields& fields) { fields.AddOptional<&MakesRoom::forChapterName>(); }
+    static void Describe(Fields& fields) {
+        fields.AddOptional<&MakesRoom::forChapterName, &MakesRoom::forFirstBoxes>();
+    }
 
     bool forChapterName = false;  ///< stands where the name of a new chapter is written
+    bool forFirstBoxes = false;   ///< waits until a beginner has spent his Pearls: the chest calls him first
 
     void OnEnabled() override { OnUpdate(); }
     void OnUpdate() override;
