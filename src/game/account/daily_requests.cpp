@@ -151,7 +151,7 @@ void PlayFabApiManager::RequestPurchaseDailyShopItem(
 }
 
 void PlayFabApiManager::RequestRegisterDailyShopUnfixedInfo(const std::string& jsonUnfixedData) {
-    Call({.kind = ServerCall::Plain, .function = "SetUnfixed", .arguments = Json::Object({{"Inf", jsonUnfixedData}})});
+    RegisterForToday({.function = "SetUnfixed", .arguments = Json::Object({{"Inf", jsonUnfixedData}})});
 }
 
 void PlayFabApiManager::RequestPurchaseDailyShopSlot(int price, Action successCallback) {
@@ -208,10 +208,9 @@ void PlayFabApiManager::RequestReceiveEventReward(const std::string& eventId, co
 void PlayFabApiManager::RequestRegisterQuestList(const std::vector<QuestData::QuestInfo>& listQuestInfoForSend,
                                                  Action successCallback) {
     const Json list = QuestData::ToJson(listQuestInfoForSend);
-    Call({.kind = ServerCall::Plain,
-          .function = "SetQuestList",
-          .arguments = Json::Object({{"Lst", list}, {"LstCs", CheckSum(list.Dump(), "SetQuestList")}}),
-          .then = std::move(successCallback)});
+    RegisterForToday({.function = "SetQuestList",
+                      .arguments = Json::Object({{"Lst", list}, {"LstCs", CheckSum(list.Dump(), "SetQuestList")}}),
+                      .then = std::move(successCallback)});
 }
 
 void PlayFabApiManager::RequestSelectQuest(int questIdx, Action successCallback) {

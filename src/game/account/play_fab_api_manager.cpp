@@ -17,6 +17,8 @@
 
 namespace {
 
+constexpr float kBeforeNextTry = 30;  // seconds
+
 std::unique_ptr<Transport>& CurrentTransport() {
     static std::unique_ptr<Transport> s_transport;
     return s_transport;
@@ -122,6 +124,20 @@ void PlayFabApiManager::OnAnswer(const ServerCall& call, const Accepted& accepte
     if (call.kind == ServerCall::Waiting) WaitingNetworkCanvas::Show(false);
     Tell(accepted, result);
     Tell(call.then);
+}
+
+void PlayFabApiManager::RegisterForToday(const ServerCall& call) {
+    ServerCall sent = call;
+    sent.kind = ServerCall::Plain;
+    sent.failed = [=, this, day = UtcDateOf(ServerTime::UtcNow()).day] {
+        Run(RegisterAgain(this, call, _session, day));
+    };
+    Call(std::move(sent));
+}
+
+Routine PlayFabApiManager::RegisterAgain(Ref<PlayFabApiManager> self, ServerCall call, int session, int day) {
+    co_await RealSeconds(kBeforeNextTry);
+    if (session == self->_session && day == UtcDateOf(ServerTime::UtcNow()).day) self->RegisterForToday(call);
 }
 
 void PlayFabApiManager::UpdateUserData(const Json& data, ServerCall call, Accepted accepted) {

@@ -195,6 +195,9 @@ private:
     /// The same about a character of the account.
     void CallFor(const CharacterDataPtr& characterData, ServerCall call, Accepted accepted);
     void OnAnswer(const ServerCall& call, const Accepted& accepted, const BackendAnswer& answer);
+    /// What the device has drawn for this day. It is sent until it arrives: without it the back end keeps yesterday's.
+    void RegisterForToday(const ServerCall& call);
+    static Routine RegisterAgain(Ref<PlayFabApiManager> self, ServerCall call, int session, int day);
     /// Texts by key, sent so that they do not get lost.
     void UpdateUserData(const Json& data, ServerCall call, Accepted accepted = {});
     /// Something that the back end sells for diamonds.

@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "backend/rulebook.h"
 #include "data/utc_time.h"
 #include "game/account/account_testing.h"
@@ -62,6 +64,30 @@ TEST_F(DayTest, WhoSleptForDaysWakesIntoANewOne) {
     EXPECT_EQ(Count("SetQuestList"), lists + 1);
     EXPECT_FALSE(player().IsWaitingRefreshDailyInfo());
     EXPECT_FALSE(Dialogs::Tell());
+}
+
+/// A hosted service also fails in ways that do not end the session.
+TEST_F(DayTest, WhatIsDrawnForTheDayArrivesThoughTheServiceFails) {
+    PlayAs("fog");
+    EnterLobby();
+    GoToEndOfDay(kSecond);
+    const Backend::Disturbance broken{.kind = Backend::Disturbance::eKind::Error, .errorCode = 1, .responseCode = 500};
+    for (const char* name : {"SetQuestList", "SetQuestList", "SetNodeWarBonus"}) backend->Disturb(name, broken);
+    Wait(5);
+    QuestData& quests = QuestData::instance();
+    EXPECT_FALSE(quests.CheckValidQuestList(false)) << "yesterday's errands";
+    Wait(100);
+    ASSERT_TRUE(quests.CheckValidQuestList(false));
+    const auto drawn = [&] {
+        return fmt::format("{} {} {}", quests.FindQuestInfoByIndex(0)->tp, quests.FindQuestInfoByIndex(5)->cnt,
+                           player().nodeWarBonusPowerSource);
+    };
+    const std::string before = drawn();
+    LoginAgain();
+    EnterLobby();
+    EXPECT_EQ(drawn(), before);
+    EXPECT_FALSE(Dialogs::Tell());
+    EXPECT_EQ(Log::TakeErrors().size(), 3u);
 }
 
 TEST_F(DayTest, TheChestOpenedAtMidnightIsEmpty) {

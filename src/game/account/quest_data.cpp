@@ -146,6 +146,7 @@ void QuestData::OnCompleteRecvQuestList() {
 }
 
 void QuestData::RegisterQuestList() {
+    _listQuestInfo.clear();  // yesterday's
     const std::vector<QuestInfo> list = CreateQuestList();
     PlayFabApiManager::instance().RequestRegisterQuestList(list, Bind([this, list] {
                                                                StartOver();

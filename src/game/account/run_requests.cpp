@@ -230,7 +230,7 @@ void PlayFabApiManager::RequestPurchaseNodeWarBoost(int price, Action successCal
 }
 
 void PlayFabApiManager::RequestRegisterNodeWarBonusPowerSource(int powerSource) {
-    Call({.kind = ServerCall::Plain, .function = "SetNodeWarBonus", .arguments = Json::Object({{"Inf", powerSource}})});
+    RegisterForToday({.function = "SetNodeWarBonus", .arguments = Json::Object({{"Inf", powerSource}})});
 }
 
 void PlayFabApiManager::RequestOpenAgainNodeWar(int price, Action successCallback) {

@@ -105,7 +105,8 @@ void TreasureChestIndicatorCanvas::Reveal(bool useSecond, const Ref<DropProcesso
 }
 
 void TreasureChestIndicatorCanvas::OnClickSubQuest() {
-    const QuestData& quests = QuestData::instance();
+    QuestData& quests = QuestData::instance();
+    if (!quests.CheckValidQuestList(false)) return ShowToast("ShopUI_CannotBuyCalculating");  // not there yet
     const char* screen = quests.todayQuestRewardedCount >= QuestData::DailyMaxCount ? "QuestEndCanvas"
                          : quests.currentQuestStep == QuestData::Proceeding         ? "QuestInfoCanvas"
                                                                                     : "QuestSelectCanvas";
