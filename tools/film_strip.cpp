@@ -22,7 +22,6 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
@@ -171,12 +170,7 @@ int main(int count, char** arguments) {
     const bool boss = moment.starts_with("boss") || moment == "win";
     const int chapter = int(number(8, 0)), at = int(number(9, boss ? 4 : 2));
     EnterRun(scene);
-    PlayerData& account = PlayerData::instance();
-    account.highestPlayChapter = account.selectedChapter = chapter;
-    account.highestClearStage = 0;
-    account.chaosMode = false;
-    StageDataManager::DestroyInstance();
-    StageManager::instance().playChapter = chapter;
+    OpenChapter(scene, chapter, false);
     if (count > 10) TakeHero(scene, arguments[10]);
     for (int i = 11; i < count; ++i) Hero()->skillProcessor->AddLevelPack(arguments[i], false, 0);
     VisitStage(scene, at);

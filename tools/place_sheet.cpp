@@ -8,9 +8,7 @@
 #include "engine/content/load.h"
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/scene/screen.h"
-#include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -63,14 +61,12 @@ int main(int count, char** arguments) {
     if (flats.Enter() && flats.ChooseLevel(true)) draw(scene, "flats");
     scene.KillAndStartAgain();
     EnterRun(scene);
-    PlayerData& account = PlayerData::instance();
     for (int place = 1; place <= 16; ++place) {
-        account.chaosMode = place > 9;  // from chapter 4 on there is fog, in the last one nothing else
-        account.highestPlayChapter = account.selectedChapter = account.chaosMode ? place - 6 : place;
-        StageDataManager::DestroyInstance();
-        StageManager::instance().playChapter = account.selectedChapter;
+        const bool fog = place > 9;  // from chapter 4 on there is fog, in the last one nothing else
+        const int chapter = fog ? place - 6 : place;
+        OpenChapter(scene, chapter, fog);
         VisitStage(scene, at);
-        draw(scene, (account.chaosMode ? "fog" : "place") + std::to_string(account.selectedChapter));
+        draw(scene, (fog ? "fog" : "place") + std::to_string(chapter));
     }
     return 0;
 }

@@ -252,3 +252,10 @@ std::string Backend::PrepareAccount(const std::string& name) {
     transaction.Commit();
     return deviceId;
 }
+
+void Backend::ChangeAccount(const Json& state) {
+    Transaction transaction(Store());
+    Player player(Store(), _account);
+    ApplyAccountState(player, *_rules, state, clock());
+    transaction.Commit();
+}

@@ -54,6 +54,9 @@ public:
         int errorCode = kServiceUnavailable;
         int responseCode = 503;
     };
+    /// Lays a state, written as the files in `content`/backend/accounts, over the account that is signed in.
+    void ChangeAccount(const Json& state);
+
     /// Happens to the next call of that name, a path or a server function. Several wait for their turn.
     void Disturb(std::string name, Disturbance disturbance);
 

@@ -1,9 +1,7 @@
-#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
@@ -26,16 +24,6 @@ void MakeHeroOf(const StageTableData& stage) {
     hero.SetHpRatio(1);
 }
 
-/// The maps of a chapter are chosen all at once.
-void ChooseChapter(int chapter, bool chaos) {
-    PlayerData& player = PlayerData::instance();
-    player.highestPlayChapter = player.selectedChapter = chapter;
-    player.highestClearStage = 0;
-    player.chaosMode = chaos;
-    StageDataManager::DestroyInstance();
-    StageManager::instance().playChapter = chapter;
-}
-
 }  // namespace
 
 class EveryStage : public testing::TestWithParam<std::pair<int, bool>> {};
@@ -45,7 +33,7 @@ TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
     const auto [chapter, chaos] = GetParam();
     TestScene scene("new");
     EnterRun(scene);
-    ChooseChapter(chapter, chaos);
+    OpenChapter(scene, chapter, chaos);
     RoadPlayer player(scene);
     const StageManager& stage = StageManager::instance();
     for (int number = 1; number <= StageManager::GetMaxStage(chapter, chaos); ++number) {

@@ -1,6 +1,8 @@
 #include "game/run/visit_testing.h"
 
 #include "data/json.h"
+#include "data/record_names.h"
+#include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
@@ -15,6 +17,18 @@ void EnterRun(TestScene& scene) {
         [] { return !CurrentScene::IsInLobby() && GatePillar::Exists() && !GatePillar::instance().processing(); }, 30));
     player.StandStill();
     scene.Frames(2);
+}
+
+void OpenChapter(TestScene& scene, int chapter, bool fog) {
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = chapter;
+    player.highestClearStage = 0;
+    player.chaosMode = fog;
+    scene.backend->ChangeAccount(Json::Object(
+        {{"statistics", Json::Object({{Record::kHighestPlayChapter, chapter}, {Record::kHighestClearStage, 0}})},
+         {"userData", Json::Object({{Record::kSelectedChapter, chapter}, {Record::kChaos, fog ? 1 : 0}})}}));
+    StageDataManager::DestroyInstance();
+    StageManager::instance().playChapter = chapter;
 }
 
 void VisitStage(TestScene& scene, int number) {

@@ -5,6 +5,8 @@
 
 /// From the lobby into the first stage of the account's chapter.
 void EnterRun(TestScene& scene);
+/// As if the account had just opened that chapter. Its maps are chosen all at once.
+void OpenChapter(TestScene& scene, int chapter, bool fog);
 /// Puts the player onto a stage of his run, as if he had come that far.
 void VisitStage(TestScene& scene, int number);
 /// The same with a map that the run may not have, as its next stage.
