@@ -20,15 +20,14 @@ def share(effect, slot, step, **more):
     return effect, lambda n: LASTING | {slot: step * n} | more, lambda n: [percent(step * n)]
 
 
-def chain(event, effect):
+def chain(event, effect, says):
     """Applies the effect at the event."""
-    return 13, lambda n: LASTING | dict(iValue3=event, sValue2=effect), lambda n: []
+    return 13, lambda n: LASTING | dict(iValue3=event, sValue2=effect), lambda n: [says(n)]
 
 
 def haste(event):
     """Faster for some seconds after the event."""
-    effect, slots, _ = chain(event, "PerkHaste")
-    return effect, slots, lambda n: [percent(HASTE * n)]
+    return chain(event, "PerkHaste", lambda n: percent(HASTE * n))
 
 
 def stated(effect, shares, slots):
@@ -48,6 +47,7 @@ def percent(value):
 ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
 ON_DAMAGE, ON_KILL = 4, 6
 HASTE = 0.35
+BURN, SPARK = 0.1, 0.4  # of the attack
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
 PERKS = {
@@ -65,18 +65,21 @@ PERKS = {
                         lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)}),
     "SlowShots": share(58, "fValue2", 0.2),
     "LastLight": stated(20, (0.5, 0.7), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
-    "Leech": (68, lambda n: LASTING | dict(fValue3=0.3 * n, fValue4=1.0 * n), lambda n: []),
+    "Leech": stated(68, (0.01, 0.015, 0.02),
+                    lambda share: LASTING | dict(fValue3=unsaturated(35 * share), fValue4=0.7)),
     "Gleaner": (57, lambda n: {f"fValue{slot}": 0.25 * n for slot in (2, 3, 4)}, lambda n: [percent(0.25 * n)]),
     "Snuffer": stated(19, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
     "GoodFooting": stated(64, (0.5, 0.65), lambda share: LASTING | dict(fValue2=unsaturated(share), fValue3=1.5)),
-    "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.6 * n, sValue1="Shutter"), lambda n: []),
+    "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * n, sValue1="Shutter"),
+                 lambda n: [f"{1.5 * n:g}"]),
     # Each of these comes with a chapter of its own.
-    "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: []),
-    "BowWave": chain(ON_KILL, "PerkSparksFly"), "ThatWillDo": chain(ON_DAMAGE, "PerkClearAir"),
+    "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: [percent(BURN * n)]),
+    "BowWave": chain(ON_KILL, "PerkSparksFly", lambda n: percent(SPARK * n)),
+    "ThatWillDo": chain(ON_DAMAGE, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "WarmBoiler": share(84, "fValue2", 0.03),
-    "ReturnValve": (66, lambda n: LASTING | dict(fValue2=2, fValue3=2), lambda n: []),
+    "ReturnValve": (66, lambda n: LASTING | dict(fValue2=2, fValue3=2.17), lambda n: []),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
     "FinishTheJob": share(18, "fValue2", 2), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
@@ -90,8 +93,8 @@ PERKS = {
 CHAINED = {
     "PerkHaste": (7, 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n, iValue3=1, sValue4="HastePuff")),
     "PerkFinishingEye": (7, 1, status(CRITICAL, FINISHING_EYE)[1]),
-    "PerkBrightStep": (2, 2, lambda n: dict(fValue1=0.11 * n)),
-    "PerkSparksFly": (21, 2, lambda n: dict(sValue1="BowWave")), "PerkSpark": (2, 2, lambda n: dict(fValue1=0.4 * n)),
+    "PerkBrightStep": (2, 2, lambda n: dict(fValue1=BURN * n)),
+    "PerkSparksFly": (21, 2, lambda n: dict(sValue1="BowWave")), "PerkSpark": (2, 2, lambda n: dict(fValue1=SPARK * n)),
     "PerkClearAir": (23, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
 }
 

@@ -5,7 +5,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/tween_animation.h"
-#include "game/showcase/count_down_number.h"
+#include "game/basics/widgets/count_down_number.h"
 
 void StatusGauge::Describe(Fields& fields) {
     fields.Add<&StatusGauge::slider, &StatusGauge::fillImage, &StatusGauge::normalSurface, &StatusGauge::fullSurface>();

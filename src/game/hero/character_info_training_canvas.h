@@ -4,8 +4,8 @@
 #include "engine/core/routine.h"
 #include "game/account/countdown.h"
 #include "game/account/currency_data.h"
+#include "game/basics/widgets/count_down_number.h"
 #include "game/hero/character_info_page.h"
-#include "game/showcase/count_down_number.h"
 
 class OrbFill;
 class PriceButton;

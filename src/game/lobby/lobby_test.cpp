@@ -503,6 +503,16 @@ TEST(Lobby, LettersBringWhatTheySay) {
     EXPECT_GT(CurrencyData::instance().dia, pearls);
 }
 
+TEST(Lobby, OneButtonTakesLetterAfterLetter) {
+    TestScene scene("loft");
+    OpenFromMenu(scene, "Mail", "MailCanvas");
+    for (int letters = MailData::instance().GetReceivableMailPresentCount(); letters > 0; --letters) {
+        scene.Click("MailCanvas/Content/TakeFirst");
+        ASSERT_TRUE(scene.RunUntil([=] { return MailData::instance().GetReceivableMailPresentCount() < letters; }, 1));
+    }
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeFirst"));
+}
+
 TEST(Lobby, TheLastLetterThatLapsesLeavesAnEmptyBox) {
     TestScene scene("loft");
     std::vector<MyMailData>& letters = MailData::instance().listMyMailData;
@@ -519,7 +529,7 @@ TEST(Lobby, TheLastLetterThatLapsesLeavesAnEmptyBox) {
     EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/Empty"));
     scene.now += 3 * kSecond;
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas/Content/Empty"); }, 1));
-    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/Hint"));
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeFirst"));
 }
 
 /// Whoever is drawn again may open a page of his, long before his points suffice for more.

@@ -1,13 +1,17 @@
 #include "game/lobby/mail_canvas.h"
 
 #include "data/utc_time.h"
+#include "engine/ui/layout/boxes.h"
+#include "engine/ui/layout/layout_element.h"
+#include "engine/ui/layout/rect.h"
 #include "game/account/mail_data.h"
 #include "game/account/server_time.h"
+#include "game/account/wallet/currency_small_info.h"
 
 void MailCanvas::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);
-    fields.Add<&MailCanvas::emptyMailObject, &MailCanvas::hintObject, &MailCanvas::contentItemPrefab,
-               &MailCanvas::contentRootRectTransform>();
+    fields.Add<&MailCanvas::emptyMailObject, &MailCanvas::takeButtonObject, &MailCanvas::currencySmallInfo,
+               &MailCanvas::contentItemPrefab, &MailCanvas::contentRootRectTransform, &MailCanvas::OnClickTakeButton>();
 }
 
 void MailCanvas::OnEnabled() {
@@ -25,11 +29,16 @@ void MailCanvas::RefreshGrid() {
 }
 
 void MailCanvas::ShowWhetherEmpty() {
-    const auto& items = _container.items();
-    const bool isAny =
-        std::any_of(items.begin(), items.end(), [](const auto& item) { return item->object().activeSelf(); });
-    emptyMailObject->SetActive(!isAny);
-    hintObject->SetActive(isAny);
+    const std::vector<MailCanvasListItem*> letters = Letters();
+    emptyMailObject->SetActive(letters.empty());
+    takeButtonObject->SetActive(std::ranges::any_of(letters, &MailCanvasListItem::HasReward));
+}
+
+std::vector<MailCanvasListItem*> MailCanvas::Letters() const {
+    std::vector<MailCanvasListItem*> letters;
+    for (const Ref<MailCanvasListItem>& item : _container.items())
+        if (item->object().activeSelf()) letters.push_back(item.Get());
+    return letters;
 }
 
 void MailCanvas::AddLetter(const MyMailData& mail, bool withReward) {
@@ -48,4 +57,27 @@ void MailCanvas::AddLetter(const MyMailData& mail, bool withReward) {
 void MailCanvas::OnClickListItem(const std::string& id, int receiveDay) {
     for (const Ref<MailCanvasListItem>& item : _container.items())
         item->ShowSelectObject(item->id == id && item->receiveDay == receiveDay && !item->IsSelected());
+}
+
+void MailCanvas::OnClickTakeButton() {
+    const std::vector<MailCanvasListItem*> letters = Letters();
+    const auto first = std::ranges::find_if(letters, &MailCanvasListItem::HasReward);
+    if (first != letters.end()) (*first)->OnClickRewardButton();
+}
+
+void MailCanvas::OnTaken(const std::string& id, int receiveDay) {
+    const auto isTaken = [&](const MailCanvasListItem* letter) {
+        return letter->id == id && letter->receiveDay == receiveDay;
+    };
+    const std::vector<MailCanvasListItem*> before = Letters();
+    const std::ptrdiff_t place = std::ranges::find_if(before, isTaken) - before.begin();
+    const Rect* list = Rect::Around(*contentRootRectTransform);
+    const float row =
+        contentItemPrefab->Get<LayoutElement>()->minHeight + contentRootRectTransform->Get<Column>()->spacing;
+    // A long list moves up from below, a short one stands on the ground and sinks.
+    const float up = std::clamp(list->height() - Rect::Around(*contentRootRectTransform->parent())->height(), 0.f, row);
+    RefreshGrid();
+    currencySmallInfo->RefreshInfo();
+    const std::vector<MailCanvasListItem*> now = Letters();
+    for (std::ptrdiff_t i = 0; i < std::ssize(now); ++i) now[std::size_t(i)]->ComeFrom(i < place ? row - up : -up);
 }

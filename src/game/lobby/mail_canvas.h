@@ -11,6 +11,7 @@
 #include "game/lobby/reward_view.h"
 
 class CanvasGroup;
+class CurrencySmallInfo;
 class LayoutElement;
 class Text;
 struct MailCreateInfo;
@@ -39,6 +40,9 @@ public:
     void Initialize(const MailCreateInfo& createInfo, int receiveDay, std::int64_t validTime);
     void OnClickButton();
     void OnClickRewardButton();
+    bool HasReward() const { return !_type.empty(); }
+    /// It glides from there, so many units above its place, to its place.
+    void ComeFrom(float height);
 
     void OnCreated() override;
     void OnUpdate() override;
@@ -63,18 +67,23 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> emptyMailObject;
-    Ref<SceneObject> hintObject;
+    Ref<SceneObject> takeButtonObject;  ///< takes what the first letter brings
+    Ref<CurrencySmallInfo> currencySmallInfo;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
 
     void RefreshGrid();
     void ShowWhetherEmpty();
     void OnClickListItem(const std::string& id, int receiveDay);
+    void OnClickTakeButton();
+    /// The letters around it close the gap.
+    void OnTaken(const std::string& id, int receiveDay);
 
     void OnEnabled() override;
 
 private:
     void AddLetter(const MyMailData& mail, bool withReward);
+    std::vector<MailCanvasListItem*> Letters() const;
 
     CachedItemHave<MailCanvasListItem> _container;
 };

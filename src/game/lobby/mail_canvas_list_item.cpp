@@ -1,6 +1,7 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/layout_element.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
@@ -105,6 +106,10 @@ void MailCanvasListItem::Unfold(float height) {
     descObjectCanvasGroup->alpha = 10 * std::max(0.f, open - 0.9f);
 }
 
+void MailCanvasListItem::ComeFrom(float height) {
+    contentRectTransform->SetAnchoredPosition({0, height});
+}
+
 // ---- Taking the reward
 
 void MailCanvasListItem::OnClickRewardButton() {
@@ -115,11 +120,11 @@ void MailCanvasListItem::OnClickRewardButton() {
 void MailCanvasListItem::ClaimCurrency() {
     PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, _currency.dia, _currency.gold,
                                                             _currency.energy, _currency.returnScroll, "",
-                                                            [](bool, const std::string&) {
+                                                            [id = id, day = receiveDay](bool, const std::string&) {
                                                                 DotMainMenuCanvas::RefreshMailAlarmObject(true);
                                                                 ShowToast("MailUI_AfterClaim");
                                                                 if (MailCanvas::IsShown())
-                                                                    MailCanvas::instance().RefreshGrid();
+                                                                    MailCanvas::instance().OnTaken(id, day);
                                                             });
 }
 

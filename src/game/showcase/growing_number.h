@@ -3,7 +3,7 @@
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
-#include "game/showcase/count_down_number.h"
+#include "game/basics/widgets/count_down_number.h"
 
 class Text;
 class TweenAnimation;

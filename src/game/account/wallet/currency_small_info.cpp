@@ -5,15 +5,45 @@
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/text/ui_string.h"
 
+namespace {
+constexpr float kSwell = 0.15f;
+}
+
 void CurrencySmallInfo::Describe(Fields& fields) {
     using C = CurrencySmallInfo;
     fields.Add<&C::diamondText, &C::goldText, &C::diamondIconTransform, &C::goldIconTransform, &C::OnClickDiamondButton,
                &C::OnClickGoldButton>();
 }
 
+void CurrencySmallInfo::OnEnabled() {
+    _pearls = _gold = {};
+    RefreshInfo();
+}
+
 void CurrencySmallInfo::RefreshInfo() {
-    diamondText->text = FormatText("{0:N0}", {CurrencyData::instance().dia});
-    goldText->text = FormatText("{0:N0}", {CurrencyData::instance().gold});
+    Refresh(_pearls, CurrencyData::instance().dia);
+    Refresh(_gold, CurrencyData::instance().gold);
+    if (!_pearls.left.IsRunning()) Show(_pearls, *diamondText, *diamondIconTransform);
+    if (!_gold.left.IsRunning()) Show(_gold, *goldText, *goldIconTransform);
+}
+
+void CurrencySmallInfo::OnUpdate() {
+    if (_pearls.left.Update()) Show(_pearls, *diamondText, *diamondIconTransform);
+    if (_gold.left.Update()) Show(_gold, *goldText, *goldIconTransform);
+}
+
+void CurrencySmallInfo::Refresh(Sum& sum, int amount) {
+    const int before = std::exchange(sum.amount, amount);
+    if (before == amount) return;
+    sum.gain = before < 0 ? 0 : std::max(amount - before, 0);
+    sum.left = {};
+    if (sum.gain > 0) sum.left.Start(float(sum.gain));
+}
+
+void CurrencySmallInfo::Show(const Sum& sum, Text& text, SceneObject& chip) {
+    const int left = std::max(sum.left.left(), 0);
+    text.text = FormatText("{0:N0}", {sum.amount - left});
+    chip.transform.SetLocalScale(Vec3(1 + kSwell * float(left) / float(std::max(sum.gain, 1))));
 }
 
 void CurrencySmallInfo::OnClickDiamondButton() {

@@ -7,8 +7,8 @@
 #include "engine/core/tween.h"
 #include "game/account/character_data.h"
 #include "game/account/countdown.h"
+#include "game/basics/widgets/count_down_number.h"
 #include "game/lobby/stage_screen.h"
-#include "game/showcase/count_down_number.h"
 
 class CanvasGroup;
 class CurrencySmallInfo;

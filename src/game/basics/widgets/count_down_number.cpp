@@ -1,4 +1,4 @@
-#include "game/showcase/count_down_number.h"
+#include "game/basics/widgets/count_down_number.h"
 
 #include "engine/core/game_time.h"
 
