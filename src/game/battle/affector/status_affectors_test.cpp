@@ -158,15 +158,15 @@ TEST(HealAffectors, TheReturnValveDoesWhatItsCardSays) {
         HealSpOnHitAffector::OnHit(*marrit.affectorProcessor);
         return marrit.actorStatus->GetSPRatio();
     };
-    EXPECT_EQ(filledBy(0.395f), 0);
-    EXPECT_FLOAT_EQ(filledBy(0.385f), 0.085f);
+    EXPECT_EQ(filledBy(0.405f), 0);
+    EXPECT_FLOAT_EQ(filledBy(0.395f), 0.085f);
     fight.Run(5.9f);
-    EXPECT_EQ(filledBy(0.385f), 0);
+    EXPECT_EQ(filledBy(0.395f), 0);
     fight.Run(0.2f);
-    EXPECT_FLOAT_EQ(filledBy(0.385f), 0.085f);
+    EXPECT_FLOAT_EQ(filledBy(0.395f), 0.085f);
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
-        for (const char* number : {"39%", "8.5%", "6"})
+        for (const char* number : {"40%", "8.5%", "6"})
             EXPECT_NE(GetString("PerkDesc_ReturnValve").find(number), std::string::npos) << language << number;
     }
 }
