@@ -12,6 +12,7 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/hero/character_list_canvas.h"
+#include "game/hero/power_level_cost.h"
 
 void CharacterInfoCanvas::Describe(Fields& fields) {
     using C = CharacterInfoCanvas;
@@ -100,6 +101,8 @@ void CharacterInfoCanvas::RefreshAlarmObjectList() {
         if (alarm) AlarmObject::Show(root, !usePlusSprite, false, usePlusSprite);
     };
     show(growthAlarmRootTransform, character && character->IsPlusAlarmState(), true);
+    AlarmObject::SetWaiting(growthAlarmRootTransform,
+                            !PowerLevelCost::Of(CharacterListCanvas::instance().selectedActorId()).IsLevelForSale());
     show(transcendAlarmRootTransform, character && character->IsTranscendAlarmState(), false);
     show(potentialAlarmRootTransform, character && character->remainStatPoint() > 0, false);
     // Somebody else has opened these pages: for this one they stay quiet until he gets there.

@@ -125,4 +125,5 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
     if (!isLevel) priceButton->ShowGain(GetString("HeroUI_BreakGain", CharacterLimitBreakCanvas::kLevels));
     if (isLevel && isFull && _cost.needPp > 0) AlarmObject::Show(alarmRootTransform, false, false, true);
+    AlarmObject::SetWaiting(alarmRootTransform, !_cost.IsLevelForSale());
 }

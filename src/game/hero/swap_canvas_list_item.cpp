@@ -13,6 +13,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/power_source.h"
+#include "game/hero/power_level_cost.h"
 
 namespace {
 
@@ -113,6 +114,7 @@ void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::
 void SwapCanvasListItem::ShowAlarm(bool show, bool usePlusAlarm) {
     AlarmObject::Hide(alarmRootTransform);
     if (show) AlarmObject::Show(alarmRootTransform, !usePlusAlarm, true, usePlusAlarm, false, lineColorImage->color);
+    AlarmObject::SetWaiting(alarmRootTransform, usePlusAlarm && !PowerLevelCost::Of(actorId).IsLevelForSale());
 }
 
 void SwapCanvasListItem::OnClickButton() {

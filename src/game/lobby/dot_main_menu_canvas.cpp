@@ -179,8 +179,10 @@ void DotMainMenuCanvas::OnLateUpdate() {
     if (_immediatelyUpdate || _adjustTargetDirection != _lastAdjustTargetDirection) UpdateTargetPositions();
     transform().SetPosition(position);
     MoveElements();
-    if (std::exchange(_reserveCharacterPlusAlarm, false))
+    if (std::exchange(_reserveCharacterPlusAlarm, false)) {
         AlarmObject::Show(alarmRootTransformList[Character], false, false, true);
+        AlarmObject::SetWaiting(alarmRootTransformList[Character], !IsAnyLevelForSale());
+    }
 }
 
 void DotMainMenuCanvas::UpdateTargetPositions() {

@@ -48,6 +48,10 @@ public:
     static bool IsAlarmMail();
     static bool IsAlarmBalance();
 
+    // ---- A badge that speaks of what cannot be paid does not call.
+    static bool IsAnyLevelForSale();
+    static bool CanPayResearch();
+
     void OnClickShopButton() { Open("CashShopCanvas"); }
     void OnClickCharacterButton() { Open("CharacterListCanvas"); }
     void OnClickChapterButton() { Open("ChapterCanvas"); }

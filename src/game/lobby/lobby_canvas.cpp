@@ -24,6 +24,7 @@
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/lobby/events/event_board.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/nodewar/node_war_portal.h"
@@ -240,7 +241,11 @@ void LobbyCanvas::RefreshTutorialPlusAlarmObject() {
 void LobbyCanvas::RedrawAlarmObject() {
     AlarmObject::Hide(alarmRootTransform);
     if (_isTutorialPlusAlarmCharacter) return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
-    if (std::find(_isAlarm.begin(), _isAlarm.end(), true) != _isAlarm.end() && !ContentsManager::IsTutorialChapter() &&
-        !PlayerData::instance().lobbyDownloadState)
+    const auto alarms = std::ranges::count(_isAlarm, true);
+    if (alarms > 0 && !ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState)
         AlarmObject::Show(alarmRootTransform, true, true);
+    using D = DotMainMenuCanvas;
+    const bool isOnlyUnpaid = alarms == 1 && _isAlarm[D::Research] && !D::CanPayResearch();
+    const bool isGiftFirst = EventBoard::IsShown() && EventBoard::instance().hasGift();
+    AlarmObject::SetWaiting(alarmRootTransform, isOnlyUnpaid || isGiftFirst);
 }

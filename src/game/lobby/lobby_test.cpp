@@ -16,6 +16,7 @@
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
 #include "game/account/server_time.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -337,6 +338,30 @@ TEST(Lobby, HeGoesToAThingWhoseNameIsTapped) {
     EndTitle(scene);
     Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
     EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+}
+
+TEST(Lobby, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    const auto goThereAndBack = [&] {
+        tools.grantNewEquip = true;
+        Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
+        ASSERT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+        scene.Run(1);
+        scene.Click("LobbyCanvas/Top/Leave");
+        scene.Run(2);
+    };
+    ASSERT_TRUE(tools.HasBetterEquip());
+    goThereAndBack();
+    EXPECT_TRUE(tools.grantNewEquip);
+    tools.AutoEquip();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 5));
+    scene.Run(2);
+    scene.Click("AutoEquipResultCanvas/Dim");
+    scene.Run(1);
+    goThereAndBack();
+    EXPECT_FALSE(tools.grantNewEquip);
 }
 
 TEST(Lobby, WhoGoesDownToTheLoftIsNotTakenToTheStageOfHeroes) {

@@ -7,6 +7,7 @@
 #include "game/account/research_condition.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/table_data_manager.h"
+#include "game/hero/power_level_cost.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
@@ -39,9 +40,17 @@ bool DotMainMenuCanvas::IsTutorialPlusAlarmCharacter() {
            IsPlusAlarmCharacter();
 }
 
+bool DotMainMenuCanvas::IsAnyLevelForSale() {
+    return IsAnyCharacter([](const CharacterData& one) { return PowerLevelCost::Of(one.actorId).IsLevelForSale(); });
+}
+
 bool DotMainMenuCanvas::IsAlarmResearch() {
     return ContentsManager::IsOpen(ContentsManager::Research) &&
            CheckResearch(PlayerData::instance().researchLevel + 1, false);
+}
+
+bool DotMainMenuCanvas::CanPayResearch() {
+    return CheckResearch(PlayerData::instance().researchLevel + 1, true);
 }
 
 bool DotMainMenuCanvas::IsAlarmMail() {
@@ -66,6 +75,7 @@ void DotMainMenuCanvas::RefreshCashShopAlarmObject(bool refreshLobbyAlarm) {
 
 void DotMainMenuCanvas::RefreshResearchAlarmObject(bool refreshLobbyAlarm) {
     RefreshAlarmObject(Research, IsAlarmResearch(), refreshLobbyAlarm);
+    if (Exists()) AlarmObject::SetWaiting(instance().alarmRootTransformList[Research], !CanPayResearch());
 }
 
 void DotMainMenuCanvas::RefreshMailAlarmObject(bool refreshLobbyAlarm) {

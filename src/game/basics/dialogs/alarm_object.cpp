@@ -1,6 +1,7 @@
 #include "game/basics/dialogs/alarm_object.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/basics/dialogs/common_canvas_group.h"
@@ -26,6 +27,7 @@ void AlarmObject::Show(const Ref<SceneObject>& parent, bool useTweenAnimation, b
     if (IsShown(*parent)) return;
     const Ref<AlarmObject> alarm = UIInstanceManager::instance().GetCachedAlarmObject(parent);
     alarm->ignoreAutoDisable = ignoreAutoDisable;
+    alarm->Need<CanvasGroup>().alpha = 1;
     useTweenAnimation ? alarm->tweenAnimation->Restart() : alarm->tweenAnimation->Rewind();
     alarm->alarmImage->sprite = CommonCanvasGroup::instance().alarmObjectSpriteList[usePlusSprite ? 1 : 0];
     alarm->alarmImage->color = useBlackColor ? Color{0, 0, 0} : Color{1, 1, 1};
@@ -39,6 +41,13 @@ void AlarmObject::ShowTutorialPlusAlarm(const Ref<SceneObject>& parent) {
     const Ref<AlarmObject> alarm = UIInstanceManager::instance().GetCachedTutorialPlusAlarmObject(parent);
     alarm->ignoreAutoDisable = false;
     alarm->object().SetAsFirstSibling();
+}
+
+void AlarmObject::SetWaiting(const Ref<SceneObject>& parent, bool waits) {
+    if (!waits || !IsShown(*parent)) return;
+    const AlarmObject& alarm = parent->children().front()->Need<AlarmObject>();
+    alarm.Need<CanvasGroup>().alpha = 0.5f;
+    alarm.tweenAnimation->Rewind();
 }
 
 void AlarmObject::Hide(const Ref<SceneObject>& parent) {

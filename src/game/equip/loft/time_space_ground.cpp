@@ -1,6 +1,7 @@
 #include "game/equip/loft/time_space_ground.h"
 
 #include "game/account/contents_manager.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/action_controller.h"
@@ -59,6 +60,9 @@ void TimeSpaceGround::OnDisabled() {
         _prevGround->SetEnabled(false);
         _prevGround->SetEnabled(true);
     }
+    // He has been there: whatever came in last and is no better than what he wears need not call him again.
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    if (!tools.HasBetterEquip()) tools.ResetNewEquip();
     if (TimeSpacePortal::Exists()) {  // its badge is looked at again
         SceneObject& portal = TimeSpacePortal::instance().object();
         portal.SetActive(false);
