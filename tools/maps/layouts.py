@@ -190,13 +190,14 @@ def roads_in(place):
 
 def ground_in(place, floor, name, layout):
     middle = []
-    if layout.middle and name in BOSSES:
-        middle = place.arena(*layout.middle)
-    elif layout.middle:
+    if layout.middle:
+        radius, z = layout.middle
         outside, inside, band = place.rings
-        middle = plaza(*layout.middle, 115, band, outside, inside)
+        shapes = place.arena(radius) if name in BOSSES else plaza(radius, 0, 115, band, outside, inside)
+        # What lies above comes first: what it hides is then never shaded.
+        middle = [built(shapes[::-1]) | {"name": "Middle", "position": [0, 0, z]}]
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
-        edges(layout), node("Floor", include=f"@{floor}"), *([node("Middle", None, [mesh(middle)])] if middle else []),
+        edges(layout), *middle, node("Floor", include=f"@{floor}"),
         *lanterns(layout.width, layout.length)])
 
 

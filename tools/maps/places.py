@@ -4,7 +4,9 @@ import random
 from dataclasses import dataclass, field
 from typing import Callable
 
+import arenas
 from pieces import bollard, mesh, planks, salt_heap, salt_pan, slabs
+from shapes import around, ball, box, circle, disc, rod, turned
 from template import node
 
 LANE = 4.6
@@ -18,45 +20,13 @@ class Place:
     block: Callable  # width, depth: what is in the way like a wall
     pillar: Callable  # diameter: what one walks around
     rings: tuple  # stones of a pit or a well: inner, outer, band
-    arena: Callable  # radius, z: where a boss waits
+    arena: Callable  # radius: where a boss waits
     small: str  # what lies about
     kept: tuple  # things of other places that are here too
     water: str
     foam: str
     shore: list = field(default_factory=list)  # beyond the gate, on every stage
     landmark: list = field(default_factory=list)  # there on the first one
-
-
-# ---- Shapes. A dictionary keeps the order in which things happen to them.
-
-def made(shape, at, color, more):
-    last = {name: more.pop(name) for name in ("mirror", "ring") if name in more}
-    return shape | more | {"move": at, "color": color} | last
-
-
-def box(size, at, color, bevel=0.05, **more):
-    return made({"box": size, "bevel": bevel}, at, color, more)
-
-
-def turned(points, at, color, segments=10, crease=35, **more):
-    return made({"lathe": points, "segments": segments, "crease": crease}, at, color, more)
-
-
-def rod(size, at, color, segments=6, **more):
-    return made({"cylinder": size, "bevel": 0.02, "segments": segments}, at, color, more)
-
-
-def ball(radius, at, color, segments=8, **more):
-    return made({"ball": radius, "segments": segments}, at, color, more)
-
-
-def disc(radius, at, color, segments=14, height=0.05, **more):
-    """Flat on the ground, with a lit edge."""
-    return turned([[radius, 0], [radius - 0.05, height], [0, height]], at, color, segments, 20, **more)
-
-
-def circle(radius, width, at, color, segments=32, **more):
-    return turned([[radius + width, 0], [radius + width / 2, 0.014], [radius, 0]], at, color, segments, 80, **more)
 
 
 # ---- Templates of their own, for what is there many times: one mesh in memory, one draw
@@ -140,22 +110,24 @@ def shapes_of(thing):
     return thing["components"][1]["mesh"]
 
 
-def around(shape, count, at):
-    return {"group": [shape | {"ring": count}], "move": at}
-
-
 def thing(name, at, shapes, children=(), shadow=True, **more):
     return node(name, at, [mesh(shapes, shadow)], children, **more)
 
 
 # ---- 1 Reed Dike: a green dike with a cart track between hurdles, and a mill
 
-TURF, MEADOW, TRACK, STRAW = ["345046", "4E6C4C"], "66724E", "7E7A5C", ["7A5E3A", "D0B070"]
+TURF, TRACK, STRAW = ["42604A", "4C6A4C"], "7E7A5C", ["7A5E3A", "D0B070"]
 
 
 def reed_ground(width, length, z, seed):
     return [bank(width, length, ["2E4A3A", "4E7044"], z),
-            {"sand": [width, length], "tile": 0.8, "tint": TURF, "moss": MEADOW, "move": [0, 0, z]},
+            {"sand": [width, length], "tile": 0.8, "tint": TURF, "move": [0, 0, z]},
+            *[{"lathe": [[1, 0], [0.97, 0.006], [0, 0.006]], "segments": 22, "lobes": [lobes, 0.14], "scale": [1.2, 1, 0.8],
+               "color": color, "scatter": [round(width * length / 24), width - 2.4, length - 2.4, seed + lobes],
+               "move": [0, y, z]} for lobes, color, y in ((3, "3A5846", 0), (4, "587650", 0.004))],
+            *[{"outline": [[0.07, 0], [0, 0.07], [-0.07, 0], [0, -0.07]], "thickness": 0.012, "bevel": 0.002, "turnX": 90,
+               "color": color, "scatter": [round(length), 1.8, length - 1, seed + i], "move": [way * (width / 2 - 1.5), 0.03,
+               z]} for i, (way, color) in enumerate(((1, "E8D27A"), (-1, "E8B0B8")))],
             *[strip(0.62, length, seed + i, TRACK, x, z) for i, x in enumerate((-0.95, 0.95))],
             {"blades": [6, 0.15, 0.16], "width": 0.05, "color": ["3A5E40", "86A05A"],
              "scatter": [60, 1.7, length - 1, seed], "move": [width / 2 - 1.2, 0, z], "mirror": True}]
@@ -191,17 +163,6 @@ def reed_pillar(diameter):
         ["4A3A38", "9A7C5E"], 9,
                    lobes=[4, 0.06]),
             {"blades": [26, 0.8, 0.75], "width": 0.1, "move": [0, 1.1, 0], "color": ["3E6A3A", "B4D268"]}]
-
-
-def reed_arena(radius, z):
-    """Where the Scoop has dug: wet clay, and what it has thrown out."""
-    return [turned([[radius + 0.5, 0], [radius, 0.035], [0, 0.035]], [0, 0, z], [["7A6E50", 0], ["5C554C", 1]], 40,
-        60, lobes=[7, 0.05]),
-            turned([[radius * 0.62, 0.03], [radius * 0.58, 0.05], [0, 0.05]], [0, 0, z], ["5E6A62", "46606A"], 34, 60,
-            lobes=[5, 0.08], gloss=1),
-            around(box([0.5, 0.03, 0.85], [0, 0.045, radius * 0.82], "47423E", 0.01), 18, [0, 0, z]),
-            {"rock": 0.2, "seed": 6, "scale": [1, 0.6, 1], "color": ["47423E", "7E745E"], "scatter": [16, radius * 2,
-            radius * 1.7, 8], "move": [0, 0, z]}]
 
 
 def mill():
@@ -257,14 +218,6 @@ def wharf_pillar(diameter):
     """A mooring post of cold iron: in this light everything of wood looks like somebody."""
     post, rope = shapes_of(bollard(0, 0, diameter))
     return [post | {"color": ["2A2E4E", "6A7898"]}, rope | {"color": ["5E6884", "B4BECE"]}]
-
-
-def wharf_arena(radius, z):
-    """The deck on which nets are wound up: spokes from a capstan's plate."""
-    return [disc(radius + 0.3, [0, 0, z], "2E2C44", 36, 0.05), disc(radius, [0, 0.015, z], "4A4862", 36, 0.05),
-            around(box([0.14, 0.02, radius - 1.3], [0, 0.07, (radius + 1.3) / 2], "2E2C44", 0.01), 12, [0, 0, z]),
-            disc(1.3, [0, 0.05, z], ["7A5A3A", "C8944E"], 16, 0.05, gloss=0.8), circle(radius * 0.72, 0.14,
-            [0, 0.065, z], "D8B078", 40)]
 
 
 def net_mast():
@@ -342,13 +295,6 @@ def bell_pillar(diameter):
             box([diameter * 0.98, 0.14, 0.18], [0, 1.48, 0], "C8D0D8"), bell([0, 0.6, 0], 1.15)]
 
 
-def bell_arena(radius, z):
-    """Rings of bronze in the sand, as sound goes through water."""
-    return [disc(radius * 0.3, [0, 0, z], BRONZE, 24, 0.05, gloss=1)] + [
-        circle(radius * k, w, [0, 0.015, z], c, 40, gloss=0.8) for k, w, c in ((0.5, 0.16, "C89A52"),
-        (0.75, 0.13, "A88A5E"), (1, 0.1, "8A8A78"))]
-
-
 def sunk_tower():
     return [thing("Tower", [-3.9, -0.6, 14.8], [
         {"group": [box([2.3, 3.6, 2.3], [0, 1.2, 0], ["3E5068", "A4B2C4"], 0.1),
@@ -409,15 +355,6 @@ def row_pillar(diameter):
             turned([[r * 0.7, 0], [r * 0.78, 0.04], [r * 0.7, 0.08]], [0, 0.55, 0], "D8A84A", 10, 60, gloss=1),
             {"gear": [6, r * 0.42, r * 0.5], "thickness": 0.07, "bevel": 0.02, "turnX": 90, "move": [0, 1.52, 0],
             "color": "E06A4A"}]
-
-
-def row_arena(radius, z):
-    """A square around the great burner: rays of glass in the stones."""
-    return [disc(radius + 0.3, [0, 0, z], "3A435A", 36, 0.03), disc(radius, [0, 0.01, z], ["4C546C", "566078"], 36,
-        0.04),
-            around({"box": [0.12, 0.02, radius * 0.45], "bevel": 0.005, "move": [0, 0.055, radius * 0.66],
-            "color": GAS, "glow": 0.8}, 12, [0, 0, z]),
-            disc(radius * 0.3, [0, 0.03, z], ["7A5A2E", "D8A84A"], 18, 0.05, gloss=1)]
 
 
 def house(at, size, wall, seed):
@@ -504,14 +441,6 @@ def light_pillar(diameter):
             for x, z, h in ((0.85, 0.5, 1.1), (-0.85, 0.5, 1.5), (0, -0.98, 0.75))]
 
 
-def light_arena(radius, z):
-    """The tower's socket: a ring of white stones, bolts, and nothing in the middle."""
-    return [disc(radius, [0, 0.03, z], "2A3250", 30, 0.05), around(box([radius * 0.42, 0.03, 0.7],
-        [0, 0.085, radius * 0.86], ["8E98B4", "C0CAE0"], 0.02), 12, [0, 0, z]),
-            disc(radius * 0.5, [0, 0.05, z], ["39415E", "465074"], 24, 0.05), around(disc(0.16,
-            [0, 0.09, radius * 0.42], BRONZE, 8, 0.05, gloss=1), 8, [0, 0, z])]
-
-
 def stump():
     """Three storeys are left, and a stair that ends in the air."""
     storeys = [turned([[1.75 - 0.13 * i, 0], [1.62 - 0.13 * i, 1.15], [1.4 - 0.13 * i, 1.15]], [0, 1.15 * i, 0],
@@ -560,15 +489,6 @@ def salt_block(width, depth):
 
 def salt_pillar(diameter):
     return shapes_of(salt_heap(0, 0, diameter))
-
-
-def salt_arena(radius, z):
-    """The greatest pan, boiled dry: hot copper with a rim of salt."""
-    return [disc(radius + 0.3, [0, 0.01, z], "C8C8D8", 36, 0.05, lobes=[11, 0.02]), disc(radius - 0.2, [0, 0.03, z],
-        ["B0704E", "5A5460"], 36, 0.05, gloss=0.6),
-            around({"box": [0.1, 0.02, radius * 0.5], "bevel": 0.004, "move": [0, 0.085, radius * 0.62],
-            "color": EMBER, "glow": 0.6}, 8, [0, 0, z]),
-            disc(radius * 0.26, [0, 0.05, z], ["9A5A40", "C87A4A"], 18, 0.05, gloss=1)]
 
 
 def boiling_house():
@@ -645,16 +565,6 @@ def market_pillar(diameter):
         ball(0.16, [0.24, 1.38, 0], CLOTH[1], 7, ring=4), ball(0.17, [0, 1.5, 0], CLOTH[0], 7)]
 
 
-def market_arena(radius, z):
-    """The fish market's floor: a great star under the lamps."""
-    return [disc(radius + 0.25, [0, 0, z], "C89A4E", 36, 0.035, gloss=0.8), disc(radius, [0, 0.01, z], TILE, 36,
-        0.04),
-            around({"outline": [[0, radius * 0.94], [radius * 0.15, radius * 0.4], [0, 0.1],
-            [-radius * 0.15, radius * 0.4]], "thickness": 0.03, "bevel": 0.01, "turnX": 90, "move": [0, 0.055, 0],
-            "color": CREAM}, 8, [0, 0, z]),
-            disc(radius * 0.24, [0, 0.04, z], ["8A4A3E", "B0664E"], 16, 0.05)]
-
-
 def scales():
     """The market's scales weigh nothing now; one pan hangs lower all the same."""
     def pan(x, y):
@@ -721,13 +631,6 @@ def walk_pillar(diameter):
         [r * 0.88, 1], [r * 0.8, 1.2]], [0, 0, 0], ROPE, 12, 60, lobes=[12, 0.03]),
             disc(r + 0.04, [0, 1.2, 0], ["5A5668", "A89CA8"], 14, 0.16), disc(r * 0.3, [0, 1.34, 0], "E06A4A", 8,
             0.08)]
-
-
-def walk_arena(radius, z):
-    """A rope laid down in a spiral, as wide as the house."""
-    return [disc(radius + 0.2, [0, 0, z], ["34344A", "565668"], 36, 0.06)] + [
-        turned([[radius * k + 0.14, 0.03], [radius * k, 0.1], [radius * k - 0.14, 0.03]], [0, 0, z],
-        ["6E5C44", "A88C5E"], 36, 60) for k in (0.3, 0.44, 0.58, 0.72, 0.86, 1)]
 
 
 def wheel():
@@ -798,18 +701,6 @@ def mole_pillar(diameter):
             gloss=1)]
 
 
-def mole_arena(radius, z):
-    """The basin is frozen over. Something has already broken it once."""
-    dice = random.Random(4)
-    cracks = []
-    for i in range(9):
-        turn, a = 40 * i + dice.uniform(-12, 12), dice.uniform(0.3, 0.6)
-        cracks.append({"group": [{"strokes": [[0, 0.9, a, radius * 0.5], [a, radius * 0.5, -a * 0.5, radius * 0.94]],
-            "width": 0.05, "depth": 0.02, "turnX": 90}], "turnY": turn, "move": [0, 0.07, z], "color": "DCECF8"})
-    return [disc(radius + 0.4, [0, 0.01, z], ["A8B8D8", "D0DCEE"], 36, 0.05, lobes=[9, 0.03]),
-        disc(radius, [0, 0.03, z], ["3E7098", "4E86AE"], 36, 0.05, gloss=1), *cracks]
-
-
 def frozen_ship():
     """It came for shelter."""
     return [thing("Ship", [-3.95, -0.5, 15.8], [
@@ -872,16 +763,6 @@ def raft_pillar(diameter):
             "8E9AB0", 12, 40, gloss=0.8) for k, y in ((0.9, 0.2), (0.9, 0.95))]]
 
 
-def raft_arena(radius, z):
-    """A round deck whose lamp was taken out: a compass without a needle."""
-    return [disc(radius + 0.2, [0, 0, z], ["3A4460", "8A94A8"], 36, 0.035), disc(radius, [0, 0.01, z],
-        ["1E3450", "2C4664"], 36, 0.04),
-            around({"outline": [[0, radius * 0.9], [0.34, radius * 0.3], [-0.34, radius * 0.3]], "thickness": 0.03,
-            "bevel": 0.01, "turnX": 90, "move": [0, 0.055, 0], "color": ["8A94A8", "B8C2D4"]}, 4, [0, 0, z]),
-            around(box([0.08, 0.02, 0.5], [0, 0.055, radius * 0.84], "8A94A8", 0.005), 24, [0, 0, z]),
-            disc(radius * 0.22, [0, 0.03, z], BRONZE, 16, 0.05, gloss=1)]
-
-
 def lightship():
     """The last light of the chart, dark."""
     return [thing("Lightship", [-4.2, -1.1, 15.2], [
@@ -895,26 +776,26 @@ def lightship():
 
 
 PLACES = {
-    1: Place("ReedDike", reed_ground, reed_edge, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"), reed_arena,
+    1: Place("ReedDike", reed_ground, reed_edge, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"), arenas.reed_arena,
         "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill()),
     2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("6E5664", "4A3C4C", "C8944E"),
-    wharf_arena, "FishCrate", ("NetRack", "Crate", "Urn"), "3C3A6E", "F0A87890", boats(), net_mast()),
+    arenas.wharf_arena, "FishCrate", ("NetRack", "Crate", "Urn"), "3C3A6E", "F0A87890", boats(), net_mast()),
     3: Place("BellShallows", bell_ground, bell_edge, bell_block, bell_pillar, ("6E7E98", "3A5A74", "C89A52"),
-    bell_arena, "Shells", ("Column", "CrystalBlue", "CrystalViolet"), "123E62", "7ED8E0A0", landmark=sunk_tower()),
-    4: Place("GasRow", row_ground, row_edge, row_block, row_pillar, ("5A6278", "3A435A", "D8A84A"), row_arena,
+    arenas.bell_arena, "Shells", ("Column", "CrystalBlue", "CrystalViolet"), "123E62", "7ED8E0A0", landmark=sunk_tower()),
+    4: Place("GasRow", row_ground, row_edge, row_block, row_pillar, ("5A6278", "3A435A", "D8A84A"), arenas.row_arena,
     "CoalSack", ("Crate", "Urn"), "1E2E48", "8EA0A870", row_houses(), gasometer()),
     5: Place("OuterLight", light_ground, light_edge, light_block, light_pillar, ("39415E", "2A3250", "B8C4DC"),
-    light_arena, "Driftwood", (), "161E48", "D8E4FFC0", landmark=stump()),
-    6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("9A9AB0", "74605E", "C87A4A"), salt_arena,
+    arenas.light_arena, "Driftwood", (), "161E48", "D8E4FFC0", landmark=stump()),
+    6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("9A9AB0", "74605E", "C87A4A"), arenas.salt_arena,
     "SaltSack", ("Urn",), "7A6A80", "F0D8D080", landmark=boiling_house()),
     7: Place("LowMarket", market_ground, market_edge, market_block, market_pillar, ("8A8278", "3E7476", "C89A4E"),
-    market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales()),
-    8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("6A6478", "4A485C", "B89A68"), walk_arena,
+    arenas.market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales()),
+    8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("6A6478", "4A485C", "B89A68"), arenas.walk_arena,
     "Coil", (), "28344A", "C0CCD8D0", landmark=wheel()),
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("7E92B8", "4E86AE", "D0DCEE"),
-    mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
+    arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
     10: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
-    raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship()),
+    arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship()),
 }
 
 

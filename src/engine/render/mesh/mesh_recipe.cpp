@@ -265,6 +265,11 @@ const std::map<std::string_view, Change>& Changes() {
              for (MeshVertex& vertex : mesh.vertices) vertex.gloss = gloss;
          }},
         {"scale", Scale},
+        {"press",
+         [](MeshData& mesh, const Json& value) {
+             const float height = RecipeValues::ToNumber(value, "press");
+             for (MeshVertex& vertex : mesh.vertices) vertex.position.y *= height;
+         }},
         {"scatter", Scatter},
         {"taper", Taper},
         {"lean", Lean},

@@ -60,6 +60,13 @@ TEST(MeshRecipe, ChangesShapesInTheWrittenOrder) {
     EXPECT_NEAR(movedFirst.Max().x, 0.5f, 1e-4f);
 }
 
+// A flattened pit would be as dull as a plate.
+TEST(MeshRecipe, PressedShapesKeepTheirLight) {
+    const MeshData slope = Build(R"({ "lathe": [[1, 0], [0, 1]], "press": 0.01 })");
+    EXPECT_NEAR(slope.Max().y, 0.01f, 1e-4f);
+    for (const MeshVertex& vertex : slope.vertices) EXPECT_LT(vertex.normal.y, 0.8f);
+}
+
 TEST(MeshRecipe, PaintsFromBottomToTop) {
     const MeshData mesh = Build(R"({ "box": [1, 2, 1], "bevel": 0, "color": ["000000", ["FF0000", 0.5], "FF0000"] })");
     for (const MeshVertex& vertex : mesh.vertices) EXPECT_FLOAT_EQ(vertex.color.r, vertex.position.y < 0 ? 0 : 1);

@@ -1,0 +1,213 @@
+"""Where bosses wait: what lies in the ground there, around its middle. All of it can be walked over,
+    so it is built as
+deep and as high as it should look, and then pressed flat: light still falls on it as on the real thing."""
+import random
+from math import cos, pi, sin
+
+from shapes import around, ball, box, turned
+from template import node
+
+FLAT = 0.05
+
+
+def pressed(shapes, y=0.0):
+    return {"group": shapes, "press": FLAT, "move": [0, y, 0]}
+
+
+def raised(y, shapes):
+    """Over what lies in the ground of the place."""
+    return [{"group": [shape], "move": [0, y, 0]} for shape in shapes]
+
+
+def form(points, color, y=0.0, segments=60, crease=60, **more):
+    """From outside to the middle: (radius, height) each."""
+    return pressed([turned(points, [0, 0, 0], color, segments, crease, **more)], y)
+
+
+def moulding(inner, outer, color, y=0.0, height=None, **more):
+    """A round bar."""
+    width = outer - inner
+    return form([[outer - width * a, b * (height or width * 0.6)] for a, b in ((0, 0), (0.14, 0.7), (0.36, 1),
+        (0.64, 1),
+        (0.86, 0.7), (1, 0))], color, y, **more)
+
+
+def stones(inner, outer, count, tint, y=0.0, seed=1, **more):
+    return {"ringStones": [inner, outer, count],
+        "height": 0.045, "seed": seed, "tint": tint, **more, "move": [0, y, 0]}
+
+
+def patch(radius, color, y, seed, wobble=0.06, count=40, thickness=0.012):
+    """A puddle, a stain, a floe: its edge is never round."""
+    dice = random.Random(seed)
+    waves = [(n, dice.uniform(0.5, 1) * wobble / (1 + 0.3 * i),
+        dice.uniform(0, 6.3)) for i, n in enumerate((2, 3, 5, 8))]
+    edge = []
+    for i in range(count):
+        turn = 2 * pi * i / count
+        reach = radius * (1 + sum(size * cos(n * turn + shift) for n, size, shift in waves))
+        edge.append([round(reach * sin(turn), 2), round(reach * cos(turn), 2)])
+    return {"outline": edge, "thickness": thickness, "bevel": 0.004, "turnX": 90, "move": [0, y, 0], "color": color}
+
+
+def star(rays, outer, inner, light, dark, y, turn=0):
+    """Each ray has a lit and a dark side."""
+    x, z = inner * sin(pi / rays), inner * cos(pi / rays)
+    return [{"group": [{"outline": [[0, outer], [side * x, z], [0, 0]],
+        "thickness": 0.02, "bevel": 0.003, "turnX": 90,
+        "color": color, "ring": rays}], "turnY": turn, "move": [0, y, 0]} for side, color in ((1, light), (-1, dark))]
+
+
+def ripples(radius, y, color):
+    return node("Ripples", [0, y, 0], [{"type": "MeshRenderer", "materials": [{"shader": "Foam",
+        "_TintColor": color}]}],
+        include="@Ripples", scale=[radius, 1, radius])
+
+
+def reed_arena(radius):
+    """Where the Scoop has dug: a wall of clay, tracks around it, and water that has come up."""
+    r = radius
+    lily = {"outline": [[0, 0], [0.06, 0.26], [0.2, 0.2], [0.27, 0.03], [0.2, -0.18], [0, -0.26], [-0.2, -0.18],
+        [-0.27, 0.03], [-0.2, 0.2], [-0.08, 0.25]], "thickness": 0.02, "bevel": 0.005, "turnX": 90}
+    def shore(points, color, y):
+        return form(points, color, y, 56, lobes=[3, 0.06], scale=[1.1, 1, 0.96], turnY=25)
+    return [patch(r * 1.12, "3E5A40", 0.02, 3, 0.03), patch(r * 1.05, "6E6248", 0.03, 4, 0.03),
+            form([[r * 1.04, 0], [r * 0.99, 0.2], [r * 0.94, 0.34], [r * 0.89, 0.24], [r * 0.84, 0]], [["6E5C42", 0],
+                ["94805C", 1]], 0.035, 72, lobes=[13, 0.016]),
+            form([[r * 0.86, 0], [r * 0.52, -0.02]], "6E5E4A", 0.04, 72, lobes=[13, 0.016]),
+            *[around(box([0.42, 0.02, 0.13], [0, 0.05, r * k], "54463C", 0.005), count, [0, 0, 0])
+              for k, count in ((0.7, 44), (0.79, 50))],
+            shore([[r * 0.62, 0.1], [r * 0.57, 0.14], [r * 0.5, -0.4]], [["443E38", 0], ["94805C", 1]], 0.065),
+            shore([[r * 0.54, 0], [r * 0.515, 0.04]], "C0D8C4", 0.056),
+            shore([[r * 0.52, 0], [r * 0.42, 0.1], [r * 0.28, 0.2], [0, 0.3]], ["5A9488", "3A747A", "2A5668"], 0.06),
+            *[{"group": [lily | {"scale": k, "move": [x * r, 0.085, z * r], "turnY": 70 * i}], "color": c}
+              for i, (x, z, k, c) in enumerate(((-0.34, 0.24, 1.2, "5E9A52"), (-0.22, 0.32, 0.9, "7AB05E"),
+                (0.36, -0.16, 1, "5E9A52"), (0.28, 0.28, 0.8, "7AB05E"), (-0.38, -0.1, 0.8, "6EA658")))],
+            {"rock": 0.22, "seed": 6, "scale": [1, 0.6, 1], "color": ["54463C", "A08E6C"],
+                "scatter": [12, r * 2, r * 1.8, 8]},
+            ripples(r * 0.48, 0.1, "D0F0E0A0")]
+
+
+def wharf_arena(radius):
+    """The turntable on which nets are wound up: a rail, heavy planks, and the capstan's plate."""
+    r = radius
+    return [form([[r + 0.5, 0], [r - 0.1, 0]], "1E1A30", 0.02), moulding(r + 0.02, r + 0.4, ["4E4A66", "B0A8B8"],
+        0.03),
+            around(pressed([ball(0.09, [0, 0.3, r + 0.21], ["6A6480", "E8D8C8"], 6)], 0.04), 28, [0, 0, 0]),
+            stones(r * 0.64, r - 0.02, 32, ["54405A", "6E5468"], 0.02),
+                stones(r * 0.3, r * 0.58, 20, ["5E4A62", "785C6C"],
+                0.02, 5),
+            moulding(r * 0.57, r * 0.65, ["7A4E2E", "E8A860"], 0.035),
+            form([[r * 0.32, 0], [r * 0.3, 0.2], [r * 0.24, 0.24], [r * 0.2, 0.1], [0, 0.2]], [["7A4A30", 0],
+                ["E0A060", 1]],
+                0.05, 40),
+            around(box([0.2, 0.02, 0.34], [0, 0.075, r * 0.25], "3A2434", 0.005), 8, [0, 0, 0])]
+
+
+def bell_arena(radius):
+    """A great bell, cast into the floor of the chapel's court."""
+    r = radius
+    return [patch(r * 1.1, "1E4660", 0.02, 5, 0.02), stones(r * 0.8, r, 26, ["6E8298", "94A6B6"],
+        0.03, 3, moss=["3A7A7A"]),
+            moulding(r * 0.74, r * 0.81, ["7A5A34", "F0C878"], 0.04),
+            stones(r * 0.44, r * 0.75, 16, ["2E5E7C", "3E7490"], 0.03, 8),
+                moulding(r * 0.4, r * 0.46, ["7A5A34", "F0C878"],
+                0.04),
+            form([[r * 0.41, 0], [r * 0.36, 0.3], [r * 0.28, 0.2], [r * 0.24, 0.4], [r * 0.1, 0.5], [0, 0.5]],
+                [["5E4A38", 0], ["C89A58", 0.7], ["E8BE78", 1]], 0.045, 44),
+            around(box([0.1, 0.02, r * 0.16], [0, 0.055, r * 0.6], "C8A468", 0.005), 16, [0, 0, 0]),
+            ripples(r * 0.75, 0.1, "8EE0E870")]
+
+
+def row_arena(radius):
+    """The square around the great burner: gas runs in the stones, and burns below its grate."""
+    r = radius
+    return raised(0.045, [form([[r + 0.4, 0], [r - 0.1, 0]], "20263A", 0.02),
+        moulding(r + 0.02, r + 0.34, ["5A6278", "A8B0C0"], 0.025),
+            stones(r * 0.74, r, 30, ["3A4360", "505C7A"], 0.02), stones(r * 0.4, r * 0.68, 18, ["444E6C", "5C6886"],
+                0.02, 4),
+            form([[r * 0.75, 0], [r * 0.67, 0]], "20263A", 0.032),
+            form([[r * 0.725, 0], [r * 0.695, 0]], "D8E884", 0.045, glow=0.8),
+            around(box([0.1, 0.02, r * 0.26], [0, 0.07, r * 0.54], "D8E884", 0.005, glow=0.7), 6, [0, 0, 0]),
+            form([[r * 0.36, 0], [0, 0.1]], [["E8A83E", 0], ["F8E890", 1]], 0.03, 32, glow=0.55),
+            moulding(r * 0.33, r * 0.41, ["6A4A2E", "E8B860"], 0.05),
+            *[moulding(r * k, r * k + 0.13, ["20263A", "4A5270"], 0.055, segments=36) for k in (0.1, 0.22)],
+            around(box([0.12, 0.03, r * 0.32], [0, 0.07, r * 0.18], ["20263A", "4A5270"], 0.01), 10, [0, 0, 0])])
+
+
+def light_arena(radius):
+    """The tower's socket: a ring of white stones around a stair that went down."""
+    r = radius
+    return raised(0.02, [form([[r * 1.06, 0], [r, 0]], "151A34", 0.045),
+        stones(r * 0.82, r * 1.02, 14, ["8E98B4", "C4CEE2"], 0.05),
+            form([[r * 0.83, 0.1], [r * 0.8, 0], [r * 0.78, -0.4], [r * 0.6, -0.42]], [["1A2040", 0], ["4A5680", 1]],
+                0.075),
+            form([[r * 0.6, -0.4], [r * 0.58, -0.8], [r * 0.4, -0.82], [r * 0.38, -1.2], [0, -1.2]],
+                [["1E2548", 0], ["3E4A74", 1]], 0.12),
+            around(box([0.34, 0.02, 0.34], [0, 0.085, r * 0.7], ["7A5428", "F0BE62"], 0.01), 8, [0, 0, 0]),
+            *star(8, r * 0.34, r * 0.14, "8E9AC0", "56628E", 0.075)])
+
+
+def salt_arena(radius):
+    """The greatest pan, boiled dry: hammered copper, a crust of salt, and embers below."""
+    r = radius
+    return raised(0.03, [patch(r * 1.14, "8A8CA8", 0.015, 7, 0.025), form([[r * 1.08, 0], [r, 0.4], [r * 0.94, 0.34],
+        [r * 0.88, 0]],
+        [["A0A0B8", 0], ["F0EEF4", 1]], 0.03, 66, lobes=[11, 0.02]),
+            form([[r * 0.92, 0.1], [r * 0.88, -0.3], [r * 0.6, -0.5], [r * 0.3, -0.56], [0, -0.56]],
+                [["4A5E66", 0], ["5E7C7E", 0.6], ["C88A62", 1]], 0.06),
+            *[moulding(r * k, r * k + 0.1, ["7A5248", "C8845C"], 0.04) for k in (0.46, 0.68)],
+            around(box([0.1, 0.02, r * 0.36], [0, 0.055, r * 0.57], "FF9A3C", 0.004, glow=0.7), 8, [0, 0, 0]),
+            form([[r * 0.3, 0], [r * 0.26, 0.2], [r * 0.2, 0.1], [0, 0.3]], [["7A3E30", 0], ["E8985A", 1]],
+                0.045, 32)])
+
+
+def market_arena(radius):
+    """The fish market's floor: a great star under the lamps."""
+    r = radius
+    return [form([[r + 0.42, 0], [r - 0.1, 0]], "1E3A40", 0.02), moulding(r, r + 0.32, ["8A6030", "F0C468"], 0.03),
+            stones(r * 0.84, r, 36, ["8E7E6A", "B4A488"], 0.02), stones(r * 0.34, r * 0.83, 12, ["2E5C60", "3A6E70"],
+                0.02, 3),
+            *star(8, r * 0.8, r * 0.3, "B8AE94", "7A7464", 0.075, 22.5),
+                *star(8, r * 0.6, r * 0.3, "E0B45E", "9A7A3E", 0.085),
+            moulding(r * 0.2, r * 0.27, ["8A6030", "F0C468"], 0.095, segments=36),
+            form([[r * 0.21, 0], [0, 0.3]], ["2E6A74", "4E98A0"], 0.095, 24)]
+
+
+def walk_arena(radius):
+    """One rope, laid down in rings as wide as the house."""
+    r = radius
+    rings = 6
+    step = r * 0.8 / rings
+    return [form([[r + 0.36, 0], [r - 0.1, 0]], "2A2A40", 0.02), moulding(r + 0.04, r + 0.3, ["34344A", "A89CA8"],
+        0.03)] + [
+        {"ringStones": [r * 0.2 + step * i, r * 0.2 + step * (i + 0.94), 14 + 9 * i], "height": 0.06, "seed": i,
+            "tint": ["8A6E48", "B8965E"], "move": [0, 0.02, 0]} for i in range(rings)] + [
+        form([[r * 0.19, 0], [r * 0.17, 0.2], [r * 0.1, 0.2], [r * 0.08, 0]], ["5A5668", "C8BCC8"], 0.05, 24),
+        form([[r * 0.09, 0], [0, 0.1]], "E06A4A", 0.05, 16)]
+
+
+def mole_arena(radius):
+    """The basin is frozen over. Something lies below the ice, and has already broken it once."""
+    r, dice, cracks = radius, random.Random(4), []
+    for i in range(9):
+        turn, a = 40 * i + dice.uniform(-12, 12), dice.uniform(0.3, 0.6)
+        cracks.append({"group": [{"strokes": [[0, 0.5, a, r * 0.45], [a, r * 0.45, -a * 0.5, r * 0.86], [a, r * 0.45,
+            a * 2.4, r * 0.62]], "width": 0.05, "depth": 0.02, "turnX": 90}], "turnY": turn, "move": [0, 0.1, 0],
+            "color": "DCECF8"})
+    return [patch(r * 1.16, "8498C0", 0.02, 2, 0.02), form([[r * 1.1, 0], [r * 1.02, 0.4], [r * 0.96, 0.36],
+        [r * 0.9, 0]], [["98AACC", 0], ["E8F0FA", 1]], 0.03, 72, lobes=[9, 0.02]),
+            form([[r * 0.93, 0], [r * 0.86, 0.1], [r * 0.6, 0.3], [0, 0.5]], [["9AD0E4", 0], ["5E9CC4", 0.3],
+                ["3A6E9E", 0.8], ["2E5C8C", 1]], 0.045),
+            *cracks]
+
+
+def raft_arena(radius):
+    """A round deck whose lamp was taken out: a compass without a needle."""
+    r = radius
+    return [form([[r + 0.42, 0], [r - 0.1, 0]], "141E34", 0.02), moulding(r, r + 0.3, ["5A6478", "C0CCDC"], 0.03),
+            stones(r * 0.76, r, 32, ["3A4A68", "4E6080"], 0.02), stones(r * 0.2, r * 0.74, 16, ["22385A", "2E4868"],
+                0.02, 3),
+            *star(8, r * 0.62, r * 0.2, "7E8CA4", "4A5A78", 0.075, 22.5),
+                *star(4, r * 0.74, r * 0.2, "C8D0DC", "7E8CA4", 0.085),
+            moulding(r * 0.13, r * 0.2, ["7A5428", "F0BE62"], 0.095, segments=32)]
