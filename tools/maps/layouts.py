@@ -98,10 +98,10 @@ LAYOUTS = {
             solid("Crate", -4.1, -3.9, -16, 0.9), node("Brink", [0, 0, -5], [box_collider(12, 0.8)])],
         player=(0, -2), post=(0, 7)),
     "Boardwalk": Layout(
-        10, 24, pier(10, 24, 11), moorings(10, 30) + [
-            prop("Reeds", side * x, z, 40 * z) for side, x, z in ((-1, 6.2, -9), (1, 6, -5.5), (-1, 5.9, 1), (1, 6.4, 8))],
-        [solid("Lantern", 3.7, -7.4), solid("Crate", 3.9, -9, 15), solid("NetRack", -4, -2.6, 90), solid("Lantern", -3.8, 1.8),
-         solid("Mooring", 3.9, 4), solid("Crate", -3.9, 9.6, 24), solid("Urn", -3.6, 10.5), solid("Lantern", 3.8, 8.6)],
+        7, 24, pier(7, 24, 11), moorings(7, 30) + [
+            *[prop("Reeds", side * x, z, 40 * z) for side, x, z in ((-1, 4.6, -9), (1, 4.8, -5.5), (-1, 4.5, 1), (1, 4.7, 8))],
+            afloat(5.4, -2.5, 62, include="@props/Sailboat", scale=0.9), afloat(-5.4, 4, -66, include="@props/Sailboat")],
+        [solid("Crate", -2.9, -10.6, 15), solid("Urn", 2.9, 8.8), solid("Crate", -2.8, 9.4, 24)],
         clear=(0, 6)),
     "ReedCourt": Layout(
         12, 22, court(12, 22, 21), lanterns(12, 22) + [

@@ -109,7 +109,11 @@ def flag(name, layout, what):
         places |= {"Well": (-0.7, 1), "TowLine": (-3, -3)}
         component |= {"powerSourceSpawnTransform": "Well", "returnScrollSpawnTransform": "TowLine"}
     elif name == "Boardwalk":
+        # Where no lamp burns yet; each pair sounds higher than the one before.
         things = [*[node(f"Way{z}", [0, 0, z], include="@WayMark") for z in (-6, -2, 2)],
+            *[node(f"Lamps{i}", [0, 0, -7.4 + 3.6 * i], children=[
+                node("Lit", components=[{"type": "SoundSource", "pitch": pitch}])], include="@WaysideLamps")
+              for i, pitch in enumerate((1, 1.125, 1.26, 1.5))],
             node("Guide", [0, 0, -4], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
             node("End", [0, 0, 6], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},

@@ -123,7 +123,8 @@ def strength(chapter, stage, fog):
 
 def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
-    light = "Fog" if fog else CHAPTERS[chapter][2]
+    is_beginning = chapter == 0 and stage == 1  # no lamp burns there yet
+    light = "Fog" if fog else "Night" if is_beginning else CHAPTERS[chapter][2]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=6 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,

@@ -56,3 +56,16 @@ void ClearStageSubTrigger::OnTriggerEnter(Collider& other) {
 void ClearStageSubTrigger::OnDisabled() {
     if (_dragGuideCanvasObject) _dragGuideCanvasObject->SetActive(false);
 }
+
+void WaysideLamps::OnEnabled() {
+    Light(IsClearedInSavedRun());
+}
+
+void WaysideLamps::OnTriggerEnter(Collider& other) {
+    if (FindPlayerSideActor(other)) Light(true);
+}
+
+void WaysideLamps::Light(bool on) {
+    dark->SetActive(!on);
+    lit->SetActive(on);
+}

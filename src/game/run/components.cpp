@@ -32,6 +32,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<ChaosPurifierConfirmCanvas>();
     registry.Add<ChaosPurifierIndicatorCanvas>().LateOrder(kAfterCamera);
     registry.Add<ClearStageSubTrigger>();
+    registry.Add<WaysideLamps>();
     registry.Add<ClearStageTrigger>();
     registry.Add<EnergyGaugeCanvas>();
     registry.Add<ForcePlaneRegister>();

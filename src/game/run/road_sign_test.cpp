@@ -35,6 +35,16 @@ TEST(RoadSign, WhoTapsTheCardOfTheBossSetsOutForHim) {
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
+TEST(Road, LampsBurnWhereTheBeginnerHasPassed) {
+    TestScene scene("new");
+    EnterRun(scene);
+    VisitStage(scene, 1);
+    EXPECT_FALSE(TestScene::IsShown("SpawnBoardwalk/Lamps3/Lit"));
+    ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return GatePillar::IsShown(); }, 30));
+    EXPECT_TRUE(TestScene::IsShown("SpawnBoardwalk/Lamps3/Lit"));
+    EXPECT_FALSE(TestScene::IsShown("SpawnBoardwalk/Lamps3/Dark"));
+}
+
 TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
     TestScene scene("veteran");
     EnterRun(scene);
