@@ -24,6 +24,7 @@ void PriceButton::Describe(Fields& fields) {
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
     const int missing = price - CurrencyData::instance().GetAmount(currencyType);
     const bool flat = gray || missing > 0;
+    plate->object().SetActive(price != 0);
     priceText->text = FormatText("{0:N0}", {price});
     if (shortText) {
         shortText->object().SetActive(missing > 0);
