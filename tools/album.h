@@ -24,6 +24,14 @@ public:
     }
 
     FramePainter& painter() { return *_painter; }
+    /// Whom `TestScene` is to begin with: a played life is copied, so that the next album finds the same.
+    std::string Borrow(const std::string& account) const {
+        if (account.find('/') == std::string::npos) return account;
+        const std::filesystem::path copy = _folder / "played";
+        std::filesystem::remove_all(copy);
+        std::filesystem::copy(account, copy, std::filesystem::copy_options::recursive);
+        return copy;
+    }
     /// The next picture that is drawn.
     void Keep(const std::string& name) {
         _painter->TakePicture([path = _folder / (name + ".png")](const Picture& picture) { picture.SavePng(path); });

@@ -2,12 +2,16 @@
 // much it hurts. For balance.
 //
 //     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] [trips]
-//                                                              [met] [careless]]]]
+//                                                              [met] [careless] [evenings]]]]
+//
+// An account with a "/" is a folder in which the life is kept: build/release/journey typical /tmp/week 35 1 evenings,
+// then ./play --data /tmp/week.
 //
 // With "stages" each stage has a line of its own. Who is "loyal" stays with his first hero. "ledger" writes what the
 // account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a day,
 // with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met. Who is
-// "careless" takes no gift, opens no box and buys no level.
+// "careless" takes no gift, opens no box and buys no level. With "evenings" he walks five times a day, else as long as
+// there is Oil.
 #include <cstdio>
 #include <map>
 
@@ -155,7 +159,9 @@ void PrintLedger(const LongPlay& play, const Diary& diary, const std::string& le
 int main(int count, char** arguments) {
     const auto person = count > 1 ? kPeople.find(arguments[1]) : kPeople.end();
     if (person == kPeople.end())
-        return std::puts("journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats]]]]"),
+        return std::puts(
+                   "journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] "
+                   "[evenings]]]]"),
                1;
     const int runs = count > 3 ? std::atoi(arguments[3]) : 30;
     TestScene scene(count > 2 ? arguments[2] : "new");
@@ -165,6 +171,7 @@ int main(int count, char** arguments) {
     };
     LongPlay play(scene, person->second);
     play.upkeep.mayChangeLeader = !wants("loyal");
+    if (wants("evenings")) play.runsADay = 5;
     const PlayerData& player = PlayerData::instance();
     const std::int64_t start = scene.now;
     std::int64_t lastTrip = -1;

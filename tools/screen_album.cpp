@@ -2,6 +2,7 @@
 //
 //     build/release/screen_album FOLDER ACCOUNT WIDTHxHEIGHT STEP...
 //
+// ACCOUNT may be a folder that build/release/journey has played in.
 // Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture, "back"
 // presses the key, "film" takes thirty pictures a second of what the next step starts, "cost" says how long a picture
 // takes. LANG is the player's language.
@@ -42,7 +43,7 @@ int main(int count, char** arguments) {
     std::sscanf(arguments[3], "%dx%d", &size.x, &size.y);
     Album album(arguments[1], size);
 
-    TestScene scene(arguments[2]);
+    TestScene scene(album.Borrow(arguments[2]));
     Screen::SetSizeWithoutWindow(size);
     SceneNews::lobbyTouched();
     scene.RunUntil([] { return !CurrentScene::instance().title; });

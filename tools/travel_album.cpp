@@ -77,7 +77,7 @@ int main(int count, char** arguments) {
     }
     Album album(arguments[1], size);
 
-    TestScene scene(count > 2 ? arguments[2] : "new");
+    TestScene scene(album.Borrow(count > 2 ? arguments[2] : "new"));
     Screen::SetSizeWithoutWindow(size);
     RoadPlayer player(scene, has("beginner") ? Care{0.5f, 0.78f} : Care{});
     SignFollower signs;

@@ -21,18 +21,32 @@ std::string IdentityOf(const std::string& authCode) {
     return authCode.starts_with("code of ") ? authCode.substr(8) : "";
 }
 
+bool IsFolder(const std::string& account) {
+    return account.find('/') != std::string::npos;
+}
+
+Backend::Options OptionsFor(const std::string& account) {
+    Backend::Options options{.testStore = true, .identityOf = &IdentityOf};
+    if (!IsFolder(account)) return options;
+    std::filesystem::create_directories(account);
+    Settings::Open(std::filesystem::path(account) / "settings.json");
+    options.store = std::filesystem::path(account) / "backend.db";
+    return options;
+}
+
 }  // namespace
 
 TestScene::TestScene(const std::string& account)
-    : backend(std::make_shared<Backend>(Backend::Options{.testStore = true, .identityOf = &IdentityOf})),
-      now(UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond) {
+    : backend(std::make_shared<Backend>(OptionsFor(account))),
+      now(Settings::Has("device_id") ? UtcNow() : UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond) {
     ServerTime::deviceClock = [this] { return now; };
     backend->clock = ServerTime::deviceClock;
     Screen::SetSizeWithoutWindow({720, 1280});
     AddEngineComponents(ComponentRegistry::global());
     AddGameComponents(ComponentRegistry::global());
     Content::Open({Content::FindInstalled(), {}, {}});
-    if (!account.empty()) Settings::Set("device_id", backend->PrepareAccount(account));
+    if (!account.empty() && !Settings::Has("device_id"))
+        Settings::Set("device_id", backend->PrepareAccount(IsFolder(account) ? "new" : account));
     StartGame(std::make_unique<EmbeddedTransport>(backend));
     if (account.empty()) return;
     EXPECT_TRUE(RunUntilBuilt());
@@ -41,6 +55,7 @@ TestScene::TestScene(const std::string& account)
 TestScene::~TestScene() {
     Scene::EndAll();  // it may still ask for the time
     Input::ReleaseAll();
+    Settings::Save();
 }
 
 bool TestScene::RunUntil(const std::function<bool()>& condition, float seconds) {

@@ -15,7 +15,8 @@
 class TestScene : public TestEngine {
 public:
     /// One of the prepared accounts of `content/backend/accounts`, signed in and arrived where it starts; or "", where
-    /// nobody has ever signed in and the first frame is still to come.
+    /// nobody has ever signed in and the first frame is still to come. With a "/" it is the folder that keeps all, as
+    /// that of `--data`: a new life begins there, or today whatever was played there goes on.
     explicit TestScene(const std::string& account = "veteran");
     ~TestScene();
 

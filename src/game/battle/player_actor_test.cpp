@@ -2,6 +2,7 @@
 
 #include "engine/core/scene.h"
 #include "engine/movement/base_character_controller.h"
+#include "game/account/player_data.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -127,6 +128,9 @@ TEST(PlayerActor, APenaltyIsSeenOnHimAloneAndOnlyWhileHeFeelsIt) {
 
 TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     TestScene scene("veteran");
+    PlayerData::instance().selectedChapter = 4;  // its air is clean
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
     RoadPlayer player(scene);
     ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;

@@ -76,7 +76,8 @@ std::string LongPlay::Where() {
 
 /// Energy comes back while nobody plays, and the next day has its own gifts.
 void LongPlay::Rest() {
-    if (CurrencyData::instance().energy >= Constant("RequiredEnergyToPlay")) return;
+    const bool isTired = runs > 0 && runs % runsADay == 0;
+    if (!isTired && CurrencyData::instance().energy >= Constant("RequiredEnergyToPlay")) return;
     _scene.now += 24 * 3600 * kSecond;
     _scene.Run(1);
 }

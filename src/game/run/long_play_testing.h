@@ -24,6 +24,7 @@ public:
     std::function<void()> watch;  ///< called before each frame of a run
     int runs = 0;
     int won = 0;  ///< a new chapter was reached
+    int runsADay = 1000;  ///< and as many as there is Oil for
 
 private:
     void Rest();

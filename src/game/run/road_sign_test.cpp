@@ -1,4 +1,6 @@
+#include "engine/core/scene.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/player_data.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -47,6 +49,9 @@ TEST(Road, LampsBurnWhereTheBeginnerHasPassed) {
 
 TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
     TestScene scene("veteran");
+    PlayerData::instance().selectedChapter = 4;
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     constexpr int kBeforeUndertow = 9;
     VisitStage(scene, kBeforeUndertow);

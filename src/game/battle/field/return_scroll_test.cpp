@@ -134,6 +134,7 @@ TEST(ReturnScroll, IsTiedNowhereElse) {
 /// A new hero is helped in the chapter after he came, to the end of the run.
 TEST(ReturnScroll, BringsBackTheHelpForANewHero) {
     TestScene scene("veteran");
+    PlayerData::instance().selectedChapter = 4;
     PlayerData::instance().mainCharacterId = "Actor1005";
     PlayerData::instance().GetCharacterData("Actor1005")->powerLevel = 1;
     Scene::Load();

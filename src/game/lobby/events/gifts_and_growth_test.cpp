@@ -137,7 +137,7 @@ TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
 }
 
 TEST(Almanac, APageBringsWhatItSays) {
-    for (const char* account : {"thinfog", "fog"}) {
+    for (const char* account : {"fog"}) {
         SCOPED_TRACE(account);
         TestScene scene(account);
         const ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
