@@ -207,7 +207,10 @@ class EverySquare : public testing::TestWithParam<int> {};
 /// Whoever comes there can be beaten out in the open, and comes near enough to be beaten.
 TEST_P(EverySquare, OfTheFlatsCanBeWon) {
     TestScene scene("veteran");
-    PlayerData::instance().nodeWarClearLevel = PlayerData::instance().nodeWarCurrentLevel = GetParam() - 1;
+    PlayerData& owned = PlayerData::instance();
+    owned.nodeWarClearLevel = owned.nodeWarCurrentLevel = GetParam() - 1;
+    owned.GetCharacterData(owned.mainCharacterId)->powerLevel = 16;
+    BattleInstanceManager::instance().playerActor->actorStatus->InitializeActorStatus();
     FlatsPlayer player(scene);
     ASSERT_TRUE(player.Enter());
     ASSERT_TRUE(player.ChooseLevel(true));
