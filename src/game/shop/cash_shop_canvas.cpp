@@ -60,14 +60,15 @@ const ShopBoxTableData& FindBox(const char* boxPack) {
 
 void CashShopCanvas::Describe(Fields& fields) {
     using C = CashShopCanvas;
-    fields.Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
-               &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
-               &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
-               &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
-               &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
-               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesTab, &C::todayTab, &C::moneyTabObject,
-               &C::pearlSourceObject, &C::termsGroupObject, &C::OnClickTermsButton, &C::OnClickBackButton,
-               &C::OnClickHomeButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
+    fields
+        .Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
+             &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
+             &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
+             &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText, &C::equipBox8Price,
+             &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList, &C::returnScrollRectObject,
+             &C::diaPacksObject, &C::boxesTab, &C::todayTab, &C::moneyTabObject, &C::goldHomeObject,
+             &C::pearlSourceObject, &C::termsGroupObject, &C::OnClickTermsButton, &C::OnClickBackButton,
+             &C::OnClickHomeButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
 
 const ShopBoxTableData& CashShopCanvas::CharacterBox() {
@@ -109,6 +110,8 @@ void CashShopCanvas::RefreshInfo() {
     const bool hasStore = Purchases::IsOpen();
     moneyTabObject->SetActive(hasStore || CurrencyData::instance().dailyDiaRemainCount > 0);
     pearlSourceObject->SetActive(!hasStore);
+    // After his last box a beginner would look for what else he is to do here.
+    goldHomeObject->SetActive(!hasStore && !CanPayCharacterBox() && !DailyShopData::instance().IsFreeItemWaiting());
     diaPacksObject->SetActive(hasStore);
     levelPackageInfo->RefreshInfo();
     if (!hasStore) levelPackageInfo->object().SetActive(false);

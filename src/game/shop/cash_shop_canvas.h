@@ -49,6 +49,7 @@ public:
     Ref<Toggle> todayTab;
     Ref<SceneObject> moneyTabObject;  ///< what costs money; not where there is no store to pay at
     Ref<SceneObject> diaPacksObject;
+    Ref<SceneObject> goldHomeObject;     ///< the way home calls: nothing is left to do here
     Ref<SceneObject> pearlSourceObject;  ///< says there where Pearls come from
     Ref<SceneObject> termsGroupObject;   ///< the way to the terms of service, for Korean players
 
