@@ -138,8 +138,9 @@ int main(int count, char** arguments) {
         Hand::Tap({width * 0.5f, height * 0.12f});
         for (int i = 0; i < 150; ++i) pass(false);
         if (moment == "hero") {
+            const std::string who = count > 10 ? arguments[10] : "Actor0104";
             UIInstanceManager::instance().ShowCanvasAsync(
-                "CharacterBoxShowCanvas", [] { CharacterBoxShowCanvas::instance().ShowCanvas("Actor0104", {}); });
+                "CharacterBoxShowCanvas", [who] { CharacterBoxShowCanvas::instance().ShowCanvas(who, {}); });
             return film(&CharacterBoxShowCanvas::IsShown, false), 0;
         }
         const bool tools = moment == "boxtools";

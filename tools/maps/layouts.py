@@ -2,6 +2,7 @@
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import dataclass, field
 
+from arenas import dike_arena
 from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants, plaza,
                     post, prop, road_on, solid)
 from places import LANE, PIECES, hull
@@ -133,7 +134,7 @@ LAYOUTS = {
                         solid("BushPink", 3.6, 0.6, 90)],
         middle=(2.6, 1)),
     "BossBasin": Layout(
-        14, 22, court(14, 22, 151) + plaza(5.2, 4, 155), lanterns(14, 22) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
+        14, 22, court(14, 22, 151) + [{"group": dike_arena(5.2)[::-1], "move": [0, 0, 4]}], lanterns(14, 22) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
         # All at the very edge: between a boss and a thing that stands free, the player would be caught.
         [solid("LampPillar", -6.5, -3.2), solid("Column", 6.5, -3.4),
          *corners(16.4, 22, ("Crate", "Crate", "Urn"), ("CrystalViolet", "CrystalViolet"))],

@@ -4,6 +4,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -32,7 +33,7 @@ void DropObject::Describe(Fields& fields) {
     DropObjectBase::Describe(fields);
     fields.Add<&DropObject::getAfterAllDropAnimationInStage, &DropObject::getDelay, &DropObject::useLootEffect,
                &DropObject::useIncreaseSearchRange, &DropObject::searchRangeAddSpeed>();
-    fields.AddOptional<&DropObject::nameText>();
+    fields.AddOptional<&DropObject::nameText, &DropObject::faceImage>();
 }
 
 void DropObject::OnCreated() {
@@ -54,8 +55,7 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     rotateTransform->transform.SetLocalRotation(kNoRotation);
 
     int lootEffectIndex = -1;
-    if (_dropType == DropProcessor::PowerPoint && nameText)
-        SetLocalizedText(nameText, CharacterData::GetNameByActorId(_stringValue));
+    if (_dropType == DropProcessor::PowerPoint) ShowHero();
     if (_dropType == DropProcessor::Origin) lootEffectIndex = LootEffectOfCharacter(_stringValue);
     if (_dropType == DropProcessor::Gacha) lootEffectIndex = ShowEquip();
     ShowLootEffect(lootEffectIndex);
@@ -73,6 +73,19 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
 float DropObject::Size() {
     constexpr float kPrize = 1.7f;
     return CurrentScene::IsInLobby() ? kPrize : 1;
+}
+
+// ---- Practice of a hero
+
+void DropObject::ShowHero() {
+    if (nameText) SetLocalizedText(nameText, CharacterData::GetNameByActorId(_stringValue));
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(_stringValue);
+    if (!faceImage || !row) return;
+    faceImage->sprite = nullptr;
+    AddressableAssetLoadManager::GetAddressableSprite(
+        row->portraitAddress, Bind([this, actorId = _stringValue](const Asset<Sprite>& sprite) {
+            if (actorId == _stringValue) faceImage->sprite = sprite;
+        }));
 }
 
 // ---- A tool

@@ -6,6 +6,7 @@
 #include "game/drops/drop_processor.h"
 
 class EquipPrefabInfo;
+class Image;
 class Text;
 
 /// Something on the ground that comes to the player, or that the player picks up by walking there. Pooled.
@@ -23,6 +24,7 @@ public:
     bool useIncreaseSearchRange = false;  ///< sets out only once a growing circle around it reaches the player
     float searchRangeAddSpeed = 2;
     Ref<Text> nameText;
+    Ref<Image> faceImage;  ///< of the hero who has practised
 
     void Initialize(const DropProcessor::DropObjectInfo& info, bool forceAfterBattle);
     bool onAfterBattle() const { return _onAfterBattle; }
@@ -39,6 +41,7 @@ public:
     void OnDisabled() override;
 
 private:
+    void ShowHero();
     /// Answers the glow for its grade.
     int ShowEquip();
     void PlaceEquip(const Ref<SceneObject>& prefab);
