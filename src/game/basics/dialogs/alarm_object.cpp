@@ -28,6 +28,7 @@ void AlarmObject::Show(const Ref<SceneObject>& parent, bool useTweenAnimation, b
     const Ref<AlarmObject> alarm = UIInstanceManager::instance().GetCachedAlarmObject(parent);
     alarm->ignoreAutoDisable = ignoreAutoDisable;
     alarm->Need<CanvasGroup>().alpha = 1;
+    alarm->Need<Image>().color.a = 1;
     useTweenAnimation ? alarm->tweenAnimation->Restart() : alarm->tweenAnimation->Rewind();
     alarm->alarmImage->sprite = CommonCanvasGroup::instance().alarmObjectSpriteList[usePlusSprite ? 1 : 0];
     alarm->alarmImage->color = useBlackColor ? Color{0, 0, 0} : Color{1, 1, 1};
@@ -47,6 +48,7 @@ void AlarmObject::SetWaiting(const Ref<SceneObject>& parent, bool waits) {
     if (!waits || !IsShown(*parent)) return;
     const AlarmObject& alarm = parent->children().front()->Need<AlarmObject>();
     alarm.Need<CanvasGroup>().alpha = 0.5f;
+    if (alarm.backgroundImage->object().activeSelf()) alarm.Need<Image>().color.a = 0;  // red would shine through
     alarm.tweenAnimation->Rewind();
 }
 
