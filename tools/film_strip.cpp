@@ -119,7 +119,7 @@ int main(int count, char** arguments) {
             for (float left = gap; left > step / 2; left -= step) {
                 pass(plays);
                 time += step;
-                if (left > step * 1.5f) album.painter().Paint();
+                if (left > step * 1.5f && left < 0.15f) album.painter().Paint();
             }
         }
     };
@@ -177,8 +177,10 @@ int main(int count, char** arguments) {
     VisitStage(scene, at);
     if (!until(20, [&] { return inFight() && (!boss || Foe(true)); })) return 1;
     if (chapter > 1 && moment != "hurt" && moment != "defeat") {  // a newcomer would not see the end of it
-        const float strength = StageManager::instance().currentStageTableData->standardAtk;
-        ChangeActorStatusAffector::Add(*Hero(), eActorStatus::MaxHp, 100 * strength);
+        const StageTableData& stageRow = *StageManager::instance().currentStageTableData;
+        const bool whole = moment == "bossfight";  // as strong as who comes that far, so that the boss falls in time
+        ChangeActorStatusAffector::Add(*Hero(), eActorStatus::MaxHp, (whole ? 25 : 100) * stageRow.standardAtk);
+        if (whole) ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, stageRow.standardHp / 220);
         Hero()->actorStatus->SetHpRatio(1);
     }
     if (moment == "bossin") return film([] { return true; }, false), 0;

@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/mecanim_state.h"
@@ -123,13 +124,14 @@ void MeIdleAnimator::OnSignal(Animator& animator, const AnimatorStateInfo&) {
 
 void MeContinuousAttack::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields.Add<&MeContinuousAttack::attackDelay, &MeContinuousAttack::overrideRate>();
+    fields.Add<&MeContinuousAttack::attackDelay, &MeContinuousAttack::overrideRate, &MeContinuousAttack::mark>();
 }
 
 void MeContinuousAttack::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     if (overrideRate == 0 || (overrideRate < 1 && Random::global().Value() > overrideRate)) return;
     auto* monsterActor = dynamic_cast<MonsterActor*>(FindActor(animator));
     if (!monsterActor) return;
+    if (!mark.empty() && !DefaultContainerAffector::ContainsValue(*monsterActor->affectorProcessor, mark)) return;
     monsterActor->monsterAI->standbyContinuousAttack = true;
     monsterActor->monsterAI->standbyContinuousAttackDelay = attackDelay;
 }

@@ -103,6 +103,7 @@ public:
 
     float attackDelay = 0;
     float overrideRate = 1;
+    std::string mark;  // only while the monster bears this one
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
 };

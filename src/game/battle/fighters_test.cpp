@@ -259,6 +259,31 @@ TEST(Fighters, TheGroundShakesUnderTheStampOfABoss) {
     EXPECT_TRUE(scene.RunUntil(shakes, 2));
 }
 
+/// He strikes sooner for a while then.
+TEST(Fighters, ABossRousesOnceWhenHalfOfHisHealthIsGone) {
+    BattleScene scene;
+    SceneObject::Create("Camera")->Add<Camera>();
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -6});
+    MonsterActor& boss = scene.AddMonster("Scoop", {0, 0, 2});
+    const Animator& animator = *boss.actionController->animator;
+    const auto countRouses = [&](float health) {
+        int count = 0;
+        const AnimatorState* last = nullptr;
+        scene.RunUntil(
+            [&] {
+                hero.actorStatus->SetHpRatio(1);
+                boss.actorStatus->SetHpRatio(health);
+                const AnimatorState* now = animator.GetCurrentStateInfo().state;
+                if (std::exchange(last, now) != now && now) count += now->name == "Rouse";
+                return false;
+            },
+            30);
+        return count;
+    };
+    EXPECT_EQ(countRouses(0.6f), 0);
+    EXPECT_EQ(countRouses(0.45f), 1);
+}
+
 /// Of all who fight alone against Pell, in shares of the whole.
 TEST(Fighters, WhoWatchesIsSeldomHit) {
     const auto lostWith = [](float reactionSeconds) {

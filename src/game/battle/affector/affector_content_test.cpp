@@ -25,6 +25,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {BaseDamage, "f1 f3 f4 i1 i2 i3 s1 s2 s4"},
     {AddForce, "f1 f2 f3 f4 i1 i2 i3"},
     {ChangeActorStatus, "f1 f2 i1 i2 i3 s4@"},
+    {DefaultContainer, "f1 f2 s1"},
     {CannotAction, "f1"},
     {CannotMove, "f1 s3@"},
     {CallAffectorValue, "f1 i1 i2 i3 s2"},

@@ -1,0 +1,151 @@
+// Lets heroes fight every boss on his own ground, as strong as those who come that far: how long it takes, what it
+// costs, and which of his attacks cost it. For balance; a minute for all.
+//
+//     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE...]]]
+#include <algorithm>
+#include <cstdio>
+#include <map>
+
+#include "data/stage_rows.h"
+#include "engine/animation/animator.h"
+#include "engine/core/game_time.h"
+#include "engine/core/random.h"
+#include "engine/core/scene_object.h"
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
+
+namespace {
+
+const std::map<std::string, Care> kPeople = {
+    {"skilled", {0.28f, 0.97f}}, {"typical", {0.38f, 0.9f}}, {"beginner", {0.5f, 0.78f}}};
+// Strikes from afar, strikes close, and shoots slowly.
+constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005"};
+// What typical people have who come that far, by chapter, against the strength of its monsters: HP and attack. Taken
+// from `journey`, with the knacks of the way.
+constexpr float kHp[] = {0, 10, 11, 12, 13, 17, 20, 22, 25, 25};
+constexpr float kAttack[] = {0, 0.004f, 0.005f, 0.0055f, 0.0155f, 0.022f, 0.033f, 0.033f, 0.026f, 0.027f};
+constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
+
+struct Bout {
+    float seconds = 0, lost = 0;
+    int hits = 0;
+    std::string foe;
+    std::map<std::string, float> costs;  // by what the boss was doing
+};
+
+std::vector<MonsterActor*> Bosses() {
+    std::vector<MonsterActor*> bosses;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster && monster->bossMonster && !monster->actorStatus->IsDie()) bosses.push_back(monster.Get());
+    return bosses;
+}
+
+Bout Fight(TestScene& scene, RoadPlayer& player, int stage) {
+    VisitStage(scene, stage);
+    Bout bout;
+    if (!player.PlayUntil([] { return !Bosses().empty(); }, 20)) return bout;
+    bout.foe = Bosses().front()->actorId;
+    const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
+    hero->actorStatus->SetHpRatio(1);
+    float hp = 1;
+    std::string doing;
+    player.PlayUntil(
+        [&] {
+            if (!hero) return true;  // the last blow ended the run
+            bout.seconds += Time::delta();
+            const std::vector<MonsterActor*> bosses = Bosses();
+            if (!bosses.empty()) {
+                const AnimatorState* now = bosses.front()->actionController->animator->GetCurrentStateInfo().state;
+                if (now && now->name != "Idle" && now->name != "Move") doing = now->name;
+            }
+            const float left = hero->actorStatus->GetHPRatio();
+            if (left < hp - 0.0001f) {
+                ++bout.hits;
+                bout.lost += kPatience * (hp - left);
+                bout.costs[doing] += kPatience * (hp - left);
+            }
+            hp = left;
+            return std::all_of(bosses.begin(), bosses.end(), [](const MonsterActor* boss) {
+                return boss->actorStatus->GetHPRatio() < 0.1f;  // the last blow would bring a level
+            });
+        },
+        150);
+    return bout;
+}
+
+void Print(std::vector<Bout> bouts, int chapter, int stage, const std::string& heroId) {
+    std::map<std::string, float> costs;
+    float lost = 0, hits = 0, beaten = 0;
+    for (const Bout& bout : bouts) {
+        lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
+        for (const auto& [deed, cost] : bout.costs) costs[deed] += cost;
+    }
+    const float count = float(bouts.size());
+    std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
+    std::printf("%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  beats %3.0f %%  ", chapter, stage,
+                bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds, hits / count,
+                100 * lost / count, 100 * beaten / count);
+    for (const auto& [deed, cost] : costs) std::printf(" %s %.0f", deed.c_str(), 100 * cost / count);
+    std::puts("");
+    std::fflush(stdout);
+}
+
+/// On a new run for each, so that nobody keeps what he has won.
+std::vector<Bout> FightAll(int chapter, int stage, const std::string& heroId, Care care, int fights) {
+    TestScene scene("new");
+    EnterRun(scene);
+    PlayerData& account = PlayerData::instance();
+    account.highestPlayChapter = account.selectedChapter = chapter;
+    account.highestClearStage = 0;
+    account.chaosMode = false;
+    StageDataManager::DestroyInstance();
+    StageManager::instance().playChapter = chapter;
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (battle.playerActor->actorId != heroId) {
+        account.AddNewCharacter(heroId, "", 1, false);
+        battle.standbySwapPlayerActor = true;
+        Instantiate(LoadNow(heroId), battle.playerActor->transform().position(), kNoRotation);
+        scene.Frames(30);
+        battle.playerActor->InitializeCanvas();
+    }
+    const StageTableData& row = *TableDataManager::instance().FindStageTableData(chapter, stage, false);
+    PlayerActor& hero = *battle.playerActor;
+    const float hp = kPatience * kHp[chapter] * row.standardAtk;
+    ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - hero.actorStatus->GetValue(eActorStatus::MaxHp));
+    ChangeActorStatusAffector::Add(hero, eActorStatus::AttackAddRate, kAttack[chapter] * row.standardHp - 1);
+    RoadPlayer player(scene, care);
+    std::vector<Bout> bouts;
+    for (int i = 0; i < fights; ++i) {
+        Random::global().SetSeed(std::uint64_t(i + 1));
+        bouts.push_back(Fight(scene, player, stage));
+        if (!battle.playerActor || battle.playerActor->actorId != heroId) break;
+    }
+    return bouts;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const auto person = kPeople.find(count > 1 ? arguments[1] : "typical");
+    if (person == kPeople.end()) return std::puts("bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE...]]]"), 1;
+    const int fights = count > 2 ? std::atoi(arguments[2]) : 10;
+    std::vector<std::pair<int, int>> places;
+    for (int i = 3, chapter, stage; i < count; ++i)
+        if (std::sscanf(arguments[i], "%d/%d", &chapter, &stage) == 2) places.push_back({chapter, stage});
+    if (places.empty())
+        places = {{1, 10}, {2, 10}, {2, 12}, {3, 10}, {3, 12}, {4, 10}, {4, 15}, {5, 10}, {5, 15},
+                  {6, 10}, {6, 15}, {7, 10}, {7, 15}, {8, 10}, {8, 15}, {9, 10}, {9, 15}};
+    for (const auto& [chapter, stage] : places)
+        for (const char* hero : kHeroes)
+            Print(FightAll(chapter, stage, hero, person->second, fights), chapter, stage, hero);
+}
