@@ -37,10 +37,9 @@ constexpr ChangeTexts kChanges[] = {
 constexpr const char* kStatMore[] = {"GameUI_WingsAttackSpeedMore", "GameUI_WingsCriticalChanceMore",
                                      "GameUI_WingsCriticalDamageMore", "GameUI_WingsSpGainMore"};
 
-/// Most powers are rates; the last one is an amount.
+/// In percent. The last power counts in hundredths of the ultimate already.
 std::string ValueText(const WingPowerTableData& row) {
-    return row.wingType == CharacterInfoWingCanvas::SpGain ? FormatText("{0:0.##}", {row.value1})
-                                                           : FormatText("{0:0.##}%", {row.value1 * 100});
+    return FormatText("{0:0.##}%", {row.wingType == CharacterInfoWingCanvas::SpGain ? row.value1 : row.value1 * 100});
 }
 
 }  // namespace

@@ -135,7 +135,7 @@ void CharacterInfoGrowthCanvas::OnClickUltimate() {
 void CharacterInfoGrowthCanvas::ShowLevelPack(std::size_t index) {
     const LevelPackTableData* pack = packIconList[index]->levelPack();
     if (pack)
-        ShowExplanation(GetString(pack->nameId) + "\n\n" + GetString(pack->descriptionId),
+        ShowExplanation("<b>" + GetString(pack->nameId) + "</b>\n" + GetString(pack->descriptionId),
                         packIconList[index]->object());
 }
 

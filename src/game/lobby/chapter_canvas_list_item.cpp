@@ -82,6 +82,6 @@ void ChapterCanvasListItem::OnClickStoryButton() {
     if (!row) return;
     const bool isLow = transform().position().y < float(Screen::size().y) / 2;
     TooltipCanvas::Show(true, isLow ? TooltipCanvas::Top : TooltipCanvas::Bottom,
-                        "<size=28>" + GetString(row->nameId) + "</size>\n\n" + GetString(row->descriptionId), 400,
+                        "<b>" + GetString(row->nameId) + "</b>\n" + GetString(row->descriptionId), 400,
                         contentRectTransform->object(), {0, isLow ? 45 : -45});
 }

@@ -24,15 +24,16 @@ void PriceButton::Describe(Fields& fields) {
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
     const int missing = price - CurrencyData::instance().GetAmount(currencyType);
     const bool flat = gray || missing > 0;
-    plate->object().SetActive(price != 0);
-    priceText->text = FormatText("{0:N0}", {price});
+    const bool isFree = price == 0;
+    plate->object().SetActive(!isFree || !flat);  // nothing chosen costs nothing
+    SetLocalizedText(priceText, isFree ? GetString("ShopUI_Free") : FormatText("{0:N0}", {price}));
     if (shortText) {
         shortText->object().SetActive(missing > 0);
         if (missing > 0) SetLocalizedText(shortText, GetString("GameUI_PriceShort", missing));
         plate->SetAnchoredPosition({plate->anchoredPosition().x, missing > 0 ? kAboveShortText : 0});
     }
     for (std::size_t i = 0; i < priceTypeObjectList.size(); ++i) {
-        priceTypeObjectList[i]->SetActive(int(i) == currencyType);
+        priceTypeObjectList[i]->SetActive(!isFree && int(i) == currencyType);
         priceGrayscaleEffect[i]->SetEnabled(flat);
     }
     Need<ButtonFace>().flat = flat;

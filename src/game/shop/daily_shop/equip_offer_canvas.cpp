@@ -24,7 +24,8 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row->grade)));
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
     const auto attack = [](float value) { return FormatText("{0:N0}", {StatusBase::GetDisplayAttack(value)}); };
-    SetLocalizedText(attackText, GetString("GameUI_NumberRange", attack(row->min), attack(row->max)));
+    SetLocalizedText(
+        attackText, GetString("Op_Attack") + " " + GetString("GameUI_NumberRange", attack(row->min), attack(row->max)));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);
