@@ -23,6 +23,11 @@ int ChaosChapterLimit() {
     return BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
 }
 
+void ShowLine(const Ref<Text>& line, const std::string& words) {
+    line->object().SetActive(!words.empty());
+    SetLocalizedText(line, words);
+}
+
 }  // namespace
 
 void ChapterCanvas::Describe(Fields& fields) {
@@ -67,26 +72,23 @@ void ChapterCanvas::OnClickListItem(int chapter) {
 }
 
 void ChapterCanvas::RefreshInfo() {
-    stagePenaltyText->object().SetActive(false);
-    suggestPowerLevelText->text = selectResultText->text = "";
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(_selectedChapter);
-    const std::string goal = ChapterGoal::Of(_selectedChapter);
-    goalText->object().SetActive(!goal.empty());
-    SetLocalizedText(goalText, goal);
-    if (_selectedChapter >= ChaosChapterLimit())
-        return SetLocalizedText(selectResultText, GetString("GameUI_ChapterWaitUpdate"));
-
-    const StageTableData* stage = BattleInstanceManager::instance().GetCachedStageTableData(_selectedChapter, 1, false);
-    const std::string penalty = stage ? SwapCanvas::GetPenaltyString(*stage) : "";
-    stagePenaltyText->object().SetActive(!penalty.empty());
-    SetLocalizedText(stagePenaltyText, penalty);
-    if (!row) return;
-    SetLocalizedText(suggestPowerLevelText,
-                     GetString("GameUI_SuggestedPowerLevel") + " " +
-                         GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel));
     const int frontier = PlayerData::instance().highestPlayChapter;
-    if (_selectedChapter < frontier)
-        SetLocalizedText(selectResultText, GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1)));
+    std::string power, penalty, result;
+    if (_selectedChapter >= ChaosChapterLimit()) {
+        result = GetString("GameUI_ChapterWaitUpdate");
+    } else if (row) {
+        const StageTableData* stage =
+            BattleInstanceManager::instance().GetCachedStageTableData(_selectedChapter, 1, false);
+        if (stage) penalty = SwapCanvas::GetPenaltyString(*stage);
+        power = GetString("GameUI_SuggestedPowerLevel") + " " +
+                GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel);
+        if (_selectedChapter < frontier) result = GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1));
+    }
+    ShowLine(goalText, ChapterGoal::Of(_selectedChapter));
+    ShowLine(suggestPowerLevelText, power);
+    ShowLine(stagePenaltyText, penalty);
+    ShowLine(selectResultText, result);
 }
 
 void ChapterCanvas::OnClickYesButton() {
