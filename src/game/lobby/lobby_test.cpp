@@ -1,3 +1,4 @@
+#include "data/text_format.h"
 #include "data/utc_time.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
@@ -536,6 +537,9 @@ TEST(Lobby, OneButtonTakesLetterAfterLetter) {
         ASSERT_TRUE(scene.RunUntil([=] { return MailData::instance().GetReceivableMailPresentCount() < letters; }, 1));
     }
     EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeFirst"));
+    scene.Frames(60);
+    EXPECT_EQ(scene.TextOf("MailCanvas/Content/Wallet/Pearls/Value"),
+              FormatText("{0:N0}", {CurrencyData::instance().dia}));
 }
 
 TEST(Lobby, TheLastLetterThatLapsesLeavesAnEmptyBox) {

@@ -60,9 +60,10 @@ void MailCanvas::OnClickListItem(const std::string& id, int receiveDay) {
 }
 
 void MailCanvas::OnClickTakeButton() {
-    const std::vector<MailCanvasListItem*> letters = Letters();
-    const auto first = std::ranges::find_if(letters, &MailCanvasListItem::HasReward);
-    if (first != letters.end()) (*first)->OnClickRewardButton();
+    MailCanvasListItem* next = nullptr;
+    for (MailCanvasListItem* letter : Letters())
+        if (letter->HasReward() && (!next || next->LacksRoom())) next = letter;
+    if (next) next->OnClickRewardButton();
 }
 
 void MailCanvas::OnTaken(const std::string& id, int receiveDay) {

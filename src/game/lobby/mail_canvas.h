@@ -41,6 +41,8 @@ public:
     void OnClickButton();
     void OnClickRewardButton();
     bool HasReward() const { return !_type.empty(); }
+    /// A tool for a full Loft.
+    bool LacksRoom() const;
     /// It glides from there, so many units above its place, to its place.
     void ComeFrom(float height);
 

@@ -128,8 +128,12 @@ void MailCanvasListItem::ClaimCurrency() {
                                                             });
 }
 
+bool MailCanvasListItem::LacksRoom() const {
+    return _type == "be" && TimeSpaceData::instance().IsInventoryVisualMax();
+}
+
 void MailCanvasListItem::ClaimEquipBox() {
-    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    if (LacksRoom()) return ShowToast("GameUI_ManageInventory");
     const EquipBoxReward reward = EquipBoxReward::Roll(_value, 1);
     if (reward.listEquipId.empty()) return;
     PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, 0, 0, 0, 0,

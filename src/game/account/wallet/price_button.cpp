@@ -25,7 +25,7 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
     const int missing = price - CurrencyData::instance().GetAmount(currencyType);
     const bool flat = gray || missing > 0;
     const bool isFree = price == 0;
-    plate->object().SetActive(!isFree || !flat);  // nothing chosen costs nothing
+    ShowPlate(!isFree || !flat);  // nothing chosen costs nothing
     SetLocalizedText(priceText, isFree ? GetString("ShopUI_Free") : FormatText("{0:N0}", {price}));
     if (shortText) {
         shortText->object().SetActive(missing > 0);
@@ -40,6 +40,15 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
     if (Image* back = plate->Get<Image>()) back->SetEnabled(!flat);
     object().SetActive(true);
     if (maxButtonObject) maxButtonObject->SetActive(false);
+}
+
+void PriceButton::ShowPlate(bool show) {
+    plate->object().SetActive(show);
+    if (!nameRect) return;
+    const Vec2 start = nameRect->offsetMin();
+    if (_nameEnd == 0) _nameEnd = nameRect->offsetMax().x;
+    nameRect->SetOffsets(start, {show ? _nameEnd : -start.x, nameRect->offsetMax().y});
+    nameRect->Get<Text>()->align = show ? eTextAlign::Left : eTextAlign::Center;
 }
 
 void PriceButton::ShowMax() {

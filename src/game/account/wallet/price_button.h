@@ -32,4 +32,10 @@ public:
     /// What a character gets for it.
     void ShowGain(float attack, float hp);
     void ShowGain(const std::string& gain);
+
+private:
+    /// Without it the name stands in the middle.
+    void ShowPlate(bool show);
+
+    float _nameEnd = 0;
 };
