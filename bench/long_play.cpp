@@ -61,6 +61,7 @@ bool Play(int runs) {
     while (play.runs < runs) {
         if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), false;
         const int levels = play.Grow();
+        scene.Run(5);  // the pages of the lobby are still being read
         const double held = HeldMegabytes();
         if (play.runs == kRunsToWarmUp) early = held;
         std::printf("run %2d  %6.1f s  chapter %d  %d levels  %.1f MB\n", play.runs,

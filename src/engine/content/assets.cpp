@@ -20,6 +20,7 @@ struct Slot {
 // wrong place must not pass for something else. Never destroyed: statics may still use it.
 auto& s_slots = *new std::map<std::pair<std::string, const AssetType*>, Slot>;
 std::vector<Slot*> s_reading;
+std::int64_t s_bytesRead = 0;
 
 void Mark(Slot& slot) {
     if (std::exchange(slot.marked, true)) return;
@@ -53,6 +54,7 @@ std::shared_ptr<const void> Assets::Get(const AssetType& type, const std::string
     } else if (!Json::Parse(text, json, &problem)) {
         error = fmt::format("content/{}: {}", entry->file, problem);
     } else {
+        s_bytesRead += std::int64_t(text.size());
         slot.reading = true;
         s_reading.push_back(&slot);
         try {
@@ -80,6 +82,10 @@ void Assets::UnloadUnused() {
                 changed = true;  // what it held may be free now
             }
     }
+}
+
+std::int64_t Assets::bytesRead() {
+    return s_bytesRead;
 }
 
 AssetReader::AssetReader(const ContentEntry& entry) : _file("content/" + entry.file) {}

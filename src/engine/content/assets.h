@@ -21,6 +21,8 @@ public:
     /// Null, and why, when there is no such address or its file is broken.
     static std::shared_ptr<const void> Get(const AssetType& type, const std::string& address, std::string& error);
     static void UnloadUnused();
+    /// The size of all files that were read so far.
+    static std::int64_t bytesRead();
 };
 
 /// Something read from a file of the content and shared by everyone who names its address: a clip, a recipe, a list.

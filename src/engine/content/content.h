@@ -24,6 +24,10 @@ public:
     /// `content` beside the program, else in the nearest folder above it; empty when there is none.
     static std::filesystem::path FindInstalled();
 
+    /// Of loads that are asked for at once each frame reads one, or some small ones: no frame gets long. Behind a
+    /// loading screen, where only the end counts, it is off.
+    inline static bool loadsTakeTurns = false;
+
     static const Catalog& catalog();
     /// Whether an address or a label has templates.
     static bool HasTemplates(const std::string& key);

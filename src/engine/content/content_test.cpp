@@ -1,5 +1,6 @@
 #include "engine/content/content_testing.h"
 #include "engine/content/load.h"
+#include "engine/content/read_ahead.h"
 #include "engine/core/routine.h"
 
 namespace {
@@ -52,6 +53,38 @@ TEST(Content, LoadsArriveInALaterFrame) {
     EXPECT_EQ(calls, "window ");
     engine.Frames(1);
     EXPECT_EQ(calls, "window again ");
+}
+
+TEST(Content, WhatIsReadAheadIsThereWithAllThatItNames) {
+    TestContent engine;
+    engine.Write("installed/ui/Page.json", R"({ "children": [{ "include": "@parts/Door" }, { "include": "@Gone" }] })");
+    engine.Write("installed/ui/parts/Door.json", R"({ "name": "Door" })");
+    engine.Open();
+    const ContentWork ahead = ReadAhead({"Page", "Nowhere"});
+    for (int i = 0; i < 100 && !ahead.IsDone(); ++i) engine.Frames(1);
+    engine.Write("installed/ui/parts/Door.json", "broken");
+    const Load<> page("Page");
+    engine.Frames(1);
+    ASSERT_TRUE(page.Succeeded());
+    EXPECT_EQ(page.result()->children()[0]->name, "Door");
+    EXPECT_EQ(Log::TakeErrors().size(), 1u) << "only what is gone";
+}
+
+/// Small ones come together.
+TEST(Content, LoadsTakeTurnsOnceTheSceneIsBuilt) {
+    TestContent engine;
+    const std::string large(5000, ' ');
+    for (const char* name : {"One", "Two"}) engine.Write(fmt::format("installed/ui/{}.json", name), "{}" + large);
+    for (const char* name : {"Three", "Four"}) engine.Write(fmt::format("installed/ui/{}.json", name), "{}");
+    engine.Open();
+    Content::loadsTakeTurns = true;
+    const Load<> loads[] = {Load("One"), Load("Two"), Load("Three"), Load("Four")};
+    for (const int done : {1, 2, 4}) {
+        engine.Frames(1);
+        EXPECT_EQ(std::count_if(std::begin(loads), std::end(loads), [](const auto& load) { return load.IsDone(); }),
+                  done);
+    }
+    Content::loadsTakeTurns = false;
 }
 
 TEST(Content, IsFoundByItsBareNameWhereThatIsEnough) {

@@ -63,11 +63,11 @@ int CharacterInfoTrainingCanvas::GainFactor(eTraining training) {
 
 void CharacterInfoTrainingCanvas::RefreshInfo(bool ignoreResetFillGauge) {
     addPercentValueText->object().SetActive(false);
+    _training = GetTraining();
     if (!FindCharacter(kNeededTranscendLevel)) return;
     if (!ignoreResetFillGauge) percentOrbFill->ResetFill();
     ShowTrainingValue(_characterData->trainingValue);
     ShowBonuses(_characterData->trainingValue);
-    _training = GetTraining();
     RefreshRemainTime();
     if (_characterData->trainingValue >= TrainingMax) return priceButton->ShowMax();
     priceButton->Show(GetCurrencyType(_training), GetPrice(_training), _training == None);

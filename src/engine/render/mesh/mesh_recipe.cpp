@@ -286,12 +286,27 @@ bool IsSetting(std::string_view name) {
     return std::find(std::begin(kSettings), std::end(kSettings), name) != std::end(kSettings);
 }
 
-MeshData BuildShape(const Json& recipe) {
+/// The shape itself, without what is then done to it.
+Json BeginningOf(const Json& recipe) {
+    Json beginning = Json::Object();
+    for (const auto& [name, value] : recipe.members())
+        if (beginning.empty() || IsSetting(name)) beginning[name] = value;
+    return beginning;
+}
+
+bool BeginAlike(const Json& one, const Json& other) {
+    const auto &first = one.members(), &second = other.members();
+    return !first.empty() && !second.empty() && first[0] == second[0] && BeginningOf(one) == BeginningOf(other);
+}
+
+/// Heaps and fences repeat a shape many times: `beginning` passes it on to the next one if that begins alike.
+MeshData BuildShape(const Json& recipe, MeshData& beginning, bool nextBeginsAlike) {
     const auto& members = recipe.members();
     const auto shape = members.empty() ? Shapes().end() : Shapes().find(members[0].first);
     if (shape == Shapes().end()) throw RecipeError("a shape has to begin with its name");
     try {
-        MeshData mesh = shape->second(RecipeValues(recipe), members[0].second);
+        if (beginning.vertices.empty()) beginning = shape->second(RecipeValues(recipe), members[0].second);
+        MeshData mesh = nextBeginsAlike ? beginning : std::exchange(beginning, {});
         for (std::size_t i = 1; i < members.size(); ++i) {
             const auto& [name, value] = members[i];
             const auto change = Changes().find(name);
@@ -307,9 +322,11 @@ MeshData BuildShape(const Json& recipe) {
 }
 
 MeshData BuildShapes(const Json& recipe) {
-    if (!recipe.IsArray()) return BuildShape(recipe);
-    MeshData mesh;
-    for (const Json& shape : recipe.elements()) mesh.Append(BuildShape(shape));
+    MeshData mesh, beginning;
+    if (!recipe.IsArray()) return BuildShape(recipe, beginning, false);
+    const auto& shapes = recipe.elements();
+    for (std::size_t i = 0; i < shapes.size(); ++i)
+        mesh.Append(BuildShape(shapes[i], beginning, i + 1 < shapes.size() && BeginAlike(shapes[i], shapes[i + 1])));
     return mesh;
 }
 

@@ -67,6 +67,17 @@ TEST(MeshRecipe, PressedShapesKeepTheirLight) {
     for (const MeshVertex& vertex : slope.vertices) EXPECT_LT(vertex.normal.y, 0.8f);
 }
 
+/// Shapes that are written alike are made once.
+TEST(MeshRecipe, EachOfAHeapHasItsOwnSizeAndPlace) {
+    const MeshData heap = Build(R"([{ "box": [1, 1, 1], "move": [5, 0, 0] }, { "box": [1, 1, 1], "move": [0, 5, 0] },
+                                    { "box": [1, 1, 1], "bevel": 0.4 }, { "box": [4, 1, 1], "move": [-5, 0, 0] }])");
+    EXPECT_FLOAT_EQ(heap.Max().x, 5.5f);
+    EXPECT_FLOAT_EQ(heap.Max().y, 5.5f);
+    EXPECT_FLOAT_EQ(heap.Min().x, -7);
+    EXPECT_FLOAT_EQ(heap.Min().y, -0.5f);
+    EXPECT_NEAR(Volume(heap), 2 + 4 + Volume(Build(R"({ "box": [1, 1, 1], "bevel": 0.4 })")), 0.1f);
+}
+
 TEST(MeshRecipe, PaintsFromBottomToTop) {
     const MeshData mesh = Build(R"({ "box": [1, 2, 1], "bevel": 0, "color": ["000000", ["FF0000", 0.5], "FF0000"] })");
     for (const MeshVertex& vertex : mesh.vertices) EXPECT_FLOAT_EQ(vertex.color.r, vertex.position.y < 0 ? 0 : 1);
@@ -79,6 +90,7 @@ TEST(MeshRecipe, SaysWhatIsWrong) {
         {R"({ "ball": 1, "color": "red" })", "ball: color needs colours like \"F2B544\""},
         {R"({ "group": [{ "tube": [[0, 0, 0, 1]] }] })", "group: tube: tube needs at least two points"},
         {R"({ "bevel": 1 })", "a shape has to begin with its name"},
+        {R"([[1], [1]])", "a shape has to begin with its name"},
         {R"({ "box": [1, 1, 1], "turnX": "far" })", "box: turnX is no number"},
         // What would fill the memory or never end.
         {R"({ "wall": [9000, 9000, 1], "tile": 0.1 })", "wall: more than a million vertices"},

@@ -1,5 +1,7 @@
 // How MainSceneBuilder builds what the player then stands in.
 
+#include "engine/content/content.h"
+#include "engine/content/read_ahead.h"
 #include "engine/core/game_time.h"
 #include "engine/device/foreground.h"
 #include "game/account/client_save_data.h"
@@ -45,6 +47,12 @@ void Place(const Load<>& load) {
 }
 
 constexpr const char* kPlacedLate[] = {"DropObjectGroup", "BattleManager"};
+
+/// What players open on the Landing. The last ones are read first.
+constexpr const char* kPages[] = {"ExperienceCanvas",      "BalanceCanvas",       "ResearchCanvas",
+                                  "EquipListCanvas",       "ChapterCanvas",       "MailCanvas",
+                                  "CumulativeEventCanvas", "CharacterInfoCanvas", "CharacterListCanvas",
+                                  "CashShopCanvas",        "DotMainMenuCanvas"};
 
 }  // namespace
 
@@ -161,6 +169,7 @@ void MainSceneBuilder::Settle() {
     _waitUpdateRemainCount = 2;
     CurrentScene::instance().waitCachingObject = true;
     CurrentScene::instance().mainSceneBuilding = false;
+    Content::loadsTakeTurns = true;
 }
 
 Routine MainSceneBuilder::LateInitialize() {
@@ -185,7 +194,10 @@ Routine MainSceneBuilder::LateInitialize() {
         ++scene.lateInitialized;
     }
     BattleManager::instance().Initialize(std::make_unique<BattleModeProcessorBase>());
-    if (scene.lobby) co_return;
+    if (scene.lobby) {
+        _pagesAhead = ReadAhead({std::begin(kPages), std::end(kPages)});
+        co_return;
+    }
     if (BattleManager::Exists()) BattleManager::instance().OnSpawnFlag();
     LoadingCanvas::instance().FadeOutObject();
     ShowPlayer();

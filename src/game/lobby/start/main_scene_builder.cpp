@@ -30,6 +30,7 @@ const std::vector<std::string> kTables = {"TableDataManager"};
 
 void MainSceneBuilder::OnCreated() {
     CurrentScene::instance().mainSceneBuilding = true;
+    Content::loadsTakeTurns = false;
 }
 
 void MainSceneBuilder::OnStart() {
@@ -106,4 +107,5 @@ void MainSceneBuilder::OnFinishTitleCanvas() {
 void MainSceneBuilder::OnDestroyed() {
     AddressableAssetLoadManager::ReleaseAll();
     _loads.clear();
+    _pagesAhead.Release();
 }

@@ -40,6 +40,7 @@ private:
     RoutineHandle _build;
     std::vector<Load<>> _loads;  // what the scene is made of
     Load<> _handleTitleCanvas;
+    ContentWork _pagesAhead;
     std::vector<Ref<SceneObject>> _listCachingObject;
     int _waitUpdateRemainCount = 0;
 };
