@@ -222,11 +222,13 @@ void RandomLife::LoseReply() {
                                           "EnterNodeWar", "EndNodeWar",   "OpenDailyBox",
                                           "OpenCharBox",  "PurchaseItem", "CompleteQuest"};
     const auto& calls = _scene.backend->executed();
-    const std::string name = _random.Chance(0.5f) ? kImportant[_random.Below(0, int(std::size(kImportant)))]
-                                                  : calls[std::size_t(_random.Below(0, int(calls.size())))].name;
+    const std::string name = _random.Chance(0.5f) || calls.empty()
+                                 ? kImportant[_random.Below(0, int(std::size(kImportant)))]
+                                 : calls[std::size_t(_random.Below(0, int(calls.size())))].name;
     using enum Backend::Disturbance::eKind;
     constexpr Backend::Disturbance::eKind kKinds[] = {LostReply, LostReply, Error, Delay};
-    const Backend::Disturbance trouble{.kind = kKinds[_random.Below(0, 4)], .delayFrames = _random.Below(0, 200)};
+    Backend::Disturbance trouble{.kind = kKinds[_random.Below(0, 4)], .delayFrames = _random.Below(0, 200)};
+    if (_random.Chance(0.5f)) trouble.errorCode = 1, trouble.responseCode = 500;  // one that ends no session
     constexpr const char* kNames[] = {"late: ", "no connection for ", "refused: ", "lost reply of "};
     story += kNames[int(trouble.kind)] + name + '\n';
     _scene.backend->Disturb(name, trouble);

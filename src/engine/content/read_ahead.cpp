@@ -1,6 +1,5 @@
 #include "engine/content/read_ahead.h"
 
-#include <chrono>
 #include <unordered_set>
 
 #include "data/file.h"
@@ -9,8 +8,7 @@
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
-constexpr auto kOfEachFrame = std::chrono::microseconds(500);
+constexpr std::int64_t kBytesOfFrame = 8 << 10;  // about half a millisecond
 
 /// What is named comes before those who name it, so that each file costs only itself.
 class Reading {
@@ -20,7 +18,7 @@ public:
     }
 
     bool GoOn(ContentWork::State& state) {
-        for (const Clock::time_point end = Clock::now() + kOfEachFrame; !_open.empty() && Clock::now() < end;) Step();
+        for (std::int64_t bytes = 0; !_open.empty() && bytes < kBytesOfFrame;) bytes += Step();
         if (_open.empty()) state.asset = std::make_shared<const std::vector<std::shared_ptr<const void>>>(_read);
         return _open.empty();
     }
@@ -42,16 +40,18 @@ private:
         for (const auto& [name, value] : json.members()) AddNamedIn(value);
     }
 
-    void Step() {
+    /// Answers how much there was to read.
+    std::int64_t Step() {
         const ContentEntry* entry = Content::catalog().FindFile(_open.back().name);
         const bool isSearched = std::exchange(_open.back().isSearched, true);
         std::string text, error;  // told when somebody needs it
         if (entry && !isSearched) {
             if (ReadFile(Content::ReadablePathOf(*entry), text)) AddNamedIn(Json::ParseOrNull(text));
-            return;
+            return entry->size;
         }
         _open.pop_back();
         if (entry && entry->isTemplate) _read.push_back(Assets::Get(AssetTypeOf<SceneObject>(), entry->address, error));
+        return entry ? entry->size : 0;
     }
 
     std::vector<File> _open;
