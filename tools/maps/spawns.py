@@ -123,7 +123,7 @@ def flag(name, layout, what):
                    "duration": 0.35, "ease": "outBack", "restartWhenShown": True}
         words = node("Name", components=[{"type": "LocalizedText", "uiStringKey": "GameUI_TouchToMove"}])
         makes_room = {"type": "MakesRoom", "forChapterName": True, "forFirstBoxes": True}
-        things = [node("Sign", [0, 3.9, 7], [{"type": "LobbyOnly"}, makes_room], [
+        things = [node("Sign", [0, 4.15, 7], [{"type": "LobbyOnly"}, makes_room], [
             node("Plate", None, [appears], [words])], include="@parts/WalkSign")]
     elif name == "BellPit":
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{kind}"} for kind in PITS[what][2].split()]
