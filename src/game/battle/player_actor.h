@@ -38,6 +38,8 @@ public:
     void InitializeCanvas();
     void RefreshStagePenaltyAffector(const std::string& stagePenaltyId, bool showAlarm);
     /// Whether it lies on characters of this one's power source alone.
+    /// What the stage does to some heroes, or nothing.
+    std::string GetStagePenaltyName() const;
     static bool IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId);
     void RefreshWing();
     void RefreshWingHide();
@@ -62,7 +64,7 @@ private:
 
     bool _started = false;
     HeldAffectors _listStagePenaltyAffector;
-    std::vector<const StagePenaltyTableData*> _readStagePenalties;  // on this run
+    std::vector<const StagePenaltyTableData*> _readStagePenalties;  // since the last rest
     Ref<SceneObject> _cachedStagePaneltyEffectTransform;
     Ref<SceneObject> _cachedUltimateIndicatorTransform;
     Ref<SceneObject> _wingObject;

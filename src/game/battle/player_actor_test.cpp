@@ -137,6 +137,7 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     hero.actorId = "Actor0201";
     hero.EnableAI(false);  // it would complain that nobody is near
     const auto read = [&](const char* penalty) {
+        hero.actorStatus->SetHpRatio(1);  // he lets himself be struck
         scene.Run(4);
         hero.RefreshStagePenaltyAffector(penalty, true);
         scene.Run(0.5f);
@@ -147,4 +148,8 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     EXPECT_EQ(read("Glare"), "") << "on the next stage";
     EXPECT_EQ(read(""), "") << "a stage without";
     EXPECT_EQ(read("Glare"), "") << "it is back";
+    StageManager::instance().spawnPowerSourcePrefab = true;
+    EXPECT_EQ(read("Glare"), "") << "nobody fights at the well";
+    StageManager::instance().spawnPowerSourcePrefab = false;
+    EXPECT_EQ(read("Glare"), "Lamp heroes hit 20% softer here.") << "by now it is forgotten";
 }

@@ -9,6 +9,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/condition.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -28,12 +29,20 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     currentStagePenaltyTableData = row;
     if (!showAlarm) return;
     ClientSaveData::instance().stagePenalty = stagePenaltyId;
-    // Whoever does not feel it has nothing to read, and whoever does reads it once.
+    // Whoever does not feel it has nothing to read. Whoever does reads it once, and again in the first fight after a
+    // rest: by then it is forgotten.
+    const bool rests = StageManager::Exists() && StageManager::instance().spawnPowerSourcePrefab;
+    if (rests) _readStagePenalties.clear();
     if (!IsPenaltyForPowerSource(*row, actorId)) return;
     const bool isNews =
-        std::find(_readStagePenalties.begin(), _readStagePenalties.end(), row) == _readStagePenalties.end();
+        !rests && std::find(_readStagePenalties.begin(), _readStagePenalties.end(), row) == _readStagePenalties.end();
     if (isNews) _readStagePenalties.push_back(row);
     Scheduler::Run(ShowStagePenalty(this, isNews ? row : nullptr));
+}
+
+std::string PlayerActor::GetStagePenaltyName() const {
+    const StagePenaltyTableData* row = currentStagePenaltyTableData;
+    return row ? GetString(row->penaltyName, row->nameParameter) : "";
 }
 
 bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId) {

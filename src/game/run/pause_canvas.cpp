@@ -45,8 +45,8 @@ void PauseCanvas::Describe(Fields& fields) {
     ControlOptions::Describe(fields);
     fields.Add<&P::baseRoot, &P::heightWithoutPerks, &P::battlePauseSimpleMenuRoot, &P::levelPackNameLineObject,
                &P::levelPackNameText, &P::levelPackDescText, &P::emptyLevelPackObject, &P::contentItemPrefab,
-               &P::contentRootRectTransform, &P::OnClickBackButton, &P::OnClickHomeButton, &P::OnClickSimplePlayButton,
-               &P::OnClickSimpleSettingButton>();
+               &P::contentRootRectTransform, &P::stagePenaltyObject, &P::stagePenaltyText, &P::OnClickBackButton,
+               &P::OnClickHomeButton, &P::OnClickSimplePlayButton, &P::OnClickSimpleSettingButton>();
 }
 
 void PauseCanvas::ShowBattlePauseSimpleMenu(bool show) {
@@ -65,6 +65,7 @@ void PauseCanvas::OnEnabled() {
     StopFight();
     ShowControlOptions();
     RefreshGrid();
+    RefreshStagePenalty();
     DragThresholdController::instance().ApplyUIDragThreshold();
 }
 
@@ -127,6 +128,13 @@ void PauseCanvas::OnClickListItem(const LevelPackInfo& levelPackInfo) {
     std::replace(name.begin(), name.end(), '\n', ' ');
     SetLocalizedText(levelPackNameText, name);
     SetLocalizedText(levelPackDescText, GetString(levelPackInfo.descriptionId, levelPackInfo.descriptionParameterList));
+}
+
+void PauseCanvas::RefreshStagePenalty() {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    const std::string penalty = player ? player->GetStagePenaltyName() : "";
+    stagePenaltyObject->SetActive(!penalty.empty());
+    SetLocalizedText(stagePenaltyText, penalty);
 }
 
 // ---- The way out

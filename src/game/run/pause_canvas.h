@@ -24,6 +24,8 @@ public:
     Ref<SceneObject> emptyLevelPackObject;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
+    Ref<SceneObject> stagePenaltyObject;
+    Ref<Text> stagePenaltyText;
 
     /// True: only going on and the way to everything else, for a player who was called away.
     void ShowBattlePauseSimpleMenu(bool show);
@@ -43,6 +45,7 @@ private:
     static void ShowOtherButtons(bool show);
     void StopFight();
     void RefreshGrid();
+    void RefreshStagePenalty();
     static void LeaveBattle();
 
     CachedItemHave<PauseCanvasListItem> _container;

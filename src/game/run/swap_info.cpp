@@ -93,8 +93,7 @@ std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
 std::string SwapCanvas::GetPenaltyText() const {
     if (!CurrentScene::IsInLobby()) {
         const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-        const StagePenaltyTableData* penalty = player ? player->currentStagePenaltyTableData : nullptr;
-        return penalty ? GetString(penalty->penaltyName, penalty->nameParameter) : "";
+        return player ? player->GetStagePenaltyName() : "";
     }
     const StageTableData* stage = StageDataManager::instance().nextStageTableData;
     return stage && !PlayerData::instance().currentChaosMode() ? GetPenaltyString(*stage) : "";
