@@ -3,8 +3,15 @@ from template import node
 
 # In the order of a mix; every layout for fights keeps them free.
 SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6), (-4.5, 8), (4.5, 8), (0, 8.5))
-# A to C mix what a chapter has, D to F are about one thing each: a bed of reeds, a pack, a rush. Who strikes a dozing
-# Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp that shows it.
+# A to C mix what a chapter has, D to F are about one thing each, and each of them stands in its own way: on all sides,
+# as one crowd, as two camps with a lane between them.
+OWN_SLOTS = {
+    "D": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (-4.6, 7.6), (4.6, 7.6), (0, 8.5)),
+    "E": ((-1.3, 3), (1.3, 3), (0, 4.2), (-2.4, 4.6), (2.4, 4.6), (-1.1, 6), (1.1, 6), (0, 7.4)),
+    "F": ((-4.4, 1.8), (4.4, 1.8), (-4.6, 3.3), (4.6, 3.3), (-4.5, 7), (4.5, 7), (-4.4, 8.4)),
+}
+# Who strikes a dozing Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp
+# that shows it.
 MIXES = {
     "0A": "Puddle Puddle Puddle Puddle",
     "0B": "Kettlecrab Puddle Puddle Kettlecrab",
@@ -17,20 +24,20 @@ MIXES = {
     "2A": "Puddle Puddle Netling Kettlecrab Puddle Spitreed Spitreed",
     "2B": "Mudskip Puddle Puddle Kettlecrab Netling Spitreed",
     "2C": "Buoy Puddle Kettlecrab Mudskip Netling Spitreed",
-    "2D": "Mudskip Mudskip Mudskip Puddle Puddle Mudskip Mudskip",
+    "2D": "Puddle Puddle Mudskip Mudskip Mudskip Mudskip Mudskip",
     "2E": "Buoy Buoy Buoy Puddle Puddle Buoy Buoy Puddle",
     "2F": "DozingBollardling DozingBollardling Kettlecrab Netling Netling Puddle",
     "3A": "Drumtoad Puddle Puddle Lampwisp Spitreed Spitreed Mudskip",
     "3B": "Saltsnail Puddle Lampwisp Buoy Puddle Netling Spitreed",
     "3C": "Drumtoad Puddle Mudskip Mudskip Lampwisp Bollardling Spitreed",
-    "3D": "Mudskip Mudskip Puddle Lampwisp Mudskip Puddle Mudskip",
+    "3D": "Puddle Puddle Mudskip Mudskip Mudskip Mudskip Lampwisp",
     "3E": "Drumtoad Drumtoad Puddle Puddle Puddle Drumtoad Puddle",
     "3F": "Buoy Buoy Bollardling Puddle Lampwisp Buoy Puddle",
     "4A": "Mudeel Mudeel Drumtoad Lampwisp GaslightMoth GaslightMoth Spitreed Kettlecrab",
     "4B": "Bollardling Bollardling Drumtoad Buoy Buoy GaslightMoth Netling Foghorn",
     "4C": "Saltsnail Puddle Mudeel Mudskip Mudskip GaslightMoth Puddle Foghorn",
-    "4D": "GaslightMoth GaslightMoth Puddle Puddle GaslightMoth GaslightMoth Puddle",
-    "4E": "Kettlecrab Kettlecrab Puddle Puddle Puddle Kettlecrab Foghorn Foghorn",
+    "4D": "Puddle Puddle GaslightMoth GaslightMoth GaslightMoth GaslightMoth Puddle",
+    "4E": "Kettlecrab Kettlecrab Kettlecrab Puddle Puddle Foghorn Foghorn Puddle",
     "4F": "Buoy Buoy Mudeel Bollardling Bollardling Buoy Buoy",
     # Each chapter beyond has a theme: hard shells, what leaps, what flies, what booms, and all of it.
     "5A": "Pearlsnail Puddle Lidcrab Spitreed Spitreed Buoy Bollardling Puddle",
@@ -75,8 +82,8 @@ def placed(template, x, z):
     return {"prefab": f"@{template}", "localPosition": [x, 0, z], "localRotation": [0, 180, 0]}
 
 
-def mix(monsters):
-    return [placed(monster, *slot) for monster, slot in zip(monsters.split(), SLOTS)]
+def mix(name):
+    return [placed(monster, *slot) for monster, slot in zip(MIXES[name].split(), OWN_SLOTS.get(name[-1], SLOTS))]
 
 
 def pits():
@@ -128,7 +135,7 @@ def flag(name, layout, what):
     elif name == "BellPit":
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{kind}"} for kind in PITS[what][2].split()]
     elif what in MIXES:
-        component["_listSpawnInfo"] = mix(MIXES[what])
+        component["_listSpawnInfo"] = mix(what)
         if what == FIRST_FIGHT:
             things = [sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
         elif what == LAST_OF_THE_FIRST_ROAD:
