@@ -59,18 +59,24 @@ MIXES = {
     "10B": "Squallhorn Pearlsnail Mudeel Nursemoth Cinderskip Seamine Netling Rimekettle",
     "10C": "Rimekettle Drumtoad Foghorn Emberreed Nursemoth Seamine Pearlsnail GaslightMoth",
 }
-# How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
+# How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds. Late ones are the
+# second of their road: there they come from all sides.
 PITS = {
     "1": (12, 6, "Puddle Spitreed"),
     "2": (10, 5, "Puddle Mudskip"),
     "3": (11, 5, "Mudskip Buoy"),
     "4": (12, 6, "Buoy Mudeel"),
     "5": (17, 8, "Spitreed Buoy"),
+    "Late2": (8, 4, "Spitreed Mudskip"),
+    "Late3": (9, 3, "Puddle Spitreed Mudskip"),
+    "Late4": (8, 4, "Mudskip Spitreed"),
+    "Late5": (15, 7, "Puddle Mudeel"),
     "6": (14, 6, "Mudskip Mudeel"),
     "7": (15, 6, "Buoy Mudskip"),
     "8": (16, 8, "Spitreed Mudeel"),
     "9": (15, 7, "Mudeel Spitreed"),
 }
+PIT_SIDES = ((-5.2, -3.6), (4, -3.6), (-4.8, 7.2), (3.8, 7.2))
 FIRST_FIGHT = "0A"
 LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
@@ -91,7 +97,8 @@ def pits():
     for chapter, (total, alive, names) in PITS.items():
         kinds = names.split()
         for i, kind in enumerate(kinds):
-            places = [(SLOTS[slot][0] + 0.6 * i, 0, SLOTS[slot][1]) for slot in (0, 1, 3, 4)]
+            around = PIT_SIDES if chapter.startswith("Late") else [SLOTS[slot] for slot in (0, 1, 3, 4)]
+            places = [(x + 0.6 * i, 0, z) for x, z in around]
             yield f"Pit{chapter}{kind}", node(None, None, [
                 {"type": "SequentialMonster", "spawnPrefab": f"@Small{kind}", "spawnEffectPrefab": "@Landing",
                  "totalCount": total // len(kinds) + (i < total % len(kinds)), "startDelay": 0.6 + 0.5 * i,

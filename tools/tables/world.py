@@ -16,13 +16,13 @@ CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "N
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
     "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
-    "ReedCourt-A TwoWalls-D NetYard-C BellPit WellHouse Sluice-F ReedCourt-B BellPit NetYard-E Causeway:TollKeeper"
+    "ReedCourt-A TwoWalls-D NetYard-C BellPit WellHouse Sluice-F ReedCourt-B BellPitLate NetYard-E Causeway:TollKeeper"
     " WellHouse BossBasin:MotherNet",
-    "TwoWalls-A NetYard-D ReedCourt-C BellPit WellHouse Sluice-E TwoWalls-F BellPit WellHouse BossBasin:DrumMajor"
+    "TwoWalls-A NetYard-D ReedCourt-C BellPit WellHouse Sluice-E TwoWalls-F BellPitLate WellHouse BossBasin:DrumMajor"
     " ReedCourt-B Causeway:BellDiver",
-    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPit Sluice-A BossBasin:Undertow"
+    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate Sluice-A BossBasin:Undertow"
     " WellHouse TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
-    "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPit ReedCourt-C BossBasin:Strongbox"
+    "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPitLate ReedCourt-C BossBasin:Strongbox"
     " WellHouse Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
     "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:Wildfire"
     " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:GreatScoop",
@@ -66,7 +66,7 @@ def map_of(chapter, stage):
         return stage.replace(":", str(chapter)), MIDDLE
     if "-" in stage:
         return stage.replace("-", str(chapter)), FIGHT
-    return f"{stage}{chapter}", dict(BellPit=SPAWNER, WellHouse=WELL, Boardwalk=WALK)[stage]
+    return f"{stage}{chapter}", dict(BellPit=SPAWNER, BellPitLate=SPAWNER, WellHouse=WELL, Boardwalk=WALK)[stage]
 
 
 def first_map(chapter):
@@ -95,7 +95,7 @@ def maps():
         for stage in ("WellHouse", *fights.split(), *FOG_BOSSES[chapter].split()):
             known.setdefault(map_of(chapter, stage)[0], (chapter, stage))
     for name, (chapter, stage) in known.items():
-        layout, _, monster = stage.replace("-", ":").partition(":")
+        layout, _, monster = stage.removesuffix("Late").replace("-", ":").partition(":")
         # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
         place = str(chapter or "")
         landmark = "Landmark" if ":" in stage or name.endswith("First") else ""
