@@ -29,6 +29,7 @@ public:
     Ref<SceneObject> playerLevelUpEffectPrefab;
     Ref<SceneObject> levelPackGainEffectPrefab;
     Ref<SceneObject> healEffectPrefab;
+    Ref<SceneObject> lastFoePrefab;   // where the last one of a fight falls
     Ref<SceneObject> lastLampPrefab;  // lit at the end of a chapter
     Ref<SceneObject> ultimateCirclePrefab;
     Ref<SceneObject> monsterHPGaugePrefab;

@@ -199,7 +199,12 @@ void BattleModeProcessorBase::OnSpawnMonster(MonsterActor& monsterActor) {
 void BattleModeProcessorBase::OnDieMonster(MonsterActor& monsterActor) {
     if (!monsterActor.countsAsEnemy()) return;
     --_monsterSpawnCount;
-    if (IsAllMonsterDown()) OnDieMonsterList();
+    if (!IsAllMonsterDown()) return;
+    OnDieMonsterList();
+    // Bosses have their own great end, and a new level is a moment of its own.
+    if (!monsterActor.bossMonster && !LevelUpIndicatorCanvas::IsShow())
+        BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastFoePrefab,
+                                                          monsterActor.transform().position(), kNoRotation);
 }
 
 bool BattleModeProcessorBase::IsAllMonsterDown() const {

@@ -8,11 +8,13 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_button.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/visit_testing.h"
 
 namespace {
 
@@ -154,8 +156,13 @@ TEST_F(LevelUpTest, WhoHasFallenChoosesNothingMore) {
 TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
     TestScene scene("loft");  // the last boss of a road leaves nothing to choose, one on the way does
     RoadPlayer player(scene);
-    ASSERT_TRUE(
-        player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow() && StageManager::instance().bossStage(); }, 900));
+    EnterRun(scene);
+    VisitStage(scene, 10);
+    ASSERT_TRUE(scene.RunUntil([] { return !BattleInstanceManager::instance().GetLiveMonsterList().empty(); }, 20));
+    const Ref<MonsterActor> boss = BattleInstanceManager::instance().GetLiveMonsterList().front();
+    ASSERT_TRUE(boss->bossMonster);
+    boss->actorStatus->AddHP(1 - boss->actorStatus->GetHP());
+    ASSERT_TRUE(player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow(); }, 60));
     scene.Run(2.2f);
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
     scene.Run(0.5f);
