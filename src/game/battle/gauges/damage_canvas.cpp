@@ -4,14 +4,23 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 
+namespace {
+
+constexpr float kLeastWeight = 0.25f;
+constexpr float kHeavy = 0.12f;  // of all health: the edges are as dark as they get
+
+}  // namespace
+
 void DamageCanvas::Describe(Fields& fields) {
     fields.Add<&DamageCanvas::damageImage, &DamageCanvas::edges>();
 }
 
-void DamageCanvas::ShowDamageScreen(float duration) {
+void DamageCanvas::ShowDamageScreen(float duration, float lost) {
+    const float left = object().activeSelf() ? edges->alpha : 0;
+    _weight = std::max(left, Lerp(kLeastWeight, 1.f, Clamp01(lost / kHeavy)));
     _duration = _remainTime = duration;
     damageImage->color.a = kAlpha;
-    edges->alpha = 1;
+    edges->alpha = _weight;
     object().SetActive(true);
 }
 
@@ -19,6 +28,6 @@ void DamageCanvas::OnUpdate() {
     _remainTime -= Time::delta();
     const float left = Clamp01(_remainTime / _duration);
     damageImage->color.a = kAlpha * left;
-    edges->alpha = left * left;
+    edges->alpha = _weight * left * left;
     if (_remainTime <= 0) object().SetActive(false);
 }

@@ -5,7 +5,7 @@
 class CanvasGroup;
 class Image;
 
-/// Tints the screen for a moment when the player was struck.
+/// Darkens the screen for a moment when the player was struck: red is for what is about to hurt.
 class DamageCanvas final : public SceneService<DamageCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -13,8 +13,8 @@ public:
     Ref<Image> damageImage;
     Ref<CanvasGroup> edges;  // the middle stays clear, where the warnings are
 
-    /// Begins anew while it is shown.
-    void ShowDamageScreen(float duration);
+    /// Begins anew while it is shown. `lost` is the share of all health: a scratch is hardly seen.
+    void ShowDamageScreen(float duration, float lost);
 
     void OnUpdate() override;
 
@@ -22,5 +22,6 @@ private:
     static constexpr float kAlpha = 0.15f;
 
     float _duration = 0;
+    float _weight = 0;  // of the edges
     float _remainTime = 0;
 };

@@ -84,7 +84,7 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
     } else {
         if (ratio < _lastRatio && !ClientSaveData::instance().IsLoadingInProgressGame()) {
             ClientSaveData::instance().hpRatio = ratio;
-            DamageCanvas::instance().ShowDamageScreen(kDamageScreenTime);
+            DamageCanvas::instance().ShowDamageScreen(kDamageScreenTime, _lastRatio - ratio);
             LetHearLoss(_lastRatio, ratio);
         }
         if (trailRests) _lateFillDelayRemainTime = kLateFillDelay;
