@@ -53,8 +53,8 @@ std::string EquipBoxConfirmCanvas::OddsText() {
     for (std::size_t grade = 0; grade < weights.size(); ++grade) {
         if (weights[grade] <= 0) continue;
         if (!text.empty()) text += '\n';
-        text += FormatText("{0} {1:0.####}%", {GetString("ShopUI_EquipmentByGrade" + std::to_string(grade)),
-                                               100 * weights[grade] / total});
+        text += FormatText("{0} {1:0.#}%", {GetString("ShopUI_EquipmentByGrade" + std::to_string(grade)),
+                                            100 * weights[grade] / total});
     }
     return text;
 }

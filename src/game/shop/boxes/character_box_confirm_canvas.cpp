@@ -68,7 +68,7 @@ void CharacterBoxConfirmCanvas::OnClickInfoButton() {
     const auto add = [&](const std::string& who, float chance) {
         if (chance <= 0) return;
         if (!text.empty()) text += '\n';
-        text += FormatText("{0} {1:0.##}%", {GetString(who), 100 * chance});
+        text += FormatText("{0} {1:0.#}%", {GetString(who), 100 * chance});
     };
     for (std::size_t grade = 0; grade < odds.newByGrade.size(); ++grade)
         add("ShopUI_CharacterByGrade" + std::to_string(grade), odds.newByGrade[grade]);
