@@ -1,17 +1,10 @@
-"""Where bosses wait: what lies in the ground there, around its middle. All of it can be walked over,
-    so it is built as
-deep and as high as it should look, and then pressed flat: light still falls on it as on the real thing."""
+"""What lies in the ground where bosses wait, and around pits and wells: all around its middle. It can be walked over, so
+it is built as deep and as high as it should look, and then pressed flat."""
 import random
 from math import cos, pi, sin
 
-from shapes import around, ball, box, turned
+from shapes import around, ball, box, form, moulding, patch, pressed
 from template import node
-
-FLAT = 0.05
-
-
-def pressed(shapes, y=0.0):
-    return {"group": shapes, "press": FLAT, "move": [0, y, 0]}
 
 
 def raised(y, shapes):
@@ -19,35 +12,9 @@ def raised(y, shapes):
     return [{"group": [shape], "move": [0, y, 0]} for shape in shapes]
 
 
-def form(points, color, y=0.0, segments=60, crease=60, **more):
-    """From outside to the middle: (radius, height) each."""
-    return pressed([turned(points, [0, 0, 0], color, segments, crease, **more)], y)
-
-
-def moulding(inner, outer, color, y=0.0, height=None, **more):
-    """A round bar."""
-    width = outer - inner
-    return form([[outer - width * a, b * (height or width * 0.6)] for a, b in ((0, 0), (0.14, 0.7), (0.36, 1),
-        (0.64, 1),
-        (0.86, 0.7), (1, 0))], color, y, **more)
-
-
 def stones(inner, outer, count, tint, y=0.0, seed=1, **more):
     return {"ringStones": [inner, outer, count],
         "height": 0.045, "seed": seed, "tint": tint, **more, "move": [0, y, 0]}
-
-
-def patch(radius, color, y, seed, wobble=0.06, count=40, thickness=0.012):
-    """A puddle, a stain, a floe: its edge is never round."""
-    dice = random.Random(seed)
-    waves = [(n, dice.uniform(0.5, 1) * wobble / (1 + 0.3 * i),
-        dice.uniform(0, 6.3)) for i, n in enumerate((2, 3, 5, 8))]
-    edge = []
-    for i in range(count):
-        turn = 2 * pi * i / count
-        reach = radius * (1 + sum(size * cos(n * turn + shift) for n, size, shift in waves))
-        edge.append([round(reach * sin(turn), 2), round(reach * cos(turn), 2)])
-    return {"outline": edge, "thickness": thickness, "bevel": 0.004, "turnX": 90, "move": [0, y, 0], "color": color}
 
 
 def star(rays, outer, inner, light, dark, y, turn=0):
@@ -223,3 +190,18 @@ def raft_arena(radius):
             *star(8, r * 0.62, r * 0.2, "7E8CA4", "4A5A78", 0.075, 22.5),
                 *star(4, r * 0.74, r * 0.2, "C8D0DC", "7E8CA4", 0.085),
             moulding(r * 0.13, r * 0.2, ["7A5428", "F0BE62"], 0.095, segments=32)]
+
+
+def pit(radius, outside, inside, band):
+    """Two rings of stones around something deep."""
+    r = radius
+    def shade(color, by):
+        return "".join(f"{min(255, round(int(color[i:i + 2], 16) * by)):02X}" for i in (0, 2, 4))
+    return raised(0.03, [form([[r + 0.36, 0], [r - 0.1, 0]], shade(inside, 0.4), 0.02),
+        moulding(r, r + 0.28, [shade(outside, 0.6), shade(outside, 1.25)], 0.025),
+        stones(r * 0.68, r, 22, [shade(outside, 0.84), outside], 0.02, 3),
+        stones(r * 0.36, r * 0.62, 12, [shade(inside, 0.9), shade(inside, 1.1)], 0.02, 5),
+        moulding(r * 0.61, r * 0.69, [shade(band, 0.6), shade(band, 1.15)], 0.03),
+        moulding(r * 0.32, r * 0.39, [shade(outside, 0.6), shade(outside, 1.15)], 0.03, segments=36),
+        form([[r * 0.33, 0.1], [r * 0.3, -0.4], [r * 0.24, -0.44], [r * 0.2, -0.9], [0, -1]],
+            [[shade(inside, 0.3), 0], [shade(inside, 0.8), 1]], 0.07, 32)])

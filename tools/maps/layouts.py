@@ -2,8 +2,8 @@
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import dataclass, field
 
-from arenas import dike_arena
-from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants, plaza,
+from arenas import dike_arena, pit
+from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants,
                     post, prop, road_on, solid)
 from places import LANE, PIECES, hull
 from template import node
@@ -169,8 +169,9 @@ def walls(layout):
 # ---- The same layouts, as a place draws them
 
 def built(parts):
-    """Shapes become one mesh, templates are put beside it."""
-    return node(None, None, [mesh([part for part in parts if "include" not in part])],
+    """Shapes become one mesh, templates are put beside it. What lies above comes first: what it hides is then never
+    shaded."""
+    return node(None, None, [mesh([part for part in parts if "include" not in part][::-1])],
                 [part for part in parts if "include" in part])
 
 
@@ -194,10 +195,8 @@ def ground_in(place, floor, name, layout):
     middle = []
     if layout.middle:
         radius, z = layout.middle
-        outside, inside, band = place.rings
-        shapes = place.arena(radius) if name in BOSSES else plaza(radius, 0, 115, band, outside, inside)
-        # What lies above comes first: what it hides is then never shaded.
-        middle = [built(shapes[::-1]) | {"name": "Middle", "position": [0, 0, z]}]
+        shapes = place.arena(radius) if name in BOSSES else pit(radius, *place.rings)
+        middle = [built(shapes) | {"name": "Middle", "position": [0, 0, z]}]
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
         edges(layout), *middle, node("Floor", include=f"@{floor}"),
         *lanterns(layout.width, layout.length)])

@@ -61,17 +61,6 @@ def parapet(width, length, seed, gate=4.8, height=0.78):
         wall(rest, x * at, z * end, False, 2 + i) for i, (x, z) in enumerate(((-1, -1), (1, -1), (-1, 1), (1, 1)))]
 
 
-def plaza(radius, z, seed, gold="B8873E", outside="757A94", inside="51608A"):
-    """Rings of stones around a place."""
-    inner, band, outer = radius * 0.32, radius * 0.63, radius
-    rings = ((0.25, inner, 6, outside), (inner, band, 12, inside), (band, band + 0.32, 24, gold),
-             (band + 0.32, outer, 20, outside))
-    return [{"lathe": [[0, 0.01], [outer + 0.4, 0.01], [outer + 0.4, 0.03], [outer, 0.05], [0, 0.04]], "segments": 40,
-             "crease": 25, "color": "445073", "move": [0, 0, z]}] + [
-        {"ringStones": [a, b, count], "height": 0.06, "seed": seed + i, "tint": [tint], "move": [0, 0.02, z]}
-        for i, (a, b, count, tint) in enumerate(rings)]
-
-
 def plants(width, length, seed, petals=("F2C25A", "F5A8C0")):
     """Grass and fallen petals beside the road."""
     road = 2.8

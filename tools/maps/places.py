@@ -6,7 +6,7 @@ from typing import Callable
 
 import arenas
 from pieces import bollard, mesh, planks, salt_heap, salt_pan, slabs
-from shapes import around, ball, box, circle, disc, rod, turned
+from shapes import around, ball, box, circle, disc, form, moulding, patch, pressed, rod, turned
 from template import node
 
 LANE = 4.6
@@ -59,6 +59,12 @@ def bank(width, length, color, z=0, out=1.1, drop=1.6):
     return {"box": [width + 1.1, drop, length + 1.1], "bevel": 0.1, "taper": [out, 1], "move": [0, -drop / 2 - 0.04,
         z],
             "color": color}
+
+
+def puddles(count, width, length, z, seed, dark, light, y=0.03):
+    """What the sky leaves in them is brighter at one side."""
+    return [{"group": [patch(0.62, dark, y, seed % 5, 0.13, 20), patch(0.4, light, y + 0.012, seed % 5, 0.13, 16) | {
+        "scale": [1, 1, 0.6]}], "scatter": [count, width, length, seed], "move": [0, 0, z]}]
 
 
 def fence(width, length, step, posts=(), lines=(), sag=0.0, gate=2.7, out=0.4, turns=False):
@@ -189,8 +195,30 @@ def rails(length, z=0):
     return [box([0.1, 0.06, length], [x, 0.02, z], ["4A4450", IRON], 0.02, gloss=1) for x in (-0.8, 0.8)]
 
 
+def anchor(x, z, color, turn=0, size=1.0):
+    """Painted on the planks, half worn off."""
+    return {"group": [box([0.16, 0.012, 1.5], [0, 0, 0], color, 0.003), box([0.8, 0.012, 0.15], [0, 0, 0.44], color, 0.003),
+        circle(0.12, 0.12, [0, 0, 0.9], color, 16), {"outline": [[-0.95, -0.1], [-0.78, -0.5], [-0.4, -0.8], [0, -0.92],
+        [0.4, -0.8], [0.78, -0.5], [0.95, -0.1], [0.66, -0.3], [0.36, -0.56], [0, -0.66], [-0.36, -0.56], [-0.66, -0.3]],
+        "thickness": 0.012, "bevel": 0.003, "turnX": 90, "color": color}], "scale": size, "turnY": turn, "move": [x, 0.022,
+        z]}
+
+
+def spread_net(x, z, turn):
+    """Left to dry."""
+    net = piece("WharfNet", [{"strokes": [[0.3 * i - 1.05, -1.4, 0.3 * i - 1.05, 1.4] for i in range(8)] + [
+        [-1.1, 0.31 * i - 1.4, 1.1, 0.31 * i - 1.4] for i in range(10)], "width": 0.03, "depth": 0.016, "turnX": 90,
+        "color": "A87E68"}, *[ball(0.1, [1.12 * way, 0.04, 0.56 * i - 1.4], ["B05A40", "F0B070"], 5) for i in range(6)
+        for way in (-1, 1)]])
+    return put(net, x, z, turn, 0.03)
+
+
 def wharf_ground(width, length, z, seed):
-    return [box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A2236", 0.04), planks(width, length, seed, z, TAR),
+    side = (width / 2 + 1.2) / 2
+    beside = [*[anchor(way * side, z + at, "7E7690", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
+        spread_net(-side - 0.3, z - 5, 14), spread_net(side + 0.3, z - 1.6, -20),
+        *puddles(6, width - 2, length - 2, z, seed, "43406C", "706EA4")] if width > LANE else []
+    return [*beside, box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A2236", 0.04), planks(width, length, seed, z, TAR),
             *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "A89078", 0.01,
             mirror=True)]
 
@@ -308,7 +336,7 @@ def sunk_tower():
 
 # ---- 4 Gas Row: a street of dark setts between house fronts, lit from below and from the lamps
 
-SETTS, FLAGS, BRICK, GAS = ["262C40", "434C66"], ["4C546C", "6E788E"], ["4A3440", "8A5E58"], "E8F08A"
+SETTS, FLAGS, BRICK, GAS = ["28304C", "425072"], ["58586E", "7C7688"], ["5E3440", "A8605A"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
@@ -319,6 +347,13 @@ def grates(length, z, step=6.5):
         "move": [0, 0, z + step * (i - (count - 1) / 2)]} for i in range(count)]
 
 
+def window_light(x, z):
+    """Somebody is at home: it falls through four panes on the pavement."""
+    return {"group": [{"outline": [[a, b], [a + 0.62, b], [a + 0.78, b + 0.8], [a + 0.16, b + 0.8]], "thickness": 0.02,
+        "bevel": 0.004, "turnX": 90} for a, b in ((-0.7, -0.88), (0.02, -0.88), (-0.5, 0), (0.22, 0))],
+        "move": [x, 0.062, z], "color": "C8A068", "glow": 0.2}
+
+
 def row_ground(width, length, z, seed):
     rest = max(1.6, (width - LANE) / 2 - 0.24)
     return [box([LANE + 2 * rest + 2, 1.6, length + 1], [0, -0.87, z], "1E2438", 0.1),
@@ -326,7 +361,9 @@ def row_ground(width, length, z, seed):
             *[slabs(rest, length, FLAGS, x=way * (LANE / 2 + 0.24 + rest / 2), y=0.03, z=z, seed=seed + way, tile=2.2)
               for way in (-1, 1)],
             box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["5A6278", "A8B0C0"], 0.03, mirror=True),
-            *grates(length, z)]
+            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "34507A", "5E86B0"),
+            *([window_light(way * (width / 2 - 1.5), z + at) for way, at in ((-1, -7), (1, -3.6), (-1, 0.4), (1, 4.4),
+                (-1, 8))] if width > LANE else []), *grates(length, z)]
 
 
 def row_edge(width, length):
@@ -415,7 +452,8 @@ def surf(width, length, z=0):
 
 
 def light_ground(width, length, z, seed):
-    return [bank(width, length, ["141830", "2C3350"], z, 1.15), *columns(width, length, z), *surf(width, length, z)]
+    return [bank(width, length, ["141830", "2C3350"], z, 1.15), *columns(width, length, z), *surf(width, length, z),
+            *(puddles(9, width - 2, length - 2, z, 4, "283F68", "42688E", 0.07) if width > LANE else [])]
 
 
 def light_edge(width, length):
@@ -464,12 +502,22 @@ def gutters(length, z=0, at=2.5):
         {"box": [0.24, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": EMBER, "glow": 0.75})]
 
 
+def brine(x, z, width, length, color):
+    """A shallow pan in the floor: a rim of salt, and water that the salt has coloured."""
+    def plate(grow, y, thickness, color):
+        return {"roundBox": [width + grow, thickness, length + grow], "radius": 0.14, "move": [x, y, z], "color": color}
+    return [plate(0.3, 0.0, 0.1, "D0D0E0"), plate(0, 0.03, 0.06, color)]
+
+
 def salt_ground(width, length, z, seed):
     side = width / 2 - 2.9
     return [box([width + 2, 1.6, length + 1], [0, -0.87, z], ["5A4A5A", "8A8098"], 0.1),
             slabs(max(width, 5.6), length, SALT, z=z, seed=seed, tile=1.9, stretch=1.15), *gutters(length, z),
             *[box([side, 0.04, 0.3], [way * (side / 2 + 2.85), 0.01, z + at], ["6A4A44", "B87A54"], 0.02, gloss=0.7)
               for way, at in ((-1, -5.6), (1, -0.2), (-1, 5.2)) if side > 0],
+            *[shape for way, at, color in ((-1, -2.7, "5EA0A8"), (-1, 2.4, "7FA4C8"), (1, -3, "7FA4C8"), (1, 2.5, "5EA0A8"),
+                (-1, 8, "5EA0A8"), (1, 7.8, "7FA4C8"), (-1, -8.4, "7FA4C8"), (1, -8, "5EA0A8"))
+              for shape in brine(way * (side / 2 + 2.95), z + at, side - 0.5, 4, color) if side > 1.5],
             {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["A8A8BC", "E0E0EC"],
              "scatter": [round(width * 2), width - 1, length - 1, seed], "move": [0, 0, z]}]
 
@@ -588,7 +636,7 @@ def scales():
 
 # ---- 8 The Ropewalk: long boards, ropes from one end to the other, reels
 
-BOARD, ROPE = ["5E5C60", "908A84"], ["8A6A3E", "E8C47E"]
+BOARD, ROPE = ["6C5C4C", "A68A66"], ["8A6A3E", "E8C47E"]
 
 
 def walk_ground(width, length, z, seed):
@@ -596,6 +644,7 @@ def walk_ground(width, length, z, seed):
     return [box([width + 1.6, 1.6, length + 1], [0, -0.87, z], "24243A", 0.1),
             {"slabs": [length, width], "tint": BOARD, "seed": seed, "tile": 0.62, "stretch": 11, "turnY": 90,
             "move": [0, 0, z]},
+            *puddles(round(width * length / 30), width - 2, length - 2, z, seed, "5C5654", "74808C"),
             *[rod([0.075, 0.075, length], [x, -0.025, z - length / 2], ROPE, turnX=90, mirror=True) for x in ropes],
             *[box([width, 0.05, 0.3], [0, 0.012, z + 5.4 * i], ["34344A", "5A5668"], 0.02) for i in (-1.5, -0.5, 0.5,
             1.5)]]
@@ -658,9 +707,12 @@ def mole_ground(width, length, z, seed):
     rest = width / 2 - LANE / 2
     return [bank(width, length, ["3A4A6A", "A8B8D4"], z, 1.1),
             slabs(LANE + 0.6, length, ["46557A", "61719A"], z=z, seed=seed, tile=2.2, columns=2),
-            *[{"sand": [rest, length], "tile": 0.7, "tint": SNOW, "moss": "98A8C8", "move": [way * (LANE + rest) / 2,
+            *[{"sand": [rest, length], "tile": 0.7, "tint": SNOW, "move": [way * (LANE + rest) / 2,
             0.02, z]}
               for way in (-1, 1) if rest],
+            *[pressed([turned([[1.3, 0], [1, 0.1], [0.5, 0.2], [0, 0.22]], [0, 0, 0], ["98AACC", "AEBEDA"], 22, 70,
+                lobes=[3, 0.12], scale=[1, 1, 0.62]) | {"scatter": [round(rest * length / 13), rest - 1.6, length - 2, seed]}],
+                0.024) | {"move": [way * (LANE + rest) / 2, 0.024, z]} for way in (-1, 1) if rest > 1.5],
             *[strip(0.6, length, seed + way, "C0CEE6", way * (LANE / 2 - 0.05), z, 0.03, 0.2, 0.9) for way in (-1,
             1)],
             {"outline": [[0.4, 0], [0.1, 0.3], [-0.36, 0.16], [-0.2, -0.28]], "thickness": 0.02, "bevel": 0.006,
@@ -715,7 +767,7 @@ def frozen_ship():
 
 # ---- 10 Open Water: rafts of hatches, barrels and whatever else floats
 
-DECKS, SEA = (["2A3858", "4A5E7E"], ["3A3652", "625A74"], ["26404E", "446A74"]), "0E2038"
+DECKS, SEA = (["20406A", "3C6896"], ["4A3864", "74608E"], ["1C5058", "387A80"]), "0E2038"
 
 
 def raft_ground(width, length, z, seed):

@@ -1,4 +1,8 @@
 """Shapes of meshes. A dictionary keeps the order in which things happen to them."""
+import random
+from math import cos, pi, sin
+
+FLAT = 0.05
 
 
 def made(shape, at, color, more):
@@ -33,3 +37,35 @@ def circle(radius, width, at, color, segments=32, **more):
 
 def around(shape, count, at):
     return {"group": [shape | {"ring": count}], "move": at}
+
+
+# ---- Pressed flat: light falls on them as on the real thing, and one walks over them
+
+def pressed(shapes, y=0.0):
+    return {"group": shapes, "press": FLAT, "move": [0, y, 0]}
+
+
+def form(points, color, y=0.0, segments=60, crease=60, **more):
+    """From outside to the middle: (radius, height) each."""
+    return pressed([turned(points, [0, 0, 0], color, segments, crease, **more)], y)
+
+
+def moulding(inner, outer, color, y=0.0, height=None, **more):
+    """A round bar."""
+    width = outer - inner
+    return form([[outer - width * a, b * (height or width * 0.6)] for a, b in ((0, 0), (0.14, 0.7), (0.36, 1),
+        (0.64, 1),
+        (0.86, 0.7), (1, 0))], color, y, **more)
+
+
+def patch(radius, color, y, seed, wobble=0.06, count=40, thickness=0.012):
+    """A puddle, a stain, a floe: its edge is never round."""
+    dice = random.Random(seed)
+    waves = [(n, dice.uniform(0.5, 1) * wobble / (1 + 0.3 * i),
+        dice.uniform(0, 6.3)) for i, n in enumerate((2, 3, 5, 8))]
+    edge = []
+    for i in range(count):
+        turn = 2 * pi * i / count
+        reach = radius * (1 + sum(size * cos(n * turn + shift) for n, size, shift in waves))
+        edge.append([round(reach * sin(turn), 2), round(reach * cos(turn), 2)])
+    return {"outline": edge, "thickness": thickness, "bevel": 0.004, "turnX": 90, "move": [0, y, 0], "color": color}
