@@ -6,7 +6,7 @@ from typing import Callable
 
 import arenas
 from pieces import bollard, mesh, planks, salt_heap, salt_pan, slabs
-from shapes import around, ball, box, circle, disc, form, moulding, patch, pressed, rod, turned
+from shapes import around, ball, box, circle, disc, pressed, rod, turned
 from template import node
 
 LANE = 4.6
@@ -61,10 +61,16 @@ def bank(width, length, color, z=0, out=1.1, drop=1.6):
             "color": color}
 
 
+def blot(color, y, lobes=3, size=1.0):
+    """A patch on the ground, with an edge."""
+    return {"lathe": [[size, 0], [0, 0.002]], "segments": 20, "lobes": [lobes, 0.14], "scale": [1.2, 1, 0.8],
+        "move": [0, y, 0], "color": color}
+
+
 def puddles(count, width, length, z, seed, dark, light, y=0.03):
-    """What the sky leaves in them is brighter at one side."""
-    return [{"group": [patch(0.62, dark, y, seed % 5, 0.13, 20), patch(0.4, light, y + 0.012, seed % 5, 0.13, 16) | {
-        "scale": [1, 1, 0.6]}], "scatter": [count, width, length, seed], "move": [0, 0, z]}]
+    """What the sky leaves in them is brighter in the middle."""
+    return [{"group": [blot(light, y + 0.012, 3, 0.36), blot(dark, y, 3, 0.56)], "scatter": [count, width, length, seed],
+        "move": [0, 0, z]}]
 
 
 def fence(width, length, step, posts=(), lines=(), sag=0.0, gate=2.7, out=0.4, turns=False):
@@ -128,13 +134,12 @@ TURF, TRACK, STRAW = ["42604A", "4C6A4C"], "7E7A5C", ["7A5E3A", "D0B070"]
 def reed_ground(width, length, z, seed):
     return [bank(width, length, ["2E4A3A", "4E7044"], z),
             {"sand": [width, length], "tile": 0.8, "tint": TURF, "move": [0, 0, z]},
-            *[{"lathe": [[1, 0], [0.97, 0.006], [0, 0.006]], "segments": 22, "lobes": [lobes, 0.14], "scale": [1.2, 1, 0.8],
-               "color": color, "scatter": [round(width * length / 24), width - 2.4, length - 2.4, seed + lobes],
-               "move": [0, y, z]} for lobes, color, y in ((3, "3A5846", 0), (4, "587650", 0.004))],
-            *[{"outline": [[0.07, 0], [0, 0.07], [-0.07, 0], [0, -0.07]], "thickness": 0.012, "bevel": 0.002, "turnX": 90,
-               "color": color, "scatter": [round(length), 1.8, length - 1, seed + i], "move": [way * (width / 2 - 1.5), 0.03,
-               z]} for i, (way, color) in enumerate(((1, "E8D27A"), (-1, "E8B0B8")))],
-            *[strip(0.62, length, seed + i, TRACK, x, z) for i, x in enumerate((-0.95, 0.95))],
+            *[blot(color, y, lobes) | {"scatter": [round(width * length / 24), width - 2.4, length - 2.4, seed + lobes],
+                "move": [0, y, z]} for lobes, color, y in ((3, "3A5846", 0.006), (4, "587650", 0.01))],
+            *[strip(0.62, length, seed + i, TRACK, x, z, 0.02) for i, x in enumerate((-0.95, 0.95))],
+            *[{"lathe": [[0.075, 0], [0, 0.012]], "segments": 4, "lobes": [2, 0.01], "color": color,
+               "scatter": [round(length), 1.8, length - 1, seed + i], "move": [way * (width / 2 - 1.5), 0.036, z]}
+              for i, (way, color) in enumerate(((1, "E8D27A"), (-1, "E8B0B8")))],
             {"blades": [6, 0.15, 0.16], "width": 0.05, "color": ["3A5E40", "86A05A"],
              "scatter": [60, 1.7, length - 1, seed], "move": [width / 2 - 1.2, 0, z], "mirror": True}]
 
