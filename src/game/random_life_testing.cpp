@@ -131,9 +131,9 @@ void RandomLife::Tap() {
         pixel = Hand::PixelOf(*chosen);
         story += PathOf(chosen) + '\n';
     }
-    for (int times = _random.Below(1, 3); times > 0; --times) {
+    for (int times = _random.Below(1, 4); times > 0; --times) {
         Hand::Tap(pixel);
-        _scene.Frames(2);
+        if (times == 1 || _random.Chance(0.5f)) _scene.Frames(2);  // else both arrive in one frame
     }
 }
 

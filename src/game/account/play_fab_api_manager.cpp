@@ -49,7 +49,9 @@ bool HasDayTurned(const ServerCall& call) {
     return UtcDateOf(now - kClocksDiffer).day != asked || UtcDateOf(now + kClocksDiffer).day != asked;
 }
 
+/// Touches that arrive in the same frame buy nothing any more.
 void Restart() {
+    WaitingNetworkCanvas::Show(true);
     PlayerData::instance().ResetData();
     Scene::Load();
 }

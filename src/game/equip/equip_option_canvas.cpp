@@ -90,7 +90,7 @@ void EquipOptionCanvas::SelectRow(int row) {
     const bool bothOptions = row != kMainRow && _row != kMainRow;
     const bool keepsMaterials = bothOptions && (wasTransmuting || (!IsAtMaximum(row) && !IsAtMaximum(_row)));
     ShowRow(row);
-    if (!keepsMaterials) RefreshMaterials(IsTransmuting());
+    keepsMaterials ? OnChangedMaterial() : RefreshMaterials(IsTransmuting());
 }
 
 void EquipOptionCanvas::ShowRow(int row) {

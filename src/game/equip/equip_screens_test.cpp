@@ -185,6 +185,20 @@ TEST_F(EquipScreens, AFittingIsRaisedUnderItsOwnName) {
     EXPECT_EQ(changed, StatusName(fitting.statusType));
 }
 
+TEST_F(EquipScreens, PickedToolsPromiseWhatTheyBringToTheChosenFitting) {
+    Open("veteran", TimeSpaceData::Shield);
+    Click(kList + "Worn/Card/Fittings");
+    scene->Frames(5);
+    const std::string page = kGrowth + "Pages/EquipOptionCanvas/";
+    Click(page + "Tool/Option1");
+    PickMaterial();
+    Click(page + "Tool/Option2");
+    const std::string promised = scene->TextOf(page + "Price/Gain");
+    PickMaterial();
+    PickMaterial();
+    EXPECT_EQ(scene->TextOf(page + "Price/Gain"), promised);
+}
+
 TEST_F(EquipScreens, ThereIsRoomForTheValuesOfAllFittings) {
     Open("veteran", TimeSpaceData::Shield);
     const auto check = [&](const std::string& path) {

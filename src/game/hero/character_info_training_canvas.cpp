@@ -1,5 +1,7 @@
 #include "game/hero/character_info_training_canvas.h"
 
+#include <algorithm>
+
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
@@ -71,7 +73,9 @@ void CharacterInfoTrainingCanvas::RefreshInfo(bool ignoreResetFillGauge) {
     RefreshRemainTime();
     if (_characterData->trainingValue >= TrainingMax) return priceButton->ShowMax();
     priceButton->Show(GetCurrencyType(_training), GetPrice(_training), _training == None);
-    const float usual = float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2 * GainFactor(_training);
+    const int left = TrainingMax - _characterData->trainingValue;
+    const float usual = std::min(float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2, float(left)) *
+                        float(GainFactor(_training));
     priceButton->ShowGain(GetString("HeroUI_TrainingGain", 100 * _actorTableData->trainingAtk * usual / TrainingMax));
 }
 

@@ -164,6 +164,13 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     EXPECT_TRUE(Character("Actor0201").wingHide);
 }
 
+TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
+    Character("Actor0201").trainingValue = 9900;
+    Open("Actor0201");
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
+    EXPECT_EQ(TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain"), "About +0.25% attack");
+}
+
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {
     Open("Actor0201");
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");

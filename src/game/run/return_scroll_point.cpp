@@ -6,8 +6,11 @@
 #include "game/account/currency_data.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/run/return_scroll_canvases.h"
 
 namespace {
@@ -78,6 +81,8 @@ void ReturnScrollPointIndicatorCanvas::Describe(Fields& fields) {
     fields.Add<&ReturnScrollPointIndicatorCanvas::OnClickSaveButton>();
 }
 
+/// Who has fallen there ties nothing any more.
 void ReturnScrollPointIndicatorCanvas::OnClickSaveButton() {
+    if (BattleInstanceManager::instance().playerActor->actorStatus->IsDie()) return;
     UIInstanceManager::instance().ShowCanvasAsync("ReturnScrollConfirmCanvas");
 }

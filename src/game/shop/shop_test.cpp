@@ -290,6 +290,20 @@ TEST_F(Shop, SellsOnceToANervousFinger) {
     }
 }
 
+/// One touch closes the message about it; those that come with it must not buy again.
+TEST_F(Shop, SellsNothingWhileTheGameStartsOver) {
+    scene.Click(std::string(kRows) + "GoldPacks/Gold1/Buy");
+    ASSERT_TRUE(Shows("GoldBoxConfirmCanvas"));
+    const Vec2 pay = Hand::PixelOf(*scene.Find("GoldBoxConfirmCanvas/Panel/Pay"));
+    scene.backend->Disturb("PurchaseItem", {Backend::Disturbance::eKind::LostReply});
+    Hand::Tap(pay);
+    ASSERT_TRUE(Shows("OkCanvas"));
+    Log::TakeErrors();
+    for (int tap = 0; tap < 3; ++tap) Hand::Tap(pay);
+    EXPECT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(scene.CountCalls("PurchaseItem"), 1);
+}
+
 /// The reply gets lost, midnight passes over the message, and the program is killed: paid once, and everything there.
 TEST_F(Shop, SellsOnceAcrossALostReplyMidnightAndAKill) {
     const auto gold = [] { return CurrencyData::instance().gold; };

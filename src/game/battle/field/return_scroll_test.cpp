@@ -19,11 +19,15 @@ void Fall(TestScene& scene) {
     ASSERT_TRUE(scene.RunUntil([hero] { return hero->actorStatus->IsDie(); }, 60)) << "who stands still is struck";
 }
 
-/// To the well, where it is asked whether to tie a line.
-void AskAtWell(TestScene& scene) {
+void GoToWell(TestScene& scene) {
     EnterRun(scene);
     VisitStage(scene, kWell);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); }, 5));
+}
+
+/// To where it is asked whether to tie a line.
+void AskAtWell(TestScene& scene) {
+    GoToWell(scene);
     scene.Click("ReturnScrollPointIndicator/Box/Save");
     scene.Run(0.3f);
     ASSERT_TRUE(scene.IsShown("ReturnScrollConfirmCanvas"));
@@ -128,6 +132,17 @@ TEST(ReturnScroll, IsTiedNowhereElse) {
     TestScene scene("veteran");
     AskAtWell(scene);
     VisitStage(scene, kWell + 1);
+    EXPECT_FALSE(scene.IsShown("ReturnScrollConfirmCanvas"));
+}
+
+/// Something may still burn him there.
+TEST(ReturnScroll, IsTiedByNobodyWhoHasFallen) {
+    TestScene scene("veteran");
+    GoToWell(scene);
+    ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+    hero.AddHP(-hero.GetHP());
+    scene.Click("ReturnScrollPointIndicator/Box/Save");
+    scene.Frames(5);
     EXPECT_FALSE(scene.IsShown("ReturnScrollConfirmCanvas"));
 }
 
