@@ -9,8 +9,8 @@ class Columns;
 /// What falls: entry i is made of the i-th element of each list.
 struct DropTableData {
     std::string dropId;
-    std::vector<int> dropEnum;          ///< kind of thing
-    std::vector<std::string> subValue;  ///< how it is picked
+    std::vector<int> dropEnum;          ///< eDropType
+    std::vector<std::string> subValue;  ///< of tools and heroes a letter: from which ones it is drawn
     std::vector<float> probability;     ///< 0 to 1
     std::vector<float> minValue;
     std::vector<float> maxValue;

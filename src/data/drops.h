@@ -8,15 +8,15 @@ enum class eDropType {
     None,
     Exp,
     Gold,
-    LevelPack,
+    LevelPack,  ///< a knack
     Heart,
-    Gacha,
-    Ultimate,
+    Gacha,     ///< a tool
+    Ultimate,  ///< strength for it
     Seal,
     Diamond,
-    Origin,
-    PowerPoint,
-    Balance,
+    Origin,      ///< a hero
+    PowerPoint,  ///< practice of a hero
+    Balance,     ///< practice for the Scales
     ReturnScroll,
 };
 

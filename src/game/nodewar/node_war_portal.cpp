@@ -1,6 +1,7 @@
 #include "game/nodewar/node_war_portal.h"
 
 #include "data/utc_time.h"
+#include "engine/content/read_ahead.h"
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -122,6 +123,7 @@ void NodeWarPortal::OfferAgain() {
 void NodeWarPortal::StartOpen() {
     enteredPortal = true;
     _openRemainTime = PortalOpenTime;
+    if (!_groundAhead.IsValid()) _groundAhead = ReadAhead({"FlatsPlane", "NodeWarGround"});
     openingEffectObject->SetActive(false);
     openingEffectObject->SetActive(true);
 }

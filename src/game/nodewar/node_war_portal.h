@@ -64,6 +64,7 @@ private:
     float _openRemainTime = 0;
     Ref<PortalGauge> _gauge;  // how long he still has to stand in it
     eAnswer _answer = eAnswer::Waiting;
+    ContentWork _groundAhead;
     AsyncOperationGameObjectResult _nodeWarGroundPrefab, _randomNodeWarPlanePrefab, _randomNodeWarEnvPrefab;
     IndicatorOwner _indicator;
 };
