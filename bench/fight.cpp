@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <string_view>
 
+#include "allocations.h"
 #include "battle_load.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/figure.h"
@@ -27,8 +28,6 @@
 #include "game/battle/player_actor.h"
 
 namespace {
-
-long s_allocations = 0;
 
 struct Parts {
     bool shots = true;
@@ -120,18 +119,6 @@ double Median(std::vector<double> times) {
 }
 
 }  // namespace
-
-void* operator new(std::size_t size) {
-    ++s_allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 int main(int count, char** options) {
     int monsters = 100, shots = 200;

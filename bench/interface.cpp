@@ -1,10 +1,7 @@
 // What a list of 200 cells costs: while it scrolls, and while nothing happens.
 #include <benchmark/benchmark.h>
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
-
+#include "allocations.h"
 #include "engine/components.h"
 #include "engine/content/content.h"
 #include "engine/content/load.h"
@@ -19,8 +16,6 @@
 #include "game/components.h"
 
 namespace {
-
-std::atomic<long> s_allocations = 0;
 
 /// A list of 200 cells as the screens have them: frame, picture, stars, number.
 struct CellList {
@@ -72,19 +67,6 @@ void RestAFrame(benchmark::State& state) {
         benchmark::Counter(double(s_allocations - before), benchmark::Counter::kAvgIterations);
 }
 }  // namespace
-
-// Counts every allocation of the program.
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++s_allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 BENCHMARK(ScrollAFrame)->Unit(benchmark::kMicrosecond);
 BENCHMARK(RestAFrame)->Unit(benchmark::kMicrosecond);

@@ -1,16 +1,11 @@
 // What scene objects cost: updating many components, copying a template, a frame in which nothing is created.
 #include <benchmark/benchmark.h>
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
-
+#include "allocations.h"
 #include "engine/core/main_loop.h"
 #include "engine/core/registration.h"
 
 namespace {
-
-std::atomic<long> s_allocations = 0;
 
 struct Counter final : Component {
     int value = 0;
@@ -77,19 +72,6 @@ void InstantiateTree(benchmark::State& state) {
 }
 
 }  // namespace
-
-// Counts every allocation of the program.
-[[gnu::noinline]] void* operator new(std::size_t size) {
-    ++s_allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-[[gnu::noinline]] void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-[[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept {
-    std::free(memory);
-}
 
 BENCHMARK(PlainCalls)->Unit(benchmark::kMicrosecond);
 BENCHMARK(Updates)->Unit(benchmark::kMicrosecond);
