@@ -76,7 +76,9 @@ void ResearchInfoGrowthCanvas::MoveTween(bool left) {
                                  positionRectTransform->SetAnchoredPosition(place);
                              }).SetEase(eEase::OutQuad);
     AlarmObject::Hide(alarmRootTransform);
-    if (priceButton->object().activeSelf() && !_notEnough) AlarmObject::Show(alarmRootTransform);
+    if (!priceButton->object().activeSelf() || _notEnough) return;
+    AlarmObject::Show(alarmRootTransform);
+    AlarmObject::SetWaiting(alarmRootTransform, !CheckResearch(_selectedLevel, true));
 }
 
 // ---- What is shown
