@@ -11,6 +11,7 @@ RISE = (0, 0, 0, 0.9, 1.4, 1.3, 1.9, 1.9, 2.2, 3, 2.4)
 CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "Night"), (7.2, 1.2, "Gaslight"),
             (8.3, 1.25, "Moonrise"), (10.2, 1.3, "Embers"), (11, 1.35, "Lamplight"), (12.1, 1.4, "Storm"),
             (12.6, 1.45, "Frost"), (13.8, 1.5, "Swell"))
+FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one. The meshes of the Great
 # Net are made for the causeway; her smaller self needs more room, or she drives people into a corner.
 STAGES = (
@@ -123,8 +124,7 @@ def strength(chapter, stage, fog):
 
 def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
-    is_beginning = chapter == 0 and stage == 1  # no lamp burns there yet
-    light = "Fog" if fog else "Night" if is_beginning else CHAPTERS[chapter][2]
+    light = "Fog" if fog else FIRST_NIGHT.get((chapter, stage), CHAPTERS[chapter][2])
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=6 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,
