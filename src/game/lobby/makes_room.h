@@ -11,8 +11,11 @@ public:
     }
 
     bool forChapterName = false;  ///< stands where the name of a new chapter is written
-    bool forFirstBoxes = false;   ///< waits until a beginner has spent his Pearls: the chest calls him first
+    bool forFirstBoxes = false;   ///< a beginner who has Pearls for a box is called by the chest first
 
     void OnEnabled() override { OnUpdate(); }
     void OnUpdate() override;
+
+private:
+    float _patience = 20;  // seconds: he may not want one
 };
