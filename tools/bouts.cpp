@@ -6,7 +6,6 @@
 #include <cstdio>
 #include <map>
 
-#include "data/stage_rows.h"
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
@@ -15,7 +14,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
@@ -30,10 +28,6 @@ const std::map<std::string, Care> kPeople = {
     {"skilled", {0.28f, 0.97f}}, {"typical", {0.38f, 0.9f}}, {"beginner", {0.5f, 0.78f}}};
 // Strikes from afar, strikes close, and shoots slowly.
 constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005"};
-// What typical people have who come that far, by chapter, against the strength of its monsters: HP and attack. Taken
-// from `journey`, with the knacks of the way.
-constexpr float kHp[] = {0, 10, 11, 12, 13, 17, 20, 22, 25, 25};
-constexpr float kAttack[] = {0, 0.004f, 0.005f, 0.0055f, 0.0155f, 0.022f, 0.033f, 0.033f, 0.026f, 0.027f};
 constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
 
 struct Bout {
@@ -118,11 +112,7 @@ std::vector<Bout> FightAll(int chapter, int stage, const std::string& heroId, Ca
         scene.Frames(30);
         battle.playerActor->InitializeCanvas();
     }
-    const StageTableData& row = *TableDataManager::instance().FindStageTableData(chapter, stage, false);
-    PlayerActor& hero = *battle.playerActor;
-    const float hp = kPatience * kHp[chapter] * row.standardAtk;
-    ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - hero.actorStatus->GetValue(eActorStatus::MaxHp));
-    ChangeActorStatusAffector::Add(hero, eActorStatus::AttackAddRate, kAttack[chapter] * row.standardHp - 1);
+    ArmHero(*TableDataManager::instance().FindStageTableData(chapter, stage, false), kPatience);
     RoadPlayer player(scene, care);
     std::vector<Bout> bouts;
     for (int i = 0; i < fights; ++i) {

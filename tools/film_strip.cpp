@@ -177,10 +177,12 @@ int main(int count, char** arguments) {
     VisitStage(scene, at);
     if (!until(20, [&] { return inFight() && (!boss || Foe(true)); })) return 1;
     if (chapter > 1 && moment != "hurt" && moment != "defeat") {  // a newcomer would not see the end of it
-        const StageTableData& stageRow = *StageManager::instance().currentStageTableData;
-        const bool whole = moment == "bossfight";  // as strong as who comes that far, so that the boss falls in time
-        ChangeActorStatusAffector::Add(*Hero(), eActorStatus::MaxHp, (whole ? 25 : 100) * stageRow.standardAtk);
-        if (whole) ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, stageRow.standardHp / 220);
+        // A whole fight is filmed as it is for those who come that far; he only has more patience.
+        const StageTableData& row = *StageManager::instance().currentStageTableData;
+        if (moment == "bossfight")
+            ArmHero(row, 3);
+        else
+            ChangeActorStatusAffector::Add(*Hero(), eActorStatus::MaxHp, 100 * row.standardAtk);
         Hero()->actorStatus->SetHpRatio(1);
     }
     if (moment == "bossin") return film([] { return true; }, false), 0;

@@ -2,12 +2,16 @@
 
 #include "data/json.h"
 #include "data/record_names.h"
+#include "data/stage_rows.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 
@@ -47,4 +51,16 @@ void VisitMap(TestScene& scene, const std::string& mapId) {
     const int number = StageManager::instance().playStage + 1;
     StageDataManager::instance().SetCachedMapData(Json::Object({{std::to_string(number), mapId}}).Dump());
     VisitStage(scene, number);
+}
+
+void ArmHero(const StageTableData& stage, float times) {
+    // By chapter, against the strength of its monsters. Taken from `journey`.
+    constexpr float kHp[] = {10, 10, 11, 12, 13, 17, 20, 22, 25, 25};
+    constexpr float kAttack[] = {0.004f, 0.004f, 0.005f, 0.0055f, 0.0155f, 0.022f, 0.033f, 0.033f, 0.026f, 0.027f};
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    const std::size_t chapter = std::min(std::size_t(stage.chapter), std::size(kHp) - 1);
+    const float hp = times * kHp[chapter] * stage.standardAtk;
+    ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - hero.actorStatus->GetValue(eActorStatus::MaxHp));
+    ChangeActorStatusAffector::Add(hero, eActorStatus::AttackAddRate, kAttack[chapter] * stage.standardHp - 1);
+    hero.actorStatus->SetHpRatio(1);
 }

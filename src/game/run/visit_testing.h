@@ -3,6 +3,8 @@
 
 #include "game/test_scene_testing.h"
 
+struct StageTableData;
+
 /// From the lobby into the first stage of the account's chapter.
 void EnterRun(TestScene& scene);
 /// As if the account had just opened that chapter. Its maps are chosen all at once.
@@ -11,3 +13,6 @@ void OpenChapter(TestScene& scene, int chapter, bool fog);
 void VisitStage(TestScene& scene, int number);
 /// The same with a map that the run may not have, as its next stage.
 void VisitMap(TestScene& scene, const std::string& mapId);
+/// Gives the hero what typical people have who come as far as that stage, knacks of the way included, and `times` their
+/// HP.
+void ArmHero(const StageTableData& stage, float times);
