@@ -3,7 +3,7 @@ STEP = 1.18  # a power level is worth this much more than the one before
 LEVELS = 20
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
-PAGES = 40  # of the Almanac: gold always finds one to pay for
+PAGES = 15  # of the Almanac: one for every ten levels of all heroes together
 
 
 def attack(level):
@@ -34,8 +34,8 @@ def power_levels():
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
                    equipEfficiency=[0.1 * STEP ** (level - 1)] * GRADES)
-        for grade, pearls in enumerate((30, 40, 60)):
-            row[f"requiredLimitBreakDiamond{grade}"] = pearls * breaks(level)
+        for grade, pearls in enumerate((30, 40, 60)):  # what a day brings: gold has a use as long as heroes can grow
+            row[f"requiredLimitBreakDiamond{grade}"] = pearls if breaks(level) else 0
         yield row
 
 
@@ -49,22 +49,20 @@ def run_levels():
 
 def stat_points():
     """Strength: attack. Dexterity: speed and attack speed. Intellect: a cheaper ultimate. Vitality: HP."""
-    for stat, (first, second) in enumerate(((0.01, 0), (0.03, 0.008), (-0.015, 0), (0.012, 0))):
+    for stat, (first, second) in enumerate(((0.02, 0), (0.03, 0.015), (-0.02, 0), (0.024, 0))):
         for level in range(1, 16):
             yield dict(extraStatId=stat, level=level, value1=first * level, value2=second * level)
 
 
 def research():
-    """Whoever can read a page finds about two more on his attack, and three on his HP, whichever page it is."""
-    def total(level):
-        return 1.5 * level * 1.03 ** level  # of attack; ten times as much HP
-
-    for level in range(1, PAGES + 1):
-        yield dict(level=level, requiredType=0, requiredAccumulatedPowerLevel=round(8 + 1.3 * level),
-                   requiredCharacterCount=0, requiredCharacterLevel=0,
-                   requiredGold=round(100 + 45 * level + 2.2 * level**2, -1),
-                   rewardDiamond=5 if level % 2 else 10, displayHp=3, displayAtk=2,
-                   accumulatedHp=10 * total(level), accumulatedAtk=total(level))
+    """Whoever can read a page strikes a twenty-fifth harder, whichever page it is, and pays as for a level."""
+    total = 0
+    for page in range(1, PAGES + 1):
+        best = 1.75 * (10 * page) ** 0.5  # the level of who leads them by then
+        total += 0.041 * (1.45 * attack(min(best, LEVELS)) + total)  # with his tools
+        yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=10 * page,
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(0.7 * price(best), -1),
+                   rewardDiamond=20, displayHp=10, displayAtk=6, accumulatedHp=7 * total, accumulatedAtk=total)
 
 
 def wing_powers():

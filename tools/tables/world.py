@@ -6,7 +6,7 @@ FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is mis
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.9, 1.4, 1.3, 1.9, 1.9, 2.2, 3, 2.4)
+RISE = (0, 0, 0, 0.9, 2.7, 2.3, 2.1, 2.1, 2.3, 3, 2.4)
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
 CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "Night"), (7.2, 1.2, "Gaslight"),
             (8.3, 1.25, "Moonrise"), (10.2, 1.3, "Embers"), (11, 1.35, "Lamplight"), (12.1, 1.4, "Storm"),
@@ -112,8 +112,12 @@ def maps():
         yield row
 
 
+ALMANAC = 0.35  # power levels that its pages are worth, more with each chapter from the fourth on
+
+
 def strength(chapter, stage, fog):
     level, tools, _ = CHAPTERS[chapter]
+    level += ALMANAC * max(0, chapter - 3)
     level -= FOG_EASE if fog else 0
     start = max(0, stage - 1)
     level -= RISE[chapter] * max(0, 1 - start / 9)
@@ -207,17 +211,23 @@ def drops():
         yield row(f"Boss{place}End", chapter, True, tools, fog, perk=False)
 
 
+SQUARES = 30  # of the Far Flats: one more each day of a month
+
+
 def flats():
-    for level in range(1, 21):
-        yield dict(level=level, firstRewardDiamond=20, firstRewardGold=round(300 * 1.08 ** (level - 1)),
-                   repeatRewardGold=round(500 * 1.07 ** (level - 1)), standardHp=300 * 1.13 ** (level - 1),
-                   standardAtk=150 * 1.11 ** (level - 1), environmentSetting="EnvironmentFlats", addPlane="FlatsPlane")
+    """Later squares get harder as slowly as grown heroes get stronger."""
+    for level in range(1, SQUARES + 1):
+        steps, late = min(level, 15) - 1, max(0, level - 15)
+        yield dict(level=level, firstRewardDiamond=20, firstRewardGold=round(300 * 1.12 ** (level - 1)),
+                   repeatRewardGold=round(500 * 1.09 ** (level - 1)), standardHp=300 * 1.13 ** steps * 1.04 ** late,
+                   standardAtk=150 * 1.11 ** steps * 1.04 ** late, environmentSetting="EnvironmentFlats",
+                   addPlane="FlatsPlane")
 
 
 # Who comes on a square of the Far Flats, by the last digit of its level: many at first, hard ones at the end.
 FLATS = ("Bollardling Mudeel Foghorn", "Puddle Mudskip Buoy", "Puddle Kettlecrab Spitreed", "Bollardling Puddle Lampwisp",
-         "Puddle Buoy Kettlecrab", "Puddle Drumtoad Buoy", "Saltsnail Puddle Netling", "Buoy Puddle GaslightMoth",
-         "Kettlecrab Mudskip Lampwisp", "Kettlecrab GaslightMoth Foghorn")
+         "Puddle Buoy Kettlecrab", "Puddle Drumtoad Buoy", "Saltsnail Puddle Netling", "Puddle GaslightMoth Buoy",
+         "Kettlecrab Mudskip Lampwisp", "Puddle Kettlecrab Foghorn")
 # From the eleventh on, those of later chapters come in the place of their elders.
 HEIRS = dict(Kettlecrab="Lidcrab", Mudskip="Cinderskip", Buoy="Seamine", Foghorn="Squallhorn")
 
@@ -225,7 +235,7 @@ HEIRS = dict(Kettlecrab="Lidcrab", Mudskip="Cinderskip", Buoy="Seamine", Foghorn
 def flats_monsters():
     squares = [(dict(fixedLevel=0, oneLevel=digit), kinds.split()) for digit, kinds in enumerate(FLATS)]
     squares += [(dict(fixedLevel=level, oneLevel=0), [HEIRS.get(kind, kind) for kind in FLATS[level % 10].split()])
-                for level in range(11, 21)]
+                for level in range(11, SQUARES + 1)]
     for square, kinds in squares:
         for phase, monster in enumerate(kinds, 1):
             yield square | dict(monsterId=monster, minStep=phase, firstWaiting=1, spawnChance=0.8, spawnPeriod=0.4 * phase,

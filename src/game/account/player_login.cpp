@@ -77,6 +77,8 @@ void PlayerData::OnRecvPlayerData(const Json& userData, const Json& userReadOnly
         this->*number.field = 0;
         ReadRecord(userReadOnlyData, number.key, this->*number.field);
     }
+    // The Almanac had more pages once.
+    researchLevel = std::min(researchLevel, TableDataManager::instance().GetGlobalConstantInt("MaxResearchLevel"));
     balancePpAlarmState = false;
     termsConfirmed = !RecordText(userReadOnlyData, Record::kTermsConfirmed).empty();
     ExperienceData::instance().OnRecvData(RecordText(userReadOnlyData, Record::kTriedCharacters));

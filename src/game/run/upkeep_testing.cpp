@@ -22,6 +22,8 @@
 
 namespace {
 
+constexpr int kGoldToSpare = 8000;
+
 PlayFabApiManager& Api() {
     return PlayFabApiManager::instance();
 }
@@ -69,6 +71,7 @@ int Upkeep::Do() {
     BuyPractice();
     if (mayChangeLeader) ChooseLeader();
     levels += BuyLevels(PlayerData::instance().mainCharacterId, 0);
+    GrowBeyondLevels();
     const int kept = SavedForLeader();
     for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
         levels += BuyLevels(other->actorId, kept);  // the Almanac counts them all
@@ -76,7 +79,6 @@ int Upkeep::Do() {
     WearTools();
     SharpenTools();
     TakeErrand();
-    GrowBeyondLevels();
     UseScales();
     return levels;
 }
@@ -264,21 +266,25 @@ void Upkeep::TakeErrand() {
     Send([&](auto booked) { Api().RequestSelectQuest(index, booked); });
 }
 
-/// Limit breaks of whoever walks; what doubles bring; practice on the post once a day; wings.
+/// Limit breaks of whoever walks, and of others when gold lies about; what doubles bring; practice on the post once a
+/// day; wings.
 void Upkeep::GrowBeyondLevels() {
     const PlayerData& player = PlayerData::instance();
     const CurrencyData& wallet = CurrencyData::instance();
-    const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    if (next.step == PowerLevelCost::LimitBreak && wallet.dia >= next.price)
-        Send([&](auto booked) { Api().RequestCharacterLimitBreak(leader, next.price, booked); });
-    const int kept = next.step == PowerLevelCost::Level && next.HasEnoughPp() ? next.price : 0;
+    for (const CharacterDataPtr& hero : player.listCharacterData) {
+        const PowerLevelCost step = PowerLevelCost::Of(hero->actorId);
+        const bool isWorthIt = hero == leader || wallet.gold > kGoldToSpare;
+        if (isWorthIt && step.step == PowerLevelCost::LimitBreak && wallet.dia >= step.price)
+            Send([&](auto booked) { Api().RequestCharacterLimitBreak(hero, step.price, booked); });
+    }
     constexpr const char* kPrices[] = {"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
     for (const CharacterDataPtr& hero : player.listCharacterData) {
-        if (hero->IsTranscendAlarmState() && wallet.gold >= Constant(kPrices[hero->transcendLevel]) + kept)
-            Send([&](auto booked) {
-                Api().RequestCharacterTranscend(hero, Constant(kPrices[hero->transcendLevel]), booked);
-            });
+        if (hero->IsTranscendAlarmState()) {
+            const int price = Constant(kPrices[hero->transcendLevel]);
+            if (wallet.gold >= price + KeptFrom(price))
+                Send([&](auto booked) { Api().RequestCharacterTranscend(hero, price, booked); });
+        }
         if (const int points = hero->remainStatPoint(); points > 0)
             Send([&](auto booked) { Api().RequestApplyCharacterStats(hero, points, 0, 0, 0, booked); });
     }

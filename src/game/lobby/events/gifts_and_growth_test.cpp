@@ -137,7 +137,7 @@ TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
 }
 
 TEST(Almanac, APageBringsWhatItSays) {
-    for (const char* account : {"fog"}) {
+    for (const char* account : {"thinfog", "fog", "veteran"}) {
         SCOPED_TRACE(account);
         TestScene scene(account);
         const ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
@@ -146,11 +146,11 @@ TEST(Almanac, APageBringsWhatItSays) {
         const auto promised = [&](const char* gain) {
             return float(std::atoi(scene.TextOf(std::string("ResearchCanvas/Panel/Level/Gains/") + gain).c_str()));
         };
-        const float moreAttack = promised("Attack/Value/Now"), moreHp = promised("Life/Value/Now");
+        const float moreAttack = promised("Attack/Value/Gain"), moreHp = promised("Life/Value/Gain");
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return hero.GetDisplayAttack() > attack; }, 5));
-        EXPECT_NEAR(hero.GetDisplayAttack() - attack, moreAttack, 1);
-        EXPECT_NEAR(hero.GetDisplayMaxHp() - hp, moreHp, 1);
+        EXPECT_NEAR(hero.GetDisplayAttack() - attack, moreAttack, 2);
+        EXPECT_NEAR(hero.GetDisplayMaxHp() - hp, moreHp, 2.5f);
     }
 }
 

@@ -18,14 +18,21 @@
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/research/research_canvas.h"
 #include "game/lobby/research/research_objects.h"
+#include "game/showcase/growing_number.h"
 
 namespace {
 
 constexpr float kSlideFrom = 150;
 
-void ShowGain(const Ref<SceneObject>& object, const Ref<Text>& text, int value) {
-    object->SetActive(value > 0);
-    text->text = FormatText("+{0:N0}", {value});
+/// What the pages before this one have brought, and what it adds.
+void ShowGain(const Ref<GrowingNumber>& number, int level, int ResearchTableData::*gain) {
+    int total = 0, added = 0;
+    for (int page = 1; page <= level; ++page) {
+        const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(page);
+        total += std::exchange(added, row ? row->*gain : 0);
+    }
+    number->object().SetActive(added > 0);
+    number->Show(float(total), float(added));
 }
 
 int GetMaxLevel() {
@@ -37,11 +44,11 @@ int GetMaxLevel() {
 void ResearchInfoGrowthCanvas::Describe(Fields& fields) {
     using R = ResearchInfoGrowthCanvas;
     fields.Add<&R::researchTextTransform, &R::leftButton, &R::rightButton, &R::levelResetButton, &R::levelText,
-               &R::positionRectTransform, &R::attackObject, &R::hpObject, &R::diaObject, &R::attackText, &R::hpText,
-               &R::diaText, &R::conditionTransform, &R::questionObject, &R::conditionNameText, &R::conditionGaugeText,
-               &R::gaugeImage, &R::priceButton, &R::disableButtonText, &R::alarmRootTransform, &R::effectPrefab,
-               &R::OnClickLeftButton, &R::OnClickRightButton, &R::OnClickLevelResetButton, &R::OnEndDrag,
-               &R::OnClickButton, &R::OnClickDisableButton, &R::OnClickDetailButton, &R::OnClickConditionButton>();
+               &R::positionRectTransform, &R::diaObject, &R::attack, &R::hp, &R::diaText, &R::conditionTransform,
+               &R::questionObject, &R::conditionNameText, &R::conditionGaugeText, &R::gaugeImage, &R::priceButton,
+               &R::disableButtonText, &R::alarmRootTransform, &R::effectPrefab, &R::OnClickLeftButton,
+               &R::OnClickRightButton, &R::OnClickLevelResetButton, &R::OnEndDrag, &R::OnClickButton,
+               &R::OnClickDisableButton, &R::OnClickDetailButton, &R::OnClickConditionButton>();
 }
 
 void ResearchInfoGrowthCanvas::OnEnabled() {
@@ -87,9 +94,10 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     SetLocalizedText(levelText, GetString("GameUI_Lv", _selectedLevel));
     const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(_selectedLevel);
     if (!row) return;
-    ShowGain(attackObject, attackText, row->displayAtk);
-    ShowGain(hpObject, hpText, row->displayHp);
-    ShowGain(diaObject, diaText, row->rewardDiamond);
+    ShowGain(attack, _selectedLevel, &ResearchTableData::displayAtk);
+    ShowGain(hp, _selectedLevel, &ResearchTableData::displayHp);
+    diaObject->SetActive(row->rewardDiamond > 0);
+    diaText->text = FormatText("+{0:N0}", {row->rewardDiamond});
     const int next = PlayerData::instance().researchLevel + 1;
     const bool isLast = _selectedLevel == GetMaxLevel();
     levelResetButton->SetActive(_selectedLevel != next && !isLast);
@@ -172,7 +180,6 @@ void ResearchInfoGrowthCanvas::OnClickButton() {
 }
 
 Routine ResearchInfoGrowthCanvas::ResearchLevelUpProcess() {
-    constexpr float kEffectSeconds = 2;
     const Ref<SceneObject> lock = ResearchCanvas::instance().inputLockObject;
     lock->SetActive(true);
     AlarmObject::Hide(alarmRootTransform);
@@ -180,7 +187,13 @@ Routine ResearchInfoGrowthCanvas::ResearchLevelUpProcess() {
     co_await Seconds(0.3f);
     BattleInstanceManager::instance().GetCachedObject(effectPrefab,
                                                       ResearchObjects::instance().effectRootTransform.Get());
-    co_await Seconds(kEffectSeconds);
+    co_await Seconds(1);
+    attack->Grow();
+    hp->Grow();
+    co_await Seconds(CountDownNumber::kSeconds);
+    attack->Highlight();
+    hp->Highlight();
+    co_await Seconds(1 - CountDownNumber::kSeconds);
     ResearchCanvas::instance().currencySmallInfo->RefreshInfo();
     ShowToast(diaObject->activeSelf() ? "ResearchUI_RewardedCurrency" : "ResearchUI_RewardedStat");
     co_await Seconds(1);

@@ -6,6 +6,7 @@
 #include "engine/core/tween.h"
 #include "engine/ui/events/pointer_event.h"
 
+class GrowingNumber;
 class Image;
 class PriceButton;
 class Rect;
@@ -24,11 +25,9 @@ public:
     Ref<Rect> positionRectTransform;  ///< what slides when the level changes
     Ref<Text> levelText;
     // What it brings.
-    Ref<SceneObject> attackObject;
-    Ref<SceneObject> hpObject;
+    Ref<GrowingNumber> attack;
+    Ref<GrowingNumber> hp;
     Ref<SceneObject> diaObject;
-    Ref<Text> attackText;
-    Ref<Text> hpText;
     Ref<Text> diaText;
     // What it asks for. Of levels far ahead only the question mark is seen.
     Ref<SceneObject> conditionTransform;
