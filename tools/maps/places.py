@@ -469,10 +469,10 @@ def light_edge(width, length):
 
 
 def light_block(width, depth):
-    """A piece of the tower's wall, with its old paint."""
+    """A piece of the tower's wall, with its old paint: not red, which is kept for what hurts."""
     part = width / 4
     return [
-        box([part - 0.03, 1.35, depth], [part * (i - 1.5), 0.67, 0], ["6A3038", "A8524E"] if i % 2 else ["8E98B4",
+        box([part - 0.03, 1.35, depth], [part * (i - 1.5), 0.67, 0], ["1F5566", "3F93A0"] if i % 2 else ["8E98B4",
         "DDE4F0"], 0.09) for i in range(4)] + [
         box([width * 0.96, 0.12, depth * 0.6], [0, 1.4, 0], "39415E", 0.04)]
 
@@ -487,7 +487,7 @@ def light_pillar(diameter):
 def stump():
     """Three storeys are left, and a stair that ends in the air."""
     storeys = [turned([[1.75 - 0.13 * i, 0], [1.62 - 0.13 * i, 1.15], [1.4 - 0.13 * i, 1.15]], [0, 1.15 * i, 0],
-        ["A8524E", "C86A5A"] if i % 2 else ["B8C4DC", "E4EAF4"], 14, 30) for i in range(3)]
+        ["3F93A0", "62B4BA"] if i % 2 else ["B8C4DC", "E4EAF4"], 14, 30) for i in range(3)]
     steps = [{"group": [box([0.9, 0.14, 0.4], [0.9, 0, 0], ["39415E", "8E9ABC"], 0.03)], "turnY": -28 * i,
         "move": [0, 2.3 + 0.3 * i, 0]} for i in range(9)]
     return [thing("Stump", [-3.95, -0.2, 14.6], [*storeys, rod([0.13, 0.1, 5.2], [0, 0, 0], "66729C"), *steps,
