@@ -169,6 +169,8 @@ def walk_arena(radius):
 def mole_arena(radius):
     """The basin is frozen over. Something lies below the ice, and has already broken it once."""
     r, dice, cracks = radius, random.Random(4), []
+    beast = [(0, 0.66), (0.1, 0.6), (0.17, 0.42), (0.19, 0.26), (0.42, 0.04), (0.4, -0.02), (0.18, 0.06), (0.11, -0.24),
+        (0.05, -0.46), (0.26, -0.68), (0.24, -0.72), (0, -0.6)]
     for i in range(9):
         turn, a = 40 * i + dice.uniform(-12, 12), dice.uniform(0.3, 0.6)
         cracks.append({"group": [{"strokes": [[0, 0.5, a, r * 0.45], [a, r * 0.45, -a * 0.5, r * 0.86], [a, r * 0.45,
@@ -178,7 +180,8 @@ def mole_arena(radius):
         [r * 0.9, 0]], [["98AACC", 0], ["E8F0FA", 1]], 0.03, 72, lobes=[9, 0.02]),
             form([[r * 0.93, 0], [r * 0.86, 0.1], [r * 0.6, 0.3], [0, 0.5]], [["9AD0E4", 0], ["5E9CC4", 0.3],
                 ["3A6E9E", 0.8], ["2E5C8C", 1]], 0.045),
-            *cracks]
+            {"outline": [[x * r, z * r] for x, z in beast + [(-x, z) for x, z in beast[-2:0:-1]]], "thickness": 0.004,
+                "bevel": 0.001, "turnX": 90, "turnY": 38, "move": [0, 0.084, 0], "color": "2F5C8A"}, *cracks]
 
 
 def raft_arena(radius):

@@ -578,6 +578,8 @@ def market_ground(width, length, z, seed):
     return [box([width + 2, 1.6, length + 1], [0, -0.87, z], "1E3440", 0.1),
             slabs(width, length, TILE, z=z, seed=seed, tile=1.05, columns=round(width / 1.05)),
             *lozenges(length, z)] + ([
+                *[blot(color, 0.05, 3, 0.13) | {"scatter": [round(length * 0.8), width - 1, length - 1, seed + i],
+                    "move": [0, 0.05, z]} for i, color in enumerate(("7E9A52", "B8A888"))],
                 *lozenges(length, z, side, 0.4, color=["4E7E80", "62908E"]),
                 *[box([0.12, 0.03, length], [x, 0.005, z], "A88A54", 0.01, mirror=True) for x in (1.25,
                 3.7)]] if side > 2 else [])
