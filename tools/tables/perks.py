@@ -71,7 +71,7 @@ PERKS = {
     "Snuffer": stated(19, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
     "GoodFooting": stated(64, (0.5, 0.65), lambda share: LASTING | dict(fValue2=unsaturated(share), fValue3=1.5)),
     "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * n, sValue1="Shutter"),
-                 lambda n: [f"{1.5 * n:g}"]),
+                 lambda n: [n]),  # a wall stands about as long as n intervals
     # Each of these comes with a chapter of its own.
     "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: [percent(BURN * n)]),
     "BowWave": chain(ON_KILL, "PerkSparksFly", lambda n: percent(SPARK * n)),
