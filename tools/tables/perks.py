@@ -79,7 +79,7 @@ PERKS = {
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "WarmBoiler": share(84, "fValue2", 0.03),
-    "ReturnValve": (66, lambda n: LASTING | dict(fValue2=2, fValue3=2.17), lambda n: []),
+    "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
     "FinishTheJob": share(18, "fValue2", 2), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),

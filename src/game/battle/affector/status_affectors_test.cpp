@@ -158,15 +158,14 @@ TEST(HealAffectors, TheReturnValveDoesWhatItsCardSays) {
         HealSpOnHitAffector::OnHit(*marrit.affectorProcessor);
         return marrit.actorStatus->GetSPRatio();
     };
-    EXPECT_EQ(filledBy(0.405f), 0);
-    EXPECT_FLOAT_EQ(filledBy(0.395f), 0.085f);
-    fight.Run(5.9f);
-    EXPECT_EQ(filledBy(0.395f), 0);
+    EXPECT_FLOAT_EQ(filledBy(0.99f), 0.085f);
+    fight.Run(6.9f);
+    EXPECT_EQ(filledBy(0.01f), 0);
     fight.Run(0.2f);
-    EXPECT_FLOAT_EQ(filledBy(0.395f), 0.085f);
+    EXPECT_FLOAT_EQ(filledBy(0.99f), 0.085f);
     for (const char* language : {"ENG", "KOR"}) {
         UIString::instance().Initialize(language);
-        for (const char* number : {"40%", "8.5%", "6"})
+        for (const char* number : {"8%", "7"})
             EXPECT_NE(GetString("PerkDesc_ReturnValve").find(number), std::string::npos) << language << number;
     }
 }
