@@ -37,9 +37,9 @@ void CharacterInfoGrowthCanvas::Describe(Fields& fields) {
                &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::addHpText,
                &C::atkText, &C::addAtkText, &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::fullMarkObject,
                &C::ppText, &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform,
-               &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton,
-               &C::OnClickStoryButton, &C::OnClickUltimate, &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button,
-               &C::OnClickGaugeDetailButton>();
+               &C::afterMaxText, &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience,
+               &C::OnClickBalanceButton, &C::OnClickStoryButton, &C::OnClickUltimate, &C::OnClickLevelPack1Button,
+               &C::OnClickLevelPack2Button, &C::OnClickGaugeDetailButton>();
 }
 
 void CharacterInfoGrowthCanvas::RefreshInfo() {
@@ -120,7 +120,12 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
                        ? GetString("GameUI_SpacedFraction", _cost.havePp, _cost.needPp)
                        : GetString(_cost.step == PowerLevelCost::Max ? "GameUI_OverPp" : "GameUI_NowPp", _cost.havePp);
 
-    if (_cost.step == PowerLevelCost::Max) return priceButton->ShowMax();
+    if (_cost.step == PowerLevelCost::Max) {
+        const bool hasPages = PlayerData::instance().researchLevel <
+                              BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxResearchLevel");
+        SetLocalizedText(afterMaxText, GetString(hasPages ? "HeroUI_NextForAlmanac" : "HeroUI_NextHero"));
+        return priceButton->ShowMax();
+    }
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
     if (!isLevel) priceButton->ShowGain(GetString("HeroUI_BreakGain", CharacterLimitBreakCanvas::kLevels));

@@ -55,6 +55,7 @@ public:
     Ref<PriceButton> priceButton;
     Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
+    Ref<Text> afterMaxText;  ///< what to do once there are no more levels
 
     /// Whom the Scales show first, when this page leads there.
     inline static std::string actorIdForBalance;

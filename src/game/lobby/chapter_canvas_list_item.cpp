@@ -61,12 +61,11 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
 
 void ChapterCanvasListItem::ShowBoss(const MapTableData* lastMap, bool known) {
     const std::string name = lastMap ? lastMap->nameId.substr(lastMap->nameId.find('_') + 1) : "";
-    bossText->object().SetActive(known && !name.empty());
-    if (!name.empty()) SetLocalizedText(bossText, GetString(lastMap->nameId));
+    bossText->object().SetActive(known);
+    SetLocalizedText(bossText, GetString(lastMap ? lastMap->nameId : "GameUI_ChapterFogBoss"));
     bossImage->sprite = {};
     bossImage->color = known ? kWhite : kShape;
-    if (name.empty()) return;
-    AddressableAssetLoadManager::GetAddressableSprite("Picture" + name,
+    AddressableAssetLoadManager::GetAddressableSprite(lastMap ? "Picture" + name : "IconLamp",
                                                       Bind([this, wanted = chapter](const Asset<Sprite>& sprite) {
                                                           if (chapter == wanted) bossImage->sprite = sprite;
                                                       }));

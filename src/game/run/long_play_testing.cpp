@@ -4,7 +4,6 @@
 
 #include "data/utc_time.h"
 #include "engine/core/scene.h"
-#include "engine/ui/events/hand.h"
 #include "game/account/account_testing.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -84,23 +83,12 @@ void LongPlay::Rest() {
 
 /// Touches what the lobby presents after a run, and closes screens that opened by themselves.
 bool LongPlay::AnswerLobby() {
-    constexpr const char* kAnswers[] = {
-        "EventInputLockCanvas/Background",    "EventInfoCanvas/Panel/Ok",        "OkCanvas/Panel/Yes",
-        "EquipEmptySlotTypeCanvas/Dim",       "EquipBoxResultCanvas/Panel/Done", "RandomBoxScreenCanvas/Background",
-        "FullChaosSelectCanvas/Panel/Walk/Go"};
-    const auto* shown = std::find_if(std::begin(kAnswers), std::end(kAnswers), &TestScene::IsShown);
-    const bool answers = shown != std::end(kAnswers);
-    // Where the roads end there is always fog, and only pay for it.
-    const bool takesPay = answers && shown + 1 == std::end(kAnswers) &&
-                          PlayerData::instance().selectedChapter >= Constant("ChaosChapterLimit");
-    if (!answers && !StackCanvas::IsStacked()) return false;
+    if (_player.AnswerWindow()) return true;
+    if (!StackCanvas::IsStacked()) return false;
     _player.StandStill();
-    if (Time::now() < _nextAnswer) return true;
-    _nextAnswer = Time::now() + 1;
-    if (answers)
-        Hand::Click(takesPay ? "FullChaosSelectCanvas/Panel/Pay/Take" : *shown);
-    else
-        _scene.Press(eKey::Escape);
+    if (Time::now() < _nextBack) return true;
+    _nextBack = Time::now() + 1;
+    _scene.Press(eKey::Escape);
     return true;
 }
 

@@ -32,5 +32,5 @@ private:
 
     TestScene& _scene;
     RoadPlayer _player;
-    double _nextAnswer = 0;
+    double _nextBack = 0;
 };

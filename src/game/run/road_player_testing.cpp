@@ -8,8 +8,9 @@
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
-#include "game/basics/dialogs/ok_canvas.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -45,6 +46,11 @@ std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
                         [&](const std::string& perk) { return card.nameText->text == GetString("PerkName_" + perk); }) -
            std::begin(kLikedPerks);
 }
+
+constexpr const char* kWindowAnswers[] = {
+    "EventInputLockCanvas/Background",    "EventInfoCanvas/Panel/Ok",        "OkCanvas/Panel/Yes",
+    "EquipEmptySlotTypeCanvas/Dim",       "EquipBoxResultCanvas/Panel/Done", "RandomBoxScreenCanvas/Background",
+    "FullChaosSelectCanvas/Panel/Walk/Go"};
 
 /// Nothing of the interface lies there.
 bool IsFieldFree(const Vec2& pixel) {
@@ -141,8 +147,19 @@ void RoadPlayer::Answer(const std::string& button) {
     Hand::Click(button);
 }
 
+bool RoadPlayer::AnswerWindow() {
+    const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), &TestScene::IsShown);
+    if (shown == std::end(kWindowAnswers)) return false;
+    // Where the roads end there is always fog, and only pay for it.
+    const bool takesPay = shown + 1 == std::end(kWindowAnswers) &&
+                          PlayerData::instance().selectedChapter >=
+                              TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    Answer(takesPay ? "FullChaosSelectCanvas/Panel/Pay/Take" : *shown);
+    return true;
+}
+
 void RoadPlayer::Play() {
-    if (OkCanvas::IsShown()) return Answer("OkCanvas/Panel/Yes");
+    if (AnswerWindow()) return;
     if (BattleResultCanvas::IsShown()) return LeaveResult();
     if (RecruitCanvas::IsShown())
         return Answer(TestScene::IsShown("RecruitCanvas/Panel/Go") ? "RecruitCanvas/Panel/Go"

@@ -26,6 +26,8 @@ public:
     void ChoosePerk();
     void LeaveResult();
     void Answer(const std::string& button);
+    /// Closes a window that came by itself, or chooses what leads on. False when there is none.
+    bool AnswerWindow();
 
 private:
     void Fight(const MonsterActor& monster);

@@ -1,6 +1,7 @@
 #include "game/run/chaos/full_chaos_select_canvas.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -22,6 +23,12 @@
 
 namespace {
 
+/// Beyond the last map there is only fog.
+bool IsClearRoadAhead() {
+    return PlayerData::instance().selectedChapter <
+           BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
+}
+
 /// Now and then the reward holds nothing; then there is another one.
 Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
     constexpr float kRange = 3.2f;
@@ -36,13 +43,17 @@ Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
 
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
-    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeGatePillarSpawnEffectPrefab,
-               &F::OnClickMoreButton, &F::OnClickChallengeButton, &F::OnClickRevertButton>();
+    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeText, &F::challengeFace,
+               &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton, &F::OnClickChallengeButton,
+               &F::OnClickRevertButton>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
     const int chapter = PlayerData::instance().selectedChapter;
     SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
+    const bool isClear = IsClearRoadAhead();
+    SetLocalizedText(challengeText, GetString(isClear ? "GameUI_FogChallengeDesc" : "GameUI_CannotChallengeForUpdate"));
+    challengeFace->flat = !isClear;
 }
 
 void FullChaosSelectCanvas::OnClickMoreButton() {
@@ -51,9 +62,7 @@ void FullChaosSelectCanvas::OnClickMoreButton() {
 }
 
 void FullChaosSelectCanvas::OnClickChallengeButton() {
-    if (PlayerData::instance().selectedChapter >=
-        BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"))
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotChallengeForUpdate"), 1);
+    if (!IsClearRoadAhead()) return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotChallengeForUpdate"), 1);
     PlayFabApiManager::instance().RequestSelectFullChaos(Bind([this] {
         ShowChallengeGatePillar(challengeGatePillarSpawnEffectPrefab);
         object().SetActive(false);

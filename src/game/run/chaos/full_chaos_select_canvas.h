@@ -4,6 +4,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
+class ButtonFace;
 class DropProcessor;
 class Text;
 
@@ -14,6 +15,8 @@ public:
 
     Ref<SceneObject> subTitleTextTransform;
     Ref<Text> chapterText;
+    Ref<Text> challengeText;
+    Ref<ButtonFace> challengeFace;
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     void OnClickMoreButton();
