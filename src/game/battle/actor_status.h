@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 #include <memory>
 
 #include "engine/core/component.h"
@@ -43,8 +44,9 @@ public:
     /// The effective values, HP and SP as a snapshot.
     void CopyStatusBase(StatusBase& target) const;
 
-    float GetDisplayAttack() const { return StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack)); }
-    float GetDisplayMaxHp() const { return StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
+    // Whole, so that what a level promises is what the sum grows by.
+    float GetDisplayAttack() const { return std::round(StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack))); }
+    float GetDisplayMaxHp() const { return std::round(StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp))); }
     void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
     /// What they would be if the character had grown like that.
     void GetDisplayValueOf(const CharacterData& grown, float& attack, float& maxHp);

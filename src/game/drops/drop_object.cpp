@@ -78,7 +78,7 @@ float DropObject::Size() {
 // ---- Practice of a hero
 
 void DropObject::ShowHero() {
-    if (nameText) SetLocalizedText(nameText, CharacterData::GetNameByActorId(_stringValue));
+    if (nameText) SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(_stringValue));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(_stringValue);
     if (!faceImage || !row) return;
     faceImage->sprite = nullptr;

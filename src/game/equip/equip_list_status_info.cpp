@@ -38,7 +38,7 @@ void EquipListStatusInfo::Describe(Fields& fields) {
     using E = EquipListStatusInfo;
     fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem, &E::mainStatusText>();
     fields.AddOptional<&E::differenceText>();
-    fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject>();
+    fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject, &E::isGain>();
     fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject,
                        &E::unequipButtonObject, &E::optionButton>();
     fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
@@ -70,7 +70,8 @@ void EquipListStatusInfo::RefreshStatus() {
     mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     ShowDifference();
-    for (std::size_t i = 0; i < optionRowList.size(); ++i) optionRowList[i]->Show(_equipData->GetOption(int(i)));
+    for (std::size_t i = 0; i < optionRowList.size(); ++i)
+        optionRowList[i]->Show(_equipData->GetOption(int(i)), isGain);
     noOptionTextObject->SetActive(_equipData->optionCount() == 0);
 }
 
@@ -82,7 +83,9 @@ void EquipListStatusInfo::ShowDifference() {
         return item ? int(std::lround(StatusBase::GetDisplayAttack(item->mainStatusValue))) : 0;
     };
     const int more = _equipped ? 0 : number(_equipData) - number(worn);
-    differenceText->text = more > 0 ? '+' + std::to_string(more) : more < 0 ? "−" + std::to_string(-more) : "";
+    differenceText->text = more > 0              ? '+' + std::to_string(more)
+                           : more < 0 && !isGain ? "−" + std::to_string(-more)
+                                                 : "";
     differenceText->color = more > 0 ? kMore : kLess;
 }
 

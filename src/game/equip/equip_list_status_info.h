@@ -29,6 +29,7 @@ public:
     Ref<Text> differenceText;  // to what is worn
     std::vector<Ref<EquipOptionRow>> optionRowList;
     Ref<SceneObject> noOptionTextObject;
+    bool isGain = false;  ///< just received: only what is good about it, in round numbers
 
     // ---- Buttons
     Ref<SceneObject> detailShowButton;

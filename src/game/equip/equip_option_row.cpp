@@ -12,11 +12,11 @@ void EquipOptionRow::Describe(Fields& fields) {
     fields.AddOptional<&EquipOptionRow::minText, &EquipOptionRow::maxText>();
 }
 
-void EquipOptionRow::Show(const EquipData::RandomOptionInfo* option) {
+void EquipOptionRow::Show(const EquipData::RandomOptionInfo* option, bool round) {
     object().SetActive(option != nullptr);
     if (!option) return;
     SetLocalizedText(nameText, StatusName(option->statusType));
-    valueText->text = OptionText(*option);
+    valueText->text = round ? RoundStatusText(option->statusType, option->value) : OptionText(*option);
     gauge->Show(option->GetRandomStatusRatio());
     if (const OptionTableData* row = option->cachedOptionTableData())
         ShowLimits(option->statusType, row->min, row->max);

@@ -18,7 +18,7 @@ public:
     Ref<Text> minText, maxText;
 
     /// A random option. Without one it hides itself.
-    void Show(const EquipData::RandomOptionInfo* option);
+    void Show(const EquipData::RandomOptionInfo* option, bool round = false);
     /// The main value.
     void ShowMain(const EquipData& equipData);
 

@@ -29,6 +29,10 @@ std::string StatusText(eActorStatus status, float value) {
     return Format(status, StatusNumber(status, value));
 }
 
+std::string RoundStatusText(eActorStatus status, float value) {
+    return FormatText(IsRate(status) ? "{0:0.#}%" : "{0:N0}", {StatusNumber(status, value)});
+}
+
 std::string StatusGainText(eActorStatus status, float from, float to) {
     return Format(status, StatusNumber(status, to) - StatusNumber(status, from));
 }

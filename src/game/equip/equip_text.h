@@ -9,6 +9,8 @@
 bool IsRate(eActorStatus status);
 /// One value of that kind: "1,234" or "4.5%".
 std::string StatusText(eActorStatus status, float value);
+/// With one decimal at most, for a first look.
+std::string RoundStatusText(eActorStatus status, float value);
 /// The way from one value to another.
 std::string StatusGainText(eActorStatus status, float from, float to);
 /// The same as a number, rates in percent.

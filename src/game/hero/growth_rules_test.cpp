@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
@@ -55,6 +56,21 @@ TEST(PowerLevel, TheLastOneGivesWhatItsPreviewPromises) {
     status.InitializeActorStatus();
     EXPECT_EQ(status.GetDisplayAttack(), promisedAttack);
     EXPECT_EQ(status.GetDisplayMaxHp(), promisedHp);
+}
+
+TEST(PowerLevel, WhatALevelPromisesIsWhatTheShownNumbersGrowBy) {
+    TestScene scene;
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    ActorStatus& status = *player.actorStatus;
+    CharacterData& hero = *PlayerData::instance().GetCharacterData(player.actorId);
+    for (hero.powerLevel = 1; hero.powerLevel < 20; ++hero.powerLevel) {
+        status.InitializeActorStatus();
+        const float attack = status.GetDisplayAttack(), hp = status.GetDisplayMaxHp();
+        float nextAttack = 0, nextHp = 0;
+        status.GetNextPowerLevelDisplayValue(nextAttack, nextHp);
+        EXPECT_EQ(std::lround(nextAttack - attack), std::lround(nextAttack) - std::lround(attack)) << hero.powerLevel;
+        EXPECT_EQ(std::lround(nextHp - hp), std::lround(nextHp) - std::lround(hp)) << hero.powerLevel;
+    }
 }
 
 TEST(PowerLevel, PracticeBeyondTheLastOneCountsAtOnce) {

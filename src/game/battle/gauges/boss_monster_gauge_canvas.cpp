@@ -32,7 +32,8 @@ float HpPer1Line() {
 void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;
     fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform,
-               &B::questionText, &B::shakeTween, &B::nameText, &B::arrivalEffect, &B::tune, &B::lastTune>();
+               &B::questionText, &B::shakeTween, &B::nameText, &B::beyondText, &B::arrivalEffect, &B::tune,
+               &B::lastTune>();
 }
 
 // ---- Who is shown
@@ -62,8 +63,11 @@ void BossMonsterGaugeCanvas::ShowName() {
         stage > 0
             ? BattleInstanceManager::instance().GetCachedMapTableData(StageDataManager::instance().GetCachedMap(stage))
             : nullptr;
-    nameText->object().SetActive(map && !map->bossName.empty());
-    if (map) SetLocalizedText(nameText, GetString(map->nameId));
+    const bool isNamed = map && !map->bossName.empty();
+    const std::string name = isNamed ? GetString(map->nameId) : "? ? ?";
+    nameText->object().SetActive(isNamed);
+    SetLocalizedText(nameText, name);
+    SetLocalizedText(beyondText, name);
 }
 
 void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {

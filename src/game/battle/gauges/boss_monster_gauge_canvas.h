@@ -25,6 +25,7 @@ public:
     Ref<SceneObject> questionText;
     Ref<TweenAnimation> shakeTween;
     Ref<Text> nameText;
+    Ref<Text> beyondText;             // who it is, while his health lies beyond the lines
     Ref<SceneObject> arrivalEffect;   // where a boss comes down at the start of a stage
     Ref<SceneObject> tune, lastTune;  // that of the last stage has its own
 

@@ -111,7 +111,7 @@ void PlayerGaugeCanvas::OnLateUpdate() {
 }
 
 void PlayerGaugeCanvas::StayOnScreen() {
-    constexpr float kHalfWidth = 92;
+    constexpr float kHalfWidth = 80;
     Transform& gauge = offsetRootObject->transform;
     const float room = kHalfWidth * Need<Canvas>().scaleFactor();
     const Vec3 place = gauge.position();
@@ -119,11 +119,11 @@ void PlayerGaugeCanvas::StayOnScreen() {
 }
 
 void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
-    constexpr float kWidth = 124, kHeight = 40;
+    constexpr float kWidth = 108, kBelow = -12, kAbove = 18;
     if (!IsShown() || !instance().offsetRootObject->activeSelf()) return;
     const Vec2 way = WayTo(gauge);
-    if (std::fabs(way.x) < kWidth && way.y > 0 && way.y < kHeight)
-        gauge.SetPosition(gauge.position() + Vec3(0, kHeight - way.y, 0) * instance().Need<Canvas>().scaleFactor());
+    if (std::fabs(way.x) < kWidth && way.y > kBelow && way.y < kAbove)
+        gauge.SetPosition(gauge.position() + Vec3(0, kAbove - way.y, 0) * instance().Need<Canvas>().scaleFactor());
 }
 
 bool PlayerGaugeCanvas::HidesHero(const Transform& gauge) {

@@ -113,8 +113,9 @@ void EquipReconstructCanvas::OnSwitchOffReconstruct() {
 }
 
 void EquipReconstructCanvas::ShowMode(bool reconstruct) {
-    SetLocalizedText(reconstructNameText,
-                     GetString(reconstruct ? "AlchemyUI_ReconstructOn" : "AlchemyUI_ReconstructOff"));
+    SetLocalizedText(reconstructNameText, reconstruct
+                                              ? GetString("AlchemyUI_ReconstructOn")
+                                              : GetString("AlchemyUI_ReconstructOff", kLeastCrate * 100 / kFullCrate));
     SetLocalizedText(mainButtonText, GetString(reconstruct ? "AlchemyUI_ReconstructBig" : "AlchemyUI_DeconstructBig"));
     SetLocalizedText(noNeedText, GetString(reconstruct ? "AlchemyUI_NoNeedMaterial" : "GameUI_EmptyEquip"));
     autoSelectButton->SetActive(!reconstruct);
