@@ -4,7 +4,8 @@
 //     [KNACK...]]]]]]]
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a knack such as
-// "Pierce". "result" and "fallen" are the page after a run.
+// "Pierce". "result" and "fallen" are the page after a run. Chapter "6fog" is the sixth in its fog; there only
+// the stages 1 and 7 can be visited.
 #include <cstdio>
 #include <map>
 
@@ -171,7 +172,7 @@ int main(int count, char** arguments) {
     const bool boss = moment.starts_with("boss") || moment == "win";
     const int chapter = int(number(8, 0)), at = int(number(9, boss ? 4 : 2));
     EnterRun(scene);
-    OpenChapter(scene, chapter, false);
+    OpenChapter(scene, chapter, count > 8 && std::string(arguments[8]).ends_with("fog"));
     if (count > 10) TakeHero(scene, arguments[10]);
     for (int i = 11; i < count; ++i) Hero()->skillProcessor->AddLevelPack(arguments[i], false, 0);
     VisitStage(scene, at);

@@ -38,14 +38,16 @@ bool ShowsThrough::IsHidden() {
     return hidden || _cover;
 }
 
+void ShowsThrough::OnStart() {
+    std::vector<MeshRenderer*> parts;
+    object().GetAllInChildren(parts);
+    _parts.assign(parts.begin(), parts.end());
+    for (MeshRenderer* part : parts) part->overEffects = true;
+}
+
 void ShowsThrough::OnUpdate() {
     if (_hidden == IsHidden()) return;
     _hidden = !_hidden;
-    if (_parts.empty()) {
-        std::vector<MeshRenderer*> parts;
-        object().GetAllInChildren(parts);
-        _parts.assign(parts.begin(), parts.end());
-    }
     for (const Ref<MeshRenderer>& part : _parts)
         if (part) part->showsThrough = _hidden;
 }

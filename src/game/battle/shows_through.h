@@ -6,9 +6,11 @@
 class Actor;
 class MeshRenderer;
 
-/// Nobody loses sight of his hero: he shows through whoever and whatever hides him from the camera.
+/// Nobody loses sight of his hero: he stands before all flashes and smoke, and shows through whoever and whatever else
+/// hides him from the camera.
 class ShowsThrough final : public Component {
 public:
+    void OnStart() override;
     void OnUpdate() override;
 
 private:

@@ -76,7 +76,7 @@ void main() {
     shadowPlaceFog.z -= 0.0016;
     float low = clamp((fogRange.x - world.y) * fogRange.y, 0., 1.);
     float far = clamp((gl_Position.w - fogRange.z) * fogRange.w, 0., 1.);
-    shadowPlaceFog.w = (1. - (1. - low * low * (3. - 2. * low)) * (1. - far * far)) * (1. - 0.6 * emissive.a);
+    shadowPlaceFog.w = (1. - (1. - low * low * (3. - 2. * low)) * (1. - far * far)) * (1. - emissive.a);
 
     vec3 added = vec3(0.);
     float away = 1. - clamp(dot(n, viewDirection.xyz), 0., 1.);

@@ -30,7 +30,7 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
         if (isSurface && _lookSource != source) {
             _lookSource = source;
             _instance.look = SurfaceLook::Of(*material, propertyBlock());
-            _instance.look.emissive[3] = outline ? 255 : 0;
+            _instance.look.emissive[3] = overEffects ? 255 : outline ? 153 : 0;
             _pass = _instance.look.Pass(*material);
         }
         for (const Mesh::Part& part : _mesh->parts()) {
@@ -38,7 +38,10 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
             if (!view.Sees(center, part.radius * _size + DrawList::kShadowReach)) continue;
             if (isSurface)
                 list.AddSurface(*_mesh, part, *material, _pass, _instance,
-                                {.outline = outline, .castShadow = castShadow, .showsThrough = showsThrough});
+                                {.outline = outline,
+                                 .castShadow = castShadow,
+                                 .showsThrough = showsThrough,
+                                 .overEffects = overEffects});
             else
                 list.AddMesh(*_mesh, part, *material, _instance, view.DepthOf(center));
         }

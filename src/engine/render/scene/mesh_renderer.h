@@ -15,6 +15,8 @@ public:
     bool castShadow = true;
     /// Seen as a plain shape where something else stands before it.
     bool showsThrough = false;
+    /// No glow, spark, smoke or fog covers it.
+    bool overEffects = false;
 
     const MeshRef& mesh() const { return _mesh; }
     void SetMesh(MeshRef mesh) { _mesh = std::move(mesh); }

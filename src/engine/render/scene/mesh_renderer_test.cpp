@@ -91,13 +91,15 @@ TEST(MeshRenderer, AMaterialThatIsNoneLeavesTheUsualOne) {
     EXPECT_TRUE(vase.materials()[0]);
 }
 
-// Else nothing would stand before him when his hidden parts are drawn.
+// Else nothing would stand before him when his hidden parts are drawn. Who stands over effects comes between.
 TEST(MeshRenderer, WhoShowsThroughIsDrawnLast) {
     DrawnScene scene;
     scene.Add({0, 0, 0}).showsThrough = true;
+    scene.Add({2, 0, 0}).overEffects = true;
     scene.Add({1, 0, 0}).SetSharedMaterials({Material::Make("Plants")});
-    ASSERT_EQ(scene.Draw().size(), 2u);
-    EXPECT_TRUE(scene.Draw()[1].options.showsThrough);
+    ASSERT_EQ(scene.Draw().size(), 3u);
+    EXPECT_TRUE(scene.Draw()[1].options.overEffects);
+    EXPECT_TRUE(scene.Draw()[2].options.showsThrough);
 }
 
 TEST(MeshRenderer, SharesItsMaterialUntilItAsksForCopies) {

@@ -196,13 +196,13 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     DrawState{.depthTest = true, .depthWrite = true}.Apply();
     glClearColor(background.r * background.r, background.g * background.g, background.b * background.b, 1);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    const auto isLate = [](const DrawList::Run& run) { return run.options.showsThrough || run.options.overEffects; };
     const auto showsThrough = [](const DrawList::Run& run) { return run.options.showsThrough; };
-    const Runs covering(runs.begin(), std::find_if(runs.begin(), runs.end(), showsThrough));
-    const Runs covered = runs.subspan(covering.size());
-    PaintRuns(eSurfacePass::Plain, covering);
-    for (const eSurfacePass hidden : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden}) PaintRuns(hidden, covered);
-    PaintRuns(eSurfacePass::Plain, covered);
-    if (options.outlines) PaintRuns(eSurfacePass::Outline, runs);
+    const Runs early(runs.begin(), std::find_if(runs.begin(), runs.end(), isLate));
+    const Runs late = runs.subspan(early.size());
+    const Runs covered(std::find_if(late.begin(), late.end(), showsThrough), late.end());
+    PaintRuns(eSurfacePass::Plain, early);
+    if (options.outlines) PaintRuns(eSurfacePass::Outline, early);
     if (background.a == 0) {
         static Shader& s_sky = *Shader::Find("Sky");
         s_sky.state(0).Apply();
@@ -210,6 +210,9 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
         DrawFullScreen();
     }
     PaintTransparent();
+    for (const eSurfacePass hidden : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden}) PaintRuns(hidden, covered);
+    PaintRuns(eSurfacePass::Plain, late);
+    if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
 }
 
 void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes) {

@@ -11,7 +11,7 @@ class Camera;
 class RenderTexture;
 
 /// Draws everything that the scene's renderers, lights and effects show into one picture: shadows, solid things,
-/// outlines, the sky, then lines, glows and particles.
+/// outlines, the sky, lines, glows and particles, and last who stands before all of them.
 class ScenePainter final {
 public:
     struct Options {
