@@ -9,8 +9,8 @@ FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
 RISE = (0, 0, 0, 0.9, 2.7, 2.3, 2.1, 2.1, 2.3, 3, 2.4)
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
 CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "Night"), (7.2, 1.2, "Gaslight"),
-            (8.3, 1.25, "Moonrise"), (10.2, 1.3, "Embers"), (11, 1.35, "Lamplight"), (12.1, 1.4, "Storm"),
-            (12.6, 1.45, "Frost"), (13.8, 1.5, "Swell"))
+            (8.5, 1.25, "Moonrise"), (10.4, 1.3, "Embers"), (11.7, 1.35, "Lamplight"), (13.1, 1.4, "Storm"),
+            (14.3, 1.45, "Frost"), (15.6, 1.5, "Swell"))
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one. The meshes of the Great
 # Net are made for the causeway; her smaller self needs more room, or she drives people into a corner.
