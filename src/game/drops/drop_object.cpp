@@ -2,7 +2,6 @@
 
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
-#include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -13,6 +12,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/stay_readable.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_object_group.h"
@@ -195,10 +195,10 @@ void DropObject::ShowName() {
     const Vec2 size = NameSize();
     if (const Camera* camera = Camera::main()) {
         const Vec3 place = name.position();
-        const float middle = camera->WorldToScreenPoint(place).x, width = float(Screen::size().x);
+        const float middle = camera->WorldToScreenPoint(place).x;
         const float half = camera->WorldToScreenPoint(place + kRight * (size.x / 2)).x - middle;
-        const float inside = std::clamp(middle, std::min(half, width / 2), std::max(width - half, width / 2));
-        if (half > 0) name.SetPosition(place + kRight * ((inside - middle) / half * size.x / 2));
+        if (half > 0)
+            name.SetPosition(place + kRight * (StayReadable::WayInside(middle, half) / half * size.x / 2));
     }
     // How far it has to rise to stand above the other; nothing where both have room.
     const auto missing = [&](const DropObject& other) {

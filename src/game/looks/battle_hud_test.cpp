@@ -2,6 +2,7 @@
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/layout/rect.h"
@@ -193,18 +194,42 @@ TEST_F(BattleHud, WordsOverFoesAreNotWrittenOverEachOther) {
     EXPECT_EQ(seenOver({0, 0, 6}, {0.5f, 0, 6}), 1);
 }
 
+namespace {
+
+/// Where the name of a bottled storm is seen that lies under this point of the screen: its lower left and upper right.
+std::pair<Vec2, Vec2> NameOfStormAt(BattleScene& scene, const Vec2& pixel) {
+    const Ray ray = Camera::main()->ScreenPointToRay(pixel);
+    const Ref<SceneObject> storm = Instantiate(
+        *LoadNow("StormBottle"), ray.origin - ray.direction * (ray.origin.y / ray.direction.y), kNoRotation);
+    storm->Find("Name")->SetActive(true);
+    scene.Frames(2);
+    const Ref<SceneObject> word = storm->Find("Name/Sign/Label");
+    const Vec3 half(word->Get<Text>()->Measure(0) / 2.f, 0);
+    const auto seen = [&](const Vec3& corner) {
+        return Vec2(Camera::main()->WorldToScreenPoint(word->transform.TransformPoint(corner)));
+    };
+    return {seen(-half), seen(half)};
+}
+
+}  // namespace
+
 TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
     const RoundButton button = SkillSlotCanvas::instance().GetButton();
     ASSERT_GT(button.radius, 0);
-    const Ray ray = Camera::main()->ScreenPointToRay(button.middle);
-    const Ref<SceneObject> storm = Instantiate(
-        *LoadNow("StormBottle"), ray.origin - ray.direction * (ray.origin.y / ray.direction.y), kNoRotation);
-    const Ref<SceneObject> word = storm->Find("Name/Sign/Label");
-    storm->Find("Name")->SetActive(true);
-    scene.Frames(2);
-    const Vec2 place(Camera::main()->WorldToScreenPoint(word->transform.position()));
-    EXPECT_GT(place.y, button.middle.y + button.radius);
-    EXPECT_LT(place.y, button.middle.y + button.radius * 2);
+    const auto [low, high] = NameOfStormAt(scene, button.middle);
+    const float middle = (low.y + high.y) / 2;
+    EXPECT_GT(middle, button.middle.y + button.radius);
+    EXPECT_LT(middle, button.middle.y + button.radius * 2);
+}
+
+TEST_F(BattleHud, AWordStaysWholeAtTheSideOfThePicture) {
+    const Vec2 screen(Screen::size());
+    constexpr float kRounding = 2;
+    for (const float x : {0.02f, 0.98f}) {
+        const auto [low, high] = NameOfStormAt(scene, screen * Vec2(x, 0.6f));
+        EXPECT_GT(low.x, -kRounding) << x;
+        EXPECT_LT(high.x, screen.x + kRounding) << x;
+    }
 }
 
 namespace {

@@ -5,7 +5,6 @@
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_charging_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
-#include "game/battle/gauges/clear_of_button.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/gauges/floating_damage_text.h"
@@ -17,6 +16,7 @@
 #include "game/battle/gauges/player_ignore_evade_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/gauges/skill_slot_icon.h"
+#include "game/battle/gauges/stay_readable.h"
 
 namespace {
 
@@ -28,7 +28,6 @@ void AddGaugeComponents(ComponentRegistry& registry) {
     registry.Add<BattleToastCanvas>();
     registry.Add<BossMonsterChargingCanvas>();
     registry.Add<BossMonsterGaugeCanvas>();
-    registry.Add<ClearOfButton>().LateOrder(kAfterPlaced);
     registry.Add<DamageCanvas>();
     registry.Add<DieDissolve>();
     registry.Add<FloatingDamageText>().LateOrder(kAfterCamera);
@@ -40,4 +39,5 @@ void AddGaugeComponents(ComponentRegistry& registry) {
     registry.Add<PlayerIgnoreEvadeCanvas>().LateOrder(kAfterCamera);
     registry.Add<SkillSlotCanvas>();
     registry.Add<SkillSlotIcon>();
+    registry.Add<StayReadable>().LateOrder(kAfterPlaced);
 }
