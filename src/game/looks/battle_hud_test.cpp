@@ -224,11 +224,10 @@ TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
 
 TEST_F(BattleHud, AWordStaysWholeAtTheSideOfThePicture) {
     const Vec2 screen(Screen::size());
-    constexpr float kRounding = 2;
     for (const float x : {0.02f, 0.98f}) {
         const auto [low, high] = NameOfStormAt(scene, screen * Vec2(x, 0.6f));
-        EXPECT_GT(low.x, -kRounding) << x;
-        EXPECT_LT(high.x, screen.x + kRounding) << x;
+        EXPECT_GT(low.x, 0) << x;
+        EXPECT_LT(high.x, screen.x) << x;
     }
 }
 

@@ -26,7 +26,8 @@ float WayPastButton(const Vec2& middle, const Vec2& half) {
 }  // namespace
 
 float StayReadable::WayInside(float middle, float halfWidth) {
-    const float width = float(Screen::size().x), half = std::min(halfWidth, width / 2);
+    const float width = float(Screen::size().x), air = width / 60;
+    const float half = std::min(halfWidth + air, width / 2);
     return std::clamp(std::clamp(middle, half, width - half) - middle, -half, half);
 }
 
