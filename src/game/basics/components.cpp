@@ -6,6 +6,7 @@
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/dialogs/event_info_canvas.h"
+#include "game/basics/dialogs/explains.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/dialogs/maintenance_canvas.h"
@@ -52,6 +53,7 @@ void AddBasicsComponents(ComponentRegistry& registry) {
     registry.Add<EventInfoCanvas>();
     registry.Add<EventInputLockCanvas>();
     registry.Add<EndDragHandler>();
+    registry.Add<Explains>();
     registry.Add<FadeCanvas>();
     registry.Add<FullscreenYesNoCanvas>();
     registry.Add<HomeButton>();

@@ -19,7 +19,9 @@
 #include "game/account/server_time.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/ok_canvas.h"
+#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -325,12 +327,37 @@ TEST(Lobby, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
 TEST(Lobby, WhatIsTappedInTheWalletSaysWhatItIsFor) {
     TestScene scene("loft");
     EndTitle(scene);
-    for (const char* money : {"Oil", "Gold", "Pearls"}) {
+    for (const char* money : {"Gold", "Pearls"}) {
         scene.Click(std::string("LobbyCanvas/Top/Wallet/") + money);
         EXPECT_TRUE(TestScene::IsShown("TooltipCanvas")) << money;
         EXPECT_FALSE(TestScene::IsShown("FullscreenYesNoCanvas")) << "he is asked whether he wants to leave";
         TooltipCanvas::Hide();
         scene.Run(1);
+    }
+}
+
+TEST(Lobby, ANoteLiesOnNoWordsOfThePage) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    UIInstanceManager::instance().ShowCanvasAsync("ResearchCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ResearchCanvas/Panel/Hint"); }, 3));
+    scene.Run(1);
+    ShowToast("GameUI_NotEnoughGold");
+    scene.Frames(2);
+    const float note = Hand::PixelOf(*TestScene::Find("ToastCanvas/Toast")).y;
+    const float words = Hand::PixelOf(*TestScene::Find("ResearchCanvas/Panel/Hint")).y;
+    EXPECT_GT(std::fabs(note - words), 60 * ToastCanvas::instance().Need<Canvas>().scaleFactor());
+}
+
+TEST(Lobby, MarksOverTheHarbourSayWhatTheyAre) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Seals"}) {
+        ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(mark); }, 5)) << mark;
+        Hand::Tap(Hand::PixelOf(*TestScene::Find(mark)));
+        scene.Frames(2);
+        EXPECT_TRUE(TestScene::IsShown("ToastCanvas")) << mark;
+        EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("ToastCanvas"); }, 5));
     }
 }
 

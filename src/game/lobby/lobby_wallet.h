@@ -5,19 +5,16 @@
 #include "engine/core/fields.h"
 
 class CurrencySmallInfo;
-class Text;
 
-/// Oil, gold and Pearls over the lobby. It is always there, so it looks for changes by itself.
+/// Gold and Pearls over the lobby. It is always there, so it looks for changes by itself.
 class LobbyWallet final : public Component {
 public:
     static void Describe(Fields& fields);
 
     Ref<CurrencySmallInfo> currencySmallInfo;
-    Ref<Text> energyText;
 
-    void OnClickOilButton();
     void OnUpdate() override;
 
 private:
-    std::array<int, 4> _shown{-1, -1, -1, -1};
+    std::array<int, 2> _shown{-1, -1};
 };

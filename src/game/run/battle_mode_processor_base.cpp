@@ -63,12 +63,14 @@ bool HasFallen() {
     return player && player->actorStatus->IsDie();
 }
 
-/// Who strikes harder than on his last walk hears it where it first matters.
+/// Who strikes harder than when he last heard it is told where it first matters, as soon as it can be felt.
 void TellGrowth(const PlayerActor& player) {
     const std::string key = "_WalkedAttack" + player.actorId;
     const int attack = int(std::lround(player.actorStatus->GetDisplayAttack())), last = Settings::GetInt(key, attack);
-    Settings::Set(key, attack);
-    if (attack <= last) return;
+    constexpr float kFelt = 1.02f;
+    const bool felt = attack > last && float(attack) >= float(last) * kFelt;
+    if (felt || attack <= last) Settings::Set(key, attack);
+    if (!felt) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
     BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
 }

@@ -1,5 +1,6 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
@@ -120,8 +121,12 @@ bool GatePillar::CheckStageSwap() {
         CheckSuggestedActor(next->suggestedActorId, BattleInstanceManager::instance().playerActor->actorId) ||
         !HasSuggestedActor(next->suggestedActorId))
         return true;
-    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId)), SuggestedCompanions(next->suggestedActorId),
-           [this] { _checkedStageSwapSuggest = true; });
+    const std::vector<std::string> companions = SuggestedCompanions(next->suggestedActorId);
+    std::string names;
+    for (const std::string& actorId : companions)
+        names += (names.empty() ? "" : ", ") + CharacterData::GetLowNameByActorId(actorId);
+    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId), GetString(next->descriptionId, names)),
+           companions, [this] { _checkedStageSwapSuggest = true; });
     return false;
 }
 

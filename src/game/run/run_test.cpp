@@ -1,3 +1,4 @@
+#include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
@@ -124,7 +125,13 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     TestScene scene("loft");
     EnterRun(scene);
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
-    const std::string hero = PlayerData::instance().mainCharacterId;
+    const std::string hero = PlayerData::instance().mainCharacterId, known = "_WalkedAttack" + hero;
+    const int attack = Settings::GetInt(known, 0);
+    Settings::Set(known, attack - 1);
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EnterRun(scene);
+    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "nobody feels one more than " << attack - 1;
     PlayerData::instance().GetCharacterData(hero)->powerLevel += 2;
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());

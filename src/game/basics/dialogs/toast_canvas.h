@@ -2,10 +2,9 @@
 #include "engine/core/instances.h"
 #include "game/basics/dialogs/notice_canvas.h"
 
-/// A short message that goes by itself, also while the game is paused.
+/// A short message that goes by itself, also while the game is paused. It stands over the lowest buttons, or as much
+/// higher as it takes to cover no words.
 class ToastCanvas final : public SceneService<ToastCanvas, NoticeCanvas> {
 public:
-    void ShowToast(const std::string& text, float remainTime = 2, float maxAlpha = 0.8f) {
-        ShowCanvas(text, remainTime, maxAlpha);
-    }
+    void ShowToast(const std::string& text, float remainTime = 2, float maxAlpha = 0.8f);
 };

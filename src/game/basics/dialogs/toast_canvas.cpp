@@ -1,0 +1,51 @@
+#include "game/basics/dialogs/toast_canvas.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
+
+namespace {
+
+constexpr float kLowest = 140, kHighest = 900;  // its lower edge, in units of the interface
+constexpr float kGround = 180;                  // what is higher is no row of a page but what rows lie on
+constexpr float kGap = 8, kPadding = 32;
+
+/// What lies in a stripe of that width in the middle of the screen, as heights in units of the interface.
+std::vector<Vec2> RowsBehind(const Canvas& toast, float width) {
+    std::vector<Vec2> rows;
+    const float scale = toast.scaleFactor(), middle = float(Screen::size().x) / 2, half = width / 2 * scale;
+    const std::vector<Canvas*>& all = Canvas::all();
+    for (auto canvas = all.rbegin(); canvas != all.rend(); ++canvas) {
+        if (*canvas == &toast || !(*canvas)->isOverlay()) continue;
+        GraphicList& graphics = (*canvas)->graphics();
+        graphics.Update();
+        for (const GraphicList::Entry& entry : graphics.entries()) {
+            const Transform& place = entry.graphic->transform();
+            const Area& area = entry.graphic->area();
+            const Vec2 low(place.TransformPoint(Vec3(area.min, 0))), high(place.TransformPoint(Vec3(area.max, 0)));
+            const bool aside = high.x < middle - half || low.x > middle + half;
+            if (aside || high.y - low.y > kGround * scale || !graphics.Shows(entry.clip, (low + high) / 2.f)) continue;
+            rows.emplace_back(low.y / scale, high.y / scale);
+        }
+        if ((*canvas)->hidesScene) break;  // nobody sees the pages below
+    }
+    std::ranges::sort(rows, {}, &Vec2::x);
+    return rows;
+}
+
+}  // namespace
+
+void ToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha) {
+    ShowCanvas(text, remainTime, maxAlpha);
+    Rect& box = *Rect::Around(*messageText->object().parent());
+    float bottom = kLowest;
+    for (const Vec2& row : RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kPadding))
+        if (row.y > bottom && row.x < bottom + box.height()) bottom = row.y + kGap;
+    if (bottom > kHighest) bottom = kLowest;  // a page without room
+    box.SetAnchoredPosition({box.anchoredPosition().x, bottom + box.height() * box.pivot().y});
+}
