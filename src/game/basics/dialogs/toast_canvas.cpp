@@ -11,9 +11,21 @@
 
 namespace {
 
-constexpr float kLowest = 140, kHighest = 900;  // its lower edge, in units of the interface
-constexpr float kGround = 180;                  // what is higher is no row of a page but what rows lie on
+constexpr float kLowest = 140, kTop = 96;  // over the buttons of a page, below its title
+constexpr float kGround = 180;             // what is higher is no row of a page but what rows lie on
 constexpr float kGap = 8, kPadding = 32;
+
+/// A short word in a wide line leaves room beside it.
+Area Covered(Graphic& graphic) {
+    Area area = graphic.area();
+    Text* text = dynamic_cast<Text*>(&graphic);
+    if (!text) return area;
+    const float room = std::max(area.size().x - text->Measure(text->wrap ? area.size().x : 0).x, 0.f);
+    const float left = text->align == eTextAlign::Left ? 0 : text->align == eTextAlign::Right ? 1 : 0.5f;
+    area.min.x += room * left;
+    area.max.x -= room * (1 - left);
+    return area;
+}
 
 /// What lies in a stripe of that width in the middle of the screen, as heights in units of the interface.
 std::vector<Vec2> RowsBehind(const Canvas& toast, float width) {
@@ -26,7 +38,7 @@ std::vector<Vec2> RowsBehind(const Canvas& toast, float width) {
         graphics.Update();
         for (const GraphicList::Entry& entry : graphics.entries()) {
             const Transform& place = entry.graphic->transform();
-            const Area& area = entry.graphic->area();
+            const Area area = Covered(*entry.graphic);
             const Vec2 low(place.TransformPoint(Vec3(area.min, 0))), high(place.TransformPoint(Vec3(area.max, 0)));
             const bool aside = high.x < middle - half || low.x > middle + half;
             if (aside || high.y - low.y > kGround * scale || !graphics.Shows(entry.clip, (low + high) / 2.f)) continue;
@@ -46,6 +58,7 @@ void ToastCanvas::ShowToast(const std::string& text, float remainTime, float max
     float bottom = kLowest;
     for (const Vec2& row : RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kPadding))
         if (row.y > bottom && row.x < bottom + box.height()) bottom = row.y + kGap;
-    if (bottom > kHighest) bottom = kLowest;  // a page without room
+    const float highest = float(Screen::size().y) / Need<Canvas>().scaleFactor() - kTop - box.height();
+    if (bottom > highest) bottom = kLowest;  // a page without room
     box.SetAnchoredPosition({box.anchoredPosition().x, bottom + box.height() * box.pivot().y});
 }
