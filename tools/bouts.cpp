@@ -10,13 +10,10 @@
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
-#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/field/stage_data_manager.h"
-#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
@@ -24,8 +21,6 @@
 
 namespace {
 
-const std::map<std::string, Care> kPeople = {
-    {"skilled", {0.28f, 0.97f}}, {"typical", {0.38f, 0.9f}}, {"beginner", {0.5f, 0.78f}}};
 // Strikes from afar, strikes close, and shoots slowly.
 constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005"};
 constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
@@ -98,20 +93,9 @@ void Print(std::vector<Bout> bouts, int chapter, int stage, const std::string& h
 std::vector<Bout> FightAll(int chapter, int stage, const std::string& heroId, Care care, int fights) {
     TestScene scene("new");
     EnterRun(scene);
-    PlayerData& account = PlayerData::instance();
-    account.highestPlayChapter = account.selectedChapter = chapter;
-    account.highestClearStage = 0;
-    account.chaosMode = false;
-    StageDataManager::DestroyInstance();
-    StageManager::instance().playChapter = chapter;
-    BattleInstanceManager& battle = BattleInstanceManager::instance();
-    if (battle.playerActor->actorId != heroId) {
-        account.AddNewCharacter(heroId, "", 1, false);
-        battle.standbySwapPlayerActor = true;
-        Instantiate(LoadNow(heroId), battle.playerActor->transform().position(), kNoRotation);
-        scene.Frames(30);
-        battle.playerActor->InitializeCanvas();
-    }
+    OpenChapter(scene, chapter, false);
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (battle.playerActor->actorId != heroId) TakeHero(scene, heroId);
     ArmHero(*TableDataManager::instance().FindStageTableData(chapter, stage, false), kPatience);
     RoadPlayer player(scene, care);
     std::vector<Bout> bouts;

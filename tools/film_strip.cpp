@@ -64,17 +64,6 @@ float FoesHp() {
     return sum;
 }
 
-/// As if the player had chosen him on the way.
-void TakeHero(TestScene& scene, const std::string& actorId) {
-    PlayerData::instance().AddNewCharacter(actorId, "", 1, false);
-    BattleInstanceManager& battle = BattleInstanceManager::instance();
-    const Vec3 place = Hero()->transform().position();
-    battle.standbySwapPlayerActor = true;
-    Instantiate(LoadNow(actorId), place, kNoRotation);
-    scene.Frames(30);
-    Hero()->InitializeCanvas();  // somebody new is in a scene that does so itself, once
-}
-
 }  // namespace
 
 int main(int count, char** arguments) {

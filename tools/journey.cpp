@@ -4,8 +4,8 @@
 //     build/release/journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] [trips]
 //                                                              [met] [careless] [evenings]]]]
 //
-// An account with a "/" is a folder in which the life is kept: build/release/journey typical /tmp/week 35 1 evenings,
-// then ./play --data /tmp/week.
+// An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings,
+// then ./play --data week.
 //
 // With "stages" each stage has a line of its own. Who is "loyal" stays with his first hero. "ledger" writes what the
 // account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a day,
@@ -13,7 +13,6 @@
 // "careless" takes no gift, opens no box and buys no level. With "evenings" he walks five times a day, else as long as
 // there is Oil.
 #include <cstdio>
-#include <map>
 
 #include "encounters.h"
 
@@ -35,9 +34,6 @@
 #include "game/run/long_play_testing.h"
 
 namespace {
-
-const std::map<std::string, Care> kPeople = {
-    {"skilled", {0.28f, 0.97f}}, {"typical", {0.38f, 0.9f}}, {"beginner", {0.5f, 0.78f}}};
 
 /// A run, stage by stage.
 struct Diary {

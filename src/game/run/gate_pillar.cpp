@@ -162,9 +162,12 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
 }
 
 void GatePillar::SetChaosPurifierLeverShowRemainTime() {
-    if (!IsMaxPurify() && PlayerData::instance().selectedChapter <
-                              BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"))
-        _chaosPurifierShowRemainTime = 0.15f;
+    if (!IsMaxPurify() && IsClearRoadAhead()) _chaosPurifierShowRemainTime = 0.15f;
+}
+
+bool GatePillar::IsClearRoadAhead() {
+    return PlayerData::instance().selectedChapter <
+           BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
 }
 
 bool GatePillar::IsMaxPurify() {

@@ -58,6 +58,8 @@ public:
     void HideIndicatorCanvas(bool hide);
     void RefreshPurify(bool onlyRefreshPurifyImage);
     void SetChaosPurifierLeverShowRemainTime();
+    /// Beyond the last map there is only fog.
+    static bool IsClearRoadAhead();
 
     void OnEnabled() override;
     void OnUpdate() override;

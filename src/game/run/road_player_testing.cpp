@@ -8,9 +8,7 @@
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/player_data.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
-#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -151,9 +149,7 @@ bool RoadPlayer::AnswerWindow() {
     const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), &TestScene::IsShown);
     if (shown == std::end(kWindowAnswers)) return false;
     // Where the roads end there is always fog, and only pay for it.
-    const bool takesPay = shown + 1 == std::end(kWindowAnswers) &&
-                          PlayerData::instance().selectedChapter >=
-                              TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    const bool takesPay = shown + 1 == std::end(kWindowAnswers) && !GatePillar::IsClearRoadAhead();
     Answer(takesPay ? "FullChaosSelectCanvas/Panel/Pay/Take" : *shown);
     return true;
 }

@@ -3,6 +3,7 @@
 #include "data/json.h"
 #include "data/record_names.h"
 #include "data/stage_rows.h"
+#include "engine/content/load.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/battle/actor_status.h"
@@ -33,6 +34,16 @@ void OpenChapter(TestScene& scene, int chapter, bool fog) {
          {"userData", Json::Object({{Record::kSelectedChapter, chapter}, {Record::kChaos, fog ? 1 : 0}})}}));
     StageDataManager::DestroyInstance();
     StageManager::instance().playChapter = chapter;
+}
+
+void TakeHero(TestScene& scene, const std::string& actorId) {
+    PlayerData::instance().AddNewCharacter(actorId, "", 1, false);
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const Vec3 place = battle.playerActor->transform().position();
+    battle.standbySwapPlayerActor = true;
+    Instantiate(LoadNow(actorId), place, kNoRotation);
+    scene.Frames(30);
+    battle.playerActor->InitializeCanvas();  // somebody new is in a scene that does so itself, once
 }
 
 void VisitStage(TestScene& scene, int number) {

@@ -13,6 +13,8 @@ void OpenChapter(TestScene& scene, int chapter, bool fog);
 void VisitStage(TestScene& scene, int number);
 /// The same with a map that the run may not have, as its next stage.
 void VisitMap(TestScene& scene, const std::string& mapId);
+/// As if the player had chosen him on the way.
+void TakeHero(TestScene& scene, const std::string& actorId);
 /// Gives the hero what typical people have who come as far as that stage, knacks of the way included, and `times` their
 /// HP.
 void ArmHero(const StageTableData& stage, float times);

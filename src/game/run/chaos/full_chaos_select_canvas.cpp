@@ -23,12 +23,6 @@
 
 namespace {
 
-/// Beyond the last map there is only fog.
-bool IsClearRoadAhead() {
-    return PlayerData::instance().selectedChapter <
-           BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
-}
-
 /// Now and then the reward holds nothing; then there is another one.
 Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
     constexpr float kRange = 3.2f;
@@ -51,7 +45,7 @@ void FullChaosSelectCanvas::Describe(Fields& fields) {
 void FullChaosSelectCanvas::OnEnabled() {
     const int chapter = PlayerData::instance().selectedChapter;
     SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
-    const bool isClear = IsClearRoadAhead();
+    const bool isClear = GatePillar::IsClearRoadAhead();
     SetLocalizedText(challengeText, GetString(isClear ? "GameUI_FogChallengeDesc" : "GameUI_CannotChallengeForUpdate"));
     challengeFace->flat = !isClear;
 }
@@ -62,7 +56,8 @@ void FullChaosSelectCanvas::OnClickMoreButton() {
 }
 
 void FullChaosSelectCanvas::OnClickChallengeButton() {
-    if (!IsClearRoadAhead()) return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotChallengeForUpdate"), 1);
+    if (!GatePillar::IsClearRoadAhead())
+        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotChallengeForUpdate"), 1);
     PlayFabApiManager::instance().RequestSelectFullChaos(Bind([this] {
         ShowChallengeGatePillar(challengeGatePillarSpawnEffectPrefab);
         object().SetActive(false);
