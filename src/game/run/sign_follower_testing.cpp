@@ -71,8 +71,8 @@ std::string SignFollower::Follow() {
     });
     if (next != signs.end() && IsNew(*next)) return Touch(*next);
 
-    const Vec2 middle = Vec2(Screen::size()) * Vec2(0.5f, 0.6f);
-    if (!StackCanvas::IsStacked() && IsOnTheField(middle)) return "";
+    const Vec2 size(Screen::size()), middle = size * Vec2(0.5f, 0.6f), beforeHero = size * Vec2(0.5f, 0.3f);
+    if (!StackCanvas::IsStacked() && IsOnTheField(beforeHero)) return "";
     const SceneObject* cover = EventSystem::ObjectAt(middle);
     if (const Sign sign{cover ? "cover " + NameOf(*cover) : "", middle}; cover && IsNew(sign)) return Touch(sign);
     Input::FeedKey(eKey::Escape, true);
