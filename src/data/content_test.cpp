@@ -57,6 +57,20 @@ std::set<std::string> Placeholders(std::string_view text) {
     return found;
 }
 
+/// Korean particles change with the last sound before them: none fits every name and number.
+bool NeedsOtherParticles(std::string_view korean) {
+    static const std::set<std::string_view> s_particles = {"은", "는",   "이",   "가",     "을",   "를",
+                                                           "과", "와",   "로",   "으로",   "나",   "이나",
+                                                           "랑", "이랑", "예요", "이에요", "라면", "이라면"};
+    for (std::size_t at = korean.find('}'); at != std::string_view::npos; at = korean.find('}', at + 1)) {
+        const std::string_view rest = korean.substr(at + 1);
+        const auto isLetter = [](char c) { return (c & 0x80) != 0; };
+        const auto end = std::find_if_not(rest.begin(), rest.end(), isLetter);
+        if (s_particles.contains(rest.substr(0, std::size_t(end - rest.begin())))) return true;
+    }
+    return false;
+}
+
 /// Sources and templates, apart from tests.
 void ForEachFile(std::initializer_list<const char*> folders,
                  const std::function<void(const std::string& file, const std::string& text)>& visit) {
@@ -327,6 +341,7 @@ TEST_F(Content, TranslationsKeepTheirPlaceholders) {
     for (const StringTableData& row : strings.dataArray) {
         Need(!row.eng.empty(), row.id, "has no English text");
         Need(row.kor.empty() || Placeholders(row.kor) == Placeholders(row.eng), row.id, "placeholders differ");
+        Need(!NeedsOtherParticles(row.kor), row.id, "has a particle that does not fit every name or number");
     }
 }
 
