@@ -3,6 +3,7 @@
 //     build/release/skirmish Actor0201 1/1 Kettlecrab+Kettlecrab+Puddle+Puddle+Spitreed+Spitreed [Pierce]
 //
 // Monsters are as strong as in that chapter and stage, the character as at the beginning, with a perk if one is named.
+#include <algorithm>
 #include <cstdio>
 
 #include "engine/core/game_time.h"
@@ -14,6 +15,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/careful_player_testing.cpp"
+#include "game/battle/monster_actor.h"
 #include "game/battle/skill_processor.h"
 
 namespace {
@@ -23,8 +25,21 @@ constexpr Vec3 kSlots[] = {{-3.5f, 0, 2}, {3.5f, 0, 2},  {0, 0, 3},    {-2, 0, 6
                            {2, 0, 6},     {-4.5f, 0, 8}, {4.5f, 0, 8}, {0, 0, 8.5f}};
 
 struct Result {
-    float seconds = 0, lost = 0;
+    float seconds = 0, lost = 0, heap = 0;
 };
+
+constexpr float kHeap = 1.8f;  // metres around one of them
+
+/// The share of those who are left that stands on one spot.
+float Heap() {
+    const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    std::size_t most = 0;
+    for (const Ref<MonsterActor>& one : monsters)
+        most = std::max(most, std::size_t(std::ranges::count_if(monsters, [&](const Ref<MonsterActor>& other) {
+                            return Length(other->transform().position() - one->transform().position()) < kHeap;
+                        })));
+    return monsters.size() < 3 ? 0 : float(most) / float(monsters.size());
+}
 
 Result Fight(const std::string& character, int chapter, int stage, const std::string& monsters, const char* perk,
              float reaction) {
@@ -43,13 +58,18 @@ Result Fight(const std::string& character, int chapter, int stage, const std::st
     if (perk) hero.skillProcessor->AddLevelPack(perk, false, 0);
     CarefulPlayer player(hero, {reaction});
     Result result;
+    float crowded = 0;
     while (!BattleInstanceManager::instance().GetLiveMonsterList().empty() && result.seconds < 200) {
         player.Steer();
         MainLoop::Frame(Time::kStep);
         result.seconds += Time::kStep;
         result.lost += 1 - hero.actorStatus->GetHPRatio();
         hero.actorStatus->SetHpRatio(1);
+        const float heap = Heap();
+        result.heap += heap;
+        crowded += heap > 0;
     }
+    result.heap /= std::max(crowded, 1.f);
     Scene::EndAll();
     return result;
 }
@@ -68,7 +88,9 @@ int main(int count, char** arguments) {
             const Result result = Fight(arguments[1], chapter, stage, arguments[3], arguments[4], reaction);
             sum.seconds += result.seconds / kFights;
             sum.lost += result.lost / kFights;
+            sum.heap += result.heap / kFights;
         }
-        std::printf("sees after %5.2f s: won in %4.1f s, %5.1f %% HP lost\n", reaction, sum.seconds, 100 * sum.lost);
+        std::printf("sees after %5.2f s: won in %4.1f s, %5.1f %% HP lost, %2.0f %% of them on one spot\n", reaction,
+                    sum.seconds, 100 * sum.lost, 100 * sum.heap);
     }
 }

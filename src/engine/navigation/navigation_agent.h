@@ -17,6 +17,8 @@ public:
     void SetDestination(const Vec3& destination);
     const Vec3& destination() const { return _destination; }
     bool hasPath() const { return !_corners.empty(); }
+    /// Nothing stands between it and its destination.
+    bool goesStraight() const { return hasPath() && _next + 1 == _corners.size(); }
     /// Gives up the destination.
     void ResetPath();
     /// After the object was put somewhere else: looks for the way anew.

@@ -2,20 +2,31 @@
 
 #include <algorithm>
 
+#include "engine/navigation/navigation_agent.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/monster_ai.h"
+#include "game/battle/path_finder_controller.h"
+
+namespace {
+
+constexpr float kAtHim = 1.4f, kBreath = 3, kFarAway = 9;  // metres
+
+}  // namespace
 
 void ElbowRoom::Describe(Fields& fields) {
-    fields.AddOptional<&ElbowRoom::room, &ElbowRoom::speed>();
+    fields.AddOptional<&ElbowRoom::room, &ElbowRoom::speed, &ElbowRoom::ringSpeed, &ElbowRoom::backSpeed>();
 }
 
 void ElbowRoom::OnPhysicsStep() {
     _places.clear();
+    _hunters.clear();
     float widest = 0;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         const Collider* collider = monster ? monster->GetCollider() : nullptr;
@@ -26,8 +37,10 @@ void ElbowRoom::OnPhysicsStep() {
         const bool isFree = state.IsState(eMecanimState::Idle) || state.IsState(eMecanimState::Move);
         const float radius = ColliderUtil::GetRadius(collider);
         _places.push_back({{position.x, position.z}, radius, body->mass(), body, isFree});
+        if (isFree) Follow(*monster, _places.back());
         widest = std::max(widest, radius);
     }
+    Surround();
     // From left to right, so that each meets only those who can be near.
     std::sort(_places.begin(), _places.end(), [](const Place& a, const Place& b) { return a.point.x < b.point.x; });
     for (auto one = _places.begin(); one != _places.end(); ++one) {
@@ -35,9 +48,40 @@ void ElbowRoom::OnPhysicsStep() {
         for (auto other = one + 1; other != _places.end() && other->point.x < end; ++other) Part(*one, *other);
     }
     for (const Place& one : _places) {
-        if (!one.isFree || one.push == Vec2(0)) continue;
-        const Vec2 push = one.push * (speed / std::max(glm::length(one.push), 1.f));
+        if (!one.isFree || (one.push == Vec2(0) && one.drift == Vec2(0))) continue;
+        const Vec2 push = one.push * (speed / std::max(glm::length(one.push), 1.f)) + one.drift;
         one.body->AddImpulse(Vec3(push.x, 0, push.y) * one.mass);
+    }
+}
+
+void ElbowRoom::Follow(const MonsterActor& monster, Place& place) {
+    const MonsterAI* mind = monster.monsterAI.Get();
+    const Actor* prey = mind ? mind->targetActor.Get() : nullptr;
+    if (!prey || prey != BattleInstanceManager::instance().targetOfMonster || monster.bossMonster) return;
+    const Vec3 way = Flat(monster.transform().position() - prey->transform().position());
+    const float distance = Length(way);
+    if (distance < 0.01f || distance > kFarAway ||
+        monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction))
+        return;
+    const Vec2 away = Vec2(way.x, way.z) * (mind->pathFinderController->speed() / distance);
+    const NavigationAgent* agent = mind->pathFinderController->agent();
+    if (!mind->isChasing())
+        place.drift = away * (backSpeed * Clamp01(kBreath - distance));
+    else if (distance > kAtHim && (!agent || !agent->hasPath() || agent->goesStraight()))
+        _hunters.push_back({std::atan2(way.x, way.z), Vec2(away.y, -away.x), _places.size() - 1});
+}
+
+void ElbowRoom::Surround() {
+    if (_hunters.size() < 2) return;
+    std::sort(_hunters.begin(), _hunters.end(), [](const Hunter& a, const Hunter& b) { return a.angle < b.angle; });
+    const std::size_t count = _hunters.size();
+    const auto gap = [&](std::size_t i) {
+        return _hunters[(i + 1) % count].angle - _hunters[i].angle + (i + 1 == count ? 2 * kPi : 0);
+    };
+    for (std::size_t i = 0; i < count; ++i) {
+        const float after = gap(i), before = gap((i + count - 1) % count);
+        const Hunter& hunter = _hunters[i];
+        _places[hunter.place].drift = hunter.aside * (ringSpeed * std::clamp(after - before, -1.f, 1.f));
     }
 }
 

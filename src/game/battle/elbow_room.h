@@ -5,16 +5,20 @@
 #include "engine/core/fields.h"
 
 class Body;
+class MonsterActor;
 
 /// Monsters leave others more room than bodies need, so that a crowd around the player stays one by one and never looks
-/// like a single heap. It is a gentle push: who wants to reach the player still gets there, and whoever attacks or
-/// sleeps stays where he is.
+/// like a single heap. Those who are after somebody come at him from all sides. It is a gentle push: who wants to reach
+/// the player still gets there, and whoever attacks or sleeps stays where he is.
 class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);
 
     float room = 0.6f;   // metres between two bodies
     float speed = 1.5f;  // metres a second where they touch
+    /// Shares of their own speed: around whom they are after, and away from him while they draw breath.
+    float ringSpeed = 0.9f;
+    float backSpeed = 0.7f;
 
     void OnPhysicsStep() override;
 
@@ -26,8 +30,19 @@ private:
         Body* body;
         bool isFree;
         Vec2 push{0};
+        Vec2 drift{0};
     };
     void Part(Place& one, Place& other) const;
+    void Follow(const MonsterActor& monster, Place& place);
+    void Surround();
+
+    /// Somebody on his way to whom all of them are after, seen from there.
+    struct Hunter {
+        float angle;
+        Vec2 aside;  // as fast as it can
+        std::size_t place;
+    };
 
     std::vector<Place> _places;
+    std::vector<Hunter> _hunters;
 };

@@ -1,5 +1,8 @@
 #include "game/battle/elbow_room.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -28,4 +31,23 @@ TEST(ElbowRoom, ThoseWhoHaveLandedOnOneSpotPart) {
     for (std::size_t i = 0; i < skips.size(); ++i)
         for (std::size_t j = 0; j < i; ++j)
             EXPECT_GT(Length(skips[i]->transform().position() - skips[j]->transform().position()), 1.1f);
+}
+
+TEST(ElbowRoom, ThoseWhoComeFromOneSideStandAroundHimInTheEnd) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -5});
+    hero.EnableAI(false);
+    std::vector<MonsterActor*> puddles;
+    for (int i = 0; i < 6; ++i)
+        puddles.push_back(&scene.AddMonster("Puddle", {1.3f * float(i % 3) - 1.3f, 0, 2 + 1.3f * float(i / 3)}));
+    scene.Run(7);
+    std::vector<float> angles;
+    for (const MonsterActor* puddle : puddles) {
+        const Vec3 way = puddle->transform().position() - hero.transform().position();
+        angles.push_back(std::atan2(way.x, way.z));
+    }
+    std::sort(angles.begin(), angles.end());
+    float widestGap = angles.front() + 2 * kPi - angles.back();
+    for (std::size_t i = 1; i < angles.size(); ++i) widestGap = std::max(widestGap, angles[i] - angles[i - 1]);
+    EXPECT_LT(widestGap, 150 * kDegrees);
 }

@@ -72,6 +72,7 @@ public:
     void NextStep();
     static eStateType ToNextStep(eStateType state);
     void ResetPath();
+    bool isChasing() const { return _currentState == Chase; }
     /// It waits for so long that it can be taken off the field.
     bool IsLongStartDelaying() const;
     void OnFinalizeTeleportedAffector();

@@ -1,5 +1,7 @@
 #include "game/battle/monster_ai.h"
 
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
@@ -118,4 +120,17 @@ TEST(MonsterAI, WalksAboutWithinTheWalls) {
         EXPECT_LT(std::max(std::fabs(position.x), std::fabs(position.z)), 11.6f);
     }
     EXPECT_GT(Length(scene.monster.transform().position() - start), 0.5f);
+}
+
+// Who moves in diagonals alone would stand there and complain, which fails a test.
+TEST(MonsterAI, FindsItsWayOutBetweenAPostAndTheWall) {
+    BattleScene scene;
+    scene.AddHero("Actor0201", {0, 0, -9}).EnableAI(false);
+    const Ref<SceneObject> post = SceneObject::Create("Post");
+    post->transform.SetPosition({10, 1, 0});
+    post->Add<BoxCollider>()->SetSize({0.8f, 4, 0.8f});
+    MonsterActor& wisp = scene.AddMonster("Lampwisp", {11.1f, 0, 0});
+    wisp.monsterAI->startDelayRange = Vec2(0);
+    scene.Run(4);
+    EXPECT_GT(Length(wisp.transform().position() - post->transform.position()), 1.5f);
 }
