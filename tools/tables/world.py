@@ -12,8 +12,9 @@ CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "N
             (8.5, 1.25, "Moonrise"), (10.4, 1.3, "Embers"), (11.7, 1.35, "Lamplight"), (13.1, 1.4, "Storm"),
             (14.3, 1.45, "Frost"), (15.6, 1.5, "Swell"))
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
-# Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one. The meshes of the Great
-# Net are made for the causeway; her smaller self needs more room, or she drives people into a corner.
+# Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one. From chapter 4 on
+# nobody meets one hurt: a well comes first. The meshes of the Great Net are made for the causeway; her smaller self needs
+# more room, or she drives people into a corner.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
     "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
@@ -21,18 +22,18 @@ STAGES = (
     " WellHouse BossBasin:MotherNet",
     "TwoWalls-A NetYard-D ReedCourt-C BellPit WellHouse Sluice-E TwoWalls-F BellPitLate WellHouse BossBasin:DrumMajor"
     " ReedCourt-B Causeway:BellDiver",
-    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate Sluice-A BossBasin:Undertow"
-    " WellHouse TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
-    "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPitLate ReedCourt-C BossBasin:Strongbox"
-    " WellHouse Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
-    "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit Sluice-C Causeway:Wildfire"
-    " WellHouse SaltPans-C TwoWalls-C WellHouse BossBasin:GreatScoop",
-    "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit NetYard-C BossBasin:MothQueen"
-    " WellHouse Market-C ReedCourt-C WellHouse Causeway:GreatNet",
-    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit SaltPans-A Causeway:LongFuse"
-    " WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-    "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit Market-A BossBasin:SaltAndPepper"
-    " WellHouse Market-C Sluice-C WellHouse Causeway:GreatLight")
+    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate WellHouse BossBasin:Undertow"
+    " Sluice-A TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
+    "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPitLate WellHouse BossBasin:Strongbox"
+    " ReedCourt-C Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
+    "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit WellHouse Causeway:Wildfire"
+    " Sluice-C SaltPans-C TwoWalls-C WellHouse BossBasin:GreatScoop",
+    "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit WellHouse BossBasin:MothQueen"
+    " NetYard-C Market-C ReedCourt-C WellHouse Causeway:GreatNet",
+    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit WellHouse Causeway:LongFuse"
+    " SaltPans-A TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
+    "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit WellHouse BossBasin:SaltAndPepper"
+    " Market-A Market-C Sluice-C WellHouse Causeway:GreatLight")
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
