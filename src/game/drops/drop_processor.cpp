@@ -97,7 +97,13 @@ void DropProcessor::Add(eDropType dropType, float floatValue, int intValue, cons
                     {Diamond, 0, intValue / count + (i < intValue % count ? 1 : 0), stringValue});
             break;
         }
-        case PowerPoint:
+        case PowerPoint:  // one medal for each hero
+            for (DropObjectInfo& other : _listDropObjectInfo)
+                if (other.dropType == PowerPoint && other.stringValue == stringValue) {
+                    other.intValue += intValue;
+                    return;
+                }
+            [[fallthrough]];
         case Balance:
             _listDropObjectInfo.push_back({dropType, 0, intValue, stringValue});
             break;
@@ -175,46 +181,29 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
     const Ref<SceneObject> prefab = DropObjectGroup::instance().GetDropObjectPrefab(
         noHit ? "NoHitDropLevelPack" : kNames[std::size_t(info.dropType)]);
     if (!prefab) return {};
-    const Ref<DropObject> piece = BattleInstanceManager::instance()
-                                      .GetCachedObject(prefab, GetRandomDropPosition(), kNoRotation)
-                                      ->Get<DropObject>();
+    const Ref<DropObject> piece =
+        BattleInstanceManager::instance().GetCachedObject(prefab, GetDropPosition(), kNoRotation)->Get<DropObject>();
     piece->Initialize(info, _onAfterBattle);
     return piece;
 }
 
-/// Rewards lie apart from the player and from each other, so that each is seen whole.
-Vec3 DropProcessor::GetRandomDropPosition() {
-    constexpr float usualRange = 2;
-    constexpr float squaredDistanceToPlayer = 1.5f;
-    constexpr int kChoices = 12;
+/// Rewards lie around the player, each apart from the others and inside the picture. Many coins lie as they fall.
+Vec3 DropProcessor::GetDropPosition() const {
+    constexpr std::size_t kMostAround = 12;
+    constexpr float kUsualRange = 2, kApart = 1.2f;
+    constexpr Vec3 kRound{1.75f, 0, 2.6f};  // the picture is narrow
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    const float range = _adjustDropRange > 0 ? _adjustDropRange : usualRange;
-    const auto draw = [&] {
-        const Vec2 side = Random::global().InsideCircle() * Random::global().Range(0.2f, 1) * range;
-        return transform().position() + Vec3(side.x, 0, side.y);
-    };
-    if (_adjustDropRange <= 0 || !player) return draw();
-
-    const Vec3 hero = Flat(player->transform().position());
-    const Vec3 beforeHero = hero - kForward;  // where a name would cover him
-    Vec3 best;
-    float mostRoom = -1;
-    for (int attempt = 0, choices = 0; attempt < 201 && choices < kChoices; ++attempt) {
-        const Vec3 position = draw();
-        if (SquaredLength(position - hero) <= squaredDistanceToPlayer) continue;
-        ++choices;
-        float room = Length(position - beforeHero);
-        for (const Vec3& other : _places) room = std::min(room, Length(position - other));
-        if (room <= mostRoom) continue;
-        mostRoom = room;
-        best = position;
+    const std::size_t count = _listDropObjectInfo.size();
+    if (_adjustDropRange > 0 && player && count <= kMostAround) {
+        const float angle = 360 * (float(_spilled) + 0.5f) / float(count);
+        return Flat(player->transform().position()) + kRound * (AngleAxis(angle, kUp) * kForward);
     }
-    if (mostRoom < 0) {
-        Log::Error("GetRandomDropPosition Error. Not found valid random position.");
-        best = draw();
-    }
-    _places.push_back(best);
-    return best;
+    const float range = _adjustDropRange > 0 ? _adjustDropRange : kUsualRange;
+    const Vec2 side = Random::global().InsideCircle() * Random::global().Range(0.2f, 1) * range;
+    const Vec3 place = transform().position() + Vec3(side.x, 0, side.y);
+    if (_adjustDropRange <= 0 || !player) return place;
+    const Vec3 away = place - Flat(player->transform().position());
+    return place + Normalize(away) * std::max(kApart - Length(away), 0.f);
 }
 
 void DropProcessor::OnDisabled() {
@@ -223,5 +212,4 @@ void DropProcessor::OnDisabled() {
     _onAfterBattle = false;
     _listDropObjectInfo.clear();
     _spilled = 0;
-    _places.clear();
 }

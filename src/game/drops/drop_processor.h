@@ -75,7 +75,7 @@ private:
 
     static Routine DropProcess(Ref<DropProcessor> self);
     Ref<DropObject> Spill(const DropObjectInfo& info);
-    Vec3 GetRandomDropPosition();
+    Vec3 GetDropPosition() const;
 
     static bool IsPacketMode();
     static float GetCharacterShare(bool originDrop);
@@ -84,7 +84,6 @@ private:
     bool _onAfterBattle = false;
     std::vector<DropObjectInfo> _listDropObjectInfo;
     std::size_t _spilled = 0;    // that many of them
-    std::vector<Vec3> _places;   // where pieces of a reward lie already
     float _adjustDropRange = 0;  // 0: as usual
     float _adjustDropDelay = 0;
     inline static Ref<DropProcessor> s_prepared;  // rolled, but not yet seen

@@ -1,6 +1,10 @@
+#include <set>
+
 #include "data/drops.h"
 #include "engine/content/load.h"
+#include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/text.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -46,6 +50,34 @@ TEST(Reveal, TheBackKeyOpensTheBoxAndNothingBehindIt) {
     scene.Press(eKey::Escape);
     EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("CurrencyBoxResultCanvas"); }, 15));
     EXPECT_TRUE(scene.IsShown("DotMainMenuCanvas"));
+}
+
+TEST(Reveal, WhatComesOutOfABoxFallsIntoThePicture) {
+    TestScene scene("loft");
+    for (int box = 0; box < 8; ++box) {
+        const Ref<DropProcessor> reward = DropProcessor::DropReward(DropIds::kCharacterBox);
+        RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Character, reward, [] {});
+        ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }));
+        scene.Run(4);
+        scene.Click("RandomBoxScreenCanvas/Background");
+        std::set<std::string> heroes;
+        std::set<const DropObject*> seen;
+        scene.RunUntil(
+            [&] {
+                for (const SceneObject* root : Scene::roots()) {
+                    const DropObject* medal = root->activeInHierarchy() ? root->Get<DropObject>() : nullptr;
+                    if (!medal || !seen.insert(medal).second) continue;
+                    EXPECT_TRUE(heroes.insert(medal->nameText->text).second) << "twice: " << medal->nameText->text;
+                    const float x = Camera::main()->WorldToScreenPoint(medal->transform().position()).x;
+                    EXPECT_GT(x, 0.08f * float(Screen::size().x));
+                    EXPECT_LT(x, 0.92f * float(Screen::size().x));
+                }
+                return false;
+            },
+            4);
+        RandomBoxScreenCanvas::Hide();
+        scene.Run(1);
+    }
 }
 
 TEST(Reveal, NamesThatFallCloseTogetherCanAllBeRead) {
