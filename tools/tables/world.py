@@ -52,12 +52,13 @@ PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir
              7: (["Glare"], ["ThickAir"]), 8: (["DryRot"], ["Rust"]), 9: (["ThickAir"], ["Glare"])}
 # From here on some monsters are of a stronger kind, more in each chapter.
 FIRST_ELITES, ELITE_STEP = 6, 0.04
-# Who is good against whom.
+# Who loses least against whom, by `bouts`.
 SUGGESTED = dict(
-    OldBollard="2103 0104", TollKeeper="2103 0104", GreatBollard="2103 0104", Scoop="1002 0201", GreatScoop="1002 0201",
-    MotherNet="1005 0030", GreatNet="1005 0030", BellDiver="1108 2103", GreatDiver="1108 2103",
-    WalkingLight="0104 1039 1002", GreatLight="0104 1039 1002", DrumMajor="0201 1005", Undertow="2103 1002",
-    Strongbox="1005 1108", Wildfire="0030 1108", MothQueen="0030 0201", LongFuse="1005 0030", SaltAndPepper="1108 1039")
+    OldBollard="0104 1039 1005", TollKeeper="0104 1039 1005", GreatBollard="0104 1005 0030", Scoop="0104 1039 1108",
+    GreatScoop="1108 1039 1005", MotherNet="0030 1002 1108", GreatNet="0030 1005 1108", BellDiver="0104 0030 1108",
+    GreatDiver="0104 1108 1039", WalkingLight="0104 1039 1005", GreatLight="0104 0030 1002", DrumMajor="0104 0030 0201",
+    Undertow="1108 1039", Strongbox="0104 0030 1039", Wildfire="0104 1108 1039", MothQueen="0104 1039 0030",
+    LongFuse="1039 0030 0104", SaltAndPepper="0104 1039")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
 

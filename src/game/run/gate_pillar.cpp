@@ -77,6 +77,7 @@ void GatePillar::OnEnabled() {
     _descriptionObjectIndicatorShowRemainTime = 0;
     const StageManager& stage = StageManager::instance();
     if (CurrentScene::IsInLobby()) {
+        s_advised = false;
         const PlayerData& player = PlayerData::instance();
         if (player.currentChaosMode()) _purifyCountShowRemainTime = 0.3f;
         if (!ContentsManager::IsTutorialChapter() && !player.lobbyDownloadState && !EnergyGaugeCanvas::Exists())
@@ -99,7 +100,6 @@ void GatePillar::OnUpdate() {
 }
 
 void GatePillar::OnDisabled() {
-    _checkedStageSwapSuggest = false;
     changeEffectParticleRootObject->SetActive(false);
     if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
     _objectIndicatorCanvas = nullptr;

@@ -15,6 +15,7 @@ class Collider;
 class Image;
 class ObjectIndicatorCanvas;
 class Text;
+struct CharacterData;
 struct Sprite;
 
 /// The lamp post at the end of a map: struck after a tap of the player's, it leads on. In the lobby that begins a run.
@@ -46,14 +47,8 @@ public:
     void OnStruck(int teamId, double gatePillarCompareTime);
     /// Opens for a run that was left unfinished.
     void EnterInProgressGame();
-    void OnCompleteStageSwap() { _checkedStageSwapSuggest = true; }
+    void OnCompleteStageSwap() { s_advised = true; }
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
-    /// The player has one of them besides the character that he plays.
-    static bool HasSuggestedActor(const std::vector<std::string>& suggestedActorIdList) {
-        return !SuggestedCompanions(suggestedActorIdList).empty();
-    }
-    /// All of those, the strongest first.
-    static std::vector<std::string> SuggestedCompanions(const std::vector<std::string>& suggestedActorIdList);
 
     void HideIndicatorCanvas(bool hide);
     void RefreshPurify(bool onlyRefreshPurifyImage);
@@ -77,7 +72,7 @@ private:
     bool CheckEnergy();
     bool CheckPowerLevel();
     bool CheckStageSwap();
-    void Advise(const std::string& message, const std::vector<std::string>& companions, Action answered);
+    void Advise(const std::string& reason, const CharacterData& better);
     static int RequiredEnergy();
     void ShowRefillEnergyCanvas();
     void ResetFlag();
@@ -104,7 +99,7 @@ private:
     float _purifyCountShowRemainTime = 0;
     float _chaosPurifierShowRemainTime = 0;
     inline static int s_suggestedChapter = 0;  // nobody is asked again after each defeat there
-    bool _checkedStageSwapSuggest = false;
+    inline static bool s_advised = false;      // nor twice in a walk
     eAnswer _enterGameAnswer = eAnswer::None;
     HoldsPlayer _processing;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <functional>
+
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "game/account/character_data.h"
@@ -12,6 +15,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -27,19 +31,34 @@
 
 namespace {
 
-/// A penalty of the first stage may strike the character's element. Which one it will be is drawn there.
-bool IsPenaltyAhead() {
+using Fits = std::function<bool(const CharacterData&)>;
+
+/// Who would walk, or walks.
+const CharacterData* Walker() {
+    return PlayerData::instance().GetCharacterData(BattleInstanceManager::instance().playerActor->actorId).get();
+}
+
+/// The strongest of the player's other heroes for whom that is true.
+const CharacterData* BestOther(const Fits& fits) {
+    const CharacterData* best = nullptr;
+    for (const CharacterDataPtr& one : PlayerData::instance().listCharacterData)
+        if (one.get() != Walker() && fits(*one) && (!best || one->powerLevel > best->powerLevel)) best = one.get();
+    return best;
+}
+
+/// Everybody fights with the same tools, so that levels alone make the difference.
+bool IsAsStrong(const CharacterData& other) {
+    return other.powerLevel >= Walker()->powerLevel;
+}
+
+/// What the first stage does to the hero's element, if anything. Which one it will be is drawn there.
+const StagePenaltyTableData* PenaltyAhead() {
     const StageTableData* stage = StageDataManager::instance().nextStageTableData;
-    if (!stage || stage->stagePenaltyId.empty()) return false;
+    if (!stage || stage->stagePenaltyId.empty()) return nullptr;
     const int drawn = Random::global().Below(0, int(stage->stagePenaltyId.size()));
     const StagePenaltyTableData* penalty =
         TableDataManager::instance().FindStagePenaltyTableData(stage->stagePenaltyId[std::size_t(drawn)]);
-    return penalty &&
-           PlayerActor::IsPenaltyForPowerSource(*penalty, BattleInstanceManager::instance().playerActor->actorId);
-}
-
-bool Contains(const std::vector<std::string>& list, const std::string& text) {
-    return std::find(list.begin(), list.end(), text) != list.end();
+    return penalty && PlayerActor::IsPenaltyForPowerSource(*penalty, Walker()->actorId) ? penalty : nullptr;
 }
 
 }  // namespace
@@ -76,76 +95,76 @@ bool GatePillar::CheckEnergy() {
 }
 
 bool GatePillar::CheckPowerLevel() {
-    const PlayerData& player = PlayerData::instance();
     const int chapter = StageManager::instance().playChapter;
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    const CharacterDataPtr main = player.GetCharacterData(player.mainCharacterId);
-    if (s_suggestedChapter == chapter || !player.swappable() || !row || !main ||
+    const CharacterData* walker = Walker();
+    if (s_suggestedChapter == chapter || !PlayerData::instance().swappable() || !row || !walker ||
         !ContentsManager::IsOpen(ContentsManager::Chapter))
         return true;
-    const char* message = nullptr;
-    if (main->powerLevel > row->suggestedMaxPowerLevel)
-        message = "GameUI_EnterTooPowerfulDesc";
-    else if (main->powerLevel < row->suggestedPowerLevel)
-        message = "GameUI_EnterInfoDesc";
-    else if (!player.currentChaosMode() && IsPenaltyAhead())
-        message = "GameUI_EnterPenaltyDesc";
-    if (!message) return true;
-    Advise(GetString(message), {}, [chapter] { s_suggestedChapter = chapter; });
-    return false;
+    std::string reason;
+    const CharacterData* better = nullptr;
+    if (walker->powerLevel > row->suggestedMaxPowerLevel) {
+        reason = GetString("GameUI_EnterTooPowerfulDesc");
+        better =
+            BestOther([row](const CharacterData& other) { return other.powerLevel <= row->suggestedMaxPowerLevel; });
+    } else if (walker->powerLevel < row->suggestedPowerLevel) {
+        reason = GetString("GameUI_EnterInfoDesc");
+        better = BestOther([walker](const CharacterData& other) { return other.powerLevel > walker->powerLevel; });
+    } else if (const StagePenaltyTableData* penalty =
+                   PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead()) {
+        better = BestOther([penalty](const CharacterData& other) {
+            return IsAsStrong(other) && !PlayerActor::IsPenaltyForPowerSource(*penalty, other.actorId);
+        });
+        if (better)  // else the first fight says it
+            reason = GetString("GameUI_EnterPenaltyDesc", GetString(penalty->penaltyName, penalty->nameParameter));
+    }
+    if (reason.empty()) return true;
+    s_suggestedChapter = chapter;
+    if (better)
+        Advise(reason, *better);
+    else
+        ToastCanvas::instance().ShowToast(reason);
+    return !better;
 }
 
 bool GatePillar::CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId) {
-    return Contains(suggestedActorIdList, actorId);
-}
-
-std::vector<std::string> GatePillar::SuggestedCompanions(const std::vector<std::string>& suggestedActorIdList) {
-    std::vector<std::string> companions = suggestedActorIdList;
-    std::erase_if(companions, [](const std::string& actorId) {
-        return actorId == BattleInstanceManager::instance().playerActor->actorId ||
-               !PlayerData::instance().ContainsActor(actorId);
-    });
-    const auto level = [](const std::string& actorId) {
-        return PlayerData::instance().GetCharacterData(actorId)->powerLevel;
-    };
-    std::ranges::stable_sort(companions, std::ranges::greater(), level);
-    return companions;
+    return std::find(suggestedActorIdList.begin(), suggestedActorIdList.end(), actorId) != suggestedActorIdList.end();
 }
 
 /// Before a boss somebody else may do better.
 bool GatePillar::CheckStageSwap() {
     const StageManager& stage = StageManager::instance();
     const MapTableData* next = stage.nextMapTableData;
-    if (_checkedStageSwapSuggest || !stage.currentStageTableData->swap || !PlayerData::instance().swappable() ||
-        !next || next->bossName.empty() ||
-        CheckSuggestedActor(next->suggestedActorId, BattleInstanceManager::instance().playerActor->actorId) ||
-        !HasSuggestedActor(next->suggestedActorId))
+    if (s_advised || !stage.currentStageTableData->swap || !next || next->bossName.empty() ||
+        CheckSuggestedActor(next->suggestedActorId, Walker()->actorId))
         return true;
-    const std::vector<std::string> companions = SuggestedCompanions(next->suggestedActorId);
-    std::string names;
-    for (const std::string& actorId : companions)
-        names += (names.empty() ? "" : ", ") + CharacterData::GetLowNameByActorId(actorId);
-    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId), GetString(next->descriptionId, names)),
-           companions, [this] { _checkedStageSwapSuggest = true; });
+    const CharacterData* better = BestOther([next](const CharacterData& other) {
+        return IsAsStrong(other) && CheckSuggestedActor(next->suggestedActorId, other.actorId);
+    });
+    if (!better) return true;
+    Advise(GetString("GameUI_EnterRecommendDesc", GetString(next->nameId),
+                     CharacterData::GetLowNameByActorId(better->actorId)),
+           *better);
     return false;
 }
 
-/// Once: whatever the player answers, the next strike counts. Who says yes finds the best companion chosen.
-void GatePillar::Advise(const std::string& message, const std::vector<std::string>& companions, Action answered) {
+/// Once in a walk: whatever the player answers, the next strike counts. Who says yes finds that hero chosen.
+void GatePillar::Advise(const std::string& reason, const CharacterData& better) {
     ResetFlag();
-    answered = Bind(std::move(answered));
+    s_advised = true;
+    const CharacterData& walker = *Walker();
     FullscreenYesNoCanvas& question = FullscreenYesNoCanvas::instance();
     question.ShowCanvas(
-        true, GetString("GameUI_EnterInfo"), message,
-        [answered, best = companions.empty() ? "" : companions.front()] {
-            answered();
+        true, GetString("GameUI_EnterInfo"),
+        reason + " " +
+            GetString("GameUI_EnterSendDesc", CharacterData::GetLowNameByActorId(better.actorId), better.powerLevel,
+                      CharacterData::GetLowNameByActorId(walker.actorId), walker.powerLevel),
+        [actorId = better.actorId] {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
-            UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", [best] {
-                if (!best.empty()) SwapCanvas::instance().OnClickListItem(best);
-            });
-        },
-        answered);
-    question.ShowFaces(companions);
+            UIInstanceManager::instance().ShowCanvasAsync(
+                "SwapCanvas", [actorId] { SwapCanvas::instance().OnClickListItem(actorId); });
+        });
+    question.ShowFaces({better.actorId});
 }
 
 void GatePillar::ShowRefillEnergyCanvas() {

@@ -1,5 +1,6 @@
 #include "engine/core/scene.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/battle/actor_status.h"
@@ -47,16 +48,32 @@ TEST(Road, LampsBurnWhereTheBeginnerHasPassed) {
     EXPECT_FALSE(TestScene::IsShown("SpawnBoardwalk/Lamps3/Dark"));
 }
 
-TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
-    TestScene scene("veteran");
-    PlayerData::instance().selectedChapter = 4;
+namespace {
+
+/// The lamp post before the Drum Major, whose monsters are gone.
+void WalkToTheDrumMajor(TestScene& scene) {
+    PlayerData::instance().selectedChapter = 3;
+    for (const CharacterDataPtr& one : PlayerData::instance().listCharacterData) one->powerLevel = 8;  // as there
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
-    constexpr int kBeforeUndertow = 9;
-    VisitStage(scene, kBeforeUndertow);
+    constexpr int kBeforeHim = 9;
+    VisitStage(scene, kBeforeHim);
     const std::vector<Ref<MonsterActor>> monsters = BattleInstanceManager::instance().GetLiveMonsterList();
     for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-monster->actorStatus->GetHP());
+}
+
+CharacterData& Walker() {
+    return *PlayerData::instance().GetCharacterData(BattleInstanceManager::instance().playerActor->actorId);
+}
+
+}  // namespace
+
+TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
+    TestScene scene("veteran");
+    WalkToTheDrumMajor(scene);
+    CharacterData& better = *PlayerData::instance().GetCharacterData("Actor0104");
+    better.powerLevel = Walker().powerLevel + 1;
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return FullscreenYesNoCanvas::IsShow(); }, 20));
     scene.Frames(30);
     scene.Click("FullscreenYesNoCanvas/Panel/Answers/Yes");
@@ -64,5 +81,20 @@ TEST(Road, WhoTakesTheAdviceBeforeABossGetsTheHeroItShows) {
     scene.Frames(30);
     scene.Click("SwapCanvas/Content/Go");
     const auto leader = [] { return BattleInstanceManager::instance().playerActor->actorId; };
-    EXPECT_TRUE(scene.RunUntil([&] { return leader() == "Actor2103"; }, 5)) << leader();
+    EXPECT_TRUE(scene.RunUntil([&] { return leader() == better.actorId; }, 5)) << leader();
+}
+
+TEST(Road, NobodyIsAdvisedToSendAWeakerHeroThanHisOwn) {
+    TestScene scene("veteran");
+    WalkToTheDrumMajor(scene);
+    for (const CharacterDataPtr& one : PlayerData::instance().listCharacterData)
+        if (one.get() != &Walker()) one->powerLevel = Walker().powerLevel - 1;
+    bool asked = false;
+    EXPECT_TRUE(RoadPlayer(scene).PlayUntil(
+        [&] {
+            asked |= FullscreenYesNoCanvas::IsShow();
+            return GatePillar::IsShown() && GatePillar::instance().processing();
+        },
+        20));
+    EXPECT_FALSE(asked);
 }

@@ -111,7 +111,8 @@ void SwapCanvas::OnClickChapterInfoButton() {
 
 void SwapCanvas::OnClickBossInfoButton() {
     if (const MapTableData* map = StageManager::instance().nextBossMapTableData())
-        ShowTooltip(bossInfoButton, GetString(map->descriptionId, GetSuggestString(*map)));
+        ShowTooltip(bossInfoButton,
+                    GetString(map->descriptionId) + " " + GetString("GameUI_GoodAgainst", GetSuggestString(*map)));
 }
 
 /// The short names of who would do well, in grey where the weather is against them.

@@ -21,7 +21,7 @@ void MultipleLineIndicatorCanvas::Describe(Fields& fields) {
 void BossDescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
     using B = BossDescriptionObjectIndicatorCanvas;
     ObjectIndicatorCanvas::Describe(fields);
-    fields.Add<&B::bossNameText, &B::infoRootObject, &B::imageRootTransform>();
+    fields.Add<&B::bossNameText, &B::trickText, &B::infoRootObject, &B::imageRootTransform>();
 }
 
 void BossDescriptionObjectIndicatorCanvas::OnEnabled() {
@@ -45,4 +45,5 @@ void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
                 _cachedImageObject = UIInstanceManager::instance().GetCachedObject(prefab, imageRootTransform);
         }));
     SetLocalizedText(bossNameText, GetString(map->nameId));
+    SetLocalizedText(trickText, GetString(map->descriptionId));
 }

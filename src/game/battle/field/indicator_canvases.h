@@ -20,12 +20,13 @@ public:
     Ref<Text> contextText;
 };
 
-/// Shows the next boss of the run.
+/// Shows the next boss of the run, and what to do about it.
 class BossDescriptionObjectIndicatorCanvas final : public ObjectIndicatorCanvas {
 public:
     static void Describe(Fields& fields);
 
     Ref<Text> bossNameText;
+    Ref<Text> trickText;
     Ref<SceneObject> infoRootObject;
     Ref<SceneObject> imageRootTransform;
 
