@@ -72,14 +72,14 @@ PERKS = {
     "GoodFooting": stated(64, (0.5, 0.65), lambda share: LASTING | dict(fValue2=unsaturated(share), fValue3=1.5)),
     "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * n, sValue1="Shutter"),
                  lambda n: [n]),  # a wall stands about as long as n intervals
+    "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
     # Each of these comes with a chapter of its own.
     "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: [percent(BURN * n)]),
     "BowWave": chain(ON_KILL, "PerkSparksFly", lambda n: percent(SPARK * n)),
     "ThatWillDo": chain(ON_DAMAGE, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
-    "WarmBoiler": share(84, "fValue2", 0.03),
-    "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
+    "LooseRivets": shots(33), "WarmBoiler": share(84, "fValue2", 0.03),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
     "FinishTheJob": share(18, "fValue2", 2), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
