@@ -132,7 +132,7 @@ def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
     light = "Fog" if fog else FIRST_NIGHT.get((chapter, stage), CHAPTERS[chapter][2])
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
-               swap=False, bossHpRatioPer1Line=6 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
+               swap=False, bossHpRatioPer1Line=8 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,
                createEliteRate=ELITE_STEP * max(0, chapter - FIRST_ELITES + 1) if stage else 0)
     return row | strength(chapter, stage, fog)

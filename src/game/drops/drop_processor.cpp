@@ -2,6 +2,8 @@
 
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -11,6 +13,7 @@
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_object.h"
@@ -187,6 +190,22 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
     return piece;
 }
 
+namespace {
+
+/// Neither cut by the edge of the picture nor below the button of the ultimate.
+bool IsWellSeen(const Vec3& place) {
+    constexpr float kEdge = 0.1f, kAir = 1.4f;
+    const Camera* camera = Camera::main();
+    if (!camera) return true;
+    const Vec2 point(camera->WorldToScreenPoint(place));
+    const RoundButton button = SkillSlotCanvas::IsShown() ? SkillSlotCanvas::instance().GetButton() : RoundButton();
+    const float width = float(Screen::size().x);
+    return point.x > kEdge * width && point.x < (1 - kEdge) * width &&
+           glm::distance(point, button.middle) > kAir * button.radius;
+}
+
+}  // namespace
+
 /// Rewards lie around the player, each apart from the others and inside the picture. Many coins lie as they fall.
 Vec3 DropProcessor::GetDropPosition() const {
     constexpr std::size_t kMostAround = 12;
@@ -199,8 +218,12 @@ Vec3 DropProcessor::GetDropPosition() const {
         return Flat(player->transform().position()) + kRound * (AngleAxis(angle, kUp) * kForward);
     }
     const float range = _adjustDropRange > 0 ? _adjustDropRange : kUsualRange;
-    const Vec2 side = Random::global().InsideCircle() * Random::global().Range(0.2f, 1) * range;
-    const Vec3 place = transform().position() + Vec3(side.x, 0, side.y);
+    Vec3 place;
+    for (int attempt = 0; attempt < 12; ++attempt) {
+        const Vec2 side = Random::global().InsideCircle() * Random::global().Range(0.2f, 1) * range;
+        place = transform().position() + Vec3(side.x, 0, side.y);
+        if (IsWellSeen(place)) break;
+    }
     if (_adjustDropRange <= 0 || !player) return place;
     const Vec3 away = place - Flat(player->transform().position());
     return place + Normalize(away) * std::max(kApart - Length(away), 0.f);

@@ -241,9 +241,9 @@ struct BossGauge : testing::Test {
             boss = &scene.AddMonster("Puddle", {4, 0, 6});
             scene.Frames(2);
             boss->bossMonster = true;
+            row.bossHpRatioPer1Line = boss->actorStatus->GetHP() * 2 / 3 / row.standardHp;  // three lines in all
             BossMonsterGaugeCanvas::InitializeGauge(*boss);
         }
-        row.standardHp = bosses[0]->actorStatus->GetHP() * 2 / 3;  // three lines in all
         SetHp(1, 1);
     }
     void SetHp(float first, float second) {
@@ -271,6 +271,16 @@ TEST_F(BossGauge, ShowsTwoLinesAndLeavesOpenWhatLiesBeyond) {
     SetHp(0.2f, 0);
     EXPECT_NEAR(gauge.hpRatio1Slider->value(), 0.3f, 1e-3);
     EXPECT_EQ(gauge.hpRatio2Slider->value(), 0);
+}
+
+TEST_F(BossGauge, IsFullForWhoeverIsUnhurt) {
+    row.bossHpRatioPer1Line *= 1.9f;
+    SetHp(1, 1);
+    BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
+    const BossMonsterGaugeCanvas& gauge = BossMonsterGaugeCanvas::instance();
+    EXPECT_FALSE(gauge.questionText->activeSelf());
+    EXPECT_NEAR(gauge.hpRatio1Slider->value(), 1, 1e-3);
+    EXPECT_NEAR(gauge.hpRatio2Slider->value(), 1, 1e-3);
 }
 
 // The last one brings the reward.

@@ -87,7 +87,11 @@ void GatePillar::OnEnabled() {
         floorText->text = std::to_string(stage.playStage + 1);
     }
     const bool beforeBoss = stage.nextMapTableData && !stage.nextMapTableData->bossName.empty();
-    _descriptionObjectIndicatorShowRemainTime = beforeBoss ? 0.001f : descriptionObjectIndicatorShowDelayTime;
+    constexpr float kForgotten = 8;  // whoever has left the first road knows what to do
+    const bool isKnown = !CurrentScene::IsInLobby() && !ContentsManager::IsTutorialChapter();
+    _descriptionObjectIndicatorShowRemainTime = beforeBoss ? 0.001f
+                                                : isKnown  ? kForgotten
+                                                           : descriptionObjectIndicatorShowDelayTime;
 }
 
 void GatePillar::OnUpdate() {

@@ -27,25 +27,31 @@ float TakenAbove() {
 }
 
 /// A box that would be cut by the edge of the picture moves over its target. It keeps below the bars as long as its
-/// target is seen.
-Vec3 KeepInPicture(const Vec3& place, const Vec3& target, const SceneObject& box) {
+/// target is seen, and then rather before the target's feet than in its face.
+Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, const SceneObject& box) {
     constexpr float kMargin = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return place;
+    float width = box.Need<Rect>().width();
+    for (const SceneObject* part : box.children())  // some are no wider than their text
+        if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
+    const float halfWidth = width * box.transform.scale().x * 0.5f + kMargin;
+
     Vec3 lowered = place;
     const float height = float(Screen::size().y);
     if (camera->WorldToScreenPoint(target).y <= height) {
         const float halfHeight = box.Get<Rect>()->height() * box.transform.scale().y * 0.5f;
         const float top = camera->WorldToScreenPoint(place + box.transform.up() * halfHeight).y;
         const float metre = camera->WorldToScreenPoint(place + kForward).y - camera->WorldToScreenPoint(place).y;
-        lowered -= kForward * (std::max(top - (height - TakenAbove()), 0.f) / metre);
+        const float missing = std::max(top - (height - TakenAbove()), 0.f);
+        const Vec2 feet(camera->WorldToScreenPoint(target - kForward));
+        const Vec2 head(camera->WorldToScreenPoint(target + kUp * targetHeight));
+        const bool isAbove = std::fabs(place.x - target.x) < halfWidth;
+        const bool isInFace = isAbove && missing > 0 && top - missing - 2 * halfHeight * metre < head.y;
+        lowered -= kForward * ((isInFace ? std::max(missing, top - feet.y) : missing) / metre);
     }
 
     // The lower, the nearer and the larger.
-    float width = box.Need<Rect>().width();
-    for (const SceneObject* part : box.children())  // some are no wider than their text
-        if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
-    const float halfWidth = width * box.transform.scale().x * 0.5f + kMargin;
     const float middle = camera->WorldToScreenPoint(lowered).x;
     const float halfPixels = camera->WorldToScreenPoint(lowered + kRight * halfWidth).x - middle;
     const float outside =
@@ -140,7 +146,7 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
     Transform& box = contentGroupRectTransform->transform();
     const float taken = TakenAbove();
     if (taken > std::exchange(_takenAbove, taken)) _immediatelyUpdate = true;  // not even for a moment below a notice
-    const Vec3 desired = KeepInPicture(FindContentPosition(height), _targetPrevPosition, box.object());
+    const Vec3 desired = KeepInPicture(FindContentPosition(height), _targetPrevPosition, _targetHeight, box.object());
     if (std::exchange(_immediatelyUpdate, false)) {
         _tween.Kill();
         box.SetPosition(desired);

@@ -1,13 +1,22 @@
 #pragma once
+#include <optional>
+
 #include "engine/core/instances.h"
+#include "engine/core/math.h"
 #include "game/basics/dialogs/notice_canvas.h"
 
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
-/// fight.
+/// fight, waits until a boss has made his entrance, and hides no boss.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
     /// The text as it is read, not its id.
-    void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1) {
-        ShowCanvas(text, remainTime, maxAlpha);
-    }
+    void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1);
+
+    void OnUpdate() override;
+
+private:
+    void FindRoom();
+
+    std::optional<Vec3> _usualPlace;
+    bool _waits = false;
 };

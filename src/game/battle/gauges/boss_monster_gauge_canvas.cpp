@@ -1,5 +1,8 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 
+#include <cmath>
+
+#include "engine/core/game_time.h"
 #include "engine/core/log.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
@@ -32,7 +35,7 @@ float HpPer1Line() {
 void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;
     fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform,
-               &B::questionText, &B::shakeTween, &B::nameText, &B::beyondText, &B::arrivalEffect, &B::tune,
+               &B::questionText, &B::shakeTween, &B::nameText, &B::ownerText, &B::arrivalEffect, &B::tune,
                &B::lastTune>();
 }
 
@@ -67,7 +70,7 @@ void BossMonsterGaugeCanvas::ShowName() {
     const std::string name = isNamed ? GetString(map->nameId) : "? ? ?";
     nameText->object().SetActive(isNamed);
     SetLocalizedText(nameText, name);
-    SetLocalizedText(beyondText, name);
+    SetLocalizedText(ownerText, name);
 }
 
 void BossMonsterGaugeCanvas::InitializeSequentialGauge(SequentialMonster& sequentialMonster) {
@@ -116,9 +119,10 @@ float BossMonsterGaugeCanvas::SumHp() const {
 }
 
 void BossMonsterGaugeCanvas::Begin(float hp) {
-    const float perLine = HpPer1Line();
-    if (perLine <= 0) return Log::Error("Invalid Data! BossHpPer1Line is 0.");
-    _lastHpLineRatio = hp / perLine;
+    const float usual = HpPer1Line();
+    if (usual <= 0) return Log::Error("Invalid Data! BossHpPer1Line is 0.");
+    _hpPerLine = hp / std::max(std::round(hp / usual), kMostLines);
+    _lastHpLineRatio = hp / _hpPerLine;
     _lateFill.Reset(_lastHpLineRatio);
     RefreshBossHpGauge(_lastHpLineRatio);
     const bool last =
@@ -128,13 +132,12 @@ void BossMonsterGaugeCanvas::Begin(float hp) {
 }
 
 void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor& monsterActor) {
-    const float perLine = HpPer1Line();
-    if (!IsShow() || perLine <= 0) return;
+    if (!IsShow() || instance()._hpPerLine <= 0) return;
     BossMonsterGaugeCanvas& self = instance();
     const bool isOfOwner = IsOfOwningSpawner(monsterActor);
     if (!isOfOwner && !self.IsRegistered(monsterActor)) return;
     const float hp = isOfOwner ? monsterActor.sequentialMonster->GetSumBossCurrentHp() : self.SumHp();
-    const float ratio = hp / perLine;
+    const float ratio = hp / self._hpPerLine;
     // Beyond two lines nothing can be seen, so the trail begins with what takes the gauge below.
     if (self._lastHpLineRatio > kMostLines) self._lateFill.Reset(self._lastHpLineRatio);
     if (ratio < self._lastHpLineRatio) self.shakeTween->Restart();
@@ -144,7 +147,7 @@ void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor& monsterActor) {
 }
 
 void BossMonsterGaugeCanvas::RefreshBossHpGauge(float hpLineRatio) {
-    const bool isBeyond = hpLineRatio > kMostLines;
+    const bool isBeyond = hpLineRatio > kMostLines + kNear;
     hpRatio1Slider->object().SetActive(!isBeyond);
     hpRatio2Slider->object().SetActive(!isBeyond);
     questionText->SetActive(isBeyond);
@@ -153,7 +156,13 @@ void BossMonsterGaugeCanvas::RefreshBossHpGauge(float hpLineRatio) {
     hpRatio2Slider->SetValue(std::max(hpLineRatio - 1, 0.f));
 }
 
+void BossMonsterGaugeCanvas::OnEnabled() {
+    constexpr float kArrival = 2.1f;
+    _arrivalRemainTime = kArrival;
+}
+
 void BossMonsterGaugeCanvas::OnLateUpdate() {
+    _arrivalRemainTime -= Time::delta();
     _lateFill.Update(kNear);
     lateFill1RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value()), 1});
     lateFill2RectTransform->SetAnchors(Vec2(0), {Clamp01(_lateFill.value() - 1), 1});

@@ -12,8 +12,8 @@ class Text;
 class Slider;
 class TweenAnimation;
 
-/// The health of the bosses, across the screen, in lines of so much health each: two of them can be seen, what lies
-/// beyond stays open. It belongs to the single bosses of a stage, or to the spawner that sends them one after another.
+/// The health of the bosses, across the screen, in lines of so much health each: two of them can be seen, side by side,
+/// what lies beyond stays open. Whoever is unhurt fills them. It belongs to the single bosses of a stage, or to the spawner that sends them one after another.
 class BossMonsterGaugeCanvas final : public SceneService<BossMonsterGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -25,11 +25,13 @@ public:
     Ref<SceneObject> questionText;
     Ref<TweenAnimation> shakeTween;
     Ref<Text> nameText;
-    Ref<Text> beyondText;             // who it is, while his health lies beyond the lines
+    Ref<Text> ownerText;              // the same on the gauge
     Ref<SceneObject> arrivalEffect;   // where a boss comes down at the start of a stage
     Ref<SceneObject> tune, lastTune;  // that of the last stage has its own
 
     static bool IsShow() { return IsShown(); }
+    /// The name stands in the picture: nothing else should.
+    static bool IsArriving() { return IsShown() && instance()._arrivalRemainTime > 0; }
     static void InitializeGauge(MonsterActor& monsterActor);
     static void InitializeSequentialGauge(SequentialMonster& sequentialMonster);
     static void OnChangedHP(MonsterActor& monsterActor);
@@ -37,6 +39,7 @@ public:
     /// Of those on the gauge, what a spawner will still release included.
     static bool IsLastAliveMonster(const MonsterActor& monsterActor);
 
+    void OnEnabled() override;
     void OnLateUpdate() override;
     void OnDisabled() override;
 
@@ -50,7 +53,9 @@ private:
 
     std::vector<Ref<MonsterActor>> _listMonsterActor;
     bool _initializedSequentialGauge = false;
+    float _hpPerLine = 0;
     float _lastHpLineRatio = 1;
+    float _arrivalRemainTime = 0;
     LateFill _lateFill;
     int _dieCount = 0;
 };

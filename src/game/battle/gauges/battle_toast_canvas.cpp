@@ -1,0 +1,55 @@
+#include "game/battle/gauges/battle_toast_canvas.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+
+namespace {
+
+/// From the feet to the head, as heights on the screen.
+Vec2 HeightsOf(const Actor& actor) {
+    const Vec3 feet = actor.transform().position();
+    const Collider* body = actor.object().GetInChildren<Collider>();
+    const Vec3 head = feet + kUp * (body ? ColliderUtil::GetHeight(body) : 0);
+    return {Camera::main()->WorldToScreenPoint(feet).y, Camera::main()->WorldToScreenPoint(head).y};
+}
+
+}  // namespace
+
+void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha) {
+    ShowCanvas(text, remainTime, maxAlpha);
+    canvasGroup->alpha = 0;
+    _waits = true;
+}
+
+void BattleToastCanvas::OnUpdate() {
+    if (BossMonsterGaugeCanvas::IsArriving()) return;
+    if (std::exchange(_waits, false)) FindRoom();
+    NoticeCanvas::OnUpdate();
+}
+
+void BattleToastCanvas::FindRoom() {
+    const Rect& box = *Rect::Around(*messageText->object().parent());
+    Transform& place = box.transform();
+    if (!_usualPlace) _usualPlace = place.localPosition();
+    place.SetLocalPosition(*_usualPlace);
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (!Camera::main() || !player) return;
+    const float middle = place.position().y;
+    const float half = place.TransformPoint(Vec3(0, box.height(), 0)).y - middle;  // with some air
+    float free = middle;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!monster || !monster->bossMonster) continue;
+        const Vec2 heights = HeightsOf(*monster);
+        if (heights.x < middle + half && heights.y > middle - half) free = std::min(free, heights.x - half);
+    }
+    if (free - half > HeightsOf(*player).y) place.SetPosition({place.position().x, free, 0});
+}
