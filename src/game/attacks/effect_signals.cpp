@@ -3,6 +3,7 @@
 #include "engine/audio/sound_clip.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
+#include "engine/core/settings.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/sound/sound_manager.h"
@@ -107,6 +108,11 @@ void MeBattleToast::Describe(Fields& fields) {
 }
 
 void MeBattleToast::OnSignal(Animator&, const AnimatorStateInfo&) {
+    constexpr int kTimesUntilKnown = 5;
+    const std::string key = "_Told" + toastStringId;
+    const int told = Settings::GetInt(key);
+    if (told >= kTimesUntilKnown) return;
+    Settings::Set(key, told + 1);
     BattleToastCanvas::instance().ShowToast(GetString(toastStringId), showTime);
 }
 

@@ -5,6 +5,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -81,4 +82,16 @@ TEST(MeAttackIndicator, FillsNoFurtherWhileTheAttackerIsStunned) {
                                                                       ContinuousAffector::Lasting(1), &scene.monster);
     scene.Run(0.5f);
     EXPECT_NEAR(filled(), before, 0.05f);
+}
+
+TEST(MeBattleToast, SaysNothingAnyMoreToWhoKnowsIt) {
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 })");
+    int told = 0;
+    for (int attack = 0; attack < 8; ++attack) {
+        scene.Attack(0.1f);
+        told += BattleToastCanvas::IsShown();
+        scene.Run(1.5f);
+    }
+    EXPECT_GT(told, 2) << "one fight is not enough to read it";
+    EXPECT_LT(told, 8);
 }
