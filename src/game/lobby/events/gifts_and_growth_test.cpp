@@ -52,7 +52,7 @@ TEST(Gifts, TheBoardFollowsTheDayWhileItIsOpen) {
         ASSERT_TRUE(scene.RunUntil([&] { return scene.CountCalls("GetRewardEvent") == day - 1; }, 5)) << day;
         if (day == 6) {  // a box with a tool
             ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
-            scene.RunUntil([] { return false; }, 4);
+            scene.Run(4);
             scene.Click("RandomBoxScreenCanvas/Background");
             ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 20));
             scene.Click("EquipBoxResultCanvas/Panel/Done");

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/render/scene/camera.h"
+#include "engine/ui/events/hand.h"
+#include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/start/title_canvas.h"
+#include "game/run/gate_pillar.h"
+#include "game/test_scene_testing.h"
+
+/// What somebody does on the Landing.
+
+inline const std::string kRing = "DotMainMenuCanvas/Stand/Ring/";
+
+/// Signs wait until the title is gone.
+inline void EndTitle(TestScene& scene) {
+    TitleCanvas::FadeIfShown();
+    ASSERT_TRUE(scene.RunUntil([] { return !TitleCanvas::IsShown(); }, 2));
+    scene.Frames(2);
+}
+
+inline void OpenMenu(TestScene& scene) {
+    scene.Click("LobbyCanvas/Menu");
+    ASSERT_TRUE(scene.RunUntil([] { return DotMainMenuCanvas::IsShown(); }, 2));
+    scene.Frames(20);
+}
+
+inline void OpenFromMenu(TestScene& scene, const std::string& button, const std::string& screen) {
+    OpenMenu(scene);
+    scene.Click(kRing + button + "/Button");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown(screen); }, 2)) << screen;
+}
+
+inline void TapAt(const Vec3& place) {
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(place)));
+}
+inline void TapPost() {
+    TapAt(GatePillar::instance().transform().position() + kUp);
+}

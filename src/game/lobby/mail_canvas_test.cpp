@@ -1,0 +1,49 @@
+#include "data/text_format.h"
+#include "data/utc_time.h"
+#include "game/account/currency_data.h"
+#include "game/account/mail_data.h"
+#include "game/account/server_time.h"
+#include "game/lobby/lobby_testing.h"
+
+TEST(Mail, LettersBringWhatTheySay) {
+    TestScene scene("loft");
+    const int pearls = CurrencyData::instance().dia;
+    const int letters = MailData::instance().GetReceivableMailPresentCount();
+    ASSERT_GT(letters, 0);
+    OpenFromMenu(scene, "Mail", "MailCanvas");
+    scene.Click("Take");
+    ASSERT_TRUE(scene.RunUntil([=] { return MailData::instance().GetReceivableMailPresentCount() < letters; }, 5));
+    EXPECT_GT(CurrencyData::instance().dia, pearls);
+}
+
+TEST(Mail, OneButtonTakesLetterAfterLetter) {
+    TestScene scene("loft");
+    OpenFromMenu(scene, "Mail", "MailCanvas");
+    for (int letters = MailData::instance().GetReceivableMailPresentCount(); letters > 0; --letters) {
+        scene.Click("MailCanvas/Content/TakeFirst");
+        ASSERT_TRUE(scene.RunUntil([=] { return MailData::instance().GetReceivableMailPresentCount() < letters; }, 1));
+    }
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeFirst"));
+    scene.Frames(60);
+    EXPECT_EQ(scene.TextOf("MailCanvas/Content/Wallet/Pearls/Value"),
+              FormatText("{0:N0}", {CurrencyData::instance().dia}));
+}
+
+TEST(Mail, TheLastLetterThatLapsesLeavesAnEmptyBox) {
+    TestScene scene("loft");
+    std::vector<MyMailData>& letters = MailData::instance().listMyMailData;
+    const auto withReward = std::find_if(letters.begin(), letters.end(), [](const MyMailData& letter) {
+        const MailCreateInfo* info = MailData::instance().FindCreateMailInfo(letter.id);
+        return info && !info->tp.empty();
+    });
+    ASSERT_NE(withReward, letters.end());
+    MyMailData last = *withReward;
+    const int days = MailData::instance().FindCreateMailInfo(last.id)->ti;
+    last.rcvDat = UtcText(ServerTime::UtcNow() + 3 * kSecond - days * kDay);
+    letters = {last};
+    OpenFromMenu(scene, "Mail", "MailCanvas");
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/Empty"));
+    scene.now += 3 * kSecond;
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas/Content/Empty"); }, 1));
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeFirst"));
+}

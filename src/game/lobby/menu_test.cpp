@@ -1,0 +1,200 @@
+#include "engine/physics/collider.h"
+#include "engine/render/scene/environment.h"
+#include "engine/render/scene/light.h"
+#include "engine/render/scene/screen.h"
+#include "engine/ui/widgets/button.h"
+#include "game/account/currency_data.h"
+#include "game/account/player_data.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/environment_setting.h"
+#include "game/battle/field/ground.h"
+#include "game/battle/player_actor.h"
+#include "game/hero/character_info_canvas.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/lobby_testing.h"
+#include "game/run/long_play_testing.h"
+#include "game/shop/boxes/character_box_result_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
+
+namespace {
+
+float Daylight() {
+    const EnvironmentSetting& map = *Environment::sun->Get<EnvironmentSetting>();
+    return Environment::sun->intensity / map.defaultDirectionalLightIntensity();
+}
+
+}  // namespace
+
+TEST(LobbyMenu, ScreensCoverTheMenuAndLeadBackOrHome) {
+    TestScene scene("veteran");
+    OpenFromMenu(scene, "Chapters", "ChapterCanvas");
+    scene.Press(eKey::Escape);
+    EXPECT_FALSE(scene.IsShown("ChapterCanvas"));
+    EXPECT_TRUE(DotMainMenuCanvas::IsShown());
+
+    scene.Click(kRing + "Chapters/Button");
+    EXPECT_TRUE(scene.IsShown("ChapterCanvas")) << "what was loaded before opens at once";
+    scene.Click("ChapterCanvas/Content/Home");
+    EXPECT_FALSE(DotMainMenuCanvas::IsShown());
+    EXPECT_FALSE(StackCanvas::IsStacked());
+}
+
+TEST(LobbyMenu, TheMenuGrowsWithTheRoadAndOpensAgainWhileItCloses) {
+    TestScene scene("loft");
+    constexpr const char* kBadge = "LobbyCanvas/Menu/Alarm/AlarmObject";
+    EXPECT_TRUE(scene.IsShown(kBadge));
+    OpenMenu(scene);
+    EXPECT_FALSE(scene.IsShown(kBadge)) << "it would call to close the menu";
+    EXPECT_TRUE(scene.IsShown(kRing + "Chapters"));
+    EXPECT_FALSE(scene.IsShown(kRing + "Almanac")) << "opens with chapter 3";
+    EXPECT_TRUE(scene.IsShown(kRing + "Shop/Button/Alarm/AlarmObject")) << "something is free today";
+    scene.Click("LobbyCanvas/Menu");
+    scene.Click("LobbyCanvas/Menu");
+    scene.Frames(30);
+    EXPECT_TRUE(DotMainMenuCanvas::IsShown());
+    EXPECT_EQ(DotMainMenuCanvas::instance().scaleAniRootTransform->transform.localScale(), Vec3(1));
+    scene.Press(eKey::Escape);
+    scene.Frames(30);
+    EXPECT_FALSE(DotMainMenuCanvas::IsShown());
+    EXPECT_TRUE(scene.IsShown(kBadge));
+}
+
+TEST(LobbyMenu, TheMenuIsWholeAtTheEdgeOfTheLanding) {
+    TestScene scene("veteran");
+    const auto& player = BattleInstanceManager::instance().playerActor;
+    player->transform().SetPosition(
+        BattleInstanceManager::instance().currentGround->SamplePositionInQuadBound({99, 0, -2}));
+    OpenMenu(scene);
+    scene.Frames(90);
+    for (const Ref<SceneObject>& button : DotMainMenuCanvas::instance().mainMenuButtonTransformList) {
+        const float x = Hand::PixelOf(*button).x;
+        EXPECT_TRUE(x > 40 && x < float(Screen::size().x) - 40) << button->name << " at " << x;
+    }
+}
+
+/// Quick displays show more frames than there are physics steps.
+TEST(LobbyMenu, TheMenuGoesEvenlyWithWhoeverWalks) {
+    TestScene scene("loft");
+    OpenMenu(scene);
+    scene.Frames(60);
+    RoadPlayer player(scene);
+    const DotMainMenuCanvas& menu = DotMainMenuCanvas::instance();
+    const Transform& button = menu.mainMenuButtonTransformList.front()->transform;
+    Vec3 last = button.localPosition(), lastStep(0);
+    for (int frame = 0; frame < 60; ++frame) {
+        player.WalkTowards({0, 0, 20});
+        scene.Frames(1, 1.f / 144);
+        const Vec3 step = button.localPosition() - last;
+        EXPECT_GE(glm::dot(step, lastStep), 0) << "it trembles in frame " << frame;
+        lastStep = step;
+        last = button.localPosition();
+    }
+    EXPECT_GT(Length(lastStep), 0);
+}
+
+TEST(LobbyMenu, GrowthIsSeenFromAfar) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk can gain a level.");
+    PlayerData::instance().mainCharacterId = "Actor1002";
+    scene.Frames(2);
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Marrit can gain a level.") << "she walks now";
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 3))
+        << "he is new and has the Pearls for a box";
+    scene.Frames(30);  // until it has grown
+    scene.Click("TreasureChestIndicator/Box/Buttons/Use");
+    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    scene.Press(eKey::Escape);
+    scene.Click("TreasureChestIndicator/Box/Buttons/Use");
+    EXPECT_TRUE(scene.IsShown("CashShopCanvas/Content/Boxes")) << "wherever he was before";
+    scene.Press(eKey::Escape);
+
+    scene.Frames(60);
+    scene.Click("LobbyCanvas/Menu/Growth");
+    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2)) << "where the level is bought";
+    scene.Press(eKey::Escape);
+    EXPECT_FALSE(StackCanvas::IsStacked()) << "one step back to the Landing";
+    scene.Click("LobbyCanvas/Menu");
+    EXPECT_TRUE(scene.RunUntil([] { return DotMainMenuCanvas::IsShown(); }, 2));
+    scene.Frames(2);
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "the ring points to it now";
+    scene.Press(eKey::Escape);
+    CurrencyData::instance().gold = 0;
+    scene.Frames(30);
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "nobody is called in vain";
+}
+
+/// Whoever is drawn again may open a page of his, long before his points suffice for more.
+TEST(LobbyMenu, TheMenuPointsToSomebodyWhoCameAgain) {
+    TestScene scene("loft");
+    LobbyCanvas& lobby = LobbyCanvas::instance();
+    for (int button = 0; button < DotMainMenuCanvas::kButtonCount; ++button)
+        lobby.RefreshAlarmObject(DotMainMenuCanvas::eButtonType(button), false);
+    const auto isMarked = [] { return TestScene::IsShown("LobbyCanvas/Menu/Alarm/AlarmObject"); };
+    ASSERT_FALSE(isMarked());
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxResultCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return CharacterBoxResultCanvas::IsShown(); }, 2));
+    const std::string hero = PlayerData::instance().mainCharacterId;
+    LobbyDropInfo reward;
+    reward.listCharacterPpRequest = {{.pp = 20, .add = 2, .actorId = hero}};
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    EXPECT_FALSE(isMarked());
+    reward.listCharacterTrpRequest = {{.trp = 1, .actorId = hero}};
+    CharacterBoxResultCanvas::instance().RefreshInfo(reward);
+    EXPECT_TRUE(isMarked());
+}
+
+/// The shop can be reached without the menu.
+TEST(LobbyMenu, TheMenuCallsNoLongerForAGiftThatWasTaken) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    for (int button = DotMainMenuCanvas::Character; button < DotMainMenuCanvas::kButtonCount; ++button)
+        LobbyCanvas::instance().RefreshAlarmObject(DotMainMenuCanvas::eButtonType(button), false);
+    const auto isMarked = [] { return TestScene::IsShown("LobbyCanvas/Menu/Alarm/AlarmObject"); };
+    ASSERT_TRUE(isMarked());
+    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas");
+    scene.Run(1);
+    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    scene.Run(1);
+    scene.Click("Shelves/Free");
+    scene.Run(3);
+    scene.Press(eKey::Escape);
+    scene.Frames(5);
+    EXPECT_FALSE(isMarked());
+}
+
+TEST(LobbyMenu, ANewSceneIsAsBrightAsEver) {
+    TestScene scene("veteran");
+    OpenMenu(scene);
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    scene.Run(1);
+    EXPECT_EQ(Daylight(), 1);
+    OpenMenu(scene);
+    scene.Click("LobbyCanvas/Menu");
+    scene.Run(3);
+    EXPECT_EQ(Daylight(), 1);
+}
+
+TEST(LobbyMenu, TheChestOpensBesideTheOpenMenu) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5));
+    OpenMenu(scene);
+    EXPECT_LT(Daylight(), 1);
+    TestScene::Find("TreasureChestIndicator/Box/Buttons/Use")->Need<Button>().Click();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 5));
+    const auto goOn = [&] {
+        for (const char* button : {"CharacterBoxShowCanvas/Panel/Buttons/Done", "CharacterBoxResultCanvas/Panel/Done",
+                                   "RandomBoxScreenCanvas/Background"})
+            if (TestScene::IsShown(button)) return TestScene::Find(button)->Need<Button>().Click();
+    };
+    ASSERT_TRUE(scene.RunUntil([&] { return goOn(), !TestScene::IsShown("RandomBoxScreenCanvas"); }, 60));
+    scene.Run(3);
+    EXPECT_FALSE(StackCanvas::IsStacked()) << "the post would start no run";
+    EXPECT_EQ(Daylight(), 1);
+    OpenMenu(scene);
+    EXPECT_EQ(DotMainMenuCanvas::instance().transform().localScale(), Vec3(1));
+}

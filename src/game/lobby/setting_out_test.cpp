@@ -1,0 +1,96 @@
+#include "engine/physics/collider.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button_face.h"
+#include "game/account/currency_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/screens/stack_canvas.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/lobby_testing.h"
+
+TEST(SettingOut, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
+    TestScene scene("loft");
+    ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
+    TapPost();
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+}
+
+// A newcomer touches the words themselves.
+TEST(SettingOut, HeSetsOutWhereverTheSignOfThePostIsTapped) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
+    scene.Run(1);
+    const SceneObject& plate = *TestScene::Find("PostSign/Box/Plate");
+    const Vec3 end = plate.transform.TransformPoint({plate.Need<Rect>().width() * 0.45f, 0, 0});
+    TapAt(end);
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
+}
+
+TEST(SettingOut, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
+    TestScene scene("loft");
+    const Vec3 post = GatePillar::instance().transform().position();
+    const Vec3 hero = BattleInstanceManager::instance().playerActor->transform().position();
+    const Ref<SceneObject> wall = SceneObject::Create("Wall");
+    wall->Add<BoxCollider>()->SetSize({4, 2, 0.5f});
+    wall->transform.SetPose((post + hero) * 0.5f, LookRotation(Flat(post - hero)));
+    scene.Frames(2);
+    TapAt(post + kUp);
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
+}
+
+TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
+    TestScene scene("loft");
+    constexpr int kHard = 7;
+    const auto tapPost = [&] {
+        StageManager::instance().playChapter = kHard;
+        scene.Frames(30);
+        TapPost();
+        return scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4);
+    };
+    ASSERT_TRUE(tapPost());
+    scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_FALSE(tapPost());
+}
+
+TEST(SettingOut, ARefusedRunCostsNoOil) {
+    TestScene scene("loft");
+    const int energy = CurrencyData::instance().energy;
+    scene.backend->Disturb("EnterGame", {Backend::Disturbance::eKind::Refusal});
+    TapPost();
+    ASSERT_TRUE(scene.RunUntil([&] { return CurrencyData::instance().energy < energy; }, 6));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ConfirmSpendCanvas"); }, 6)) << "oil is offered";
+    scene.Frames(2);
+    EXPECT_EQ(CurrencyData::instance().energy, energy);
+}
+
+/// The post takes a second to open, and a quick hand is at the mail meanwhile.
+TEST(SettingOut, ARunBeginsWithoutTheScreensOfTheLobby) {
+    TestScene scene("loft");
+    TapPost();
+    ASSERT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+    OpenFromMenu(scene, "Mail", "MailCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 10));
+    scene.Frames(10);
+    EXPECT_FALSE(StackCanvas::IsStacked());
+    EXPECT_FALSE(scene.IsShown("MailCanvas"));
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu"));
+}
+
+/// The post is opening already, and the one who touched it opens something else.
+TEST(SettingOut, WhatAQuickHandOpensDoesNotLieOverTheRun) {
+    TestScene scene("loft");
+    TapPost();
+    ASSERT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+    scene.Click("LobbyCanvas/Top/Settings");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SettingCanvas"); }, 2));
+    ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 10));
+    scene.Frames(10);
+    EXPECT_FALSE(scene.IsShown("SettingCanvas"));
+}

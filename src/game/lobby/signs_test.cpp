@@ -1,0 +1,237 @@
+#include "data/utc_time.h"
+#include "engine/physics/collider.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/button_face.h"
+#include "game/account/currency_data.h"
+#include "game/account/server_time.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
+#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+#include "game/equip/loft/time_space_ground.h"
+#include "game/equip/loft/time_space_portal.h"
+#include "game/hero/character_info_canvas.h"
+#include "game/lobby/events/event_board.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/lobby_testing.h"
+#include "game/lobby/treasure_chest.h"
+#include "game/run/long_play_testing.h"
+#include "game/shop/cash_shop_canvas.h"
+
+TEST(LobbySigns, SignsMakeRoomForTitleAndMenuAndComeBack) {
+    TestScene scene("veteran");
+    const auto areSignsShown = [&] {
+        return TestScene::Find("EnergyGaugeCanvas/Offset/Canvas")->Get<Canvas>()->enabled();
+    };
+    scene.Frames(2);
+    EXPECT_FALSE(areSignsShown());
+    EndTitle(scene);
+    EXPECT_TRUE(areSignsShown());
+    OpenMenu(scene);
+    EXPECT_FALSE(areSignsShown());
+    scene.Click(kRing + "Chapters/Button");
+    scene.Click("ChapterCanvas/Content/Home");
+    scene.Frames(30);
+    EXPECT_TRUE(areSignsShown());
+}
+
+/// The camera's way to a stage and back must not drag them along.
+TEST(LobbySigns, SignsStandInTheirPlaceWhenAPageCloses) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box"); }, 3));
+    scene.Frames(60);
+    const auto place = [] { return TestScene::Find("PostSign/Box")->transform.position(); };
+    const Vec3 before = place();
+    UIInstanceManager::instance().ShowCanvasAsync("EquipListCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EquipListCanvas"); }, 3));
+    scene.Frames(90);
+    scene.Press(eKey::Escape);
+    scene.Frames(3);
+    ASSERT_FALSE(TestScene::IsShown("EquipListCanvas"));
+    EXPECT_LT(glm::distance(place(), before), 0.05f);
+}
+
+/// The ring closes while the box covers it already.
+TEST(LobbySigns, TheButtonOfTheChestHidesNobodyBeforeIt) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    const std::string button = "TreasureChestIndicator/Box/Buttons/Use";
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 5));
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    for (const Vec3& place : {Vec3(-2, 0, 2), Vec3(0, 0, 3), Vec3(0, 0, -2)}) {
+        hero.transform().SetPosition(place);
+        scene.Run(2);
+        const Vec2 chest(Hand::PixelOf(*TestScene::Find(button)));
+        const Vec2 head(Camera::main()->WorldToScreenPoint(place + kUp));
+        EXPECT_TRUE(std::abs(chest.x - head.x) > 90 || std::abs(chest.y - head.y) > 60) << place.x << ", " << place.z;
+    }
+}
+
+TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    const auto isGolden = [&](const SceneObject& thing, const std::string& callout) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(thing.transform.position() - kForward);
+        const std::string button = callout + "/Box/Buttons/Use";
+        EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 5)) << button;
+        scene.Frames(2);
+        return !TestScene::Find(button)->Need<ButtonFace>().flat;
+    };
+    const SceneObject& board = EventBoard::instance().object();
+    EXPECT_TRUE(isGolden(board, "EventBoardIndicator"));
+    CumulativeEventData::instance().OnRecvGetEventReward(CumulativeEventData::NewAccount,
+                                                         UtcText(ServerTime::UtcNow()));
+    EventBoard::instance().RefreshBoardOnOff();
+    EXPECT_FALSE(isGolden(board, "EventBoardIndicator")) << "today's gift is taken";
+
+    const SceneObject& chest = TreasureChest::instance().object();
+    CurrencyData::instance().dia = 1000;
+    EXPECT_TRUE(isGolden(chest, "TreasureChestIndicator"));
+    CurrencyData::instance().dia = 0;
+    EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
+}
+
+/// What else there is comes with the next evenings.
+TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
+    TestScene scene("new");
+    LongPlay play(scene);
+    ASSERT_TRUE(play.PlayRun());
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5));
+    EXPECT_TRUE(CashShopCanvas::CanPayCharacterBox());
+    const auto calls = [] {
+        return DotMainMenuCanvas::IsAlarmCashShop() + DotMainMenuCanvas::IsAlarmMail() +
+               CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount);
+    };
+    EXPECT_EQ(calls(), 0);
+    ASSERT_TRUE(play.PlayRun());
+    EXPECT_EQ(calls(), 1) << "a letter";
+    scene.now += kDay;
+    scene.Run(5);
+    EXPECT_EQ(calls(), 3);
+}
+
+TEST(LobbySigns, WhatIsTappedInTheWalletSaysWhatItIsFor) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    for (const char* money : {"Gold", "Pearls"}) {
+        scene.Click(std::string("LobbyCanvas/Top/Wallet/") + money);
+        EXPECT_TRUE(TestScene::IsShown("TooltipCanvas")) << money;
+        EXPECT_FALSE(TestScene::IsShown("FullscreenYesNoCanvas")) << "he is asked whether he wants to leave";
+        TooltipCanvas::Hide();
+        scene.Run(1);
+    }
+}
+
+TEST(LobbySigns, ANoteLiesOnNoWordsOfThePage) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    UIInstanceManager::instance().ShowCanvasAsync("ResearchCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ResearchCanvas/Panel/Hint"); }, 3));
+    scene.Run(1);
+    ShowToast("GameUI_NotEnoughGold");
+    scene.Frames(2);
+    const float note = Hand::PixelOf(*TestScene::Find("ToastCanvas/Toast")).y;
+    const float words = Hand::PixelOf(*TestScene::Find("ResearchCanvas/Panel/Hint")).y;
+    EXPECT_GT(std::fabs(note - words), 60 * ToastCanvas::instance().Need<Canvas>().scaleFactor());
+}
+
+TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Seals"}) {
+        ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(mark); }, 5)) << mark;
+        Hand::Tap(Hand::PixelOf(*TestScene::Find(mark)));
+        scene.Frames(2);
+        EXPECT_TRUE(TestScene::IsShown("ToastCanvas")) << mark;
+        EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("ToastCanvas"); }, 5));
+    }
+}
+
+TEST(LobbySigns, HeGoesToAThingWhoseNameIsTapped) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
+    EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+}
+
+TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    const auto goThereAndBack = [&] {
+        tools.grantNewEquip = true;
+        Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
+        ASSERT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+        scene.Run(1);
+        scene.Click("LobbyCanvas/Top/Leave");
+        scene.Run(2);
+    };
+    ASSERT_TRUE(tools.HasBetterEquip());
+    goThereAndBack();
+    EXPECT_TRUE(tools.grantNewEquip);
+    tools.AutoEquip();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 5));
+    scene.Run(2);
+    scene.Click("AutoEquipResultCanvas/Dim");
+    scene.Run(1);
+    goThereAndBack();
+    EXPECT_FALSE(tools.grantNewEquip);
+}
+
+TEST(LobbySigns, WhoGoesDownToTheLoftIsNotTakenToTheStageOfHeroes) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    scene.Run(2);  // until the plate has grown
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("TimeSpacePortal/Name/Plate")));
+    ASSERT_TRUE(scene.RunUntil([] { return bool(TimeSpacePortal::instance().processing); }, 8));
+    scene.Click("LobbyCanvas/Menu/Growth");
+    ASSERT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+    EXPECT_FALSE(TestScene::IsShown("CharacterInfoCanvas"));
+}
+
+// Seen from there, the chest lies behind the end of the name and the badge.
+TEST(LobbySigns, HeGoesFromTheChestToTheLoftWhoseBadgeIsTapped) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.transform().SetPosition(TreasureChest::instance().transform().position() - kForward * 2.f);
+    scene.Run(2);
+    const Vec3 badge = TimeSpacePortal::instance().worldCanvas->transform.position();
+    TapAt(badge);
+    EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
+}
+
+TEST(LobbySigns, HeGoesToTheBoardWhoseBadgeIsTapped) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventBoard/News"); }, 3));
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("EventBoard/News")));
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventBoardIndicator/Box/Buttons/Use"); }, 5));
+}
+
+TEST(LobbySigns, HeGoesToTheWayToTheFlatsWhoseSignIsTapped) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NodeWarPortal/Panel/Plate"); }, 3));
+    const Vec3 portal = TestScene::Find("NodeWarPortal")->transform.position();
+    Transform& hero = BattleInstanceManager::instance().playerActor->transform();
+    hero.SetPosition(portal - Vec3(2, 0, 2));
+    scene.Run(2);
+    Hand::Tap(Hand::PixelOf(*TestScene::Find("NodeWarPortal/Panel/Plate")));
+    EXPECT_TRUE(scene.RunUntil([&] { return Length(Flat(hero.position() - portal)) < 1.3f; }, 5));
+}
+
+/// By itself, and because somebody walks up at the same moment.
+TEST(LobbySigns, ACalloutThatIsCalledTwiceGoesWithItsChest) {
+    TestScene scene("veteran");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator"); }, 5));
+    TreasureChest::instance().SetAutoShowIndicatorRemainTime(0.1f);
+    scene.Frames(30);
+    TreasureChest::instance().object().SetActive(false);
+    EXPECT_FALSE(TestScene::IsShown("TreasureChestIndicator"));
+}
