@@ -82,7 +82,6 @@ int main(int count, char** arguments) {
     RoadPlayer player(scene);
     const auto pass = [&](bool plays) {
         if (plays) player.Play();
-        scene.now += std::int64_t(step * 1000);
         scene.Frames(1, step);
     };
     const auto until = [&](float seconds, auto condition) {

@@ -58,10 +58,16 @@ TestScene::~TestScene() {
     Settings::Save();
 }
 
+void TestScene::Frames(int count, float seconds) {
+    for (int i = 0; i < count; ++i) {
+        now += std::int64_t(seconds * kSecond);
+        TestEngine::Frames(1, seconds);
+    }
+}
+
 bool TestScene::RunUntil(const std::function<bool()>& condition, float seconds) {
     for (float left = seconds; left > 0; left -= Time::kStep) {
         if (condition()) return true;
-        now += std::int64_t(Time::kStep * kSecond);
         Frames(1);
     }
     return condition();
@@ -74,7 +80,7 @@ bool TestScene::RunUntilBuilt() {
 
 void TestScene::WatchMidnight() {
     now = UtcMidnight(UtcDateOf(now)) + kDay - kSecond;
-    RunUntil([] { return false; }, 3);
+    Run(3);
 }
 
 void TestScene::KillAndStartAgain() {

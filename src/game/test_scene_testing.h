@@ -20,6 +20,7 @@ public:
     explicit TestScene(const std::string& account = "veteran");
     ~TestScene();
 
+    void Frames(int count, float seconds = Time::kStep) override;
     /// False when it has not come about after so many seconds of the game.
     bool RunUntil(const std::function<bool()>& condition, float seconds = 30);
     /// Until the loading screen and the curtain of the title have gone.

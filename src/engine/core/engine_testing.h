@@ -18,12 +18,12 @@ public:
         Random::global().SetSeed(1);
         Time::SetScale(1);
     }
-    ~TestEngine() {
+    virtual ~TestEngine() {
         Scene::EndAll();
         for (const std::string& line : Log::TakeErrors()) ADD_FAILURE() << "unexpected error line: " << line;
     }
 
-    void Frames(int count, float seconds = Time::kStep) {
+    virtual void Frames(int count, float seconds = Time::kStep) {
         for (int i = 0; i < count; ++i) MainLoop::Frame(seconds);
     }
     void Run(float seconds) { Frames(int(seconds / Time::kStep + 0.5f)); }

@@ -45,7 +45,7 @@ TEST(NodeWar, IsWonByTheRules) {
     ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 300)) << "a hundred monsters";
 
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
-    scene.RunUntil([] { return false; }, 4);
+    scene.Run(4);
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
@@ -158,7 +158,7 @@ TEST(NodeWar, ASledgeBringsMoreHomeWithWhomeverOneWalks) {
     const int reward = BattleManager::instance().GetSelectedNodeWarTableData()->repeatRewardGold;
     ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 600));
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
-    scene.RunUntil([] { return false; }, 4);
+    scene.Run(4);
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Top/Wallet")) << "this is not the lobby";

@@ -33,7 +33,7 @@ protected:
 
 TEST_F(Drops, GoldLiesUntilTheStageIsWonAndThenComesToThePlayer) {
     Drop("QuestGold");
-    scene.RunUntil([] { return false; }, 5);
+    scene.Run(5);
     EXPECT_EQ(drops().GetStackedDropGold(), 0);
     EXPECT_FALSE(drops().IsExistAcquirableDropObject()) << "a run that ends now would wait for it for ever";
 
@@ -45,7 +45,7 @@ TEST_F(Drops, GoldLiesUntilTheStageIsWonAndThenComesToThePlayer) {
 
 TEST_F(Drops, ALastMonsterThatDropsNothingStillReleasesWhatLiesThere) {
     Drop("QuestGold");
-    scene.RunUntil([] { return false; }, 5);
+    scene.Run(5);
     Drop("", true);
     ASSERT_TRUE(AllCollected(8));
     EXPECT_NEAR(drops().GetStackedFloatDropGold(), 300, 0.01);

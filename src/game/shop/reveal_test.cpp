@@ -20,7 +20,7 @@ void RevealGold(TestScene& scene) {
     RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Gold, DropProcessor::DropReward(DropIds::kGold),
                                   [] { CurrencyBoxResultCanvas::Show(3000, 0); });
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }));
-    scene.RunUntil([] { return false; }, 4);
+    scene.Run(4);
 }
 
 }  // namespace
@@ -37,7 +37,7 @@ TEST(Reveal, TheCharacterWalksToTheBoxAndATapSpillsIt) {
 
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("CurrencyBoxResultCanvas"); }, 15));
-    scene.RunUntil([] { return false; }, 1);
+    scene.Run(1);
     EXPECT_EQ(scene.TextOf("CurrencyBoxResultCanvas/Panel/Gains/Gold/Value"), "+3,000");
     scene.Click("CurrencyBoxResultCanvas/Panel/Done");
     EXPECT_FALSE(scene.IsShown("RandomBoxScreenCanvas"));

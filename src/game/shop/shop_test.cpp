@@ -40,7 +40,7 @@ protected:
 
     void EnterFromLobby() {
         scene.Click("LobbyCanvas/Menu");
-        scene.RunUntil([] { return false; }, 1);
+        scene.Run(1);
         scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
         EXPECT_TRUE(Shows("CashShopCanvas"));
     }
@@ -51,7 +51,7 @@ protected:
 
     bool Shows(const char* canvas) {
         if (!scene.RunUntil([&] { return scene.IsShown(canvas); }, 20)) return false;
-        scene.RunUntil([] { return false; }, 1);
+        scene.Run(1);
         return true;
     }
 
@@ -60,7 +60,7 @@ protected:
         ASSERT_TRUE(Shows(question.c_str()));
         scene.Click(question + "/Panel/Pay");
         ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
-        scene.RunUntil([] { return false; }, 4);
+        scene.Run(4);
         scene.Click("RandomBoxScreenCanvas/Background");
         ASSERT_TRUE(Shows(result));
     }
@@ -75,7 +75,7 @@ protected:
     /// Pearls for money, with somebody who taps on and on while the store is asked.
     void BuyPearls() {
         scene.Click("CashShopCanvas/Content/Tabs/PearlsTab");
-        scene.RunUntil([] { return false; }, 1);
+        scene.Run(1);
         const Vec2 buy = Hand::PixelOf(*scene.Find("CashShopCanvas/Content/Pearls/Content/Packs/Pearls1/Buy"));
         for (int tap = 0; tap < 12; ++tap) {
             Hand::Tap(buy);
@@ -136,7 +136,7 @@ TEST_F(Shop, SellsToolsInABox) {
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 5));
     scene.Click("EquipBoxResultCanvas/Panel/Content/Room/Tools/ItemCell");
     EXPECT_TRUE(scene.IsShown("EquipBoxResultCanvas/Touched"));
-    scene.RunUntil([] { return false; }, 2.2f);
+    scene.Run(2.2f);
     EXPECT_FALSE(scene.IsShown("EquipBoxResultCanvas/Touched"));
     scene.Click("EquipBoxResultCanvas/Panel/Done");
     EXPECT_TRUE(Shows("CashShopCanvas"));
@@ -148,7 +148,7 @@ TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
     scene.Find("CharacterBoxConfirmCanvas/Panel/Count/Slider")->Get<Slider>()->SetValue(3);
     scene.Click("CharacterBoxConfirmCanvas/Panel/Pay");
     ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
-    scene.RunUntil([] { return false; }, 4);
+    scene.Run(4);
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil(
         [&] {
@@ -188,7 +188,7 @@ TEST_F(Shop, PresentsOneCharacterAfterTheOther) {
     ASSERT_TRUE(Shows("CharacterBoxShowCanvas"));
     const std::string first = scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title");
     scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
-    scene.RunUntil([] { return false; }, 1);
+    scene.Run(1);
     EXPECT_NE(scene.TextOf("CharacterBoxShowCanvas/Panel/Ribbon/Title"), first);
     EXPECT_FALSE(done);
     scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
@@ -197,13 +197,13 @@ TEST_F(Shop, PresentsOneCharacterAfterTheOther) {
 
 TEST_F(Shop, GivesSomethingAwayOnceADay) {
     scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
-    scene.RunUntil([] { return false; }, 0.5f);
+    scene.Run(0.5f);
     const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/";
     scene.Click(shelves + "Free");
-    scene.RunUntil([] { return false; }, 2);
+    scene.Run(2);
     EXPECT_EQ(scene.CountCalls("GetFreeItem"), 1);
     scene.Click(shelves + "Free");
-    scene.RunUntil([] { return false; }, 2);
+    scene.Run(2);
     EXPECT_EQ(scene.CountCalls("GetFreeItem"), 1);
 }
 
@@ -244,9 +244,9 @@ TEST_F(Shop, TakesNoMoneyUnlessTheTestStoreIsOpen) {
     ASSERT_TRUE(Shows("CashShopCanvas"));
     const int pearls = Pearls();
     scene.Click(pearlsTab);
-    scene.RunUntil([] { return false; }, 1);
+    scene.Run(1);
     scene.Click(packs + "/Pearls1/Buy");
-    scene.RunUntil([] { return false; }, 3);
+    scene.Run(3);
     EXPECT_EQ(Pearls(), pearls + 100);
 }
 
@@ -260,7 +260,7 @@ TEST_F(Shop, OpensThePackageThatWasPaidFor) {
     ASSERT_TRUE(Shows("OkCanvas"));
     scene.Click("OkCanvas/Panel/Yes");
     ASSERT_TRUE(Shows("RandomBoxScreenCanvas"));
-    scene.RunUntil([] { return false; }, 4);
+    scene.Run(4);
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(Shows("EquipBoxResultCanvas"));
     EXPECT_EQ(PlayerData::instance().listLevelPackage, std::vector{6});

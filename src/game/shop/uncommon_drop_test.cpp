@@ -17,11 +17,11 @@ TEST(UncommonDrop, ADroneCoreWaitsUntilItIsOfUse) {
     core->Add<UncommonDropObject>()->nameCanvasRectTransform = SceneObject::Create("Name", core.Get());
     player.actorStatus->SetSpRatio(1);
     core->SetActive(true);
-    scene.RunUntil([] { return false; }, 0.5f);
+    scene.Run(0.5f);
     EXPECT_TRUE(core->activeSelf());
 
     player.actorStatus->SetSpRatio(0.5f);
-    scene.RunUntil([] { return false; }, 0.1f);
+    scene.Run(0.1f);
     EXPECT_FALSE(core->activeSelf());
     EXPECT_EQ(player.actorStatus->GetSPRatio(), 1);
 }
@@ -40,7 +40,7 @@ TEST(UncommonDrop, ABrokenCrateThrowsAStormThatFillsTheUltimate) {
     ASSERT_TRUE(scene.RunUntil([&] { return storm->nameCanvasRectTransform->activeSelf(); }, 5)) << "never lies still";
     EXPECT_LT(Length(storm->transform().position() - place), 4) << "too far to be noticed";
     player.transform().SetPosition(Flat(storm->transform().position()));
-    scene.RunUntil([] { return false; }, 0.1f);
+    scene.Run(0.1f);
     EXPECT_FALSE(storm->object().activeSelf());
     EXPECT_EQ(player.actorStatus->GetSPRatio(), 1);
 }

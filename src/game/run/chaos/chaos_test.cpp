@@ -21,7 +21,7 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     const int gold = CurrencyData::instance().gold;
     scene.Click("FullChaosSelectCanvas/Panel/Pay/Take");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
-    scene.RunUntil([] { return false; }, 5);
+    scene.Run(5);
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 20));
     scene.Click("EquipBoxResultCanvas/Panel/Done");
