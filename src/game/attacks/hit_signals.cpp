@@ -20,11 +20,12 @@
 
 namespace {
 
-HitObject* Fire(const HitFiring& firing, const MeHitObject& meHit, int repeatIndex, int repeatAddCount) {
+HitObject* Fire(const HitFiring& firing, const MeHitObject& meHit, int repeatIndex = 0, int repeatAddCount = 0) {
+    HitOrigin origin = firing.origin;
+    origin.repeatIndex = repeatIndex;
+    origin.repeatAddCountByLevelPack = repeatAddCount;
     return HitObject::InitializeHit(firing.spawnTransform->transform, meHit, *firing.parentActor,
-                                    firing.parentTransform->transform, firing.statusBase,
-                                    firing.parentHitObjectCreateTime, firing.hitSignalIndexInAction, repeatIndex,
-                                    repeatAddCount);
+                                    firing.parentTransform->transform, std::move(origin));
 }
 
 /// Repeats come from where the attacker stood.
@@ -46,7 +47,7 @@ void ReleasePlace(const HitFiring& firing) {
 /// Who falls breaks off his attack, but not the one that he makes by falling, nor those of shots in the air.
 Routine RepeatProcess(Ref<MeHitObjectSignal> signal, Asset<MeHitObject> meHit, HitFiring firing, int count,
                       float interval) {
-    const bool needsLife = !firing.statusBase && !firing.parentActor->actorStatus->IsDie();
+    const bool needsLife = !firing.origin.statusBase && !firing.parentActor->actorStatus->IsDie();
     const double start = Time::now();
     HoldPlace(firing);
     for (int i = 1; i <= count; ++i) {
@@ -90,11 +91,11 @@ void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& in
     firing.spawnTransform = firing.parentTransform = _actor->object();
     if (_hitObjectAnimator) {
         firing.spawnTransform = firing.parentTransform = _hitObjectAnimator->object();
-        firing.statusBase = _hitObjectAnimator->statusBase;
-        firing.parentHitObjectCreateTime = _hitObjectAnimator->parentHitObjectCreateTime;
+        firing.origin.statusBase = _hitObjectAnimator->statusBase;
+        firing.origin.parentHitObjectCreateTime = _hitObjectAnimator->parentHitObjectCreateTime;
     }
     if (_actor->actionController)
-        firing.hitSignalIndexInAction = _actor->actionController->OnHitObjectSignal(info.fullPathHash);
+        firing.origin.hitSignalIndexInAction = _actor->actionController->OnHitObjectSignal(info.fullPathHash);
     if (meHit->createPositionType == eCreatePositionType::Bone && !meHit->boneName.empty())
         firing.spawnTransform = animator.object().GetOrAdd<DummyFinder>()->FindTransform(meHit->boneName).object();
     if (Figure* shooter = meHit->movable ? animator.Get<Figure>() : nullptr) shooter->Recoil();
@@ -102,7 +103,7 @@ void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& in
 }
 
 void MeHitObjectSignal::InitializeHitObject(const HitFiring& firing) {
-    Fire(firing, *meHit, 0, 0);
+    Fire(firing, *meHit);
 
     float interval = 0;
     if (const int count = CountRepeats(firing, interval); count > 0)
@@ -132,7 +133,7 @@ void MeRangeHitObjectSignal::OnRangeSignalStart(Animator& animator, const Animat
 void MeRangeHitObjectSignal::InitializeHitObject(const HitFiring& firing) {
     FinishAll();
     _firing = firing;
-    _mainHitObject = Fire(firing, *meHit, 0, 0);
+    _mainHitObject = Fire(firing, *meHit);
     const int count = CountRepeats(firing, _repeatInterval);
     if (count <= 0) return;
     _repeatFiring = firing;
@@ -146,7 +147,7 @@ void MeRangeHitObjectSignal::OnRangeSignal(Animator&, const AnimatorStateInfo&) 
     Transform& spawnTransform = _firing.spawnTransform->transform;
     Transform& hitTransform = _mainHitObject->transform();
     hitTransform.SetPosition(HitObject::GetSpawnPosition(spawnTransform, *meHit, _firing.parentTransform->transform,
-                                                         *_firing.parentActor, _firing.hitSignalIndexInAction));
+                                                         *_firing.parentActor, _firing.origin.hitSignalIndexInAction));
     hitTransform.SetForward(spawnTransform.forward());
     _mainHitObject->UpdateAreaOrSphereCast();
 }

@@ -1,20 +1,18 @@
 #pragma once
 #include "engine/content/assets.h"
+#include "game/battle/hitobject/hit_parameter.h"
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/hitobject/mecanim_event_base.h"
 
 class HitObject;
 class HitObjectAnimator;
-class StatusBase;
 
 /// Who fires a hit signal, and from where.
 struct HitFiring {
     Ref<SceneObject> spawnTransform;  // the actor, one of its bones, or the animated hit object
     Ref<Actor> parentActor;
     Ref<SceneObject> parentTransform;
-    std::shared_ptr<const StatusBase> statusBase;  // none: taken when it fires
-    double parentHitObjectCreateTime = 0;
-    int hitSignalIndexInAction = 0;
+    HitOrigin origin;
 };
 
 /// Fires an attack at a moment of an animation, and its repeats after that. "MeHitObject" in controllers.

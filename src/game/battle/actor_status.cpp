@@ -124,11 +124,12 @@ void ActorStatus::SetSpRatio(float spRatio) {
     _statusBase->_sp = GetValue(eActorStatus::MaxSp) * spRatio;
 }
 
-void ActorStatus::CopyStatusBase(StatusBase& target) const {
-    for (int i = 0; i < target.count(); ++i)
-        target.Set(eActorStatus(i), i < _statusBase->count() ? GetValue(eActorStatus(i)) : 0);
-    target._hp = GetHP();
-    target._sp = GetSP();
+std::shared_ptr<const StatusBase> ActorStatus::CopyStatusBase() const {
+    auto copy = std::make_shared<StatusBase>();
+    for (int i = 0; i < _statusBase->count(); ++i) copy->Set(eActorStatus(i), GetValue(eActorStatus(i)));
+    copy->_hp = GetHP();
+    copy->_sp = GetSP();
+    return copy;
 }
 
 // ---- What screens show

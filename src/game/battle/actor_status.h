@@ -42,7 +42,7 @@ public:
     void SetSpRatio(float spRatio);
 
     /// The effective values, HP and SP as a snapshot.
-    void CopyStatusBase(StatusBase& target) const;
+    std::shared_ptr<const StatusBase> CopyStatusBase() const;
 
     // Whole, so that what a level promises is what the sum grows by.
     float GetDisplayAttack() const { return std::round(StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack))); }

@@ -24,10 +24,6 @@ constexpr float kNoRadius = -1;
 /// Keeps penalised targets in the order of their distance.
 constexpr float kOrder = 0.001f;
 
-bool IsDugIn(const AffectorProcessor& processor) {
-    return processor.IsContinuousAffectorType(eAffectorType::Burrow) || BurrowOnStartAffector::CheckBurrow(processor);
-}
-
 /// Null for those that cannot be aimed at. Who is about to rise again is still on the list of the living.
 Collider* AimableColliderOf(const MonsterActor* monster) {
     Collider* collider = monster && !monster->actorStatus->IsDie() ? monster->GetCollider() : nullptr;
@@ -94,12 +90,22 @@ bool TargetingProcessor::FindNearestTarget(Team::eTeamCheckFilter teamFilter, fl
 }
 
 float TargetingProcessor::ScoreOf(Collider& collider, float findRange, float attackRange) const {
-    const Vec3 position = transform().position(), target = collider.transform().position();
-    float distance = GroundDistance(position, collider);
-    if (const auto* processor = BattleInstanceManager::instance().GetAffectorProcessorFromCollider(&collider))
-        AdjustRange(*processor, target, position, sphereCastRadiusForCheckWall, checkBurrow, checkGhost, findRange,
-                    attackRange, distance);
-    return distance;
+    const Vec3 position = transform().position();
+    const float distance = GroundDistance(position, collider), penalty = PenaltyBase(findRange, attackRange);
+    const auto* processor = BattleInstanceManager::instance().GetAffectorProcessorFromCollider(&collider);
+    if (!processor) return distance;
+    float score = distance;
+    if (sphereCastRadiusForCheckWall > 0 &&
+        CheckWall(position, collider.transform().position(), sphereCastRadiusForCheckWall))
+        score = 2 * penalty + kOrder * distance;
+    else if (IsHidden(*processor))
+        score = penalty + kOrder * distance;
+    return IsOutOfRange(*processor) ? score + 3 * findRange : score;
+}
+
+bool TargetingProcessor::IsHidden(const AffectorProcessor& affectorProcessor) const {
+    return (checkBurrow && BurrowAffector::IsDugIn(affectorProcessor)) ||
+           (checkGhost && OnOffColliderAffector::IsActive(affectorProcessor));
 }
 
 bool TargetingProcessor::FindNearestMonster(float findRange, float attackRange, float changeThreshold) {
@@ -128,18 +134,6 @@ bool TargetingProcessor::FindNearestMonster(float findRange, float attackRange, 
     return best;
 }
 
-void TargetingProcessor::AdjustRange(const AffectorProcessor& affectorProcessor, const Vec3& targetPosition,
-                                     const Vec3& position, float sphereCastRadiusForCheckWall, bool checkBurrow,
-                                     bool checkGhost, float findRange, float attackRange, float& distance) {
-    const float base = PenaltyBase(findRange, attackRange);
-    if (sphereCastRadiusForCheckWall > 0 && CheckWall(position, targetPosition, sphereCastRadiusForCheckWall))
-        distance = 2 * base + kOrder * distance;
-    else if ((checkBurrow && IsDugIn(affectorProcessor)) ||
-             (checkGhost && OnOffColliderAffector::IsActive(affectorProcessor)))
-        distance = base + kOrder * distance;
-    if (IsOutOfRange(affectorProcessor)) distance += 3 * findRange;
-}
-
 bool TargetingProcessor::CheckWall(const Vec3& position, const Vec3& targetPosition, float radius) {
     static std::array<RayHit, 100> s_raycastHitList;
     const Vec3 way = targetPosition - position;
@@ -151,14 +145,6 @@ bool TargetingProcessor::CheckWall(const Vec3& position, const Vec3& targetPosit
 
 bool TargetingProcessor::IsOutOfRange(const AffectorProcessor& affectorProcessor) {
     return affectorProcessor.IsContinuousAffectorType(eAffectorType::Teleported);
-}
-
-bool TargetingProcessor::IsOutOfRangePresetMultiTarget(const MeHitObject& meHit,
-                                                       const AffectorProcessor& affectorProcessor, bool checkBurrow,
-                                                       bool checkGhost) {
-    return IsOutOfRange(affectorProcessor) || (checkBurrow && IsDugIn(affectorProcessor)) ||
-           (checkGhost && OnOffColliderAffector::IsActive(affectorProcessor)) ||
-           (!meHit.presetAnimatorRoot && JumpAffector::CheckJump(affectorProcessor));
 }
 
 const ActorTableData* TargetingProcessor::cachedActorTableData() {
@@ -182,7 +168,10 @@ void TargetingProcessor::FindPresetMultiTargetMonsterList(const MeHitObject& meH
         if (!collider || _targetList[0] == collider ||
             (team && !Team::CheckTeamFilter(team->teamId(), *collider, Team::eTeamCheckFilter::Enemy)))
             continue;
-        if (IsOutOfRangePresetMultiTarget(meHit, *monster->affectorProcessor, checkBurrow, checkGhost)) continue;
+        const AffectorProcessor& processor = *monster->affectorProcessor;
+        if (IsOutOfRange(processor) || IsHidden(processor) ||
+            (!meHit.presetAnimatorRoot && JumpAffector::CheckJump(processor)))
+            continue;
         const float radius = ColliderUtil::GetRadius(collider);
         const Vec3 way = Flat(collider->transform().position() - position);
         const float distance = Length(way);

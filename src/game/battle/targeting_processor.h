@@ -37,13 +37,8 @@ public:
     /// What its actor's row says; null without a row.
     const ActorTableData* cachedActorTableData();
 
-    static void AdjustRange(const AffectorProcessor& affectorProcessor, const Vec3& targetPosition,
-                            const Vec3& position, float sphereCastRadiusForCheckWall, bool checkBurrow, bool checkGhost,
-                            float findRange, float attackRange, float& distance);
     static bool CheckWall(const Vec3& position, const Vec3& targetPosition, float radius);
     static bool IsOutOfRange(const AffectorProcessor& affectorProcessor);
-    static bool IsOutOfRangePresetMultiTarget(const MeHitObject& meHit, const AffectorProcessor& affectorProcessor,
-                                              bool checkBurrow, bool checkGhost);
 
     void SetCustomTargetPosition(const Vec3& position);
     void SetCustomTargetPosition(const std::vector<Ref<Collider>>& colliders);
@@ -57,6 +52,8 @@ public:
 private:
     /// The distance on the ground, more for what is hard to hit.
     float ScoreOf(Collider& collider, float findRange, float attackRange) const;
+    /// Below the ground or a ghost, for those who cannot strike there.
+    bool IsHidden(const AffectorProcessor& affectorProcessor) const;
 
     std::vector<Ref<Collider>> _targetList;
     int _lastRefreshMultiTargetFrameCount = 0;

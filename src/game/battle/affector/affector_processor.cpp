@@ -116,9 +116,7 @@ std::shared_ptr<AffectorBase> AffectorProcessor::ExecuteAffectorValueWithoutTabl
 
 HitParameter AffectorProcessor::MakeHitParameter(const Actor& source, int skillLevel) {
     HitParameter hitParameter;
-    const auto status = std::make_shared<StatusBase>();
-    source.actorStatus->CopyStatusBase(*status);
-    hitParameter.statusBase = status;
+    hitParameter.statusBase = source.actorStatus->CopyStatusBase();
     SkillProcessor::CopyEtcStatus(hitParameter.statusStructForHitObject, source);
     hitParameter.statusStructForHitObject.skillLevel = skillLevel;
     return hitParameter;

@@ -93,10 +93,9 @@ void ChangeAttackStateByDistanceAffector::CheckChange(const AffectorProcessor& a
     const AffectorProcessor* target =
         BattleInstanceManager::instance().GetAffectorProcessorFromCollider(targeting.GetTarget());
     if (!target) return;
-    const bool isBelow =
-        target->IsContinuousAffectorType(eAffectorType::Burrow) || BurrowOnStartAffector::CheckBurrow(*target);
     const float distance = Length(Flat(targeting.GetTargetPosition() - own->_actor->transform().position()));
-    if ((own->_row.iValue1 == 1 && isBelow) || distance > own->_row.fValue1) actionNameHash = HashOf(own->_row.sValue1);
+    if ((own->_row.iValue1 == 1 && BurrowAffector::IsDugIn(*target)) || distance > own->_row.fValue1)
+        actionNameHash = HashOf(own->_row.sValue1);
 }
 
 // ---- By time

@@ -98,6 +98,10 @@ void BurrowAffector::Finish() {
     _affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::Invincible, Lasting(1), _actor.Get());
 }
 
+bool BurrowAffector::IsDugIn(const AffectorProcessor& affectorProcessor) {
+    return affectorProcessor.First<BurrowAffector>() || BurrowOnStartAffector::CheckBurrow(affectorProcessor);
+}
+
 bool BurrowAffector::CheckBurrow(const AffectorProcessor& affectorProcessor) {
     const auto* own = affectorProcessor.First<BurrowAffector>();
     return own && own->_step == Below;

@@ -212,7 +212,7 @@ TEST_F(Shots, EnemyShotsAreWipedOff) {
     shot->speed = 0.01f;
     const auto fireAt = [&](const Vec3& position) {
         shot->offset = position + kUp;
-        return HitObject::InitializeHit(player.transform(), *shot, monster, player.transform(), nullptr, 0, 0, 0, 0);
+        return HitObject::InitializeHit(player.transform(), *shot, monster, player.transform());
     };
     HitObject* ahead = fireAt({0, 0, 2});
     HitObject* atTheEdge = fireAt({2, 0, 1.85f});

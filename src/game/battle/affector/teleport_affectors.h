@@ -80,6 +80,8 @@ class BurrowAffector final : public Continuous<eAffectorType::Burrow> {
 public:
     static constexpr float s_BurrowPositionY = -5;
 
+    /// Below the ground, on the way there or back, or not yet up for the first time.
+    static bool IsDugIn(const AffectorProcessor& affectorProcessor);
     /// It is below the ground.
     static bool CheckBurrow(const AffectorProcessor& affectorProcessor);
     /// Asked when it dies: true when its end below the ground has been shown here.

@@ -23,16 +23,11 @@ void ContinuousHitObjectGeneratorBase::Describe(Fields& fields) {
 }
 
 void ContinuousHitObjectGeneratorBase::InitializeGenerator(const MeHitObject& meHit, Actor& parentActor,
-                                                           std::shared_ptr<const StatusBase> statusBase,
-                                                           int hitSignalIndexInAction, int repeatIndex,
-                                                           int repeatAddCountByLevelPack,
-                                                           const Transform& spawnTransform) {
+                                                           HitOrigin origin, const Transform& spawnTransform) {
     _signal = meHit.shared_from_this();
     _parentActor = parentActor;
-    _statusBase = std::move(statusBase);
-    _hitSignalIndexInAction = hitSignalIndexInAction;
-    _repeatIndex = repeatIndex;
-    _repeatAddCountByLevelPack = repeatAddCountByLevelPack;
+    _origin = std::move(origin);
+    _origin.parentHitObjectCreateTime = 0;  // its shots count as new
     const AffectorProcessor& processor = *parentActor.affectorProcessor;
     _initializedCreateCount = createCount + AddGeneratorCreateCountAffector::GetAddCount(processor) +
                               PositionBuffAffector::GetGeneratorAddCount(processor);
@@ -81,21 +76,17 @@ HitObject* ContinuousHitObjectGeneratorBase::Generate(const Vec3& position, cons
                                                       bool useInitializedStatusBase) {
     HitObject* hitObject = HitObject::GetCachedHitObject(*_signal, position, rotation);
     if (!hitObject) return nullptr;
-    std::shared_ptr<const StatusBase> statusBase = _statusBase;
-    if (!useInitializedStatusBase) {
-        auto now = std::make_shared<StatusBase>();
-        _parentActor->actorStatus->CopyStatusBase(*now);
-        statusBase = std::move(now);
-    }
-    hitObject->InitializeHitObject(*_signal, *_parentActor, std::move(statusBase), 0, _hitSignalIndexInAction,
-                                   _repeatIndex, _repeatAddCountByLevelPack);
+    HitOrigin origin = _origin;
+    if (!useInitializedStatusBase) origin.statusBase = _parentActor->actorStatus->CopyStatusBase();
+    hitObject->InitializeHitObject(*_signal, *_parentActor, origin);
     return hitObject;
 }
 
 Vec3 ContinuousHitObjectGeneratorBase::AimDirection() const {
-    return HitObject::GetSpawnDirection(transform().position(), transform(), *_signal, transform(),
-                                        HitObject::GetTargetPosition(*_signal, *_parentActor, _hitSignalIndexInAction),
-                                        _parentActor->targetingProcessor.Get());
+    return HitObject::GetSpawnDirection(
+        transform().position(), transform(), *_signal, transform(),
+        HitObject::GetTargetPosition(*_signal, *_parentActor, _origin.hitSignalIndexInAction),
+        _parentActor->targetingProcessor.Get());
 }
 
 HitObject* ContinuousHitObjectGeneratorBase::DuplicateHitObject() {

@@ -1,12 +1,10 @@
 #pragma once
-#include <memory>
-
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/battle/hitobject/hit_parameter.h"
 
 class Actor;
 class HitObject;
-class StatusBase;
 struct MeHitObject;
 
 /// A pattern: spawns copies of a signal's hit object again and again, or all at once. Pooled; it switches itself off
@@ -29,8 +27,7 @@ public:
     /// A travelling one ends at the edge of the ground.
     bool checkQuadBound = true;
 
-    void InitializeGenerator(const MeHitObject& meHit, Actor& parentActor, std::shared_ptr<const StatusBase> statusBase,
-                             int hitSignalIndexInAction, int repeatIndex, int repeatAddCountByLevelPack,
+    void InitializeGenerator(const MeHitObject& meHit, Actor& parentActor, HitOrigin origin,
                              const Transform& spawnTransform);
 
     /// The yaws of a fan, from its middle outwards: 0, +b, -b, +2b, … about a base that is the centre for an odd number
@@ -65,9 +62,6 @@ protected:
     int _initializedCreateCount = 0;
 
 private:
-    std::shared_ptr<const StatusBase> _statusBase;
+    HitOrigin _origin;
     int _fullPathHash = 0;
-    int _hitSignalIndexInAction = 0;
-    int _repeatIndex = 0;
-    int _repeatAddCountByLevelPack = 0;
 };

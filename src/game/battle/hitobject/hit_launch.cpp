@@ -31,26 +31,24 @@ HitObject* HitLaunch::Fire() const {
 }
 
 Vec3 HitLaunch::SpawnPosition() const {
-    return HitObject::GetSpawnPosition(spawnTransform, meHit, parentTransform, parentActor, hitSignalIndexInAction);
+    return HitObject::GetSpawnPosition(spawnTransform, meHit, parentTransform, parentActor,
+                                       origin.hitSignalIndexInAction);
 }
 
 /// Another one at each call where the description spreads its shots.
 Vec3 HitLaunch::SpawnDirection(const Vec3& from) const {
     return HitObject::GetSpawnDirection(from, spawnTransform, meHit, parentTransform,
-                                        HitObject::GetTargetPosition(meHit, parentActor, hitSignalIndexInAction),
+                                        HitObject::GetTargetPosition(meHit, parentActor, origin.hitSignalIndexInAction),
                                         parentActor.targetingProcessor.Get());
 }
 
 StatusStructForHitObject HitLaunch::Attacker() const {
-    return HitObject::CopyEtcStatusForHitObject(parentActor, meHit, hitSignalIndexInAction, repeatIndex,
-                                                repeatAddCountByLevelPack);
+    return HitObject::CopyEtcStatusForHitObject(parentActor, meHit, origin);
 }
 
 HitObject* HitLaunch::Place(const Vec3& position, const Quat& rotation) const {
     HitObject* hitObject = HitObject::GetCachedHitObject(meHit, position, rotation);
-    if (hitObject)
-        hitObject->InitializeHitObject(meHit, parentActor, statusBase, parentHitObjectCreateTime,
-                                       hitSignalIndexInAction, repeatIndex, repeatAddCountByLevelPack);
+    if (hitObject) hitObject->InitializeHitObject(meHit, parentActor, origin);
     return hitObject;
 }
 
@@ -71,8 +69,7 @@ bool HitLaunch::StartGenerator(const Ref<SceneObject>& prefab, const Vec3& posit
     if (!generator) return false;
     if (createCount) generator->createCount = createCount;
     const bool replacesMain = generator->ignoreMainHitObject;
-    generator->InitializeGenerator(meHit, parentActor, statusBase, hitSignalIndexInAction, repeatIndex,
-                                   repeatAddCountByLevelPack, spawnTransform);
+    generator->InitializeGenerator(meHit, parentActor, origin, spawnTransform);
     return replacesMain;
 }
 
@@ -88,13 +85,14 @@ HitObject* HitLaunch::FireArea() const {
     const Vec3 position = SpawnPosition();
     Vec3 forward = spawnTransform.forward(), rayEnd = position;
     if (!meHit.RangeSignal && meHit.lifeTime == 0) {
-        HitStrike strike(meHit, statusBase, Attacker(), nullptr);
+        HitStrike strike(meHit, origin.statusBase, Attacker(), nullptr);
         if (isRay) {
             forward = SpawnDirection(position);
             rayEnd = strike.CheckSphereCast(position, forward);
         } else if (meHit.areaHitLifeTimeEarlyOffset == 0) {
             strike.CheckHitArea(position, forward,
-                                parentHitObjectCreateTime > 0 ? parentHitObjectCreateTime : Time::now(), 0);
+                                origin.parentHitObjectCreateTime > 0 ? origin.parentHitObjectCreateTime : Time::now(),
+                                0);
         }
     }
 
@@ -122,7 +120,7 @@ HitObject* HitLaunch::FireCollider() const {
     if (addRows > 0 && distance == 0) distance = ParallelHitObjectAffector::GetDistance(processor);
     for (int i = 0; i < rows; ++i)
         Place(HitObject::GetParallelSpawnPosition(spawnTransform, meHit, parentTransform, rows, i, distance,
-                                                  parentActor, hitSignalIndexInAction),
+                                                  parentActor, origin.hitSignalIndexInAction),
               LookRotation(SpawnDirection(position)));
 
     const int addSector = attacks ? PositionBuffAffector::GetCircularSectorCount(processor) : 0;

@@ -14,11 +14,7 @@ struct HitLaunch {
     const MeHitObject& meHit;
     Actor& parentActor;
     const Transform& parentTransform;
-    std::shared_ptr<const StatusBase> statusBase;
-    double parentHitObjectCreateTime;
-    int hitSignalIndexInAction;
-    int repeatIndex;
-    int repeatAddCountByLevelPack;
+    HitOrigin origin;
 
     /// The main object, or null.
     HitObject* Fire() const;

@@ -28,10 +28,6 @@ float AttackRangeOf(const Actor& actor) {
     return playerAI ? playerAI->currentAttackRange() : 0;
 }
 
-bool IsUnderground(const AffectorProcessor& processor) {
-    return processor.IsContinuousAffectorType(eAffectorType::Burrow) || BurrowOnStartAffector::CheckBurrow(processor);
-}
-
 }  // namespace
 
 void HitLaunch::FirePreset() const {
@@ -44,7 +40,7 @@ void HitLaunch::FirePreset() const {
         return;
     }
     const int index =
-        meHit.presetType == ePresetType::DuplicatedMulti && count > 0 ? hitSignalIndexInAction % count : 0;
+        meHit.presetType == ePresetType::DuplicatedMulti && count > 0 ? origin.hitSignalIndexInAction % count : 0;
     targeting->GetTarget(index) ? ApplyPreset(index) : ShowPresetWithoutTarget();
 }
 
@@ -95,7 +91,7 @@ void HitLaunch::ApplyPreset(int targetIndex) const {
         base = from + parentTransform.forward() * range;
         reached = false;
     }
-    if (IsUnderground(*processor) || TargetingProcessor::IsOutOfRange(*processor)) {
+    if (BurrowAffector::IsDugIn(*processor) || TargetingProcessor::IsOutOfRange(*processor)) {
         base.y = 0;
         reached = false;
     }
@@ -113,5 +109,6 @@ void HitLaunch::ApplyPreset(int targetIndex) const {
     HitEffect::ShowHitEffectLineRenderer(meHit, SpawnPosition(), point);
     if (reached || !meHit.ignorePresetHitEffectOnCustomTargetPosition) HitEffect::ShowHitEffect(meHit, point, normal);
     if (reached)
-        HitStrike(meHit, statusBase, attacker, nullptr).Apply(*processor, parentTransform.forward(), point, normal);
+        HitStrike(meHit, origin.statusBase, attacker, nullptr)
+            .Apply(*processor, parentTransform.forward(), point, normal);
 }

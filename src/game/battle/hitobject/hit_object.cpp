@@ -24,26 +24,11 @@
 #include "game/battle/targeting_processor.h"
 
 HitObject* HitObject::InitializeHit(const Transform& spawnTransform, const MeHitObject& meHit, Actor& parentActor,
-                                    const Transform& parentTransform, std::shared_ptr<const StatusBase> statusBase,
-                                    double parentHitObjectCreateTime, int hitSignalIndexInAction, int repeatIndex,
-                                    int repeatAddCountByLevelPack) {
-    if (meHit.aliveOnlyOne && repeatIndex == 0)
+                                    const Transform& parentTransform, HitOrigin origin) {
+    if (meHit.aliveOnlyOne && origin.repeatIndex == 0)
         BattleInstanceManager::instance().FinalizeHitObjectOf(meHit, parentActor);
-    if (!statusBase) {
-        auto status = std::make_shared<StatusBase>();
-        parentActor.actorStatus->CopyStatusBase(*status);
-        statusBase = std::move(status);
-    }
-    return HitLaunch{spawnTransform,
-                     meHit,
-                     parentActor,
-                     parentTransform,
-                     std::move(statusBase),
-                     parentHitObjectCreateTime,
-                     hitSignalIndexInAction,
-                     repeatIndex,
-                     repeatAddCountByLevelPack}
-        .Fire();
+    if (!origin.statusBase) origin.statusBase = parentActor.actorStatus->CopyStatusBase();
+    return HitLaunch{spawnTransform, meHit, parentActor, parentTransform, std::move(origin)}.Fire();
 }
 
 HitObject* HitObject::GetCachedHitObject(const MeHitObject& meHit, const Vec3& position, const Quat& rotation) {
@@ -59,20 +44,19 @@ bool HitObject::IsAttackState(const Actor& actor) {
 }
 
 StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor, const MeHitObject& meHit,
-                                                              int hitSignalIndexInAction, int repeatIndex,
-                                                              int repeatAddCountByLevelPack) {
+                                                              const HitOrigin& origin) {
     StatusStructForHitObject status;
     status.actorInstanceId = actor.instanceId();
     status.teamId = actor.team->teamId();
     status.skillLevel = actor.actionController->GetCurrentSkillLevelByCurrentAction();
     status.targetDetectType = meHit.targetDetectType;
-    status.hitSignalIndexInAction = hitSignalIndexInAction;
+    status.hitSignalIndexInAction = origin.hitSignalIndexInAction;
     status.showHitBlink = meHit.showHitBlink && !meHit.affectorValueIdList.empty();
     status.showHitRimBlink = meHit.showHitRimBlink && !meHit.affectorValueIdList.empty();
     status.monsterActor = actor.IsMonsterActor();
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
-    status.repeatIndex = repeatIndex;
-    status.repeatAddCountByLevelPack = repeatAddCountByLevelPack;
+    status.repeatIndex = origin.repeatIndex;
+    status.repeatAddCountByLevelPack = origin.repeatAddCountByLevelPack;
     if (!IsAttackState(actor)) return status;
 
     const AffectorProcessor& processor = *actor.affectorProcessor;
@@ -84,19 +68,16 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     return status;
 }
 
-void HitObject::InitializeHitObject(const MeHitObject& meHit, Actor& parentActor,
-                                    std::shared_ptr<const StatusBase> statusBase, double parentHitObjectCreateTime,
-                                    int hitSignalIndexInAction, int repeatIndex, int repeatAddCountByLevelPack) {
+void HitObject::InitializeHitObject(const MeHitObject& meHit, Actor& parentActor, const HitOrigin& origin) {
     ++_firing;
     _signal = meHit.shared_from_this();
     if (meHit.areaHitLifeTimeEarlyOffset > 0 && meHit.lifeTime > 0) Log::Warning("Using areaHitLifeTimeEarlyOffset!!");
     _createTime = Time::now();
     _createPosition = transform().position();
     _createForward = transform().forward();
-    _parentHitObjectCreateTime = parentHitObjectCreateTime;
-    _statusBase = std::move(statusBase);
-    _statusStructForHitObject =
-        CopyEtcStatusForHitObject(parentActor, meHit, hitSignalIndexInAction, repeatIndex, repeatAddCountByLevelPack);
+    _parentHitObjectCreateTime = origin.parentHitObjectCreateTime;
+    _statusBase = origin.statusBase;
+    _statusStructForHitObject = CopyEtcStatusForHitObject(parentActor, meHit, origin);
     _additionalLifeTime = LifeTimeHitObjectAffector::GetAddLifeTime(*parentActor.affectorProcessor);
     _dynamicMaxDistanceByTargetDistance = 0;
     _settedHitEffectLineRendererStartPosition = false;
@@ -118,7 +99,7 @@ void HitObject::InitializeHitObject(const MeHitObject& meHit, Actor& parentActor
     _wallThrough = meHit.wallThrough || status.wallThroughByAffector;
     _quadThrough = meHit.quadThrough || status.quadThroughByAffector;
 
-    InitializeCompanions(parentActor, hitSignalIndexInAction);
+    InitializeCompanions(parentActor, origin.hitSignalIndexInAction);
     BattleInstanceManager::instance().OnInitializeHitObject(*this, _collider.Get());
 }
 

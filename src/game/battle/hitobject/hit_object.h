@@ -33,19 +33,14 @@ public:
     /// Fires a description with all its copies and patterns. Answers the main object, or null when there is none.
     ///
     /// `spawnTransform` is where it appears (the actor, a part of its model, or the hit object whose animation fires
-    /// it), `parentTransform` where the attacker stands. Without `statusBase` the attacker's values are taken now.
+    /// it), `parentTransform` where the attacker stands.
     static HitObject* InitializeHit(const Transform& spawnTransform, const MeHitObject& meHit, Actor& parentActor,
-                                    const Transform& parentTransform, std::shared_ptr<const StatusBase> statusBase,
-                                    double parentHitObjectCreateTime, int hitSignalIndexInAction, int repeatIndex,
-                                    int repeatAddCountByLevelPack);
+                                    const Transform& parentTransform, HitOrigin origin = {});
     /// A free object of the description's template at that place; null for what leaves no object behind.
     static HitObject* GetCachedHitObject(const MeHitObject& meHit, const Vec3& position, const Quat& rotation);
-    void InitializeHitObject(const MeHitObject& meHit, Actor& parentActor, std::shared_ptr<const StatusBase> statusBase,
-                             double parentHitObjectCreateTime, int hitSignalIndexInAction, int repeatIndex,
-                             int repeatAddCountByLevelPack);
+    void InitializeHitObject(const MeHitObject& meHit, Actor& parentActor, const HitOrigin& origin);
     static StatusStructForHitObject CopyEtcStatusForHitObject(const Actor& actor, const MeHitObject& meHit,
-                                                              int hitSignalIndexInAction, int repeatIndex,
-                                                              int repeatAddCountByLevelPack);
+                                                              const HitOrigin& origin);
     /// Whether the actor is in a normal attack: to those alone level packs add shots.
     static bool IsAttackState(const Actor& actor);
     /// For hits that an affector fires: they take the level of its row.

@@ -5,6 +5,15 @@
 #include "game/account/status_base.h"
 #include "game/battle/hitobject/hit_types.h"
 
+/// What everything that one hit signal puts into the world has in common.
+struct HitOrigin {
+    std::shared_ptr<const StatusBase> statusBase;  // the attacker's values; none: taken when it fires
+    double parentHitObjectCreateTime = 0;          // when a hit object fires it: since when that is there
+    int hitSignalIndexInAction = 0;
+    int repeatIndex = 0;
+    int repeatAddCountByLevelPack = 0;
+};
+
 /// The attacking side of one hit. A value: every hit has its own.
 struct StatusStructForHitObject {
     int actorInstanceId = 0;  // finds the attacker again, if it still lives

@@ -65,7 +65,7 @@ std::shared_ptr<MeHitObject> HitScene::Area(float radius, float angle) {
 }
 
 HitObject* HitScene::Fire(const std::shared_ptr<const MeHitObject>& meHit, Actor& attacker) {
-    return HitObject::InitializeHit(attacker.transform(), *meHit, attacker, attacker.transform(), nullptr, 0, 0, 0, 0);
+    return HitObject::InitializeHit(attacker.transform(), *meHit, attacker, attacker.transform());
 }
 
 int HitScene::Live() {
