@@ -10,7 +10,7 @@
 #include "engine/core/scene.h"
 #include "engine/core/settings.h"
 #include "game/battle/arena_testing.h"
-#include "game/battle/duel_testing.cpp"
+#include "game/battle/duel_testing.h"
 
 namespace {
 

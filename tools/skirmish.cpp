@@ -14,8 +14,9 @@
 #include "engine/render/scene/camera.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/arena_testing.h"
-#include "game/battle/careful_player_testing.cpp"
+#include "game/battle/careful_player_testing.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 
 namespace {
