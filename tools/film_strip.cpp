@@ -13,8 +13,6 @@
 #include "data/drops.h"
 #include "data/stage_rows.h"
 #include "engine/animation/animator.h"
-#include "engine/content/load.h"
-#include "engine/core/scene.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/player_data.h"
@@ -25,7 +23,6 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
-#include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 #include "game/drops/drop_manager.h"
@@ -64,165 +61,263 @@ float FoesHp() {
     return sum;
 }
 
-}  // namespace
+/// What the command line asks for.
+struct Order {
+    Order(int count, char** arguments)
+        : folder(arguments[1]), moment(arguments[2]), knacks(arguments + std::min(count, 11), arguments + count) {
+        const auto number = [&](int i, float otherwise) { return count > i ? std::stof(arguments[i]) : otherwise; };
+        size = {int(number(3, 540)), int(number(4, 960))};
+        step = 1 / number(5, 60);
+        gap = number(6, 0.1f);
+        pictures = int(number(7, 8));
+        chapter = int(number(8, 0));
+        fog = count > 8 && std::string(arguments[8]).ends_with("fog");
+        boss = moment.starts_with("boss") || moment == "win";
+        stage = int(number(9, boss ? 4 : 2));
+        if (count > 10) hero = arguments[10];
+    }
 
-int main(int count, char** arguments) {
-    if (count < 3) return std::puts("film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES]]]]"), 1;
-    const std::string moment = arguments[2];
-    const auto number = [&](int i, float otherwise) { return count > i ? std::stof(arguments[i]) : otherwise; };
-    const int width = int(number(3, 540)), height = int(number(4, 960));
-    const float step = 1 / number(5, 60), gap = number(6, 0.1f);
-    const int pictures = int(number(7, 8));
-    Album album(arguments[1], {width, height});
+    const char* folder;
+    std::string moment, hero;
+    std::vector<std::string> knacks;
+    glm::ivec2 size;
+    float step, gap;
+    int pictures, chapter, stage;
+    bool fog, boss;
+};
 
-    const bool lobby = moment.starts_with("box") || moment.starts_with("hero");
-    const bool flats = moment == "flats", result = moment == "result" || moment == "fallen";
-    TestScene scene(moment == "hero" || result ? "loft" : lobby ? "veteran" : flats ? "fog" : "new");
-    Screen::SetSizeWithoutWindow({width, height});
-    RoadPlayer player(scene);
-    const auto pass = [&](bool plays) {
-        if (plays) player.Play();
-        scene.Frames(1, step);
-    };
-    const auto until = [&](float seconds, auto condition) {
-        const bool came = player.PlayUntil(condition, seconds);
-        if (!came) std::printf("%s: it did not come\n", moment.c_str());
-        return came;
-    };
-    const auto stage = [] { return StageManager::Exists() ? StageManager::instance().playStage : 0; };
-    const auto inFight = [&] { return Hero() && Foe(false) && stage() > 0; };
-    const auto takePicture = [&](int i, float time) {
+struct Film {
+    const Order& order;
+    Album album;
+    TestScene scene;
+    RoadPlayer player;
+
+    Film(const Order& order, const char* account)
+        : order(order), album(order.folder, order.size), scene(account), player(scene) {
+        Screen::SetSizeWithoutWindow(order.size);
+    }
+
+    void Pass(int frames, bool plays) {
+        for (int i = 0; i < frames; ++i) {
+            if (plays) player.Play();
+            scene.Frames(1, order.step);
+        }
+    }
+    void TakePicture(int index, float time) {
         char name[32];
-        std::snprintf(name, sizeof name, "%02d_%04.0f", i, double(time * 100));
+        std::snprintf(name, sizeof name, "%02d_%04.0f", index, double(time * 100));
         album.Keep(name);
         album.painter().Paint();
-    };
-    const auto film = [&](const std::function<bool()>& begins, bool plays) {
-        for (int i = 0; i < 1200 && !begins(); ++i) {
-            pass(plays);
+    }
+    bool Shoot(bool plays) {
+        return Shoot(plays, [] { return true; });
+    }
+    /// From the moment on in which it begins; false when that did not come.
+    bool Shoot(bool plays, const std::function<bool()>& begins) {
+        bool began = false;
+        for (int i = 0; i < 1200 && !(began = begins()); ++i) {
+            Pass(1, plays);
             if (i % 3 == 0) album.painter().Paint();
         }
         float time = 0;
-        for (int i = 0; i < pictures; ++i) {
-            takePicture(i, time);
-            for (float left = gap; left > step / 2; left -= step) {
-                pass(plays);
-                time += step;
-                if (left > step * 1.5f && left < 0.15f) album.painter().Paint();
+        for (int i = 0; i < order.pictures; ++i) {
+            TakePicture(i, time);
+            for (float left = order.gap; left > order.step / 2; left -= order.step) {
+                Pass(1, plays);
+                time += order.step;
+                if (left > order.step * 1.5f && left < 0.15f) album.painter().Paint();
             }
         }
-    };
+        return began;
+    }
+};
 
-    if (flats) {
-        FlatsPlayer walker(scene);
-        if (!walker.Enter() || !walker.ChooseLevel(true)) return std::puts("nobody came to the Flats"), 1;
-        walker.FightUntil([] { return Foe(false); }, 20);
-        for (int i = 0; i < pictures; ++i) {
-            takePicture(i, float(i) * gap);
-            walker.FightUntil([] { return false; }, gap);
-        }
-        return 0;
-    }
-    if (lobby) {
-        Hand::Tap({width * 0.5f, height * 0.12f});
-        for (int i = 0; i < 150; ++i) pass(false);
-        if (moment == "hero") {
-            const std::string who = count > 10 ? arguments[10] : "Actor0104";
-            UIInstanceManager::instance().ShowCanvasAsync(
-                "CharacterBoxShowCanvas", [who] { CharacterBoxShowCanvas::instance().ShowCanvas(who, {}); });
-            return film(&CharacterBoxShowCanvas::IsShown, false), 0;
-        }
-        const bool tools = moment == "boxtools";
-        const Ref<DropProcessor> reward =
-            tools ? DropProcessor::DropReward(DropIds::kEquipBox8) : DropProcessor::DropReward(DropIds::kCharacterBox);
-        RandomBoxScreenCanvas::Reveal(tools ? RandomBoxScreenCanvas::Equip8 : RandomBoxScreenCanvas::Character, reward,
-                                      [] {});
-        for (int i = 0; i < 240; ++i) pass(false);
-        if (moment.ends_with("wait")) return film([] { return true; }, false), 0;
-        RandomBoxScreenCanvas::instance().OnClickBackground();
-        film([] { return true; }, false);
-        return 0;
-    }
+int Stage() {
+    return StageManager::Exists() ? StageManager::instance().playStage : 0;
+}
 
-    if (result) {
-        if (!until(60, [&] { return stage() == 1; })) return 1;
-        for (int i = 0; i < 60; ++i) pass(true);
-        DropManager::instance().AddDropGold(640);
-        DropManager::instance().AddDropSeal(4);
-        const bool won = moment == "result";
-        StageManager::instance().playStage = won ? StageManager::instance().GetCurrentMaxStage() : 9;
-        if (!won) Hero()->actorStatus->SetHpRatio(0);
-        const char* tools = R"({"ItemGrantResults": [{"ItemId": "Equip3302"}, {"ItemId": "Equip0101"}]})";
-        BattleResultCanvas::instance().RefreshChapterInfo(won ? tools : "");
-        pass(false);
-        return film([] { return true; }, false), 0;
+// ---- On the Landing
+
+void EnterLanding(Film& film) {
+    Hand::Tap(Vec2(film.order.size) * Vec2(0.5f, 0.12f));  // the title goes
+    film.Pass(150, false);
+}
+
+bool ShootHero(Film& film) {
+    EnterLanding(film);
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterBoxShowCanvas", [&film] {
+        const std::string& hero = film.order.hero;
+        CharacterBoxShowCanvas::instance().ShowCanvas(hero.empty() ? "Actor0104" : hero, {});
+    });
+    return film.Shoot(false, &CharacterBoxShowCanvas::IsShown);
+}
+
+bool ShootBox(Film& film) {
+    const bool tools = film.order.moment.starts_with("boxtools");
+    EnterLanding(film);
+    RandomBoxScreenCanvas::Reveal(tools ? RandomBoxScreenCanvas::Equip8 : RandomBoxScreenCanvas::Character,
+                                  DropProcessor::DropReward(tools ? DropIds::kEquipBox8 : DropIds::kCharacterBox),
+                                  [] {});
+    film.Pass(240, false);
+    if (!film.order.moment.ends_with("wait")) RandomBoxScreenCanvas::instance().OnClickBackground();
+    return film.Shoot(false);
+}
+
+bool ShootFlats(Film& film) {
+    FlatsPlayer walker(film.scene);
+    if (!walker.Enter() || !walker.ChooseLevel(true)) return false;
+    walker.FightUntil([] { return Foe(false); }, 20);
+    for (int i = 0; i < film.order.pictures; ++i) {
+        film.TakePicture(i, float(i) * film.order.gap);
+        walker.FightUntil([] { return false; }, film.order.gap);
     }
-    const bool boss = moment.starts_with("boss") || moment == "win";
-    const int chapter = int(number(8, 0)), at = int(number(9, boss ? 4 : 2));
-    EnterRun(scene);
-    OpenChapter(scene, chapter, count > 8 && std::string(arguments[8]).ends_with("fog"));
-    if (count > 10) TakeHero(scene, arguments[10]);
-    for (int i = 11; i < count; ++i) Hero()->skillProcessor->AddLevelPack(arguments[i], false, 0);
-    VisitStage(scene, at);
-    if (!until(20, [&] { return inFight() && (!boss || Foe(true)); })) return 1;
-    if (chapter > 1 && moment != "hurt" && moment != "defeat") {  // a newcomer would not see the end of it
-        // A whole fight is filmed as it is for those who come that far; he only has more patience.
-        const StageTableData& row = *StageManager::instance().currentStageTableData;
-        if (moment == "bossfight")
-            ArmHero(row, 3);
-        else
-            ChangeActorStatusAffector::Add(*Hero(), eActorStatus::MaxHp, 100 * row.standardAtk);
-        Hero()->actorStatus->SetHpRatio(1);
+    return true;
+}
+
+bool ShootResult(Film& film) {
+    if (!film.player.PlayUntil([] { return Stage() == 1; }, 60)) return false;
+    film.Pass(60, true);
+    DropManager::instance().AddDropGold(640);
+    DropManager::instance().AddDropSeal(4);
+    const bool won = film.order.moment == "result";
+    StageManager::instance().playStage = won ? StageManager::instance().GetCurrentMaxStage() : 9;
+    if (!won) Hero()->actorStatus->SetHpRatio(0);
+    const char* tools = R"({"ItemGrantResults": [{"ItemId": "Equip3302"}, {"ItemId": "Equip0101"}]})";
+    BattleResultCanvas::instance().RefreshChapterInfo(won ? tools : "");
+    film.Pass(1, false);
+    return film.Shoot(false);
+}
+
+// ---- In a fight
+
+/// A newcomer would not see the end of it.
+void Strengthen(const Order& order) {
+    // A whole fight is filmed as it is for those who come that far; he only has more patience.
+    const StageTableData& row = *StageManager::instance().currentStageTableData;
+    if (order.moment == "bossfight")
+        ArmHero(row, 3);
+    else
+        ChangeActorStatusAffector::Add(*Hero(), eActorStatus::MaxHp, 100 * row.standardAtk);
+    Hero()->actorStatus->SetHpRatio(1);
+}
+
+bool ShootAttackOfBoss(Film& film) {
+    ChangeActorStatusAffector::Add(*Foe(true), eActorStatus::AttackAddRate, -0.98f);
+    Foe(true)->EnableAI(false);
+    film.Pass(150, true);  // it ends what it does
+    Foe(true)->actionController->animator->CrossFade(Animator::Hash(film.order.moment.substr(5)), 0.05f);
+    return film.Shoot(true);
+}
+
+bool ShootBlow(Film& film) {
+    if (film.order.moment == "crit") ChangeActorStatusAffector::Add(*Hero(), eActorStatus::CriticalRate, 1);
+    if (film.order.moment == "kill") WeakenFoes();
+    return film.Shoot(true, [hp = FoesHp()] { return FoesHp() < hp; });
+}
+
+bool ShootHurt(Film& film) {
+    if (film.order.moment == "defeat") {
+        ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, -0.98f);
+        Hero()->actorStatus->AddHP(1 - Hero()->actorStatus->GetHP());
     }
-    if (moment == "bossin") return film([] { return true; }, false), 0;
-    for (int i = 0; i < 90; ++i) pass(true);
-    if (moment.starts_with("boss/")) {
-        ChangeActorStatusAffector::Add(*Foe(true), eActorStatus::AttackAddRate, -0.98f);
-        Foe(true)->EnableAI(false);
-        for (int i = 0; i < 150; ++i) pass(true);  // it ends what it does
-        Foe(true)->actionController->animator->CrossFade(Animator::Hash(moment.substr(5)), 0.05f);
-        return film([] { return true; }, true), 0;
+    film.player.StandStill();
+    return film.Shoot(false, [hp = Hero()->actorStatus->GetHP()] { return Hero()->actorStatus->GetHP() < hp; });
+}
+
+bool ShootUltimate(Film& film) {
+    Hero()->actorStatus->AddSP(1000);
+    film.Pass(20, true);
+    return film.Shoot(true, [] { return Hero()->actorStatus->GetSPRatio() < 1; });
+}
+
+bool ShootEndOfBoss(Film& film) {
+    film.Pass(120, true);
+    const Ref<MonsterActor> foe = Foe(true);
+    WeakenFoes();
+    return film.Shoot(true, [&] { return !foe || foe->actorStatus->IsDie(); });
+}
+
+bool ShootPost(Film& film) {
+    WeakenFoes();
+    if (film.order.moment == "post") return film.Shoot(true, [] { return !Foe(false); });
+    if (!film.player.PlayUntil([] { return GatePillar::IsShown(); }, 30)) return false;
+    if (film.order.moment == "next") return film.Shoot(true, [] { return GatePillar::instance().processing(); });
+    film.player.StandStill();
+    PlayerData::instance().AddNewCharacter("Actor1005", "", 1, false);
+    UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", {});
+    film.Pass(80, false);
+    for (int i = 0; i < 10; ++i) {  // portraits take some pictures
+        film.Pass(1, false);
+        film.album.painter().Paint();
     }
-    if (moment == "post" || moment == "next" || moment == "change") {
-        WeakenFoes();
-        if (moment == "post") return film([&] { return !Foe(false); }, true), 0;
-        if (!until(30, [] { return GatePillar::IsShown(); })) return 1;
-        if (moment == "next") return film([] { return GatePillar::instance().processing(); }, true), 0;
-        player.StandStill();
-        PlayerData::instance().AddNewCharacter("Actor1005", "", 1, false);
-        UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", {});
-        for (int i = 0; i < 90; ++i) {
-            pass(false);
-            if (i > 80) album.painter().Paint();  // portraits take some pictures
-        }
-        takePicture(-1, 0);
-        SwapCanvas::instance().OnClickYesButton();
-        return film([] { return !SwapCanvas::IsShown(); }, false), 0;
+    film.TakePicture(-1, 0);
+    SwapCanvas::instance().OnClickYesButton();
+    return film.Shoot(false, [] { return !SwapCanvas::IsShown(); });
+}
+
+bool ShootFight(Film& film) {
+    return film.Shoot(true);
+}
+
+bool ShootArrival(Film& film) {
+    return film.Shoot(false);
+}
+
+bool ShootLevel(Film& film) {
+    return film.Shoot(true, [] { return StageManager::instance().playerLevel() > 1; });
+}
+
+/// Onto the wanted stage, until somebody is there to fight.
+bool EnterFight(Film& film) {
+    const Order& order = film.order;
+    EnterRun(film.scene);
+    OpenChapter(film.scene, order.chapter, order.fog);
+    if (!order.hero.empty()) TakeHero(film.scene, order.hero);
+    for (const std::string& knack : order.knacks) Hero()->skillProcessor->AddLevelPack(knack, false, 0);
+    VisitStage(film.scene, order.stage);
+    if (!film.player.PlayUntil([&] { return Hero() && Foe(order.boss) && Stage() > 0; }, 20)) return false;
+    if (order.chapter > 1 && order.moment != "hurt" && order.moment != "defeat") Strengthen(order);
+    if (order.moment != "bossin") film.Pass(90, true);
+    return true;
+}
+
+constexpr const char* kFighter = "new";
+
+struct Moment {
+    const char* account;
+    bool (*shoot)(Film& film);
+};
+
+const std::map<std::string, Moment> kMoments{
+    {"hero", {"loft", &ShootHero}},           {"box", {"veteran", &ShootBox}},
+    {"boxwait", {"veteran", &ShootBox}},      {"boxtools", {"veteran", &ShootBox}},
+    {"boxtoolswait", {"veteran", &ShootBox}}, {"flats", {"fog", &ShootFlats}},
+    {"result", {"loft", &ShootResult}},       {"fallen", {"loft", &ShootResult}},
+    {"fight", {kFighter, &ShootFight}},       {"bossin", {kFighter, &ShootArrival}},
+    {"bossfight", {kFighter, &ShootFight}},   {"boss/", {kFighter, &ShootAttackOfBoss}},
+    {"hit", {kFighter, &ShootBlow}},          {"crit", {kFighter, &ShootBlow}},
+    {"kill", {kFighter, &ShootBlow}},         {"hurt", {kFighter, &ShootHurt}},
+    {"defeat", {kFighter, &ShootHurt}},       {"ultimate", {kFighter, &ShootUltimate}},
+    {"bossout", {kFighter, &ShootEndOfBoss}}, {"win", {kFighter, &ShootEndOfBoss}},
+    {"level", {kFighter, &ShootLevel}},       {"post", {kFighter, &ShootPost}},
+    {"next", {kFighter, &ShootPost}},         {"change", {kFighter, &ShootPost}},
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const std::string name = count > 2 ? arguments[2] : "";
+    const auto moment = kMoments.find(name.starts_with("boss/") ? "boss/" : name);
+    if (moment == kMoments.end()) {
+        std::puts("film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES [CHAPTER STAGE [HERO ...");
+        std::printf("moments:");
+        for (const auto& [each, how] : kMoments) std::printf(" %s", each.c_str());
+        return std::puts(""), 1;
     }
-    if (moment == "fight" || moment == "bossfight") return film([] { return true; }, true), 0;
-    if (moment == "hit" || moment == "crit" || moment == "kill") {
-        if (moment == "crit") ChangeActorStatusAffector::Add(*Hero(), eActorStatus::CriticalRate, 1);
-        float hp = FoesHp();
-        if (moment == "kill") WeakenFoes();
-        hp = FoesHp();
-        film([&] { return FoesHp() < hp; }, true);
-    } else if (moment == "hurt" || moment == "defeat") {
-        if (moment == "defeat") ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, -0.98f);
-        if (moment == "defeat") Hero()->actorStatus->AddHP(1 - Hero()->actorStatus->GetHP());
-        player.StandStill();
-        const float hp = Hero()->actorStatus->GetHP();
-        film([&] { return Hero()->actorStatus->GetHP() < hp; }, false);
-    } else if (moment == "ultimate") {
-        Hero()->actorStatus->AddSP(1000);
-        for (int i = 0; i < 20; ++i) pass(true);
-        film([] { return Hero()->actorStatus->GetSPRatio() < 1; }, true);
-    } else if (moment == "bossout" || moment == "win") {
-        for (int i = 0; i < 120; ++i) pass(true);
-        const Ref<MonsterActor> foe = Foe(true);
-        WeakenFoes();
-        film([&] { return !foe || foe->actorStatus->IsDie(); }, true);
-    } else if (moment == "level") {
-        film([] { return StageManager::instance().playerLevel() > 1; }, true);
-    }
-    return 0;
+    const Order order(count, arguments);
+    const auto [account, shoot] = moment->second;
+    Film film(order, account);
+    if ((account != kFighter || EnterFight(film)) && shoot(film)) return 0;
+    std::printf("%s: it did not come\n", name.c_str());
+    return 1;
 }

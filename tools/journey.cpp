@@ -12,11 +12,12 @@
 // with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met. Who is
 // "careless" takes no gift, opens no box and buys no level. With "evenings" he walks five times a day, else as long as
 // there is Oil.
+#include <fmt/format.h>
+
 #include <cstdio>
 
-#include "encounters.h"
-
 #include "data/utc_time.h"
+#include "encounters.h"
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/ui/events/hand.h"
@@ -30,7 +31,6 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/power_level_cost.h"
 #include "game/nodewar/flats_player_testing.h"
-#include "game/nodewar/node_war_portal.h"
 #include "game/run/long_play_testing.h"
 
 namespace {
@@ -120,13 +120,43 @@ int WalkTheFlats(TestScene& scene, LongPlay& play, Care care) {
     return scene.RunUntilBuilt() ? hasWon() : -1;
 }
 
-/// What the account holds, as one line of a table.
-void PrintLedger(const LongPlay& play, const Diary& diary, const std::string& leader, int level, std::int64_t day,
-                 int paid, int flats, float flatsMinutes) {
+struct Trip {
+    int won = -2;  // 1 won, 0 lost, -1 stuck, -2 not made
+    float minutes = 0;
+
+    static Trip Make(TestScene& scene, LongPlay& play, Care care) {
+        const std::int64_t start = scene.now;
+        const int won = WalkTheFlats(scene, play, care);
+        return {won, float(scene.now - start) / (60 * kSecond)};
+    }
+};
+
+/// A run, with who walked it and what it paid.
+struct Outing {
+    Diary diary;
+    std::string leader = PlayerData::instance().mainCharacterId;
+    int level = PlayerData::instance().GetCharacterData(leader)->powerLevel;
+    int paid = -CurrencyData::instance().gold;
+
+    bool won() const { return diary.hp > 0; }
+};
+
+struct Cell {
+    const char* name;
+    std::string value;
+
+    Cell(const char* name, const std::string& value) : name(name), value(value) {}
+    Cell(const char* name, float value) : name(name), value(fmt::format("{:.2f}", value)) {}
+    Cell(const char* name, int value) : name(name), value(std::to_string(value)) {}
+    Cell(const char* name, bool value) : Cell(name, int(value)) {}
+};
+
+/// What the account holds, as one line of a table. The first one names the columns.
+void PrintLedger(const LongPlay& play, const Outing& outing, int day, const Trip& trip) {
     const PlayerData& player = PlayerData::instance();
     const CurrencyData& wallet = CurrencyData::instance();
     const TimeSpaceData& loft = TimeSpaceData::instance();
-    const Diary::Page sum = diary.Sum();
+    const Diary::Page sum = outing.diary.Sum();
     const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);
     int levels = 0, best = 0, doubles = 0, breaks = 0, training = 0, wings = 0, stats = 0, sharp = 0, hooks = 0;
     float tools = 0;
@@ -138,16 +168,84 @@ void PrintLedger(const LongPlay& play, const Diary& diary, const std::string& le
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr worn = loft.GetEquippedDataByType(slot))
             ++hooks, tools += worn->mainStatusValue, sharp += worn->enhanceLevel;
+
+    const Cell cells[] = {{"run", play.runs},
+                          {"day", day},
+                          {"chapter", sum.chapter},
+                          {"fog", outing.diary.fog},
+                          {"stage", sum.stage},
+                          {"won", outing.won()},
+                          {"minutes", sum.seconds / 60},
+                          {"leader", outing.leader},
+                          {"level", outing.level},
+                          {"highest", player.highestPlayChapter},
+                          {"cleared", player.highestClearStage},
+                          {"levels", levels},
+                          {"best", best},
+                          {"heroes", int(player.listCharacterData.size())},
+                          {"gold", wallet.gold},
+                          {"pearls", wallet.dia},
+                          {"oil", wallet.energy},
+                          {"step", int(next.step)},
+                          {"price", next.price},
+                          {"have", next.havePp},
+                          {"need", next.needPp},
+                          {"hooks", hooks},
+                          {"tools", tools},
+                          {"bag", loft.inventoryItemCount()},
+                          {"sharp", sharp},
+                          {"almanac", player.researchLevel},
+                          {"seals", player.sealCount},
+                          {"chests", player.originOpenCount},
+                          {"boxes", player.characterBoxOpenCount},
+                          {"doubles", doubles},
+                          {"breaks", breaks},
+                          {"training", training},
+                          {"wings", wings},
+                          {"stats", stats},
+                          {"errands", play.upkeep.errands},
+                          {"scales", player.balancePp},
+                          {"balanced", play.upkeep.balanced},
+                          {"flats", player.nodeWarClearLevel},
+                          {"trip", trip.won},
+                          {"paid", outing.paid},
+                          {"tripMinutes", trip.minutes}};
+    std::string names, values;
+    for (const Cell& cell : cells) names.append(cell.name) += ',', values.append(cell.value) += ',';
+    names.pop_back(), values.pop_back();
+    if (play.runs == 1) std::puts(names.c_str());
+    std::puts(values.c_str());
+}
+
+void PrintRun(const LongPlay& play, const Outing& outing) {
+    const Diary::Page sum = outing.diary.Sum();
+    const PowerLevelCost next = PowerLevelCost::Of(PlayerData::instance().mainCharacterId);
     std::printf(
-        "%d,%d,%d,%d,%d,%d,%.2f,%s,%d,%d,%d,%d,%d,%d,%d,%d,%d,%d,%d,%d,%d,%d,%.1f,%d,%d,%d,%d,%d,%d,%d,%d,%d,%d,%d,%d,%"
-        "d,"
-        "%d,%d,%d,%d,%.1f\n",
-        play.runs, int(day), sum.chapter, diary.fog, sum.stage, diary.hp > 0, sum.seconds / 60, leader.c_str(), level,
-        player.highestPlayChapter, player.highestClearStage, levels, best, int(player.listCharacterData.size()),
-        wallet.gold, wallet.dia, wallet.energy, int(next.step), next.price, next.havePp, next.needPp, hooks, tools,
-        loft.inventoryItemCount(), sharp, player.researchLevel, player.sealCount, player.originOpenCount,
-        player.characterBoxOpenCount, doubles, breaks, training, wings, stats, play.upkeep.errands, player.balancePp,
-        play.upkeep.balanced, player.nodeWarClearLevel, flats, paid, flatsMinutes);
+        "run %2d  chapter %d%s  %s level %2d  %s stage %2d  %4.1f min  %2d hits  %3.0f %% HP"
+        "  then %d of %d gold, %d of %d points\n",
+        play.runs, sum.chapter, outing.diary.fog ? " fog" : "", outing.leader.c_str(), outing.level,
+        outing.won() ? "won " : "lost", sum.stage, sum.seconds / 60, sum.hits, 100 * sum.lost,
+        CurrencyData::instance().gold, next.price, next.havePp, next.needPp);
+}
+
+/// The Far Flats alone, one trip a day.
+void MakeTrips(TestScene& scene, LongPlay& play, Care care, int count) {
+    const PlayerData& player = PlayerData::instance();
+    const CurrencyData& wallet = CurrencyData::instance();
+    for (int i = 1; i <= count; ++i) {
+        const int gold = wallet.gold, pearls = wallet.dia;
+        const Trip trip = Trip::Make(scene, play, care);
+        std::printf("trip %2d  %s level %2d  %s level %2d  %4.1f min  +%d gold +%d pearls\n", i,
+                    player.mainCharacterId.c_str(), player.GetCharacterData(player.mainCharacterId)->powerLevel,
+                    trip.won > 0    ? "won "
+                    : trip.won == 0 ? "lost"
+                                    : "????",
+                    player.nodeWarClearLevel + (trip.won <= 0), trip.minutes, wallet.gold - gold, wallet.dia - pearls);
+        std::fflush(stdout);
+        scene.now += kDay;
+        scene.Run(1);
+        scene.RunUntilBuilt();
+    }
 }
 
 }  // namespace
@@ -155,10 +253,7 @@ void PrintLedger(const LongPlay& play, const Diary& diary, const std::string& le
 int main(int count, char** arguments) {
     const auto person = count > 1 ? kPeople.find(arguments[1]) : kPeople.end();
     if (person == kPeople.end())
-        return std::puts(
-                   "journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [stages] [loyal] [ledger] [flats] "
-                   "[evenings]]]]"),
-               1;
+        return std::puts("journey skilled|typical|beginner [ACCOUNT [RUNS [SEED [WORD...]]]]"), 1;
     const int runs = count > 3 ? std::atoi(arguments[3]) : 30;
     TestScene scene(count > 2 ? arguments[2] : "new");
     Random::global().SetSeed(std::uint64_t(count > 4 ? std::atoi(arguments[4]) : 1));
@@ -168,70 +263,33 @@ int main(int count, char** arguments) {
     LongPlay play(scene, person->second);
     play.upkeep.mayChangeLeader = !wants("loyal");
     if (wants("evenings")) play.runsADay = 5;
-    const PlayerData& player = PlayerData::instance();
+    if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
+
     const std::int64_t start = scene.now;
-    std::int64_t lastTrip = -1;
-    if (wants("ledger"))
-        std::puts(
-            "run,day,chapter,fog,stage,won,minutes,leader,level,highest,cleared,levels,best,heroes,gold,pearls,oil,"
-            "step,price,have,need,hooks,tools,bag,sharp,almanac,seals,chests,boxes,doubles,breaks,training,wings,"
-            "stats,errands,scales,balanced,flats,trip,paid,tripMinutes");
-    if (wants("trips")) {  // the Far Flats alone, one trip a day
-        for (int trip = 1; trip <= runs; ++trip) {
-            const double tripStart = double(scene.now);
-            const int gold = CurrencyData::instance().gold, pearls = CurrencyData::instance().dia;
-            const int won = WalkTheFlats(scene, play, person->second);
-            const std::string& leader = player.mainCharacterId;
-            std::printf("trip %2d  %s level %2d  %s level %2d  %4.1f min  +%d gold +%d pearls\n", trip, leader.c_str(),
-                        player.GetCharacterData(leader)->powerLevel,
-                        won > 0    ? "won "
-                        : won == 0 ? "lost"
-                                   : "????",
-                        player.nodeWarClearLevel + (won <= 0), float(double(scene.now) - tripStart) / (60 * kSecond),
-                        CurrencyData::instance().gold - gold, CurrencyData::instance().dia - pearls);
-            std::fflush(stdout);
-            scene.now += 24 * 3600 * kSecond;
-            scene.Run(1);
-            scene.RunUntilBuilt();
-        }
-        return 0;
-    }
+    int lastTrip = -1;
     Encounters encounters;
-    const bool counts = wants("met");
     while (play.runs < runs) {
-        Diary diary;
+        Outing outing;
         play.watch = [&] {
-            diary.Note();
-            if (counts) encounters.Note();
+            outing.diary.Note();
+            if (wants("met")) encounters.Note();
         };
-        const std::string leader = player.mainCharacterId;
-        const int level = player.GetCharacterData(leader)->powerLevel, goldBefore = CurrencyData::instance().gold;
         if (!play.PlayRun()) return std::printf("stuck in run %d: %s\n", play.runs + 1, play.Where().c_str()), 1;
-        if (wants("stages")) PrintStages(diary);
-        const Diary::Page sum = diary.Sum();
-        const int paid = CurrencyData::instance().gold - goldBefore;
+        outing.paid += CurrencyData::instance().gold;
+        if (wants("stages")) PrintStages(outing.diary);
         if (!wants("careless")) play.Grow();
-        const std::int64_t day = (scene.now - start) / (24 * 3600 * kSecond);
+        const int day = int((scene.now - start) / kDay);
         if (wants("ledger")) {
-            int trip = -2;
-            const double tripStart = double(scene.now);
+            Trip trip;
             if (wants("flats") && ContentsManager::IsOpen(ContentsManager::NodeWar) && day > lastTrip) {
-                trip = WalkTheFlats(scene, play, person->second), lastTrip = day;
+                trip = Trip::Make(scene, play, person->second), lastTrip = day;
                 play.Grow();
             }
-            PrintLedger(play, diary, leader, level, day, paid, trip,
-                        float(double(scene.now) - tripStart) / (60 * kSecond));
-            std::fflush(stdout);
-            continue;
+            PrintLedger(play, outing, day, trip);
+        } else {
+            PrintRun(play, outing);
         }
-        const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);
-        std::printf(
-            "run %2d  chapter %d%s  %s level %2d  %s stage %2d  %4.1f min  %2d hits  %3.0f %% HP"
-            "  then %d of %d gold, %d of %d points\n",
-            play.runs, sum.chapter, diary.fog ? " fog" : "", leader.c_str(), level, diary.hp > 0 ? "won " : "lost",
-            sum.stage, sum.seconds / 60, sum.hits, 100 * sum.lost, CurrencyData::instance().gold, next.price,
-            next.havePp, next.needPp);
         std::fflush(stdout);
     }
-    if (counts) encounters.Print();
+    if (wants("met")) encounters.Print();
 }

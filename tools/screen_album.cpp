@@ -9,7 +9,6 @@
 #include <cstdio>
 
 #include "album.h"
-#include "engine/core/scene.h"
 #include "engine/input/input.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
@@ -48,7 +47,6 @@ int main(int count, char** arguments) {
     SceneNews::lobbyTouched();
     scene.RunUntil([] { return !CurrentScene::instance().title; });
     const auto frame = [&](bool isSeen) {
-        scene.now += std::int64_t(Time::kStep * 1000);
         scene.Frames(1);
         if (isSeen) album.painter().Paint();
     };

@@ -127,7 +127,6 @@ int main(int count, char** arguments) {
             std::fflush(stdout);
             if (allSeen && TestScene::IsShown(kLeaveLoft)) Hand::Click(kLeaveLoft), allSeen = false;
         }
-        scene.now += std::int64_t(Time::kStep * 1000);
         scene.Frames(1);
     }
 }

@@ -77,7 +77,7 @@ std::string LongPlay::Where() {
 void LongPlay::Rest() {
     const bool isTired = runs > 0 && runs % runsADay == 0;
     if (!isTired && CurrencyData::instance().energy >= Constant("RequiredEnergyToPlay")) return;
-    _scene.now += 24 * 3600 * kSecond;
+    _scene.now += kDay;
     _scene.Run(1);
 }
 
