@@ -1,6 +1,7 @@
 #include "game/account/contents_manager.h"
 
 #include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
 
 bool ContentsManager::IsTutorialChapter() {
     return PlayerData::instance().highestPlayChapter == 0;
@@ -23,4 +24,8 @@ bool ContentsManager::IsPlayable(eOpenContentsByChapterStage content, int chapte
 
 bool ContentsManager::IsDropChapterStage(int chapter, int stage) {
     return chapter == TimeSpaceChpater && stage == TimeSpaceStage;
+}
+
+bool ContentsManager::HasClearRoad(int chapter) {
+    return chapter < TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
 }

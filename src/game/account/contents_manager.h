@@ -15,4 +15,6 @@ public:
     static bool IsPlayable(eOpenContentsByChapterStage content, int chapter, int prevStage, int stage);
     /// The stage whose drops are made for the content that opens there.
     static bool IsDropChapterStage(int chapter, int stage);
+    /// The last chapters have no maps yet: there is only fog.
+    static bool HasClearRoad(int chapter);
 };

@@ -9,7 +9,6 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/table_data_manager.h"
 
 namespace {
 
@@ -93,8 +92,7 @@ void EventManager::OnEventClearHighestChapter(int chapter, const std::string& ne
             break;
     }
     if (chapter >= ContentsManager::Chapter) MailData::instance().RefreshMailListImmediate();  // each brings a letter
-    if (chapter >= TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit"))
-        PushClientEvent(ClearMaxChapter);
+    if (!ContentsManager::HasClearRoad(chapter)) PushClientEvent(ClearMaxChapter);
     PushClientEvent(NewChapter, "", chapter);
 }
 

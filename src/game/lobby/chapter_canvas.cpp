@@ -3,6 +3,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
@@ -18,10 +19,6 @@
 namespace {
 
 constexpr float kShortToast = 1;
-
-int ChaosChapterLimit() {
-    return BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
-}
 
 void ShowLine(const Ref<Text>& line, const std::string& words) {
     line->object().SetActive(!words.empty());
@@ -54,7 +51,8 @@ void ChapterCanvas::RefreshGrid() {
     _container.HideAll();
     for (const ChapterTableData& row : TableDataManager::instance().chapterTable.dataArray) {
         _container.GetCachedItem(contentItemPrefab, contentRootRectTransform)->Initialize(row.chapter);
-        if (row.chapter > PlayerData::instance().highestPlayChapter || row.chapter >= ChaosChapterLimit()) break;
+        if (row.chapter > PlayerData::instance().highestPlayChapter || !ContentsManager::HasClearRoad(row.chapter))
+            break;
     }
     OnClickListItem(PlayerData::instance().selectedChapter);
 }
@@ -75,7 +73,7 @@ void ChapterCanvas::RefreshInfo() {
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(_selectedChapter);
     const int frontier = PlayerData::instance().highestPlayChapter;
     std::string power, penalty, result;
-    if (_selectedChapter >= ChaosChapterLimit()) {
+    if (!ContentsManager::HasClearRoad(_selectedChapter)) {
         result = GetString("GameUI_ChapterWaitUpdate");
     } else if (row) {
         const StageTableData* stage =

@@ -7,9 +7,9 @@
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "engine/ui/draw/surface.h"
+#include "game/basics/screens/lobby_screen.h"
 #include "game/basics/widgets/cached_item_have.h"
 #include "game/basics/widgets/selectable_list_item.h"
-#include "game/lobby/lobby_screen.h"
 
 class Image;
 class Text;

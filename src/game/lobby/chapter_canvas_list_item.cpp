@@ -2,6 +2,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -37,9 +38,8 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
     blackObject->SetActive(locked);
 
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    const int limit = BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
     stageText->object().SetActive(chapter >= frontier);
-    SetLocalizedText(stageText, locked || chapter >= limit || !row
+    SetLocalizedText(stageText, locked || !row || !ContentsManager::HasClearRoad(chapter)
                                     ? "???"
                                     : GetString("GameUI_StageFraction",
                                                 chapter == frontier ? player.highestClearStage : 0, row->maxStage));

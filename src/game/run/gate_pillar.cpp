@@ -170,8 +170,7 @@ void GatePillar::SetChaosPurifierLeverShowRemainTime() {
 }
 
 bool GatePillar::IsClearRoadAhead() {
-    return PlayerData::instance().selectedChapter <
-           BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
+    return ContentsManager::HasClearRoad(PlayerData::instance().selectedChapter);
 }
 
 bool GatePillar::IsMaxPurify() {

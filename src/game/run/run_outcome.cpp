@@ -11,7 +11,6 @@
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
-#include "game/basics/table_data_manager.h"
 
 namespace {
 
@@ -20,8 +19,7 @@ void ClearFrontier(const std::string& newCharacterId) {
     const int prevStage = std::exchange(player.highestClearStage, 0);
     ++player.highestPlayChapter;
     ++player.selectedChapter;
-    if (player.highestPlayChapter >= TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit"))
-        player.chaosMode = true;
+    if (!ContentsManager::HasClearRoad(player.highestPlayChapter)) player.chaosMode = true;
     constexpr int kBeyondAllStages = 50;
     EventManager& events = EventManager::instance();
     events.OnEventPlayHighestStage(player.highestPlayChapter - 1, prevStage, kBeyondAllStages);
