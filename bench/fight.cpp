@@ -105,7 +105,7 @@ private:
     void Fire() {
         const int count = int(float(_shots) * BattleLoad::kStep * kFramesBetweenShots / kLifeTime);
         for (int i = 0; i < count; ++i)
-            HitObject::InitializeHit(_hero->transform(), *_shot, *_hero, _hero->transform(), nullptr, 0, 0, 0, 0);
+            HitObject::InitializeHit(_hero->transform(), *_shot, *_hero, _hero->transform());
     }
 
     int _shots;

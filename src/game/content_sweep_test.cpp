@@ -11,6 +11,8 @@
 #include "engine/ui/widgets/text.h"
 #include "game/basics/sound/effect_sound_controller.h"
 #include "game/basics/text/localized_text.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/actor.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/components.h"
 
@@ -38,6 +40,15 @@ protected:
 
 TEST_F(ContentSweep, EveryTemplateIsWhole) {
     for (const std::string& problem : SweepContent()) ADD_FAILURE() << problem;
+}
+
+TEST_F(ContentSweep, EveryFighterHasItsRow) {
+    const TableDataManager& tables = *SceneObject::Create("Tables")->Add<TableDataManager>();
+    InEveryTemplate<Actor>([&](const auto& file, const Actor& fighter) {
+        EXPECT_TRUE(fighter.actorId.empty() || tables.FindActorTableData(fighter.actorId) ||
+                    tables.FindMonsterTableData(fighter.actorId))
+            << file << ": neither ActorTable nor MonsterTable has " << fighter.actorId;
+    });
 }
 
 /// Touches are told to the object of the collider and to that of its body, to nobody else. Hits may do without.

@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "data/equip_rows.h"
-#include "data/text_format.h"
-#include "engine/core/scene.h"
 #include "engine/core/settings.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
@@ -12,9 +10,6 @@
 #include "game/account/event_manager.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/event_info_canvas.h"
-#include "game/basics/scene_news.h"
-#include "game/basics/screens/drag_threshold_controller.h"
-#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -54,7 +49,7 @@ void EquipListCanvas::Describe(Fields& fields) {
                &E::reopenEquippedStatusInfoTextObject, &E::detailButtonObject, &E::equipSortButton, &E::slotNameText,
                &E::emptyHookObject, &E::emptyHookCard, &E::emptyHookImage, &E::emptyHookText, &E::countText,
                &E::emptyEquipObject, &E::grid, &E::OnSelectEquipType, &E::OnClickEquippedInfoButton,
-               &E::OnClickDetailButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
+               &E::OnClickDetailButton>();
 }
 
 // ---- Opening and closing
@@ -70,20 +65,12 @@ void EquipListCanvas::OnEnabled() {
         equipSortButton->onChangedCallback = Bind([this](int sortType) { OnChangedSortType(sortType); });
         grid->clickAction = Bind([this](const EquipDataPtr& equipData) { OnClickListItem(equipData); });
     }
-    const bool isUncovered = StackCanvas::Push(object(), false, {}, Bind([this] { OnPopStack(); }));
-    DragThresholdController::instance().ApplyUIDragThreshold();
     reopenEquippedStatusInfoTextObject->SetActive(false);
-    if (!isUncovered) SetInfoCameraMode(true);
+    EquipShowCanvasBase::OnEnabled();
 }
 
-void EquipListCanvas::OnDisabled() {
-    if (Scene::ending()) return;
-    DragThresholdController::instance().ResetUIDragThreshold();
-    if (!StackCanvas::Pop(object())) OnPopStack();
-}
-
-void EquipListCanvas::OnPopStack() {
-    SetInfoCameraMode(false);
+void EquipListCanvas::OnClosed() {
+    EquipShowCanvasBase::OnClosed();
     TimeSpaceData::instance().ResetNewEquip();
 }
 
@@ -242,12 +229,4 @@ void EquipListCanvas::OnClickEquippedInfoButton() {
 
 void EquipListCanvas::OnClickDetailButton() {
     UIInstanceManager::instance().ShowCanvasAsync("EquipInfoDetailCanvas");
-}
-
-void EquipListCanvas::OnClickBackButton() {
-    object().SetActive(false);
-}
-
-void EquipListCanvas::OnClickHomeButton() {
-    SceneNews::home();
 }

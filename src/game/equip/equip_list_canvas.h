@@ -52,15 +52,12 @@ public:
     void OnClickListItem(const EquipDataPtr& equipData);
     void OnClickEquippedInfoButton();
     void OnClickDetailButton();
-    void OnClickBackButton();
-    void OnClickHomeButton();
 
     void OnStart() override;
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
-    void OnPopStack();
+    void OnClosed() override;
     void OnChangedSortType(int sortType);
     void ShowSlot(int positionIndex);
     void RefreshInventory();

@@ -3,16 +3,12 @@
 #include <algorithm>
 
 #include "data/equip_rows.h"
-#include "engine/core/scene.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/messages.h"
-#include "game/basics/scene_news.h"
-#include "game/basics/screens/drag_threshold_controller.h"
-#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/equip/auto_select_canvas.h"
 #include "game/equip/equip_grid.h"
@@ -30,14 +26,11 @@ void EquipSellCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipSellCanvas;
     fields.Add<&E::currencySmallInfo, &E::selectCountText, &E::emptyText, &E::pick, &E::sellButton,
-               &E::OnClickAutoSelect, &E::OnClickSellButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
+               &E::OnClickAutoSelect, &E::OnClickSellButton>();
 }
 
-void EquipSellCanvas::OnEnabled() {
-    const bool isUncovered = StackCanvas::Push(object(), false, {}, Bind([this] { OnPopStack(); }));
-    DragThresholdController::instance().ApplyUIDragThreshold();
-    if (isUncovered) return;
-    SetInfoCameraMode(true);
+void EquipSellCanvas::OnOpened() {
+    EquipShowCanvasBase::OnOpened();
     pick->changed = Bind([this] { OnMultiSelectMaterial(); });
     std::vector<EquipDataPtr> items = ListSpareEquip();
     SortEquip(items, eEquipOrder::LeastValuable);
@@ -45,14 +38,8 @@ void EquipSellCanvas::OnEnabled() {
     OnMultiSelectMaterial();
 }
 
-void EquipSellCanvas::OnDisabled() {
-    if (Scene::ending()) return;
-    DragThresholdController::instance().ResetUIDragThreshold();
-    if (!StackCanvas::Pop(object())) OnPopStack();
-}
-
-void EquipSellCanvas::OnPopStack() {
-    SetInfoCameraMode(false);
+void EquipSellCanvas::OnClosed() {
+    EquipShowCanvasBase::OnClosed();
     TimeSpaceData::instance().ResetNewEquip();
 }
 
@@ -94,12 +81,4 @@ void EquipSellCanvas::Sell() {
                                                        pick->RemoveFromGrid(sold);
                                                        ShowToast("EquipUI_SellComplete");
                                                    }));
-}
-
-void EquipSellCanvas::OnClickBackButton() {
-    object().SetActive(false);
-}
-
-void EquipSellCanvas::OnClickHomeButton() {
-    SceneNews::home();
 }

@@ -24,14 +24,10 @@ public:
 
     void OnClickAutoSelect();
     void OnClickSellButton();
-    void OnClickBackButton();
-    void OnClickHomeButton();
-
-    void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
-    void OnPopStack();
+    void OnOpened() override;
+    void OnClosed() override;
     void OnMultiSelectMaterial();
     void Sell();
     int GetPrice() const;

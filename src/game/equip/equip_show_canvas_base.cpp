@@ -1,6 +1,5 @@
 #include "game/equip/equip_show_canvas_base.h"
 
-#include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/camera_fov_controller.h"
 #include "game/battle/custom_follow_camera.h"
@@ -21,6 +20,7 @@ StagePose KeepAtTop(StagePose pose, float fieldOfView) {
 }  // namespace
 
 void EquipShowCanvasBase::Describe(Fields& fields) {
+    LobbyScreen::Describe(fields);
     using E = EquipShowCanvasBase;
     fields.Add<&E::equipInfoGroundPrefab, &E::infoCameraTransform, &E::infoCameraFov>();
 }

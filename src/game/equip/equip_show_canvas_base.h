@@ -1,13 +1,10 @@
 #pragma once
-#include "engine/core/component.h"
 #include "engine/core/tween.h"
+#include "game/basics/screens/lobby_screen.h"
 #include "game/showcase/stage_camera.h"
 
-class Fields;
-
-/// A screen that shows tools on a stage of their own. Subclasses enter it when they are shown, and leave it when they
-/// are closed rather than covered.
-class EquipShowCanvasBase : public Component {
+/// A screen that shows tools on a stage of their own, also while it is covered.
+class EquipShowCanvasBase : public LobbyScreen {
 public:
     static void Describe(Fields& fields);
 
@@ -19,6 +16,8 @@ public:
     static constexpr Vec3 rootOffsetPosition{-75, 0, 0};
 
 protected:
+    void OnOpened() override { SetInfoCameraMode(true); }
+    void OnClosed() override { SetInfoCameraMode(false); }
     void SetInfoCameraMode(bool enable);
 
 private:

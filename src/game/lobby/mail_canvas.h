@@ -5,9 +5,9 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/account/countdown.h"
+#include "game/basics/screens/lobby_screen.h"
 #include "game/basics/widgets/cached_item_have.h"
 #include "game/basics/widgets/selectable_list_item.h"
-#include "game/lobby/lobby_screen.h"
 #include "game/lobby/reward_view.h"
 
 class CanvasGroup;

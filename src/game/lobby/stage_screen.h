@@ -1,5 +1,5 @@
 #pragma once
-#include "game/lobby/lobby_screen.h"
+#include "game/basics/screens/lobby_screen.h"
 #include "game/showcase/stage_camera.h"
 
 /// A screen of the lobby before a stage of its own, which is seen as long as the screen is open.

@@ -1,7 +1,6 @@
 #include "game/shop/cash_shop_canvas.h"
 
 #include "data/drops.h"
-#include "engine/core/scene_object.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
@@ -12,9 +11,6 @@
 #include "game/account/wallet/price_button.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/option_manager.h"
-#include "game/basics/scene_news.h"
-#include "game/basics/screens/drag_threshold_controller.h"
-#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/terms_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -59,16 +55,16 @@ const ShopBoxTableData& FindBox(const char* boxPack) {
 }  // namespace
 
 void CashShopCanvas::Describe(Fields& fields) {
+    LobbyScreen::Describe(fields);
     using C = CashShopCanvas;
-    fields
-        .Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
-             &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
-             &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
-             &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText, &C::equipBox8Price,
-             &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList, &C::returnScrollRectObject,
-             &C::diaPacksObject, &C::boxesTab, &C::todayTab, &C::moneyTabObject, &C::goldHomeObject,
-             &C::pearlSourceObject, &C::termsGroupObject, &C::OnClickTermsButton, &C::OnClickBackButton,
-             &C::OnClickHomeButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
+    fields.Add<&C::currencySmallInfo, &C::levelPackageInfo, &C::dailyPackageInfo, &C::dailyShopMainInfo,
+               &C::dailyShopMajorInfo, &C::dailyShopMinorInfo, &C::characterBoxNameText, &C::characterBoxAddText,
+               &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
+               &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
+               &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
+               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesTab, &C::todayTab, &C::moneyTabObject,
+               &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject, &C::OnClickTermsButton,
+               &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
 
 const ShopBoxTableData& CashShopCanvas::CharacterBox() {
@@ -90,19 +86,15 @@ const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
 }
 
 void CashShopCanvas::OnEnabled() {
-    DragThresholdController::instance().ApplyUIDragThreshold();
-    const bool isBack = StackCanvas::Push(object());
-    // Whoever comes is led to his first boxes, else to what the badge has promised. After a purchase he is where he
-    // was.
-    const bool isForGift = DailyShopData::instance().IsFreeItemWaiting() && !IsBoxForBeginner();
-    if (!isBack) (isForGift ? todayTab : boxesTab)->SetOn(true);
+    LobbyScreen::OnEnabled();
     termsGroupObject->SetActive(OptionManager::instance().language == "KOR");
     RefreshInfo();
 }
 
-void CashShopCanvas::OnDisabled() {
-    if (DragThresholdController::Exists()) DragThresholdController::instance().ResetUIDragThreshold();
-    StackCanvas::Pop(object());
+/// Whoever comes is led to his first boxes, else to what the badge has promised. After a purchase he is where he was.
+void CashShopCanvas::OnOpened() {
+    const bool isForGift = DailyShopData::instance().IsFreeItemWaiting() && !IsBoxForBeginner();
+    (isForGift ? todayTab : boxesTab)->SetOn(true);
 }
 
 void CashShopCanvas::RefreshInfo() {
@@ -140,10 +132,6 @@ void CashShopCanvas::RefreshDailyShopInfo() {
     dailyShopMainInfo->RefreshInfo();
     dailyShopMajorInfo->RefreshInfo();
     dailyShopMinorInfo->RefreshInfo();
-}
-
-void CashShopCanvas::OnClickHomeButton() {
-    SceneNews::home();
 }
 
 void CashShopCanvas::OnClickCharacterBox() {

@@ -3,6 +3,7 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "game/basics/screens/lobby_screen.h"
 
 class CurrencySmallInfo;
 class DailyPackageInfo;
@@ -19,7 +20,7 @@ class Toggle;
 struct ShopBoxTableData;
 
 /// The shop. Each of its parts sells something of its own; they are anew whenever it is shown.
-class CashShopCanvas final : public SceneInstance<CashShopCanvas> {
+class CashShopCanvas final : public SceneInstance<CashShopCanvas, LobbyScreen> {
 public:
     static void Describe(Fields& fields);
 
@@ -61,17 +62,15 @@ public:
     /// He does, and is so new that he may not know what they are for.
     static bool IsBoxForBeginner();
 
-    void OnClickBackButton() { object().SetActive(false); }
-    void OnClickHomeButton();
     void OnClickCharacterBox();
     void OnClickEquipBox1() { OpenEquipBox(true); }
     void OnClickEquipBox8() { OpenEquipBox(false); }
     void OnClickTermsButton();
 
     void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
+    void OnOpened() override;
     static const ShopBoxTableData& CharacterBox();
     static const ShopBoxTableData& EquipBox(bool miniBox);
     void OpenEquipBox(bool miniBox);

@@ -94,7 +94,6 @@ private:
     std::deque<ExclusiveLevelPack> _listReservedExclusiveLevelPack;
     int _levelUpType = LevelUp;
     bool _exclusiveMode = false;
-    std::vector<std::string> _listRandomLevelPackId;
     int _refreshStackCount = 0;
     int _selectCount = 0;  // since the last stage was cleared
     bool _close = false;   // fading out

@@ -3,8 +3,8 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "game/basics/screens/lobby_screen.h"
 #include "game/lobby/events/cumulative_event_data.h"
-#include "game/lobby/lobby_screen.h"
 
 class CurrencySmallInfo;
 class Toggle;

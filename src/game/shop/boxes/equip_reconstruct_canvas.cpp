@@ -18,7 +18,6 @@
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
-#include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
@@ -59,7 +58,7 @@ void EquipReconstructCanvas::Describe(Fields& fields) {
     fields.Add<&E::currencySmallInfo, &E::mainButtonText, &E::mainButton, &E::selectCountText, &E::noNeedText,
                &E::reconstructSwitch, &E::reconstructNameText, &E::autoSelectButton, &E::tooltipTargetTransform,
                &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct, &E::OnClickMainButton,
-               &E::OnClickAutoSelect, &E::OnClickDetailButton, &E::OnClickBackButton, &E::OnClickHomeButton>();
+               &E::OnClickAutoSelect, &E::OnClickDetailButton>();
 }
 
 // ---- Opening and closing
@@ -70,7 +69,7 @@ void EquipReconstructCanvas::OnStart() {
 }
 
 void EquipReconstructCanvas::OnEnabled() {
-    const bool isUncovered = StackCanvas::Push(object(), false, {}, Bind([this] { OnPopStack(); }));
+    const bool isUncovered = StackCanvas::Push(object(), false, {}, Bind([this] { OnClosed(); }));
     DragThresholdController::instance().ApplyUIDragThreshold();
     SetInfoCameraMode(true);
     pick->changed = Bind([this] { OnMultiSelectMaterial(); });
@@ -91,10 +90,10 @@ void EquipReconstructCanvas::OnDisabled() {
     DragThresholdController::instance().ResetUIDragThreshold();
     const bool isCovered = StackCanvas::Pop(object());
     SetInfoCameraMode(false);
-    if (!isCovered) OnPopStack();
+    if (!isCovered) OnClosed();
 }
 
-void EquipReconstructCanvas::OnPopStack() {
+void EquipReconstructCanvas::OnClosed() {
     TimeSpaceData::instance().ResetNewEquip();
 }
 
@@ -233,12 +232,4 @@ void EquipReconstructCanvas::OnClickAutoSelect() {
 
 void EquipReconstructCanvas::OnClickDetailButton() {
     ShowExplanation(GetString("AlchemyUI_ReconstructMore"), tooltipTargetTransform);
-}
-
-void EquipReconstructCanvas::OnClickBackButton() {
-    object().SetActive(false);
-}
-
-void EquipReconstructCanvas::OnClickHomeButton() {
-    SceneNews::home();
 }

@@ -40,15 +40,13 @@ public:
     void OnClickMainButton();
     void OnClickAutoSelect();
     void OnClickDetailButton();
-    void OnClickBackButton();
-    void OnClickHomeButton();
 
     void OnStart() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
-    void OnPopStack();
+    void OnClosed() override;
     void OnMultiSelectMaterial();
     void ShowMode(bool reconstruct);
     static int GetPoints(const std::vector<EquipDataPtr>& items);

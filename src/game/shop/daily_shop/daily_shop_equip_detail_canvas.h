@@ -13,14 +13,10 @@ public:
 
     void ShowCanvas(const EquipTableData& equipTableData, Action okAction);
     void OnClickDetailButton();
-    void OnClickBackButton();
-    void OnClickHomeButton();
-
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnClickBackButton() override;
 
 private:
-    void OnClosed();
+    void OnClosed() override;
 
     Action _okAction;
 };

@@ -1,7 +1,5 @@
 #include "game/shop/daily_shop/daily_shop_equip_show_canvas.h"
 
-#include "engine/core/scene_object.h"
-#include "game/basics/screens/stack_canvas.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/equip/equip_info_ground.h"
 #include "game/equip/equip_list_status_info.h"
@@ -26,19 +24,11 @@ void DailyShopEquipShowCanvas::ShowCanvas(const EquipDataPtr& equipData, Action 
     if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshAlarmObjectList();
 }
 
-void DailyShopEquipShowCanvas::OnEnabled() {
-    if (!StackCanvas::Push(object(), false, {}, Bind([this] { OnClosed(); }))) SetInfoCameraMode(true);
-}
-
-void DailyShopEquipShowCanvas::OnDisabled() {
-    if (!StackCanvas::Pop(object())) OnClosed();
-}
-
 void DailyShopEquipShowCanvas::OnClosed() {
     if (_effectObject) _effectObject->SetActive(false);
     if (EquipInfoGround::Exists() && EquipInfoGround::instance().diffMode())
         EquipInfoGround::instance().RestoreDiffMode();
-    SetInfoCameraMode(false);
+    EquipShowCanvasBase::OnClosed();
 }
 
 void DailyShopEquipShowCanvas::OnClickConfirmButton() {

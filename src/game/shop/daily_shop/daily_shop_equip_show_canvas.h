@@ -18,11 +18,8 @@ public:
     void ShowCanvas(const EquipDataPtr& equipData, Action okAction);
     void OnClickConfirmButton();
 
-    void OnEnabled() override;
-    void OnDisabled() override;
-
 private:
-    void OnClosed();
+    void OnClosed() override;
 
     Ref<SceneObject> _effectObject;
     Action _okAction;

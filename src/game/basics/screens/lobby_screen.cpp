@@ -1,9 +1,9 @@
-#include "game/lobby/lobby_screen.h"
+#include "game/basics/screens/lobby_screen.h"
 
 #include "engine/core/scene.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/stack_canvas.h"
-#include "game/lobby/lobby_canvas.h"
 
 void LobbyScreen::Describe(Fields& fields) {
     fields.Add<&LobbyScreen::OnClickBackButton, &LobbyScreen::OnClickHomeButton>();
@@ -14,7 +14,7 @@ void LobbyScreen::OnClickBackButton() {
 }
 
 void LobbyScreen::OnClickHomeButton() {
-    LobbyCanvas::Home();
+    SceneNews::home();
 }
 
 void LobbyScreen::OnEnabled() {

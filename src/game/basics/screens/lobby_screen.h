@@ -8,7 +8,7 @@ class LobbyScreen : public Component {
 public:
     static void Describe(Fields& fields);
 
-    void OnClickBackButton();
+    virtual void OnClickBackButton();
     void OnClickHomeButton();
 
     /// Also each time when a screen above it has gone.
