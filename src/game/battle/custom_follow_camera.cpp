@@ -25,14 +25,36 @@ void CustomFollowCamera::OnLoadPlaneObject(float quadUp, float quadDown, float q
     _quadLoaded = true;
 }
 
+namespace {
+
+constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
+
+/// The middle between bosses who would be cut off at the sides: who fights is seen, as long as the target is, too.
+float TowardsBosses(float middle, float target) {
+    constexpr float kHalfBoss = 1.9f;  // from the middle, so that he is seen as a whole
+    if (!BattleInstanceManager::Exists()) return middle;
+    float left = 1e9f, right = -1e9f;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!monster || !monster->bossMonster) continue;
+        left = std::min(left, monster->transform().position().x);
+        right = std::max(right, monster->transform().position().x);
+    }
+    if (left > right) return middle;
+    const float least = right - kHalfBoss, most = left + kHalfBoss;
+    const float seen = least < most ? std::clamp(middle, least, most) : (left + right) / 2;
+    return std::clamp(seen, std::min(middle, target - kMostAside), std::max(middle, target + kMostAside));
+}
+
+}  // namespace
+
 Vec3 CustomFollowCamera::cameraRelativePosition() const {
-    constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
     const float seen = 1 - closer;
     const Vec3 target = targetTransform->transform.position();
     Vec3 aim = target + aimOffset;
     aim.z -= LookBack();
     if (_quadLoaded && checkPlaneLeftRightQuad)
         aim.x = std::min(std::max(aim.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
+    aim.x = TowardsBosses(aim.x, target.x);
     if (asideShare > 0) {
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
         aim.x = std::min(std::max(aim.x, target.x - kMostAside * seen), target.x + kMostAside * seen);

@@ -1,6 +1,7 @@
 #include "game/battle/hero_line.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/environment.h"
 #include "engine/render/shader_property.h"
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/skill_processor.h"
@@ -9,11 +10,13 @@
 void HeroLine::OnUpdate() {
     static const int s_color = ShaderPropertyId("_OutlineColor"), s_width = ShaderPropertyId("_OutlineWidth");
     constexpr float kWidth = 1.35f, kWider = 0.055f;
-    const Color kShine{6, 3.7f, 1, 1};
+    const Color kShine{6, 3.7f, 1, 1}, kPale = Color::Hex(0xFFF0D8);
     const SkillProcessor* skills = Get<SkillProcessor>();
     const int knacks = skills ? std::min(skills->CountLevelPacks(), kMostKnacks) : 0;
-    if (_color == EnvironmentSetting::s_heroLine && _knacks == knacks) return;
-    _color = EnvironmentSetting::s_heroLine;
+    const Color& line = EnvironmentSetting::s_heroLine;
+    const Color& now = line.a > 0 && Environment::lamps < 0.5f ? kPale : line;  // also a pale map gets dark
+    if (_color == now && _knacks == knacks) return;
+    _color = now;
     _knacks = knacks;
     if (_materials.empty()) _materials = OwnMaterialsWith(object(), s_color);
     const bool isPale = _color.g > 0.5f;  // a dark line that shone would be lost on snow

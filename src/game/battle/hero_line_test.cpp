@@ -2,6 +2,7 @@
 
 #include "engine/core/engine_testing.h"
 #include "engine/core/scene_object.h"
+#include "engine/render/scene/environment.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/shader_property.h"
 #include "game/battle/battle_scene_testing.h"
@@ -24,6 +25,12 @@ TEST(HeroLine, IsThatOfTheMapWhereverHeGoes) {
     EXPECT_EQ(none.a, 0);
     EnvironmentSetting::s_heroLine = pale;
     EXPECT_EQ(line(), pale);
+    const Color dark{0.1f, 0.1f, 0.3f, 1};
+    EnvironmentSetting::s_heroLine = dark;
+    EXPECT_EQ(line(), dark);
+    Environment::lamps = 0;
+    EXPECT_GT(line().g, 0.5f) << "the lamps are out";
+    Environment::lamps = 1;
     EnvironmentSetting::s_heroLine = none;
     EXPECT_EQ(line(), none);
 }

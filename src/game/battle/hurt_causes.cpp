@@ -2,14 +2,37 @@
 
 #include <algorithm>
 
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor.h"
 #include "game/battle/field/stage_manager.h"
 
-void HurtCauses::Add(eHurtBy cause) {
+namespace {
+
+/// Small ones, those that a boss has called and those that hide are called like all others of their kind.
+std::string NameOfMonster(std::string_view id) {
+    for (const std::string_view form : {"Small", "Called", "Dim", "Dozing"})
+        if (id.starts_with(form)) id.remove_prefix(form.size());
+    return GetString("MonsterName_" + std::string(id));
+}
+
+}  // namespace
+
+void HurtCauses::Add(eHurtBy cause, Actor* attacker) {
     const int stage = StageManager::Exists() ? StageManager::instance().playStage : 0;
     if (std::exchange(_stage, stage) != stage) _counts = {};
     ++_counts[std::size_t(cause)];
+    _last = cause;
+    _lastAttacker = attacker;
+    _lastName = attacker && attacker->IsMonsterActor() ? NameOfMonster(attacker->actorId) : "";
 }
 
 eHurtBy HurtCauses::Most() const {
     return eHurtBy(std::max_element(_counts.begin(), _counts.end()) - _counts.begin());
+}
+
+std::string HurtCauses::TellLast() const {
+    constexpr std::array kTexts{"GameUI_FelledGround", "GameUI_FelledShot", "GameUI_FelledTouch", "GameUI_FelledTrap"};
+    if (_last == eHurtBy::Amount) return "";
+    const std::string how = GetString(kTexts[std::size_t(_last)]);
+    return _lastName.empty() ? how : how + ": " + _lastName;
 }

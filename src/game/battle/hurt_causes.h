@@ -1,18 +1,30 @@
 #pragma once
 #include <array>
+#include <string>
 
 #include "engine/core/instances.h"
 
-/// What the player was hurt by: the ground under him, a shot, or something that he touched.
-enum class eHurtBy { Ground, Shot, Touch, Amount };
+class Actor;
 
-/// Counts that for the stage he is on: who has fallen is told how to avoid it.
+/// What the player was hurt by: a blow on the ground under him, a shot, something that he touched, or a trap.
+enum class eHurtBy { Ground, Shot, Touch, Trap, Amount };
+
+/// Counts that for the stage he is on, and remembers the last of them: who has fallen is told what felled him, and how
+/// to avoid it.
 class HurtCauses final : public SceneService<HurtCauses> {
 public:
-    void Add(eHurtBy cause);
+    /// `attacker` is none when he has fallen himself meanwhile.
+    void Add(eHurtBy cause, Actor* attacker);
     eHurtBy Most() const;
+
+    const Ref<Actor>& lastAttacker() const { return _lastAttacker; }
+    /// "Felled by a shot: Spitreed"; empty as long as nothing has hurt him.
+    std::string TellLast() const;
 
 private:
     std::array<int, std::size_t(eHurtBy::Amount)> _counts{};
     int _stage = 0;
+    eHurtBy _last = eHurtBy::Amount;
+    std::string _lastName;
+    Ref<Actor> _lastAttacker;
 };

@@ -8,6 +8,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -71,6 +72,11 @@ void MonsterActor::InitializeActor() {
         targetingProcessor->checkNavMeshReachable = true;
         targetingProcessor->checkBurrow = true;
         targetingProcessor->checkGhost = true;
+    }
+    if (bossMonster) {  // larger than any hero
+        std::vector<MeshRenderer*> parts;
+        object().GetAllInChildren(parts);
+        for (MeshRenderer* part : parts) part->opens = true;
     }
     InitializeMonster();
 }

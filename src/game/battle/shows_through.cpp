@@ -4,6 +4,7 @@
 #include "engine/physics/collider.h"
 #include "engine/physics/physics.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
@@ -45,7 +46,14 @@ void ShowsThrough::OnStart() {
     for (MeshRenderer* part : parts) part->overEffects = true;
 }
 
+void ShowsThrough::OnDisabled() {
+    Environment::openingRadius = 0;
+}
+
 void ShowsThrough::OnUpdate() {
+    constexpr float kMiddle = 0.6f, kRadius = 1.2f;  // his whole figure, and what lies at his feet
+    Environment::openingPlace = transform().position() + kUp * kMiddle;
+    Environment::openingRadius = kRadius;
     if (_hidden == IsHidden()) return;
     _hidden = !_hidden;
     for (const Ref<MeshRenderer>& part : _parts)

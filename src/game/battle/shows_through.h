@@ -6,12 +6,13 @@
 class Actor;
 class MeshRenderer;
 
-/// Nobody loses sight of his hero: he stands before all flashes and smoke, and shows through whoever and whatever else
-/// hides him from the camera.
+/// Nobody loses sight of his hero: he stands before all flashes and smoke, bosses open before him, and he shows through
+/// whoever and whatever else hides him from the camera.
 class ShowsThrough final : public Component {
 public:
     void OnStart() override;
     void OnUpdate() override;
+    void OnDisabled() override;
 
 private:
     bool IsHidden();

@@ -24,16 +24,19 @@ struct FrameBlock {
     Vec4 fogRange{0};
     /// 1 / width, 1 / height of the target, size of a shadow pixel, number of point lights.
     Vec4 sizes{0};
+    /// Where surfaces that open leave a hole: its middle in pixels, 1 / its radius; from how many metres on nothing
+    /// opens.
+    Vec4 opening{0};
     Vec4 lightPlaces[kMostLights]{};  // w: 1 / range²
     Vec4 lightColors[kMostLights]{};
 };
 
 /// The same for GLSL. Colours are linear.
-#define FRAME_BLOCK                                                                               \
-    "layout(std140) uniform Frame {\n"                                                            \
-    "    mat4 viewProjection; mat4 shadowProjection;\n"                                           \
-    "    vec4 keyDirection, keyColor, skyColor, groundColor, rimColor, viewDirection, halfway;\n" \
-    "    vec4 fogLow, fogHigh, fogRange, sizes; vec4 lightPlaces[12]; vec4 lightColors[12];\n"    \
+#define FRAME_BLOCK                                                                                \
+    "layout(std140) uniform Frame {\n"                                                             \
+    "    mat4 viewProjection; mat4 shadowProjection;\n"                                            \
+    "    vec4 keyDirection, keyColor, skyColor, groundColor, rimColor, viewDirection, halfway;\n"  \
+    "    vec4 fogLow, fogHigh, fogRange, sizes, opening; vec4 lightPlaces[12], lightColors[12];\n" \
     "};\n"
 
 /// Changes the depth of a vertex as if it were so many metres nearer, without moving it in the picture.

@@ -107,16 +107,24 @@ void main() {
 }
 )";
 
-// Small lumps go one after the other; the edge of what is left burns.
+// Small lumps go one after the other; the edge of what is left burns. What stands before the player's character opens
+// there, with a bright rim.
 #define BURN                                                                                            \
     "#ifdef DISSOLVE\n"                                                                                 \
     "in vec4 dissolve;\n"                                                                               \
     "float Lump(vec3 cell) { return fract(sin(dot(cell, vec3(127.1, 311.7, 74.7))) * 43758.5453); }\n"  \
     "float Burn() {\n"                                                                                  \
+    "    if (dissolve.w == 0.) return 0.;\n"                                                            \
     "    vec3 p = dissolve.xyz * 9.;\n"                                                                 \
     "    float left = mix(Lump(floor(p)), Lump(floor(p * 2.3 + 7.)), 0.4) - dissolve.w * 1.1 + 0.05;\n" \
     "    if (left < 0.) discard;\n"                                                                     \
     "    return clamp(1. - left * 12., 0., 1.);\n"                                                      \
+    "}\n"                                                                                               \
+    "float Opening(float further) {\n"                                                                  \
+    "    if (1. >= gl_FragCoord.w * (opening.w + further)) return 0.;\n"                                \
+    "    float r = length((gl_FragCoord.xy - opening.xy) * opening.z);\n"                               \
+    "    if (r < 1.) discard;\n"                                                                        \
+    "    return clamp((1.08 - r) * 20., 0., 1.);\n"                                                     \
     "}\n"                                                                                               \
     "#endif\n"
 
@@ -175,7 +183,7 @@ void main() {
     // A soft shoulder holds lit surfaces below the threshold of the bloom; what glows is lifted over it.
     color = min(color / (1. + color * 0.32) * 1.12, 1.) * (1. + glow * 2.5 * (1. - fog));
 #ifdef DISSOLVE
-    color = mix(color, vec3(3., 1.2, 0.4), Burn());
+    color = mix(mix(color, vec3(3., 1.2, 0.4), Burn()), vec3(0.55, 0.85, 1.), Opening(0.) * 0.8);
 #endif
     result = vec4(color, 1.);
 }
@@ -211,13 +219,14 @@ void main() {
 }
 )";
 
-constexpr std::string_view kOutlineFragment = BURN R"(
+constexpr std::string_view kOutlineFragment = FRAME_BLOCK BURN R"(
 in vec3 albedo;
 out vec4 result;
 void main() {
     result = vec4(albedo, 1.);
 #ifdef DISSOLVE
     Burn();
+    Opening(1.6);  // nor is its inner side seen
 #endif
 }
 )";

@@ -37,6 +37,9 @@ public:
     inline static Air air;
     /// How brightly lamps burn: point lights, what glows on scenery, shapes that say so.
     inline static float lamps = 1;
+    /// Who stands there is seen through all that opens before him, so many metres wide; 0: nothing opens.
+    inline static Vec3 openingPlace{0};
+    inline static float openingRadius = 0;
 };
 
 /// Gives the scene its air each time it is switched on.

@@ -37,7 +37,7 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
             const Vec3 center(matrix * Vec4(part.center, 1));
             if (!view.Sees(center, part.radius * _size + DrawList::kShadowReach)) continue;
             if (isSurface)
-                list.AddSurface(*_mesh, part, *material, _pass, _instance,
+                list.AddSurface(*_mesh, part, *material, opens ? eSurfacePass::Dissolving : _pass, _instance,
                                 {.outline = outline,
                                  .castShadow = castShadow,
                                  .showsThrough = showsThrough,

@@ -17,6 +17,8 @@ public:
     bool showsThrough = false;
     /// No glow, spark, smoke or fog covers it.
     bool overEffects = false;
+    /// Leaves a hole through which one sees who stands behind it: Environment::openingPlace.
+    bool opens = false;
 
     const MeshRef& mesh() const { return _mesh; }
     void SetMesh(MeshRef mesh) { _mesh = std::move(mesh); }

@@ -84,6 +84,19 @@ Vec4 Linear(const Color& color, float factor = 1) {
     return {color.r * color.r * factor, color.g * color.g * factor, color.b * color.b * factor, 0};
 }
 
+/// See FrameBlock::opening.
+Vec4 FindOpening(const CameraView& view) {
+    constexpr float kBefore = 0.35f;  // metres: what stands at his side stays
+    if (Environment::openingRadius <= 0) return Vec4(0);
+    const auto pixel = [&](const Vec3& point) {
+        const Vec4 clip = view.viewProjection * Vec4(point, 1);
+        return (Vec2(clip) / clip.w * 0.5f + 0.5f) * Vec2(view.targetSize);
+    };
+    const Vec3& place = Environment::openingPlace;
+    const Vec2 middle = pixel(place), side = pixel(place + view.right * Environment::openingRadius);
+    return {middle, 1 / glm::distance(side, middle), view.DepthOf(place) - kBefore};
+}
+
 /// The lamps that matter most for this view.
 int ChooseLamps(const CameraView& view, FrameBlock& block) {
     struct Lamp {
@@ -138,6 +151,7 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
                       1 / std::max(air.fogReach, 0.01f)};
     const float shadowPixel = _shadows ? 1.f / float(_shadows->width()) : 0;
     block.sizes = {1.f / Vec2(view.targetSize), shadowPixel, float(ChooseLamps(view, block))};
+    block.opening = FindOpening(view);
     Fill(_blockBuffer, GL_UNIFORM_BUFFER, &block, sizeof(block));
     glBindBufferBase(GL_UNIFORM_BUFFER, ShaderProgram::kFrameBinding, _blockBuffer.Get());
 }

@@ -211,7 +211,8 @@ void Blow::Strike() {
     CheckHeadshot();
 
     if (!monster)
-        CountHitOnPlayer(hit().targetDetectType == eTargetDetectType::Collider ? eHurtBy::Shot : eHurtBy::Ground);
+        CountHitOnPlayer(hit().targetDetectType == eTargetDetectType::Collider ? eHurtBy::Shot : eHurtBy::Ground,
+                         attacker.Get());
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
     defender.actorStatus->AddHP(-damage);
     const bool killed = defender.actorStatus->IsDie();

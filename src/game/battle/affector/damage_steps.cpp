@@ -19,10 +19,10 @@ float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParamet
                                                                  : eActorStatus::NormalMonsterDamageDecreaseAddRate);
 }
 
-void CountHitOnPlayer(eHurtBy cause) {
+void CountHitOnPlayer(eHurtBy cause, Actor* attacker) {
     if (!BattleManager::Exists()) return;
     BattleManager::instance().AddDamageCountOnStage();
-    HurtCauses::instance().Add(cause);
+    HurtCauses::instance().Add(cause, attacker);
 }
 
 void TellHurt(AffectorProcessor& affectorProcessor, float damage) {

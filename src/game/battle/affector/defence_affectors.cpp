@@ -52,7 +52,7 @@ void ReflectDamageAffector::OnDamage(AffectorProcessor& affectorProcessor, Actor
     const float share = affectorProcessor.Sum<ReflectDamageAffector>(&Row::fValue2);
     const float attackerHp = attackerActor.actorStatus->GetHP();
     if (share == 0 || attackerHp <= 1) return;
-    if (attackerActor.IsPlayerActor()) CountHitOnPlayer(eHurtBy::Touch);
+    if (attackerActor.IsPlayerActor()) CountHitOnPlayer(eHurtBy::Touch, affectorProcessor.actor.Get());
     attackerActor.actorStatus->AddHP(-std::min(share * damage, attackerHp - 1));
     ChangeActorStatusAffector::OnDamage(*attackerActor.affectorProcessor);
     CallAffectorValueAffector::OnEvent(*attackerActor.affectorProcessor, CallAffectorValueAffector::OnDamage, damage);

@@ -25,7 +25,9 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
     if (row.iValue2 == 1 && hitParameter.statusBase) damage = hitParameter.statusBase->Get(eActorStatus::Attack);
     damage *= row.fValue1;
     if (_actor->IsPlayerActor()) {
-        CountHitOnPlayer(row.iValue1 == 0 ? eHurtBy::Touch : eHurtBy::Ground);
+        Actor* attacker = BattleInstanceManager::instance().FindActorByInstanceId(
+            hitParameter.statusStructForHitObject.actorInstanceId);
+        CountHitOnPlayer(row.iValue1 == 0 ? eHurtBy::Touch : attacker ? eHurtBy::Ground : eHurtBy::Trap, attacker);
         damage *= ProtectionFromMonsters(*_actor, hitParameter);
     }
     if (row.iValue1 == 0 || row.iValue1 == 1)

@@ -2,9 +2,24 @@
 
 #include "engine/core/scene_object.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/actor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/hurt_causes.h"
+
+void LampOutCanvas::Describe(Fields& fields) {
+    fields.Add<&LampOutCanvas::culpritLightPrefab>();
+}
 
 void LampOutCanvas::Show() {
     instance().object().SetActive(true);
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_ResultFallen"), 2);
+    const HurtCauses& causes = HurtCauses::instance();
+    const std::string cause = causes.TellLast();
+    BattleToastCanvas::instance().ShowToast(cause.empty() ? GetString("GameUI_ResultFallen") : cause, 2);
+    const Ref<Actor>& culprit = causes.lastAttacker();
+    if (!culprit || !culprit->object().activeInHierarchy()) return;
+    const Ref<SceneObject> light = BattleInstanceManager::instance().GetCachedObject(
+        instance().culpritLightPrefab, culprit->transform().position(), kNoRotation);
+    if (light) light->transform.SetLocalScale(Vec3(ColliderUtil::GetRadius(culprit->GetCollider())));
 }

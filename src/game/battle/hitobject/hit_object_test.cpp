@@ -24,6 +24,22 @@ TEST(HitObject, AShotStrikesWhomItMeetsAndEnds) {
     EXPECT_EQ(HitScene::Live(), 0);
 }
 
+TEST(HitObject, AnAreaForFeetSparesWhoOnlyReachesIntoIt) {
+    HitScene scene;
+    const auto area = HitScene::Area(2, 360);
+    for (const float z : {0.f, 1.8f, -1.8f, 2.1f}) {
+        MonsterActor& target = scene.AddTarget({0, 0, z});
+        for (const bool onlyFeet : {false, true}) {
+            target.transform().SetPosition({0, 0, z});
+            target.actorStatus->SetHpRatio(1);
+            area->onlyFeet = onlyFeet;
+            scene.Fire(area);
+            EXPECT_EQ(target.actorStatus->GetHPRatio() < 1, z < 2 || !onlyFeet) << z;
+        }
+        target.object().SetActive(false);
+    }
+}
+
 // Three targets in a row ahead, a wall behind them, one target behind the hero.
 TEST(HitObject, WhatItPassesJumpsToAndBouncesOff) {
     struct Case {

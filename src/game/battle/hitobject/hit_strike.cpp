@@ -20,6 +20,7 @@ namespace {
 
 constexpr std::size_t kMostFound = 100;
 constexpr float kTowardsAttacker = 0.7f;  // of the radius: where a hit is seen on a body
+constexpr float kMercy = 0.1f;            // metres from the edge of what strikes feet: one of them is out
 
 }  // namespace
 
@@ -66,8 +67,11 @@ float HitStrike::HalfWidthAngle(float distance, float radius) {
 
 bool HitStrike::IsInSector(const Sector& sector, const Vec3& away, float radius, float foot, float height) const {
     const float distance = Length(away);
-    if (distance + radius < _meHit->areaDistanceMin || distance - radius > _meHit->areaDistanceMax) return false;
-    if (AngleBetween(sector.forward, away) - HalfWidthAngle(distance, radius) > _meHit->areaAngle * 0.5f) return false;
+    if (_meHit->onlyFeet) radius = -kMercy;
+    const bool isInHole = _meHit->areaDistanceMin > 0 && distance + radius < _meHit->areaDistanceMin;
+    if (isInHole || distance - radius > _meHit->areaDistanceMax) return false;
+    const float beside = AngleBetween(sector.forward, away) - HalfWidthAngle(distance, radius);
+    if (_meHit->areaAngle < 360 && beside > _meHit->areaAngle * 0.5f) return false;
     return foot <= sector.position.y + _meHit->areaHeightMax &&
            foot + height >= sector.position.y + _meHit->areaHeightMin;
 }

@@ -14,7 +14,7 @@ void MeHitObject::Describe(Fields& fields) {
         &MeHitObject::boneName, &MeHitObject::offset, &MeHitObject::useBoneRotation, &MeHitObject::fixedWorldPositionY,
         &MeHitObject::areaRotationY, &MeHitObject::applyRootTransformRotation, &MeHitObject::useAreaRotationYChange,
         &MeHitObject::targetAreaRotationY, &MeHitObject::areaDistanceMin, &MeHitObject::areaDistanceMax,
-        &MeHitObject::areaHeightMin, &MeHitObject::areaHeightMax, &MeHitObject::areaAngle,
+        &MeHitObject::areaHeightMin, &MeHitObject::areaHeightMax, &MeHitObject::areaAngle, &MeHitObject::onlyFeet,
         &MeHitObject::checkRaycastWallInArea, &MeHitObject::raycastWallHeight,
         &MeHitObject::applyCollisionDamageInterval, &MeHitObject::removeColliderArea, &MeHitObject::repeatCount,
         &MeHitObject::repeatInterval, &MeHitObject::startDirectionType, &MeHitObject::startDirection,

@@ -75,7 +75,7 @@ void BattleResultCanvas::Describe(Fields& fields) {
     fields
         .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
              &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-             &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::adviceObject, &B::adviceText,
+             &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText, &B::adviceObject, &B::adviceText,
              &B::goldNameText, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
              &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList, &B::itemGroupObject,
              &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
@@ -136,6 +136,7 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
                                : isFurthest         ? GetString("GameUI_ResultFurthest")
                                : lit > 1            ? GetString("GameUI_ResultLit", lit)
                                                     : GetString("GameUI_ResultFallen"));
+    SetLocalizedText(causeText, HurtCauses::instance().TellLast());
 }
 
 /// In the first chapters somebody waits at the end, in others something.

@@ -1,0 +1,162 @@
+#include "engine/animation/animator.h"
+#include "engine/content/load.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/effects/particle_system.h"
+#include "engine/render/effects/soft_shape.h"
+#include "game/attacks/effect_signals.h"
+#include "game/attacks/hit_signals.h"
+#include "game/basics/table_data_manager.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/hitobject/light_fan.h"
+#include "game/battle/hurt_causes.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
+
+namespace {
+
+/// Everything red on the ground, and the places in it that are marked as safe.
+class Drawn {
+public:
+    Drawn() {
+        for (const Renderer* renderer : Renderer::All()) {
+            if (const auto* shape = dynamic_cast<const SoftShape*>(renderer)) Add(*shape);
+            if (const auto* fan = dynamic_cast<const LightFan*>(renderer)) _fans.push_back(fan);
+            if (const auto* particles = dynamic_cast<const ParticleSystem*>(renderer)) Add(*particles);
+        }
+    }
+
+    bool Covers(const Vec3& place) const {
+        const auto covers = [&](const auto* shape) { return IsIn(*shape, place); };
+        return std::none_of(_safe.begin(), _safe.end(), covers) &&
+               (std::any_of(_red.begin(), _red.end(), covers) || std::any_of(_fans.begin(), _fans.end(), covers) ||
+                std::any_of(_bursts.begin(), _bursts.end(), covers));
+    }
+
+private:
+    void Add(const SoftShape& shape) {
+        const bool isRed = shape.color.r > 0.8f && shape.color.g < 0.4f;
+        if (shape.object().name == "Safe")
+            _safe.push_back(&shape);
+        else if (isRed && !shape.facesCamera)
+            _red.push_back(&shape);
+    }
+    void Add(const ParticleSystem& particles) {
+        if (particles.particles.look == eEffectShape::Warning && particles.particleCount() > 0)
+            _bursts.push_back(&particles);
+    }
+
+    static bool IsIn(const SoftShape& shape, const Vec3& place) {
+        const Vec3 there = shape.transform().InverseTransformPoint(place);
+        const Vec2 inside = Vec2(there.x, there.z) / shape.size;
+        if (shape.shape == eEffectShape::Lane) return std::max(std::fabs(inside.x), std::fabs(inside.y)) < 1;
+        const float angle = AngleBetween(kForward, Flat(there));
+        return glm::length(inside) < 1 && (shape.shape != eEffectShape::Cone || angle < shape.progress * 180);
+    }
+    static bool IsIn(const LightFan& fan, const Vec3& place) {
+        const Vec3 there = Flat(place - fan.transform().position());
+        return Length(there) < fan.range() && AngleBetween(fan.transform().forward(), there) <= fan.angle / 2;
+    }
+    static bool IsIn(const ParticleSystem& burst, const Vec3& place) {
+        return Length(Flat(place - burst.transform().position())) < burst.particles.size.to;
+    }
+
+    std::vector<const SoftShape*> _red, _safe;
+    std::vector<const LightFan*> _fans;
+    std::vector<const ParticleSystem*> _bursts;
+};
+
+/// Just outside of all that is drawn, rather in that direction; where he is when there is no such place.
+Vec3 StepOut(const Vec3& from, const Vec3& direction) {
+    constexpr float kStep = 0.04f, kField = 11;
+    const Drawn drawn;
+    if (!drawn.Covers(from)) return from;
+    for (const int directions : {1, 16})
+        for (float way = kStep; way < 2 * kField; way += kStep)
+            for (int i = 0; i < directions; ++i) {
+                const Vec3 place = from + AngleAxis(22.5f * float(i), kUp) * direction * way;
+                const bool isOnField = std::max(std::fabs(place.x), std::fabs(place.z)) < kField;
+                if (isOnField && !drawn.Covers(place)) return place;
+            }
+    return from;
+}
+
+bool IsAttack(const AnimatorState& state) {
+    return std::any_of(state.behaviours.begin(), state.behaviours.end(), [](const StateBehaviourRecipe& behaviour) {
+        return dynamic_cast<const MeAttackIndicatorSignal*>(behaviour.original.get()) ||
+               dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get());
+    });
+}
+
+/// What hurts somebody who always stands just beside what is drawn; shots are seen by themselves.
+std::string FindUnfairBlow(const std::string& monster, const AnimatorState& attack, float aside) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
+    MonsterActor& foe = scene.AddMonster(monster, {0, 0, 1});
+    scene.RunUntil([&] { return foe.targetingProcessor->GetTargetCount() > 0; }, 2);
+    hero.EnableAI(false);
+    foe.EnableAI(false);
+    scene.Run(0.2f);
+    foe.transform().SetPosition({0, 0, 1});
+    hero.actorStatus->SetHpRatio(1);
+    foe.actionController->animator->CrossFade(AnimatorHash(attack.name), 0.05f);
+    Vec3 place{0, 0, -3};
+    std::string unfair;
+    bool isCaught = false;
+    scene.RunUntil(
+        [&] {
+            place = StepOut(place, AngleAxis(aside, kUp) * -kForward);
+            hero.transform().SetPosition(place);
+            const bool isHurt = hero.actorStatus->GetHPRatio() < 1;
+            hero.actorStatus->SetHpRatio(1);
+            isCaught |= Drawn().Covers(place);  // some leave no way out without pillars
+            const std::string cause = HurtCauses::instance().TellLast();
+            if (isHurt && cause.find("Shot") == std::string::npos && !isCaught) unfair = cause;
+            return !unfair.empty();
+        },
+        attack.length + 1.5f);
+    return unfair;
+}
+
+}  // namespace
+
+TEST(FairBlows, SteamHurtsNobodyBesideItsRing) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    Instantiate(LoadNow("SteamVent"), Vec3(0), kNoRotation);
+    scene.Frames(1);
+    const Vec3 beside = StepOut(Vec3(0), kRight);
+    const auto isHurtAt = [&](const Vec3& place) {
+        return scene.RunUntil(
+            [&] {
+                hero.transform().SetPosition(place);
+                return hero.actorStatus->GetHPRatio() < 1;
+            },
+            3);
+    };
+    EXPECT_FALSE(isHurtAt(beside));
+    EXPECT_TRUE(isHurtAt(beside * 0.8f));
+}
+
+TEST(FairBlows, NobodyIsStruckBesideWhatIsDrawn) {
+    std::vector<std::string> monsters;
+    {
+        BattleScene scene;
+        for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
+            monsters.push_back(row.monsterId);
+    }
+    for (const std::string& monster : monsters) {
+        std::vector<AnimatorState> attacks;
+        {
+            BattleScene scene;
+            for (const AnimatorState& state : ControllerOf(*LoadNow(monster)).states)
+                if (IsAttack(state)) attacks.push_back(state);
+        }
+        for (const AnimatorState& attack : attacks)
+            for (const float aside : {0.f, 90.f})
+                EXPECT_EQ(FindUnfairBlow(monster, attack, aside), "")
+                    << monster << ", " << attack.name << ", " << aside;
+    }
+}
