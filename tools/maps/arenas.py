@@ -3,13 +3,17 @@ it is built as deep and as high as it should look, and then pressed flat."""
 import random
 from math import cos, pi, sin
 
-from shapes import around, ball, box, form, moulding, patch, pressed
+from shapes import around, ball, box, circle, form, moulding, patch, pressed
 from template import node
 
 
 def raised(y, shapes):
     """Over what lies in the ground of the place."""
     return [{"group": [shape], "move": [0, y, 0]} for shape in shapes]
+
+
+def shade(color, by):
+    return "".join(f"{min(255, round(int(color[i:i + 2], 16) * by)):02X}" for i in (0, 2, 4))
 
 
 def stones(inner, outer, count, tint, y=0.0, seed=1, **more):
@@ -196,15 +200,66 @@ def raft_arena(radius):
 
 
 def pit(radius, outside, inside, band):
-    """Two rings of stones around something deep."""
+    """Two rings of stones around a grating over something deep."""
     r = radius
-    def shade(color, by):
-        return "".join(f"{min(255, round(int(color[i:i + 2], 16) * by)):02X}" for i in (0, 2, 4))
-    return raised(0.03, [form([[r + 0.36, 0], [r - 0.1, 0]], shade(inside, 0.4), 0.02),
+    return raised(0.03, [*paved_round(r, outside, inside, band),
+        form([[r * 0.32, 0], [0, 0.02]], shade(inside, 0.34), 0.03, 32),
+        {"strokes": [[x * r, -(0.0961 - x * x) ** 0.5 * r, x * r, (0.0961 - x * x) ** 0.5 * r] for x in
+            [0.062 * i for i in range(-4, 5)]], "width": r * 0.026, "depth": 0.02, "turnX": 90, "move": [0, 0.05, 0],
+            "color": shade(outside, 0.9)},
+        *[box([r * 0.62, 0.02, r * 0.05], [0, 0.065, r * z], shade(outside, 1.15), 0.005) for z in (-0.11, 0.11)],
+        moulding(r * 0.31, r * 0.39, [shade(outside, 0.6), shade(outside, 1.15)], 0.05, segments=36)])
+
+
+def hatch(radius, outside, inside, band):
+    """Of a hold: two doors of heavy planks in a frame."""
+    a = radius * 0.82
+    def bar(width, length, x, z, y, color):
+        return box([width, 0.03, length], [x, y, z], color, 0.01)
+    planks = [bar(a / 4 - 0.05, 2 * a - 0.1, (i - 3.5) * a / 4, 0, 0.06, shade(inside, (0.95, 1.08, 1)[i % 3])) for i in range(8)]
+    return [bar(2 * a + 1.2, 2 * a + 1.2, 0, 0, 0.025, shade(inside, 0.45)), bar(2 * a, 2 * a, 0, 0, 0.03, shade(inside, 0.3)),
+        *planks, *[bar(2 * a, 0.34, 0, z * a, 0.08, shade(outside, 0.8)) for z in (-0.7, 0.7)],
+        bar(0.12, 2 * a, 0, 0, 0.07, shade(inside, 0.3)), *[shape for way in (-1, 1) for shape in (
+            bar(0.42, 2 * a + 0.84, way * (a + 0.21), 0, 0.07, shade(outside, 1.1)),
+            bar(2 * a + 0.84, 0.42, 0, way * (a + 0.21), 0.07, shade(outside, 1.1)),
+            circle(0.36, 0.12, [way * 0.9, 0.1, 0], shade(band, 1.1), 20))]]
+
+
+def burrow(radius, outside, inside, band):
+    """Something has dug itself in, and somebody has nailed boards over it."""
+    r = radius
+    boards = ((-0.32, 4, 0.6), (-0.2, -5, 0.84), (-0.07, 3, 0.96), (0.06, -3, 0.98), (0.19, 5, 0.86), (0.32, -4, 0.6),
+        (0, 68, 0.9))
+    return [patch(r * 1.04, shade(inside, 0.8), 0.02, 3, 0.04), patch(r * 0.94, shade(inside, 0.95), 0.03, 7, 0.04),
+        form([[r * 0.72, 0], [r * 0.64, 0.3], [r * 0.54, 0.36], [r * 0.4, 0]], [shade(inside, 0.85), shade(outside, 1.1)],
+            0.04, 56, lobes=[11, 0.03]), patch(r * 0.42, shade(inside, 0.5), 0.06, 5, 0.05),
+        *[box([r * size, 0.04, 0.5], [0, 0.08 + 0.004 * i, r * z], [shade(band, 0.7), shade(band, 0.95)], 0.01, turnY=turn)
+          for i, (z, turn, size) in enumerate(boards)],
+        {"rock": 0.16, "seed": 6, "scale": [1, 0.5, 1], "color": [shade(outside, 0.7), shade(outside, 1.2)],
+            "scatter": [26, r * 1.7, r * 1.7, 8]}]
+
+
+def lid(radius, outside, inside, band):
+    """As large as a mill wheel, with rivets; nobody lifts it from above."""
+    r = radius
+    return raised(0.05, [form([[r + 0.3, 0], [r - 0.1, 0]], shade(inside, 0.4), 0.02),
+        stones(r * 0.78, r, 26, [shade(outside, 0.84), outside], 0.02, 3),
+        moulding(r * 0.7, r * 0.77, [shade(band, 0.6), shade(band, 1.15)], 0.03),
+        form([[r * 0.7, 0], [0, 0.06]], shade(inside, 0.9), 0.03, 48),
+        *[around(box([r * 0.07, 0.02, r * 0.46], [0, 0.06, r * 0.44], shade(band, 0.8), 0.005), 6, [0, 0, 0])],
+        around(pressed([ball(0.13, [0, 0.3, r * 0.6], shade(band, 1.2), 6)], 0.04), 18, [0, 0, 0]),
+        moulding(r * 0.14, r * 0.22, [shade(band, 0.6), shade(band, 1.15)], 0.06, segments=32)])
+
+
+def well_round(radius, outside, inside, band):
+    """What a well stands on."""
+    r = radius
+    return raised(0.03, [*paved_round(r, outside, inside, band), stones(0, r * 0.36, 7, [inside, outside], 0.02, 7)])
+
+
+def paved_round(r, outside, inside, band):
+    return [form([[r + 0.36, 0], [r - 0.1, 0]], shade(inside, 0.4), 0.02),
         moulding(r, r + 0.28, [shade(outside, 0.6), shade(outside, 1.25)], 0.025),
         stones(r * 0.68, r, 22, [shade(outside, 0.84), outside], 0.02, 3),
         stones(r * 0.36, r * 0.62, 12, [shade(inside, 0.9), shade(inside, 1.1)], 0.02, 5),
-        moulding(r * 0.61, r * 0.69, [shade(band, 0.6), shade(band, 1.15)], 0.03),
-        moulding(r * 0.32, r * 0.39, [shade(outside, 0.6), shade(outside, 1.15)], 0.03, segments=36),
-        form([[r * 0.33, 0.1], [r * 0.3, -0.4], [r * 0.24, -0.44], [r * 0.2, -0.9], [0, -1]],
-            [[shade(inside, 0.3), 0], [shade(inside, 0.8), 1]], 0.07, 32)])
+        moulding(r * 0.61, r * 0.69, [shade(band, 0.6), shade(band, 1.15)], 0.03)]

@@ -2,7 +2,7 @@
 it says here; everywhere else a place draws the same ground and the same obstacles in its own way."""
 from dataclasses import dataclass, field
 
-from arenas import dike_arena, pit
+from arenas import dike_arena, well_round
 from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants,
                     post, prop, road_on, solid)
 from places import LANE, PIECES, hull
@@ -22,7 +22,7 @@ class Layout:
     player: tuple = None
     post: tuple = None
     clear: tuple = (0, 3)
-    middle: tuple = None  # radius and z of what lies in the ground
+    middle: tuple = None  # radius, z and perhaps x of what lies in the ground
 
 
 def court(width, length, seed):
@@ -133,7 +133,7 @@ LAYOUTS = {
     "WellHouse": Layout(
         10, 18, solids=[*corners(10.4, 18, ("BushPink", "BushYellow", "Urn"), ("BushYellow", "BushPink")),
                         solid("BushPink", 3.6, 0.6, 90)],
-        middle=(2.6, 1)),
+        middle=(2.6, 1, -0.7)),  # beside the straight way to the post
     "BossBasin": Layout(
         14, 22, court(14, 22, 151) + [{"group": dike_arena(5.2)[::-1], "move": [0, 0, 4]}], lanterns(14, 22) + [prop("OldGate", 0, 12.2), plants(14, 22, 159)],
         # All at the very edge: between a boss and a thing that stands free, the player would be caught.
@@ -194,9 +194,10 @@ def roads_in(place):
 def ground_in(place, floor, name, layout):
     middle = []
     if layout.middle:
-        radius, z = layout.middle
-        shapes = place.arena(radius) if name in BOSSES else pit(radius, *place.rings)
-        middle = [built(shapes) | {"name": "Middle", "position": [0, 0, z]}]
+        radius, z, *x = layout.middle
+        shapes = place.arena(radius) if name in BOSSES else (well_round if name == "WellHouse" else place.pit)(
+            radius, *place.rings)
+        middle = [built(shapes) | {"name": "Middle", "position": [*(x or [0]), 0, z]}]
     return node(None, None, [{"type": "Ground", "quadRootObject": "Edges"}], [
         edges(layout), *middle, node("Floor", include=f"@{floor}"),
         *lanterns(layout.width, layout.length)])

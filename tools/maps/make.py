@@ -13,6 +13,7 @@ sys.path.insert(0, str(ROOT / "tools" / "tables"))
 
 import layouts  # noqa: E402
 import places  # noqa: E402
+import sights  # noqa: E402
 import spawns  # noqa: E402
 import world  # noqa: E402
 from template import node, write  # noqa: E402
@@ -26,8 +27,10 @@ def write_places(folder, rows):
         own = folder / place.name
         write(own / f"Plane{chapter}.json", layouts.plane(place))
         write(own / f"Plane{chapter}Landmark.json", node(None, None, (), place.landmark, include=f"@Plane{chapter}"))
+        for name, things in sights.sights(chapter).items():
+            write(own / f"Plane{chapter}{name}.json", node(None, None, (), things, include=f"@Plane{chapter}"))
         for name in sorted({row["ground"].removeprefix("Ground").removesuffix(str(chapter)) for row in rows
-                            if row["plane"].removesuffix("Landmark") == f"Plane{chapter}"}):
+                            if row["plane"].removesuffix("Landmark").rstrip(world.SIGHTS) == f"Plane{chapter}"}):
             layout = layouts.LAYOUTS[name]
             size = f"{chapter}Size{layout.width}x{layout.length}"
             write(own / f"Floor{size}.json", layouts.floor_in(place, size, layout.width, layout.length))

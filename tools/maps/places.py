@@ -27,6 +27,7 @@ class Place:
     foam: str
     shore: list = field(default_factory=list)  # beyond the gate, on every stage
     landmark: list = field(default_factory=list)  # there on the first one
+    pit: Callable = arenas.pit  # radius and rings: where many come out of the ground
 
 
 # ---- Templates of their own, for what is there many times: one mesh in memory, one draw
@@ -160,10 +161,10 @@ def reed_edge(width, length):
 
 
 def reed_block(width, depth):
-    """Bundles of cut reed."""
-    r = depth / 3.4
-    return [roll(width, r, [0, r, side * depth * 0.26], STRAW) for side in (-1, 1)] + [
-        roll(width - 0.3, r, [0, r * 2.6, 0], STRAW)] + [
+    """Bundles of cut reed, greener than any crab."""
+    r, green = depth / 3.4, ["465640", "9CA878"]
+    return [roll(width, r, [0, r, side * depth * 0.26], green) for side in (-1, 1)] + [
+        roll(width - 0.3, r, [0, r * 2.6, 0], green)] + [
         box([0.09, r * 3.5, depth], [x * width, r * 1.8, 0], "7A3E34", 0.03) for x in (-0.32, 0, 0.32)]
 
 
@@ -836,25 +837,25 @@ def lightship():
 
 PLACES = {
     1: Place("ReedDike", reed_ground, reed_edge, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"), arenas.reed_arena,
-        "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill()),
+        "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill(), pit=arenas.burrow),
     2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("6E5664", "4A3C4C", "C8944E"),
-    arenas.wharf_arena, "FishCrate", ("NetRack", "Crate", "Urn"), "3C3A6E", "F0A87890", boats(), net_mast()),
+    arenas.wharf_arena, "FishCrate", ("NetRack", "Crate", "Urn"), "3C3A6E", "F0A87890", boats(), net_mast(), pit=arenas.hatch),
     3: Place("BellShallows", bell_ground, bell_edge, bell_block, bell_pillar, ("6E7E98", "3A5A74", "C89A52"),
-    arenas.bell_arena, "Shells", ("Column", "CrystalBlue", "CrystalViolet"), "123E62", "7ED8E0A0", landmark=sunk_tower()),
+    arenas.bell_arena, "Shells", ("Column", "CrystalBlue", "CrystalViolet"), "123E62", "7ED8E0A0", landmark=sunk_tower(), pit=arenas.lid),
     4: Place("GasRow", row_ground, row_edge, row_block, row_pillar, ("5A6278", "3A435A", "D8A84A"), arenas.row_arena,
     "CoalSack", ("Crate", "Urn"), "1E2E48", "8EA0A870", row_houses(), gasometer()),
     5: Place("OuterLight", light_ground, light_edge, light_block, light_pillar, ("39415E", "2A3250", "B8C4DC"),
-    arenas.light_arena, "Driftwood", (), "161E48", "D8E4FFC0", landmark=stump()),
+    arenas.light_arena, "Driftwood", (), "161E48", "D8E4FFC0", landmark=stump(), pit=arenas.burrow),
     6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("9A9AB0", "74605E", "C87A4A"), arenas.salt_arena,
-    "SaltSack", ("Urn",), "7A6A80", "F0D8D080", landmark=boiling_house()),
+    "SaltSack", ("Urn",), "7A6A80", "F0D8D080", landmark=boiling_house(), pit=arenas.lid),
     7: Place("LowMarket", market_ground, market_edge, market_block, market_pillar, ("8A8278", "3E7476", "C89A4E"),
-    arenas.market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales()),
+    arenas.market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales(), pit=arenas.lid),
     8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("6A6478", "4A485C", "B89A68"), arenas.walk_arena,
-    "Coil", (), "28344A", "C0CCD8D0", landmark=wheel()),
+    "Coil", (), "28344A", "C0CCD8D0", landmark=wheel(), pit=arenas.hatch),
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("7E92B8", "4E86AE", "D0DCEE"),
     arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
     10: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
-    arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship()),
+    arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
 }
 
 

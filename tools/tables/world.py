@@ -12,27 +12,30 @@ CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "N
             (8.5, 1.25, "Moonrise"), (10.4, 1.3, "Embers"), (11.7, 1.35, "Lamplight"), (13.1, 1.4, "Storm"),
             (14.3, 1.45, "Frost"), (15.6, 1.5, "Swell"))
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
+# How it turns on the way: between the first stages, the middle boss and the last one, who wait in the light of the place.
+TURNS = dict(Noon="Rain Late", Dusk="Afterglow Late", Night="Violet Late", Gaslight="Haze Late", Moonrise="Green Late",
+             Embers="Clear Late", Lamplight="Blue Late", Storm="Break Late", Frost="Blue Late")
 # Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one. From chapter 4 on
 # nobody meets one hurt: a well comes first. The meshes of the Great Net are made for the causeway; her smaller self needs
 # more room, or she drives people into a corner.
 STAGES = (
     "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
     "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
-    "ReedCourt-A TwoWalls-D NetYard-C BellPit WellHouse Sluice-F ReedCourt-B BellPitLate NetYard-E Causeway:TollKeeper"
+    "ReedCourt-A TwoWalls-D BellPit NetYard-C Sluice-F WellHouse ReedCourt-B BellPitLate NetYard-E Causeway:TollKeeper"
     " WellHouse BossBasin:MotherNet",
-    "TwoWalls-A NetYard-D ReedCourt-C BellPit WellHouse Sluice-E TwoWalls-F BellPitLate WellHouse BossBasin:DrumMajor"
+    "TwoWalls-A BellPit ReedCourt-C WellHouse NetYard-D Sluice-E TwoWalls-F BellPitLate WellHouse BossBasin:DrumMajor"
     " ReedCourt-B Causeway:BellDiver",
     "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate WellHouse BossBasin:Undertow"
     " Sluice-A TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
-    "ReedCourt-A TwoWalls-A BellPit NetYard-B WellHouse ReedCourt-B TwoWalls-B BellPitLate WellHouse BossBasin:Strongbox"
-    " ReedCourt-C Sluice-C NetYard-C WellHouse Causeway:GreatBollard",
-    "SaltPans-A ReedCourt-A BellPit SaltPans-B WellHouse TwoWalls-B SaltPans-A BellPit WellHouse Causeway:Wildfire"
-    " Sluice-C SaltPans-C TwoWalls-C WellHouse BossBasin:GreatScoop",
-    "Market-A NetYard-A BellPit Market-B WellHouse Sluice-B Market-A BellPit WellHouse BossBasin:MothQueen"
-    " NetYard-C Market-C ReedCourt-C WellHouse Causeway:GreatNet",
-    "NetYard-A Market-A BellPit Sluice-B WellHouse SaltPans-B NetYard-B BellPit WellHouse Causeway:LongFuse"
+    "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse BossBasin:Strongbox"
+    " ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",
+    "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse Causeway:Wildfire"
+    " Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
+    "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B BellPit NetYard-F WellHouse BossBasin:MothQueen"
+    " NetYard-C Market-A ReedCourt-C WellHouse Causeway:GreatNet",
+    "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E NetYard-F BellPit WellHouse Causeway:LongFuse"
     " SaltPans-A TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-    "SaltPans-A TwoWalls-A BellPit Market-B WellHouse ReedCourt-B Sluice-B BellPit WellHouse BossBasin:SaltAndPepper"
+    "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E BellPit Sluice-F WellHouse BossBasin:SaltAndPepper"
     " Market-A Market-C Sluice-C WellHouse Causeway:GreatLight")
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
@@ -61,6 +64,8 @@ SUGGESTED = dict(
     LongFuse="1039 0030 0104", SaltAndPepper="0104 1039")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
+
+SIGHTS = "ABC"  # what lies on the ground of a place
 
 
 def map_of(chapter, stage):
@@ -97,15 +102,18 @@ def maps():
         fights = " ".join(" ".join(stages) for stages in FOG_SETS.values())
         for stage in ("WellHouse", *fights.split(), *FOG_BOSSES[chapter].split()):
             known.setdefault(map_of(chapter, stage)[0], (chapter, stage))
+    fights = 0
     for name, (chapter, stage) in known.items():
         layout, _, monster = stage.removesuffix("Late").replace("-", ":").partition(":")
         # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
         place = str(chapter or "")
-        landmark = "Landmark" if ":" in stage or name.endswith("First") else ""
+        sight = "Landmark" if ":" in stage or name.endswith("First") else ""
+        if "-" in stage and not sight:  # each fight has something else on its ground than the one before
+            sight, fights = SIGHTS[fights % len(SIGHTS)], fights + 1
         spawns = layout + monster
         if "-" in stage or layout in ("BellPit", "Landing"):
             spawns = name.removesuffix("First") if place else name
-        row = dict(mapId=name, plane=f"Plane{place}{landmark}" if place else "MapPlane", ground=f"Ground{layout}{place}",
+        row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{layout}{place}",
                    wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=4,
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
@@ -131,6 +139,8 @@ def strength(chapter, stage, fog):
 def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
     light = "Fog" if fog else FIRST_NIGHT.get((chapter, stage), CHAPTERS[chapter][2])
+    if light in TURNS and stage > 3 and not boss:
+        light += TURNS[light].split()[stage > (10 if len(STAGES[chapter].split()) > 12 else 6)]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=8 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,

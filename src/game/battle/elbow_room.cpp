@@ -7,6 +7,7 @@
 #include "engine/physics/collider.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/creating_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/mecanim_state.h"
@@ -31,7 +32,9 @@ void ElbowRoom::OnPhysicsStep() {
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         const Collider* collider = monster ? monster->GetCollider() : nullptr;
         Body* body = monster ? monster->GetRigidbody() : nullptr;
-        if (!collider || !collider->enabled() || !body || !body->detectCollisions()) continue;
+        if (!collider || !body || !body->detectCollisions()) continue;
+        // Who hides in the dark cannot be touched, but is there.
+        if (!collider->enabled() && !OnOffColliderAffector::IsActive(*monster->affectorProcessor)) continue;
         const Vec3 position = monster->transform().position();
         const MecanimState& state = *monster->actionController->mecanimState;
         const bool isFree = state.IsState(eMecanimState::Idle) || state.IsState(eMecanimState::Move);

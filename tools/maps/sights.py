@@ -1,0 +1,293 @@
+"""What lies on the ground of a stage, so that no two fights of a road look the same. All of it can be walked over, fits the
+narrowest floor, and stays darker than those who fight on it."""
+import random
+from math import cos, pi, sin
+
+from arenas import star, stones
+from pieces import mesh
+from places import CLOTH, PLACES, ROPE, anchor, strip, thing
+from shapes import ball, box, circle, disc, form, moulding, patch
+from template import node
+
+Y = 0.045  # over slabs and planks
+
+
+def strewn(shape, count, width=10.5, length=20, seed=1):
+    """Around where the shape says that it is."""
+    rest = {name: value for name, value in shape.items() if name != "move"}
+    return rest | {"scatter": [count, width, length, seed], "move": shape.get("move", [0, 0, 0])}
+
+
+def flat(points, color, y=Y, turn=0, x=0, z=0, size=1.0):
+    return {"outline": points, "thickness": 0.012, "bevel": 0.003, "turnX": 90, "scale": size, "turnY": turn,
+            "move": [x, y, z], "color": color}
+
+
+def cloth(width, length, colors, x, z, turn, y=Y):
+    """A carpet or a sail: a border and stripes."""
+    border, inside, stripe = colors
+    return {"group": [box([width, 0.012, length], [0, 0, 0], border, 0.003),
+                      box([width - 0.3, 0.014, length - 0.3], [0, 0.002, 0], inside, 0.003),
+                      *[box([width - 0.3, 0.016, 0.14], [0, 0.003, length * k], stripe, 0.003) for k in (-0.3, 0, 0.3)]],
+            "turnY": turn, "move": [x, y, z]}
+
+
+def heaps(color, places, y=0.03, wobble=0.1):
+    return [patch(radius, color, y + 0.002 * i, i + 3, wobble) | {"move": [x, y + 0.002 * i, z]}
+            for i, (x, z, radius) in enumerate(places)]
+
+
+SIDES = ((-4, -6, 1.5), (3.8, -2.6, 1.8), (-3.9, 1.6, 1.6), (4.1, 5.8, 1.4), (-3.6, 8, 1.3))
+
+
+# ---- 1 Reed Dike
+
+def meadow():
+    flower = {"lathe": [[0.13, 0], [0.05, 0.02], [0, 0.03]], "segments": 5, "lobes": [5, 0.05]}
+    return [*heaps("5E7E4C", SIDES), *[
+        strewn(flower | {"move": [x, 0.05, 0], "color": color}, 60, 3.6, 20, seed)
+        for seed, (x, color) in enumerate(((-3.9, "B8A4DC"), (3.9, "D8BC62"), (3.9, "B8C4D8"), (-3.9, "8A74BC")))]]
+
+
+def furrows():
+    """Ploughed on both sides of the track."""
+    return [shape for side in (-1, 1) for shape in (
+        strip(3.6, 18, 5, "5A5040", side * 3.95, 0, 0.03, 0.14),
+        *[strip(0.3, 17.4, i, "6E6049", side * (2.55 + 0.7 * i), 0, 0.04, 0.05) for i in range(5)])]
+
+
+def threshing_floor():
+    straw = {"strokes": [[0, 0, 0.5, 0.14]], "width": 0.05, "depth": 0.012, "turnX": 90}
+    return [form([[3.7, 0], [3.5, 0]], "4E5A40", 0.03), stones(2.5, 3.5, 24, ["6E705E", "84846C"], 0.03, 2),
+            stones(1.3, 2.45, 15, ["626654", "787A64"], 0.03, 3), stones(0.1, 1.25, 7, ["6E705E", "84846C"], 0.03, 4),
+            *[strewn(straw | {"turnY": 60 * i, "move": [0, 0.09, 0], "color": "A89864"}, 26, 6, 6, i) for i in range(3)]]
+
+
+# ---- 2 Net Wharf
+
+def sails():
+    return [flat([[-2.4, -2], [2.6, -1.7], [-1.9, 3.6]], "8A7C8E", 0.05, turn, x, z, size)
+            for x, z, turn, size in ((-2.2, -3.6, 14, 1), (2.4, 1.4, 196, 1.05), (-2.6, 6.4, 40, 0.8))] + [
+        {"group": [{"strokes": [[-2.1 + 0.1 * i, -1.4 + 0.9 * i, 1.7 - 0.85 * i, -1.2 + 0.9 * i] for i in range(4)],
+                    "width": 0.05, "depth": 0.01, "turnX": 90}], "scale": size, "turnY": turn, "move": [x, 0.066, z],
+         "color": "B8A49C"} for x, z, turn, size in ((-2.2, -3.6, 14, 1), (2.4, 1.4, 196, 1.05), (-2.6, 6.4, 40, 0.8))]
+
+
+def catch():
+    """Fish on ice."""
+    fish = {"capsule": [0.16, 0.05, 0.62], "segments": 6, "turnX": 90, "scale": [1, 0.4, 1]}
+    return [*heaps("7488AC", SIDES, 0.04, 0.16), *[
+        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["4E7A94", "9AB4C4"], "gloss": 1}, 12, 3, 17, i)
+        for i, x in enumerate((-3.9, 3.9, -3.9, 3.9))]]
+
+
+def berth():
+    """Its number is painted on the planks."""
+    white = "8E86A0"
+    return [circle(3.2, 0.2, [0, Y, 1], white, 48), circle(2.8, 0.08, [0, Y, 1], white, 48), anchor(0, 0.8, white, 0, 2.2),
+            *[box([0.22, 0.012, 2.2], [side * (3.2 + 0.7 * i), Y, z], white, 0.003, turnY=-35 * side)
+              for side in (-1, 1) for i in range(4) for z in (-6, 7.6)]]
+
+
+# ---- 3 Bell Shallows
+
+def mosaic():
+    """Somebody had a hall here."""
+    return [form([[3.9, 0], [3.7, 0]], "2A5A78", 0.02), stones(3.1, 3.7, 30, ["6E88A0", "8098AC"], 0.02, 2),
+            stones(2.1, 3, 20, ["2E7A88", "3A8A92"], 0.02, 3), stones(1.2, 2, 14, ["8A7A58", "A08E66"], 0.02, 4),
+            *star(8, 1.15, 0.5, "8AA8B8", "5A7E98", 0.07)]
+
+
+def lilies():
+    leaf = {"outline": [[0, 0], [0.06, 0.36], [0.3, 0.3], [0.4, 0.03], [0.3, -0.26], [0, -0.38], [-0.3, -0.26],
+        [-0.4, 0.03], [-0.3, 0.3], [-0.12, 0.36]], "thickness": 0.02, "bevel": 0.005, "turnX": 90}
+    bloom = {"lathe": [[0.17, 0], [0.1, 0.06], [0, 0.04]], "segments": 6, "lobes": [6, 0.05]}
+    return [strewn(leaf | {"scale": size, "turnY": 70 * i, "move": [side * 4, 0.03, 0], "color": color}, 17, 3.4, 19, i)
+            for i, (side, size, color) in enumerate(((-1, 1.3, "3E8A6A"), (1, 1.2, "4A9A70"), (-1, 0.8, "58A878"),
+                (1, 0.9, "3E8A6A")))] + [strewn(bloom | {"move": [side * 4, 0.06, 0], "color": "D8B8E0"}, 9, 3.2, 18, 7)
+                                         for side in (-1, 1)]
+
+
+def sandbank():
+    """Dry for an hour, with what the tide has left."""
+    five = [[(0.3 if i % 2 else 0.11) * f(pi * i / 5) for f in (sin, cos)] for i in range(10)]
+    return [*heaps("5E7E8A", SIDES, 0.02, 0.2), *heaps("7A929A", [(x, z, r * 0.8) for x, z, r in SIDES], 0.034, 0.2), *[
+        strewn(flat(five, color, 0.06, 50 * i, x), 7, 2.6, 17, i + 2)
+        for i, (x, color) in enumerate(((-3.9, "C8A070"), (3.9, "B898C8")))]]
+
+
+# ---- 4 Gas Row
+
+def leaves():
+    leaf = {"outline": [[0, 0.17], [0.09, 0.03], [0, -0.14], [-0.09, 0.03]], "thickness": 0.01, "bevel": 0.002, "turnX": 90}
+    return [strewn(leaf | {"turnY": 50 * i, "move": [x, 0.07, 0], "color": color}, 70, 4.4, 20, i) for i, (x, color) in
+            enumerate(((-3.6, "C8883E"), (3.6, "A8683A"), (-3.6, "D8A84A"), (3.6, "C8883E")))]
+
+
+def chalk():
+    """Children were here before it got dark."""
+    def line(strokes, x, z, turn, color):
+        return {"group": [{"strokes": strokes, "width": 0.07, "depth": 0.008, "turnX": 90}], "turnY": turn,
+                "move": [x, 0.07, z], "color": color}
+    boxes = [[a, b, c, d] for i in range(5) for a, b, c, d in ((-0.5, i, 0.5, i), (-0.5, i, -0.5, i + 1), (0.5, i, 0.5, i + 1))]
+    rays = [[0.8 * sin(k), 0.8 * cos(k), 1.2 * sin(k), 1.2 * cos(k)] for k in [pi * i / 5 for i in range(10)]]
+    boat = [[-1.1, 0, 1.1, 0], [-1.1, 0, -0.7, -0.6], [1.1, 0, 0.7, -0.6], [-0.7, -0.6, 0.7, -0.6], [0, 0, 0, 1.5],
+            [0, 1.5, 0.9, 0.3], [0.9, 0.3, 0, 0.3]]
+    return [line(boxes + [[-0.5, 5, 0.5, 5]], 0, -5.4, 8, "A8B8D0"), line(rays, -3.9, -1.4, 0, "D0B870"),
+            circle(0.6, 0.07, [-3.9, 0.07, -1.4], "D0B870", 20), line(boat, 3.7, 2.6, -16, "9AC8B8"),
+            line([[x * 1.3, z * 1.3, u * 1.3, v * 1.3] for x, z, u, v in boat], -0.4, 5.6, 20, "C0A0C8")]
+
+
+def tramway():
+    """It runs no more."""
+    return [shape for side in (-1, 1) for shape in (
+        box([0.5, 0.02, 70], [side * 0.85, 0.03, 8], "3A4258", 0.005), box([0.1, 0.05, 70], [side * 0.74, 0.035, 8],
+            ["6A7290", "B8C0D4"], 0.01, gloss=1))] + [
+        box([2.6, 0.03, 0.28], [0, 0.02, -20 + 1.1 * i], ["2A3046", "4A5068"], 0.008) for i in range(50)]
+
+
+# ---- 5 The Outer Light
+
+def chart_rose():
+    """Ships saw it from the tower."""
+    return [form([[3.8, 0], [3.6, 0]], "262E4C", 0.05), moulding(3.3, 3.55, ["5A6688", "9AA6C4"], 0.05),
+            *star(8, 2.7, 0.8, "6A769A", "4A5678", 0.07, 22.5), *star(4, 3.2, 0.8, "A0ACC8", "6A769A", 0.08)]
+
+
+def driftwood():
+    board = box([0.3, 0.05, 1.7], [0, 0, 0], ["4A4C68", "8086A0"], 0.01)
+    return [strewn(board | {"turnY": 47 * i, "move": [x, 0.08, 0]}, 8, 3.4, 18, i)
+            for i, x in enumerate((-3.9, 3.9, -3.9, 3.9, 0))]
+
+
+def weed():
+    """The spring tide came up to here."""
+    return [*heaps("28504E", SIDES, 0.065, 0.24), *heaps("387064", [(x, z, r * 0.6) for x, z, r in SIDES], 0.08, 0.24),
+            *[strewn(ball(0.09, [x, 0.09, 0], "B8C4DC", 6), 26, 3.2, 18, i) for i, x in enumerate((-3.9, 3.9))]]
+
+
+# ---- 6 Saltworks
+
+def beds():
+    """Each is a day older than the one before."""
+    return [shape for i in range(4) for side in (-1, 1) for shape in (
+        box([3.2, 0.04, 4.2], [side * 3.9, 0.03, 4.7 * i - 7], ["4A3C44", "7A6058"], 0.01),
+        box([2.9, 0.05, 3.9], [side * 3.9, 0.03, 4.7 * i - 7],
+            ("9A8A9E", "A88E94", "8E92AC", "A89A8E")[(i + (side > 0)) % 4], 0.01))]
+
+
+def raked():
+    """Salt, drawn into rings around nothing."""
+    return [form([[4.1, 0], [3.9, 0]], "8C8698", 0.035)] + [
+        moulding(0.5 + 0.42 * i, 0.68 + 0.42 * i, "A6A2B2", 0.045, 0.06, segments=40) for i in range(8)]
+
+
+def cart_rails():
+    return tramway()[:4] + [strewn({"rock": 0.14, "seed": i, "scale": [1, 0.5, 1], "move": [x, 0.03, 0],
+        "color": ["A8A4B4", "DCDCE8"]}, 40, 3, 19, i) for i, x in enumerate((-3.9, 3.9))]
+
+
+# ---- 7 Low Market
+
+def carpets():
+    return [cloth(w, l, colors, x, z, turn, 0.05 + 0.004 * i) for i, (w, l, colors, x, z, turn) in enumerate((
+        (2.6, 3.8, ("6A3E3E", "8A5A4E", "B89468"), -3.6, -5, 8), (2.4, 3.4, ("2E5068", "44708A", "9AB0B0"), 3.7, -2, -12),
+        (2.8, 4, ("4E3E66", "6A5684", "A898B0"), -3.6, 2.4, -6), (2.4, 3.6, ("6A5432", "8E7444", "C0A878"), 3.7, 5.2, 10)))]
+
+
+def confetti():
+    bit = {"outline": [[0.08, 0.05], [-0.08, 0.05], [-0.08, -0.05], [0.08, -0.05]], "thickness": 0.01, "bevel": 0.001,
+           "turnX": 90}
+    return [strewn(bit | {"turnY": 40 * i, "move": [0, 0.07, 0], "color": color}, 110, 10.5, 20, i)
+            for i, color in enumerate(("B88A44", "4E94A0", "9470AC", "C8BCA8"))]
+
+
+def chequers():
+    """The board on which prices were played for."""
+    return [box([1.16, 0.02, 1.16], [1.2 * (i - 2.5), 0.05, 1.2 * (k - 2)], "6E7C7C" if (i + k) % 2 else "2A4A50", 0.004)
+            for i in range(6) for k in range(6)] + [
+        disc(0.42, [1.2 * (i - 2.5), 0.06, 1.2 * (k - 2)], color, 14, 0.05)
+        for i, k, color in ((1, 1, "A8843E"), (4, 2, "7A5A94"), (2, 4, "A8843E"), (3, 0, "7A5A94"))]
+
+
+# ---- 8 The Ropewalk
+
+def great_coil():
+    return [moulding(0.3 + 0.36 * i, 0.64 + 0.36 * i, ["6E5436", "A88A5C"], 0.04, 0.3, segments=44) for i in range(9)]
+
+
+def canvas():
+    grey = ("5A5E6E", "767A88", "8E929C")
+    return [cloth(w, l, grey, x, z, turn, 0.08 + 0.004 * i) for i, (w, l, x, z, turn) in enumerate((
+        (3.4, 5.4, -3, -4, 12), (3, 4.6, 3, 0, -9), (3.2, 5, -2.8, 5.4, -14)))]
+
+
+def pennants():
+    """For a regatta that never was."""
+    flags = [flat([[-0.34, 0], [0.34, 0], [0, -0.8]], ("5A7EA0", "B09A58", "7A6A98", "6A9484")[i % 4], 0.09, 12 * sin(i),
+        round(-4.6 + 0.92 * i, 2), round(z + 0.5 * sin(1.2 * i), 2)) for z in (-5, 0.6, 6) for i in range(11)]
+    return flags + [strip(0.07, 10.4, 3, "B8A888", 0, 0, 0.09, 0.02) | {"turnY": 90, "move": [0, 0.09, z]}
+                    for z in (-5, 0.6, 6)]
+
+
+# ---- 9 Winter Mole
+
+def sledges():
+    """Somebody has left in a hurry."""
+    tracks = []
+    for x, turn in ((-3.6, 7), (3.4, -6), (0.6, 13)):
+        tracks.append({"group": [strip(0.16, 19, 3, "6E86B4", way * 0.36, 0, 0, 0.03) for way in (-1, 1)], "turnY": turn,
+                       "move": [x, 0.06, 0]})
+    return tracks + [strewn({"outline": [[0.08, 0.16], [-0.08, 0.16], [-0.07, -0.16], [0.07, -0.16]], "thickness": 0.012,
+        "bevel": 0.002, "turnX": 90, "turnY": 15 * i, "move": [x, 0.06, 0], "color": "6E86B4"}, 40, 3, 19, i)
+        for i, x in enumerate((-3.8, 3.8))]
+
+
+def swept():
+    """A round for skaters, with its border of lamps' oil cans."""
+    return [form([[4.1, 0], [3.8, 0.1], [3.5, 0]], ["8498C0", "C8D4E8"], 0.04, 60, lobes=[11, 0.02]),
+            form([[3.6, 0], [0, 0.02]], "5A82AC", 0.05, 48), *[circle(r, 0.05, [x, 0.075, z], "9CC0DC", 36)
+                for r, x, z in ((2.6, 0.4, 0.2), (1.7, -0.9, 0.6), (1.2, 1.2, -1.2), (0.8, -0.6, -1.7))]]
+
+
+def stacked_blocks():
+    return [box([2.1, 0.05, 1.5], [side * 3.9 + 0.2 * (i % 2), 0.04, 1.9 * i - 8.4], ["4E5E84", "7486AC"], 0.02)
+            for side in (-1, 1) for i in range(9)]
+
+
+# ---- 10 Open Water
+
+def whale():
+    """Whoever built this raft had time."""
+    half = [(0, 3.4), (0.7, 3.2), (1.15, 2.2), (1.2, 0.9), (2.2, 0), (2.1, -0.4), (1, -0.1), (0.55, -1.6), (0.3, -2.8),
+            (1.5, -3.8), (1.3, -4.1), (0, -3.5)]
+    return [flat([[x, z] for x, z in half + [(-x, z) for x, z in half[-2:0:-1]]], "7A8CA8", 0.07, 24, 0, 0.6, 1.1),
+            *[disc(0.13, [x, 0.08, z], "20324E", 10, 0.02) for x, z in ((0.2, 3.5), (1.6, 2.9))]]
+
+
+def mussels():
+    return [*heaps("1E5046", SIDES, 0.06, 0.26), *[strewn({"ball": 0.13, "segments": 6, "scale": [0.7, 0.4, 1.2],
+        "turnY": 40 * i, "move": [x, 0.08, 0], "color": ["3A3A66", "8088B8"], "gloss": 1}, 34, 3.2, 18, i)
+        for i, x in enumerate((-3.9, 3.9))]]
+
+
+def hammocks():
+    return [cloth(w, 4.4, colors, x, z, turn, 0.07 + 0.004 * i) for i, (w, colors, x, z, turn) in enumerate((
+        (1.8, ("3E5478", "5A7498", "A8B4C4"), -3.8, -5, 18), (1.8, ("5E4A34", "8A7450", "C0AE8A"), 3.6, -1.6, -8),
+        (1.8, ("4A3A66", "6E5A8A", "B0A4C0"), -3.6, 3.6, -16), (1.8, ("2E5E5A", "4A827A", "A0C0B4"), 3.7, 7, 12)))]
+
+
+LAID = {1: (meadow, furrows, threshing_floor), 2: (sails, catch, berth), 3: (mosaic, lilies, sandbank),
+        4: (leaves, chalk, tramway), 5: (chart_rose, driftwood, weed), 6: (beds, raked, cart_rails),
+        7: (carpets, confetti, chequers), 8: (great_coil, canvas, pennants), 9: (sledges, swept, stacked_blocks),
+        10: (whale, mussels, hammocks)}
+
+
+def sights(chapter):
+    """With each of them something large of the place stands beyond the gate, left or right of the way."""
+    place = PLACES[chapter]
+    large = ([thing("Large", [-4.3, 0, 14.6], place.pillar(1.2), scale=2.7)],
+             [thing("Large", [4.6, 0, 15], place.block(2.6, 1.2), scale=1.9, rotation=[0, 60, 0])],
+             [thing(f"Large{i}", [x, 0, z], place.pillar(1.1), scale=size)
+              for i, (x, z, size) in enumerate(((4.2, 14.4, 1.9), (-4.4, 17, 2.4), (5.4, 18.5, 2.2)))])
+    return {name: [node("Laid", None, [mesh(laid())]), *things] for name, laid, things in zip("ABC", LAID[chapter], large)}
