@@ -210,12 +210,12 @@ bool IsWellSeen(const Vec3& place) {
 Vec3 DropProcessor::GetDropPosition() const {
     constexpr std::size_t kMostAround = 12;
     constexpr float kUsualRange = 2, kApart = 1.2f;
-    constexpr Vec3 kRound{1.75f, 0, 2.6f};  // the picture is narrow
+    constexpr Vec3 kRound{1.75f, 0, 2.2f}, kMiddle{0, 0, 0.3f};  // the picture is narrow
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     const std::size_t count = _listDropObjectInfo.size();
     if (_adjustDropRange > 0 && player && count <= kMostAround) {
-        const float angle = 360 * (float(_spilled) + 0.5f) / float(count);
-        return Flat(player->transform().position()) + kRound * (AngleAxis(angle, kUp) * kForward);
+        const float angle = 360 * float(_spilled) / float(count);
+        return Flat(player->transform().position()) + kMiddle + kRound * (AngleAxis(angle, kUp) * kForward);
     }
     const float range = _adjustDropRange > 0 ? _adjustDropRange : kUsualRange;
     Vec3 place;

@@ -19,7 +19,7 @@
 
 namespace {
 
-/// Comes with the first chapter, before there is a choice.
+/// Comes with the first chapter, and is the better choice for the next.
 constexpr const char* kFirstCompanion = "Actor1002";
 constexpr float kTooltipWidth = 400;
 
@@ -35,7 +35,7 @@ void RecruitCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::characterDescText,
                &R::acceptingNoteText, &R::acceptingDescTransform, &R::detailButtonObject, &R::effectPrefab,
-               &R::welcomeObject, &R::choiceObject, &R::stayText, &R::leadText, &R::OnClickStoryButton,
+               &R::welcomeObject, &R::waitText, &R::choiceObject, &R::stayText, &R::leadText, &R::OnClickStoryButton,
                &R::OnClickDetailButton, &R::OnClickRecruitButton, &R::OnClickStayButton>();
 }
 
@@ -84,7 +84,10 @@ void RecruitCanvas::RefreshInfo() {
                      GetString("GameUI_Chp1AcceptingNote", CharacterData::GetLowNameByActorId(_actorId)));
     welcomeObject->SetActive(first);
     choiceObject->SetActive(!first);
-    SetLocalizedText(stayText, GetString("RecruitUI_Stay", CharacterData::GetLowNameByActorId(_lastActorId)));
+    const std::string stay = GetString("RecruitUI_Stay", CharacterData::GetLowNameByActorId(_lastActorId));
+    SetLocalizedText(waitText, stay);
+    waitText->object().parent()->SetActive(first);
+    SetLocalizedText(stayText, stay);
     SetLocalizedText(leadText, GetString("RecruitUI_Lead", CharacterData::GetLowNameByActorId(_actorId)));
 }
 

@@ -18,12 +18,13 @@ public:
     Ref<Button> characterNameTextButton;
     Ref<SceneObject> characterNameButtonImage;  ///< says that there is more behind the name
     Ref<Text> characterDescText;
-    Ref<Text> acceptingNoteText;  ///< why nobody is asked who walks next
+    Ref<Text> acceptingNoteText;  ///< who walks next unless the player says no
     Ref<SceneObject> acceptingDescTransform;
     Ref<SceneObject> detailButtonObject;
     Ref<SceneObject> effectPrefab;
-    Ref<SceneObject> welcomeObject;  ///< the only button where there is no choice yet
+    Ref<SceneObject> welcomeObject;  ///< says yes to it
     Ref<SceneObject> choiceObject;
+    Ref<Text> waitText;  ///< says no
     Ref<Text> stayText;
     Ref<Text> leadText;
 

@@ -106,6 +106,9 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _nextChapter = FindNextChapter();  // in a moment it will be his
     ShowClearReward();
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
+    const bool isCounted = stage.playChapter > 0;  // the first road comes before all chapters
+    chapterRomanNumberText->object().SetActive(isCounted);
+    chapterInfoButton->SetActive(isCounted);
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
     SetLocalizedText(chapterNameText, _currentChaosMode ? GetString("GameUI_ChaosMode")
                                       : row             ? GetString(row->nameId)
