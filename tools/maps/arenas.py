@@ -216,8 +216,10 @@ def hatch(radius, outside, inside, band):
     a = radius * 0.82
     def bar(width, length, x, z, y, color):
         return box([width, 0.03, length], [x, y, z], color, 0.01)
-    planks = [bar(a / 4 - 0.05, 2 * a - 0.1, (i - 3.5) * a / 4, 0, 0.06, shade(inside, (0.95, 1.08, 1)[i % 3])) for i in range(8)]
-    return [bar(2 * a + 1.2, 2 * a + 1.2, 0, 0, 0.025, shade(inside, 0.45)), bar(2 * a, 2 * a, 0, 0, 0.03, shade(inside, 0.3)),
+    planks = [bar(a / 4 - 0.05, 2 * a - 0.1, (i - 3.5) * a / 4, 0, 0.06, shade(inside, (0.95, 1.08, 1)[i % 3]))
+              for i in range(8)]
+    return [bar(2 * a + 1.2, 2 * a + 1.2, 0, 0, 0.025, shade(inside, 0.45)),
+        bar(2 * a, 2 * a, 0, 0, 0.03, shade(inside, 0.3)),
         *planks, *[bar(2 * a, 0.34, 0, z * a, 0.08, shade(outside, 0.8)) for z in (-0.7, 0.7)],
         bar(0.12, 2 * a, 0, 0, 0.07, shade(inside, 0.3)), *[shape for way in (-1, 1) for shape in (
             bar(0.42, 2 * a + 0.84, way * (a + 0.21), 0, 0.07, shade(outside, 1.1)),
@@ -231,10 +233,10 @@ def burrow(radius, outside, inside, band):
     boards = ((-0.32, 4, 0.6), (-0.2, -5, 0.84), (-0.07, 3, 0.96), (0.06, -3, 0.98), (0.19, 5, 0.86), (0.32, -4, 0.6),
         (0, 68, 0.9))
     return [patch(r * 1.04, shade(inside, 0.8), 0.02, 3, 0.04), patch(r * 0.94, shade(inside, 0.95), 0.03, 7, 0.04),
-        form([[r * 0.72, 0], [r * 0.64, 0.3], [r * 0.54, 0.36], [r * 0.4, 0]], [shade(inside, 0.85), shade(outside, 1.1)],
-            0.04, 56, lobes=[11, 0.03]), patch(r * 0.42, shade(inside, 0.5), 0.06, 5, 0.05),
-        *[box([r * size, 0.04, 0.5], [0, 0.08 + 0.004 * i, r * z], [shade(band, 0.7), shade(band, 0.95)], 0.01, turnY=turn)
-          for i, (z, turn, size) in enumerate(boards)],
+        form([[r * 0.72, 0], [r * 0.64, 0.3], [r * 0.54, 0.36], [r * 0.4, 0]],
+            [shade(inside, 0.85), shade(outside, 1.1)], 0.04, 56, lobes=[11, 0.03]), patch(r * 0.42, shade(inside, 0.5), 0.06, 5, 0.05),
+        *[box([r * size, 0.04, 0.5], [0, 0.08 + 0.004 * i, r * z], [shade(band, 0.7), shade(band, 0.95)], 0.01,
+            turnY=turn) for i, (z, turn, size) in enumerate(boards)],
         {"rock": 0.16, "seed": 6, "scale": [1, 0.5, 1], "color": [shade(outside, 0.7), shade(outside, 1.2)],
             "scatter": [26, r * 1.7, r * 1.7, 8]}]
 

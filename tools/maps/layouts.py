@@ -3,9 +3,9 @@ it says here; everywhere else a place draws the same ground and the same obstacl
 from dataclasses import dataclass, field
 
 from arenas import dike_arena, well_round
+from dressing import LANE, PIECES, hull
 from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants,
                     post, prop, road_on, solid)
-from places import LANE, PIECES, hull
 from template import node
 
 BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")

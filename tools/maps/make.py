@@ -11,6 +11,7 @@ from pathlib import Path
 ROOT = Path(__file__).resolve().parents[2]
 sys.path.insert(0, str(ROOT / "tools" / "tables"))
 
+import dressing  # noqa: E402
 import layouts  # noqa: E402
 import places  # noqa: E402
 import sights  # noqa: E402
@@ -36,9 +37,9 @@ def write_places(folder, rows):
             write(own / f"Floor{size}.json", layouts.floor_in(place, size, layout.width, layout.length))
             write(own / f"Ground{name}{chapter}.json", layouts.ground_in(place, f"Floor{size}", name, layout))
             write(own / f"Wall{name}{chapter}.json", layouts.walls_in(place, layout))
-        for name, piece in (layouts.roads_in(place) | places.PIECES).items():
+        for name, piece in (layouts.roads_in(place) | dressing.PIECES).items():
             write(own / f"{name}.json", piece)
-        places.PIECES.clear()
+        dressing.PIECES.clear()
 
 
 if __name__ == "__main__":

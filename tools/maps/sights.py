@@ -1,11 +1,13 @@
 """What lies on the ground of a stage, so that no two fights of a road look the same. All of it can be walked over, fits the
 narrowest floor, and stays darker than those who fight on it."""
-import random
 from math import cos, pi, sin
 
 from arenas import star, stones
+from dressing import strip, thing
 from pieces import mesh
-from places import CLOTH, PLACES, ROPE, anchor, strip, thing
+from places import PLACES
+from places_early import anchor
+from places_late import CLOTH, ROPE
 from shapes import ball, box, circle, disc, form, moulding, patch
 from template import node
 
