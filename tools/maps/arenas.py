@@ -48,7 +48,7 @@ def dike_arena(radius):
 
 
 def reed_arena(radius):
-    """Where the Scoop has dug: a wall of clay, tracks around it, and water that has come up."""
+    """Where the Scoop has dug: a wall of clay, tracks around it, and water that has come up, no deeper than a shoe."""
     r = radius
     lily = {"outline": [[0, 0], [0.06, 0.26], [0.2, 0.2], [0.27, 0.03], [0.2, -0.18], [0, -0.26], [-0.2, -0.18],
         [-0.27, 0.03], [-0.2, 0.2], [-0.08, 0.25]], "thickness": 0.02, "bevel": 0.005, "turnX": 90}
@@ -62,7 +62,7 @@ def reed_arena(radius):
               for k, count in ((0.7, 44), (0.79, 50))],
             shore([[r * 0.62, 0.1], [r * 0.57, 0.14], [r * 0.5, -0.4]], [["443E38", 0], ["94805C", 1]], 0.065),
             shore([[r * 0.54, 0], [r * 0.515, 0.04]], "C0D8C4", 0.056),
-            shore([[r * 0.52, 0], [r * 0.42, 0.1], [r * 0.28, 0.2], [0, 0.3]], ["5A9488", "3A747A", "2A5668"], 0.06),
+            shore([[r * 0.52, 0], [r * 0.42, 0.1], [r * 0.28, 0.2], [0, 0.3]], ["8E9070", "7C8A70", "6C8272"], 0.06),
             *[{"group": [lily | {"scale": k, "move": [x * r, 0.085, z * r], "turnY": 70 * i}], "color": c}
               for i, (x, z, k, c) in enumerate(((-0.34, 0.24, 1.2, "5E9A52"), (-0.22, 0.32, 0.9, "7AB05E"),
                 (0.36, -0.16, 1, "5E9A52"), (0.28, 0.28, 0.8, "7AB05E"), (-0.38, -0.1, 0.8, "6EA658")))],

@@ -72,7 +72,7 @@ def mill():
 
 # ---- 2 Net Wharf: tarred planks with rails for the fish carts, boats, nets hung up
 
-TAR, IRON = ["302E48", "56506C"], "9A94A8"
+TAR, IRON = ["283052", "4A567A"], "9A94A8"
 
 
 def rails(length, z=0):
