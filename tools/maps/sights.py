@@ -11,7 +11,7 @@ from places_late import CLOTH, ROPE
 from shapes import ball, box, circle, disc, form, moulding, patch
 from template import node
 
-Y = 0.045  # over slabs and planks
+Y, SEA_BED = 0.045, -1.5  # over slabs and planks; below the waves
 
 
 def strewn(shape, count, width=10.5, length=20, seed=1):
@@ -286,10 +286,10 @@ LAID = {1: (meadow, furrows, threshing_floor), 2: (sails, catch, berth), 3: (mos
 
 
 def sights(chapter):
-    """With each of them something large of the place stands beyond the gate, left or right of the way."""
+    """With each of them something large of the place stands in the water beyond the gate, left or right of the way."""
     place = PLACES[chapter]
-    large = ([thing("Large", [-4.3, 0, 14.6], place.pillar(1.2), scale=2.7)],
-             [thing("Large", [4.6, 0, 15], place.block(2.6, 1.2), scale=1.9, rotation=[0, 60, 0])],
-             [thing(f"Large{i}", [x, 0, z], place.pillar(1.1), scale=size)
-              for i, (x, z, size) in enumerate(((4.2, 14.4, 1.9), (-4.4, 17, 2.4), (5.4, 18.5, 2.2)))])
+    large = ([thing("Large", [-4.3, SEA_BED, 14.6], place.pillar(1.2), scale=3.2)],
+             [thing("Large", [4.6, SEA_BED, 15], place.block(2.6, 1.2), scale=2.3, rotation=[0, 60, 0])],
+             [thing(f"Large{i}", [x, SEA_BED, z], place.pillar(1.1), scale=size)
+              for i, (x, z, size) in enumerate(((4.2, 14.4, 2.4), (-4.4, 17, 3), (5.4, 18.5, 2.8)))])
     return {name: [node("Laid", None, [mesh(laid())]), *things] for name, laid, things in zip("ABC", LAID[chapter], large)}
