@@ -205,6 +205,7 @@ bool ShootAttackOfBoss(Film& film) {
     ChangeActorStatusAffector::Add(*Foe(true), eActorStatus::AttackAddRate, -0.98f);
     Foe(true)->EnableAI(false);
     film.Pass(150, true);  // it ends what it does
+    Foe(true)->transform().LookAt(Hero()->transform().position());
     Foe(true)->actionController->animator->CrossFade(Animator::Hash(film.order.moment.substr(5)), 0.05f);
     return film.Shoot(true);
 }

@@ -44,8 +44,8 @@ FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3,
 # Fights of the first and the second half of a walk, and who may wait at its end.
 FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
                 C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
-FOG_BOSSES = {4: "Causeway:BellDiver BossBasin:DrumMajor BossBasin:MotherNet",
-              5: "BossBasin:Undertow BossBasin:WalkingLight Causeway:BellDiver",
+FOG_BOSSES = {4: "BossBasin:FogWarden Causeway:TollKeeper BossBasin:MotherNet",
+              5: "BossBasin:FogWarden BossBasin:DrumMajor Causeway:BellDiver",
               6: "BossBasin:Strongbox BossBasin:MotherNet BossBasin:Scoop",
               7: "Causeway:Wildfire BossBasin:WalkingLight BossBasin:Undertow",
               8: "BossBasin:MothQueen Causeway:BellDiver BossBasin:Strongbox",
@@ -61,7 +61,7 @@ SUGGESTED = dict(
     GreatScoop="1108 1039 1005", MotherNet="0030 1002 1108", GreatNet="0030 1005 1108", BellDiver="0104 0030 1108",
     GreatDiver="0104 1108 1039", WalkingLight="0104 1039 1005", GreatLight="0104 0030 1002", DrumMajor="0104 0030 0201",
     Undertow="1108 1039", Strongbox="0104 0030 1039", Wildfire="0104 1108 1039", MothQueen="0104 1039 0030",
-    LongFuse="1039 0030 0104", SaltAndPepper="0104 1039")
+    LongFuse="1039 0030 0104", SaltAndPepper="0104 1039", FogWarden="1005 0104")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
 
