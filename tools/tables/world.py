@@ -204,7 +204,9 @@ def drop_ids(chapter, last, fog):
 def drops():
     def row(name, chapter, boss, tools, fog, perk=True):
         gold = GOLD_STEP ** (chapter - 1) * (FOG_GOLD if fog else 1)
-        entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), (HEART, "", 0.05, 1, 1)]
+        # The next well is far behind a boss in the middle of a late road.
+        hearts = [(HEART, "", 1, 1, 1)] * 3 if boss and perk and chapter > 3 and not fog else [(HEART, "", 0.05, 1, 1)]
+        entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = (55, 75) if boss else (8, 12)
         entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
         if chapter:
