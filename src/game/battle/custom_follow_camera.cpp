@@ -29,20 +29,30 @@ namespace {
 
 constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
 
-/// The middle between bosses who would be cut off at the sides: who fights is seen, as long as the target is, too.
-float TowardsBosses(float middle, float target) {
-    constexpr float kHalfBoss = 1.9f;  // from the middle, so that he is seen as a whole
-    if (!BattleInstanceManager::Exists()) return middle;
-    float left = 1e9f, right = -1e9f;
+/// So far from the middle is a boss still seen as a whole: at the sides, below, and above.
+constexpr float kBossAside = 1.9f, kBossBehind = 9, kBossAhead = 8;
+
+/// The middle of the picture, moved until everybody from `first` to `last` is in it.
+float Hold(float middle, float first, float last, float before, float beyond) {
+    const float least = last - beyond, most = first + before;
+    return least < most ? std::clamp(middle, least, most) : (least + most) / 2;
+}
+
+/// Nobody who fights is cut off, as long as the target itself stays in the picture.
+Vec3 TowardsBosses(const Vec3& aim, const Vec3& target) {
+    if (!BattleInstanceManager::Exists()) return aim;
+    Vec3 least(1e9f), most(-1e9f);
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         if (!monster || !monster->bossMonster) continue;
-        left = std::min(left, monster->transform().position().x);
-        right = std::max(right, monster->transform().position().x);
+        least = glm::min(least, monster->transform().position());
+        most = glm::max(most, monster->transform().position());
     }
-    if (left > right) return middle;
-    const float least = right - kHalfBoss, most = left + kHalfBoss;
-    const float seen = least < most ? std::clamp(middle, least, most) : (left + right) / 2;
-    return std::clamp(seen, std::min(middle, target - kMostAside), std::max(middle, target + kMostAside));
+    if (least.x > most.x) return aim;
+    const Vec3 seen(Hold(aim.x, least.x, most.x, kBossAside, kBossAside), aim.y,
+                    Hold(aim.z, least.z, most.z, kBossBehind, kBossAhead));
+    constexpr float kAboveTheThumb = 7;
+    const Vec3 room(kMostAside, 0, 0), ahead(0, 0, kAboveTheThumb);
+    return glm::clamp(seen, glm::min(aim, target - room), glm::max(aim, target + room + ahead));
 }
 
 }  // namespace
@@ -54,7 +64,7 @@ Vec3 CustomFollowCamera::cameraRelativePosition() const {
     aim.z -= LookBack();
     if (_quadLoaded && checkPlaneLeftRightQuad)
         aim.x = std::min(std::max(aim.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
-    aim.x = TowardsBosses(aim.x, target.x);
+    aim = TowardsBosses(aim, target);
     if (asideShare > 0) {
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
         aim.x = std::min(std::max(aim.x, target.x - kMostAside * seen), target.x + kMostAside * seen);

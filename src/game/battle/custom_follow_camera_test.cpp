@@ -7,7 +7,10 @@
 #include "engine/render/scene/camera_shake.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/option_manager.h"
+#include "game/battle/battle_scene_testing.h"
 #include "game/battle/camera_fov_controller.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 #include "game/battle/random_camera_shake.h"
 
 namespace {
@@ -67,6 +70,23 @@ TEST(CustomFollowCamera, FollowsSmoothlyButJumpsToSomebodyElse) {
     scene.follow.targetTransform = other;
     scene.Frames(1);
     EXPECT_EQ(scene.z(), 40);
+}
+
+TEST(CustomFollowCamera, HoldsHeroAndBoss) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    MonsterActor& boss = scene.AddMonster("OldBollard", {0, 0, 5});
+    scene.Frames(1);
+    CustomFollowCamera& follow = *SceneObject::Create("Camera")->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    follow.SetDistanceToTarget(0);
+    for (const Vec3& place : {Vec3(4.5f, 0, 0), Vec3(-4.5f, 0, 0), Vec3(0, 0, -9), Vec3(0, 0, 11)}) {
+        boss.transform().SetPosition(place);
+        const Vec3 middle = follow.cameraRelativePosition();
+        EXPECT_LT(std::fabs(middle.x - place.x), 2);
+        EXPECT_LT(std::fabs(middle.x), 3.2f) << "the hero";
+        EXPECT_LT(std::fabs(middle.z - place.z), 10);
+    }
 }
 
 TEST(CustomFollowCamera, KeepsUpInASlowWorld) {

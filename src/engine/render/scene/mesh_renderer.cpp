@@ -7,7 +7,7 @@
 
 void MeshRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
-    fields.Add<&MeshRenderer::_mesh, &MeshRenderer::outline, &MeshRenderer::castShadow>();
+    fields.Add<&MeshRenderer::_mesh, &MeshRenderer::outline, &MeshRenderer::castShadow, &MeshRenderer::opens>();
 }
 
 void MeshRenderer::OnCreated() {
