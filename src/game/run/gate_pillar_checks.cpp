@@ -156,7 +156,7 @@ void GatePillar::Advise(const std::string& reason, const CharacterData& better) 
     FullscreenYesNoCanvas& question = FullscreenYesNoCanvas::instance();
     question.ShowCanvas(
         true, GetString("GameUI_EnterInfo"),
-        reason + " " +
+        reason + "\n" +
             GetString("GameUI_EnterSendDesc", CharacterData::GetLowNameByActorId(better.actorId), better.powerLevel,
                       CharacterData::GetLowNameByActorId(walker.actorId), walker.powerLevel),
         [actorId = better.actorId] {

@@ -123,13 +123,13 @@ void ObjectIndicatorCanvas::UpdateTargetPosition() {
     if (targetTransform) _targetPrevPosition = targetTransform->transform.position();
 }
 
+/// On the side where the picture has more room, so that it need not move over its target.
 void ObjectIndicatorCanvas::UpdateLeftRightSwapByAxisX() {
-    if (!CustomFollowCamera::Exists()) return;
-    const CustomFollowCamera& camera = CustomFollowCamera::instance();
-    if (rightPosition)
-        rightPosition = _targetPrevPosition.x <= camera.cachedQuadRight() - leftRightSwapThreshold;
-    else
-        rightPosition = _targetPrevPosition.x < camera.cachedQuadLeft() + leftRightSwapThreshold;
+    constexpr float kEitherWay = 0.05f;
+    const Camera* camera = Camera::main();
+    if (!camera) return;
+    const float aside = camera->WorldToScreenPoint(_targetPrevPosition).x / float(Screen::size().x) - 0.5f;
+    if (std::fabs(aside) > kEitherWay) rightPosition = aside < 0;
 }
 
 void ObjectIndicatorCanvas::UpdateTextImagePosition() {
@@ -144,8 +144,9 @@ void ObjectIndicatorCanvas::UpdateTextImagePosition() {
         {_targetPrevPosition.x + side * (_targetRadius + lineOffset.x), height, _targetPrevPosition.z});
 
     Transform& box = contentGroupRectTransform->transform();
-    const float taken = TakenAbove();
-    if (taken > std::exchange(_takenAbove, taken)) _immediatelyUpdate = true;  // not even for a moment below a notice
+    // Not even for a moment below a notice or the bars, also when its words make it larger.
+    const float taken = TakenAbove() + contentGroupRectTransform->height();
+    if (taken > std::exchange(_takenAbove, taken)) _immediatelyUpdate = true;
     const Vec3 desired = KeepInPicture(FindContentPosition(height), _targetPrevPosition, _targetHeight, box.object());
     if (std::exchange(_immediatelyUpdate, false)) {
         _tween.Kill();

@@ -52,7 +52,7 @@ private:
     Ref<SceneObject> _prevTargetTransform;
     Vec3 _targetPrevPosition{0};
     bool _immediatelyUpdate = false;
-    float _takenAbove = 0;
+    float _takenAbove = 0;  // together with its own height
     float _immediatelyAlphaDistance = 0;
     float _targetHeight = 0;
     float _targetRadius = 0;
