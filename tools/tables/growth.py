@@ -1,9 +1,9 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
-STEP = 1.18  # a power level is worth this much more than the one before
-LEVELS = 20
+STEP = 1.2  # a power level is worth this much more than the one before
+LEVELS = 40
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
-PAGES = 15  # of the Almanac: one for every ten levels of all heroes together
+PAGES = 12  # of the Almanac
 
 
 def attack(level):
@@ -11,20 +11,21 @@ def attack(level):
 
 
 def points(level):
-    """Needed from the level before. Practice should wait for gold more often than gold for practice."""
-    return 6 if level == 2 else min(3 * level + 1, 22) if level > 2 else 0
+    """Needed from the level before. What a day brings is enough for two: mostly gold decides when a level comes."""
+    return min(level + 4, 11) if level > 1 else 0
 
 
 def breaks(level):
     """Limit breaks that a character needs for the level; each opens two."""
-    return max(0, (level - 11) // 2)
+    return max(0, (level - 19) // 2)
 
 
 def price(level):
-    """The first walk pays for the first level. From the ninth on prices rise as slowly as what a walk brings."""
+    """The first walk pays for two levels, each of the first evening for one. From the tenth on, prices rise as slowly as
+    what a walk brings: a level for about every second one."""
     if level <= 2:
         return 50 if level == 2 else 0
-    return round(200 * 1.35 ** (min(level, 9) - 2) * 1.19 ** max(0, level - 9), -1)
+    return round(140 * 1.3 ** (min(level, 10) - 3) * 1.07 ** max(0, level - 10), -1)
 
 
 def power_levels():
@@ -34,7 +35,7 @@ def power_levels():
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
                    equipEfficiency=[0.1 * STEP ** (level - 1)] * GRADES)
-        for grade, pearls in enumerate((30, 40, 60)):  # what a day brings: gold has a use as long as heroes can grow
+        for grade, pearls in enumerate((15, 20, 25)):  # half of what a day brings
             row[f"requiredLimitBreakDiamond{grade}"] = pearls if breaks(level) else 0
         yield row
 
@@ -49,20 +50,21 @@ def run_levels():
 
 def stat_points():
     """Strength: attack. Dexterity: speed and attack speed. Intellect: a cheaper ultimate. Vitality: HP."""
-    for stat, (first, second) in enumerate(((0.02, 0), (0.03, 0.015), (-0.02, 0), (0.024, 0))):
+    for stat, (first, second) in enumerate(((0.03, 0), (0.03, 0.02), (-0.03, 0), (0.04, 0))):
         for level in range(1, 16):
             yield dict(extraStatId=stat, level=level, value1=first * level, value2=second * level)
 
 
 def research():
-    """Whoever can read a page strikes a twenty-fifth harder, whichever page it is, and pays as for a level."""
+    """Whoever can read a page strikes a twelfth harder, whichever page it is, and pays a third of a level."""
     total = 0
     for page in range(1, PAGES + 1):
-        best = 1.75 * (10 * page) ** 0.5  # the level of who leads them by then
-        total += 0.041 * (1.45 * attack(min(best, LEVELS)) + total)  # with his tools
-        yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=10 * page,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(0.7 * price(best), -1),
-                   rewardDiamond=20, displayHp=10, displayAtk=6, accumulatedHp=7 * total, accumulatedAtk=total)
+        levels = 20 * page - 5  # of all heroes together
+        best = 3 + 0.3 * levels  # the level of who leads them by then
+        total += 0.083 * (1.45 * attack(min(best, LEVELS)) + total)  # with his tools
+        yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(0.3 * price(best), -1),
+                   rewardDiamond=30, displayHp=16, displayAtk=10, accumulatedHp=7 * total, accumulatedAtk=total)
 
 
 def wing_powers():

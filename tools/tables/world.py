@@ -6,11 +6,11 @@ FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is mis
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.9, 2.7, 2.3, 2.1, 2.1, 2.3, 3, 2.4)
+RISE = (0, 0, 0, 0.9, 4.4, 3.5, 3.8, 4.9, 3.6, 3.9, 3)
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1.2, 1, "Noon"), (2.9, 1.1, "Dusk"), (4.4, 1.15, "Night"), (7.2, 1.2, "Gaslight"),
-            (8.5, 1.25, "Moonrise"), (10.4, 1.3, "Embers"), (11.7, 1.35, "Lamplight"), (13.1, 1.4, "Storm"),
-            (14.3, 1.45, "Frost"), (15.6, 1.5, "Swell"))
+CHAPTERS = ((1, 1, "Dawn"), (1.7, 1, "Noon"), (3.8, 1.1, "Dusk"), (5.7, 1.15, "Night"), (11.1, 1.2, "Gaslight"),
+            (13.8, 1.25, "Moonrise"), (18.2, 1.3, "Embers"), (22.3, 1.35, "Lamplight"), (25.1, 1.4, "Storm"),
+            (27.3, 1.45, "Frost"), (29.4, 1.5, "Swell"))
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 # How it turns on the way: between the first stages, the middle boss and the last one, who wait in the light of the place.
 TURNS = dict(Noon="Rain Late", Dusk="Afterglow Late", Night="Violet Late", Gaslight="Haze Late", Moonrise="Green Late",

@@ -1,5 +1,8 @@
 #include "game/hero/character_info_growth_canvas.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
@@ -26,6 +29,12 @@
 namespace {
 
 constexpr Color kGradeColors[] = {{0.5f, 0.5f, 0.5f}, {0, 0.51f, 1}, {1, 0.5f, 0}};
+
+/// Attack is shown on a scale on which the same step always means the same share more.
+float PercentOf(float shownAttack) {
+    const float scale = StatusBase::GetDisplayAttack(std::numbers::e_v<float>) - StatusBase::GetDisplayAttack(1);
+    return 100 * std::expm1(shownAttack / scale);
+}
 
 }  // namespace
 
@@ -102,7 +111,7 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
     addHpText->text = FormatText("+{0:N0}", {nextHp - hp});
     addAtkText->text = FormatText("+{0:N0}", {nextAtk - atk});
-    priceButton->ShowGain(nextAtk - atk, nextHp - hp);
+    priceButton->ShowGain(GetString("HeroUI_LevelGain", PercentOf(nextAtk - atk)));
 }
 
 void CharacterInfoGrowthCanvas::RefreshRequired() {

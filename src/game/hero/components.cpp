@@ -16,6 +16,7 @@
 #include "game/hero/character_transcend_result_canvas.h"
 #include "game/hero/experience_canvas.h"
 #include "game/hero/experience_ground.h"
+#include "game/hero/level_goal.h"
 #include "game/hero/level_step.h"
 #include "game/hero/orb_fill.h"
 #include "game/hero/swap_canvas_list_item.h"
@@ -37,6 +38,7 @@ void AddHeroComponents(ComponentRegistry& registry) {
     registry.Add<CharacterTranscendResultCanvas>();
     registry.Add<ExperienceCanvas>();
     registry.Add<ExperienceGround>();
+    registry.Add<LevelGoal>();
     registry.Add<LevelStep>();
     registry.Add<OrbFill>();
     registry.Add<SwapCanvasListItem>();

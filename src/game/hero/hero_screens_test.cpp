@@ -168,7 +168,7 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     Character("Actor0201").trainingValue = 9900;
     Open("Actor0201");
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
-    EXPECT_EQ(TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain"), "About +0.25% attack");
+    EXPECT_EQ(TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain"), "About +0.5% attack");
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

@@ -17,6 +17,7 @@ struct PowerLevelCost {
     int havePp = 0;  ///< since the current level; at the last level: beyond it
     int needPp = 0;  ///< from the current level to the next
 
+    bool operator==(const PowerLevelCost&) const = default;
     bool HasEnoughPp() const { return havePp >= needPp; }
     bool IsLevelForSale() const { return step == Level && HasEnoughPp() && CurrencyData::instance().gold >= price; }
 

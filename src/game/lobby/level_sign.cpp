@@ -11,12 +11,12 @@
 #include "game/basics/text/ui_string.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
-#include "game/hero/power_level_cost.h"
+#include "game/hero/level_goal.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 
 void LevelSign::Describe(Fields& fields) {
-    fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::OnClickPlate>();
+    fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::goal, &LevelSign::OnClickPlate>();
 }
 
 void LevelSign::OnClickPlate() {
@@ -31,10 +31,16 @@ void LevelSign::OnClickPlate() {
 
 void LevelSign::OnUpdate() {
     const std::string& leader = PlayerData::instance().mainCharacterId;
-    const bool isShown = !ContentsManager::IsTutorialChapter() && !TitleCanvas::IsShown() &&
-                         !DotMainMenuCanvas::IsShown() && PowerLevelCost::Of(leader).IsLevelForSale();
-    if (isShown == plate->activeSelf() && leader == _leader) return;
-    _leader = leader;
-    SetLocalizedText(nameText, GetString("GameUI_LevelWaits", CharacterData::GetLowNameByActorId(leader)));
-    plate->SetActive(isShown);
+    const bool isFree =
+        !ContentsManager::IsTutorialChapter() && !TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown();
+    const PowerLevelCost cost = PowerLevelCost::Of(leader);
+    const CurrencyData& wallet = CurrencyData::instance();
+    const int money = !isFree ? -1 : cost.currencyType == CurrencyData::Gold ? wallet.gold : wallet.dia;
+    if (money == _money && cost == _cost && leader == _leader) return;
+    _leader = leader, _cost = cost, _money = money;
+    const bool isForSale = isFree && cost.IsLevelForSale();
+    if (isForSale)
+        SetLocalizedText(nameText, GetString("GameUI_LevelWaits", CharacterData::GetLowNameByActorId(leader)));
+    plate->SetActive(isForSale);
+    goal->object().SetActive(isFree && !isForSale && goal->Show(leader, wallet.gold));
 }

@@ -3,16 +3,19 @@
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/hero/power_level_cost.h"
 
+class LevelGoal;
 class Text;
 
-/// Words beside the button of the menu: there is a level for whoever walks next.
+/// Words beside the button of the menu: there is a level for whoever walks next, or how far it is.
 class LevelSign final : public Component {
 public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> plate;
     Ref<Text> nameText;
+    Ref<LevelGoal> goal;  ///< in the place of the plate
 
     /// Straight to where the level is bought, and from there back to the Landing.
     void OnClickPlate();
@@ -21,4 +24,6 @@ public:
 
 private:
     std::string _leader;  // whose name stands there
+    PowerLevelCost _cost;
+    int _money = -1;  // of the kind that it costs
 };

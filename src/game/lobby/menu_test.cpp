@@ -1,3 +1,4 @@
+#include "data/text_format.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
@@ -12,6 +13,7 @@
 #include "game/battle/field/ground.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
+#include "game/hero/power_level_cost.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/run/long_play_testing.h"
@@ -124,6 +126,9 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     CurrencyData::instance().gold = 0;
     scene.Frames(30);
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "nobody is called in vain";
+    const PowerLevelCost next = PowerLevelCost::Of("Actor1002");
+    const int level = PlayerData::instance().GetCharacterData("Actor1002")->powerLevel + 1;
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"), FormatText("{0:N0} to level {1}", {next.price, level}));
 }
 
 /// Whoever is drawn again may open a page of his, long before his points suffice for more.

@@ -56,8 +56,8 @@ int SavedForLeader() {
 }
 
 /// What costs little may be bought even then.
-int KeptFrom(int price) {
-    return 3 * price <= SavedForLeader() ? 0 : SavedForLeader();
+int KeptFrom(int price, int share = 3) {
+    return share * price <= SavedForLeader() ? 0 : SavedForLeader();
 }
 
 }  // namespace
@@ -67,14 +67,13 @@ int Upkeep::Do() {
     TakeMails();
     TakeGiftOfTheDay();
     OpenBoxes();
-    int levels = BuyLevels(PlayerData::instance().mainCharacterId, 0);
+    int levels = BuyLevels(PlayerData::instance().mainCharacterId);
     BuyPractice();
     if (mayChangeLeader) ChooseLeader();
-    levels += BuyLevels(PlayerData::instance().mainCharacterId, 0);
+    levels += BuyLevels(PlayerData::instance().mainCharacterId);
     GrowBeyondLevels();
-    const int kept = SavedForLeader();
     for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
-        levels += BuyLevels(other->actorId, kept);  // the Almanac counts them all
+        levels += BuyLevels(other->actorId);  // the Almanac counts them all
     ReadAlmanac();
     WearTools();
     SharpenTools();
@@ -176,12 +175,13 @@ void Upkeep::BuyPractice(const DailyShopSlotInfo& offer, const std::string& acto
     PlayerData::instance().ppBuyCount += points;
 }
 
-int Upkeep::BuyLevels(const std::string& actorId, int keptGold) {
+int Upkeep::BuyLevels(const std::string& actorId) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    const bool isLeader = actorId == PlayerData::instance().mainCharacterId;
     for (int levels = 0;; ++levels) {
         const PowerLevelCost next = PowerLevelCost::Of(actorId);
         if (next.step != PowerLevelCost::Level || !next.HasEnoughPp() ||
-            CurrencyData::instance().gold - keptGold < next.price ||
+            CurrencyData::instance().gold < next.price + (isLeader ? 0 : KeptFrom(next.price, 5)) ||
             !Send([&](auto booked) { Api().RequestCharacterPowerLevelUp(hero, next.price, booked); }))
             return levels;
     }

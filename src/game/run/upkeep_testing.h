@@ -22,8 +22,8 @@ private:
     void OpenBoxes();
     void BuyPractice();
     void BuyPractice(const DailyShopSlotInfo& offer, const std::string& actorId);
-    /// Until no more gold is left than that.
-    int BuyLevels(const std::string& actorId, int keptGold);
+    /// Of others than who walks only as long as they cost little.
+    int BuyLevels(const std::string& actorId);
     void ReadAlmanac();
     void WearTools();
     void SharpenTools();

@@ -33,6 +33,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
+#include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/result/harvest.h"
@@ -72,15 +73,15 @@ void Clink() {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields
-        .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-             &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText, &B::adviceObject, &B::adviceText,
-             &B::goldNameText, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject, &B::sealInfoButtonTransform,
-             &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList, &B::itemGroupObject,
-             &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab, &B::contentRootRectTransform,
-             &B::equipSmallStatusInfo, &B::exitGroupObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold,
-             &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton>();
+    fields.Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
+               &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText, &B::adviceObject, &B::adviceText,
+               &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
+               &B::sealInfoButtonTransform, &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList,
+               &B::itemGroupObject, &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab,
+               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::OnEventIncreaseStage,
+               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickChapterInfoButton,
+               &B::OnClickSealInfoButton>();
 }
 
 // ---- Opening
@@ -239,7 +240,12 @@ void BattleResultCanvas::OnEventIncreaseGold() {
     const int collected = DropManager::instance().GetStackedDropGold();
     if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
     Harvest::instance().DropGold(collected);
-    CountUp(0, collected, [this](int gold) { goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)}); });
+    const bool hasGoal = collected > 0 && StageManager::instance().playChapter > 0;
+    const int before = CurrencyData::instance().gold - collected;
+    CountUp(0, collected, [=, this](int gold) {
+        goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
+        if (hasGoal) levelGoal->Show(PlayerData::instance().mainCharacterId, before + gold);
+    });
     Run(GoldProcess(this));
 }
 

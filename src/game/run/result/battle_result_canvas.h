@@ -11,6 +11,7 @@
 class EquipCanvasListItem;
 class EquipListStatusInfo;
 class Image;
+class LevelGoal;
 class StageRoad;
 class Text;
 struct ChapterTableData;
@@ -41,6 +42,7 @@ public:
     Ref<SceneObject> goldGroupObject;
     Ref<Text> goldValueText;
     Ref<Text> goldNameText;
+    Ref<LevelGoal> levelGoal;  // what the gold is for
     Ref<SceneObject> sealGroupObject;
     Ref<SceneObject> sealInfoButtonTransform;
     Ref<SceneObject> sealCompletedText;  // the chest is open for today

@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class Slider;
+class Text;
+
+/// How far the next level of a hero is.
+class LevelGoal final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Text> wordsText;
+    Ref<Slider> gauge;
+    Ref<SceneObject> coin;  ///< while it is gold that is short
+
+    /// For somebody who has so much gold. False when nothing is left to save for.
+    bool Show(const std::string& actorId, int gold);
+};
