@@ -209,7 +209,8 @@ void PrintLedger(const LongPlay& play, const Outing& outing, int day, const Trip
                           {"flats", player.nodeWarClearLevel},
                           {"trip", trip.won},
                           {"paid", outing.paid},
-                          {"tripMinutes", trip.minutes}};
+                          {"tripMinutes", trip.minutes},
+                          {"attack", BattleInstanceManager::instance().playerActor->actorStatus->GetDisplayAttack()}};
     std::string names, values;
     for (const Cell& cell : cells) names.append(cell.name) += ',', values.append(cell.value) += ',';
     names.pop_back(), values.pop_back();

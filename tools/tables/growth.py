@@ -1,6 +1,7 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
 STEP = 1.2  # a power level is worth this much more than the one before
-LEVELS = 40
+LEVELS = 55
+ROAD_ENDS = 33  # the level of who has done it: the others are for the weeks after
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 12  # of the Almanac
@@ -12,7 +13,7 @@ def attack(level):
 
 def points(level):
     """Needed from the level before. What a day brings is enough for two: mostly gold decides when a level comes."""
-    return min(level + 4, 11) if level > 1 else 0
+    return min(level + 4, 11 if level <= ROAD_ENDS else 20) if level > 1 else 0
 
 
 def breaks(level):
@@ -25,7 +26,8 @@ def price(level):
     what a walk brings: a level for about every second one."""
     if level <= 2:
         return 50 if level == 2 else 0
-    return round(140 * 1.3 ** (min(level, 10) - 3) * 1.07 ** max(0, level - 10), -1)
+    late = 1.19 ** min(max(0, level - ROAD_ENDS), 8) * 1.05 ** max(0, level - ROAD_ENDS - 8)
+    return round(140 * 1.3 ** (min(level, 10) - 3) * 1.07 ** max(0, min(level, ROAD_ENDS) - 10) * late, -1)
 
 
 def power_levels():
@@ -60,8 +62,8 @@ def research():
     total = 0
     for page in range(1, PAGES + 1):
         levels = 20 * page - 5  # of all heroes together
-        best = 3 + 0.3 * levels  # the level of who leads them by then
-        total += 0.083 * (1.45 * attack(min(best, LEVELS)) + total)  # with his tools
+        best = min(3 + 0.3 * levels, 18 + 0.15 * levels, LEVELS)  # the level of who leads them by then
+        total += 0.083 * (1.45 * attack(best) + total)  # with his tools
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
                    requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(0.3 * price(best), -1),
                    rewardDiamond=30, displayHp=16, displayAtk=10, accumulatedHp=7 * total, accumulatedAtk=total)

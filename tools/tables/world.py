@@ -1,7 +1,8 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
 from growth import STEP
 
-GOLD_STEP, FOG_GOLD = 1.25, 1.25
+GOLD_STEP, FOG_GOLD, DEEP_GOLD = 1.25, 1.25, 1.15
+FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
@@ -41,6 +42,8 @@ OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", 
                     Market="SaltPans")
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
+# Open Water goes on: whoever has done the road gets a stage or so further each day until the month is over.
+DEEP_KINDS = FOG_KINDS
 # Fights of the first and the second half of a walk, and who may wait at its end.
 FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
                 C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
@@ -50,7 +53,9 @@ FOG_BOSSES = {4: "BossBasin:FogWarden Causeway:TollKeeper BossBasin:MotherNet",
               7: "Causeway:Wildfire BossBasin:WalkingLight BossBasin:Undertow",
               8: "BossBasin:MothQueen Causeway:BellDiver BossBasin:Strongbox",
               9: "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire",
-              10: "BossBasin:SaltAndPepper BossBasin:MothQueen Causeway:LongFuse"}
+              10: "BossBasin:SaltAndPepper,BossBasin:Undertow BossBasin:MothQueen,BossBasin:Strongbox"
+                  " Causeway:LongFuse,Causeway:Wildfire"}
+DEEP_BOSSES = "BossBasin:GreatDiver,BossBasin:GreatScoop Causeway:GreatNet,Causeway:GreatBollard Causeway:GreatLight"
 PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir"], ["Rust"]), 6: (["Rust"], ["DryRot"]),
              7: (["Glare"], ["ThickAir"]), 8: (["DryRot"], ["Rust"]), 9: (["ThickAir"], ["Glare"])}
 # From here on some monsters are of a stronger kind, more in each chapter.
@@ -87,6 +92,11 @@ def other_map(stage):
     return f"{OTHER_LAYOUT[layout]}-{mix}"
 
 
+def fog_bosses(chapter):
+    """One group for each set: who waits at the end of its last half."""
+    return f"{FOG_BOSSES[chapter]} {DEEP_BOSSES}" if chapter == LIMIT else FOG_BOSSES[chapter]
+
+
 def maps():
     """Every map that a stage or a walk through the fog names, once."""
     known = {"Landing": (0, "Landing"), "LandingFirst": (0, "Landing")}
@@ -100,7 +110,7 @@ def maps():
                 known[map_of(chapter, other_map(stage))[0]] = chapter, other_map(stage)
     for chapter in FOG_CHAPTERS:
         fights = " ".join(" ".join(stages) for stages in FOG_SETS.values())
-        for stage in ("WellHouse", *fights.split(), *FOG_BOSSES[chapter].split()):
+        for stage in ("WellHouse", *fights.split(), *fog_bosses(chapter).replace(",", " ").split()):
             known.setdefault(map_of(chapter, stage)[0], (chapter, stage))
     fights = 0
     for name, (chapter, stage) in known.items():
@@ -125,10 +135,17 @@ def maps():
 ALMANAC = 0.35  # power levels that its pages are worth, more with each chapter from the fourth on
 
 
+def depth(stage):
+    """Power levels that Open Water asks for beyond its first boss."""
+    return 0.5 * min(max(0, stage - 6), 6) + 1.5 * max(0, stage - 12)
+
+
 def strength(chapter, stage, fog):
     level, tools, _ = CHAPTERS[chapter]
     level += ALMANAC * max(0, chapter - 3)
     level -= FOG_EASE if fog else 0
+    if chapter == LIMIT:
+        level += depth(stage)
     start = max(0, stage - 1)
     level -= RISE[chapter] * max(0, 1 - start / 9)
     hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start
@@ -170,16 +187,18 @@ def stages():
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
             yield finale(row) if stage == len(names) else row
     for chapter in FOG_CHAPTERS:
-        for stage, kind in enumerate(FOG_KINDS, 1):
+        kinds = FOG_KINDS + DEEP_KINDS if chapter == LIMIT else FOG_KINDS
+        for stage, kind in enumerate(kinds, 1):
             row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
-            row |= drop_ids(chapter, True, True) | dict(
-                stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(FOG_KINDS), True))
+            row |= drop_ids(chapter, True, True, stage) | dict(
+                stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(kinds), True))
             if kind == 4:
                 first, last = LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
-                row["standardHp"] *= last if stage == len(FOG_KINDS) else first
-            if stage in (1, 7):
-                row |= dict(mapSetId=[f"Fog{chapter}{name}" for name in FOG_SETS], stageCount=6)
-            yield finale(row) if stage == len(FOG_KINDS) else row
+                row["standardHp"] *= first if stage == 6 else last if stage == 12 else 1
+            if stage % 6 == 1:
+                sets = "DEF" if stage > 12 else FOG_SETS
+                row |= dict(mapSetId=[f"Fog{chapter}{name}" for name in sets], stageCount=6)
+            yield finale(row) if stage == len(kinds) else row
 
 
 def finale(row):
@@ -189,40 +208,47 @@ def finale(row):
 
 def fog_maps():
     for chapter in FOG_CHAPTERS:
-        for (name, stages), last in zip(FOG_SETS.items(), FOG_BOSSES[chapter].split()):
-            early, late, boss = [[map_of(chapter, stage)[0] for stage in part.split()] for part in (*stages, last)]
-            yield dict(mapSetId=f"Fog{chapter}{name}", normalMonsterMapEarly=early, angelMap=f"WellHouse{chapter}",
+        for i, last in enumerate(fog_bosses(chapter).split()):
+            stages = list(FOG_SETS.values())[i % len(FOG_SETS)]
+            early, late, boss = [[map_of(chapter, stage)[0] for stage in part.replace(",", " ").split()]
+                                 for part in (*stages, last)]
+            yield dict(mapSetId=f"Fog{chapter}{'ABCDEF'[i]}", normalMonsterMapEarly=early, angelMap=f"WellHouse{chapter}",
                        normalMonsterMapLate=late, rightBeforeBossMap=f"WellHouse{chapter}", bossMap=boss)
 
 
-def drop_ids(chapter, last, fog):
+def drop_ids(chapter, last, fog, stage=0):
     """Tools fall from the last stage of chapter 2 on, when there is a room to keep them."""
     place = f"{chapter}{'Fog' if fog else 'Last' if chapter == 2 and last else ''}"
+    if chapter == LIMIT and stage > 6:
+        place += str((stage - 1) // 6)
     return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{place}")
 
 
 def drops():
-    def row(name, chapter, boss, tools, fog, perk=True):
-        gold = GOLD_STEP ** (chapter - 1) * (FOG_GOLD if fog else 1)
+    def row(name, chapter, boss, tools, rate, perk=True):
+        gold = GOLD_STEP ** (chapter - 1) * rate
         # The next well is far behind a boss in the middle of a late road.
-        hearts = [(HEART, "", 1, 1, 1)] * 3 if boss and perk and chapter > 3 and not fog else [(HEART, "", 0.05, 1, 1)]
+        middle = boss and perk and chapter > 3 and rate == 1
+        hearts = [(HEART, "", 1, 1, 1)] * 3 if middle else [(HEART, "", 0.05, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = (55, 75) if boss else (8, 12)
         entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
         if chapter:
             entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
         if tools:
-            entries.append((TOOL, "e", 0.5 if boss else 0.014, 1, 1))
+            sure = chapter >= FIRST_SURE_TOOL and not perk
+            entries.append((TOOL, "e", 1 if sure else 0.5 if boss else 0.014, 1, 1))
         if boss and perk:
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
 
-    kinds = [(str(c), c, c > 2, False) for c in range(LIMIT)] + [("2Last", 2, True, False)]
-    kinds += [(f"{c}Fog", c, True, True) for c in FOG_CHAPTERS]
-    for place, chapter, tools, fog in kinds:
-        yield row(f"Monster{place}", chapter, False, tools, fog)
-        yield row(f"Boss{place}", chapter, True, tools, fog)
-        yield row(f"Boss{place}End", chapter, True, tools, fog, perk=False)
+    kinds = [(str(c), c, c > 2, 1) for c in range(LIMIT)] + [("2Last", 2, True, 1)]
+    kinds += [(f"{c}Fog", c, True, FOG_GOLD) for c in FOG_CHAPTERS]
+    kinds += [(f"{LIMIT}Fog{part}", LIMIT, True, FOG_GOLD * DEEP_GOLD ** part) for part in (1, 2, 3)]
+    for place, chapter, tools, rate in kinds:
+        yield row(f"Monster{place}", chapter, False, tools, rate)
+        yield row(f"Boss{place}", chapter, True, tools, rate)
+        yield row(f"Boss{place}End", chapter, True, tools, rate, perk=False)
 
 
 SQUARES = 30  # of the Far Flats: one more each day of a month
@@ -233,8 +259,8 @@ def flats():
     for level in range(1, SQUARES + 1):
         steps, late = min(level, 15) - 1, max(0, level - 15)
         yield dict(level=level, firstRewardDiamond=20, firstRewardGold=round(300 * 1.12 ** (level - 1)),
-                   repeatRewardGold=round(500 * 1.09 ** (level - 1)), standardHp=300 * 1.13 ** steps * 1.04 ** late,
-                   standardAtk=150 * 1.11 ** steps * 1.04 ** late, environmentSetting="EnvironmentFlats",
+                   repeatRewardGold=round(500 * 1.09 ** (level - 1)), standardHp=300 * 1.13 ** steps * 1.15 ** late,
+                   standardAtk=150 * 1.11 ** steps * 1.12 ** late, environmentSetting="EnvironmentFlats",
                    addPlane="FlatsPlane")
 
 

@@ -1,5 +1,6 @@
 #include "game/account/quest_data.h"
 
+#include "data/errands.h"
 #include "data/number_text.h"
 #include "data/record_names.h"
 #include "data/utc_time.h"
@@ -160,8 +161,8 @@ std::vector<QuestData::QuestInfo> QuestData::CreateQuestList() {
     std::vector<QuestInfo> list;
     const auto rows = TableDataManager::instance().subQuestTable.dataArray;
     const auto add = [&](const SubQuestTableData& row, int need) {
-        QuestInfo quest{int(list.size()), row.type, row.needCount.at(std::size_t(need)),
-                        row.rewardGold.at(std::size_t(need))};
+        const int gold = ErrandGold(row.rewardGold.at(std::size_t(need)), PlayerData::instance().highestPlayChapter);
+        QuestInfo quest{int(list.size()), row.type, row.needCount.at(std::size_t(need)), gold};
         SetSubCondition(quest);
         list.push_back(quest);
     };

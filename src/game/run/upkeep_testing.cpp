@@ -19,6 +19,7 @@
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/reward_view.h"
+#include "game/shop/daily_shop/daily_shop_list_item.h"
 
 namespace {
 
@@ -71,6 +72,7 @@ int Upkeep::Do() {
     BuyPractice();
     if (mayChangeLeader) ChooseLeader();
     levels += BuyLevels(PlayerData::instance().mainCharacterId);
+    BuyMastery();
     GrowBeyondLevels();
     for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
         levels += BuyLevels(other->actorId);  // the Almanac counts them all
@@ -173,6 +175,22 @@ void Upkeep::BuyPractice(const DailyShopSlotInfo& offer, const std::string& acto
         return;
     PlayerData::instance().GetCharacterData(actorId)->pp += points;
     PlayerData::instance().ppBuyCount += points;
+}
+
+/// Of whoever walks.
+void Upkeep::BuyMastery() {
+    for (int slot = 8; slot <= DailyShopData::ShopSlotMax; ++slot) {
+        const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(slot);
+        if (!offer || !offer->IsTranscendPoint() || offer->vl != PlayerData::instance().mainCharacterId ||
+            !DailyShopListItem::CheckVisible(*offer) || DailyShopData::instance().IsPurchasedTodayShopData(slot) ||
+            CurrencyData::instance().gold < offer->pr + KeptFrom(offer->pr))
+            continue;
+        if (Send([&](auto booked) {
+                Api().RequestPurchaseDailyShopItem(offer->sl, offer->tp, "", offer->vl, 0, offer->pr,
+                                                   [=](auto&&...) { booked(); });
+            }))
+            ++PlayerData::instance().GetCharacterData(offer->vl)->transcendPoint;
+    }
 }
 
 int Upkeep::BuyLevels(const std::string& actorId) {

@@ -22,6 +22,7 @@ private:
     void OpenBoxes();
     void BuyPractice();
     void BuyPractice(const DailyShopSlotInfo& offer, const std::string& actorId);
+    void BuyMastery();
     /// Of others than who walks only as long as they cost little.
     int BuyLevels(const std::string& actorId);
     void ReadAlmanac();

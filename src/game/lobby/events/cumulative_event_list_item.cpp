@@ -36,7 +36,7 @@ void CumulativeEventListItem::Describe(Fields& fields) {
 void CumulativeEventListItem::RefreshInfo() {
     RefreshClaimState();
     RefreshInfoButton();
-    const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
+    const CumulativeEventData::EventRewardInfo* reward = FindReward();
     rewardView->object().SetActive(reward && reward->ad == 0);
     if (!reward) return;
     if (reward->tp1 == "cu") rewardView->ShowCurrency(reward->vl1, reward->cn1);
@@ -44,14 +44,25 @@ void CumulativeEventListItem::RefreshInfo() {
     if (reward->tp1 == "fe") rewardView->ShowEquip(reward->vl1);
 }
 
+const CumulativeEventData::EventRewardInfo* CumulativeEventListItem::FindReward() const {
+    return CumulativeEventData::instance().FindRewardInfo(eventType, DayOfEvent());
+}
+
+int CumulativeEventListItem::DayOfEvent() const {
+    constexpr int kWeek = 7;
+    const CumulativeEventData::Progress& progress = CumulativeEventData::instance().GetProgress(eventType);
+    return day + kWeek * ((progress.count - progress.recorded) / kWeek);
+}
+
 void CumulativeEventListItem::RefreshClaimState() {
     const CumulativeEventData& events = CumulativeEventData::instance();
     const CumulativeEventData::Progress& progress = events.GetProgress(eventType);
-    const bool taken = progress.count >= day, today = day == progress.count + 1 && !progress.recorded;
+    const int dayOfEvent = DayOfEvent();
+    const bool taken = progress.count >= dayOfEvent, today = dayOfEvent == progress.count + 1 && !progress.recorded;
     blackObject->SetActive(taken);
     claimObject->SetActive(today);
     dayText->object().SetActive(!taken && !today);
-    SetLocalizedText(dayText, GetString("LoginUI_DayNumber", day));
+    SetLocalizedText(dayText, GetString("LoginUI_DayNumber", dayOfEvent));
     AlarmObject::Hide(alarmRootTransform);
     // It may still ask for something, such as the chest of the day.
     const bool receivable = events.IsReceivableEvent(eventType);
@@ -62,12 +73,12 @@ void CumulativeEventListItem::RefreshClaimState() {
 // ---- What it is
 
 void CumulativeEventListItem::RefreshInfoButton() {
-    const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
+    const CumulativeEventData::EventRewardInfo* reward = FindReward();
     infoButton->SetActive(reward && (reward->tp1 == "fe" || IsReturnScroll(*reward)));
 }
 
 void CumulativeEventListItem::OnClickInfoButton() {
-    const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
+    const CumulativeEventData::EventRewardInfo* reward = FindReward();
     if (!reward) return;
     if (IsReturnScroll(*reward)) return UIInstanceManager::instance().ShowCanvasAsync("ReturnScrollInfoCanvas");
     UIInstanceManager::instance().ShowCanvasAsync("CumulativeEventEquipInfoCanvas", [reward = *reward] {
@@ -82,7 +93,7 @@ void CumulativeEventListItem::OnClickButton() {
     if (dayText->object().activeSelf()) return ShowToast("LoginUI_CannotClaimYet");
     if (CumulativeEventData::IsDailyBoxEvent(eventType) && !PlayerData::instance().sharedDailyBoxOpened)
         return ShowToast("LoginUI_CannotClaimOrigin");
-    const CumulativeEventData::EventRewardInfo* reward = CumulativeEventData::instance().FindRewardInfo(eventType, day);
+    const CumulativeEventData::EventRewardInfo* reward = FindReward();
     if (!reward) return;
     if (reward->tp1 == "cu") return ClaimCurrency(*reward);
     if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");

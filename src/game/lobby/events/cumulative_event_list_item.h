@@ -12,7 +12,7 @@ public:
     static void Describe(Fields& fields);
 
     CumulativeEventData::eEventType eventType = CumulativeEventData::NewAccount;
-    int day = 1;
+    int day = 1;  ///< of its week
     Ref<RewardView> rewardView;
     Ref<Text> dayText;             ///< of a day to come
     Ref<SceneObject> claimObject;  ///< today's
@@ -29,6 +29,9 @@ public:
     void OnEnabled() override { RefreshInfo(); }
 
 private:
+    /// A week is shown at a time: the next one from the day after its last gift.
+    int DayOfEvent() const;
+    const CumulativeEventData::EventRewardInfo* FindReward() const;
     void ClaimCurrency(const CumulativeEventData::EventRewardInfo& reward);
     void ClaimEquip(const CumulativeEventData::EventRewardInfo& reward);
     void ClaimEquipBox(const CumulativeEventData::EventRewardInfo& reward);

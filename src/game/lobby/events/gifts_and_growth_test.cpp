@@ -1,3 +1,4 @@
+#include "data/file.h"
 #include "data/utc_time.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/slider.h"
@@ -123,6 +124,21 @@ TEST(Gifts, OneEventFollowsTheOther) {
         EXPECT_EQ(events.IsActiveEvent(CumulativeEventData::DailyBox), one.boxActive);
         EXPECT_EQ(events.IsReceivableEvent(CumulativeEventData::DailyBox), one.boxReceivable);
     }
+}
+
+TEST(Gifts, TheChestHasAnotherWeekOfThem) {
+    TestScene scene("veteran");
+    std::vector<std::string> problems;
+    const Json offers = ReadJson("content/backend/offers.json", problems);
+    const auto record = [](const char* value) { return Json::Object({{"Value", value}}); };
+    CumulativeEventData::instance().OnRecvCumulativeEventData(
+        Json::Object({{"evntTp", offers["evntTp"].Dump()}, {"evntRw", offers["evntRw"].Dump()}}),
+        Json::Object({{"evtNewbLogCnt2", record("7")}, {"evtNewbDbxCnt2", record("7")}}));
+    PlayerData::instance().sharedDailyBoxOpened = true;
+    Open(scene, "CumulativeEventCanvas");
+    const std::string week = "CumulativeEventCanvas/Content/Days/ChestGifts/";
+    EXPECT_TRUE(scene.IsShown(week + "Day1/Today"));
+    EXPECT_EQ(scene.TextOf(week + "Day2/Day"), "Day 9");
 }
 
 TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {

@@ -4,6 +4,7 @@
 
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
+#include "engine/core/settings.h"
 #include "engine/core/tween.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/layout/boxes.h"
@@ -62,6 +63,13 @@ bool HasHurtNobody() {
            std::all_of(monsters.begin(), monsters.end(), [](const Ref<MonsterActor>& monster) {
                return !monster || monster->actorStatus->GetHPRatio() >= 1;
            });
+}
+
+/// Lamps that were lit on Open Water before, which the account does not keep. Remembers the new ones.
+int LampsOnOpenWater(int lit) {
+    const int before = Settings::GetInt("_LampsOnOpenWater");
+    if (lit > before) Settings::Set("_LampsOnOpenWater", lit);
+    return before;
 }
 
 /// Each gain is heard as it appears.
@@ -130,16 +138,20 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     constexpr int kNear = 3;
     const PlayerData& player = PlayerData::instance();
     const StageManager& stage = StageManager::instance();
-    const bool isFurthest = !_currentChaosMode && stage.playChapter == player.highestPlayChapter &&
-                            player.highestClearStage > 0 && stage.playStage - 1 > player.highestClearStage;
     const int lit = stage.playStage - 1;
+    const bool isOpenWater =
+        stage.playChapter >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
+    const int best = isOpenWater ? LampsOnOpenWater(lit) : player.highestClearStage;
+    const bool isFurthest =
+        (isOpenWater || !_currentChaosMode) && stage.playChapter == player.highestPlayChapter && best > 0 && lit > best;
     constexpr Color kProud = Color::Hex(0xFFE9B8);
     if (isFurthest || (postsLeft > kNear && lit > 1)) lostText->color = kProud;
-    SetLocalizedText(lostText, postsLeft == 1       ? GetString("GameUI_ResultLostLast")
-                               : postsLeft <= kNear ? GetString("GameUI_ResultLost", postsLeft)
-                               : isFurthest         ? GetString("GameUI_ResultFurthest")
-                               : lit > 1            ? GetString("GameUI_ResultLit", lit)
-                                                    : GetString("GameUI_ResultFallen"));
+    SetLocalizedText(lostText, postsLeft == 1              ? GetString("GameUI_ResultLostLast")
+                               : postsLeft <= kNear        ? GetString("GameUI_ResultLost", postsLeft)
+                               : isFurthest                ? GetString("GameUI_ResultFurthest")
+                               : isOpenWater && best > lit ? GetString("GameUI_ResultBest", lit, best)
+                               : lit > 1                   ? GetString("GameUI_ResultLit", lit)
+                                                           : GetString("GameUI_ResultFallen"));
     SetLocalizedText(causeText, HurtCauses::instance().TellLast());
 }
 

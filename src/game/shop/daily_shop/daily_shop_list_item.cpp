@@ -23,6 +23,12 @@ namespace {
 constexpr int kFirstExtraSlot = 5;
 constexpr int kExtraSlots = 3;
 
+/// Its page opens when the first hero is met again. Before, nobody would know what is sold.
+bool IsMasteryKnown() {
+    const auto& heroes = PlayerData::instance().listCharacterData;
+    return std::any_of(heroes.begin(), heroes.end(), [](const CharacterDataPtr& hero) { return hero->transcendPoint; });
+}
+
 }  // namespace
 
 void DailyShopListItem::Describe(Fields& fields) {
@@ -64,7 +70,7 @@ bool DailyShopListItem::CheckVisible(const DailyShopSlotInfo& offer) {
     if (actorId.empty()) return false;
     const CharacterDataPtr owned = PlayerData::instance().GetCharacterData(actorId);
     if (offer.tp == "fc" || offer.tp == "uch") return !owned;
-    if (offer.IsTranscendPoint()) return owned && owned->transcendPoint == offer.tp[2] - '1';
+    if (offer.IsTranscendPoint()) return owned && owned->transcendPoint == offer.tp[2] - '1' && IsMasteryKnown();
     return owned && offer.IsPowerPoint();
 }
 
@@ -86,7 +92,7 @@ void DailyShopListItem::ShowLook() {
     characterBoxObject->SetActive(box);
     iconImage->object().SetActive(!box);
     countText->object().SetActive(powerPoint);
-    addText->object().SetActive(box);
+    addText->object().SetActive(box || _slotInfo.IsTranscendPoint());
     ppSlider->object().SetActive(powerPoint);
     legendObject->SetActive(false);
     if (box) {
@@ -107,6 +113,7 @@ void DailyShopListItem::ShowLook() {
         SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(actorId));
         ShowIcon(row->portraitAddress);
         if (powerPoint) ShowPowerPoint(actorId);
+        if (_slotInfo.IsTranscendPoint()) SetLocalizedText(addText, GetString("ShopUI_MeetAgain"));
     }
 }
 
