@@ -9,8 +9,9 @@ ENHANCE_LEVELS = 5
 # Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
 BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
-# Better ones of every grade take the place of the first: worth, grades that they count more, weight, where they start.
-LATER = ((1.4, 1, 4, 9, 1), (2, 2, 16, 9, 13), (2.8, 2, 64, 9, 19))
+# Better ones take the place of the first: worth, grades that they count more, weight, where they start.
+LATER = ((1.4, 1, 10, 9, 1), (2, 2, 40, 9, 13), (2.8, 2, 160, 9, 19))
+LATER_GRADES = (0, 45, 30, 10, 1.5)  # weights
 OPTIONS = (  # rates at grade 0, for weapons and for the cover
     dict(AttackAddRate=(0.01, 0.03), AttackSpeedAddRate=(0.01, 0.025), CriticalRate=(0.01, 0.02),
          CriticalDamageAddRate=(0.03, 0.08), NormalMonsterDamageIncreaseAddRate=(0.02, 0.05),
@@ -33,8 +34,8 @@ def tools():
     for slot in range(len(SLOTS)):
         for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):
             yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight)
-            for variant, (worth, above, weight, from_chapter, from_stage) in enumerate(LATER, 3):
-                yield row(slot, grade, variant, weight * stage_weight, from_chapter, from_stage, 0, worth, above)
+            for variant, (worth, above, weight, from_chapter, from_stage) in enumerate(LATER if grade else (), 3):
+                yield row(slot, grade, variant, weight * LATER_GRADES[grade], from_chapter, from_stage, 0, worth, above)
     yield row(3, 3, 2, 0, 2, 10, 0)  # the first tool of every account, never drawn
 
 

@@ -10,6 +10,7 @@
 namespace {
 
 constexpr Color kDark{0.3f, 0.32f, 0.5f, 1};
+constexpr float kRoomy = 15;  // stages up to which lamps have their full size
 
 }  // namespace
 
@@ -23,7 +24,9 @@ void StageRoad::Initialize(int chapter, int stageCount, bool chaos) {
         const bool hasBoss = row && row->bossHpRatioPer1Line > 0;
         const Ref<SceneObject> lamp = Instantiate(hasBoss ? bossLampPrefab : lampPrefab, lampRoot.Get());
         const Vec2 place(stageCount > 1 ? float(stage - 1) / float(stageCount - 1) : 0.5f, 0.5f);
-        lamp->Need<Rect>().SetAnchors(place, place);
+        Rect& rect = lamp->Need<Rect>();
+        rect.SetAnchors(place, place);
+        if (!hasBoss) rect.SetSize(rect.size() * std::min(1.f, kRoomy / float(stageCount)));
         _lamps.push_back(lamp->Get<Image>());
     }
     ShowReached(0);
