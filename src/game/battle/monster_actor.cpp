@@ -8,7 +8,6 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
-#include "engine/render/scene/mesh_renderer.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -25,6 +24,7 @@
 #include "game/battle/idle_animator.h"
 #include "game/battle/monster_ai.h"
 #include "game/battle/path_finder_controller.h"
+#include "game/battle/shows_through.h"
 #include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
@@ -73,11 +73,6 @@ void MonsterActor::InitializeActor() {
         targetingProcessor->checkBurrow = true;
         targetingProcessor->checkGhost = true;
     }
-    if (bossMonster) {  // larger than any hero
-        std::vector<MeshRenderer*> parts;
-        object().GetAllInChildren(parts);
-        for (MeshRenderer* part : parts) part->opens = true;
-    }
     InitializeMonster();
 }
 
@@ -121,6 +116,7 @@ void MonsterActor::InitializeMonster() {
     if (bossMonster && !battle.bossGaugeSequentialMonster) BossMonsterGaugeCanvas::InitializeGauge(*this);
     monsterAI->OnEventAnimatorParameter(MonsterAI::fHpRatio, actorStatus->GetHPRatio());
     InitializeDropSp();
+    ShowsThrough::Open(object(), bossMonster);
     if (BattleManager::Exists()) BattleManager::instance().OnSpawnMonster(*this);
     battle.OnInitializeMonster(*this);
     battle.OnInitializePathFinderAgent(pathFinderController->agent()->agentTypeId);

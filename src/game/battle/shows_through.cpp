@@ -39,6 +39,12 @@ bool ShowsThrough::IsHidden() {
     return hidden || _cover;
 }
 
+void ShowsThrough::Open(const SceneObject& cover, bool opens) {
+    std::vector<MeshRenderer*> parts;
+    cover.GetAllInChildren(parts);
+    for (MeshRenderer* part : parts) part->opens = opens;
+}
+
 void ShowsThrough::OnStart() {
     std::vector<MeshRenderer*> parts;
     object().GetAllInChildren(parts);
@@ -54,8 +60,10 @@ void ShowsThrough::OnUpdate() {
     constexpr float kMiddle = 0.6f, kRadius = 1.2f;  // his whole figure, and what lies at his feet
     Environment::openingPlace = transform().position() + kUp * kMiddle;
     Environment::openingRadius = kRadius;
-    if (_hidden == IsHidden()) return;
-    _hidden = !_hidden;
+    const bool hidden = IsHidden();
+    if (_cover && IsFalling(Get<Actor>())) Open(_cover->object(), true);  // his last moment belongs to him
+    if (_hidden == hidden) return;
+    _hidden = hidden;
     for (const Ref<MeshRenderer>& part : _parts)
         if (part) part->showsThrough = _hidden;
 }

@@ -10,6 +10,9 @@ class MeshRenderer;
 /// whoever and whatever else hides him from the camera.
 class ShowsThrough final : public Component {
 public:
+    /// Whether somebody leaves a hole where he stands before a hero. Small ones would be gone.
+    static void Open(const SceneObject& cover, bool opens);
+
     void OnStart() override;
     void OnUpdate() override;
     void OnDisabled() override;

@@ -6,11 +6,19 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/hitobject/hit_testing.h"
 
-TEST(ShowsThrough, OnlyBehindSomething) {
-    HitScene scene;
+namespace {
+
+void AddCamera() {
     const Ref<SceneObject> camera = SceneObject::Create("Camera");
     camera->Add<Camera>();
     camera->transform.SetPose({0, 20, -20}, Euler(45, 0, 0));
+}
+
+}  // namespace
+
+TEST(ShowsThrough, OnlyBehindSomething) {
+    HitScene scene;
+    AddCamera();
     const MeshRenderer& part = *scene.hero.object().GetInChildren<MeshRenderer>();
     scene.Hits(0.1f);
     EXPECT_FALSE(part.showsThrough);
@@ -28,4 +36,15 @@ TEST(ShowsThrough, OnlyBehindSomething) {
     boss.object().SetActive(false);
     scene.Hits(0.1f);
     EXPECT_FALSE(part.showsThrough);
+}
+
+TEST(ShowsThrough, WhoFallsIsSeenThroughWhoeverStandsBeforeHim) {
+    HitScene scene;
+    AddCamera();
+    const MeshRenderer& cover = *scene.AddTarget({0, 0, -1.5f}).object().GetInChildren<MeshRenderer>();
+    scene.Hits(0.1f);
+    EXPECT_FALSE(cover.opens) << "nothing of it would be left";
+    scene.hero.actorStatus->SetHpRatio(0);
+    scene.Hits(0.1f);
+    EXPECT_TRUE(cover.opens);
 }
