@@ -1,7 +1,6 @@
 #include "game/basics/dialogs/alarm_object.h"
 
 #include "engine/core/scene_object.h"
-#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/basics/dialogs/common_canvas_group.h"
@@ -10,6 +9,8 @@
 namespace {
 
 constexpr Color kGrowth = Color::Hex(0x2F86F0);  // red calls, blue grows
+constexpr Color kLater = Color::Hex(0x8FA0CE);
+constexpr float kSmall = 0.4f;
 
 /// The badge on a holder is its first child.
 bool IsShown(const SceneObject& parent) {
@@ -27,12 +28,13 @@ void AlarmObject::Show(const Ref<SceneObject>& parent, bool useTweenAnimation, b
     if (IsShown(*parent)) return;
     const Ref<AlarmObject> alarm = UIInstanceManager::instance().GetCachedAlarmObject(parent);
     alarm->ignoreAutoDisable = ignoreAutoDisable;
-    alarm->Need<CanvasGroup>().alpha = 1;
     alarm->Need<Image>().color.a = 1;
     useTweenAnimation ? alarm->tweenAnimation->Restart() : alarm->tweenAnimation->Rewind();
     alarm->alarmImage->sprite = CommonCanvasGroup::instance().alarmObjectSpriteList[usePlusSprite ? 1 : 0];
     alarm->alarmImage->color = useBlackColor ? Color{0, 0, 0} : Color{1, 1, 1};
+    alarm->alarmImage->object().SetActive(true);
     alarm->backgroundImage->object().SetActive(backgroundColor.has_value() || usePlusSprite);
+    alarm->backgroundImage->transform().SetLocalScale(Vec3(1));
     alarm->backgroundImage->color = backgroundColor.value_or(usePlusSprite ? kGrowth : Color());
     alarm->object().SetAsFirstSibling();
 }
@@ -47,9 +49,12 @@ void AlarmObject::ShowTutorialPlusAlarm(const Ref<SceneObject>& parent) {
 void AlarmObject::SetWaiting(const Ref<SceneObject>& parent, bool waits) {
     if (!waits || !IsShown(*parent)) return;
     const AlarmObject& alarm = parent->children().front()->Need<AlarmObject>();
-    alarm.Need<CanvasGroup>().alpha = 0.5f;
-    if (alarm.backgroundImage->object().activeSelf()) alarm.Need<Image>().color.a = 0;  // red would shine through
     alarm.tweenAnimation->Rewind();
+    alarm.Need<Image>().color.a = 0;
+    alarm.alarmImage->object().SetActive(false);
+    alarm.backgroundImage->object().SetActive(true);
+    alarm.backgroundImage->color = kLater;
+    alarm.backgroundImage->transform().SetLocalScale(Vec3(kSmall));
 }
 
 void AlarmObject::Hide(const Ref<SceneObject>& parent) {

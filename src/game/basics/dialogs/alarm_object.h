@@ -23,7 +23,7 @@ public:
                      bool usePlusSprite = false, bool useBlackColor = false,
                      const std::optional<Color>& backgroundColor = {});
     static void ShowTutorialPlusAlarm(const Ref<SceneObject>& parent);
-    /// It has been shown, but its turn comes later: what it speaks of cannot be paid yet, or something else calls
+    /// A small pale dot in place of the mark: its turn comes later, as it cannot be paid yet or something else calls
     /// first.
     static void SetWaiting(const Ref<SceneObject>& parent, bool waits);
     static void Hide(const Ref<SceneObject>& parent);
