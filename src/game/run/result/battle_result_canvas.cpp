@@ -172,8 +172,18 @@ void BattleResultCanvas::ShowClearReward() {
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
-    if (!_clear) return _currentChaosMode ? "" : ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
+    if (_currentChaosMode) return TellOfFog();
+    if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
+}
+
+/// This walk thins it, too.
+std::string BattleResultCanvas::TellOfFog() {
+    const int most = BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount");
+    const int walks = most - PlayerData::instance().purifyCount - 1;
+    return walks > 1    ? GetString("GameUI_ResultFog", walks)
+           : walks == 1 ? GetString("GameUI_ResultFogOnce")
+                        : GetString("GameUI_ResultFogThin");
 }
 
 /// The road that he has opened.

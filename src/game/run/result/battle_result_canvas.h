@@ -79,6 +79,7 @@ private:
     void PutGoldInTheMiddle();
     const char* FindAdvice() const;
     std::string TellOfRoad() const;
+    static std::string TellOfFog();
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
     void ShowAdvice();
