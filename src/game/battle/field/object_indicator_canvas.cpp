@@ -26,16 +26,20 @@ float TakenAbove() {
     return (isNoticed ? kNotice : kBars) * PixelsOfUnit();
 }
 
+float HalfWidth(const SceneObject& box) {
+    float width = box.Need<Rect>().width();
+    for (const SceneObject* part : box.children())  // some are no wider than their text
+        if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
+    return width * box.transform.scale().x * 0.5f;
+}
+
 /// A box that would be cut by the edge of the picture moves over its target. It keeps below the bars as long as its
 /// target is seen, and then rather before the target's feet than in its face.
 Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, const SceneObject& box) {
     constexpr float kMargin = 0.3f;
     const Camera* camera = Camera::main();
     if (!camera) return place;
-    float width = box.Need<Rect>().width();
-    for (const SceneObject* part : box.children())  // some are no wider than their text
-        if (const Rect* rect = part->Get<Rect>()) width = std::max(width, rect->width());
-    const float halfWidth = width * box.transform.scale().x * 0.5f + kMargin;
+    const float halfWidth = HalfWidth(box) + kMargin;
 
     Vec3 lowered = place;
     const float height = float(Screen::size().y);
@@ -59,16 +63,19 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
     return lowered + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
 }
 
-/// Who walks on may still want to press it: the lower edge takes a box along, and leaves it only far behind.
+/// Who walks on may still want to press it: the lower edge takes a box along, and leaves it only far behind. The thumb's
+/// button keeps its corner.
 void TakeAlong(Transform& box, const Vec3& desired) {
-    constexpr float kMargin = 20, kFarthest = 5;
+    constexpr float kMargin = 20, kCorner = 160, kFarthest = 8;
     const Camera* camera = Camera::main();
     if (!camera) return;
     const Vec3 place = box.position();
     const float halfHeight = box.object().Need<Rect>().height() * box.scale().y * 0.5f;
     const float bottom = camera->WorldToScreenPoint(place - box.up() * halfHeight).y;
     const float metre = camera->WorldToScreenPoint(place + kForward).y - camera->WorldToScreenPoint(place).y;
-    const float missing = (kMargin * PixelsOfUnit() - bottom) / metre;
+    const float right = camera->WorldToScreenPoint(place + kRight * HalfWidth(box.object())).x;
+    const bool isInCorner = right > float(Screen::size().x) - kCorner * PixelsOfUnit();
+    const float missing = ((isInCorner ? kCorner : kMargin) * PixelsOfUnit() - bottom) / metre;
     const float most = desired.z + kFarthest - place.z;
     if (missing > 0 && most > 0) box.SetPosition(place + kForward * std::min(missing, most));
 }
