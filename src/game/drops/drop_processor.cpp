@@ -31,6 +31,18 @@ bool IsFirstEquipStage() {
                                                StageManager::instance().playStage);
 }
 
+/// Neither cut by the edge of the picture nor below the button of the ultimate.
+bool IsWellSeen(const Vec3& place) {
+    constexpr float kEdge = 0.1f, kAir = 1.4f;
+    const Camera* camera = Camera::main();
+    if (!camera) return true;
+    const Vec2 point(camera->WorldToScreenPoint(place));
+    const RoundButton button = SkillSlotCanvas::IsShown() ? SkillSlotCanvas::instance().GetButton() : RoundButton();
+    const float width = float(Screen::size().x);
+    return point.x > kEdge * width && point.x < (1 - kEdge) * width &&
+           glm::distance(point, button.middle) > kAir * button.radius;
+}
+
 }  // namespace
 
 Ref<DropProcessor> DropProcessor::Drop(Transform& rootTransform, const std::string& dropId,
@@ -190,27 +202,11 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
     return piece;
 }
 
-namespace {
-
-/// Neither cut by the edge of the picture nor below the button of the ultimate.
-bool IsWellSeen(const Vec3& place) {
-    constexpr float kEdge = 0.1f, kAir = 1.4f;
-    const Camera* camera = Camera::main();
-    if (!camera) return true;
-    const Vec2 point(camera->WorldToScreenPoint(place));
-    const RoundButton button = SkillSlotCanvas::IsShown() ? SkillSlotCanvas::instance().GetButton() : RoundButton();
-    const float width = float(Screen::size().x);
-    return point.x > kEdge * width && point.x < (1 - kEdge) * width &&
-           glm::distance(point, button.middle) > kAir * button.radius;
-}
-
-}  // namespace
-
 /// Rewards lie around the player, each apart from the others and inside the picture. Many coins lie as they fall.
 Vec3 DropProcessor::GetDropPosition() const {
     constexpr std::size_t kMostAround = 12;
     constexpr float kUsualRange = 2, kApart = 1.2f;
-    constexpr Vec3 kRound{1.75f, 0, 2.2f}, kMiddle{0, 0, 0.3f};  // the picture is narrow
+    constexpr Vec3 kRound{1.6f, 0, 2.2f}, kMiddle{0, 0, 0.3f};  // the picture is narrow
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     const std::size_t count = _listDropObjectInfo.size();
     if (_adjustDropRange > 0 && player && count <= kMostAround) {
