@@ -1,10 +1,12 @@
 // Lets heroes fight every boss on his own ground, as strong as those who come that far: how long it takes, what it
-// costs, and which of his attacks cost it. For balance; a minute for all.
+// costs, and which of his attacks cost it. For balance; a minute for all bosses and three heroes. At places that are
+// named all eight fight: who loses least is advised there (`SUGGESTED` in tools/tables/world.py).
 //
 //     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
+#include <span>
 
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
@@ -21,8 +23,9 @@
 
 namespace {
 
-// Strikes from afar, strikes close, and shoots slowly.
-constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005"};
+// The first three strike from afar, strike close, and shoot slowly.
+constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005", "Actor1002",
+                                   "Actor2103", "Actor0030", "Actor1108", "Actor1039"};
 constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
 
 struct Bout {
@@ -116,10 +119,11 @@ int main(int count, char** arguments) {
     std::vector<std::pair<int, int>> places;
     for (int i = 3, chapter, stage; i < count; ++i)
         if (std::sscanf(arguments[i], "%d/%d", &chapter, &stage) == 2) places.push_back({chapter, stage});
+    const std::span heroes = std::span(kHeroes).first(places.empty() ? 3 : std::size(kHeroes));
     if (places.empty())
         places = {{1, 10}, {2, 10}, {2, 12}, {3, 10}, {3, 12}, {4, 10}, {4, 15}, {5, 10}, {5, 15},
                   {6, 10}, {6, 15}, {7, 10}, {7, 15}, {8, 10}, {8, 15}, {9, 10}, {9, 15}};
     for (const auto& [chapter, stage] : places)
-        for (const char* hero : kHeroes)
+        for (const char* hero : heroes)
             Print(FightAll(chapter, stage, hero, person->second, fights), chapter, stage, hero);
 }

@@ -62,11 +62,11 @@ PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir
 FIRST_ELITES, ELITE_STEP = 6, 0.04
 # Who loses least against whom, by `bouts`.
 SUGGESTED = dict(
-    OldBollard="0104 1039 1005", TollKeeper="0104 1039 1005", GreatBollard="0104 1005 0030", Scoop="0104 1039 1108",
-    GreatScoop="1108 1039 1005", MotherNet="0030 1002 1108", GreatNet="0030 1005 1108", BellDiver="0104 0030 1108",
-    GreatDiver="0104 1108 1039", WalkingLight="0104 1039 1005", GreatLight="0104 0030 1002", DrumMajor="0104 0030 0201",
-    Undertow="1108 1039", Strongbox="0104 0030 1039", Wildfire="0104 1108 1039", MothQueen="0104 1039 0030",
-    LongFuse="1039 0030 0104", SaltAndPepper="0104 1039", FogWarden="1005 0104")
+    OldBollard="0104 1039 1005", TollKeeper="1108 1002 0104", GreatBollard="0104 1108", Scoop="0104 1039 1108",
+    GreatScoop="1005 1108", MotherNet="0030 1005 1039", GreatNet="1108 1005", BellDiver="0104 0030 1108",
+    GreatDiver="0104", WalkingLight="0104 1039", GreatLight="0104 1108", DrumMajor="0104 1005", Undertow="1108 1039",
+    Strongbox="0030 0201 1005", Wildfire="1005 0030", MothQueen="0104 2103 1039", LongFuse="0104 2103 1108",
+    SaltAndPepper="0104 1108", FogWarden="1005 0104")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
 
