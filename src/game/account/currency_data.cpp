@@ -28,6 +28,14 @@ std::int64_t TimeToGetOneEnergy() {
 
 }  // namespace
 
+void CurrencyReward::Add(const std::string& code, int count) {
+    int& amount = code == CurrencyData::GoldCode()      ? gold
+                  : code == CurrencyData::DiamondCode() ? dia
+                  : code == CurrencyData::EnergyCode()  ? energy
+                                                        : returnScroll;
+    amount += count;
+}
+
 void CurrencyData::OnRecvCurrencyData(const Json& userVirtualCurrency, const Json& userVirtualCurrencyRechargeTimes) {
     for (const Balance& balance : kBalances)
         this->*balance.field = userVirtualCurrency[balance.code].ToInt(this->*balance.field);

@@ -6,6 +6,14 @@
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 
+/// What a reward adds to the wallet.
+struct CurrencyReward {
+    int gold = 0, dia = 0, energy = 0, returnScroll = 0;
+
+    /// By the codes of rewards.
+    void Add(const std::string& code, int count);
+};
+
 /// The wallet. Whoever sends a request books its amounts here once the back end has accepted. Energy grows by itself.
 class CurrencyData final : public ProcessInstance<CurrencyData> {
 public:

@@ -20,12 +20,12 @@
 
 namespace {
 
-void Earn(int dia, int gold, int energy = 0, int returnScroll = 0) {
+void Earn(const CurrencyReward& sum) {
     CurrencyData& wallet = CurrencyData::instance();
-    wallet.dia += dia;
-    wallet.gold += gold;
-    wallet.returnScroll += returnScroll;
-    if (energy > 0) wallet.OnRecvRefillEnergy(energy);
+    wallet.gold += sum.gold;
+    wallet.dia += sum.dia;
+    wallet.returnScroll += sum.returnScroll;
+    if (sum.energy > 0) wallet.OnRecvRefillEnergy(sum.energy);
 }
 
 /// Items that are granted beside other things travel under names of their own.
@@ -54,7 +54,7 @@ void PlayFabApiManager::RequestOpenDailyBox(const LobbyDropInfo& reward, FlagCal
                                      {"LstCs", CheckSum(summed)}}),
           .ofToday = true},
          [=](const Json& result) {
-             Earn(reward.lobbyDiaAmount, gold);
+             Earn({.gold = gold, .dia = reward.lobbyDiaAmount});
              PlayerData& player = PlayerData::instance();
              ++player.originOpenCount;
              const bool anyCharacter = !listGrant.empty() || !listTrp.empty();
@@ -77,7 +77,7 @@ void PlayFabApiManager::RequestRefreshDailyInfo(FlagCallback successCallback) {
 
 void PlayFabApiManager::RequestBuyGoldBox(const std::string& serverItemId, int price, int buyingGold,
                                           Action successCallback) {
-    Purchase(serverItemId, price, {.then = std::move(successCallback)}, [=] { Earn(0, buyingGold); });
+    Purchase(serverItemId, price, {.then = std::move(successCallback)}, [=] { Earn({.gold = buyingGold}); });
 }
 
 void PlayFabApiManager::RequestCreditProduct(const std::string& productId, const std::string& receipt,
@@ -119,16 +119,16 @@ void PlayFabApiManager::RequestReceiveDailyPackage(int addDia, FlagCallback succ
     Call({.function = "ReceiveDailyPackage", .arguments = Json::Object({{"Di", addDia}}), .ofToday = true},
          [=](const Json& result) {
              --CurrencyData::instance().dailyDiaRemainCount;
-             Earn(addDia, 0);
+             Earn({.dia = addDia});
              PlayerData::instance().OnRecvDailyPackageInfo(result["date"].ToText());
              Tell(successCallback, false);
          });
 }
 
-void PlayFabApiManager::RequestGetFreeItem(int addDia, int addGold, int addEnergy, FlagCallback successCallback) {
-    Call({.function = "GetFreeItem", .arguments = Json::Object({{"Go", addGold}}), .ofToday = true},
+void PlayFabApiManager::RequestGetFreeItem(const CurrencyReward& reward, FlagCallback successCallback) {
+    Call({.function = "GetFreeItem", .arguments = Json::Object({{"Go", reward.gold}}), .ofToday = true},
          [=](const Json& result) {
-             Earn(addDia, addGold, addEnergy);
+             Earn(reward);
              AccountNews::dailyFreeItemTaken(result["date"].ToText());
              Tell(successCallback, false);
          });
@@ -144,7 +144,7 @@ void PlayFabApiManager::RequestPurchaseDailyShopItem(
     else
         AddItems(arguments, {equipId});
     Call({.function = "BuyDailyShop", .arguments = std::move(arguments), .ofToday = true}, [=](const Json& result) {
-        Earn(-priceDia, -priceGold);
+        Earn({.gold = -priceGold, .dia = -priceDia});
         AccountNews::dailyShopBought(result["date"].ToText(), slotId);
         Tell(successCallback, false, result["adChrId"].ToText(), result["itmRet"].ToText());
     });
@@ -157,7 +157,7 @@ void PlayFabApiManager::RequestRegisterDailyShopUnfixedInfo(const std::string& j
 void PlayFabApiManager::RequestPurchaseDailyShopSlot(int price, Action successCallback) {
     Call({.function = "BuyShopSlot", .arguments = Json::Object({{"Lv", 1}}), .then = std::move(successCallback)},
          [=](const Json&) {
-             Earn(-price, 0);
+             Earn({.dia = -price});
              AccountNews::dailyShopSlotUnlocked();
          });
 }
@@ -175,7 +175,7 @@ void PlayFabApiManager::RequestResearchLevelUp(int targetLevel, int price, int a
           .arguments = Json::Object({{"Ta", targetLevel}, {"Cs", CheckSum(std::to_string(targetLevel), "Research")}}),
           .then = std::move(successCallback)},
          [=](const Json&) {
-             Earn(addDia, -price);
+             Earn({.gold = -price, .dia = addDia});
              ++PlayerData::instance().researchLevel;
              PlayerData::instance().ReinitializeActorStatus();
          });
@@ -190,8 +190,8 @@ void PlayFabApiManager::RequestConfirmTerms(Action successCallback) {
          [](const Json&) { PlayerData::instance().termsConfirmed = true; });
 }
 
-void PlayFabApiManager::RequestReceiveEventReward(const std::string& eventId, const std::string& rewardType, int addDia,
-                                                  int addGold, int addEnergy, int addReturnScroll,
+void PlayFabApiManager::RequestReceiveEventReward(const std::string& eventId, const std::string& rewardType,
+                                                  const CurrencyReward& reward,
                                                   const std::vector<std::string>& listDropItemId,
                                                   std::function<bool(const std::string& date)> recordClaim,
                                                   ItemsCallback successCallback) {
@@ -200,7 +200,7 @@ void PlayFabApiManager::RequestReceiveEventReward(const std::string& eventId, co
     Call({.function = "GetRewardEvent", .arguments = std::move(arguments), .ofToday = true},
          [=, this](const Json& result) {
              if (!recordClaim(result["date"].ToText())) return HandleCommonError();
-             Earn(addDia, addGold, addEnergy, addReturnScroll);
+             Earn(reward);
              Tell(successCallback, false, result["itmRet"].ToText());
          });
 }
@@ -228,7 +228,7 @@ void PlayFabApiManager::RequestCompleteQuest(bool doubleClaim, int diaCount, int
           .then = std::move(successCallback)},
          [=](const Json&) {
              QuestData::instance().OnCompleteQuest();
-             Earn(doubleClaim ? -diaCount : 0, addGold);
+             Earn({.gold = addGold, .dia = doubleClaim ? -diaCount : 0});
          });
 }
 
@@ -248,13 +248,13 @@ void PlayFabApiManager::RequestRefreshMailList(
 }
 
 void PlayFabApiManager::RequestReceiveMailPresent(const std::string& id, int receiveDay, const std::string& type,
-                                                  int addDia, int addGold, int addEnergy, int addReturnScroll,
-                                                  const std::string& equipId, ItemsCallback successCallback) {
+                                                  const CurrencyReward& reward, const std::string& equipId,
+                                                  ItemsCallback successCallback) {
     Json arguments = Json::Object({{"Id", id}, {"Dy", receiveDay}, {"Tp", type}});
     if (!equipId.empty()) AddItems(arguments, {equipId});
     Call({.function = "GetMail", .arguments = std::move(arguments)}, [=, this](const Json& result) {
         if (!MailData::instance().OnRecvGetMail(id, receiveDay, type)) return HandleCommonError();
-        Earn(addDia, addGold, addEnergy, addReturnScroll);
+        Earn(reward);
         Tell(successCallback, false, result["itmRet"].ToText());
     });
 }

@@ -80,9 +80,9 @@ bool Mail(RandomClient& c) {
         std::int64_t received = 0;
         if (mail.got == 1 || !info || info->tp != "cu" || !ParseUtc(mail.rcvDat, received)) continue;
         if (ServerTime::UtcNow() > received + info->ti * kDay) continue;  // no longer shown
-        const auto amount = [&](const char* code) { return info->vl == code ? info->cn : 0; };
-        c.api().RequestReceiveMailPresent(mail.id, UtcDateOf(received).day, info->tp, amount("DI"), amount("GO"),
-                                          amount("EN"), amount("RE"), "", {});
+        CurrencyReward gift;
+        gift.Add(info->vl, info->cn);
+        c.api().RequestReceiveMailPresent(mail.id, UtcDateOf(received).day, info->tp, gift, "", {});
         return true;
     }
     mails.RefreshMailListImmediate();

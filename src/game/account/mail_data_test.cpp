@@ -17,7 +17,7 @@ TEST_F(MailTest, AMonthlyLetterIsTakenOnce) {
     Answer(4);
     const auto takeable = [] { return MailData::instance().GetReceivableMailPresentCount(); };
     const int before = takeable(), scrolls = wallet().returnScroll;
-    api().RequestReceiveMailPresent("towline1", 1, "cu", 0, 0, 0, 1, "", {});
+    api().RequestReceiveMailPresent("towline1", 1, "cu", {.returnScroll = 1}, "", {});
     Answer();
     EXPECT_EQ(wallet().returnScroll, scrolls + 1);
     EXPECT_EQ(takeable(), before - 1);
@@ -39,7 +39,7 @@ TEST_F(MailTest, TheDailyMailComesRightAfterMidnight) {
     EXPECT_EQ(daily(), 2);
 
     const int dia = wallet().dia;
-    api().RequestReceiveMailPresent("ev", UtcDateOf(now).day, "cu", 15, 0, 0, 0, "", {});
+    api().RequestReceiveMailPresent("ev", UtcDateOf(now).day, "cu", {.dia = 15}, "", {});
     Answer();
     EXPECT_EQ(wallet().dia, dia + 15);
     LoginAgain();

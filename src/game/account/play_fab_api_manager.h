@@ -14,6 +14,7 @@
 #include "game/account/quest_data.h"
 #include "game/account/transport.h"
 
+struct CurrencyReward;
 struct LobbyDropInfo;
 struct ServerCall;
 
@@ -106,7 +107,7 @@ public:
     void RequestOpenReceipts();
     void RequestUpdateLevelPackageList(const std::string& jsonLevelPackageList, Action successCallback);
     void RequestReceiveDailyPackage(int addDia, FlagCallback successCallback);
-    void RequestGetFreeItem(int addDia, int addGold, int addEnergy, FlagCallback successCallback);
+    void RequestGetFreeItem(const CurrencyReward& reward, FlagCallback successCallback);
     /// With an item's id, or with the id of a character.
     void RequestPurchaseDailyShopItem(
         int slotId, const std::string& type, const std::string& equipId, const std::string& actorId, int priceDia,
@@ -118,8 +119,8 @@ public:
     void RequestResearchLevelUp(int targetLevel, int price, int addDia, Action successCallback);
     void RequestConfirmTerms(Action successCallback);
     /// `recordClaim` gets the date of the claim. False means that the event has paid everything already.
-    void RequestReceiveEventReward(const std::string& eventId, const std::string& rewardType, int addDia, int addGold,
-                                   int addEnergy, int addReturnScroll, const std::vector<std::string>& listDropItemId,
+    void RequestReceiveEventReward(const std::string& eventId, const std::string& rewardType,
+                                   const CurrencyReward& reward, const std::vector<std::string>& listDropItemId,
                                    std::function<bool(const std::string& date)> recordClaim,
                                    ItemsCallback successCallback);
 
@@ -180,8 +181,9 @@ public:
         int mailTableDataCount,
         std::function<void(bool deleted, bool added, bool modified, const std::string& dat, const std::string& mtd)>
             successCallback);
-    void RequestReceiveMailPresent(const std::string& id, int receiveDay, const std::string& type, int addDia,
-                                   int addGold, int addEnergy, int addReturnScroll, const std::string& equipId,
+    /// With money, or with a tool.
+    void RequestReceiveMailPresent(const std::string& id, int receiveDay, const std::string& type,
+                                   const CurrencyReward& reward, const std::string& equipId,
                                    ItemsCallback successCallback);
     void RequestRefreshInquiryList(std::function<void(const std::string& jsonInquiryData)> successCallback);
     void ReqeustWriteInquiry(const std::string& body, Action successCallback);

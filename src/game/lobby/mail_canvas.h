@@ -5,6 +5,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "game/account/countdown.h"
+#include "game/account/currency_data.h"
 #include "game/basics/screens/lobby_screen.h"
 #include "game/basics/widgets/cached_item_have.h"
 #include "game/basics/widgets/selectable_list_item.h"

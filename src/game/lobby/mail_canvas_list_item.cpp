@@ -118,8 +118,7 @@ void MailCanvasListItem::OnClickRewardButton() {
 }
 
 void MailCanvasListItem::ClaimCurrency() {
-    PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, _currency.dia, _currency.gold,
-                                                            _currency.energy, _currency.returnScroll, "",
+    PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, _currency, "",
                                                             [id = id, day = receiveDay](bool, const std::string&) {
                                                                 DotMainMenuCanvas::RefreshMailAlarmObject(true);
                                                                 ShowToast("MailUI_AfterClaim");
@@ -136,8 +135,7 @@ void MailCanvasListItem::ClaimEquipBox() {
     if (LacksRoom()) return ShowToast("GameUI_ManageInventory");
     const EquipBoxReward reward = EquipBoxReward::Roll(_value, 1);
     if (reward.listEquipId.empty()) return;
-    PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, 0, 0, 0, 0,
-                                                            reward.listEquipId.front(),
+    PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, {}, reward.listEquipId.front(),
                                                             [reward](bool failure, const std::string& itmRet) {
                                                                 if (failure) return;
                                                                 DotMainMenuCanvas::RefreshMailAlarmObject(true);

@@ -69,11 +69,3 @@ bool RewardView::ShowEquip(const std::string& equipId) {
         }));
     return true;
 }
-
-void CurrencyReward::Add(const std::string& code, int count) {
-    int& amount = code == CurrencyData::GoldCode()      ? gold
-                  : code == CurrencyData::DiamondCode() ? dia
-                  : code == CurrencyData::EnergyCode()  ? energy
-                                                        : returnScroll;
-    amount += count;
-}

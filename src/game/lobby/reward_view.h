@@ -36,10 +36,3 @@ private:
 
     std::string _iconAddress;
 };
-
-/// What is added to the wallet, by the codes of rewards.
-struct CurrencyReward {
-    int gold = 0, dia = 0, energy = 0, returnScroll = 0;
-
-    void Add(const std::string& code, int count);
-};

@@ -101,8 +101,8 @@ void Upkeep::TakeMails() {
         CurrencyReward gift;
         gift.Add(info->vl, info->cn);
         Send([&](auto booked) {
-            Api().RequestReceiveMailPresent(mail.id, UtcDateOf(received).day, info->tp, gift.dia, gift.gold,
-                                            gift.energy, gift.returnScroll, "", [=](auto&&...) { booked(); });
+            Api().RequestReceiveMailPresent(mail.id, UtcDateOf(received).day, info->tp, gift, "",
+                                            [=](auto&&...) { booked(); });
         });
     }
 }
@@ -112,7 +112,7 @@ void Upkeep::TakeGiftOfTheDay() {
     if (item && !DailyShopData::instance().dailyFreeItemReceived) {
         CurrencyReward gift;
         gift.Add(item->cd, item->cn);
-        Send([&](auto booked) { Api().RequestGetFreeItem(gift.dia, gift.gold, gift.energy, [=](bool) { booked(); }); });
+        Send([&](auto booked) { Api().RequestGetFreeItem(gift, [=](bool) { booked(); }); });
     }
     CumulativeEventData& events = CumulativeEventData::instance();
     for (const auto event :
@@ -129,8 +129,7 @@ void Upkeep::TakeGiftOfTheDay() {
         DropManager::instance().ClearLobbyDropInfo();
         Send([&](auto booked) {
             Api().RequestReceiveEventReward(
-                CumulativeEventData::EventType2Id(event), reward->tp1, gift.dia, gift.gold, gift.energy,
-                gift.returnScroll, tools,
+                CumulativeEventData::EventType2Id(event), reward->tp1, gift, tools,
                 [=, &events](const std::string& date) { return events.OnRecvGetEventReward(event, date); },
                 [=](bool, const std::string& itmRet) {
                     if (!itmRet.empty()) TimeSpaceData::instance().OnRecvGrantEquip(itmRet, 0);

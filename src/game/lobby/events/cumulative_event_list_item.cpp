@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -108,8 +109,7 @@ void CumulativeEventListItem::Request(const CumulativeEventData::EventRewardInfo
         return CumulativeEventData::instance().OnRecvGetEventReward(type, date);
     };
     PlayFabApiManager::instance().RequestReceiveEventReward(
-        CumulativeEventData::EventType2Id(eventType), reward.tp1, currency.dia, currency.gold, currency.energy,
-        currency.returnScroll, listEquipId, record,
+        CumulativeEventData::EventType2Id(eventType), reward.tp1, currency, listEquipId, record,
         Bind([this, received = std::move(received)](bool serverFailure, const std::string& itmRet) {
             if (serverFailure) return;
             RefreshClaimState();

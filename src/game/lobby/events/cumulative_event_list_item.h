@@ -5,6 +5,7 @@
 
 class RewardView;
 class Text;
+struct CurrencyReward;
 
 /// One day of an event: what it brings, and whether it has been taken, can be taken or is still to come.
 class CumulativeEventListItem final : public Component {
@@ -35,6 +36,6 @@ private:
     void ClaimCurrency(const CumulativeEventData::EventRewardInfo& reward);
     void ClaimEquip(const CumulativeEventData::EventRewardInfo& reward);
     void ClaimEquipBox(const CumulativeEventData::EventRewardInfo& reward);
-    void Request(const CumulativeEventData::EventRewardInfo& reward, const struct CurrencyReward& currency,
+    void Request(const CumulativeEventData::EventRewardInfo& reward, const CurrencyReward& currency,
                  const std::vector<std::string>& listEquipId, std::function<void(const std::string& itmRet)> received);
 };

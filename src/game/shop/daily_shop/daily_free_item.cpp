@@ -40,9 +40,10 @@ void DailyFreeItem::RefreshInfo() {
 void DailyFreeItem::OnClickButton() {
     const DailyFreeItemInfo* item = DailyShopData::instance().GetTodayFreeItemData();
     if (!item || DailyShopData::instance().dailyFreeItemReceived) return ShowToast("ShopUI_AlreadyFreeItem");
-    const auto amount = [&](const std::string& code) { return item->cd == code ? item->cn : 0; };
-    const int gold = amount(CurrencyData::GoldCode()), dia = amount(CurrencyData::DiamondCode());
-    PlayFabApiManager::instance().RequestGetFreeItem(dia, gold, item->cn - gold - dia, Bind([this](bool) {
+    const bool money = item->cd == CurrencyData::GoldCode() || item->cd == CurrencyData::DiamondCode();
+    CurrencyReward gift;
+    gift.Add(money ? item->cd : CurrencyData::EnergyCode(), item->cn);
+    PlayFabApiManager::instance().RequestGetFreeItem(gift, Bind([this](bool) {
                                                          RefreshInfo();
                                                          RefreshShopWallet();
                                                          AccountNews::shopChanged();
