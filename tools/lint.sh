@@ -3,7 +3,7 @@
 cd "$(dirname "$0")/.." || exit 1
 command -v clang-tidy >/dev/null || { echo "Install the package clang-tidy first." >&2; exit 1; }
 
-[ $# -gt 0 ] || set -- $(git diff --name-only --diff-filter=d "$(git merge-base main HEAD)" -- 'src/*.cpp' 'bench/*.cpp')
+[ $# -gt 0 ] || set -- $(git diff --name-only --diff-filter=d "$(git merge-base main HEAD)" -- '*.cpp')
 [ $# -gt 0 ] || { echo "No source file has changed."; exit 0; }
 # Its assertion is for GCC: clang cannot work it out.
 mkdir -p build/lint && sed '/^static_assert/,$d' src/data/precompiled.h >build/lint/standard.h

@@ -18,7 +18,7 @@ public:
     /// nobody has ever signed in and the first frame is still to come. With a "/" it is the folder that keeps all, as
     /// that of `--data`: a new life begins there, or today whatever was played there goes on.
     explicit TestScene(const std::string& account = "veteran");
-    ~TestScene();
+    ~TestScene() override;
 
     void Frames(int count, float seconds = Time::kStep) override;
     /// False when it has not come about after so many seconds of the game.

@@ -12,7 +12,7 @@ public:
         std::string name = (std::filesystem::temp_directory_path() / "kestrand-XXXXXX").string();
         _folder = ::mkdtemp(name.data());
     }
-    ~TestContent() {
+    ~TestContent() override {
         std::error_code ignored;
         std::filesystem::remove_all(_folder, ignored);
     }

@@ -1,6 +1,7 @@
 #include "engine/content/content_sweep_testing.h"
 #include "engine/content/content_testing.h"
 #include "engine/content/load.h"
+#include "engine/core/instances.h"
 #include "engine/core/registration.h"
 
 namespace {

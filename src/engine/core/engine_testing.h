@@ -26,5 +26,5 @@ public:
     virtual void Frames(int count, float seconds = Time::kStep) {
         for (int i = 0; i < count; ++i) MainLoop::Frame(seconds);
     }
-    void Run(float seconds) { Frames(int(seconds / Time::kStep + 0.5f)); }
+    void Run(float seconds) { Frames(int(std::lround(seconds / Time::kStep))); }
 };

@@ -32,7 +32,7 @@ struct ControlScene : BattleScene {
         Instantiate(LoadNow("ScreenJoystick"));
         Frames(2);
     }
-    ~ControlScene() { Input::ReleaseAll(); }
+    ~ControlScene() override { Input::ReleaseAll(); }
     void Finger(Touch::ePhase phase, const Vec2& pixel) {
         Input::Feed({0, phase, pixel});
         Frames(1);
