@@ -22,6 +22,7 @@ public:
         _sums.Load("content/integrity.json", _problems);
         _login = Json::Object({{"CustomId", _backend->PrepareAccount("veteran")}, {"CreateAccount", false}});
         Json state = Call("LoginWithCustomID", _login);
+        _backend->ChangeAccount(Json::Object({{"balances", Json::Object({{"EN", 10000}})}}));  // for all the runs
         while (state["UserInventory"].size() < kFullInventory) {
             Fill(kFullInventory - state["UserInventory"].size());
             state = Call("LoginWithCustomID", _login);
@@ -55,6 +56,7 @@ public:
                                      {"Cha", "0"},
                                      {"Plch", 4},
                                      {"St", 5},
+                                     {"Qst", 0},
                                      {"Go", 100},
                                      {"Se", 1},
                                      {"Lst", items},
