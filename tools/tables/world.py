@@ -9,9 +9,9 @@ FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 4.4, 3.5, 3.8, 4.9, 3.6, 3.9, 3)
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1.7, 1, "Noon"), (4.2, 1.1, "Dusk"), (6.1, 1.15, "Night"), (11.4, 1.2, "Gaslight"),
-            (13.8, 1.25, "Moonrise"), (18.2, 1.3, "Embers"), (22.3, 1.35, "Lamplight"), (25.1, 1.4, "Storm"),
-            (27.3, 1.45, "Frost"), (29.4, 1.5, "Swell"))
+CHAPTERS = ((1, 1, "Dawn"), (1.7, 1, "Noon"), (5.7, 1.1, "Dusk"), (7.8, 1.15, "Night"), (11.9, 1.2, "Gaslight"),
+            (14.9, 1.25, "Moonrise"), (19, 1.3, "Embers"), (22.6, 1.35, "Lamplight"), (25.5, 1.4, "Storm"),
+            (27.7, 1.45, "Frost"), (29.4, 1.5, "Swell"))
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 # How it turns on the way: between the first stages, the middle boss and the last one, who wait in the light of the place.
 TURNS = dict(Noon="Rain Late", Dusk="Afterglow Late", Night="Violet Late", Gaslight="Haze Late", Moonrise="Green Late",
