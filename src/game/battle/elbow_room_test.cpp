@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/physics/collider.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -31,6 +32,20 @@ TEST(ElbowRoom, ThoseWhoHaveLandedOnOneSpotPart) {
     for (std::size_t i = 0; i < skips.size(); ++i)
         for (std::size_t j = 0; j < i; ++j)
             EXPECT_GT(Length(skips[i]->transform().position() - skips[j]->transform().position()), 1.1f);
+}
+
+/// Without a collider there is no wall for him.
+TEST(ElbowRoom, WhoHidesInTheDarkIsNotPushed) {
+    BattleScene scene;
+    scene.AddHero("Actor0201", {0, 0, -9}).EnableAI(false);
+    MonsterActor& hidden = scene.AddMonster("DimKettlecrab", {0, 0, 6});
+    scene.AddMonster("Puddle", {0.3f, 0, 6}).EnableAI(false);
+    hidden.EnableAI(false);
+    scene.Run(0.5f);
+    ASSERT_FALSE(hidden.GetCollider()->enabled());
+    const Vec3 place = hidden.transform().position();
+    scene.Run(1);
+    EXPECT_LT(Length(hidden.transform().position() - place), 0.01f);
 }
 
 TEST(ElbowRoom, ThoseWhoComeFromOneSideStandAroundHimInTheEnd) {
