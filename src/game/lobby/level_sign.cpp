@@ -14,6 +14,7 @@
 #include "game/hero/level_goal.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 
 void LevelSign::Describe(Fields& fields) {
     fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::goal, &LevelSign::OnClickPlate>();
@@ -36,11 +37,12 @@ void LevelSign::OnUpdate() {
     const PowerLevelCost cost = PowerLevelCost::Of(leader);
     const CurrencyData& wallet = CurrencyData::instance();
     const int money = !isFree ? -1 : cost.currencyType == CurrencyData::Gold ? wallet.gold : wallet.dia;
-    if (money == _money && cost == _cost && leader == _leader) return;
-    _leader = leader, _cost = cost, _money = money;
+    const bool isForBox = CashShopCanvas::IsBoxForBeginner();  // he is called there, and will find practice
+    if (money == _money && cost == _cost && leader == _leader && isForBox == _isForBox) return;
+    _leader = leader, _cost = cost, _money = money, _isForBox = isForBox;
     const bool isForSale = isFree && cost.IsLevelForSale();
     if (isForSale)
         SetLocalizedText(nameText, GetString("GameUI_LevelWaits", CharacterData::GetLowNameByActorId(leader)));
     plate->SetActive(isForSale);
-    goal->object().SetActive(isFree && !isForSale && goal->Show(leader, wallet.gold));
+    goal->object().SetActive(isFree && !isForSale && !isForBox && goal->Show(leader, wallet.gold));
 }

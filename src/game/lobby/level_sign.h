@@ -25,5 +25,6 @@ public:
 private:
     std::string _leader;  // whose name stands there
     PowerLevelCost _cost;
+    bool _isForBox = false;
     int _money = -1;  // of the kind that it costs
 };

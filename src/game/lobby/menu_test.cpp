@@ -128,6 +128,9 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "nobody is called in vain";
     const PowerLevelCost next = PowerLevelCost::Of("Actor1002");
     const int level = PlayerData::instance().GetCharacterData("Actor1002")->powerLevel + 1;
+    EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Goal")) << "first he is to open a box";
+    CurrencyData::instance().dia = 0;
+    scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"), FormatText("{0:N0} to level {1}", {next.price, level}));
 }
 
