@@ -321,6 +321,7 @@ TEST_F(Content, ShopWingsAndQuests) {
     for (const ShopLevelPackageTableData& row : tables.shopLevelPackageTable.dataArray) {
         const DropTableData* tools = tables.FindDropTableData(row.equipKeyDrop);
         const int count = row.buyingEquipKey + row.buyingLegendEquipKey;
+        Need(row.level <= tables.GetGlobalConstantInt("MaxResearchLevel"), row.serverItemId, "is never offered");
         Need(count == 0 || keys.emplace(row.buyingEquipKey, row.buyingLegendEquipKey).second, row.serverItemId,
              "has the keys of another package");
         Need(count == (tools ? int(tools->dropEnum.size()) : 0), row.serverItemId, "needs a key for each tool");

@@ -108,12 +108,14 @@ void MeBattleToast::Describe(Fields& fields) {
 }
 
 void MeBattleToast::OnSignal(Animator&, const AnimatorStateInfo&) {
+    const std::string text = GetString(toastStringId);
+    if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
     constexpr int kTimesUntilKnown = 5;
     const std::string key = "_Told" + toastStringId;
     const int told = Settings::GetInt(key);
     if (told >= kTimesUntilKnown) return;
     Settings::Set(key, told + 1);
-    BattleToastCanvas::instance().ShowToast(GetString(toastStringId), showTime);
+    BattleToastCanvas::instance().ShowToast(text, showTime);
 }
 
 // ---- MeDestroy

@@ -67,7 +67,8 @@ public:
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
 };
 
-/// Shows a message of the fight. Nobody has to read it again and again: after two or three fights he knows it.
+/// Shows a message of the fight, or with no time takes it back. Nobody has to read it again and again: after two or
+/// three fights he knows it.
 class MeBattleToast final : public MecanimEventBase {
 public:
     static void Describe(Fields& fields);

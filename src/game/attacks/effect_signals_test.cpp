@@ -95,3 +95,13 @@ TEST(MeBattleToast, SaysNothingAnyMoreToWhoKnowsIt) {
     EXPECT_GT(told, 2) << "one fight is not enough to read it";
     EXPECT_LT(told, 8);
 }
+
+TEST(MeBattleToast, TakesBackWhatIsNoLongerTrueWheneverItWasSaid) {
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Asleep", "showTime": 5 },
+                      { "type": "MeBattleToast", "StartTime": 0.5, "toastStringId": "MonsterHint_Asleep",
+                        "showTime": 0 })");
+    for (int attack = 0; attack < 6; ++attack) {
+        scene.Attack(1.5f);
+        EXPECT_FALSE(BattleToastCanvas::IsShown()) << attack;
+    }
+}

@@ -42,7 +42,7 @@ void LobbyCanvas::CheckClientSaveData() {
     const auto drop = [needCancelChallengeMode] { CancelClientSaveData(needCancelChallengeMode); };
     // Who has not left the first stage of all has nothing to go on with.
     if (save.chapter() == 0 && save.stage() == 1 && !save.gatePillar()) return drop();
-    if (!StageDataManager::KnowsMaps(save.GetCachedMapData())) {
+    if (!StageDataManager::KnowsMaps(save.GetCachedMapData(), StageManager::instance().GetCurrentMaxStage())) {
         drop();
         return TitleCanvas::FadeIfShown();
     }

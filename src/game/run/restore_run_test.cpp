@@ -79,16 +79,19 @@ TEST(RestoreRun, ANewRunHasNothingOfTheOneThatFailed) {
 }
 
 TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
-    TestScene scene("loft");
-    EnterRun(scene);
-    scene.Run(2);
-    std::string maps = Settings::GetText("mapData");
-    const std::size_t place = maps.find("ReedCourt2");
-    ASSERT_NE(place, std::string::npos);
-    Settings::Set("mapData", maps.replace(place, 4, "Seed"));
-    ASSERT_TRUE(ClientSaveData::instance().IsCachedInProgressGame());
-    scene.KillAndStartAgain();
-    scene.Run(1);
-    EXPECT_FALSE(scene.IsShown("YesNoCanvas"));
-    EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame());
+    for (const char* lost : {"ReedCourt2", "\"12\""}) {  // one has another name, or the road has become longer
+        TestScene scene("loft");
+        EnterRun(scene);
+        scene.Run(2);
+        std::string maps = Settings::GetText("mapData");
+        const std::size_t place = maps.find(lost);
+        ASSERT_NE(place, std::string::npos) << maps;
+        maps[place + 1] = '9';
+        Settings::Set("mapData", maps);
+        ASSERT_TRUE(ClientSaveData::instance().IsCachedInProgressGame());
+        scene.KillAndStartAgain();
+        scene.Run(1);
+        EXPECT_FALSE(scene.IsShown("YesNoCanvas")) << lost;
+        EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame()) << lost;
+    }
 }

@@ -63,8 +63,8 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
     return lowered + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
 }
 
-/// Who walks on may still want to press it: the lower edge takes a box along, and leaves it only far behind. The thumb's
-/// button keeps its corner.
+/// Who walks on may still want to press it: the lower edge takes a box along, and leaves it only far behind. The
+/// thumb's button keeps its corner.
 void TakeAlong(Transform& box, const Vec3& desired) {
     constexpr float kMargin = 20, kCorner = 160, kFarthest = 8;
     const Camera* camera = Camera::main();

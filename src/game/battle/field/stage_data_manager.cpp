@@ -139,11 +139,12 @@ void StageDataManager::SetCachedMapData(const std::string& jsonCachedMapData) {
     for (const auto& [stage, map] : saved.members()) _dicCachedMap[std::atoi(stage.c_str())] = map.ToText();
 }
 
-bool StageDataManager::KnowsMaps(const std::string& jsonCachedMapData) {
+bool StageDataManager::KnowsMaps(const std::string& jsonCachedMapData, int lastStage) {
     const Json saved = Json::ParseOrNull(jsonCachedMapData);
-    return std::all_of(saved.members().begin(), saved.members().end(), [](const auto& stage) {
-        return TableDataManager::instance().FindMapTableData(stage.second.ToText());
-    });
+    return saved.Has(std::to_string(lastStage)) &&
+           std::all_of(saved.members().begin(), saved.members().end(), [](const auto& stage) {
+               return TableDataManager::instance().FindMapTableData(stage.second.ToText());
+           });
 }
 
 std::string ClientSaveData::MapDataOfRun() {

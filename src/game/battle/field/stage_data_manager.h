@@ -28,8 +28,8 @@ public:
     /// {stage: map id}, as the running battle is saved with it.
     std::string GetCachedMapData() const;
     void SetCachedMapData(const std::string& jsonCachedMapData);
-    /// A battle that an older version has saved may lead over maps that are no more.
-    static bool KnowsMaps(const std::string& jsonCachedMapData);
+    /// A battle that an older version has saved may lead over maps that are no more, or end before the last stage.
+    static bool KnowsMaps(const std::string& jsonCachedMapData, int lastStage);
 
 private:
     /// Maps in a random order that are dealt one after the other, over and over.

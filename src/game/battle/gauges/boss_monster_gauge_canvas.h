@@ -13,7 +13,8 @@ class Slider;
 class TweenAnimation;
 
 /// The health of the bosses, across the screen, in lines of so much health each: two of them can be seen, side by side,
-/// what lies beyond stays open. Whoever is unhurt fills them. It belongs to the single bosses of a stage, or to the spawner that sends them one after another.
+/// what lies beyond stays open. Whoever is unhurt fills them. It belongs to the single bosses of a stage, or to the
+/// spawner that sends them one after another.
 class BossMonsterGaugeCanvas final : public SceneService<BossMonsterGaugeCanvas> {
 public:
     static void Describe(Fields& fields);

@@ -129,7 +129,10 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);
-    if (!_clear) ShowLost(maxStage - stage.playStage + 1);
+    if (!_clear)
+        ShowLost(maxStage - stage.playStage + 1);
+    else if (!ContentsManager::HasClearRoad(stage.playChapter))
+        LampsOnOpenWater(maxStage);
     Run(BgmProcess(_clear));
 }
 
@@ -139,8 +142,7 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     const PlayerData& player = PlayerData::instance();
     const StageManager& stage = StageManager::instance();
     const int lit = stage.playStage - 1;
-    const bool isOpenWater =
-        stage.playChapter >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit");
+    const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
     const int best = isOpenWater ? LampsOnOpenWater(lit) : player.highestClearStage;
     const bool isFurthest =
         (isOpenWater || !_currentChaosMode) && stage.playChapter == player.highestPlayChapter && best > 0 && lit > best;

@@ -160,3 +160,20 @@ TEST(BattleResult, WhoLitTheTenthLampIsNotSentToItAgain) {
     BattleResultCanvas::instance().RefreshChapterInfo("");
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_ChapterGoalLoftGot"));
 }
+
+TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
+    TestScene scene("veteran");
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+    PlayerData& account = PlayerData::instance();
+    stage.playChapter = account.selectedChapter = account.highestPlayChapter = 10;
+    account.chaosMode = true;
+    const int lamps = stage.GetCurrentMaxStage();
+    stage.playStage = lamps;
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    stage.playStage = lamps - 3;
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+    ReadToTheEnd(scene);
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Lost"), GetString("GameUI_ResultBest", lamps - 4, lamps));
+}
