@@ -1,5 +1,6 @@
 #include "backend/backend.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "backend/call.h"
@@ -13,15 +14,35 @@
 #include "backend/sign_in.h"
 #include "backend/test_store.h"
 #include "backend/title_data.h"
+#include "data/record_names.h"
 
 namespace {
 
 constexpr std::size_t kRemembered = 500;
-constexpr int kStoreVersion = 1;
+constexpr int kStoreVersion = 2;
 
 Rulebook Load(const Backend::Options& options, std::vector<std::string>* problems) {
     std::vector<std::string> ignored;
     return Rulebook::Load(options.content, problems ? *problems : ignored);
+}
+
+/// In stores of version 1 a level was as much as two are now. Heroes keep what their practice and their breakthroughs
+/// were worth, apart from accounts that have bought levels at the new price already.
+void RaiseLevels(Database& database) {
+    auto accounts = database.Query("SELECT id FROM account");
+    while (accounts.Next()) {
+        std::vector<Character> heroes = Player(database, accounts.Number(0)).Characters();
+        const auto hasNewPrice = [](const Character& hero) {
+            const int oldPrice = 22 * hero.statistics.Number(Record::kPowerLevel) - 68;
+            return hero.statistics.Number(Record::kPowerPoints) < oldPrice;
+        };
+        if (std::any_of(heroes.begin(), heroes.end(), hasNewPrice)) continue;
+        for (Character& hero : heroes) {
+            const int level = hero.statistics.Number(Record::kPowerLevel);
+            const int most = 20 + 2 * hero.statistics.Number(Record::kLimitBreaks);
+            hero.statistics.Set(Record::kPowerLevel, std::max(level, std::min(2 * level - 4, most)));
+        }
+    }
 }
 
 void PrepareStore(Database& database) {
@@ -46,8 +67,9 @@ void PrepareStore(Database& database) {
             "UNIQUE(account, actor))");
         database.Run("CREATE TABLE item(id INTEGER PRIMARY KEY AUTOINCREMENT, account INTEGER, equip TEXT, data TEXT)");
         database.Run("CREATE INDEX item_of_account ON item(account)");
-        database.Run("PRAGMA user_version=1");
     }
+    if (version == 1) RaiseLevels(database);
+    if (version < kStoreVersion) database.Run("PRAGMA user_version=2");
     transaction.Commit();
 }
 

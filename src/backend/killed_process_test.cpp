@@ -8,6 +8,8 @@
 #include <thread>
 
 #include "backend/backend_testing.h"
+#include "backend/database.h"
+#include "backend/player.h"
 
 namespace {
 
@@ -105,6 +107,29 @@ TEST(DamagedStore, IsReplacedInUseByWhatCanBeRead) {
     EXPECT_TRUE(std::filesystem::exists(store + ".broken"));
     for (const char* end : {"", "-wal", "-shm", ".broken", ".broken-wal", ".broken-shm"})
         std::filesystem::remove(store + end);
+}
+
+TEST(OlderStore, KeepsWhatLevelsWereWorth) {
+    const std::string store = testing::TempDir() + "older" + std::to_string(getpid());
+    for (const int practice : {152, 84}) {  // what the tenth level has cost before, and what it costs now
+        {
+            PlayerSession session({.store = store});
+            session.Play("rich");
+        }
+        {
+            Database database(store);
+            Player player(database, 2);  // behind that of the device itself
+            player.FindCharacterByActor("Actor0201")->statistics.Set("pp", practice);
+            database.Run("PRAGMA user_version=1");
+        }
+        for (int start = 0; start < 2; ++start) {
+            PlayerSession session({.store = store});
+            session.device = "prepared rich";
+            EXPECT_EQ(session.Statistic("Actor0201", "pow"), practice == 152 ? 16 : 10);
+            EXPECT_EQ(session.Statistic("Actor2103", "pow"), 2);
+        }
+        for (const char* end : {"", "-wal", "-shm"}) std::filesystem::remove(store + end);
+    }
 }
 
 TEST(RefusedStore, SaysSo) {
