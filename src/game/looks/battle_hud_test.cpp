@@ -17,6 +17,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/gauges/die_dissolve.h"
@@ -281,6 +282,19 @@ TEST_F(BossGauge, IsFullForWhoeverIsUnhurt) {
     EXPECT_FALSE(gauge.questionText->activeSelf());
     EXPECT_NEAR(gauge.hpRatio1Slider->value(), 1, 1e-3);
     EXPECT_NEAR(gauge.hpRatio2Slider->value(), 1, 1e-3);
+}
+
+TEST_F(BossGauge, LeavesThePictureToABossWhoArrives) {
+    BattleToastCanvas& note = BattleToastCanvas::instance();
+    note.ShowToast("Fresh legs.", 9);
+    scene.Run(3);
+    EXPECT_EQ(note.canvasGroup->alpha, 1);
+    BossMonsterGaugeCanvas::instance().object().SetActive(false);
+    BossMonsterGaugeCanvas::InitializeGauge(*bosses[0]);
+    scene.Run(0.5f);
+    EXPECT_EQ(note.canvasGroup->alpha, 0) << "his name stands there";
+    scene.Run(3);
+    EXPECT_EQ(note.canvasGroup->alpha, 1);
 }
 
 // The last one brings the reward.

@@ -31,7 +31,11 @@ void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, flo
 }
 
 void BattleToastCanvas::OnUpdate() {
-    if (BossMonsterGaugeCanvas::IsArriving()) return;
+    if (BossMonsterGaugeCanvas::IsArriving()) {
+        canvasGroup->alpha = 0;
+        _waits = true;
+        return;
+    }
     if (std::exchange(_waits, false)) FindRoom();
     NoticeCanvas::OnUpdate();
 }
