@@ -9,6 +9,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/collider_util.h"
 #include "game/battle/hitobject/light_fan.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
@@ -83,15 +84,15 @@ Vec3 StepOut(const Vec3& from, const Vec3& direction) {
     return from;
 }
 
-bool IsAttack(const AnimatorState& state) {
+template <class Signal>
+bool Has(const AnimatorState& state) {
     return std::any_of(state.behaviours.begin(), state.behaviours.end(), [](const StateBehaviourRecipe& behaviour) {
-        return dynamic_cast<const MeAttackIndicatorSignal*>(behaviour.original.get()) ||
-               dynamic_cast<const MeHitObjectSignal*>(behaviour.original.get());
+        return dynamic_cast<const Signal*>(behaviour.original.get());
     });
 }
 
-/// What hurts somebody who always stands just beside what is drawn; shots are seen by themselves.
-std::string FindUnfairBlow(const std::string& monster, const AnimatorState& attack, float aside) {
+/// What hurts somebody who leaves all that is drawn and waits just beside it; shots are seen by themselves.
+std::string FindUnfairBlow(const std::string& monster, const AnimatorState& attack, float aside, bool isNear) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -3});
     MonsterActor& foe = scene.AddMonster(monster, {0, 0, 1});
@@ -102,7 +103,9 @@ std::string FindUnfairBlow(const std::string& monster, const AnimatorState& atta
     foe.transform().SetPosition({0, 0, 1});
     hero.actorStatus->SetHpRatio(1);
     foe.actionController->animator->CrossFade(AnimatorHash(attack.name), 0.05f);
-    Vec3 place{0, 0, -3};
+    const float touch = ColliderUtil::GetRadius(foe.GetCollider()) + ColliderUtil::GetRadius(hero.GetCollider());
+    Vec3 place = foe.transform().position() - kForward * (isNear ? touch + 0.8f : 4.f);
+    hero.transform().SetPosition(place);
     std::string unfair;
     bool isCaught = false;
     scene.RunUntil(
@@ -152,11 +155,15 @@ TEST(FairBlows, NobodyIsStruckBesideWhatIsDrawn) {
         {
             BattleScene scene;
             for (const AnimatorState& state : ControllerOf(*LoadNow(monster)).states)
-                if (IsAttack(state)) attacks.push_back(state);
+                if (Has<MeAttackIndicatorSignal>(state) || Has<MeHitObjectSignal>(state)) attacks.push_back(state);
         }
-        for (const AnimatorState& attack : attacks)
+        for (const AnimatorState& attack : attacks) {
             for (const float aside : {0.f, 90.f})
-                EXPECT_EQ(FindUnfairBlow(monster, attack, aside), "")
+                EXPECT_EQ(FindUnfairBlow(monster, attack, aside, false), "")
                     << monster << ", " << attack.name << ", " << aside;
+            if (Has<MeAttackIndicatorSignal>(attack)) {  // others end what has been drawn before
+                EXPECT_EQ(FindUnfairBlow(monster, attack, 0, true), "") << monster << ", " << attack.name << ", near";
+            }
+        }
     }
 }
