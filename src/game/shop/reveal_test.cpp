@@ -75,6 +75,7 @@ TEST(Reveal, WhatComesOutOfABoxFallsIntoThePicture) {
                 return false;
             },
             4);
+        EXPECT_FALSE(seen.empty());
         RandomBoxScreenCanvas::Hide();
         scene.Run(1);
     }

@@ -268,7 +268,7 @@ void BattleResultCanvas::OnEventIncreaseGold() {
     const int before = CurrencyData::instance().gold - collected;
     CountUp(0, collected, [=, this](int gold) {
         goldValueText->text = FormatText("+{0:N0}", {FormatValue(gold)});
-        if (hasGoal) levelGoal->Show(PlayerData::instance().mainCharacterId, before + gold);
+        if (hasGoal) levelGoal->Show(BattleInstanceManager::instance().playerActor->actorId, before + gold);
     });
     Run(GoldProcess(this));
 }

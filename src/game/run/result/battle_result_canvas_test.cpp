@@ -3,6 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
+#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/mail_data.h"
@@ -17,6 +18,7 @@
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/hero/power_level_cost.h"
 #include "game/run/result/harvest.h"
 #include "game/run/road_player_testing.h"
 
@@ -176,4 +178,20 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Lost"), GetString("GameUI_ResultBest", lamps - 4, lamps));
+}
+
+// Whoever has just joined walks next, but nobody knows him yet.
+TEST(BattleResult, GoldIsCountedForWhoeverHasWalked) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    const std::string walker = BattleInstanceManager::instance().playerActor->actorId;
+    PlayerData::instance().mainCharacterId = "Actor0104";
+    ASSERT_NE(PowerLevelCost::Of(walker).price, PowerLevelCost::Of("Actor0104").price);
+    DropManager::instance().AddDropGold(1);
+    CurrencyData::instance().gold = 1;
+    ReadToTheEnd(scene);
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Name"),
+              GetString("HeroUI_GoldToLevel", PowerLevelCost::Of(walker).price - 1,
+                        PlayerData::instance().GetCharacterData(walker)->powerLevel + 1));
 }
