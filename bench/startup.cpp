@@ -1,5 +1,5 @@
-// From the command to the lobby on screen, after the first start. The program itself runs, with drawing and sound; where
-// there is no display it draws off screen.
+// From the command to the lobby on screen, after the first start. The program itself runs, with drawing and sound;
+// where there is no display it draws off screen.
 #include <benchmark/benchmark.h>
 #include <signal.h>
 #include <sys/wait.h>

@@ -5,8 +5,12 @@
 #if defined(__SANITIZE_ADDRESS__)
 
 // Each on its own, so that the sanitizer sees a use after the end.
-void* Component::operator new(std::size_t size) { return ::operator new(size); }
-void Component::operator delete(void* memory, std::size_t) { ::operator delete(memory); }
+void* Component::operator new(std::size_t size) {
+    return ::operator new(size);
+}
+void Component::operator delete(void* memory, std::size_t) {
+    ::operator delete(memory);
+}
 
 #else
 

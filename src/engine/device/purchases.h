@@ -23,8 +23,8 @@ public:
     virtual void Buy(const std::string& product, Answered answered) = 0;
 };
 
-/// Buying for real money. Without a provider nothing is for sale. The setting "_test_store" 1 opens a shop that takes no
-/// money and sells everything, to try out what happens after a purchase.
+/// Buying for real money. Without a provider nothing is for sale. The setting "_test_store" 1 opens a shop that takes
+/// no money and sells everything, to try out what happens after a purchase.
 class Purchases {
 public:
     static bool IsOpen();

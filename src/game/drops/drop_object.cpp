@@ -82,10 +82,10 @@ void DropObject::ShowHero() {
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(_stringValue);
     if (!faceImage || !row) return;
     faceImage->sprite = nullptr;
-    AddressableAssetLoadManager::GetAddressableSprite(
-        row->portraitAddress, Bind([this, actorId = _stringValue](const Asset<Sprite>& sprite) {
-            if (actorId == _stringValue) faceImage->sprite = sprite;
-        }));
+    AddressableAssetLoadManager::GetAddressableSprite(row->portraitAddress,
+                                                      Bind([this, actorId = _stringValue](const Asset<Sprite>& sprite) {
+                                                          if (actorId == _stringValue) faceImage->sprite = sprite;
+                                                      }));
 }
 
 // ---- A tool
@@ -197,8 +197,7 @@ void DropObject::ShowName() {
         const Vec3 place = name.position();
         const float middle = camera->WorldToScreenPoint(place).x;
         const float half = camera->WorldToScreenPoint(place + kRight * (size.x / 2)).x - middle;
-        if (half > 0)
-            name.SetPosition(place + kRight * (StayReadable::WayInside(middle, half) / half * size.x / 2));
+        if (half > 0) name.SetPosition(place + kRight * (StayReadable::WayInside(middle, half) / half * size.x / 2));
     }
     // How far it has to rise to stand above the other; nothing where both have room.
     const auto missing = [&](const DropObject& other) {

@@ -23,7 +23,7 @@ public:
     Upkeep upkeep;
     std::function<void()> watch;  ///< called before each frame of a run
     int runs = 0;
-    int won = 0;  ///< a new chapter was reached
+    int won = 0;          ///< a new chapter was reached
     int runsADay = 1000;  ///< and as many as there is Oil for
 
 private:
