@@ -17,6 +17,12 @@ bool IsFalling(const Ref<Actor>& actor) {
     return actor && actor->object().activeInHierarchy() && actor->actorStatus->IsDie();
 }
 
+/// Through what opens he is seen in his own colours.
+bool Hides(const Ref<Actor>& cover) {
+    const MeshRenderer* part = cover ? cover->object().GetInChildren<MeshRenderer>() : nullptr;
+    return part && !part->opens;
+}
+
 }  // namespace
 
 /// Models are wider than their bodies, so that it looks for them around him.
@@ -33,10 +39,10 @@ bool ShowsThrough::IsHidden() {
         const eHitSurface surface = HitSurfaceOf(*hit.collider);
         const SceneObject& other = hit.collider->object();
         if (surface == eHitSurface::Actor && &other != &object()) cover = other.Get<Actor>();
-        hidden |= surface == eHitSurface::Wall || cover;
+        hidden |= surface == eHitSurface::Wall || Hides(cover);
     }
     if (cover || !IsFalling(_cover)) _cover = cover;
-    return hidden || _cover;
+    return hidden || Hides(_cover);
 }
 
 void ShowsThrough::Open(const SceneObject& cover, bool opens) {

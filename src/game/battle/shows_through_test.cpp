@@ -47,4 +47,6 @@ TEST(ShowsThrough, WhoFallsIsSeenThroughWhoeverStandsBeforeHim) {
     scene.hero.actorStatus->SetHpRatio(0);
     scene.Hits(0.1f);
     EXPECT_TRUE(cover.opens);
+    scene.Hits(0.1f);
+    EXPECT_FALSE(scene.hero.object().GetInChildren<MeshRenderer>()->showsThrough) << "he would be speckled";
 }

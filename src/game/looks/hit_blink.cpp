@@ -1,5 +1,7 @@
 #include "game/looks/hit_blink.h"
 
+#include <algorithm>
+
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/render/shader_property.h"
@@ -31,6 +33,9 @@ void HitBlink::Describe(Fields& fields) {
 void HitBlink::ShowHitBlink(SceneObject& root) {
     HitBlink& self = *root.GetOrAdd<HitBlink>();
     if (!std::exchange(self._caching, true)) self._cachedMaterials = OwnMaterialsWith(root, s_colorIntensity);
+    constexpr float kRest = 0.5f, kLeast = 0.4f;
+    self._power = self.strength * std::clamp(float(Time::now() - self._lastHit) / kRest, kLeast, 1.f);
+    self._lastHit = Time::now();
     self._currentTime = 0;
     self.SetEnabled(true);
 }
@@ -39,7 +44,7 @@ void HitBlink::OnUpdate() {
     const Curve& curve = HitCurve();
     _currentTime += Time::delta();
     for (const MaterialRef& material : _cachedMaterials)
-        material->SetFloat(s_colorIntensity, strength * curve.Evaluate(_currentTime));
+        material->SetFloat(s_colorIntensity, _power * curve.Evaluate(_currentTime));
     if (_currentTime > curve.duration()) SetEnabled(false);
 }
 
@@ -60,7 +65,7 @@ void HitRimBlink::ShowHitRimBlink(SceneObject& root, const Vec3& hitNormal, bool
         HitRimCurve();
         return self.SetEnabled(false);
     }
-    if (const HitBlink* blink = root.Get<HitBlink>()) self._strength = blink->strength;
+    if (const HitBlink* blink = root.Get<HitBlink>()) self._strength = blink->power();
     // A new hit pulls a running flash back towards its start.
     self._currentTime /= 2;
     for (const MaterialRef& material : self._cachedMaterials) material->SetVector(s_rimDirection, Vec4(-hitNormal, 0));

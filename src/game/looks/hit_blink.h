@@ -16,6 +16,8 @@ public:
     float strength = 1;
 
     static void ShowHitBlink(SceneObject& root);
+    /// Of the last flash: less under a hail of blows, in which one still has to see his face.
+    float power() const { return _power; }
 
     void OnUpdate() override;
     void OnDisabled() override;
@@ -23,7 +25,8 @@ public:
 private:
     std::vector<MaterialRef> _cachedMaterials;
     bool _caching = false;
-    float _currentTime = 0;
+    float _currentTime = 0, _power = 1;
+    double _lastHit = -1;
 };
 
 /// A bright rim on the side that was struck.

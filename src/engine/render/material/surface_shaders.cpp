@@ -85,7 +85,7 @@ void main() {
     color *= mix(vec3(1.), emissive.rgb * emissive.rgb, glow);
     color = mix(color, kFlashColor, tintFlash.a);
     glow = max(glow, tintFlash.a * 0.6);
-    added = rimColor.rgb * (rimFlash.w * 8. * max(dot(n, rimFlash.xyz), 0.) * (0.3 + away));
+    added = rimColor.rgb * (rimFlash.w * 4. * max(dot(n, rimFlash.xyz), 0.) * (0.3 + away));
     added += vec3(2.6, 0.9, 0.25) * (hueCutoffRimOutline.z * away * away);
 #endif
     added += PointLights(world, n) * color;
@@ -107,8 +107,8 @@ void main() {
 }
 )";
 
-// Small lumps go one after the other; the edge of what is left burns. What stands before the player's character opens
-// there, with a bright rim.
+// Small lumps go one after the other; the edge of what is left burns. What stands before the player's character is
+// only a fine grid there, closer towards the rim: one sees him, and what it is about to do.
 #define BURN                                                                                            \
     "#ifdef DISSOLVE\n"                                                                                 \
     "in vec4 dissolve;\n"                                                                               \
@@ -120,11 +120,12 @@ void main() {
     "    if (left < 0.) discard;\n"                                                                     \
     "    return clamp(1. - left * 12., 0., 1.);\n"                                                      \
     "}\n"                                                                                               \
-    "float Opening(float further) {\n"                                                                  \
-    "    if (1. >= gl_FragCoord.w * (opening.w + further)) return 0.;\n"                                \
-    "    float r = length((gl_FragCoord.xy - opening.xy) * opening.z);\n"                               \
-    "    if (r < 1.) discard;\n"                                                                        \
-    "    return clamp((1.08 - r) * 20., 0., 1.);\n"                                                     \
+    "void Opening(float further) {\n"                                                                   \
+    "    if (1. >= gl_FragCoord.w * (opening.w + further)) return;\n"                                   \
+    "    vec2 r = (gl_FragCoord.xy - opening.xy) * opening.z;\n"                                        \
+    "    ivec2 p = ivec2(gl_FragCoord.xy);\n"                                                           \
+    "    int x = p.x ^ p.y, rank = (x & 1) << 3 | (p.y & 1) << 2 | (x & 2) | (p.y & 2) >> 1;\n"         \
+    "    if (float(rank) + 0.5 > 20. * dot(r, r) - 4.) discard;\n"                                      \
     "}\n"                                                                                               \
     "#endif\n"
 
@@ -183,7 +184,8 @@ void main() {
     // A soft shoulder holds lit surfaces below the threshold of the bloom; what glows is lifted over it.
     color = min(color / (1. + color * 0.32) * 1.12, 1.) * (1. + glow * 2.5 * (1. - fog));
 #ifdef DISSOLVE
-    color = mix(mix(color, vec3(3., 1.2, 0.4), Burn()), vec3(0.55, 0.85, 1.), Opening(0.) * 0.8);
+    color = mix(color, vec3(3., 1.2, 0.4), Burn());
+    Opening(0.);
 #endif
     result = vec4(color, 1.);
 }
