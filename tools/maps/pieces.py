@@ -61,7 +61,7 @@ def parapet(width, length, seed, gate=4.8, height=0.78):
         wall(rest, x * at, z * end, False, 2 + i) for i, (x, z) in enumerate(((-1, -1), (1, -1), (-1, 1), (1, 1)))]
 
 
-def plants(width, length, seed, petals=("F2C25A", "F5A8C0")):
+def plants(width, length, seed, petals=("8FB4D8", "B0A0D8")):
     """Grass and fallen petals beside the road."""
     road = 2.8
     strip = width / 2 - road

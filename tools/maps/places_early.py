@@ -18,7 +18,7 @@ def reed_ground(width, length, z, seed):
             *[strip(0.62, length, seed + i, TRACK, x, z, 0.02) for i, x in enumerate((-0.95, 0.95))],
             *[{"lathe": [[0.075, 0], [0, 0.012]], "segments": 4, "lobes": [2, 0.01], "color": color,
                "scatter": [round(length), 1.8, length - 1, seed + i], "move": [way * (width / 2 - 1.5), 0.036, z]}
-              for i, (way, color) in enumerate(((1, "E8D27A"), (-1, "E8B0B8")))],
+              for i, (way, color) in enumerate(((1, "A8B4DC"), (-1, "A090CC")))],
             {"blades": [6, 0.15, 0.16], "width": 0.05, "color": ["3A5E40", "86A05A"],
              "scatter": [60, 1.7, length - 1, seed], "move": [width / 2 - 1.2, 0, z], "mirror": True}]
 
@@ -72,7 +72,7 @@ def mill():
 
 # ---- 2 Net Wharf: tarred planks with rails for the fish carts, boats, nets hung up
 
-TAR, IRON = ["283052", "4A567A"], "9A94A8"
+TAR, IRON = ["283052", "4A567A"], "5E7294"
 
 
 def rails(length, z=0):
@@ -88,22 +88,12 @@ def anchor(x, z, color, turn=0, size=1.0):
         z]}
 
 
-def spread_net(x, z, turn):
-    """Left to dry."""
-    net = piece("WharfNet", [{"strokes": [[0.3 * i - 1.05, -1.4, 0.3 * i - 1.05, 1.4] for i in range(8)] + [
-        [-1.1, 0.31 * i - 1.4, 1.1, 0.31 * i - 1.4] for i in range(10)], "width": 0.03, "depth": 0.016, "turnX": 90,
-        "color": "A87E68"}, *[ball(0.1, [1.12 * way, 0.04, 0.56 * i - 1.4], ["B05A40", "F0B070"], 5) for i in range(6)
-        for way in (-1, 1)]])
-    return put(net, x, z, turn, 0.03)
-
-
 def wharf_ground(width, length, z, seed):
     side = (width / 2 + 1.2) / 2
-    beside = [*[anchor(way * side, z + at, "7E7690", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
-        spread_net(-side - 0.3, z - 5, 14), spread_net(side + 0.3, z - 1.6, -20),
-        *puddles(6, width - 2, length - 2, z, seed, "43406C", "706EA4")] if width > LANE else []
+    beside = [*[anchor(way * side, z + at, "42587A", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
+        *puddles(6, width - 2, length - 2, z, seed, "2A4260", "3E6484")] if width > LANE else []
     return [*beside, box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A2236", 0.04), planks(width, length, seed, z, TAR),
-            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "A89078", 0.01,
+            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "56687E", 0.01,
             mirror=True)]
 
 
@@ -177,7 +167,7 @@ def bell_ground(width, length, z, seed):
         (-side, 7, 0.8))
     return [bank(width, length, ["123A5A", "3A7288"], z, 1.2),
             {"sand": [width, length], "tile": 0.9, "tint": SHALLOW, "move": [0, 0, z]},
-            *stones(length, z), *[circle(r, 0.05, [x, 0.01, z + at], "9CC8D4", 20) for x, at,
+            *stones(length, z), *[circle(r, 0.05, [x, 0.01, z + at], "4A88A4", 20) for x, at,
             r in echoes if side > 1],
             {"rock": 0.12, "seed": seed, "scale": [1, 0.5, 1], "color": ["4A5A72", "A8B4C4"],
              "scatter": [round(width * 3), width - 1, length - 1, seed], "move": [0, 0, z]}]

@@ -6,7 +6,6 @@ from arenas import star, stones
 from dressing import strip, thing
 from pieces import mesh
 from places import PLACES
-from places_early import anchor
 from places_late import CLOTH, ROPE
 from shapes import ball, box, circle, disc, form, moulding, patch
 from template import node
@@ -48,7 +47,7 @@ def meadow():
     flower = {"lathe": [[0.13, 0], [0.05, 0.02], [0, 0.03]], "segments": 5, "lobes": [5, 0.05]}
     return [*heaps("5E7E4C", SIDES), *[
         strewn(flower | {"move": [x, 0.05, 0], "color": color}, 60, 3.6, 20, seed)
-        for seed, (x, color) in enumerate(((-3.9, "B8A4DC"), (3.9, "D8BC62"), (3.9, "B8C4D8"), (-3.9, "8A74BC")))]]
+        for seed, (x, color) in enumerate(((-3.9, "B8A4DC"), (3.9, "8FB0D8"), (3.9, "B8C4D8"), (-3.9, "8A74BC")))]]
 
 
 def furrows():
@@ -67,28 +66,27 @@ def threshing_floor():
 
 # ---- 2 Net Wharf
 
-def sails():
-    return [flat([[-2.4, -2], [2.6, -1.7], [-1.9, 3.6]], "8A7C8E", 0.05, turn, x, z, size)
-            for x, z, turn, size in ((-2.2, -3.6, 14, 1), (2.4, 1.4, 196, 1.05), (-2.6, 6.4, 40, 0.8))] + [
-        {"group": [{"strokes": [[-2.1 + 0.1 * i, -1.4 + 0.9 * i, 1.7 - 0.85 * i, -1.2 + 0.9 * i] for i in range(4)],
-                    "width": 0.05, "depth": 0.01, "turnX": 90}], "scale": size, "turnY": turn, "move": [x, 0.066, z],
-         "color": "B8A49C"} for x, z, turn, size in ((-2.2, -3.6, 14, 1), (2.4, 1.4, 196, 1.05), (-2.6, 6.4, 40, 0.8))]
+def mended():
+    """New boards among the tarred ones, as the others lie."""
+    return [box([width, 0.012, 0.46], [x + 0.4 * sin(5 * i), Y, z + 0.5 * i], ["465C80", "54709A"][(i + k) % 2], 0.003)
+            for k, (x, z, width, count) in enumerate(((-3.6, -6.5, 2.6, 5), (3.7, -2, 3, 6), (-3.5, 2.5, 2.8, 4),
+                (3.4, 6.5, 2.4, 5))) for i in range(count)]
 
 
 def catch():
     """Fish on ice."""
     fish = {"capsule": [0.16, 0.05, 0.62], "segments": 6, "turnX": 90, "scale": [1, 0.4, 1]}
-    return [*heaps("7488AC", SIDES, 0.04, 0.16), *[
-        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["4E7A94", "9AB4C4"], "gloss": 1}, 12, 3, 17, i)
+    return [*heaps("3C5C7E", SIDES, 0.04, 0.16), *[
+        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["4E7A94", "7E9CB0"], "gloss": 1}, 12, 3, 17, i)
         for i, x in enumerate((-3.9, 3.9, -3.9, 3.9))]]
 
 
 def berth():
     """Its number is painted on the planks."""
-    white = "8E86A0"
-    return [circle(3.2, 0.2, [0, Y, 1], white, 48), circle(2.8, 0.08, [0, Y, 1], white, 48), anchor(0, 0.8, white, 0, 2.2),
-            *[box([0.22, 0.012, 2.2], [side * (3.2 + 0.7 * i), Y, z], white, 0.003, turnY=-35 * side)
-              for side in (-1, 1) for i in range(4) for z in (-6, 7.6)]]
+    white = "5A7496"
+    return [box([width, 0.012, length], [x, Y, z], white, 0.003) for x, z, width, length in (
+        (-1.6, 1, 0.3, 4.6), (0.4, 3.15, 1.6, 0.3), (0.4, 1, 1.6, 0.3), (0.4, -1.15, 1.6, 0.3), (1.35, 2.08, 0.3, 2.45),
+        (-0.4, -0.08, 0.3, 2.45), *[(side * 4, -8 + 2.6 * i, 0.24, 1.5) for side in (-1, 1) for i in range(7)])]
 
 
 # ---- 3 Bell Shallows
@@ -123,7 +121,7 @@ def sandbank():
 def leaves():
     leaf = {"outline": [[0, 0.17], [0.09, 0.03], [0, -0.14], [-0.09, 0.03]], "thickness": 0.01, "bevel": 0.002, "turnX": 90}
     return [strewn(leaf | {"turnY": 50 * i, "move": [x, 0.07, 0], "color": color}, 70, 4.4, 20, i) for i, (x, color) in
-            enumerate(((-3.6, "C8883E"), (3.6, "A8683A"), (-3.6, "D8A84A"), (3.6, "C8883E")))]
+            enumerate(((-3.6, "5E6A50"), (3.6, "54604E"), (-3.6, "707A58"), (3.6, "5E6A50")))]
 
 
 def chalk():
@@ -193,7 +191,7 @@ def cart_rails():
 
 def carpets():
     return [cloth(w, l, colors, x, z, turn, 0.05 + 0.004 * i) for i, (w, l, colors, x, z, turn) in enumerate((
-        (2.6, 3.8, ("6A3E3E", "8A5A4E", "B89468"), -3.6, -5, 8), (2.4, 3.4, ("2E5068", "44708A", "9AB0B0"), 3.7, -2, -12),
+        (2.6, 3.8, ("2E5A48", "44785E", "9AB898"), -3.6, -5, 8), (2.4, 3.4, ("2E5068", "44708A", "9AB0B0"), 3.7, -2, -12),
         (2.8, 4, ("4E3E66", "6A5684", "A898B0"), -3.6, 2.4, -6), (2.4, 3.6, ("6A5432", "8E7444", "C0A878"), 3.7, 5.2, 10)))]
 
 
@@ -201,7 +199,7 @@ def confetti():
     bit = {"outline": [[0.08, 0.05], [-0.08, 0.05], [-0.08, -0.05], [0.08, -0.05]], "thickness": 0.01, "bevel": 0.001,
            "turnX": 90}
     return [strewn(bit | {"turnY": 40 * i, "move": [0, 0.07, 0], "color": color}, 110, 10.5, 20, i)
-            for i, color in enumerate(("B88A44", "4E94A0", "9470AC", "C8BCA8"))]
+            for i, color in enumerate(("5A9A7A", "4E94A0", "8478B4", "A8B4BC"))]
 
 
 def chequers():
@@ -209,7 +207,7 @@ def chequers():
     return [box([1.16, 0.02, 1.16], [1.2 * (i - 2.5), 0.05, 1.2 * (k - 2)], "6E7C7C" if (i + k) % 2 else "2A4A50", 0.004)
             for i in range(6) for k in range(6)] + [
         disc(0.42, [1.2 * (i - 2.5), 0.06, 1.2 * (k - 2)], color, 14, 0.05)
-        for i, k, color in ((1, 1, "A8843E"), (4, 2, "7A5A94"), (2, 4, "A8843E"), (3, 0, "7A5A94"))]
+        for i, k, color in ((1, 1, "4E8A94"), (4, 2, "7A5A94"), (2, 4, "4E8A94"), (3, 0, "7A5A94"))]
 
 
 # ---- 8 The Ropewalk
@@ -248,7 +246,7 @@ def sledges():
 def swept():
     """A round for skaters, with its border of lamps' oil cans."""
     return [form([[4.1, 0], [3.8, 0.1], [3.5, 0]], ["8498C0", "C8D4E8"], 0.04, 60, lobes=[11, 0.02]),
-            form([[3.6, 0], [0, 0.02]], "5A82AC", 0.05, 48), *[circle(r, 0.05, [x, 0.075, z], "9CC0DC", 36)
+            form([[3.6, 0], [0, 0.02]], "5A82AC", 0.05, 48), *[circle(r, 0.05, [x, 0.075, z], "6C98BE", 36)
                 for r, x, z in ((2.6, 0.4, 0.2), (1.7, -0.9, 0.6), (1.2, 1.2, -1.2), (0.8, -0.6, -1.7))]]
 
 
@@ -279,7 +277,7 @@ def hammocks():
         (1.8, ("4A3A66", "6E5A8A", "B0A4C0"), -3.6, 3.6, -16), (1.8, ("2E5E5A", "4A827A", "A0C0B4"), 3.7, 7, 12)))]
 
 
-LAID = {1: (meadow, furrows, threshing_floor), 2: (sails, catch, berth), 3: (mosaic, lilies, sandbank),
+LAID = {1: (meadow, furrows, threshing_floor), 2: (mended, catch, berth), 3: (mosaic, lilies, sandbank),
         4: (leaves, chalk, tramway), 5: (chart_rose, driftwood, weed), 6: (beds, raked, cart_rails),
         7: (carpets, confetti, chequers), 8: (great_coil, canvas, pennants), 9: (sledges, swept, stacked_blocks),
         10: (whale, mussels, hammocks)}

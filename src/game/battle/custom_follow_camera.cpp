@@ -27,6 +27,9 @@ void CustomFollowCamera::OnLoadPlaneObject(float quadUp, float quadDown, float q
 
 namespace {
 
+/// Near the edge of the floor it goes on more slowly, or who fights there would be cut off or under the button.
+constexpr float kFollowsBeyond = 0.55f;
+
 constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
 
 /// So far from the middle is a boss still seen as a whole: at the sides, below, and above.
@@ -64,6 +67,7 @@ Vec3 CustomFollowCamera::cameraRelativePosition() const {
     aim.z -= LookBack();
     if (_quadLoaded && checkPlaneLeftRightQuad)
         aim.x = std::min(std::max(aim.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
+    if (BattleInstanceManager::Exists()) aim.x = Lerp(aim.x, target.x, kFollowsBeyond);
     aim = TowardsBosses(aim, target);
     if (asideShare > 0) {
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);

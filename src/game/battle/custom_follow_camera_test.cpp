@@ -89,6 +89,19 @@ TEST(CustomFollowCamera, HoldsHeroAndBoss) {
     }
 }
 
+TEST(CustomFollowCamera, WhoFightsAtTheEdgeOfTheFloorIsNotCutOff) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(1);
+    CustomFollowCamera& follow = *SceneObject::Create("Camera")->Add<CustomFollowCamera>();
+    follow.OnLoadPlaneObject(12, -12, -6, 6);
+    follow.targetTransform = hero.object();
+    for (const float x : {-5.5f, 5.5f}) {
+        hero.transform().SetPosition({x, 0, 0});
+        EXPECT_LT(std::fabs(follow.cameraRelativePosition().x - x), 2);
+    }
+}
+
 TEST(CustomFollowCamera, KeepsUpInASlowWorld) {
     const auto zAfterAStep = [](float timeScale) {
         CameraScene scene;

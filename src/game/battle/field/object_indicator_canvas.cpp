@@ -45,14 +45,19 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
     const float height = float(Screen::size().y);
     if (camera->WorldToScreenPoint(target).y <= height) {
         const float halfHeight = box.Get<Rect>()->height() * box.transform.scale().y * 0.5f;
-        const float top = camera->WorldToScreenPoint(place + box.transform.up() * halfHeight).y;
-        const float metre = camera->WorldToScreenPoint(place + kForward).y - camera->WorldToScreenPoint(place).y;
-        const float missing = std::max(top - (height - TakenAbove()), 0.f);
+        const auto top = [&] { return camera->WorldToScreenPoint(lowered + box.transform.up() * halfHeight).y; };
+        const auto metre = [&] {
+            return camera->WorldToScreenPoint(lowered + kForward).y - camera->WorldToScreenPoint(lowered).y;
+        };
+        float highest = height - TakenAbove();
+        const float missing = std::max(top() - highest, 0.f);
         const Vec2 feet(camera->WorldToScreenPoint(target - kForward));
         const Vec2 head(camera->WorldToScreenPoint(target + kUp * targetHeight));
         const bool isAbove = std::fabs(place.x - target.x) < halfWidth;
-        const bool isInFace = isAbove && missing > 0 && top - missing - 2 * halfHeight * metre < head.y;
-        lowered -= kForward * ((isInFace ? std::max(missing, top - feet.y) : missing) / metre);
+        if (isAbove && missing > 0 && top() - missing - 2 * halfHeight * metre() < head.y)
+            highest = std::min(highest, feet.y);
+        constexpr int kSteps = 3;  // a metre is longer the nearer it is
+        for (int i = 0; missing > 0 && i < kSteps; ++i) lowered -= kForward * ((top() - highest) / metre());
     }
 
     // The lower, the nearer and the larger.
