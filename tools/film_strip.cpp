@@ -153,10 +153,14 @@ bool ShootHero(Film& film) {
 }
 
 bool ShootBox(Film& film) {
-    const bool tools = film.order.moment.starts_with("boxtools");
+    const bool tools = film.order.moment.starts_with("boxtools"), chest = film.order.moment == "chest";
     EnterLanding(film);
-    RandomBoxScreenCanvas::Reveal(tools ? RandomBoxScreenCanvas::Equip8 : RandomBoxScreenCanvas::Character,
-                                  DropProcessor::DropReward(tools ? DropIds::kEquipBox8 : DropIds::kCharacterBox),
+    RandomBoxScreenCanvas::Reveal(chest   ? RandomBoxScreenCanvas::Origin
+                                  : tools ? RandomBoxScreenCanvas::Equip8
+                                          : RandomBoxScreenCanvas::Character,
+                                  DropProcessor::DropReward(chest   ? DropIds::kDailyBox
+                                                            : tools ? DropIds::kEquipBox8
+                                                                    : DropIds::kCharacterBox),
                                   [] {});
     film.Pass(240, false);
     if (!film.order.moment.ends_with("wait")) RandomBoxScreenCanvas::instance().OnClickBackground();
@@ -302,6 +306,7 @@ const std::map<std::string, Moment> kMoments{
     {"bossout", {kFighter, &ShootEndOfBoss}}, {"win", {kFighter, &ShootEndOfBoss}},
     {"level", {kFighter, &ShootLevel}},       {"post", {kFighter, &ShootPost}},
     {"next", {kFighter, &ShootPost}},         {"change", {kFighter, &ShootPost}},
+    {"chest", {"loft", &ShootBox}},
 };
 
 }  // namespace

@@ -202,27 +202,45 @@ Ref<DropObject> DropProcessor::Spill(const DropObjectInfo& info) {
     return piece;
 }
 
-/// Rewards lie around the player, each apart from the others and inside the picture. Many coins lie as they fall.
+/// Rewards lie around the player, each apart from the others and inside the picture. Where many coins come too, they
+/// fall beside what has a name.
 Vec3 DropProcessor::GetDropPosition() const {
     constexpr std::size_t kMostAround = 12;
     constexpr float kUsualRange = 2, kApart = 1.2f;
     constexpr Vec3 kRound{1.6f, 0, 2.2f}, kMiddle{0, 0, 0.3f};  // the picture is narrow
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    const std::size_t count = _listDropObjectInfo.size();
-    if (_adjustDropRange > 0 && player && count <= kMostAround) {
-        const float angle = 360 * float(_spilled) / float(count);
+    const bool isReward = _adjustDropRange > 0 && player;
+    const bool isCrowded = _listDropObjectInfo.size() > kMostAround;
+    const auto isAround = [=](const DropObjectInfo& info) {
+        return !isCrowded || (info.dropType != Gold && info.dropType != Diamond);
+    };
+    const auto pieces = _listDropObjectInfo.begin();
+    const auto count = std::count_if(pieces, _listDropObjectInfo.end(), isAround);
+    const auto placeAround = [&](std::ptrdiff_t index) {
+        const float angle = 360 * float(index) / float(count);
         return Flat(player->transform().position()) + kMiddle + kRound * (AngleAxis(angle, kUp) * kForward);
-    }
+    };
+    const bool hasRing = isReward && count <= std::ptrdiff_t(kMostAround);
+    if (hasRing && isAround(_listDropObjectInfo[_spilled]))
+        return placeAround(std::count_if(pieces, pieces + std::ptrdiff_t(_spilled), isAround));
+
+    const auto isFree = [&](const Vec3& place) {
+        for (std::ptrdiff_t i = 0; hasRing && i < count; ++i)
+            if (Length(place - placeAround(i)) < kApart) return false;
+        return IsWellSeen(place);
+    };
     const float range = _adjustDropRange > 0 ? _adjustDropRange : kUsualRange;
     Vec3 place;
     for (int attempt = 0; attempt < 12; ++attempt) {
         const Vec2 side = Random::global().InsideCircle() * Random::global().Range(0.2f, 1) * range;
         place = transform().position() + Vec3(side.x, 0, side.y);
-        if (IsWellSeen(place)) break;
+        if (isReward) {
+            const Vec3 away = place - Flat(player->transform().position());
+            place += Normalize(away) * std::max(kApart - Length(away), 0.f);
+        }
+        if (isFree(place)) break;
     }
-    if (_adjustDropRange <= 0 || !player) return place;
-    const Vec3 away = place - Flat(player->transform().position());
-    return place + Normalize(away) * std::max(kApart - Length(away), 0.f);
+    return place;
 }
 
 void DropProcessor::OnDisabled() {

@@ -338,8 +338,8 @@ void BattleModeProcessorBase::ShowLastLamp() {
 void BattleModeProcessorBase::ShowGatePillar() {
     if (GatePillar::IsShown()) return Log::Warning("Invalid call. GatePillar is already active.");
     const StageManager& stage = StageManager::instance();
-    const bool beforeBoss = stage.nextMapTableData && !stage.nextMapTableData->bossName.empty();
-    BattleInstanceManager::instance().GetCachedObject(beforeBoss ? stage.bossGatePillarPrefab : stage.gatePillarPrefab,
-                                                      stage.currentGatePillarSpawnPosition, kNoRotation);
+    BattleInstanceManager::instance().GetCachedObject(
+        stage.IsBeforeBoss() ? stage.bossGatePillarPrefab : stage.gatePillarPrefab,
+        stage.currentGatePillarSpawnPosition, kNoRotation);
     SoundManager::instance().PlaySFX("PostRises");
 }

@@ -86,12 +86,11 @@ void GatePillar::OnEnabled() {
     } else if (stage.playStage < stage.GetCurrentMaxStage()) {
         floorText->text = std::to_string(stage.playStage + 1);
     }
-    const bool beforeBoss = stage.nextMapTableData && !stage.nextMapTableData->bossName.empty();
     constexpr float kForgotten = 8;  // whoever has left the first road knows what to do
     const bool isKnown = !CurrentScene::IsInLobby() && !ContentsManager::IsTutorialChapter();
-    _descriptionObjectIndicatorShowRemainTime = beforeBoss ? 0.001f
-                                                : isKnown  ? kForgotten
-                                                           : descriptionObjectIndicatorShowDelayTime;
+    _descriptionObjectIndicatorShowRemainTime = stage.IsBeforeBoss() ? 0.001f
+                                                : isKnown            ? kForgotten
+                                                                     : descriptionObjectIndicatorShowDelayTime;
 }
 
 void GatePillar::OnUpdate() {
@@ -134,9 +133,7 @@ void GatePillar::ShowIndicator() {
 
 std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
-    if (!CurrentScene::IsInLobby())
-        return stage.nextMapTableData && !stage.nextMapTableData->bossName.empty() ? ""
-                                                                                   : GetString("GameUI_TouchToMove");
+    if (!CurrentScene::IsInLobby()) return stage.IsBeforeBoss() ? "" : GetString("GameUI_TouchToMove");
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
     const PlayerData& player = PlayerData::instance();
     std::string weather;

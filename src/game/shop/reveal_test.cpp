@@ -1,3 +1,4 @@
+#include <map>
 #include <set>
 
 #include "data/drops.h"
@@ -79,6 +80,29 @@ TEST(Reveal, WhatComesOutOfABoxFallsIntoThePicture) {
         RandomBoxScreenCanvas::Hide();
         scene.Run(1);
     }
+}
+
+TEST(Reveal, NoHeroOutOfAChestLiesOnAnotherHoweverManyCoinsCome) {
+    constexpr float kWidthOfMedal = 1.1f;
+    TestScene scene("loft");
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin, DropProcessor::DropReward(DropIds::kDailyBox), [] {});
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }));
+    scene.Run(4);
+    scene.Click("RandomBoxScreenCanvas/Background");
+    std::map<std::string, Vec3> places;
+    scene.RunUntil(
+        [&] {
+            for (const SceneObject* root : Scene::roots()) {
+                const DropObject* piece = root->activeInHierarchy() ? root->Get<DropObject>() : nullptr;
+                if (piece && piece->faceImage) places.emplace(piece->nameText->text, piece->transform().position());
+            }
+            return false;
+        },
+        4);
+    ASSERT_GT(places.size(), 1u);
+    for (const auto& [name, place] : places)
+        for (const auto& [other, otherPlace] : places)
+            EXPECT_TRUE(name == other || Length(place - otherPlace) > kWidthOfMedal) << name << " and " << other;
 }
 
 TEST(Reveal, NamesThatFallCloseTogetherCanAllBeRead) {

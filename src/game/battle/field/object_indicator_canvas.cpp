@@ -8,6 +8,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/custom_follow_camera.h"
@@ -69,9 +70,9 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
 }
 
 /// Who walks on may still want to press it: the lower edge takes a box along, and leaves it only far behind. The
-/// thumb's button keeps its corner.
+/// thumb's button keeps its corner, the menu of the Landing and what stands beside it the whole edge.
 void TakeAlong(Transform& box, const Vec3& desired) {
-    constexpr float kMargin = 20, kCorner = 160, kFarthest = 8;
+    constexpr float kUsualMargin = 20, kMenu = 124, kCorner = 160, kFarthest = 8;
     const Camera* camera = Camera::main();
     if (!camera) return;
     const Vec3 place = box.position();
@@ -80,7 +81,8 @@ void TakeAlong(Transform& box, const Vec3& desired) {
     const float metre = camera->WorldToScreenPoint(place + kForward).y - camera->WorldToScreenPoint(place).y;
     const float right = camera->WorldToScreenPoint(place + kRight * HalfWidth(box.object())).x;
     const bool isInCorner = right > float(Screen::size().x) - kCorner * PixelsOfUnit();
-    const float missing = ((isInCorner ? kCorner : kMargin) * PixelsOfUnit() - bottom) / metre;
+    const float margin = CurrentScene::IsInLobby() ? kMenu : kUsualMargin;
+    const float missing = ((isInCorner ? kCorner : margin) * PixelsOfUnit() - bottom) / metre;
     const float most = desired.z + kFarthest - place.z;
     if (missing > 0 && most > 0) box.SetPosition(place + kForward * std::min(missing, most));
 }

@@ -147,5 +147,7 @@ Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self) {
     co_await Seconds(0.2f);
     if (!self) co_return;
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
-    BattleToastCanvas::instance().ShowToast(GetString("PowerSourceUI_Heal"), 2.5f);
+    // Before a boss the card that says how he fights comes first, and alone.
+    if (!StageManager::instance().IsBeforeBoss())
+        BattleToastCanvas::instance().ShowToast(GetString("PowerSourceUI_Heal"), 2.5f);
 }

@@ -187,6 +187,10 @@ const MapTableData* StageManager::nextBossMapTableData() const {
     return nullptr;
 }
 
+bool StageManager::IsBeforeBoss() const {
+    return nextMapTableData && !nextMapTableData->bossName.empty();
+}
+
 std::string StageManager::GetCurrentSpawnFlagName() const {
     const Ref<SceneObject>& flag = _currentMapObject[SpawnFlag];
     return flag ? flag->name : "";

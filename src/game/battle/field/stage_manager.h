@@ -60,6 +60,7 @@ public:
     bool bossStage() const { return currentBossHpPer1Line() != 0; }
     /// Of the first boss that is still to come in this chapter, or null.
     const MapTableData* nextBossMapTableData() const;
+    bool IsBeforeBoss() const;
     /// For error messages.
     std::string GetCurrentSpawnFlagName() const;
 
