@@ -36,7 +36,7 @@ void MeMoveToTarget::Describe(Fields& fields) {
     fields.Add<&MeMoveToTarget::distanceOffset, &MeMoveToTarget::randomPositionRadiusRange,
                &MeMoveToTarget::maxDistance, &MeMoveToTarget::useTransform, &MeMoveToTarget::transformMoveUseDelta,
                &MeMoveToTarget::updateTargetPosition, &MeMoveToTarget::useRegisterdCustomTargetPosition,
-               &MeMoveToTarget::checkNavPosition>();
+               &MeMoveToTarget::checkNavPosition, &MeMoveToTarget::useWorldPosition, &MeMoveToTarget::worldPosition>();
 }
 
 void MeMoveToTarget::OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) {
@@ -85,8 +85,10 @@ Vec3 MeMoveToTarget::GetGoal() const {
 Vec3 MeMoveToTarget::GetTargetPosition(Vec3& diff) const {
     const TargetingProcessor& targeting = *_actor->targetingProcessor;
     const Vec3 position = _actor->transform().position();
-    const bool custom = useRegisterdCustomTargetPosition && targeting.IsRegisteredCustomTargetPosition();
-    Vec3 aim = custom                           ? targeting.GetCustomTargetPosition(0)
+    const bool custom =
+        useWorldPosition || (useRegisterdCustomTargetPosition && targeting.IsRegisteredCustomTargetPosition());
+    Vec3 aim = useWorldPosition                 ? worldPosition
+               : custom                         ? targeting.GetCustomTargetPosition(0)
                : targeting.GetTargetCount() > 0 ? targeting.GetTargetPosition()
                                                 : HitObject::GetFallbackTargetPosition(_actor->transform());
     aim += RandomOffset(randomPositionRadiusRange);

@@ -17,6 +17,8 @@ public:
     bool updateTargetPosition = false;   // follows the target
     bool useRegisterdCustomTargetPosition = false;
     bool checkNavPosition = false;
+    bool useWorldPosition = false;  // goes there in place of its target
+    Vec3 worldPosition{0};
 
     bool RangeSignal() const override { return true; }
     void OnRangeSignalStart(Animator& animator, const AnimatorStateInfo& info) override;

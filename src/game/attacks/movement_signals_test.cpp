@@ -40,6 +40,13 @@ TEST(MeMoveToTarget, GoesNoFartherThanItsLimit) {
     EXPECT_NEAR(Lunge(scene, R"("type": "MeMoveToTarget", "useTransform": true, "maxDistance": 2)"), 2, 0.05f);
 }
 
+TEST(MeMoveToTarget, GoesToAPlaceOfTheWorldInstead) {
+    BattleScene scene;
+    const char* signal =
+        R"("type": "MeMoveToTarget", "useTransform": true, "useWorldPosition": true, "worldPosition": [0, 0, 2.5])";
+    EXPECT_NEAR(Lunge(scene, signal), 2.5f, 0.05f);
+}
+
 TEST(MeMoveToTarget, PushesTheBodyToo) {
     BattleScene scene;
     EXPECT_NEAR(Lunge(scene, R"("type": "MeMoveToTarget", "distanceOffset": -2)"), 3, 0.3f);

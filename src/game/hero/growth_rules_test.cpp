@@ -35,6 +35,8 @@ TEST(PowerLevelCost, AsksForPracticeAndGoldOrForALimitBreak) {
     EXPECT_EQ(next.step, PowerLevelCost::LimitBreak);
     EXPECT_EQ(next.currencyType, CurrencyData::Diamond);
     EXPECT_EQ(next.price, closed->requiredLimitBreakDiamond0) << "the price of a common character";
+    EXPECT_EQ(cost(closed->powerLevel - 2, 0, 0).breakAfter, next.price) << "and one level earlier it is known";
+    EXPECT_EQ(cost(closed->powerLevel - 3, 0, 0).breakAfter, 0);
 
     next = cost(tables.powerLevelTable.dataArray.back().powerLevel, 9, 40);
     EXPECT_EQ(next.step, PowerLevelCost::Max);

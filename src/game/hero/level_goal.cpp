@@ -12,7 +12,7 @@
 
 void LevelGoal::Describe(Fields& fields) {
     fields.Add<&LevelGoal::wordsText, &LevelGoal::gauge>();
-    fields.AddOptional<&LevelGoal::coin>();
+    fields.AddOptional<&LevelGoal::coin, &LevelGoal::keepText>();
 }
 
 bool LevelGoal::Show(const std::string& actorId, int gold) {
@@ -30,6 +30,10 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
         words = have < need ? GetString("HeroUI_PracticeToLevel", have, need) : GetString("HeroUI_LevelReady", level);
     }
     SetLocalizedText(wordsText, words);
+    if (keepText) {
+        keepText->object().parent()->SetActive(cost.breakAfter > 0);
+        SetLocalizedText(keepText, GetString("HeroUI_KeepToLevel", cost.breakAfter, level + 1));
+    }
     gauge->object().SetActive(true);
     if (coin) coin->SetActive(cost.step == PowerLevelCost::Level && gold < cost.price);
     gauge->SetValue(std::min(1.0f, float(have) / float(std::max(need, 1))));

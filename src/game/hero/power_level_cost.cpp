@@ -10,20 +10,25 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     const int level = character ? character->powerLevel : 1;
     const int pp = character ? character->pp : 0;
     PowerLevelCost cost;
+    const int last = BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel");
     const PowerLevelTableData* next = tables.FindPowerLevelTableData(level + 1);
-    if (level >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel") || !next) {
+    if (level >= last || !next) {
         cost.havePp = character ? pp - character->maxPp() : 0;
         return cost;
     }
     const PowerLevelTableData* current = tables.FindPowerLevelTableData(level);
     cost.havePp = pp - (current ? current->requiredAccumulatedPowerPoint : 0);
+    const ActorTableData* row = tables.FindActorTableData(actorId);
+    const int grade = row ? row->grade : 0;
     if (character && character->needLimitBreak()) {
-        const ActorTableData* row = tables.FindActorTableData(actorId);
         cost.step = LimitBreak;
         cost.currencyType = CurrencyData::Diamond;
-        cost.price = next->LimitBreakDiamond(row ? row->grade : 0);
+        cost.price = next->LimitBreakDiamond(grade);
         return cost;
     }
+    const PowerLevelTableData* afterNext = level + 2 <= last ? tables.FindPowerLevelTableData(level + 2) : nullptr;
+    if (character && afterNext && character->limitBreakLevel < afterNext->requiredLimitBreak)
+        cost.breakAfter = afterNext->LimitBreakDiamond(grade);
     cost.step = Level;
     cost.price = next->requiredGold;
     cost.needPp = next->requiredPowerPoint;

@@ -14,8 +14,9 @@ struct PowerLevelCost {
     eStep step = Max;
     CurrencyData::eCurrencyType currencyType = CurrencyData::Gold;
     int price = 0;
-    int havePp = 0;  ///< since the current level; at the last level: beyond it
-    int needPp = 0;  ///< from the current level to the next
+    int havePp = 0;      ///< since the current level; at the last level: beyond it
+    int needPp = 0;      ///< from the current level to the next
+    int breakAfter = 0;  ///< diamonds that the limit break right after that level takes; 0: none comes then
 
     bool operator==(const PowerLevelCost&) const = default;
     bool HasEnoughPp() const { return havePp >= needPp; }

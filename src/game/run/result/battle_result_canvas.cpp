@@ -217,9 +217,13 @@ void BattleResultCanvas::ShowAdvice() {
     if (!_listGrantItem.empty()) return;
     const char* id = FindAdvice();
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
+    const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
     const std::string text = id             ? GetString(id, CharacterData::GetLowNameByActorId(actorId))
                              : _nextChapter ? NameNextChapter() + " " + GetString(_nextChapter->descriptionId)
-                                            : "";
+                             : breakAfter > 0
+                                 ? GetString("HeroUI_KeepPearls", breakAfter,
+                                             PlayerData::instance().GetCharacterData(actorId)->powerLevel + 2)
+                                 : "";
     SetLocalizedText(adviceText, text);
     adviceObject->SetActive(!text.empty());
 }

@@ -131,6 +131,12 @@ void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {
     ppSlider->object().SetActive(character != nullptr);
     if (!character) return;
     const TableDataManager& tables = TableDataManager::instance();
+    const PowerLevelTableData* afterNext = tables.FindPowerLevelTableData(character->powerLevel + 2);
+    if (!ppText && (!afterNext || character->pp >= afterNext->requiredAccumulatedPowerPoint)) {
+        countText->object().SetActive(false);
+        addText->object().SetActive(true);
+        SetLocalizedText(addText, GetString("ShopUI_PracticePlenty"));
+    }
     const PowerLevelTableData* next = tables.FindPowerLevelTableData(character->powerLevel + 1);
     if (next && character->powerLevel < BattleInstanceManager::instance().GetCachedGlobalConstantInt("MaxPowerLevel")) {
         const int points =
