@@ -18,7 +18,7 @@ def reed_ground(width, length, z, seed):
             *[strip(0.62, length, seed + i, TRACK, x, z, 0.02) for i, x in enumerate((-0.95, 0.95))],
             *[{"lathe": [[0.075, 0], [0, 0.012]], "segments": 4, "lobes": [2, 0.01], "color": color,
                "scatter": [round(length), 1.8, length - 1, seed + i], "move": [way * (width / 2 - 1.5), 0.036, z]}
-              for i, (way, color) in enumerate(((1, "A8B4DC"), (-1, "A090CC")))],
+              for i, (way, color) in enumerate(((1, "94ACE0"), (-1, "7C98D8")))],
             {"blades": [6, 0.15, 0.16], "width": 0.05, "color": ["3A5E40", "86A05A"],
              "scatter": [60, 1.7, length - 1, seed], "move": [width / 2 - 1.2, 0, z], "mirror": True}]
 

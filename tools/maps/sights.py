@@ -44,10 +44,10 @@ SIDES = ((-4, -6, 1.5), (3.8, -2.6, 1.8), (-3.9, 1.6, 1.6), (4.1, 5.8, 1.4), (-3
 # ---- 1 Reed Dike
 
 def meadow():
-    flower = {"lathe": [[0.13, 0], [0.05, 0.02], [0, 0.03]], "segments": 5, "lobes": [5, 0.05]}
+    flower = {"lathe": [[0.1, 0], [0.04, 0.02], [0, 0.03]], "segments": 5, "lobes": [5, 0.05]}
     return [*heaps("5E7E4C", SIDES), *[
         strewn(flower | {"move": [x, 0.05, 0], "color": color}, 60, 3.6, 20, seed)
-        for seed, (x, color) in enumerate(((-3.9, "B8A4DC"), (3.9, "8FB0D8"), (3.9, "B8C4D8"), (-3.9, "8A74BC")))]]
+        for seed, (x, color) in enumerate(((-3.9, "94ACE0"), (3.9, "84A8DC"), (3.9, "A8C0DC"), (-3.9, "7490D0")))]]
 
 
 def furrows():
@@ -135,7 +135,7 @@ def chalk():
             [0, 1.5, 0.9, 0.3], [0.9, 0.3, 0, 0.3]]
     return [line(boxes + [[-0.5, 5, 0.5, 5]], 0, -5.4, 8, "A8B8D0"), line(rays, -3.9, -1.4, 0, "D0B870"),
             circle(0.6, 0.07, [-3.9, 0.07, -1.4], "D0B870", 20), line(boat, 3.7, 2.6, -16, "9AC8B8"),
-            line([[x * 1.3, z * 1.3, u * 1.3, v * 1.3] for x, z, u, v in boat], -0.4, 5.6, 20, "C0A0C8")]
+            line([[x * 1.3, z * 1.3, u * 1.3, v * 1.3] for x, z, u, v in boat], -0.4, 5.6, 20, "A8B8D0")]
 
 
 def tramway():
