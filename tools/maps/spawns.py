@@ -123,8 +123,8 @@ def pits():
                 [node(f"Place{n}", place, rotation=[0, 180, 0]) for n, place in enumerate(places)])
 
 
-def sign(name, place, text):
-    return node(name, place, include="@RoadSign", components=[{"type": "RoadSign", "uiStringKey": text}])
+def sign(name, place, text, **more):
+    return node(name, place, include="@RoadSign", components=[{"type": "RoadSign", "uiStringKey": text} | more])
 
 
 def flag(name, layout, what):
@@ -161,7 +161,7 @@ def flag(name, layout, what):
         if what == FIRST_FIGHT:
             things = [sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
         elif what == LAST_OF_THE_FIRST_ROAD:
-            things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Red")]
+            things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Red", awaitsWarning=True)]
         elif what[-1] == HARDEST_MIX:
             things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]
     elif what in PAIRS:

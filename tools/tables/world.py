@@ -8,6 +8,8 @@ FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is mis
 FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 4.4, 3.5, 3.8, 4.9, 3.6, 3.9, 3)
+# Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it.
+FIRST_STEPS = {(2, 1): 4, (2, 2): 2}
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
 CHAPTERS = ((1, 1, "Dawn"), (1.7, 1, "Noon"), (5.7, 1.1, "Dusk"), (7.8, 1.15, "Night"), (11.9, 1.2, "Gaslight"),
             (14.9, 1.25, "Moonrise"), (19, 1.3, "Embers"), (22.6, 1.35, "Lamplight"), (25.5, 1.4, "Storm"),
@@ -146,6 +148,7 @@ def strength(chapter, stage, fog):
     level -= FOG_EASE if fog else 0
     if chapter == LIMIT:
         level += depth(stage)
+    level -= FIRST_STEPS.get((chapter, stage), 0)
     start = max(0, stage - 1)
     level -= RISE[chapter] * max(0, 1 - start / 9)
     hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start

@@ -35,6 +35,7 @@ public:
     bool IsStandbyServerEvent(eServerEvent serverEvent) const;
     bool IsStandbyServerEvent() const { return !_queServerEventInfo.empty(); }
     bool IsStandbyClientEvent(eClientEvent clientEvent) const;
+    bool IsStandby() const { return !_queServerEventInfo.empty() || !_queClientEventInfo.empty(); }
     bool IsCompleteServerEvent(eServerEvent serverEvent) const;
     void CompleteServerEvent(eServerEvent serverEvent);
 

@@ -8,6 +8,8 @@ class CurrentScene final : public SceneService<CurrentScene> {
 public:
     /// The next scene goes on with a run at its return scroll. Whoever has restored the run clears it.
     inline static bool s_buildReturnScrollUsedScene = false;
+    /// A screen that the next lobby begins with.
+    inline static std::string s_firstPage;
     /// Kept for that scene.
     inline static std::string s_lastPowerSourceEnvironmentSettingAddress;
 

@@ -27,7 +27,9 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
         words = GetString("HeroUI_LimitBreak");
     } else if (have >= need) {
         have = cost.havePp, need = cost.needPp;
-        words = have < need ? GetString("HeroUI_PracticeToLevel", have, need) : GetString("HeroUI_LevelReady", level);
+        words = have >= need ? GetString("HeroUI_LevelReady", level)
+                : have == 0  ? GetString("HeroUI_PracticeFromBoxes")  // nobody knows yet
+                             : GetString("HeroUI_PracticeToLevel", have, need);
     }
     SetLocalizedText(wordsText, words);
     if (keepText) {

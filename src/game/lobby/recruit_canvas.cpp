@@ -4,6 +4,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/table_data_manager.h"
@@ -78,17 +79,26 @@ void RecruitCanvas::RefreshInfo() {
     SetLocalizedText(characterDescText, GetString(row->descId));
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
-    acceptingDescTransform->SetActive(first);
+    const auto level = [](const std::string& actorId) {
+        const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+        return character ? character->powerLevel : 1;
+    };
+    const int levelBefore = level(_lastActorId);
+    const bool isStronger = !first && levelBefore > level(_actorId);  // hence the golden button
+    acceptingDescTransform->SetActive(first || isStronger);
     detailButtonObject->SetActive(first);
+    const std::string name = CharacterData::GetLowNameByActorId(_actorId),
+                      nameBefore = CharacterData::GetLowNameByActorId(_lastActorId);
     SetLocalizedText(acceptingNoteText,
-                     GetString("GameUI_Chp1AcceptingNote", CharacterData::GetLowNameByActorId(_actorId)));
+                     isStronger ? GetString("RecruitUI_Levels", nameBefore, levelBefore, name, level(_actorId))
+                                : GetString("GameUI_Chp1AcceptingNote", name));
     welcomeObject->SetActive(first);
     choiceObject->SetActive(!first);
-    const std::string stay = GetString("RecruitUI_Stay", CharacterData::GetLowNameByActorId(_lastActorId));
+    const std::string stay = GetString("RecruitUI_Stay", nameBefore);
     SetLocalizedText(waitText, stay);
     waitText->object().parent()->SetActive(first);
     SetLocalizedText(stayText, stay);
-    SetLocalizedText(leadText, GetString("RecruitUI_Lead", CharacterData::GetLowNameByActorId(_actorId)));
+    SetLocalizedText(leadText, GetString("RecruitUI_Lead", name));
 }
 
 void RecruitCanvas::OnClickStoryButton() {

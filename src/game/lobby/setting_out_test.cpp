@@ -1,7 +1,9 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
+#include "game/account/character_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -46,6 +48,8 @@ TEST(SettingOut, OnTheWayToThePostHeWalksRoundWhatStandsThere) {
 TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
     TestScene scene("loft");
     constexpr int kHard = 7;
+    PlayerData& account = PlayerData::instance();
+    account.GetCharacterData(account.mainCharacterId)->powerLevel = 1;  // another hero is clearly stronger
     const auto tapPost = [&] {
         StageManager::instance().playChapter = kHard;
         scene.Frames(30);

@@ -109,7 +109,9 @@ bool GatePillar::CheckPowerLevel() {
             BestOther([row](const CharacterData& other) { return other.powerLevel <= row->suggestedMaxPowerLevel; });
     } else if (walker->powerLevel < row->suggestedPowerLevel) {
         reason = GetString("GameUI_EnterInfoDesc");
-        better = BestOther([walker](const CharacterData& other) { return other.powerLevel > walker->powerLevel; });
+        constexpr int kWorthIt = 2;  // levels; one is gained as quickly
+        better = BestOther(
+            [walker](const CharacterData& other) { return other.powerLevel >= walker->powerLevel + kWorthIt; });
     } else if (const StagePenaltyTableData* penalty =
                    PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead()) {
         better = BestOther([penalty](const CharacterData& other) {

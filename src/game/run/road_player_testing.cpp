@@ -46,9 +46,9 @@ std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
 }
 
 constexpr const char* kWindowAnswers[] = {
-    "EventInputLockCanvas/Background",    "EventInfoCanvas/Panel/Ok",        "OkCanvas/Panel/Yes",
-    "EquipEmptySlotTypeCanvas/Dim",       "EquipBoxResultCanvas/Panel/Done", "RandomBoxScreenCanvas/Background",
-    "FullChaosSelectCanvas/Panel/Walk/Go"};
+    "EventInputLockCanvas/Background", "EventInfoCanvas/Panel/Ok",        "OkCanvas/Panel/Yes",
+    "EquipEmptySlotTypeCanvas/Dim",    "EquipBoxResultCanvas/Panel/Done", "RandomBoxScreenCanvas/Background",
+    "CashShopCanvas/Content/Home",     "MailCanvas/Content/Home",         "FullChaosSelectCanvas/Panel/Walk/Go"};
 
 /// Nothing of the interface lies there.
 bool IsFieldFree(const Vec2& pixel) {

@@ -18,7 +18,9 @@ TEST(RoadSign, ItsLessonEndsWithTheFight) {
     constexpr int kBeforeTheBoss = 3;
     VisitStage(scene, kBeforeTheBoss);
     const auto isShown = [] { return TestScene::IsShown("MultipleLineIndicator/Screen/Lesson"); };
-    ASSERT_TRUE(scene.RunUntil(isShown, 3));
+    scene.Run(1);
+    EXPECT_FALSE(isShown()) << "it speaks of red ground, and there is none";
+    ASSERT_TRUE(scene.RunUntil(isShown, 20));
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return GatePillar::IsShown(); }, 60));
     scene.Frames(2);
     EXPECT_FALSE(isShown());

@@ -10,6 +10,7 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/terms_confirm_canvas.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -76,7 +77,15 @@ void LoadingCanvas::OnCompleteBackgroundFade() {
     else if (player.checkRestartScene)
         OnEnterLobby();
     else
-        EventManager::instance().OnLobby();
+        OnReturnToLobby();
+}
+
+/// What has opened meanwhile is shown first; then nobody is led anywhere else.
+void LoadingCanvas::OnReturnToLobby() {
+    const std::string page = std::exchange(CurrentScene::s_firstPage, "");
+    EventManager& events = EventManager::instance();
+    if (!page.empty() && !events.IsStandby()) return UIInstanceManager::instance().ShowCanvasAsync(page);
+    events.OnLobby();
 }
 
 void LoadingCanvas::OnEnterLobby() {

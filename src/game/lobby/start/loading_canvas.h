@@ -26,6 +26,7 @@ public:
     void OnCompleteBackgroundFade();
     /// The player arrives in the lobby: offers to go on with a run, asks for consent, shows what is new.
     void OnEnterLobby();
+    static void OnReturnToLobby();
 
     void OnEnabled() override;
     void OnUpdate() override;

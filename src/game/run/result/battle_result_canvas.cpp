@@ -18,6 +18,7 @@
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/sound/sound_manager.h"
@@ -48,6 +49,13 @@ namespace {
 constexpr float kCountTime = 0.4f;
 constexpr float kStepTime = 0.2f;
 constexpr float kStatusInfoTime = 2;
+
+/// Who has fallen is led there by the way out, whose button says so.
+struct WayToHelp {
+    const char *advice, *page, *button;
+};
+constexpr WayToHelp kWaysToHelp[] = {{"GameUI_AdviceBox", "CashShopCanvas", "GameUI_ToBox"},
+                                     {"GameUI_AdviceLetters", "MailCanvas", "GameUI_ToLetters"}};
 
 const char* AdviceAgainst(eHurtBy cause) {
     if (StageManager::instance().bossStage()) return "GameUI_AdviceBoss";
@@ -87,9 +95,9 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
                &B::sealInfoButtonTransform, &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList,
                &B::itemGroupObject, &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab,
-               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::OnEventIncreaseStage,
-               &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton, &B::OnClickChapterInfoButton,
-               &B::OnClickSealInfoButton>();
+               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::exitText,
+               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
+               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton>();
 }
 
 // ---- Opening
@@ -216,6 +224,8 @@ const char* BattleResultCanvas::FindAdvice() const {
 void BattleResultCanvas::ShowAdvice() {
     if (!_listGrantItem.empty()) return;
     const char* id = FindAdvice();
+    for (const WayToHelp& way : kWaysToHelp)
+        if (!_clear && id && way.advice == std::string_view(id)) _pageAhead = way.page, _exitCaption = way.button;
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
     const std::string text = id             ? GetString(id, CharacterData::GetLowNameByActorId(actorId))
@@ -226,6 +236,11 @@ void BattleResultCanvas::ShowAdvice() {
                                  : "";
     SetLocalizedText(adviceText, text);
     adviceObject->SetActive(!text.empty());
+}
+
+void BattleResultCanvas::ShowExit() {
+    exitGroupObject->SetActive(true);
+    if (!_exitCaption.empty()) SetLocalizedText(exitText, GetString(_exitCaption));
 }
 
 void BattleResultCanvas::OnEnabled() {
@@ -283,7 +298,7 @@ Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
     if (StageManager::instance().playChapter == 0) {  // there is nothing else yet
         co_await RealSeconds(kStepTime);
         self->ShowAdvice();
-        self->exitGroupObject->SetActive(true);
+        self->ShowExit();
         co_return;
     }
     self->ShowSeals();
@@ -332,7 +347,7 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
         co_await RealSeconds(kStepTime);
     }
     if (self->_listGrantItem.empty()) co_await RealSeconds(kStepTime);
-    self->exitGroupObject->SetActive(true);
+    self->ShowExit();
 }
 
 // ---- Touches
@@ -366,5 +381,7 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 }
 
 void BattleResultCanvas::OnClickExitButton() {
-    if (!EventManager::instance().OnExitBattleResult()) Scene::Load();
+    if (EventManager::instance().OnExitBattleResult()) return;
+    CurrentScene::s_firstPage = _pageAhead;
+    Scene::Load();
 }

@@ -55,6 +55,7 @@ public:
     Ref<SceneObject> contentRootRectTransform;
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
+    Ref<Text> exitText;
 
     /// Before the player's data know of it. Shows itself.
     void RefreshChapterInfo(const std::string& jsonItemGrantResults);
@@ -83,6 +84,7 @@ private:
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
     void ShowAdvice();
+    void ShowExit();
     void CountUp(int from, int to, std::function<void(int)> show);
 
     static Routine BgmProcess(bool clear);
@@ -94,6 +96,7 @@ private:
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
+    std::string _pageAhead, _exitCaption;            // where the way out leads, when not just back
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     bool _currentChaosMode = false;
     std::vector<EquipDataPtr> _listGrantItem;

@@ -140,7 +140,7 @@ TEST(BattleResult, WhoFelledSomebodyOnHisWalkIsNoLongerTaughtToStrike) {
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
 }
 
-TEST(BattleResult, WhoNeverReadHisLettersHearsOfTheGiftsInThem) {
+TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
     TestScene scene("loft");
     RoadPlayer player(scene);
     ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
@@ -150,6 +150,9 @@ TEST(BattleResult, WhoNeverReadHisLettersHearsOfTheGiftsInThem) {
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceLetters"));
+    scene.Click("BattleResultCanvas/Panel/Exit");
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas"); }, 5));
 }
 
 TEST(BattleResult, WhoLitTheTenthLampIsNotSentToItAgain) {
