@@ -93,7 +93,6 @@ PITS = {
 }
 PIT_SIDES = ((-5.2, -3.6), (4, -3.6), (-4.8, 7.2), (3.8, 7.2))
 FIRST_FIGHT = "0A"
-LAST_OF_THE_FIRST_ROAD = "0B"  # before the first boss, who is hard without the ultimate
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
 PAIRS = {"SaltAndPepper": "Salt Pepper"}  # two at once
@@ -123,8 +122,8 @@ def pits():
                 [node(f"Place{n}", place, rotation=[0, 180, 0]) for n, place in enumerate(places)])
 
 
-def sign(name, place, text, **more):
-    return node(name, place, include="@RoadSign", components=[{"type": "RoadSign", "uiStringKey": text} | more])
+def sign(name, place, text):
+    return node(name, place, include="@RoadSign", components=[{"type": "RoadSign", "uiStringKey": text}])
 
 
 def flag(name, layout, what):
@@ -160,8 +159,6 @@ def flag(name, layout, what):
         component["_listSpawnInfo"] = mix(what)
         if what == FIRST_FIGHT:
             things = [sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
-        elif what == LAST_OF_THE_FIRST_ROAD:
-            things = [sign("Sign", [-4, 0, -9.3], "Tutorial_Red", awaitsWarning=True)]
         elif what[-1] == HARDEST_MIX:
             things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]
     elif what in PAIRS:

@@ -7,24 +7,20 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/indicator_canvases.h"
-#include "game/battle/hitobject/attack_indicator.h"
 #include "game/run/gate_pillar.h"
 
 void RoadSign::Describe(Fields& fields) {
     fields.Add<&RoadSign::uiStringKey>();
-    fields.AddOptional<&RoadSign::awaitsWarning>();
 }
 
 void RoadSign::OnEnabled() {
-    _indicatorShowRemainTime = awaitsWarning ? 0.01f : 0.4f;
-    _warningsBefore = AttackIndicator::s_shown;
+    _indicatorShowRemainTime = 0.4f;
     const ClientSaveData& save = ClientSaveData::instance();
     if (save.IsLoadingInProgressGame() && save.gatePillar()) _spawnedGatePillar = true;
 }
 
 void RoadSign::OnUpdate() {
-    const bool isTime = !awaitsWarning || AttackIndicator::s_shown > _warningsBefore;
-    if (isTime && IsDue(_indicatorShowRemainTime)) ShowIndicator();
+    if (IsDue(_indicatorShowRemainTime)) ShowIndicator();
     if (!_spawnedGatePillar && GatePillar::IsShown()) {  // learnt, and the post has a word of its own
         _spawnedGatePillar = true;
         HideIndicator();

@@ -12,7 +12,6 @@ public:
     static void Describe(Fields& fields);
 
     std::string uiStringKey;
-    bool awaitsWarning = false;  ///< speaks of the red ground, and only when there is some
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -24,6 +23,5 @@ private:
 
     bool _spawnedGatePillar = false;
     float _indicatorShowRemainTime = 0;
-    int _warningsBefore = 0;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;
 };

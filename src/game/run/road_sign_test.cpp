@@ -11,16 +11,14 @@
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
 
-/// The card of the next boss hangs where the lesson was.
+/// The post has a word of its own.
 TEST(RoadSign, ItsLessonEndsWithTheFight) {
     TestScene scene("new");
     EnterRun(scene);
-    constexpr int kBeforeTheBoss = 3;
-    VisitStage(scene, kBeforeTheBoss);
+    constexpr int kFirstFight = 2;
+    VisitStage(scene, kFirstFight);
     const auto isShown = [] { return TestScene::IsShown("MultipleLineIndicator/Screen/Lesson"); };
-    scene.Run(1);
-    EXPECT_FALSE(isShown()) << "it speaks of red ground, and there is none";
-    ASSERT_TRUE(scene.RunUntil(isShown, 20));
+    ASSERT_TRUE(scene.RunUntil(isShown, 3));
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return GatePillar::IsShown(); }, 60));
     scene.Frames(2);
     EXPECT_FALSE(isShown());

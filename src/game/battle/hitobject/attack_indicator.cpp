@@ -30,7 +30,6 @@ void AttackIndicator::CollectRenderers() {
 }
 
 void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator) {
-    ++s_shown;
     _meAttackIndicator = meAttackIndicator.shared_from_this();
     _remainLifeTime = _fillTime = _age = 0;
     CollectRenderers();

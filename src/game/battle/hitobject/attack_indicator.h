@@ -12,8 +12,6 @@ class AttackIndicator final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    inline static int s_shown = 0;  ///< how many there have been
-
     /// For lines: what is stretched along them. Its own length is 1.
     Ref<SceneObject> lineRootTransform;
 
