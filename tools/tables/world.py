@@ -2,6 +2,7 @@
 from growth import STEP
 
 GOLD_STEP, FOG_GOLD, DEEP_GOLD = 1.25, 1.25, 1.15
+HOARDS = (1, 2, 3, 5)  # times as much gold with each boss of Open Water
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
@@ -49,15 +50,20 @@ DEEP_KINDS = FOG_KINDS
 # Fights of the first and the second half of a walk, and who may wait at its end.
 FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
                 C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
+SETS = "ABCDEFGHIJK"
 FOG_BOSSES = {4: "BossBasin:FogWarden Causeway:TollKeeper BossBasin:MotherNet",
               5: "BossBasin:FogWarden BossBasin:DrumMajor Causeway:BellDiver",
               6: "BossBasin:Strongbox BossBasin:MotherNet BossBasin:Scoop",
               7: "Causeway:Wildfire BossBasin:WalkingLight BossBasin:Undertow",
               8: "BossBasin:MothQueen Causeway:BellDiver BossBasin:Strongbox",
-              9: "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire",
-              10: "BossBasin:SaltAndPepper,BossBasin:Undertow BossBasin:MothQueen,BossBasin:Strongbox"
-                  " Causeway:LongFuse,Causeway:Wildfire"}
-DEEP_BOSSES = "BossBasin:GreatDiver,BossBasin:GreatScoop Causeway:GreatNet,Causeway:GreatBollard Causeway:GreatLight"
+              9: "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire"}
+# Open Water drifts past the other places, six lamps each: whose, and who waits there. The second half has its own.
+DRIFTS = ((7, "BossBasin:MothQueen"), (9, "BossBasin:SaltAndPepper"), (10, "BossBasin:Undertow"),
+          (5, "BossBasin:Strongbox"), (8, "Causeway:LongFuse"), (6, "Causeway:Wildfire"))
+DEEP_DRIFTS = ((8, "BossBasin:GreatDiver"), (6, "BossBasin:GreatScoop"), (7, "Causeway:GreatNet"),
+               (10, "Causeway:GreatBollard"), (9, "Causeway:GreatLight"))
+# Its fog takes on the colours of a day: one of these for each lamp, six lamps a line.
+DRIFT_LIGHTS = ("Dawn", "Sea"), ("Sea", "Dusk"), ("Dusk", "Night"), ("Night", "Dawn")
 PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir"], ["Rust"]), 6: (["Rust"], ["DryRot"]),
              7: (["Glare"], ["ThickAir"]), 8: (["DryRot"], ["Rust"]), 9: (["ThickAir"], ["Glare"])}
 # From here on some monsters are of a stronger kind, more in each chapter.
@@ -94,9 +100,9 @@ def other_map(stage):
     return f"{OTHER_LAYOUT[layout]}-{mix}"
 
 
-def fog_bosses(chapter):
-    """One group for each set: who waits at the end of its last half."""
-    return f"{FOG_BOSSES[chapter]} {DEEP_BOSSES}" if chapter == LIMIT else FOG_BOSSES[chapter]
+def fog_walks(chapter):
+    """Whose place one walks through, and who waits at the end."""
+    return DRIFTS + DEEP_DRIFTS if chapter == LIMIT else [(chapter, boss) for boss in FOG_BOSSES[chapter].split()]
 
 
 def maps():
@@ -112,8 +118,10 @@ def maps():
                 known[map_of(chapter, other_map(stage))[0]] = chapter, other_map(stage)
     for chapter in FOG_CHAPTERS:
         fights = " ".join(" ".join(stages) for stages in FOG_SETS.values())
-        for stage in ("WellHouse", *fights.split(), *fog_bosses(chapter).replace(",", " ").split()):
+        for stage in ("WellHouse", *fights.split()):
             known.setdefault(map_of(chapter, stage)[0], (chapter, stage))
+        for place, boss in fog_walks(chapter):
+            known.setdefault(map_of(place, boss)[0], (place, boss))
     fights = 0
     for name, (chapter, stage) in known.items():
         layout, _, monster = stage.removesuffix("Late").replace("-", ":").partition(":")
@@ -139,7 +147,7 @@ ALMANAC = 0.35  # power levels that its pages are worth, more with each chapter 
 
 def depth(stage):
     """Power levels that Open Water asks for beyond its first boss."""
-    return 0.5 * min(max(0, stage - 6), 6) + 1.5 * max(0, stage - 12)
+    return 0.5 * min(max(0, stage - 6), 6) + 0.68 * max(0, stage - 12)
 
 
 def strength(chapter, stage, fog):
@@ -198,8 +206,12 @@ def stages():
             if kind == 4:
                 first, last = LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
                 row["standardHp"] *= first if stage == 6 else last if stage == 12 else 1
+            if chapter == LIMIT:
+                row["environmentSetting"] = [f"EnvironmentFog{light}" for light in DRIFT_LIGHTS[(stage - 1) // 6]]
             if stage % 6 == 1:
-                sets = "DEF" if stage > 12 else FOG_SETS
+                sets = FOG_SETS
+                if chapter == LIMIT:
+                    sets = SETS[len(DRIFTS):] if stage > 12 else SETS[:len(DRIFTS)]
                 row |= dict(mapSetId=[f"Fog{chapter}{name}" for name in sets], stageCount=6)
             yield finale(row) if stage == len(kinds) else row
 
@@ -211,12 +223,11 @@ def finale(row):
 
 def fog_maps():
     for chapter in FOG_CHAPTERS:
-        for i, last in enumerate(fog_bosses(chapter).split()):
+        for i, (place, last) in enumerate(fog_walks(chapter)):
             stages = list(FOG_SETS.values())[i % len(FOG_SETS)]
-            early, late, boss = [[map_of(chapter, stage)[0] for stage in part.replace(",", " ").split()]
-                                 for part in (*stages, last)]
-            yield dict(mapSetId=f"Fog{chapter}{'ABCDEF'[i]}", normalMonsterMapEarly=early, angelMap=f"WellHouse{chapter}",
-                       normalMonsterMapLate=late, rightBeforeBossMap=f"WellHouse{chapter}", bossMap=boss)
+            early, late, boss = [[map_of(place, stage)[0] for stage in part.split()] for part in (*stages, last)]
+            yield dict(mapSetId=f"Fog{chapter}{SETS[i]}", normalMonsterMapEarly=early, angelMap=f"WellHouse{place}",
+                       normalMonsterMapLate=late, rightBeforeBossMap=f"WellHouse{place}", bossMap=boss)
 
 
 def drop_ids(chapter, last, fog, stage=0):
@@ -245,13 +256,13 @@ def drops():
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
 
-    kinds = [(str(c), c, c > 2, 1) for c in range(LIMIT)] + [("2Last", 2, True, 1)]
-    kinds += [(f"{c}Fog", c, True, FOG_GOLD) for c in FOG_CHAPTERS]
-    kinds += [(f"{LIMIT}Fog{part}", LIMIT, True, FOG_GOLD * DEEP_GOLD ** part) for part in (1, 2, 3)]
-    for place, chapter, tools, rate in kinds:
+    kinds = [(str(c), c, c > 2, 1, 1) for c in range(LIMIT)] + [("2Last", 2, True, 1, 1)]
+    kinds += [(f"{c}Fog", c, True, FOG_GOLD, 1) for c in FOG_CHAPTERS]
+    kinds += [(f"{LIMIT}Fog{part}", LIMIT, True, FOG_GOLD * DEEP_GOLD ** part, HOARDS[part]) for part in (1, 2, 3)]
+    for place, chapter, tools, rate, hoard in kinds:
         yield row(f"Monster{place}", chapter, False, tools, rate)
-        yield row(f"Boss{place}", chapter, True, tools, rate)
-        yield row(f"Boss{place}End", chapter, True, tools, rate, perk=False)
+        yield row(f"Boss{place}", chapter, True, tools, rate * hoard)
+        yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False)
 
 
 SQUARES = 30  # of the Far Flats: one more each day of a month

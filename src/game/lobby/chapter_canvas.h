@@ -25,7 +25,8 @@ public:
     Ref<SceneObject> clearObject;
     Ref<SceneObject> blackObject;  // not reached yet
     Ref<Text> nameText;
-    Ref<Text> bossText;     // who waits at its end
+    Ref<Text> bossText;  // who waits at its end, or how far one has come where that is somebody else each time
+    Ref<Image> bossMark;
     Ref<Image> bossImage;   // his picture; only his shape before the chapter is reached
     Ref<Image> lightImage;  // behind him, in the light of the chapter
     std::vector<Asset<Surface>> lightList;
@@ -38,6 +39,7 @@ public:
 
 private:
     void ShowBoss(const MapTableData* lastMap, bool known);
+    void ShowRecord(int lamps);
 };
 
 /// The chapters that the player has reached, and the first one that he has not. The lobby moves to the chosen one.

@@ -12,11 +12,12 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/chapter_canvas.h"
+#include "game/run/open_water.h"
 
 namespace {
 
 constexpr Color kWhite{1, 1, 1, 1}, kBlack{0, 0, 0, 1}, kLight{0.8f, 0.8f, 0.8f, 1};
-constexpr Color kShape = Color::Hex(0x14172F);
+constexpr Color kShape = Color::Hex(0x14172F), kWon = Color::Hex(0x7FF0A0), kLamp = Color::Hex(0xFFE9B8);
 
 }  // namespace
 
@@ -24,7 +25,8 @@ void ChapterCanvasListItem::Describe(Fields& fields) {
     using C = ChapterCanvasListItem;
     SelectableListItem::Describe(fields);
     fields.Add<&C::chapterText, &C::stageText, &C::clearObject, &C::blackObject, &C::OnClickButton,
-               &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossImage, &C::lightImage, &C::lightList>();
+               &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossMark, &C::bossImage, &C::lightImage,
+               &C::lightList>();
 }
 
 void ChapterCanvasListItem::Initialize(int newChapter) {
@@ -48,6 +50,7 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
     const StageTableData* end =
         row ? BattleInstanceManager::instance().GetCachedStageTableData(chapter, row->maxStage, false) : nullptr;
     ShowBoss(end ? BattleInstanceManager::instance().GetCachedMapTableData(end->firstFixedMap) : nullptr, !locked);
+    if (!locked && row && !ContentsManager::HasClearRoad(chapter)) ShowRecord(row->maxChaosStage);
 
     if (chapter == 0)
         SetColors({0.623f, 0.623f, 0.443f, 0}, {0.411f, 0.411f, 0.094f, 1}, kLight);
@@ -69,6 +72,15 @@ void ChapterCanvasListItem::ShowBoss(const MapTableData* lastMap, bool known) {
                                                       Bind([this, wanted = chapter](const Asset<Sprite>& sprite) {
                                                           if (chapter == wanted) bossImage->sprite = sprite;
                                                       }));
+}
+
+void ChapterCanvasListItem::ShowRecord(int lamps) {
+    const int furthest = OpenWater::Furthest(), wins = OpenWater::Wins();
+    if (furthest == 0) return;
+    bossMark->sprite = LoadNow<Sprite>(wins > 0 ? "IconCheck" : "IconLamp");
+    bossMark->color = wins > 0 ? kWon : kLamp;
+    SetLocalizedText(bossText, wins > 0 ? GetString("GameUI_ChapterWins", wins)
+                                        : GetString("GameUI_ChapterFurthest", furthest, lamps));
 }
 
 void ChapterCanvasListItem::OnClickButton() {

@@ -45,10 +45,16 @@ std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
            std::begin(kLikedPerks);
 }
 
-constexpr const char* kWindowAnswers[] = {
-    "EventInputLockCanvas/Background", "EventInfoCanvas/Panel/Ok",        "OkCanvas/Panel/Yes",
-    "EquipEmptySlotTypeCanvas/Dim",    "EquipBoxResultCanvas/Panel/Done", "RandomBoxScreenCanvas/Background",
-    "CashShopCanvas/Content/Home",     "MailCanvas/Content/Home",         "FullChaosSelectCanvas/Panel/Walk/Go"};
+constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
+                                          "EventInfoCanvas/Panel/Ok",
+                                          "OkCanvas/Panel/Yes",
+                                          "EquipEmptySlotTypeCanvas/Dim",
+                                          "EquipBoxResultCanvas/Panel/Done",
+                                          "RandomBoxScreenCanvas/Background",
+                                          "CashShopCanvas/Content/Home",
+                                          "MailCanvas/Content/Home",
+                                          "FullChaosSelectCanvas/Panel/Ways/Walk/Go",
+                                          "FullChaosSelectCanvas/Panel/Ways/Pay/Take"};
 
 /// Nothing of the interface lies there.
 bool IsFieldFree(const Vec2& pixel) {
@@ -148,9 +154,7 @@ void RoadPlayer::Answer(const std::string& button) {
 bool RoadPlayer::AnswerWindow() {
     const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), &TestScene::IsShown);
     if (shown == std::end(kWindowAnswers)) return false;
-    // Where the roads end there is always fog, and only pay for it.
-    const bool takesPay = shown + 1 == std::end(kWindowAnswers) && !GatePillar::IsClearRoadAhead();
-    Answer(takesPay ? "FullChaosSelectCanvas/Panel/Pay/Take" : *shown);
+    Answer(*shown);
     return true;
 }
 

@@ -1,4 +1,5 @@
 #include "game/account/account_testing.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/run/chaos/chaos_purifier.h"
@@ -19,7 +20,7 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     TestScene scene("thinfog");
     StrikePost(scene);
     const int gold = CurrencyData::instance().gold;
-    scene.Click("FullChaosSelectCanvas/Panel/Pay/Take");
+    scene.Click("FullChaosSelectCanvas/Panel/Ways/Pay/Take");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
     scene.Run(5);
     scene.Click("RandomBoxScreenCanvas/Background");
@@ -55,11 +56,20 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
 TEST(Chaos, ThinFogCanBeLeftBehind) {
     TestScene scene("thinfog");
     StrikePost(scene);
-    scene.Click("FullChaosSelectCanvas/Panel/Walk/Go");
+    scene.Click("FullChaosSelectCanvas/Panel/Ways/Walk/Go");
     ASSERT_TRUE(scene.RunUntil([] { return !PlayerData::instance().chaosMode; }, 3));
     scene.Frames(2);
     EXPECT_EQ(PlayerData::instance().purifyCount, 0);
     EXPECT_TRUE(PlayerData::instance().currentChallengeMode());
     EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas"));
     EXPECT_TRUE(GatePillar::IsShown());
+}
+
+TEST(Chaos, WhereAllRoadsLieInFogOnlyPayIsOffered) {
+    TestScene scene("thinfog");
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 10;
+    UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Pay/Take"); }, 3));
+    EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Walk"));
 }

@@ -1,7 +1,6 @@
 #include "game/run/chaos/full_chaos_select_canvas.h"
 
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -37,17 +36,17 @@ Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
 
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
-    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeText, &F::challengeFace,
-               &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton, &F::OnClickChallengeButton,
-               &F::OnClickRevertButton>();
+    fields
+        .Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::challengeGatePillarSpawnEffectPrefab,
+             &F::OnClickMoreButton, &F::OnClickChallengeButton, &F::OnClickRevertButton>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
     const int chapter = PlayerData::instance().selectedChapter;
     SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
     const bool isClear = GatePillar::IsClearRoadAhead();
-    SetLocalizedText(challengeText, GetString(isClear ? "GameUI_FogChallengeDesc" : "GameUI_CannotChallengeForUpdate"));
-    challengeFace->flat = !isClear;
+    challengeObject->SetActive(isClear);
+    subTitleTextTransform->SetActive(isClear);  // it explains the choice
 }
 
 void FullChaosSelectCanvas::OnClickMoreButton() {

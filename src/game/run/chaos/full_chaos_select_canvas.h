@@ -4,7 +4,6 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
-class ButtonFace;
 class DropProcessor;
 class Text;
 
@@ -15,8 +14,7 @@ public:
 
     Ref<SceneObject> subTitleTextTransform;
     Ref<Text> chapterText;
-    Ref<Text> challengeText;
-    Ref<ButtonFace> challengeFace;
+    Ref<SceneObject> challengeObject;  // absent where all roads lie in fog
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     void OnClickMoreButton();

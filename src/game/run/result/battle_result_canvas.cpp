@@ -4,7 +4,6 @@
 
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
-#include "engine/core/settings.h"
 #include "engine/core/tween.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/layout/boxes.h"
@@ -38,6 +37,7 @@
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chapter_goal.h"
+#include "game/run/open_water.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
@@ -71,13 +71,6 @@ bool HasHurtNobody() {
            std::all_of(monsters.begin(), monsters.end(), [](const Ref<MonsterActor>& monster) {
                return !monster || monster->actorStatus->GetHPRatio() >= 1;
            });
-}
-
-/// Lamps that were lit on Open Water before, which the account does not keep. Remembers the new ones.
-int LampsOnOpenWater(int lit) {
-    const int before = Settings::GetInt("_LampsOnOpenWater");
-    if (lit > before) Settings::Set("_LampsOnOpenWater", lit);
-    return before;
 }
 
 /// Each gain is heard as it appears.
@@ -137,10 +130,9 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
     ResultStage::Show(resultStagePrefab, player.actorId, _clear);
-    if (!_clear)
-        ShowLost(maxStage - stage.playStage + 1);
-    else if (!ContentsManager::HasClearRoad(stage.playChapter))
-        LampsOnOpenWater(maxStage);
+    if (!_clear) ShowLost(maxStage - stage.playStage + 1);
+    if (!ContentsManager::HasClearRoad(stage.playChapter))
+        OpenWater::Remember(_clear ? maxStage : stage.playStage - 1, _clear);
     Run(BgmProcess(_clear));
 }
 
@@ -151,7 +143,7 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     const StageManager& stage = StageManager::instance();
     const int lit = stage.playStage - 1;
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
-    const int best = isOpenWater ? LampsOnOpenWater(lit) : player.highestClearStage;
+    const int best = isOpenWater ? OpenWater::Furthest() : player.highestClearStage;
     const bool isFurthest =
         (isOpenWater || !_currentChaosMode) && stage.playChapter == player.highestPlayChapter && best > 0 && lit > best;
     constexpr Color kProud = Color::Hex(0xFFE9B8);
@@ -191,6 +183,8 @@ std::string BattleResultCanvas::TellOfRoad() const {
 std::string BattleResultCanvas::TellOfFog() {
     const int most = BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount");
     const int walks = most - PlayerData::instance().purifyCount - 1;
+    if (walks > 0 && !ContentsManager::HasClearRoad(StageManager::instance().playChapter))
+        return GetString("GameUI_ResultFogPay", walks);
     return walks > 1    ? GetString("GameUI_ResultFog", walks)
            : walks == 1 ? GetString("GameUI_ResultFogOnce")
                         : GetString("GameUI_ResultFogThin");

@@ -19,6 +19,7 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/open_water.h"
 #include "game/run/result/harvest.h"
 #include "game/run/road_player_testing.h"
 
@@ -181,6 +182,8 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Lost"), GetString("GameUI_ResultBest", lamps - 4, lamps));
+    EXPECT_EQ(OpenWater::Furthest(), lamps);
+    EXPECT_EQ(OpenWater::Wins(), 1);
 }
 
 // Whoever has just joined walks next, but nobody knows him yet.
