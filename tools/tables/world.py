@@ -45,7 +45,7 @@ OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", 
                     Market="SaltPans")
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
-# Open Water goes on: whoever has done the road gets a stage or so further each day until the month is over.
+# Open Water goes on: whoever has done the road gets a lamp or so further each day, and crosses it after a week.
 DEEP_KINDS = FOG_KINDS
 # Fights of the first and the second half of a walk, and who may wait at its end.
 FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
