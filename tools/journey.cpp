@@ -7,11 +7,11 @@
 // An account with a "/" is a folder in which the life is kept: build/release/journey typical week/ 35 1 evenings,
 // then ./play --data week.
 //
-// With "stages" each stage has a line of its own. Who is "loyal" stays with his first hero. "ledger" writes what the
-// account holds after each run, for tools/gains.py; with "flats" he also goes to the Far Flats once a day,
-// with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody, and what he never met. Who is
-// "careless" takes no gift, opens no box and buys no level. With "evenings" he walks five times a day, else as long as
-// there is Oil.
+// With "stages" each stage has a line of its own, which also says how strong he met a boss. Who is "loyal" stays with
+// his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with "flats" he also goes
+// to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody,
+// and what he never met. Who is "careless" takes no gift, opens no box and buys no level. With "evenings" he walks five
+// times a day, else as long as there is Oil.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -43,6 +43,7 @@ struct Diary {
         int hits = 0;
         float boss = 0;  // seconds that one has stood
         std::string name;
+        float hp = 0, attack = 0;  // of the hero when he came, against the strength of the stage
     };
     std::vector<Page> pages;
     float hp = 1;
@@ -60,6 +61,12 @@ struct Diary {
         page.seconds += Time::delta();
         for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
             if (monster && monster->bossMonster) {
+                if (page.boss == 0) {
+                    page.hp =
+                        hero->actorStatus->GetValue(eActorStatus::MaxHp) / stage.currentStageTableData->standardAtk;
+                    page.attack =
+                        hero->actorStatus->GetValue(eActorStatus::Attack) / stage.currentStageTableData->standardHp;
+                }
                 page.boss += Time::delta();
                 page.name = monster->actorId;
                 break;  // they may be two
@@ -82,7 +89,9 @@ void PrintStages(const Diary& diary) {
     for (const Diary::Page& page : diary.pages) {
         std::printf("  stage %d/%-2d %5.1f s  %2d hits  %3.0f %% HP lost, at least %3.0f %% left", page.chapter,
                     page.stage, page.seconds, page.hits, 100 * page.lost, 100 * page.least);
-        page.boss > 0 ? std::printf("  boss %4.1f s  %s\n", page.boss, page.name.c_str()) : std::printf("\n");
+        page.boss > 0 ? std::printf("  boss %4.1f s  %s  hero %.1f HP %.3f attack\n", page.boss, page.name.c_str(),
+                                    page.hp, page.attack)
+                      : std::printf("\n");
     }
 }
 

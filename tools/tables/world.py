@@ -12,8 +12,8 @@ RISE = (0, 0, 0, 0.9, 4.4, 3.5, 3.8, 4.9, 3.6, 3.9, 3)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it.
 FIRST_STEPS = {(2, 1): 4, (2, 2): 2}
 # Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1.7, 1, "Noon"), (5.7, 1.1, "Dusk"), (7.8, 1.15, "Night"), (11.9, 1.2, "Gaslight"),
-            (14.9, 1.25, "Moonrise"), (19, 1.3, "Embers"), (22.6, 1.35, "Lamplight"), (25.5, 1.4, "Storm"),
+CHAPTERS = ((1, 1, "Dawn"), (1.7, 1, "Noon"), (5.4, 1.1, "Dusk"), (7.3, 1.15, "Night"), (11.6, 1.2, "Gaslight"),
+            (14.1, 1.25, "Moonrise"), (19, 1.3, "Embers"), (22.6, 1.35, "Lamplight"), (25.5, 1.4, "Storm"),
             (27.7, 1.45, "Frost"), (29.4, 1.5, "Swell"))
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 # How it turns on the way: between the first stages, the middle boss and the last one, who wait in the light of the place.
@@ -70,11 +70,11 @@ PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir
 FIRST_ELITES, ELITE_STEP = 6, 0.04
 # Who loses least against whom, by `bouts`.
 SUGGESTED = dict(
-    OldBollard="0104 1039 1005", TollKeeper="1108 1002 0104", GreatBollard="0104 1108", Scoop="0104 1039 1108",
-    GreatScoop="1005 1108", MotherNet="0030 1005 1039", GreatNet="1108 1005", BellDiver="0104 0030 1108",
-    GreatDiver="0104", WalkingLight="0104 1039", GreatLight="0104 1108", DrumMajor="0104 1005", Undertow="1108 1039",
-    Strongbox="0030 0201 1005", Wildfire="1005 0030", MothQueen="0104 2103 1039", LongFuse="0104 2103 1108",
-    SaltAndPepper="0104 1108", FogWarden="1005 0104")
+    OldBollard="0201 1005 1039", TollKeeper="1108 0104 1039", GreatBollard="1108 0030", Scoop="1039 0030 1005",
+    GreatScoop="1005 1108 0030", MotherNet="0030 1005 1039", GreatNet="1108 1005", BellDiver="1039 0104",
+    GreatDiver="0104 2103", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
+    Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005",
+    LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
 

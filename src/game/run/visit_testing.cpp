@@ -1,11 +1,16 @@
 #include "game/run/visit_testing.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "data/actor_rows.h"
 #include "data/json.h"
 #include "data/record_names.h"
 #include "data/stage_rows.h"
 #include "engine/content/load.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
@@ -65,13 +70,17 @@ void VisitMap(TestScene& scene, const std::string& mapId) {
 }
 
 void ArmHero(const StageTableData& stage, float times) {
-    // By chapter, against the strength of its monsters. Taken from `journey`.
-    constexpr float kHp[] = {10, 10, 11, 12, 13, 17, 20, 22, 25, 25};
-    constexpr float kAttack[] = {0.004f, 0.004f, 0.005f, 0.0055f, 0.0155f, 0.022f, 0.033f, 0.033f, 0.026f, 0.027f};
+    // By chapter, against the strength of its monsters. Taken from `journey` with "stages".
+    constexpr float kHp[] = {16, 11, 7, 7, 7, 10, 8, 8, 8.5f, 9.5f};
+    constexpr float kAttack[] = {0.5f, 0.35f, 0.24f, 0.2f, 0.23f, 0.38f, 0.36f, 0.33f, 0.36f, 0.32f};
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    const TableDataManager& tables = TableDataManager::instance();
     const std::size_t chapter = std::min(std::size_t(stage.chapter), std::size(kHp) - 1);
-    const float hp = times * kHp[chapter] * stage.standardAtk;
-    ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - hero.actorStatus->GetValue(eActorStatus::MaxHp));
-    ChangeActorStatusAffector::Add(hero, eActorStatus::AttackAddRate, kAttack[chapter] * stage.standardHp - 1);
-    hero.actorStatus->SetHpRatio(1);
+    ActorStatus& status = *hero.actorStatus;
+    status.powerLevel = int(std::ceil(tables.FindChapterTableData(stage.chapter)->standardPowerLevel));
+    const float hp = times * kHp[chapter] * stage.standardAtk * tables.FindActorTableData(hero.actorId)->multiHp;
+    ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - status.GetValue(eActorStatus::MaxHp));
+    const float attack = kAttack[chapter] * stage.standardHp / status.GetValue(eActorStatus::Attack);
+    ChangeActorStatusAffector::Add(hero, eActorStatus::AttackAddRate, attack - 1);
+    status.SetHpRatio(1);
 }
