@@ -71,7 +71,7 @@ void VisitMap(TestScene& scene, const std::string& mapId) {
 
 void ArmHero(const StageTableData& stage, float times) {
     // By chapter, against the strength of its monsters. Taken from `journey` with "stages".
-    constexpr float kHp[] = {16, 11, 7, 7, 7, 10, 8, 8, 8.5f, 9.5f};
+    constexpr float kHp[] = {16, 11, 7.5f, 7, 7, 9, 8, 7, 6.5f, 8};
     constexpr float kAttack[] = {0.5f, 0.35f, 0.24f, 0.2f, 0.23f, 0.38f, 0.36f, 0.33f, 0.36f, 0.32f};
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
     const TableDataManager& tables = TableDataManager::instance();
