@@ -43,12 +43,12 @@ void CharacterInfoGrowthCanvas::Describe(Fields& fields) {
     fields.Add<&C::gradeBackImage, &C::gradeText, &C::nameText, &C::descText, &C::powerSourceText, &C::powerSourceMark,
                &C::experienceRewardGroupObject, &C::swapButton, &C::ultimateSkillMark, &C::ultimateText,
                &C::packIconList, &C::limitBreakRectObject, &C::limitBreakLevelText, &C::powerLevelNameText,
-               &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::addHpText,
-               &C::atkText, &C::addAtkText, &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::fullMarkObject,
-               &C::ppText, &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform,
-               &C::afterMaxText, &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience,
-               &C::OnClickBalanceButton, &C::OnClickStoryButton, &C::OnClickUltimate, &C::OnClickLevelPack1Button,
-               &C::OnClickLevelPack2Button, &C::OnClickGaugeDetailButton>();
+               &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::atkText,
+               &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::fullMarkObject, &C::ppText,
+               &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform, &C::afterMaxText,
+               &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton,
+               &C::OnClickStoryButton, &C::OnClickUltimate, &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button,
+               &C::OnClickGaugeDetailButton>();
 }
 
 void CharacterInfoGrowthCanvas::RefreshInfo() {
@@ -96,12 +96,12 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
                                                                          character->maxPowerLevelOfCurrentLimitBreak())
                                                              : GetString("GameUI_CharPower", status.powerLevel));
     powerLevelText->text = std::to_string(status.powerLevel);
-    const float hp = status.GetDisplayMaxHp(), atk = status.GetDisplayAttack();
-    hpText->text = FormatText("{0:N0}", {hp});
+    const float atk = status.GetDisplayAttack();
+    hpText->text = FormatText("{0:N0}", {status.GetDisplayMaxHp()});
     atkText->text = FormatText("{0:N0}", {atk});
 
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
-    for (const Ref<Text>& text : {nextPowerLevelText, addHpText, addAtkText}) text->object().SetActive(hasNext);
+    nextPowerLevelText->object().SetActive(hasNext);
     nextPowerLevelArrow->SetActive(hasNext);
     limitBreakRectObject->SetActive(limitBreakLevel > 0 && !hasNext);  // the next level needs the room
     priceButton->ShowGain(0, 0);
@@ -109,8 +109,6 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     float nextAtk = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
     nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
-    addHpText->text = FormatText("+{0:N0}", {nextHp - hp});
-    addAtkText->text = FormatText("+{0:N0}", {nextAtk - atk});
     priceButton->ShowGain(GetString("HeroUI_LevelGain", PercentOf(nextAtk - atk)));
 }
 

@@ -42,8 +42,8 @@ public:
     Ref<Text> powerLevelText;
     Ref<SceneObject> nextPowerLevelArrow;
     Ref<Text> nextPowerLevelText;
-    Ref<Text> hpText, addHpText;
-    Ref<Text> atkText, addAtkText;
+    Ref<Text> hpText;
+    Ref<Text> atkText;
 
     // ---- What that takes
     Ref<SceneObject> sliderRectObject;
