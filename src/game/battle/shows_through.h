@@ -10,7 +10,7 @@ class MeshRenderer;
 /// whoever and whatever else hides him from the camera.
 class ShowsThrough final : public Component {
 public:
-    /// Whether somebody leaves a hole where he stands before a hero. Small ones would be gone.
+    /// Whether somebody is seen through where he stands before a hero. Of small ones too little would be left.
     static void Open(const SceneObject& cover, bool opens);
 
     void OnStart() override;

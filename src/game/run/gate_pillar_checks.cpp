@@ -137,7 +137,7 @@ bool GatePillar::CheckSuggestedActor(const std::vector<std::string>& suggestedAc
 bool GatePillar::CheckStageSwap() {
     const StageManager& stage = StageManager::instance();
     const MapTableData* next = stage.nextMapTableData;
-    if (s_advised || !stage.currentStageTableData->swap || !next || next->bossName.empty() ||
+    if (s_advised || !stage.currentStageTableData->swap || !stage.IsBeforeBoss() ||
         CheckSuggestedActor(next->suggestedActorId, Walker()->actorId))
         return true;
     const CharacterData* better = BestOther([next](const CharacterData& other) {

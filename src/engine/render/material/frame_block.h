@@ -24,7 +24,7 @@ struct FrameBlock {
     Vec4 fogRange{0};
     /// 1 / width, 1 / height of the target, size of a shadow pixel, number of point lights.
     Vec4 sizes{0};
-    /// Where surfaces that open leave a hole: its middle in pixels, 1 / its radius; from how many metres on nothing
+    /// Where surfaces that open are seen through: the middle in pixels, 1 / the radius; from how many metres on nothing
     /// opens.
     Vec4 opening{0};
     Vec4 lightPlaces[kMostLights]{};  // w: 1 / range²

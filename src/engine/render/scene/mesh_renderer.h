@@ -17,7 +17,7 @@ public:
     bool showsThrough = false;
     /// No glow, spark, smoke or fog covers it.
     bool overEffects = false;
-    /// Leaves a hole through which one sees who stands behind it: Environment::openingPlace.
+    /// One sees through it who stands behind: Environment::openingPlace.
     bool opens = false;
 
     const MeshRef& mesh() const { return _mesh; }

@@ -6,7 +6,6 @@
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
@@ -55,8 +54,6 @@ void FullChaosSelectCanvas::OnClickMoreButton() {
 }
 
 void FullChaosSelectCanvas::OnClickChallengeButton() {
-    if (!GatePillar::IsClearRoadAhead())
-        return ToastCanvas::instance().ShowToast(GetString("GameUI_CannotChallengeForUpdate"), 1);
     PlayFabApiManager::instance().RequestSelectFullChaos(Bind([this] {
         ShowChallengeGatePillar(challengeGatePillarSpawnEffectPrefab);
         object().SetActive(false);
