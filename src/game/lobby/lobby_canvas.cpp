@@ -153,7 +153,9 @@ void LobbyCanvas::OnClickBattlePauseButton() {
 void LobbyCanvas::OnClickBackButton() {
     TitleCanvas::FadeIfShown();
     if (LoadingCanvas::IsShown()) return;
-    if (CurrentScene::IsInLobby())
+    if (TimeSpaceGround::IsShown())
+        OnClickTimeSpaceHomeButton();
+    else if (CurrentScene::IsInLobby())
         FullscreenYesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_ExitGame"),
                                                      GetString("GameUI_ExitGameDescription"), &MainLoop::Quit);
     else if (CanPause())

@@ -1,9 +1,11 @@
 #include "engine/core/game_time.h"
+#include "engine/input/input.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
+#include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/gate_pillar.h"
@@ -69,4 +71,21 @@ TEST(WaysOut, ThePortalWaitsForWhatIsOpenedInIt) {
     TestScene::Find("CashShopCanvas")->SetActive(false);
     scene.Run(6);
     EXPECT_EQ(scene.CountCalls("EnterNodeWar"), 1) << "he still stands there";
+}
+
+TEST(WaysOut, TheBackKeyLeadsOutOfTheLoftBeforeItEndsTheGame) {
+    TestScene scene("veteran");
+    const auto pressBack = [&] {
+        Input::FeedKey(eKey::Escape, true);
+        Input::FeedKey(eKey::Escape, false);
+        scene.Run(1);
+    };
+    StandAt(TimeSpacePortal::instance());
+    ASSERT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 5));
+    scene.Run(1);
+    pressBack();
+    EXPECT_FALSE(TimeSpaceGround::IsShown());
+    EXPECT_FALSE(TestScene::IsShown("FullscreenYesNoCanvas"));
+    pressBack();
+    EXPECT_TRUE(TestScene::IsShown("FullscreenYesNoCanvas"));
 }
