@@ -8,6 +8,7 @@
 #include "backend/drop_limits.h"
 #include "backend/equipment_lists.h"
 #include "backend/server_functions.h"
+#include "data/chapter_gold.h"
 #include "data/drops.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
@@ -27,7 +28,7 @@ void OpenDailyBox(Call& call) {
     const int bigCount = call.Constant("SealBigCount");
     const bool big = records.Number(Record::kSecondDailyBoxFill) + 1 == bigCount;
     const auto limits = DropLimits::OfAny(call.tables, {big ? DropIds::kBigDailyBox : DropIds::kDailyBox});
-    const int gold = call.Whole("Go", 0, limits.gold);
+    const int gold = call.Whole("Go", 0, GoldAtChapter(call.tables, int(limits.gold), call.HighestChapter()));
     const int diamonds = call.Whole("Di", 0, limits.diamonds);
     call.RequireSum("LstCs", fmt::format("{}_{}_{}_{}_{}_{}", call.List("LstPp").Dump(), call.List("LstGr").Dump(),
                                          call.List("LstTrp").Dump(), gold, diamonds, call.Whole("Bpp")));

@@ -3,6 +3,7 @@
 #include "backend/call.h"
 #include "backend/login.h"
 #include "backend/rulebook.h"
+#include "data/chapter_gold.h"
 #include "data/number_text.h"
 #include "data/record_names.h"
 
@@ -88,7 +89,7 @@ void PurchaseItem(Call& call) {
     if (itemId == "RefillEnergy")
         return buy(call.Constant("RefillEnergyDiamond"), "EN", call.Constant("RequiredEnergyToPlay"));
     for (const ShopGoldTableData& pack : call.tables.shopGoldTable.dataArray)
-        if (pack.serverItemId == itemId) return buy(pack.requiredDiamond, "GO", pack.buyingGold);
+        if (pack.serverItemId == itemId) return buy(pack.requiredDiamond, "GO", GoldAtChapter(call.tables, pack.buyingGold, call.HighestChapter()));
     Refuse("no such goods");
 }
 

@@ -4,7 +4,7 @@
 #include "backend/quest_progress.h"
 #include "backend/rulebook.h"
 #include "backend/server_functions.h"
-#include "data/errands.h"
+#include "data/chapter_gold.h"
 #include "data/record_names.h"
 
 namespace {
@@ -18,7 +18,7 @@ void CheckQuest(const Call& call, const Json& quest, int index) {
     for (std::size_t i = 0; i < row.needCount.size() && i < row.rewardGold.size(); ++i)
         offered |= quest["cnt"] == Json(row.needCount[i]) &&
                    quest["rwd"].ToInt(-1) >= row.rewardGold[i] &&  // drawn when the player had not come as far
-                   quest["rwd"].ToInt() <= ErrandGold(row.rewardGold[i], call.HighestChapter());
+                   quest["rwd"].ToInt() <= GoldAtChapter(call.tables, row.rewardGold[i], call.HighestChapter());
     Require(offered && quest["idx"] == Json(index) && quest.size() == 6, "a quest that cannot be drawn");
     Require(quest["rwd"].IsInteger() && quest["cdtn"].IsInteger() && quest["param"].IsInteger(),
             "a quest with a wrong condition");

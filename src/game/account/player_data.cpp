@@ -1,5 +1,6 @@
 #include "game/account/player_data.h"
 
+#include "data/chapter_gold.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
@@ -23,6 +24,15 @@ bool PlayerData::ContainsActorByGrade(int grade) const {
 
 bool PlayerData::currentChallengeMode() const {
     return selectedChapter >= highestPlayChapter && ContentsManager::IsOpen(ContentsManager::Chaos) && !chaosMode;
+}
+
+int PlayerData::GoldOfToday(int gold) const {
+    return GoldAtChapter(TableDataManager::instance(), gold, highestPlayChapter);
+}
+
+bool PlayerData::HasOutgrown(int chapter, int powerLevel) const {
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    return row && chapter < highestPlayChapter && powerLevel > row->suggestedMaxPowerLevel;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

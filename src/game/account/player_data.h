@@ -30,6 +30,11 @@ public:
     bool currentChaosMode() const { return selectedChapter >= highestPlayChapter && chaosMode; }
     /// A run that starts in the lobby now is the challenge of the frontier.
     bool currentChallengeMode() const;
+    /// What the tables pay, as much as it is worth to who has come so far.
+    int GoldOfToday(int gold) const;
+    /// Who is too strong for a chapter finds neither gold nor tools there. The newest one pays everybody: who has only
+    /// grown has nowhere else to go.
+    bool HasOutgrown(int chapter, int powerLevel) const;
     bool IsPurchasedLevelPackage(int level) const;
     /// A new day has begun and the back end has not confirmed it yet.
     bool IsWaitingRefreshDailyInfo() const;

@@ -1,6 +1,5 @@
 #include "game/account/quest_data.h"
 
-#include "data/errands.h"
 #include "data/number_text.h"
 #include "data/record_names.h"
 #include "data/utc_time.h"
@@ -161,7 +160,7 @@ std::vector<QuestData::QuestInfo> QuestData::CreateQuestList() {
     std::vector<QuestInfo> list;
     const auto rows = TableDataManager::instance().subQuestTable.dataArray;
     const auto add = [&](const SubQuestTableData& row, int need) {
-        const int gold = ErrandGold(row.rewardGold.at(std::size_t(need)), PlayerData::instance().highestPlayChapter);
+        const int gold = PlayerData::instance().GoldOfToday(row.rewardGold.at(std::size_t(need)));
         QuestInfo quest{int(list.size()), row.type, row.needCount.at(std::size_t(need)), gold};
         SetSubCondition(quest);
         list.push_back(quest);

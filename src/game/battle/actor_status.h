@@ -1,5 +1,4 @@
 #pragma once
-#include <cmath>
 #include <memory>
 
 #include "engine/core/component.h"
@@ -44,9 +43,8 @@ public:
     /// The effective values, HP and SP as a snapshot.
     std::shared_ptr<const StatusBase> CopyStatusBase() const;
 
-    // Whole, so that what a level promises is what the sum grows by.
-    float GetDisplayAttack() const { return std::round(StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack))); }
-    float GetDisplayMaxHp() const { return std::round(StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp))); }
+    float GetDisplayAttack() const { return StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack)); }
+    float GetDisplayMaxHp() const { return StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
     void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
     /// What they would be if the character had grown like that.
     void GetDisplayValueOf(const CharacterData& grown, float& attack, float& maxHp);

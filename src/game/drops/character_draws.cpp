@@ -107,6 +107,10 @@ std::vector<CharacterChance> DropManager::ListCharacterChances(bool originDrop, 
             if ((fixedFirst && !owned) || !GetableOrigin(row.actorId, isNew)) continue;
         chances.push_back({&row, GetCharacterWeight(row, isNew, originDrop, characterBoxDrop), owned});
     }
+    // Whoever waits for somebody new waits no longer because he knows many: known ones come again when all are there.
+    const auto isOwned = [](const CharacterChance& chance) { return chance.owned; };
+    if ((originDrop || characterBoxDrop) && !std::all_of(chances.begin(), chances.end(), isOwned))
+        std::erase_if(chances, isOwned);
     return chances;
 }
 

@@ -66,11 +66,9 @@ std::string DrawCharacter(const std::string& code) {
 }
 
 bool IsTooPowerful() {
-    const ChapterTableData* chapter =
-        TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     const CharacterDataPtr character = player ? PlayerData::instance().GetCharacterData(player->actorId) : nullptr;
-    return chapter && character && character->powerLevel > chapter->suggestedMaxPowerLevel;
+    return character && PlayerData::instance().HasOutgrown(StageManager::instance().playChapter, character->powerLevel);
 }
 
 }  // namespace
@@ -146,7 +144,9 @@ void DropProcessor::Yield(const Entry& entry) {
             DropSp(amount);
             break;
         case Gold: {
-            const float gold = amount * (1 + ValueOfPlayer(DropAdjustAffector::GoldDropAmount));
+            const bool chest = entry.row.dropId == DropIds::kDailyBox || entry.row.dropId == DropIds::kBigDailyBox;
+            const float gold = (chest ? float(PlayerData::instance().GoldOfToday(int(amount))) : amount) *
+                               (1 + ValueOfPlayer(DropAdjustAffector::GoldDropAmount));
             Add(Gold, gold, 0, "");
             if (packet) drops.AddLobbyGold(gold);
             break;

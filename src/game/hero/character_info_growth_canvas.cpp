@@ -1,8 +1,5 @@
 #include "game/hero/character_info_growth_canvas.h"
 
-#include <cmath>
-#include <numbers>
-
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
@@ -29,12 +26,6 @@
 namespace {
 
 constexpr Color kGradeColors[] = {{0.5f, 0.5f, 0.5f}, {0, 0.51f, 1}, {1, 0.5f, 0}};
-
-/// Attack is shown on a scale on which the same step always means the same share more.
-float PercentOf(float shownAttack) {
-    const float scale = StatusBase::GetDisplayAttack(std::numbers::e_v<float>) - StatusBase::GetDisplayAttack(1);
-    return 100 * std::expm1(shownAttack / scale);
-}
 
 }  // namespace
 
@@ -104,12 +95,12 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     nextPowerLevelText->object().SetActive(hasNext);
     nextPowerLevelArrow->SetActive(hasNext);
     limitBreakRectObject->SetActive(limitBreakLevel > 0 && !hasNext);  // the next level needs the room
-    priceButton->ShowGain(0, 0);
+    priceButton->ShowGain("");
     if (!hasNext) return;
     float nextAtk = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
     nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
-    priceButton->ShowGain(GetString("HeroUI_LevelGain", PercentOf(nextAtk - atk)));
+    priceButton->ShowGain(GetString("HeroUI_LevelGain", StatusBase::PercentOfAttack(nextAtk - atk)));
 }
 
 void CharacterInfoGrowthCanvas::RefreshRequired() {

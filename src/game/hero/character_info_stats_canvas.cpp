@@ -61,7 +61,7 @@ void CharacterInfoStatsCanvas::ShowRemainPoint() {
     ShowGains();
 }
 
-/// Strength and health in the numbers of the hero's page, from where the points that are placed have brought him.
+/// What the next point brings, from where those that are placed have brought him.
 void CharacterInfoStatsCanvas::ShowGains() {
     PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(_characterData->actorId);
     if (!model) return;
@@ -78,10 +78,10 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return row ? std::abs(row->*value) * 100 : 0;
     };
     const std::array<std::string, Amount> gains{
-        GetString("GameUI_GainAttack", next[0] - now[0]),
+        GetString("HeroUI_GainHits", StatusBase::PercentOfAttack(next[0] - now[0])),
         GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
         GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("GameUI_GainHp", next[1] - now[1]),
+        GetString("HeroUI_GainLasts", StatusBase::PercentOfMaxHp(next[1] - now[1])),
     };
     for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }

@@ -1,10 +1,14 @@
 #include "game/hero/character_power_level_up_canvas.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -18,8 +22,8 @@
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::priceButton, &C::powerLevel, &C::hp, &C::atk, &C::addValueZeroInfoObject,
-               &C::OnClickOkButton, &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::priceButton, &C::powerLevel, &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton,
+               &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -39,9 +43,16 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     const float nowHp = status.GetDisplayMaxHp(), nowAtk = status.GetDisplayAttack();
     float nextAtk = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
-    hp->Show(nowHp, nextHp - nowHp);
-    atk->Show(nowAtk, nextAtk - nowAtk);
-    addValueZeroInfoObject->SetActive(std::round(nextHp - nowHp) == 0 || std::round(nextAtk - nowAtk) == 0);
+    const float moreHp = std::round(StatusBase::PercentOfMaxHp(nextHp - nowHp));
+    const float moreAtk = std::round(StatusBase::PercentOfAttack(nextAtk - nowAtk));
+    hp->Show(0, moreHp);
+    atk->Show(0, moreAtk);
+    const PlayerData& player = PlayerData::instance();
+    const int chapter = player.selectedChapter, level = characterData->powerLevel;
+    const bool leaves = player.HasOutgrown(chapter, level + 1) && !player.HasOutgrown(chapter, level);
+    SetLocalizedText(noteText, leaves                        ? GetString("HeroUI_LeavesChapter")
+                               : moreHp == 0 || moreAtk == 0 ? GetString("HeroUI_SmallGain")
+                                                             : "");
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {

@@ -9,6 +9,7 @@ class ConfirmFrame;
 class GrowingNumber;
 class LevelStep;
 class PriceButton;
+class Text;
 
 /// Sells the next power level, and shows how the character grows by it.
 class CharacterPowerLevelUpCanvas final : public SceneInstance<CharacterPowerLevelUpCanvas, DetailShowCanvasBase> {
@@ -20,7 +21,7 @@ public:
     Ref<LevelStep> powerLevel;
     Ref<GrowingNumber> hp;
     Ref<GrowingNumber> atk;
-    Ref<SceneObject> addValueZeroInfoObject;  ///< explains why one of them does not grow
+    Ref<Text> noteText;  ///< what else the level means
 
     void ShowCanvas(bool show, const CharacterDataPtr& characterData = {}, int price = 0);
     void OnClickOkButton();

@@ -67,12 +67,13 @@ bool HasFallen() {
 void TellGrowth(const PlayerActor& player) {
     const std::string key = "_WalkedAttack" + player.actorId;
     const int attack = int(std::lround(player.actorStatus->GetDisplayAttack())), last = Settings::GetInt(key, attack);
-    constexpr float kFelt = 1.02f;
-    const bool felt = attack > last && float(attack) >= float(last) * kFelt;
+    const float percent = StatusBase::PercentOfAttack(float(attack - last));
+    constexpr float kFelt = 8;
+    const bool felt = percent >= kFelt;
     if (felt || attack <= last) Settings::Set(key, attack);
     if (!felt) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, percent), 3.5f);
 }
 
 /// Seconds from the death of a boss until others may be looked at.

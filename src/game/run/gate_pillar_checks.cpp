@@ -103,10 +103,12 @@ bool GatePillar::CheckPowerLevel() {
         return true;
     std::string reason;
     const CharacterData* better = nullptr;
-    if (walker->powerLevel > row->suggestedMaxPowerLevel) {
+    const auto hasOutgrown = [chapter](const CharacterData& hero) {
+        return PlayerData::instance().HasOutgrown(chapter, hero.powerLevel);
+    };
+    if (hasOutgrown(*walker)) {
         reason = GetString("GameUI_EnterTooPowerfulDesc");
-        better =
-            BestOther([row](const CharacterData& other) { return other.powerLevel <= row->suggestedMaxPowerLevel; });
+        better = BestOther(std::not_fn(hasOutgrown));
     } else if (walker->powerLevel < row->suggestedPowerLevel) {
         reason = GetString("GameUI_EnterInfoDesc");
         constexpr int kWorthIt = 2;  // levels; one is gained as quickly

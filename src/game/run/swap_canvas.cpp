@@ -124,7 +124,7 @@ std::string SwapCanvas::GetResultText(const std::string& actorId, bool suggested
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     if (!chapter || !character || BattleManager::IsNodeWar()) return text;
     std::string warning;
-    if (character->powerLevel > chapter->suggestedMaxPowerLevel)
+    if (PlayerData::instance().HasOutgrown(chapter->chapter, character->powerLevel))
         warning = GetString("GameUI_TooPowerfulToReward");
     else if (suggested && character->powerLevel < chapter->suggestedPowerLevel)
         warning = GetString("GameUI_TooWeakToBoss");

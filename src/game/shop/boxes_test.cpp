@@ -108,6 +108,24 @@ TEST(Boxes, TellTheOddsOfTheAccountThatReadsThem) {
     }
 }
 
+/// However many boxes bring nobody, and however many heroes one knows by then.
+TEST(Boxes, WhoWaitsForTheLastHeroHasNeverLessOfAChance) {
+    TestScene scene("veteran");
+    PlayerData& player = PlayerData::instance();
+    for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+        if (!player.ContainsActor(row.actorId)) player.AddNewCharacter(row.actorId, 'C' + row.actorId);
+    std::erase_if(player.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor1108"; });
+    float chance = 0;
+    player.notStreakCharCount = 0;
+    for (player.characterBoxOpenCount = 1; player.characterBoxOpenCount < 30; ++player.characterBoxOpenCount) {
+        const float now = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew();
+        EXPECT_GE(now, chance) << "after " << player.characterBoxOpenCount << " boxes";
+        chance = now;
+        player.notStreakCharCount += 2;
+    }
+    EXPECT_GT(chance, 0.5f);
+}
+
 /// Nobody waits longer for something legendary because the back end could not be reached.
 TEST(Boxes, ARewardThatWasNotBookedChangesNoOdds) {
     TestScene scene("veteran");

@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
 #include "game/account/wallet/price_button.h"
 #include "game/shop/currency_reveal.h"
 
@@ -17,14 +18,15 @@ void GoldBoxConfirmCanvas::Describe(Fields& fields) {
 void GoldBoxConfirmCanvas::ShowCanvas(const ShopGoldTableData& shopGoldTableData, const Asset<Sprite>& goldBoxSprite) {
     _shopGoldTableData = &shopGoldTableData;
     goldBoxImage->sprite = goldBoxSprite;
-    amountText->text = FormatText("{0:N0}", {shopGoldTableData.buyingGold});
+    _gold = PlayerData::instance().GoldOfToday(shopGoldTableData.buyingGold);
+    amountText->text = FormatText("{0:N0}", {_gold});
     priceButton->Show(CurrencyData::Diamond, shopGoldTableData.requiredDiamond);
 }
 
 void GoldBoxConfirmCanvas::OnClickOkButton() {
     const ShopGoldTableData& pack = *_shopGoldTableData;
     PlayFabApiManager::instance().RequestBuyGoldBox(
-        pack.serverItemId, pack.requiredDiamond, pack.buyingGold, Bind([this, gold = pack.buyingGold] {
+        pack.serverItemId, pack.requiredDiamond, _gold, Bind([this, gold = _gold] {
             RevealCurrency({.boxType = RandomBoxScreenCanvas::Gold, .dropId = DropIds::kGold, .gold = gold},
                            Bind([this] { object().SetActive(false); }));
         }));

@@ -24,4 +24,5 @@ public:
 
 private:
     RowRef<ShopGoldTableData> _shopGoldTableData;
+    int _gold = 0;
 };

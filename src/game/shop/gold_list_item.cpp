@@ -5,6 +5,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -19,7 +20,7 @@ void GoldListItem::Describe(Fields& fields) {
 
 void GoldListItem::SetInfo(const ShopGoldTableData& shopGoldTableData) {
     _shopGoldTableData = &shopGoldTableData;
-    amountText->text = FormatText("{0:N0}", {shopGoldTableData.buyingGold});
+    amountText->text = FormatText("{0:N0}", {PlayerData::instance().GoldOfToday(shopGoldTableData.buyingGold)});
     priceButton->Show(CurrencyData::Diamond, shopGoldTableData.requiredDiamond);
     extraObject->SetActive(!shopGoldTableData.addText.empty());
     if (!shopGoldTableData.addText.empty())

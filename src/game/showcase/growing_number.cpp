@@ -1,12 +1,14 @@
 #include "game/showcase/growing_number.h"
 
 #include "data/text_format.h"
+#include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/basics/sound/sound_manager.h"
 
 void GrowingNumber::Describe(Fields& fields) {
     fields.Add<&GrowingNumber::valueText, &GrowingNumber::gainText, &GrowingNumber::tweenAnimation>();
+    fields.AddOptional<&GrowingNumber::rate>();
 }
 
 std::string GrowingNumber::Format(float value) const {
@@ -16,8 +18,13 @@ std::string GrowingNumber::Format(float value) const {
 void GrowingNumber::Show(float value, float gain) {
     _value = value;
     _gain = gain;
-    valueText->text = Format(value);
+    ShowValue(value);
     gainText->text = gain < 0 ? Format(gain) : '+' + Format(gain);
+}
+
+void GrowingNumber::ShowValue(float value) {
+    valueText->object().SetActive(value != 0);
+    valueText->text = Format(value);
 }
 
 void GrowingNumber::Highlight() {
@@ -28,6 +35,6 @@ void GrowingNumber::Highlight() {
 void GrowingNumber::OnUpdate() {
     if (!_countDown.Update()) return;
     const float left = float(_countDown.left()) / Steps();
-    valueText->text = Format(_value + _gain - left);
+    ShowValue(_value + _gain - left);
     gainText->text = left > 0 ? '+' + Format(left) : "";
 }

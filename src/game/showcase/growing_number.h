@@ -27,6 +27,7 @@ public:
 
 private:
     std::string Format(float value) const;
+    void ShowValue(float value);  ///< nothing yet is not shown
     /// In which it is counted.
     float Steps() const { return rate ? 100 : 1; }
 

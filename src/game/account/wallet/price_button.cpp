@@ -56,10 +56,6 @@ void PriceButton::ShowMax() {
     maxButtonObject->SetActive(true);
 }
 
-void PriceButton::ShowGain(float attack, float hp) {
-    ShowGain(attack >= 1 ? GetString("GameUI_GainAttack", attack) : hp >= 1 ? GetString("GameUI_GainHp", hp) : "");
-}
-
 void PriceButton::ShowGain(const std::string& gain) {
     gainText->object().SetActive(!gain.empty());
     nameRect->SetAnchoredPosition({nameRect->anchoredPosition().x, gain.empty() ? 0 : kAboveGain});

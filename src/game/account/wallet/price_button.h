@@ -30,7 +30,6 @@ public:
     void Show(CurrencyData::eCurrencyType currencyType, int price, bool gray = false);
     void ShowMax();
     /// What a character gets for it.
-    void ShowGain(float attack, float hp);
     void ShowGain(const std::string& gain);
 
 private:

@@ -133,7 +133,7 @@ void ResearchInfoGrowthCanvas::RefreshButton(const ResearchTableData& row) {
     const int next = PlayerData::instance().researchLevel + 1;
     if (_selectedLevel == next) {
         priceButton->Show(CurrencyData::Gold, row.requiredGold, _notEnough);
-        return priceButton->ShowGain(float(row.displayAtk), float(row.displayHp));
+        return priceButton->ShowGain(GetString("HeroUI_LevelGain", row.displayAtk));
     }
     priceButton->ShowMax();
     SetLocalizedText(disableButtonText,

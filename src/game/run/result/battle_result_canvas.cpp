@@ -204,7 +204,10 @@ std::string BattleResultCanvas::NameNextChapter() const {
 /// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.
 const char* BattleResultCanvas::FindAdvice() const {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    const bool learns = StageManager::instance().playChapter < 2;
+    const int chapter = StageManager::instance().playChapter;
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(player.actorId);
+    if (hero && PlayerData::instance().HasOutgrown(chapter, hero->powerLevel)) return "GameUI_AdviceOutgrown";
+    const bool learns = chapter < 2;
     if (!_clear && learns && HasHurtNobody()) return "GameUI_AdviceStrike";
     if (!_clear && learns && player.actorStatus->GetSPRatio() >= 1) return "GameUI_AdviceUltimate";
     if (TimeSpaceData::instance().HasBetterEquip()) return "GameUI_AdviceTools";  // they cost nothing

@@ -1,0 +1,18 @@
+#pragma once
+#include <algorithm>
+#include <cmath>
+
+#include "data/game_rules.h"
+#include "data/tables.h"
+
+/// Gold that no walk brings keeps up with what walks pay: errands, the chest, packs of the shop. Tables name it as it is in
+/// the first chapters. What the newest one's fog costs, beside that of the first, says by how much its walks pay more.
+inline int GoldAtChapter(const TableSet& tables, int gold, int highestChapter) {
+    int first = 0, most = 0;
+    for (const ChapterTableData& row : tables.chapterTable.dataArray) {
+        if (row.chapter == OpenContents::Chaos) first = row.purifyGold;
+        if (row.chapter <= highestChapter) most = std::max(most, row.purifyGold);
+    }
+    if (first == 0 || most <= first) return gold;
+    return 10 * static_cast<int>(std::lround(double(gold) * most / first / 10));
+}
