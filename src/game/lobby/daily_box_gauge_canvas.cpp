@@ -7,6 +7,8 @@
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/drops/drop_object_group.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
@@ -17,7 +19,7 @@
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;
     fields
-        .Add<&D::gaugeRootObject, &D::gaugeList, &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText,
+        .Add<&D::gaugeRootObject, &D::gaugeList, &D::needText, &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText,
              &D::remainTimeTransform, &D::remainTimeSubTransform, &D::sealImageTransform, &D::fillSprite,
              &D::sealImageGainEffectObject, &D::strokeSprite, &D::normalColor, &D::highlightColor, &D::disableColor>();
 }
@@ -43,8 +45,17 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
         Draw(gaugeList, count, count < int(gaugeList.size()) ? normalColor : highlightColor);
     // Empty places tell nothing to somebody who has never seen a seal.
     gaugeRootObject->SetActive(player.highestPlayChapter > 1 || player.sealCount > 0 || player.sharedDailyBoxOpened);
+    ShowNeed(count);
     RefreshSecondGauge();
     RefreshRemainTime();
+}
+
+void DailyBoxGaugeCanvas::ShowNeed(int sealCount) {
+    const int missing = int(gaugeList.size()) - sealCount;
+    SetLocalizedText(needText, PlayerData::instance().sharedDailyBoxOpened ? ""
+                               : missing <= 0                              ? GetString("GameUI_SealsThere")
+                               : missing == 1                              ? GetString("GameUI_SealNeeded")
+                                                                           : GetString("GameUI_SealsNeeded", missing));
 }
 
 /// The seals that count already. A full gauge is shown full at once.
@@ -126,6 +137,7 @@ Routine DailyBoxGaugeCanvas::DropProcess(Ref<DailyBoxGaugeCanvas> self, int drop
 void DailyBoxGaugeCanvas::FillGauge() {
     sealImageGainEffectObject->SetActive(false);
     sealImageGainEffectObject->SetActive(true);
-    if (!_onlyDropEffect && ++_gainStartIndex < int(gaugeList.size()))
-        gaugeList[std::size_t(_gainStartIndex)]->sprite = fillSprite;
+    if (_onlyDropEffect || ++_gainStartIndex >= int(gaugeList.size())) return;
+    gaugeList[std::size_t(_gainStartIndex)]->sprite = fillSprite;
+    ShowNeed(_gainStartIndex + 1);
 }

@@ -20,6 +20,7 @@ public:
 
     Ref<SceneObject> gaugeRootObject;
     std::vector<Ref<Image>> gaugeList;  ///< as many as "SealMaxCount" says
+    Ref<Text> needText;                   ///< how many are missing
     Ref<SceneObject> secondGaugeRootObject;
     std::vector<Ref<Image>> secondGaugeList;  ///< as many as "SealBigCount" says
     Ref<Text> remainTimeText;
@@ -44,6 +45,7 @@ public:
 
 private:
     int ReserveGain(int sealCount);
+    void ShowNeed(int sealCount);
     void RefreshSecondGauge();
     void Draw(const std::vector<Ref<Image>>& cells, int filled, const Color& color) const;
     void RefreshRemainTime();

@@ -29,7 +29,7 @@ void GatePillar::Describe(Fields& fields) {
     using G = GatePillar;
     fields.Add<&G::meshColliderObject, &G::changeEffectParticleRootObject, &G::descriptionObjectIndicatorPrefab,
                &G::descriptionObjectIndicatorShowDelayTime, &G::energyGaugeShowDelayTime, &G::floorText,
-               &G::chaosRootObject, &G::chaosPurifyImageList, &G::purifyFillSprite, &G::purifyStrokeSprite,
+               &G::chaosRootObject, &G::chaosPurifyImageList, &G::purifyText, &G::purifyFillSprite, &G::purifyStrokeSprite,
                &G::purifyNormalColor, &G::purifyHighlightColor>();
 }
 
@@ -158,8 +158,17 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
         image.sprite = int(i) < purifyCount ? purifyFillSprite : purifyStrokeSprite;
         image.color = maxPurify ? purifyHighlightColor : purifyNormalColor;
     }
+    SetLocalizedText(purifyText, TellOfFog(purifyCount));
     chaosRootObject->SetActive(true);
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
+}
+
+std::string GatePillar::TellOfFog(int purifyCount) {
+    const bool thins = IsClearRoadAhead();
+    const int walksLeft = BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount") - purifyCount;
+    if (walksLeft <= 0) return GetString(thins ? "GameUI_FogThin" : "GameUI_PostPaysNow");
+    if (walksLeft == 1) return GetString(thins ? "GameUI_FogThinsOnce" : "GameUI_PostPaysOnce");
+    return GetString(thins ? "GameUI_FogThins" : "GameUI_PostPays", walksLeft);
 }
 
 void GatePillar::SetChaosPurifierLeverShowRemainTime() {

@@ -35,6 +35,7 @@ public:
     // How far the chaos has thinned: one image for each walk through it.
     Ref<SceneObject> chaosRootObject;
     std::vector<Ref<Image>> chaosPurifyImageList;
+    Ref<Text> purifyText;
     Asset<Sprite> purifyFillSprite;
     Asset<Sprite> purifyStrokeSprite;
     Color purifyNormalColor;
@@ -53,6 +54,8 @@ public:
     void HideIndicatorCanvas(bool hide);
     void RefreshPurify(bool onlyRefreshPurifyImage);
     void SetChaosPurifierLeverShowRemainTime();
+    /// How many walks it still takes until the post gives something.
+    static std::string TellOfFog(int purifyCount);
     /// Beyond the last map there is only fog.
     static bool IsClearRoadAhead();
 

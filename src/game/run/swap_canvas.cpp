@@ -5,6 +5,7 @@
 #include "engine/core/settings.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
+#include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
@@ -51,6 +52,11 @@ void SwapCanvas::Describe(Fields& fields) {
 
 std::string SwapCanvas::GetChapterRomanNumberString(int chapter) {
     return GetString("GameUI_Chapter", GetChapterNumber(chapter));
+}
+
+std::string SwapCanvas::GetChapterNameString(const ChapterTableData& row) {
+    const bool isFogNews = PlayerData::instance().currentChaosMode() && ContentsManager::HasClearRoad(row.chapter);
+    return GetString(isFogNews ? "GameUI_ChaosMode" : row.nameId);
 }
 
 void SwapCanvas::OnEnabled() {

@@ -10,6 +10,7 @@
 class SortButton;
 class SwapCanvasListItem;
 class Text;
+struct ChapterTableData;
 struct MapTableData;
 struct StageTableData;
 
@@ -38,6 +39,8 @@ public:
 
     /// "Chapter IV"
     static std::string GetChapterRomanNumberString(int chapter);
+    /// Where fog comes and goes, it is told instead of the name.
+    static std::string GetChapterNameString(const ChapterTableData& row);
     /// What the weather of that stage does; empty when there are several things to say.
     static std::string GetPenaltyString(const StageTableData& stageTableData);
 

@@ -39,7 +39,7 @@ void SwapCanvas::ShowChapter() {
     if (!row) return;
     SetLocalizedText(chapterRomanNumberText, GetChapterRomanNumberString(chapter));
     SetLocalizedText(chapterNameText,
-                     GetString(PlayerData::instance().currentChaosMode() ? "GameUI_ChaosMode" : row->nameId));
+                     GetChapterNameString(*row));
     ShowCommonInfo();
 }
 

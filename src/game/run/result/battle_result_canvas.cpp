@@ -37,6 +37,7 @@
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chapter_goal.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/open_water.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
@@ -120,9 +121,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     chapterRomanNumberText->object().SetActive(isCounted);
     chapterInfoButton->SetActive(isCounted);
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
-    SetLocalizedText(chapterNameText, _currentChaosMode ? GetString("GameUI_ChaosMode")
-                                      : row             ? GetString(row->nameId)
-                                                        : "");
+    SetLocalizedText(chapterNameText, row ? SwapCanvas::GetChapterNameString(*row) : "");
     challengeFailTextObject->SetActive(!_clear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
@@ -174,20 +173,9 @@ void BattleResultCanvas::ShowClearReward() {
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
-    if (_currentChaosMode) return TellOfFog();
+    if (_currentChaosMode) return GatePillar::TellOfFog(PlayerData::instance().purifyCount + 1);  // with this walk
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
-}
-
-/// This walk thins it, too.
-std::string BattleResultCanvas::TellOfFog() {
-    const int most = BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount");
-    const int walks = most - PlayerData::instance().purifyCount - 1;
-    if (walks > 0 && !ContentsManager::HasClearRoad(StageManager::instance().playChapter))
-        return GetString("GameUI_ResultFogPay", walks);
-    return walks > 1    ? GetString("GameUI_ResultFog", walks)
-           : walks == 1 ? GetString("GameUI_ResultFogOnce")
-                        : GetString("GameUI_ResultFogThin");
 }
 
 /// The road that he has opened.
@@ -317,8 +305,10 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
         co_await RealSeconds(kStepTime);
     } else {
         const int seals = std::min(DropManager::instance().GetStackedDropSeal(), int(self->sealCountImageList.size()));
-        constexpr int kMostSideBySide = 6;
-        if (seals > kMostSideBySide) self->sealCountImageList[0]->parent()->Need<Row>().spacing = -24;
+        const SceneObject& first = *self->sealCountImageList[0];
+        Row& row = first.parent()->Need<Row>();
+        const float size = first.Need<Rect>().width(), room = first.parent()->Need<Rect>().width() - size;
+        if (seals > 1) row.spacing = std::min(row.spacing, room / float(seals - 1) - size);
         for (int i = 0; i < seals; ++i) {
             self->sealCountImageList[i]->SetActive(true);
             Clink();

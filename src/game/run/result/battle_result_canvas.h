@@ -80,7 +80,6 @@ private:
     void PutGoldInTheMiddle();
     const char* FindAdvice() const;
     std::string TellOfRoad() const;
-    static std::string TellOfFog();
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
     void ShowAdvice();
