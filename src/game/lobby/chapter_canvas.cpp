@@ -42,8 +42,10 @@ void ChapterCanvas::OnEnabled() {
 
 Routine ChapterCanvas::ScrollToSelected(Ref<ChapterCanvas> self) {
     co_await NextFrame();  // then the list is laid out
-    for (const Ref<ChapterCanvasListItem>& item : self->_container.items())
-        if (item->IsSelected()) self->contentRootRectTransform->GetInParents<ScrollView>()->Show(*item->Get<Rect>());
+    ScrollView& list = *self->contentRootRectTransform->GetInParents<ScrollView>();
+    for (const int chapter : {self->_selectedChapter + 1, self->_selectedChapter})  // and what comes after it
+        for (const Ref<ChapterCanvasListItem>& item : self->_container.items())
+            if (item->chapter == chapter && item->object().activeSelf()) list.Show(*item->Get<Rect>());
 }
 
 /// Up to the first chapter that is still closed, or to where the coast has no maps yet.

@@ -22,6 +22,7 @@ public:
 
     Ref<Text> chapterText;
     Ref<Text> stageText;
+    Ref<SceneObject> unknownMark;  // beside question marks: nobody knows who waits there
     Ref<SceneObject> clearObject;
     Ref<SceneObject> blackObject;  // not reached yet
     Ref<Text> nameText;

@@ -24,7 +24,7 @@ constexpr Color kShape = Color::Hex(0x14172F), kWon = Color::Hex(0x7FF0A0), kLam
 void ChapterCanvasListItem::Describe(Fields& fields) {
     using C = ChapterCanvasListItem;
     SelectableListItem::Describe(fields);
-    fields.Add<&C::chapterText, &C::stageText, &C::clearObject, &C::blackObject, &C::OnClickButton,
+    fields.Add<&C::chapterText, &C::stageText, &C::unknownMark, &C::clearObject, &C::blackObject, &C::OnClickButton,
                &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossMark, &C::bossImage, &C::lightImage,
                &C::lightList>();
 }
@@ -41,10 +41,11 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
 
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     stageText->object().SetActive(chapter >= frontier);
-    SetLocalizedText(stageText, locked || !row || !ContentsManager::HasClearRoad(chapter)
-                                    ? "???"
-                                    : GetString("GameUI_StageFraction",
-                                                chapter == frontier ? player.highestClearStage : 0, row->maxStage));
+    const bool isUnknown = locked || !row || !ContentsManager::HasClearRoad(chapter);
+    unknownMark->SetActive(isUnknown);
+    SetLocalizedText(stageText, isUnknown ? "???"
+                                          : GetString("GameUI_StageFraction",
+                                                      chapter == frontier ? player.highestClearStage : 0, row->maxStage));
     SetLocalizedText(nameText, row ? GetString(row->nameId) : "");
     lightImage->surface = lightList.at(std::size_t(chapter) % lightList.size());
     const StageTableData* end =

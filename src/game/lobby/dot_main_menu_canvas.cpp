@@ -179,10 +179,9 @@ void DotMainMenuCanvas::OnLateUpdate() {
     if (_immediatelyUpdate || _adjustTargetDirection != _lastAdjustTargetDirection) UpdateTargetPositions();
     transform().SetPosition(position);
     MoveElements();
-    if (std::exchange(_reserveCharacterPlusAlarm, false)) {
+    if (std::exchange(_reserveCharacterPlusAlarm, false))
         AlarmObject::Show(alarmRootTransformList[Character], false, false, true);
-        AlarmObject::SetWaiting(alarmRootTransformList[Character], !IsAnyLevelForSale());
-    }
+    if (std::exchange(_alarmsChanged, false)) CallForOneThing();
 }
 
 void DotMainMenuCanvas::UpdateTargetPositions() {

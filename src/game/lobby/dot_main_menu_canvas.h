@@ -79,6 +79,7 @@ private:
     void MoveElements();
     void Open(const char* screen);
     static void RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm);
+    void CallForOneThing();
 
     Ref<SceneObject> _prevTargetTransform;
     Vec3 _targetPrevPosition{0};
@@ -90,5 +91,6 @@ private:
     float _turned = 0;           // degrees
     bool _reservedHide = false;  // it is closing
     bool _reserveCharacterPlusAlarm = false;
+    bool _alarmsChanged = false;
     Tween _scaleTween, _fadeTween;
 };

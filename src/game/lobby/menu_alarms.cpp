@@ -65,6 +65,7 @@ void DotMainMenuCanvas::RefreshAlarmObject(eButtonType button, bool isAlarm, boo
     if (Exists()) {
         const Ref<SceneObject>& holder = instance().alarmRootTransformList[button];
         isAlarm ? AlarmObject::Show(holder) : AlarmObject::Hide(holder);
+        instance()._alarmsChanged = true;
     }
     if (refreshLobbyAlarm && LobbyCanvas::Exists()) LobbyCanvas::instance().RefreshAlarmObject(button, isAlarm);
 }
@@ -75,7 +76,6 @@ void DotMainMenuCanvas::RefreshCashShopAlarmObject(bool refreshLobbyAlarm) {
 
 void DotMainMenuCanvas::RefreshResearchAlarmObject(bool refreshLobbyAlarm) {
     RefreshAlarmObject(Research, IsAlarmResearch(), refreshLobbyAlarm);
-    if (Exists()) AlarmObject::SetWaiting(instance().alarmRootTransformList[Research], !CanPayResearch());
 }
 
 void DotMainMenuCanvas::RefreshMailAlarmObject(bool refreshLobbyAlarm) {
@@ -94,4 +94,17 @@ void DotMainMenuCanvas::RefreshCharacterAlarmObject(bool refreshLobbyAlarm) {
     if (!Exists()) return;
     if (tutorial) AlarmObject::ShowTutorialPlusAlarm(instance().alarmRootTransformList[Character]);
     instance()._reserveCharacterPlusAlarm = !tutorial && !isAlarm && IsPlusAlarmCharacter();
+}
+
+/// What helps most and can be paid. The others have a dot, and their turn comes.
+void DotMainMenuCanvas::CallForOneThing() {
+    bool isCalled = false;
+    for (const eButtonType button : {Character, Mail, Shop, Research, Balance}) {
+        const Ref<SceneObject>& holder = alarmRootTransformList[button];
+        if (!AlarmObject::IsShown(*holder)) continue;
+        const bool isLevelAlone = button == Character && !IsAlarmCharacter() && !IsTutorialPlusAlarmCharacter();
+        const bool isUnpaid = isLevelAlone ? !IsAnyLevelForSale() : button == Research && !CanPayResearch();
+        AlarmObject::SetWaiting(holder, isCalled || isUnpaid);
+        isCalled |= !isUnpaid;
+    }
 }

@@ -143,7 +143,7 @@ TEST(LobbySigns, ANoteLiesOnNoWordsOfThePage) {
 TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
     TestScene scene("veteran");
     EndTitle(scene);
-    for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Seals"}) {
+    for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Plate"}) {
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(mark); }, 5)) << mark;
         Hand::Tap(Hand::PixelOf(*TestScene::Find(mark)));
         scene.Frames(2);

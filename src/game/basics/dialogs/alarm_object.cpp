@@ -12,11 +12,6 @@ constexpr Color kGrowth = Color::Hex(0x2F86F0);  // red calls, blue grows
 constexpr Color kLater = Color::Hex(0x8FA0CE);
 constexpr float kSmall = 0.4f;
 
-/// The badge on a holder is its first child.
-bool IsShown(const SceneObject& parent) {
-    return !parent.children().empty() && parent.children().front()->activeSelf();
-}
-
 }  // namespace
 
 void AlarmObject::Describe(Fields& fields) {
@@ -28,14 +23,11 @@ void AlarmObject::Show(const Ref<SceneObject>& parent, bool useTweenAnimation, b
     if (IsShown(*parent)) return;
     const Ref<AlarmObject> alarm = UIInstanceManager::instance().GetCachedAlarmObject(parent);
     alarm->ignoreAutoDisable = ignoreAutoDisable;
-    alarm->Need<Image>().color.a = 1;
-    useTweenAnimation ? alarm->tweenAnimation->Restart() : alarm->tweenAnimation->Rewind();
     alarm->alarmImage->sprite = CommonCanvasGroup::instance().alarmObjectSpriteList[usePlusSprite ? 1 : 0];
     alarm->alarmImage->color = useBlackColor ? Color{0, 0, 0} : Color{1, 1, 1};
-    alarm->alarmImage->object().SetActive(true);
-    alarm->backgroundImage->object().SetActive(backgroundColor.has_value() || usePlusSprite);
-    alarm->backgroundImage->transform().SetLocalScale(Vec3(1));
-    alarm->backgroundImage->color = backgroundColor.value_or(usePlusSprite ? kGrowth : Color());
+    alarm->_background = backgroundColor.value_or(usePlusSprite ? kGrowth : Color{0, 0, 0, 0});
+    alarm->_moves = useTweenAnimation;
+    alarm->Look(false);
     alarm->object().SetAsFirstSibling();
 }
 
@@ -47,14 +39,24 @@ void AlarmObject::ShowTutorialPlusAlarm(const Ref<SceneObject>& parent) {
 }
 
 void AlarmObject::SetWaiting(const Ref<SceneObject>& parent, bool waits) {
-    if (!waits || !IsShown(*parent)) return;
-    const AlarmObject& alarm = parent->children().front()->Need<AlarmObject>();
-    alarm.tweenAnimation->Rewind();
-    alarm.Need<Image>().color.a = 0;
-    alarm.alarmImage->object().SetActive(false);
-    alarm.backgroundImage->object().SetActive(true);
-    alarm.backgroundImage->color = kLater;
-    alarm.backgroundImage->transform().SetLocalScale(Vec3(kSmall));
+    if (!IsShown(*parent)) return;
+    AlarmObject& alarm = parent->children().front()->Need<AlarmObject>();
+    if (alarm._waits != waits) alarm.Look(waits);
+}
+
+void AlarmObject::Look(bool waits) {
+    _waits = waits;
+    _moves && !waits ? tweenAnimation->Restart() : tweenAnimation->Rewind();
+    Need<Image>().color.a = waits ? 0 : 1;
+    alarmImage->object().SetActive(!waits);
+    backgroundImage->object().SetActive(waits || _background.a > 0);
+    backgroundImage->color = waits ? kLater : _background;
+    backgroundImage->transform().SetLocalScale(Vec3(waits ? kSmall : 1));
+}
+
+/// The badge on a holder is its first child.
+bool AlarmObject::IsShown(const SceneObject& parent) {
+    return !parent.children().empty() && parent.children().front()->activeSelf();
 }
 
 void AlarmObject::Hide(const Ref<SceneObject>& parent) {

@@ -27,6 +27,14 @@ public:
     /// first.
     static void SetWaiting(const Ref<SceneObject>& parent, bool waits);
     static void Hide(const Ref<SceneObject>& parent);
+    static bool IsShown(const SceneObject& parent);
 
     void OnDisabled() override;
+
+private:
+    void Look(bool waits);
+
+    Color _background{0, 0, 0, 0};  // transparent: there is none
+    bool _moves = false;
+    bool _waits = false;
 };
