@@ -24,6 +24,7 @@ def write_places(folder, rows):
     """Ground, walls and sea of each chapter, as its place draws them."""
     for name, shapes in places.SMALL.items():
         write(folder.parent / "props" / f"{name}.json", node(None, None, [layouts.mesh(shapes, True, None)]))
+    pieces = set()
     for chapter, place in places.PLACES.items():
         own = folder / place.name
         write(own / f"Plane{chapter}.json", layouts.plane(place))
@@ -38,7 +39,9 @@ def write_places(folder, rows):
             write(own / f"Ground{name}{chapter}.json", layouts.ground_in(place, f"Floor{size}", name, layout))
             write(own / f"Wall{name}{chapter}.json", layouts.walls_in(place, layout))
         for name, piece in (layouts.roads_in(place) | dressing.PIECES).items():
-            write(own / f"{name}.json", piece)
+            if name not in pieces:  # what two places share lies with the first
+                write(own / f"{name}.json", piece)
+        pieces |= dressing.PIECES.keys()
         dressing.PIECES.clear()
 
 

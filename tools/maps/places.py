@@ -1,6 +1,6 @@
 """The places: what the ground, its edge, the shore and whatever stands in the way look like in a chapter. Where things
 stand and how large they are is said by the layouts, so that every place is equally fair."""
-from dataclasses import dataclass, field
+from dataclasses import dataclass, field, replace
 from typing import Callable
 
 import arenas
@@ -52,9 +52,15 @@ PLACES = {
     "Coil", (), "28344A", "C0CCD8D0", landmark=wheel(), pit=arenas.hatch),
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("7E92B8", "4E86AE", "D0DCEE"),
     arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
-    10: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
+    18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
     arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
 }
+
+
+# Each of them gets ground, obstacles and shore of its own.
+for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2), (12, "CoralStairs", 3), (13, "Whalefall", 4),
+                            (14, "BottleReef", 5), (15, "TarFleet", 6), (16, "StarShoal", 7), (17, "ThunderOrgan", 8)):
+    PLACES[chapter] = replace(PLACES[like], name=name)
 
 
 def sack(color, inside):

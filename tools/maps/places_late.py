@@ -281,7 +281,7 @@ def frozen_ship():
         15) for x in (-1.7, -1.2, -0.5, 0.1)]], scale=0.76)]
 
 
-# ---- 10 Open Water: rafts of hatches, barrels and whatever else floats
+# ---- 18 Open Water: rafts of hatches, barrels and whatever else floats
 
 DECKS, SEA = (["20406A", "3C6896"], ["4A3864", "74608E"], ["1C5058", "387A80"]), "0E2038"
 

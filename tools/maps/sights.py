@@ -255,7 +255,7 @@ def stacked_blocks():
             for side in (-1, 1) for i in range(9)]
 
 
-# ---- 10 Open Water
+# ---- 18 Open Water
 
 def whale():
     """Whoever built this raft had time."""
@@ -280,7 +280,9 @@ def hammocks():
 LAID = {1: (meadow, furrows, threshing_floor), 2: (mended, catch, berth), 3: (mosaic, lilies, sandbank),
         4: (leaves, chalk, tramway), 5: (chart_rose, driftwood, weed), 6: (beds, raked, cart_rails),
         7: (carpets, confetti, chequers), 8: (great_coil, canvas, pennants), 9: (sledges, swept, stacked_blocks),
-        10: (whale, mussels, hammocks)}
+        10: (meadow, furrows, threshing_floor), 11: (mended, catch, berth), 12: (mosaic, lilies, sandbank),
+        13: (leaves, chalk, tramway), 14: (chart_rose, driftwood, weed), 15: (beds, raked, cart_rails),
+        16: (carpets, confetti, chequers), 17: (great_coil, canvas, pennants), 18: (whale, mussels, hammocks)}
 
 
 def sights(chapter):

@@ -1,7 +1,7 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
 STEP = 1.2  # a power level is worth this much more than the one before
-LEVELS = 55
-ROAD_ENDS = 33  # the level of who has done it: the others are for the weeks after
+LEVELS = 80
+HARBOUR_ENDS = 33  # the level of who leaves it for the far chapters
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 12  # of the Almanac
@@ -13,7 +13,7 @@ def attack(level):
 
 def points(level):
     """Needed from the level before. What a day brings is enough for two: mostly gold decides when a level comes."""
-    return min(level + 4, 11 if level <= ROAD_ENDS else 20) if level > 1 else 0
+    return min(level + 4, 11 if level <= HARBOUR_ENDS else 16) if level > 1 else 0
 
 
 def breaks(level):
@@ -26,8 +26,7 @@ def price(level):
     what a walk brings: a level for about every second one."""
     if level <= 2:
         return 50 if level == 2 else 0
-    late = 1.19 ** min(max(0, level - ROAD_ENDS), 8) * 1.05 ** max(0, level - ROAD_ENDS - 8)
-    return round(140 * 1.3 ** (min(level, 10) - 3) * 1.07 ** max(0, min(level, ROAD_ENDS) - 10) * late, -1)
+    return round(140 * 1.3 ** (min(level, 10) - 3) * 1.07 ** max(0, level - 10), -1)
 
 
 def power_levels():

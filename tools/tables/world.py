@@ -1,46 +1,28 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
 from growth import STEP
+from roads import ROADS
 
-GOLD_STEP, FOG_GOLD, DEEP_GOLD = 1.25, 1.25, 1.15
+GOLD_STEP, FAR_GOLD_STEP, FOG_GOLD, DEEP_GOLD = 1.25, 1.42, 1.25, 1.15
 HOARDS = (1, 2, 3, 5)  # times as much gold with each boss of Open Water
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.9, 4.4, 3.5, 3.8, 4.9, 3.6, 3.9, 3)
+RISE = (0, 0, 0, 0.9, 4.4, 3.5, 3.8, 4.9, 3.6, 3.9, 4, 4, 4, 4, 4, 4, 4, 4, 3)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it.
 FIRST_STEPS = {(2, 1): 4, (2, 2): 2}
-# Strength: the power level a chapter is made for, and what tools are worth by then. The light that it is played in.
-CHAPTERS = ((1, 1, "Dawn"), (1.7, 1, "Noon"), (5.4, 1.1, "Dusk"), (7.3, 1.15, "Night"), (11.6, 1.2, "Gaslight"),
-            (14.1, 1.25, "Moonrise"), (19, 1.3, "Embers"), (22.6, 1.35, "Lamplight"), (25.5, 1.4, "Storm"),
-            (27.7, 1.45, "Frost"), (29.4, 1.5, "Swell"))
+# Strength: the power level a chapter is made for, and what tools are worth by then.
+CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (11.6, 1.2),
+            (14.1, 1.25), (19, 1.3), (22.6, 1.35), (25.5, 1.4),
+            (27.7, 1.45), (32.7, 1.5), (37.7, 1.5), (42.7, 1.5),
+            (47.7, 1.5), (52.7, 1.5), (57.7, 1.5), (62.7, 1.5),
+            (67.7, 1.5), (72, 1.5))
+# What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
+ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (12, 35, 13.6), (15, 40, 15.7),
+           (18, 44, 18.3), (20, 48, 20))
+FAR = len(ADVISED)  # the first chapter beyond the harbour
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
-# How it turns on the way: between the first stages, the middle boss and the last one, who wait in the light of the place.
-TURNS = dict(Noon="Rain Late", Dusk="Afterglow Late", Night="Violet Late", Gaslight="Haze Late", Moonrise="Green Late",
-             Embers="Clear Late", Lamplight="Blue Late", Storm="Break Late", Frost="Blue Late")
-# Layout and mix of monsters, or layout and boss. A boss that is not the last is the middle one. From chapter 4 on
-# nobody meets one hurt: a well comes first. The meshes of the Great Net are made for the causeway; her smaller self needs
-# more room, or she drives people into a corner.
-STAGES = (
-    "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard",
-    "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse BossBasin:Scoop",
-    "ReedCourt-A TwoWalls-D BellPit NetYard-C Sluice-F WellHouse ReedCourt-B BellPitLate NetYard-E Causeway:TollKeeper"
-    " WellHouse BossBasin:MotherNet",
-    "TwoWalls-A BellPit ReedCourt-C WellHouse NetYard-D Sluice-E TwoWalls-F BellPitLate WellHouse BossBasin:DrumMajor"
-    " ReedCourt-B Causeway:BellDiver",
-    "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate WellHouse BossBasin:Undertow"
-    " Sluice-A TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
-    "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse BossBasin:Strongbox"
-    " ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",
-    "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse Causeway:Wildfire"
-    " Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
-    "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B BellPit NetYard-F WellHouse BossBasin:MothQueen"
-    " NetYard-C Market-A ReedCourt-C WellHouse Causeway:GreatNet",
-    "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E NetYard-F BellPit WellHouse Causeway:LongFuse"
-    " SaltPans-A TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-    "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E BellPit Sluice-F WellHouse BossBasin:SaltAndPepper"
-    " Market-A Market-C Sluice-C WellHouse Causeway:GreatLight")
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
@@ -51,23 +33,15 @@ DEEP_KINDS = FOG_KINDS
 FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
                 C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
 SETS = "ABCDEFGHIJK"
-FOG_BOSSES = {4: "BossBasin:FogWarden Causeway:TollKeeper BossBasin:MotherNet",
-              5: "BossBasin:FogWarden BossBasin:DrumMajor Causeway:BellDiver",
-              6: "BossBasin:Strongbox BossBasin:MotherNet BossBasin:Scoop",
-              7: "Causeway:Wildfire BossBasin:WalkingLight BossBasin:Undertow",
-              8: "BossBasin:MothQueen Causeway:BellDiver BossBasin:Strongbox",
-              9: "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire"}
 # Open Water drifts past the other places, six lamps each: whose, and who waits there. The second half has its own.
-DRIFTS = ((7, "BossBasin:MothQueen"), (9, "BossBasin:SaltAndPepper"), (10, "BossBasin:Undertow"),
+DRIFTS = ((7, "BossBasin:MothQueen"), (9, "BossBasin:SaltAndPepper"), (LIMIT, "BossBasin:Undertow"),
           (5, "BossBasin:Strongbox"), (8, "Causeway:LongFuse"), (6, "Causeway:Wildfire"))
 DEEP_DRIFTS = ((8, "BossBasin:GreatDiver"), (6, "BossBasin:GreatScoop"), (7, "Causeway:GreatNet"),
-               (10, "Causeway:GreatBollard"), (9, "Causeway:GreatLight"))
+               (LIMIT, "Causeway:GreatBollard"), (9, "Causeway:GreatLight"))
 # Its fog takes on the colours of a day: one of these for each lamp, six lamps a line.
 DRIFT_LIGHTS = ("Dawn", "Sea"), ("Sea", "Dusk"), ("Dusk", "Night"), ("Night", "Dawn")
-PENALTIES = {3: (["Rust"], ["Rust"]), 4: (["DryRot"], ["Glare"]), 5: (["ThickAir"], ["Rust"]), 6: (["Rust"], ["DryRot"]),
-             7: (["Glare"], ["ThickAir"]), 8: (["DryRot"], ["Rust"]), 9: (["ThickAir"], ["Glare"])}
-# From here on some monsters are of a stronger kind, more in each chapter.
-FIRST_ELITES, ELITE_STEP = 6, 0.04
+# From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
+FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2
 # Who loses least against whom, by `bouts`.
 SUGGESTED = dict(
     OldBollard="0201 1005 1039", TollKeeper="1108 0104 1039", GreatBollard="1108 0030", Scoop="1039 0030 1005",
@@ -76,8 +50,9 @@ SUGGESTED = dict(
     Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005",
     LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
-EXP, GOLD, PERK, HEART, TOOL, SEAL = 1, 2, 3, 4, 5, 7
+EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
+MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
 SIGHTS = "ABC"  # what lies on the ground of a place
 
 
@@ -92,7 +67,7 @@ def map_of(chapter, stage):
 
 def first_map(chapter):
     """Always the same one, so that a landmark says where one is."""
-    return map_of(chapter, STAGES[chapter].split()[0])[0] + "First"
+    return map_of(chapter, ROADS[chapter].stages.split()[0])[0] + "First"
 
 
 def other_map(stage):
@@ -102,14 +77,14 @@ def other_map(stage):
 
 def fog_walks(chapter):
     """Whose place one walks through, and who waits at the end."""
-    return DRIFTS + DEEP_DRIFTS if chapter == LIMIT else [(chapter, boss) for boss in FOG_BOSSES[chapter].split()]
+    return DRIFTS + DEEP_DRIFTS if chapter == LIMIT else [(chapter, boss) for boss in ROADS[chapter].fog.split()]
 
 
 def maps():
     """Every map that a stage or a walk through the fog names, once."""
     known = {"Landing": (0, "Landing"), "LandingFirst": (0, "Landing")}
-    for chapter, stages in enumerate(STAGES):
-        names = stages.split()
+    for chapter, road in enumerate(ROADS[:LIMIT]):
+        names = road.stages.split()
         if chapter:
             known[first_map(chapter)] = chapter, names[0]
         for stage in names:
@@ -151,7 +126,7 @@ def depth(stage):
 
 
 def strength(chapter, stage, fog):
-    level, tools, _ = CHAPTERS[chapter]
+    level, tools = CHAPTERS[chapter]
     level += ALMANAC * max(0, chapter - 3)
     level -= FOG_EASE if fog else 0
     if chapter == LIMIT:
@@ -166,28 +141,28 @@ def strength(chapter, stage, fog):
 
 def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
-    light = "Fog" if fog else FIRST_NIGHT.get((chapter, stage), CHAPTERS[chapter][2])
-    if light in TURNS and stage > 3 and not boss:
-        light += TURNS[light].split()[stage > (10 if len(STAGES[chapter].split()) > 12 else 6)]
+    road = ROADS[chapter]
+    light = "Fog" if fog else FIRST_NIGHT.get((chapter, stage), road.light)
+    if road.turns and not fog and stage > 3 and not boss:
+        light += road.turns.split()[stage > (10 if len(road.stages.split()) > 12 else 6)]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=8 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,
-               createEliteRate=ELITE_STEP * max(0, chapter - FIRST_ELITES + 1) if stage else 0)
+               createEliteRate=min(MOST_ELITES, ELITE_STEP * max(0, chapter - FIRST_ELITES + 1)) if stage else 0)
     return row | strength(chapter, stage, fog)
 
 
 def penalties(chapter, stage, count, fog):
     if fog:
         return ["Glare", "DryRot"] if 2 * stage <= count else ["Rust", "ThickAir"]
-    first, second = PENALTIES.get(chapter, ((), ()))
-    return first if stage < 10 else second
+    return ROADS[chapter].penalties[stage >= 10]
 
 
 def stages():
     for chapter in range(len(CHAPTERS)):
         yield stage_row(chapter, 0, LOBBY) | dict(overridingMap="LandingFirst" if chapter == 1 else "Landing")
-    for chapter, names in enumerate(STAGES):
-        names = names.split()
+    for chapter, road in enumerate(ROADS[:LIMIT]):
+        names = road.stages.split()
         planned = [map_of(chapter, name) for name in names]
         planned[-1] = planned[-1][0], BOSS
         for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
@@ -238,9 +213,33 @@ def drop_ids(chapter, last, fog, stage=0):
     return dict(defaultNormalDropId=f"Monster{place}", defaultBossDropId=f"Boss{place}")
 
 
+def gold_of(chapter):
+    """Times as much as the first one pays. Beyond the harbour it grows as fast as what a chapter's levels cost."""
+    return GOLD_STEP ** (min(chapter, FAR - 1) - 1) * FAR_GOLD_STEP ** max(0, chapter - FAR + 1)
+
+
+def fog_pay(chapter):
+    """What the lamp post gives to who has walked the fog often enough, and what it costs to end it at once."""
+    return round(350 * gold_of(chapter), -1)
+
+
+def chapters():
+    for chapter, (level, _) in enumerate(CHAPTERS):
+        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 9, 99 if chapter == LIMIT else level + 22, level - 9)
+        fog = chapter in FOG_CHAPTERS
+        yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
+                   maxChaosStage=len(FOG_KINDS) * (2 if chapter == LIMIT else 1) if fog else 0,
+                   suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
+                   nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
+                   revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
+                   purifyGold=round(0.72 * fog_pay(chapter), -2) if fog else 0,
+                   chapterMusic=f"BGM_Landing{MUSIC[chapter % len(MUSIC)]}",
+                   normalEliteAtkRate=1.25, bossEliteHpRate=1.25)
+
+
 def drops():
     def row(name, chapter, boss, tools, rate, perk=True):
-        gold = GOLD_STEP ** (chapter - 1) * rate
+        gold = gold_of(chapter) * rate
         # The next well is far behind a boss in the middle of a late road.
         middle = boss and perk and chapter > 3 and rate == 1
         hearts = [(HEART, "", 1, 1, 1)] * 3 if middle else [(HEART, "", 0.05, 1, 1)]
@@ -305,11 +304,21 @@ def flats_traps():
                    maxPeriodStepOne=7, minPeriodStepTwo=3, maxPeriodStepTwo=5, trapNoSpawnRange=12)
 
 
+def fog_pays():
+    for chapter in FOG_CHAPTERS:
+        gold, pearls = fog_pay(chapter), 10 if chapter == LIMIT else 5
+        yield dict(dropId=f"FogPay{chapter}", dropEnum=[GOLD, PEARLS, TOOL], subValue=["", "", "w"], probability=[1, 1, 0.3],
+                   minValue=[gold, pearls, 1], maxValue=[round(1.2 * gold, -1), 2 * pearls, 1])
+        yield dict(dropId=f"FogPayGold{chapter}", dropEnum=[GOLD], subValue="-", probability=[1], minValue=[gold],
+                   maxValue=[gold])
+
+
 def make(write):
+    write("ChapterTable", list(chapters()))
     write("MapTable", list(maps()))
     write("MapSetTable", list(fog_maps()))
     write("StageTable", list(stages()))
-    write("DropTable", list(drops()), lambda row: row["dropId"].startswith(("Monster", "Boss")))
+    write("DropTable", [*fog_pays(), *drops()], lambda row: row["dropId"].startswith(("Monster", "Boss", "FogPay")))
     write("NodeWarTable", list(flats()))
     write("NodeWarSpawnTable", list(flats_monsters()))
     write("NodeWarTrapTable", list(flats_traps()))

@@ -68,7 +68,8 @@ TEST(Chaos, ThinFogCanBeLeftBehind) {
 TEST(Chaos, WhereAllRoadsLieInFogOnlyPayIsOffered) {
     TestScene scene("thinfog");
     PlayerData& player = PlayerData::instance();
-    player.selectedChapter = player.highestPlayChapter = 10;
+    player.selectedChapter = player.highestPlayChapter =
+        TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
     UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Pay/Take"); }, 3));
     EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Walk"));

@@ -173,7 +173,8 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     StageManager& stage = StageManager::instance();
     ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
     PlayerData& account = PlayerData::instance();
-    stage.playChapter = account.selectedChapter = account.highestPlayChapter = 10;
+    stage.playChapter = account.selectedChapter = account.highestPlayChapter =
+        TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
     account.chaosMode = true;
     const int lamps = stage.GetCurrentMaxStage();
     stage.playStage = lamps;

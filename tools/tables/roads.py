@@ -1,0 +1,91 @@
+"""The roads, chapter by chapter: in what light they lie, what stands on them and who waits there.
+
+A stage is a layout with a mix of monsters, or a layout with a boss. A boss that is not the last is the middle one. From
+chapter 4 on nobody meets one hurt: a well comes first. The meshes of the Great Net are made for the causeway; her smaller self
+needs more room, or she drives people into a corner."""
+from dataclasses import dataclass
+
+
+@dataclass
+class Road:
+    light: str
+    stages: str
+    turns: str = ""  # of the light: after the first stages, and before the last boss. Bosses wait in that of the place.
+    fog: str = ""  # who may wait at the end of a walk through fog
+    penalties: tuple = ((), ())  # of its first nine stages and of the others
+
+
+ROADS = (
+    # 0 The Short Dike
+    Road("Dawn", "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard"),
+    # 1 Reed Dike
+    Road("Noon", "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse"
+         " BossBasin:Scoop",
+         "Rain Late"),
+    # 2 Net Wharf
+    Road("Dusk", "ReedCourt-A TwoWalls-D BellPit NetYard-C Sluice-F WellHouse ReedCourt-B BellPitLate NetYard-E"
+         " Causeway:TollKeeper WellHouse BossBasin:MotherNet",
+         "Afterglow Late"),
+    # 3 Bell Shallows
+    Road("Night", "TwoWalls-A BellPit ReedCourt-C WellHouse NetYard-D Sluice-E TwoWalls-F BellPitLate WellHouse"
+         " BossBasin:DrumMajor ReedCourt-B Causeway:BellDiver",
+         "Violet Late", penalties=(["Rust"], ["Rust"])),
+    # 4 Gas Row
+    Road("Gaslight", "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate WellHouse"
+         " BossBasin:Undertow Sluice-A TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
+         "Haze Late", "BossBasin:FogWarden Causeway:TollKeeper BossBasin:MotherNet", (["DryRot"], ["Glare"])),
+    # 5 The Outer Light
+    Road("Moonrise", "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse"
+         " BossBasin:Strongbox ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",
+         "Green Late", "BossBasin:FogWarden BossBasin:DrumMajor Causeway:BellDiver", (["ThickAir"], ["Rust"])),
+    # 6 The Saltworks
+    Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse"
+         " Causeway:Wildfire Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
+         "Clear Late", "BossBasin:Strongbox BossBasin:MotherNet BossBasin:Scoop", (["Rust"], ["DryRot"])),
+    # 7 Low Market
+    Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B BellPit NetYard-F WellHouse"
+         " BossBasin:MothQueen NetYard-C Market-A ReedCourt-C WellHouse Causeway:GreatNet",
+         "Blue Late", "Causeway:Wildfire BossBasin:WalkingLight BossBasin:Undertow", (["Glare"], ["ThickAir"])),
+    # 8 The Ropewalk
+    Road("Storm", "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E NetYard-F BellPit WellHouse"
+         " Causeway:LongFuse SaltPans-A TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
+         "Break Late", "BossBasin:MothQueen Causeway:BellDiver BossBasin:Strongbox", (["DryRot"], ["Rust"])),
+    # 9 Winter Mole
+    Road("Frost", "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E BellPit Sluice-F WellHouse"
+         " BossBasin:SaltAndPepper Market-A Market-C Sluice-C WellHouse Causeway:GreatLight",
+         "Blue Late", "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire", (["ThickAir"], ["Glare"])),
+    # 10 Kelp Garden
+    Road("Gaslight", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
+         " BossBasin:Strongbox NetYard-A TwoWalls-C Sluice-C WellHouse Causeway:GreatBollard",
+         "Haze Late", "BossBasin:DrumMajor Causeway:GreatBollard BossBasin:Strongbox", (["Rust"], ["ThickAir"])),
+    # 11 The Tide Clock
+    Road("Dusk", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D Sluice-E BellPit WellHouse"
+         " BossBasin:DrumMajor TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:MotherNet",
+         "Afterglow Late", "Causeway:BellDiver BossBasin:MothQueen BossBasin:Scoop", (["DryRot"], ["Glare"])),
+    # 12 Coral Stairs
+    Road("Embers", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
+         " Causeway:Wildfire ReedCourt-A SaltPans-C NetYard-C WellHouse Causeway:BellDiver",
+         "Clear Late", "BossBasin:SaltAndPepper Causeway:TollKeeper BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
+    # 13 Whalefall
+    Road("Moonrise", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
+         " BossBasin:MothQueen Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:WalkingLight",
+         "Green Late", "BossBasin:Undertow BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
+    # 14 Bottle Reef
+    Road("Lamplight", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
+         " Causeway:LongFuse Market-A NetYard-C Sluice-C WellHouse BossBasin:GreatScoop",
+         "Blue Late", "Causeway:Wildfire BossBasin:DrumMajor BossBasin:GreatScoop", (["Rust"], ["Glare"])),
+    # 15 The Tar Fleet
+    Road("Night", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D Market-E BellPit WellHouse"
+         " BossBasin:SaltAndPepper SaltPans-A Sluice-C NetYard-C WellHouse Causeway:GreatNet",
+         "Violet Late", "BossBasin:Strongbox Causeway:GreatLight BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
+    # 16 Star Shoal
+    Road("Storm", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
+         " Causeway:TollKeeper TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:GreatDiver",
+         "Break Late", "BossBasin:GreatDiver Causeway:BellDiver BossBasin:Undertow", (["Glare"], ["DryRot"])),
+    # 17 The Thunder Organ
+    Road("Frost", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B Market-E BellPit WellHouse"
+         " BossBasin:Undertow ReedCourt-A Sluice-C Market-C WellHouse Causeway:GreatLight",
+         "Blue Late", "BossBasin:MothQueen Causeway:GreatNet BossBasin:WalkingLight", (["ThickAir"], ["Rust"])),
+    # 18 Open Water: always fog, drifting past the others
+    Road("Swell", ""),
+)
