@@ -1,5 +1,6 @@
 #include "game/account/account_testing.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/run/chaos/chaos_purifier.h"
