@@ -1,9 +1,11 @@
 #include "game/account/character_data.h"
 
+#include <array>
 #include <numeric>
 
 #include "data/record_names.h"
 #include "game/account/account_news.h"
+#include "game/account/currency_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 
@@ -91,6 +93,16 @@ bool CharacterData::IsPlusAlarmState() const {
 
 bool CharacterData::IsTranscendAlarmState() const {
     return transcendLevel < TranscendLevelMax && transcendPoint >= GetTranscendPoint(transcendLevel + 1);
+}
+
+int CharacterData::transcendPrice() const {
+    constexpr std::array kPrices{"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
+    const auto level = std::size_t(transcendLevel);
+    return level < kPrices.size() ? TableDataManager::instance().GetGlobalConstantInt(kPrices[level]) : 0;
+}
+
+bool CharacterData::CanPayTranscend() const {
+    return IsTranscendAlarmState() && CurrencyData::instance().gold >= transcendPrice();
 }
 
 bool CharacterData::HasWing() const {

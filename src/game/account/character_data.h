@@ -41,7 +41,10 @@ struct CharacterData {
     bool IsPlusAlarmState() const;
     bool IsTranscendAlarmState() const;
     bool IsPotentialAlarmState() const { return remainStatPoint() > 0; }
-    bool IsAlarmState() const { return IsTranscendAlarmState() || IsPotentialAlarmState(); }
+    int transcendPrice() const;  ///< in gold; 0 for a master
+    /// There is something on his pages to do, and the gold for it.
+    bool CanPayTranscend() const;
+    bool IsAlarmState() const { return CanPayTranscend() || IsPotentialAlarmState(); }
     bool HasWing() const;
 
     // What follows from an accepted request.

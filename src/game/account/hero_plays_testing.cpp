@@ -23,9 +23,8 @@ bool PowerLevel(RandomClient& c) {
 
 bool Transcend(RandomClient& c) {
     const CharacterDataPtr hero = c.AnyHero();
-    constexpr const char* prices[] = {"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
-    if (!hero->IsTranscendAlarmState() || !c.PaysGold(c.Constant(prices[hero->transcendLevel]))) return false;
-    c.api().RequestCharacterTranscend(hero, c.Constant(prices[hero->transcendLevel]), {});
+    if (!hero->IsTranscendAlarmState() || !c.PaysGold(hero->transcendPrice())) return false;
+    c.api().RequestCharacterTranscend(hero, hero->transcendPrice(), {});
     return true;
 }
 

@@ -100,10 +100,8 @@ void CharacterInfoCanvas::RefreshAlarmObjectList() {
         AlarmObject::Hide(root);
         if (alarm) AlarmObject::Show(root, !usePlusSprite, false, usePlusSprite);
     };
-    show(growthAlarmRootTransform, character && character->IsPlusAlarmState(), true);
-    AlarmObject::SetWaiting(growthAlarmRootTransform,
-                            !PowerLevelCost::Of(CharacterListCanvas::instance().selectedActorId()).IsLevelForSale());
-    show(transcendAlarmRootTransform, character && character->IsTranscendAlarmState(), false);
+    show(growthAlarmRootTransform, character && PowerLevelCost::Of(character->actorId).IsLevelForSale(), true);
+    show(transcendAlarmRootTransform, character && character->CanPayTranscend(), false);
     show(potentialAlarmRootTransform, character && character->remainStatPoint() > 0, false);
     // Somebody else has opened these pages: for this one they stay quiet until he gets there.
     constexpr int kFirstMastered = 2;

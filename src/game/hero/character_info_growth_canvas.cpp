@@ -127,6 +127,5 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
     if (!isLevel) priceButton->ShowGain(GetString("HeroUI_BreakGain", CharacterLimitBreakCanvas::kLevels));
-    if (isLevel && isFull && _cost.needPp > 0) AlarmObject::Show(alarmRootTransform, false, false, true);
-    AlarmObject::SetWaiting(alarmRootTransform, !_cost.IsLevelForSale());
+    if (owned && _cost.IsLevelForSale()) AlarmObject::Show(alarmRootTransform, false, false, true);
 }

@@ -17,7 +17,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_transcend_result_canvas.h"
 #include "game/hero/transcend_marks.h"
@@ -25,15 +24,8 @@
 namespace {
 
 /// By the mastery that a character has.
-struct Step {
-    const char* priceId;
-    const char* rewardId;
-};
-constexpr std::array<Step, CharacterData::TranscendLevelMax> kSteps{{
-    {"TranscendGoldOne", "GameUI_TranscendenceOneMenuOpen"},
-    {"TranscendGoldTwo", "GameUI_TranscendenceTwoMenuOpen"},
-    {"TranscendGoldThree", "GameUI_TranscendenceThreeMenuOpen"},
-}};
+constexpr std::array<const char*, CharacterData::TranscendLevelMax> kRewards{
+    "GameUI_TranscendenceOneMenuOpen", "GameUI_TranscendenceTwoMenuOpen", "GameUI_TranscendenceThreeMenuOpen"};
 
 struct GradeLook {
     Color color1, color2, line;
@@ -72,11 +64,10 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
     needOriginCountText->text =
         GetString("GameUI_SpacedFraction", _characterData->transcendPoint - CharacterData::GetTranscendPoint(level),
                   CharacterData::GetTranscendDenominatorPoint(level + 1));
-    const Step& step = kSteps[std::size_t(level)];
-    SetLocalizedText(rewardText, GetString(step.rewardId));
-    _price = BattleInstanceManager::instance().GetCachedGlobalConstantInt(step.priceId);
+    SetLocalizedText(rewardText, GetString(kRewards[std::size_t(level)]));
+    _price = _characterData->transcendPrice();
     priceButton->Show(CurrencyData::Gold, _price, !canRise);
-    if (canRise) AlarmObject::Show(alarmRootTransform);
+    if (_characterData->CanPayTranscend()) AlarmObject::Show(alarmRootTransform);
 }
 
 void CharacterInfoTranscendCanvas::RefreshCard() {

@@ -18,7 +18,8 @@ void LevelGoal::Describe(Fields& fields) {
 bool LevelGoal::Show(const std::string& actorId, int gold) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     const PowerLevelCost cost = PowerLevelCost::Of(actorId);
-    if (!character || cost.step == PowerLevelCost::Max) return false;
+    if (!character) return false;
+    if (cost.step == PowerLevelCost::Max) return ShowBeyondLevels(*character, gold);
     const int level = character->powerLevel + 1;
     int have = gold, need = cost.price;
     std::string words = GetString("HeroUI_GoldToLevel", need - have, level);
@@ -31,13 +32,42 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
                 : have == 0  ? GetString("HeroUI_PracticeFromBoxes")  // nobody knows yet
                              : GetString("HeroUI_PracticeToLevel", have, need);
     }
-    SetLocalizedText(wordsText, words);
+    ShowWay(words, have, need);
     if (keepText) {
         keepText->object().parent()->SetActive(cost.breakAfter > 0);
         SetLocalizedText(keepText, GetString("HeroUI_KeepToLevel", cost.breakAfter, level + 1));
     }
-    gauge->object().SetActive(true);
     if (coin) coin->SetActive(cost.step == PowerLevelCost::Level && gold < cost.price);
-    gauge->SetValue(std::min(1.0f, float(have) / float(std::max(need, 1))));
     return true;
+}
+
+/// His Mastery, his wings, then whoever comes next behind him.
+bool LevelGoal::ShowBeyondLevels(const CharacterData& hero, int gold) {
+    if (keepText) keepText->object().parent()->SetActive(false);
+    if (coin) coin->SetActive(false);
+    if (const int level = hero.transcendLevel; level < CharacterData::TranscendLevelMax) {
+        const int need = CharacterData::GetTranscendDenominatorPoint(level + 1);
+        const int have = std::min(hero.transcendPoint - CharacterData::GetTranscendPoint(level), need);
+        ShowWay(GetString("HeroUI_MasteryGoal", have, need), have, need);
+        return true;
+    }
+    if (hero.wingLookId == 0) {
+        ShowWay(GetString("GameUI_CreateWings"), 0, 0);
+        return true;
+    }
+    const CharacterData* next = nullptr;
+    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
+        if (PowerLevelCost::Of(other->actorId).step == PowerLevelCost::Level &&
+            (!next || other->powerLevel > next->powerLevel))
+            next = other.get();
+    if (!next) return false;
+    ShowWay(GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(next->actorId), next->powerLevel + 1),
+            gold, PowerLevelCost::Of(next->actorId).price);
+    return true;
+}
+
+void LevelGoal::ShowWay(const std::string& words, int have, int need) {
+    SetLocalizedText(wordsText, words);
+    gauge->object().SetActive(need > 0);
+    gauge->SetValue(std::min(1.0f, float(have) / float(std::max(need, 1))));
 }

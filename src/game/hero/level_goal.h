@@ -5,9 +5,10 @@
 #include "engine/core/fields.h"
 
 class Slider;
+struct CharacterData;
 class Text;
 
-/// How far the next level of a hero is.
+/// How far the next level of a hero is, or what comes after the last one.
 class LevelGoal final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -19,4 +20,8 @@ public:
 
     /// For somebody who has so much gold. False when nothing is left to save for.
     bool Show(const std::string& actorId, int gold);
+
+private:
+    bool ShowBeyondLevels(const CharacterData& hero, int gold);
+    void ShowWay(const std::string& words, int have, int need);
 };

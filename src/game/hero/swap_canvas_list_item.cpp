@@ -113,8 +113,8 @@ void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::
 
 void SwapCanvasListItem::ShowAlarm(bool show, bool usePlusAlarm) {
     AlarmObject::Hide(alarmRootTransform);
-    if (show) AlarmObject::Show(alarmRootTransform, !usePlusAlarm, true, usePlusAlarm, false, lineColorImage->color);
-    AlarmObject::SetWaiting(alarmRootTransform, usePlusAlarm && !PowerLevelCost::Of(actorId).IsLevelForSale());
+    if (show && (!usePlusAlarm || PowerLevelCost::Of(actorId).IsLevelForSale()))
+        AlarmObject::Show(alarmRootTransform, !usePlusAlarm, true, usePlusAlarm, false, lineColorImage->color);
 }
 
 void SwapCanvasListItem::OnClickButton() {

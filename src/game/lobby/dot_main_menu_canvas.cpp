@@ -179,7 +179,7 @@ void DotMainMenuCanvas::OnLateUpdate() {
     if (_immediatelyUpdate || _adjustTargetDirection != _lastAdjustTargetDirection) UpdateTargetPositions();
     transform().SetPosition(position);
     MoveElements();
-    if (std::exchange(_reserveCharacterPlusAlarm, false))
+    if (std::exchange(_reserveCharacterPlusAlarm, false) && IsAnyLevelForSale())
         AlarmObject::Show(alarmRootTransformList[Character], false, false, true);
     if (std::exchange(_alarmsChanged, false)) CallForOneThing();
 }

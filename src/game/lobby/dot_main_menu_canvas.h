@@ -50,7 +50,6 @@ public:
 
     // ---- A badge that speaks of what cannot be paid does not call.
     static bool IsAnyLevelForSale();
-    static bool CanPayResearch();
 
     void OnClickShopButton() { Open("CashShopCanvas"); }
     void OnClickCharacterButton() { Open("CharacterListCanvas"); }

@@ -243,11 +243,9 @@ void LobbyCanvas::RefreshTutorialPlusAlarmObject() {
 void LobbyCanvas::RedrawAlarmObject() {
     AlarmObject::Hide(alarmRootTransform);
     if (_isTutorialPlusAlarmCharacter) return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
-    const auto alarms = std::ranges::count(_isAlarm, true);
-    if (alarms > 0 && !ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState)
+    if (std::ranges::count(_isAlarm, true) > 0 && !ContentsManager::IsTutorialChapter() &&
+        !PlayerData::instance().lobbyDownloadState)
         AlarmObject::Show(alarmRootTransform, true, true);
-    using D = DotMainMenuCanvas;
-    const bool isOnlyUnpaid = alarms == 1 && _isAlarm[D::Research] && !D::CanPayResearch();
     const bool isGiftFirst = EventBoard::IsShown() && EventBoard::instance().hasGift();
-    AlarmObject::SetWaiting(alarmRootTransform, isOnlyUnpaid || isGiftFirst);
+    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst);
 }

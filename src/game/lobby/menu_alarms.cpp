@@ -46,11 +46,7 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
     return ContentsManager::IsOpen(ContentsManager::Research) &&
-           CheckResearch(PlayerData::instance().researchLevel + 1, false);
-}
-
-bool DotMainMenuCanvas::CanPayResearch() {
-    return CheckResearch(PlayerData::instance().researchLevel + 1, true);
+           CheckResearch(PlayerData::instance().researchLevel + 1, true);
 }
 
 bool DotMainMenuCanvas::IsAlarmMail() {
@@ -96,15 +92,12 @@ void DotMainMenuCanvas::RefreshCharacterAlarmObject(bool refreshLobbyAlarm) {
     instance()._reserveCharacterPlusAlarm = !tutorial && !isAlarm && IsPlusAlarmCharacter();
 }
 
-/// What helps most and can be paid. The others have a dot, and their turn comes.
+/// What helps most. The others have a dot, and their turn comes.
 void DotMainMenuCanvas::CallForOneThing() {
     bool isCalled = false;
     for (const eButtonType button : {Character, Mail, Shop, Research, Balance}) {
         const Ref<SceneObject>& holder = alarmRootTransformList[button];
         if (!AlarmObject::IsShown(*holder)) continue;
-        const bool isLevelAlone = button == Character && !IsAlarmCharacter() && !IsTutorialPlusAlarmCharacter();
-        const bool isUnpaid = isLevelAlone ? !IsAnyLevelForSale() : button == Research && !CanPayResearch();
-        AlarmObject::SetWaiting(holder, isCalled || isUnpaid);
-        isCalled |= !isUnpaid;
+        AlarmObject::SetWaiting(holder, std::exchange(isCalled, true));
     }
 }

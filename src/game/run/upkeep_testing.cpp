@@ -295,10 +295,9 @@ void Upkeep::GrowBeyondLevels() {
         if (isWorthIt && step.step == PowerLevelCost::LimitBreak && wallet.dia >= step.price)
             Send([&](auto booked) { Api().RequestCharacterLimitBreak(hero, step.price, booked); });
     }
-    constexpr const char* kPrices[] = {"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
     for (const CharacterDataPtr& hero : player.listCharacterData) {
         if (hero->IsTranscendAlarmState()) {
-            const int price = Constant(kPrices[hero->transcendLevel]);
+            const int price = hero->transcendPrice();
             if (wallet.gold >= price + KeptFrom(price))
                 Send([&](auto booked) { Api().RequestCharacterTranscend(hero, price, booked); });
         }

@@ -23,8 +23,7 @@ public:
                      bool usePlusSprite = false, bool useBlackColor = false,
                      const std::optional<Color>& backgroundColor = {});
     static void ShowTutorialPlusAlarm(const Ref<SceneObject>& parent);
-    /// A small pale dot in place of the mark: its turn comes later, as it cannot be paid yet or something else calls
-    /// first.
+    /// A small pale dot in place of the mark: its turn comes later, as something else calls first.
     static void SetWaiting(const Ref<SceneObject>& parent, bool waits);
     static void Hide(const Ref<SceneObject>& parent);
     static bool IsShown(const SceneObject& parent);

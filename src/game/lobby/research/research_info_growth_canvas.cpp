@@ -83,9 +83,8 @@ void ResearchInfoGrowthCanvas::MoveTween(bool left) {
                                  positionRectTransform->SetAnchoredPosition(place);
                              }).SetEase(eEase::OutQuad);
     AlarmObject::Hide(alarmRootTransform);
-    if (!priceButton->object().activeSelf() || _notEnough) return;
-    AlarmObject::Show(alarmRootTransform);
-    AlarmObject::SetWaiting(alarmRootTransform, !CheckResearch(_selectedLevel, true));
+    if (priceButton->object().activeSelf() && CheckResearch(_selectedLevel, true))
+        AlarmObject::Show(alarmRootTransform);
 }
 
 // ---- What is shown
