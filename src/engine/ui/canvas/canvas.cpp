@@ -27,7 +27,7 @@ constexpr float kInFrontOfAll = -1e4f;
 
 void Canvas::Describe(Fields& fields) {
     fields.Add<&Canvas::world, &Canvas::inFront, &Canvas::hidesScene, &Canvas::wide, &Canvas::_sortOrder>();
-    fields.AddOptional<&Canvas::eventCamera>();
+    fields.AddOptional<&Canvas::eventCamera, &Canvas::leastHeight>();
 }
 
 int Canvas::sortOrder() const {
@@ -54,7 +54,7 @@ const Canvas& Canvas::root() const {
 
 float Canvas::scaleFactor() const {
     const Vec2 screen(Screen::size());
-    return std::min(screen.x / kWidth, screen.y / kHeight);
+    return std::min(screen.x / kWidth, screen.y / root().leastHeight);
 }
 
 void Canvas::FillScreen() {

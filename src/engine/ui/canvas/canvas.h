@@ -11,7 +11,7 @@ struct Ray;
 /// The surface that a part of the interface is drawn on, with everything below it in the tree.
 ///
 /// By itself it lies over the screen: 720 units wide, at least 1280 high; a taller screen gives more height, a wider
-/// one keeps the column in its middle. Its transform counts pixels from the lower left corner, so that `SetPosition` of
+/// one keeps the column in its middle, and what is content with less height (`leastHeight`) is larger there. Its transform counts pixels from the lower left corner, so that `SetPosition` of
 /// anything on it takes a place on the screen. With `world` it stands in the scene, as large as its Rect says.
 class Canvas final : public Component {
 public:
@@ -25,6 +25,8 @@ public:
     bool inFront = false;
     /// Uses the sides of wider windows too, for what lies over a scene that goes on there.
     bool wide = false;
+    /// In units: what it needs.
+    float leastHeight = kHeight;
     /// Covers all of its column: the scene below need not be drawn, unless it is seen at the sides of a wider window.
     bool hidesScene = false;
     /// Sees a canvas in the scene and takes its touches. None: the main camera.

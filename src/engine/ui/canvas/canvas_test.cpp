@@ -16,3 +16,13 @@ TEST(Canvas, PagesHideTheSceneUnlessItIsSeenBesideThem) {
         EXPECT_EQ(Canvas::IsSceneHidden(), one.hidden) << one.window.x << (one.wide ? " wide" : "");
     }
 }
+
+TEST(Canvas, WhatNeedsLessHeightIsLargerInWideWindowsAlone) {
+    TestUi ui;
+    Canvas* window = SceneObject::Create("Window")->Add<Canvas>();
+    window->leastHeight = 1000;
+    EXPECT_EQ(window->scaleFactor(), 1);
+    Screen::SetSizeWithoutWindow({1200, 800});
+    EXPECT_FLOAT_EQ(window->scaleFactor(), 0.8f);
+    EXPECT_FLOAT_EQ(SceneObject::Create("Page")->Add<Canvas>()->scaleFactor(), 0.625f);
+}
