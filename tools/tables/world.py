@@ -229,7 +229,7 @@ def chapters():
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(FOG_KINDS) * (2 if chapter == LIMIT else 1) if fog else 0,
-                   suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
+                   suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full, winningPowerLevel=round(level),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=round(0.72 * fog_pay(chapter), -2) if fog else 0,

@@ -2,14 +2,15 @@
 #include <string>
 
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 
 /// Where the player is, for everybody to ask. MainSceneBuilder writes it, and whoever begins or leaves a run.
 class CurrentScene final : public SceneService<CurrentScene> {
 public:
     /// The next scene goes on with a run at its return scroll. Whoever has restored the run clears it.
     inline static bool s_buildReturnScrollUsedScene = false;
-    /// A screen that the next lobby begins with.
-    inline static std::string s_firstPage;
+    /// What the next lobby begins with.
+    inline static Action s_firstStep;
     /// Kept for that scene.
     inline static std::string s_lastPowerSourceEnvironmentSettingAddress;
 

@@ -16,6 +16,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas_fake_item.h"
 #include "game/hero/swap_canvas_list_item.h"
 #include "game/showcase/sort_button.h"
@@ -182,4 +183,12 @@ void CharacterListCanvas::OnClickBackButton() {
 
 void CharacterListCanvas::OnClickHomeButton() {
     SceneNews::home();
+}
+
+void CharacterListCanvas::ShowLeader() {
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [] {
+        UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [] {
+            CharacterInfoCanvas::instance().ReserveBackButton([] { instance().OnClickBackButton(); });
+        });
+    });
 }

@@ -22,12 +22,7 @@ void LevelSign::Describe(Fields& fields) {
 
 void LevelSign::OnClickPlate() {
     if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
-    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [] {
-        UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [] {
-            CharacterInfoCanvas::instance().ReserveBackButton(
-                [] { CharacterListCanvas::instance().OnClickBackButton(); });
-        });
-    });
+    CharacterListCanvas::ShowLeader();
 }
 
 void LevelSign::OnUpdate() {

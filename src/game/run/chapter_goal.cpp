@@ -2,6 +2,7 @@
 
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 
 std::string ChapterGoal::Of(int chapter, int lampsLit) {
@@ -12,5 +13,7 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const bool isLoft =
         chapter == ContentsManager::TimeSpaceChpater && !ContentsManager::IsOpen(ContentsManager::TimeSpace);
     const std::string id = isLoft ? "GameUI_ChapterGoalLoft" : "GameUI_ChapterGoal" + std::to_string(chapter);
-    return UIString::instance().HasString(id) ? GetString(id) : "";
+    if (UIString::instance().HasString(id)) return GetString(id);
+    const ChapterTableData* next = TableDataManager::instance().FindChapterTableData(chapter + 1);
+    return next ? GetString("GameUI_ChapterGoalNext", GetString(next->nameId)) : "";
 }

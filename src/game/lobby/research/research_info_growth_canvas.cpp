@@ -24,7 +24,7 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-/// What the pages before this one have brought, and what it adds.
+/// What the pages before this one have brought, and what it adds; of a page that is read, what all have brought with it.
 void ShowGain(const Ref<GrowingNumber>& number, int level, int ResearchTableData::*gain) {
     int total = 0, added = 0;
     for (int page = 1; page <= level; ++page) {
@@ -32,7 +32,11 @@ void ShowGain(const Ref<GrowingNumber>& number, int level, int ResearchTableData
         total += std::exchange(added, row ? row->*gain : 0);
     }
     number->object().SetActive(added > 0);
-    number->Show(float(total), float(added));
+    const bool isRead = level <= PlayerData::instance().researchLevel;
+    number->Show(float(isRead ? total + added : total), float(added));
+    if (!isRead) return;
+    number->valueText->text.insert(0, "+");
+    number->gainText->text = "";
 }
 
 int GetMaxLevel() {
@@ -95,7 +99,7 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     if (!row) return;
     ShowGain(attack, _selectedLevel, &ResearchTableData::displayAtk);
     ShowGain(hp, _selectedLevel, &ResearchTableData::displayHp);
-    diaObject->SetActive(row->rewardDiamond > 0);
+    diaObject->SetActive(row->rewardDiamond > 0 && _selectedLevel > PlayerData::instance().researchLevel);
     diaText->text = FormatText("+{0:N0}", {row->rewardDiamond});
     const int next = PlayerData::instance().researchLevel + 1;
     const bool isLast = _selectedLevel == GetMaxLevel();

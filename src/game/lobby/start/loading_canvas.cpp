@@ -82,9 +82,9 @@ void LoadingCanvas::OnCompleteBackgroundFade() {
 
 /// What has opened meanwhile is shown first; then nobody is led anywhere else.
 void LoadingCanvas::OnReturnToLobby() {
-    const std::string page = std::exchange(CurrentScene::s_firstPage, "");
+    const Action firstStep = std::exchange(CurrentScene::s_firstStep, {});
     EventManager& events = EventManager::instance();
-    if (!page.empty() && !events.IsStandby()) return UIInstanceManager::instance().ShowCanvasAsync(page);
+    if (firstStep && !events.IsStandby()) return firstStep();
     events.OnLobby();
 }
 

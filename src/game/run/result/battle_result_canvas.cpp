@@ -51,29 +51,6 @@ constexpr float kCountTime = 0.4f;
 constexpr float kStepTime = 0.2f;
 constexpr float kStatusInfoTime = 2;
 
-/// Who has fallen is led there by the way out, whose button says so.
-struct WayToHelp {
-    const char *advice, *page, *button;
-};
-constexpr WayToHelp kWaysToHelp[] = {{"GameUI_AdviceBox", "CashShopCanvas", "GameUI_ToBox"},
-                                     {"GameUI_AdviceLetters", "MailCanvas", "GameUI_ToLetters"}};
-
-const char* AdviceAgainst(eHurtBy cause) {
-    if (StageManager::instance().bossStage()) return "GameUI_AdviceBoss";
-    return cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
-           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
-                                     : "GameUI_AdviceRed";
-}
-
-/// On the whole walk, not only in this stage: a boss behind his shield looks unhurt, too.
-bool HasHurtNobody() {
-    const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
-    return StageManager::instance().playerExp() == 0 && DropManager::instance().stackDropExp() == 0 &&
-           std::all_of(monsters.begin(), monsters.end(), [](const Ref<MonsterActor>& monster) {
-               return !monster || monster->actorStatus->GetHPRatio() >= 1;
-           });
-}
-
 /// Each gain is heard as it appears.
 void Clink() {
     SoundManager::instance().PlaySFX("DropGainObject");
@@ -189,31 +166,13 @@ std::string BattleResultCanvas::NameNextChapter() const {
     return GetString("GameUI_NextChapter", GetString(_nextChapter->nameId));
 }
 
-/// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.
-const char* BattleResultCanvas::FindAdvice() const {
-    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    const int chapter = StageManager::instance().playChapter;
-    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(player.actorId);
-    if (hero && PlayerData::instance().HasOutgrown(chapter, hero->powerLevel)) return "GameUI_AdviceOutgrown";
-    const bool learns = chapter < 2;
-    if (!_clear && learns && HasHurtNobody()) return "GameUI_AdviceStrike";
-    if (!_clear && learns && player.actorStatus->GetSPRatio() >= 1) return "GameUI_AdviceUltimate";
-    if (TimeSpaceData::instance().HasBetterEquip()) return "GameUI_AdviceTools";  // they cost nothing
-    if (PowerLevelCost::Of(player.actorId).IsLevelForSale()) return "GameUI_AdviceLevel";
-    if (CashShopCanvas::IsBoxForBeginner()) return "GameUI_AdviceBox";
-    if (_clear) return nullptr;
-    const bool hasGifts = !ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount();
-    return hasGifts ? "GameUI_AdviceLetters" : AdviceAgainst(HurtCauses::instance().Most());
-}
-
 void BattleResultCanvas::ShowAdvice() {
     if (!_listGrantItem.empty()) return;
-    const char* id = FindAdvice();
-    for (const WayToHelp& way : kWaysToHelp)
-        if (!_clear && id && way.advice == std::string_view(id)) _pageAhead = way.page, _exitCaption = way.button;
+    _advice = Advice::After(_clear);
+    if (_clear) _advice.button = nullptr;  // he may go where he likes
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
-    const std::string text = id             ? GetString(id, CharacterData::GetLowNameByActorId(actorId))
+    const std::string text = !_advice.words.empty() ? _advice.words
                              : _nextChapter ? NameNextChapter() + " " + GetString(_nextChapter->descriptionId)
                              : breakAfter > 0
                                  ? GetString("HeroUI_KeepPearls", breakAfter,
@@ -225,7 +184,7 @@ void BattleResultCanvas::ShowAdvice() {
 
 void BattleResultCanvas::ShowExit() {
     exitGroupObject->SetActive(true);
-    if (!_exitCaption.empty()) SetLocalizedText(exitText, GetString(_exitCaption));
+    if (_advice.button) SetLocalizedText(exitText, GetString(_advice.button));
 }
 
 void BattleResultCanvas::OnEnabled() {
@@ -369,6 +328,6 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 
 void BattleResultCanvas::OnClickExitButton() {
     if (EventManager::instance().OnExitBattleResult()) return;
-    CurrentScene::s_firstPage = _pageAhead;
+    CurrentScene::s_firstStep = _advice.button ? _advice.lead : Action();
     Scene::Load();
 }

@@ -7,6 +7,7 @@
 #include "engine/core/routine.h"
 #include "game/account/equip_data.h"
 #include "game/basics/widgets/cached_item_have.h"
+#include "game/run/result/advice.h"
 
 class EquipCanvasListItem;
 class EquipListStatusInfo;
@@ -78,7 +79,6 @@ private:
     void ShowLost(int postsLeft);
     void ShowClearReward();
     void PutGoldInTheMiddle();
-    const char* FindAdvice() const;
     std::string TellOfRoad() const;
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
@@ -95,7 +95,7 @@ private:
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
-    std::string _pageAhead, _exitCaption;            // where the way out leads, when not just back
+    Advice _advice;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     bool _currentChaosMode = false;
     std::vector<EquipDataPtr> _listGrantItem;

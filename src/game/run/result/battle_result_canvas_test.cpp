@@ -12,6 +12,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -140,6 +141,45 @@ TEST(BattleResult, WhoFelledSomebodyOnHisWalkIsNoLongerTaughtToStrike) {
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
+}
+
+TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
+    struct Case {
+        bool hasTools;
+        const char* place;
+    };
+    for (const Case& one : {Case{true, "TimeSpaceGround"}, Case{false, "CharacterInfoCanvas"}}) {
+        TestScene scene("loft");
+        RoadPlayer player(scene);
+        ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+        if (!one.hasTools) TimeSpaceData::instance().ClearInventory();
+        BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
+        ReadToTheEnd(scene);
+        scene.Click("BattleResultCanvas/Panel/Exit");
+        ASSERT_TRUE(scene.RunUntilBuilt());
+        EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(one.place); }, 5)) << one.place;
+    }
+}
+
+TEST(BattleResult, WhoIsTooWeakHearsHowManyLevelsAreMissingOrWhoHasThem) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    TimeSpaceData::instance().ClearInventory();
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    MailData::instance().listMyMailData.clear();
+    const std::string& leader = BattleInstanceManager::instance().playerActor->actorId;
+    CharacterDataPtr other;
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) {
+        hero->powerLevel = 2;
+        if (hero->actorId != leader) other = hero;
+    }
+    StageManager::instance().playChapter = 4;
+    const int winning = TableDataManager::instance().FindChapterTableData(4)->winningPowerLevel;
+    const auto nameOf = [](const std::string& id) { return CharacterData::GetLowNameByActorId(id); };
+    EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), 2));
+    other->powerLevel = 9;
+    EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceHero", nameOf(other->actorId), 9));
 }
 
 TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {

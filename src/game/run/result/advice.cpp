@@ -1,0 +1,87 @@
+#include "game/run/result/advice.h"
+
+#include <algorithm>
+
+#include "game/account/character_data.h"
+#include "game/account/contents_manager.h"
+#include "game/account/mail_data.h"
+#include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
+#include "game/battle/hurt_causes.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/drops/drop_manager.h"
+#include "game/equip/loft/time_space_portal.h"
+#include "game/hero/character_list_canvas.h"
+#include "game/hero/power_level_cost.h"
+#include "game/shop/cash_shop_canvas.h"
+
+namespace {
+
+const char* AgainstCause(eHurtBy cause) {
+    if (StageManager::instance().bossStage()) return "GameUI_AdviceBoss";
+    return cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
+           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
+                                     : "GameUI_AdviceRed";
+}
+
+/// On the whole walk, not only in this stage: a boss behind his shield looks unhurt, too.
+bool HasHurtNobody() {
+    const auto& monsters = BattleInstanceManager::instance().GetLiveMonsterList();
+    return StageManager::instance().playerExp() == 0 && DropManager::instance().stackDropExp() == 0 &&
+           std::all_of(monsters.begin(), monsters.end(), [](const Ref<MonsterActor>& monster) {
+               return !monster || monster->actorStatus->GetHPRatio() >= 1;
+           });
+}
+
+Action Page(const char* screen) {
+    return [screen] { UIInstanceManager::instance().ShowCanvasAsync(screen); };
+}
+
+/// For whom the levels of this hero are too few.
+Advice ForStrength(const CharacterData& hero) {
+    const auto& heroes = PlayerData::instance().listCharacterData;
+    const CharacterData& strongest = **std::max_element(
+        heroes.begin(), heroes.end(), [](const auto& a, const auto& b) { return a->powerLevel < b->powerLevel; });
+    constexpr int kWorthIt = 2;  // levels; one is gained as quickly
+    if (PlayerData::instance().swappable() && strongest.powerLevel >= hero.powerLevel + kWorthIt)
+        return {GetString("GameUI_AdviceHero", CharacterData::GetLowNameByActorId(strongest.actorId),
+                          strongest.powerLevel),
+                "GameUI_ToHeroes", Page("SwapCanvas")};
+    const ChapterTableData* chapter =
+        TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
+    if (!chapter || hero.powerLevel >= chapter->winningPowerLevel) return {};
+    return {GetString("GameUI_AdviceStrength", chapter->winningPowerLevel,
+                      CharacterData::GetLowNameByActorId(hero.actorId), hero.powerLevel)};
+}
+
+}  // namespace
+
+Advice Advice::After(bool won) {
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    const int chapter = StageManager::instance().playChapter;
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(player.actorId);
+    const auto tell = [&](const char* id, const char* button = nullptr, Action lead = {}) {
+        return Advice{GetString(id, CharacterData::GetLowNameByActorId(player.actorId)), button, std::move(lead)};
+    };
+    if (hero && PlayerData::instance().HasOutgrown(chapter, hero->powerLevel)) return tell("GameUI_AdviceOutgrown");
+    const bool learns = chapter < 2;
+    if (!won && learns && HasHurtNobody()) return tell("GameUI_AdviceStrike");
+    if (!won && learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
+    if (TimeSpaceData::instance().HasBetterEquip())  // they cost nothing
+        return tell("GameUI_AdviceTools", "GameUI_ToLoft", &TimeSpacePortal::GoThere);
+    if (PowerLevelCost::Of(player.actorId).IsLevelForSale())
+        return tell("GameUI_AdviceLevel", "GameUI_ToLevel", &CharacterListCanvas::ShowLeader);
+    if (CashShopCanvas::IsBoxForBeginner()) return tell("GameUI_AdviceBox", "GameUI_ToBox", Page("CashShopCanvas"));
+    if (won) return {};
+    if (!ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount())
+        return tell("GameUI_AdviceLetters", "GameUI_ToLetters", Page("MailCanvas"));
+    Advice strength = hero ? ForStrength(*hero) : Advice{};
+    return strength.words.empty() ? tell(AgainstCause(HurtCauses::instance().Most())) : strength;
+}

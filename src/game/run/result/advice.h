@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+
+#include "engine/core/routine.h"
+
+/// What would have helped most on a walk that ends now, and where that is to be had.
+struct Advice {
+    std::string words;
+    const char* button = nullptr;  ///< says that the way out leads there; none: it just leads back
+    Action lead;
+
+    /// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.
+    static Advice After(bool won);
+};
