@@ -4,6 +4,7 @@ from dataclasses import dataclass, field, replace
 from typing import Callable
 
 import arenas
+from places_coral import coral_arena, coral_block, coral_edge, coral_ground, coral_pillar, stair
 from places_early import (STRAW, bell_block, bell_edge, bell_ground, bell_pillar, boats, gasometer, light_block,
                           light_edge, light_ground, light_pillar, mill, net_mast, reed_block, reed_edge,
                           reed_ground, reed_pillar, row_block, row_edge, row_ground, row_houses, row_pillar, stump,
@@ -52,13 +53,15 @@ PLACES = {
     "Coil", (), "28344A", "C0CCD8D0", landmark=wheel(), pit=arenas.hatch),
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("7E92B8", "4E86AE", "D0DCEE"),
     arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
+    12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("8A6E7C", "5C485E", "D8A090"),
+    coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid),
     18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
     arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
 }
 
 
 # Each of them gets ground, obstacles and shore of its own.
-for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2), (12, "CoralStairs", 3), (13, "Whalefall", 4),
+for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2), (13, "Whalefall", 4),
                             (14, "BottleReef", 5), (15, "TarFleet", 6), (16, "StarShoal", 7), (17, "ThunderOrgan", 8)):
     PLACES[chapter] = replace(PLACES[like], name=name)
 

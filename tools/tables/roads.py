@@ -63,9 +63,9 @@ ROADS = (
          " BossBasin:DrumMajor TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:MotherNet",
          "Afterglow Late", "Causeway:BellDiver BossBasin:MothQueen BossBasin:Scoop", (["DryRot"], ["Glare"])),
     # 12 Coral Stairs
-    Road("Embers", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
+    Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
          " Causeway:Wildfire ReedCourt-A SaltPans-C NetYard-C WellHouse Causeway:BellDiver",
-         "Clear Late", "BossBasin:SaltAndPepper Causeway:TollKeeper BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
+         "Rose Late", "BossBasin:SaltAndPepper Causeway:TollKeeper BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
     # 13 Whalefall
     Road("Moonrise", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
          " BossBasin:MothQueen Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:WalkingLight",
