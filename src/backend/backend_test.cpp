@@ -143,6 +143,35 @@ TEST_F(BackendCalls, DeliverMailsInTheirTime) {
     EXPECT_NE(Ask("GetMail", claim)["itmRet"].ToText(), "") << "the tool comes every month";
 }
 
+/// Of the three heroes only the last can use practice.
+TEST_F(BackendCalls, OfferPracticeToWhoCanUseIt) {
+    Play("rich");
+    const auto shelf = [&](int slot) {
+        const Json offers = Json::ParseOrNull(Login(device, false)["TitleData"]["daShp"].ToText());
+        for (const Json& offer : offers.elements())
+            if (offer["dy"].ToInt() == UtcDateOf(now).day && offer["sl"].ToInt() == slot) return offer;
+        return Json();
+    };
+    const Json practice = shelf(9), again = shelf(10);
+    EXPECT_EQ(practice["tp"].ToText() + practice["vl"].ToText(), "fpActor2103");
+    EXPECT_EQ(again["tp"].ToText() + again["vl"].ToText(), "fl6Actor0201")
+        << "the strongest, whom he has met five times";
+    EXPECT_EQ(shelf(11)["tp"].ToText() + shelf(11)["vl"].ToText(), "fl1Actor2103") << "the next one is a master";
+
+    const auto buy = [](const Json& offer) {
+        return Json::Object({{"Sl", offer["sl"]}, {"Tp", offer["tp"]}, {"Id", offer["vl"]}});
+    };
+    const int gold = Balance("GO"), points = Statistic("Actor2103", "pp");
+    EXPECT_FALSE(Refuses("BuyDailyShop", buy(practice)));
+    EXPECT_FALSE(Refuses("BuyDailyShop", buy(again)));
+    EXPECT_EQ(Statistic("Actor2103", "pp"), points + 12);
+    EXPECT_EQ(Balance("GO"), gold - practice["pr"].ToInt() - again["pr"].ToInt());
+    EXPECT_EQ(shelf(9), practice) << "what he has seen stays for the day";
+    now += kDay;
+    EXPECT_EQ(shelf(10)["tp"].ToText(), "fl1");
+    EXPECT_EQ(shelf(11)["tp"].ToText(), "upn") << "nobody else can use anything: it stays as planned";
+}
+
 TEST_F(BackendCalls, RechargeEnergyThoughTheClockWasSetBack) {
     Play("tired");
     const auto energy = [&] { return Get("GetUserInventory", {}); };

@@ -89,7 +89,8 @@ void PurchaseItem(Call& call) {
     if (itemId == "RefillEnergy")
         return buy(call.Constant("RefillEnergyDiamond"), "EN", call.Constant("RequiredEnergyToPlay"));
     for (const ShopGoldTableData& pack : call.tables.shopGoldTable.dataArray)
-        if (pack.serverItemId == itemId) return buy(pack.requiredDiamond, "GO", GoldAtChapter(call.tables, pack.buyingGold, call.HighestChapter()));
+        if (pack.serverItemId == itemId)
+            return buy(pack.requiredDiamond, "GO", GoldAtChapter(call.tables, pack.buyingGold, call.HighestChapter()));
     Refuse("no such goods");
 }
 

@@ -2,12 +2,14 @@
 
 #include "backend/call.h"
 #include "backend/equipment_lists.h"
+#include "data/chapter_gold.h"
 #include "data/tables.h"
 
 void TakeGift(Call& call, const std::string& type, const std::string& value, int count) {
     if (type == "cu") {
         const bool known = value == "GO" || value == "DI" || value == "EN";
-        call.wallet.Add(known ? value : "RE", count);
+        call.wallet.Add(known ? value : "RE",
+                        value == "GO" ? GoldAtChapter(call.tables, count, call.HighestChapter()) : count);
         return;
     }
     const auto items = GrantItems(call, "EqpLst", "EqpLstCs", 5);

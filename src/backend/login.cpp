@@ -1,6 +1,7 @@
 #include "backend/login.h"
 
 #include "backend/call.h"
+#include "backend/own_shelf.h"
 #include "backend/rulebook.h"
 #include "data/number_text.h"
 #include "data/record_names.h"
@@ -86,12 +87,12 @@ Json Inventory(const Call& call) {
     return items;
 }
 
-Json TitleTexts(const Call& call, const Json& keys) {
+Json TitleTexts(Call& call, const Json& keys) {
     Json texts = Json::Object();
     for (const auto& [key, value] : call.title.members()) {
         const auto& wanted = keys.elements();
         if (wanted.empty() || std::find(wanted.begin(), wanted.end(), Json(key)) != wanted.end())
-            texts[key] = RecordText(value);
+            texts[key] = RecordText(key == "daShp" ? OffersFor(call) : value);
     }
     return texts;
 }

@@ -22,4 +22,4 @@ Json VirtualCurrency(Call& call);
 Json RechargeTimes(Call& call);
 Json Inventory(const Call& call);
 /// The title data as texts; all of it when no keys are asked for.
-Json TitleTexts(const Call& call, const Json& keys);
+Json TitleTexts(Call& call, const Json& keys);

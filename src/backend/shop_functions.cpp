@@ -3,7 +3,9 @@
 #include "backend/box_contents.h"
 #include "backend/call.h"
 #include "backend/equipment_lists.h"
+#include "backend/own_shelf.h"
 #include "backend/server_functions.h"
+#include "data/chapter_gold.h"
 #include "data/record_names.h"
 #include "data/tables.h"
 #include "data/utc_time.h"
@@ -14,11 +16,10 @@ constexpr int kLastSlot = 11;
 constexpr int kFirstExtraSlot = 5;  ///< this one and the next two are bought one after the other
 constexpr int kExtraSlots = 3;
 
-/// The first entry for today that fits; null when there is none.
-const Json& Today(const Call& call, const char* offers, auto&& fits) {
-    const int today = UtcDateOf(call.now).day;
-    for (const Json& entry : call.title[offers].elements())
-        if (entry["dy"].ToInt() == today && fits(entry)) return entry;
+/// The first one that fits.
+const Json& FindOffer(const Json& offers, auto&& fits) {
+    for (const Json& offer : offers.elements())
+        if (fits(offer)) return offer;
     Refuse("nothing is offered today");
 }
 
@@ -50,8 +51,9 @@ void BuyCharacter(Call& call, const std::string& actorId) {
 void BuyDailyShop(Call& call) {
     const int slot = call.Whole("Sl", 0, kLastSlot);
     const std::string& type = call.Text("Tp");
-    const Json& offer = Today(
-        call, "daShp", [&](const Json& entry) { return entry["sl"].ToInt() == slot && !entry["tp"].ToText().empty(); });
+    const Json offers = OffersOfToday(call);
+    const Json& offer = FindOffer(
+        offers, [&](const Json& entry) { return entry["sl"].ToInt() == slot && !entry["tp"].ToText().empty(); });
     // The device offers points of normal characters to players who own few heroic ones.
     const std::string& offered = offer["tp"].ToText();
     Require(type == offered || (type == "upn" && offered == "uph"), "something else is offered");
@@ -100,9 +102,11 @@ void SetUnfixed(Call& call) {
 }
 
 void GetFreeItem(Call& call) {
-    const Json& item = Today(call, "daFre", [](const Json&) { return true; });
+    const int today = UtcDateOf(call.now).day;
+    const Json& item = FindOffer(call.title["daFre"], [=](const Json& entry) { return entry["dy"].ToInt() == today; });
     const std::string& code = item["cd"].ToText();
-    const int count = item["cn"].ToInt();
+    const int planned = item["cn"].ToInt();
+    const int count = code == "GO" ? GoldAtChapter(call.tables, planned, call.HighestChapter()) : planned;
     Require(call.Whole("Go") == (code == "GO" ? count : 0), "another item is free today");
     call.UseToday(Record::kLastFreeItem);
     call.wallet.Add(IsAny(code, {"GO", "DI"}) ? code : "EN", count);

@@ -3,6 +3,7 @@
 #include "data/utc_time.h"
 #include "game/account/account_news.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
 #include "game/account/server_time.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -28,12 +29,16 @@ std::int64_t TimeToGetOneEnergy() {
 
 }  // namespace
 
+int CurrencyReward::AmountOf(const std::string& code, int count) {
+    return code == CurrencyData::GoldCode() ? PlayerData::instance().GoldOfToday(count) : count;
+}
+
 void CurrencyReward::Add(const std::string& code, int count) {
     int& amount = code == CurrencyData::GoldCode()      ? gold
                   : code == CurrencyData::DiamondCode() ? dia
                   : code == CurrencyData::EnergyCode()  ? energy
                                                         : returnScroll;
-    amount += count;
+    amount += AmountOf(code, count);
 }
 
 void CurrencyData::OnRecvCurrencyData(const Json& userVirtualCurrency, const Json& userVirtualCurrencyRechargeTimes) {

@@ -12,6 +12,8 @@ struct CurrencyReward {
 
     /// By the codes of rewards.
     void Add(const std::string& code, int count);
+    /// Gold counts as much as it is worth to who has come so far.
+    static int AmountOf(const std::string& code, int count);
 };
 
 /// The wallet. Whoever sends a request books its amounts here once the back end has accepted. Energy grows by itself.

@@ -36,7 +36,7 @@ void RewardView::ShowCurrency(const std::string& code, int count) {
     const bool energy = code == CurrencyData::EnergyCode();
     ShowOnly(gold ? goldIconObject : dia ? diaIconObject : energy ? energyIconObject : returnScrollIconObject);
     countText->object().SetActive(true);
-    countText->text = FormatText("{0:N0}", {count});
+    countText->text = FormatText("{0:N0}", {CurrencyReward::AmountOf(code, count)});
     countText->color = gold ? DailyFreeItem::GetGoldTextColor() : dia ? DailyFreeItem::GetDiaTextColor() : kWhite;
     nameText->object().SetActive(false);
     addObject->SetActive(false);

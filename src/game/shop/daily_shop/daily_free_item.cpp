@@ -26,7 +26,7 @@ void DailyFreeItem::RefreshInfo() {
     goldIconObject->SetActive(gold);
     diaIconObject->SetActive(dia);
     energyIconObject->SetActive(!gold && !dia);
-    countText->text = FormatText("{0:N0}", {item->cn});
+    countText->text = FormatText("{0:N0}", {CurrencyReward::AmountOf(item->cd, item->cn)});
     countText->color = gold ? GetGoldTextColor() : dia ? GetDiaTextColor() : Color();
 
     const bool taken = DailyShopData::instance().dailyFreeItemReceived;

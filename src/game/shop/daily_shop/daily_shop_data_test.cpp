@@ -17,10 +17,7 @@ DailyShopData& Shop() {
 
 std::vector<std::string> Drawn() {
     std::vector<std::string> actorIds;
-    for (int slot = 0; slot <= DailyShopData::ShopSlotMax; ++slot) {
-        const DailyShopSlotInfo* offer = Shop().GetTodayShopData(slot);
-        if (offer && offer->tp.starts_with("u")) actorIds.push_back(Shop().GetUnfixedResult(slot));
-    }
+    for (int slot = 0; slot <= DailyShopData::ShopSlotMax; ++slot) actorIds.push_back(Shop().GetUnfixedResult(slot));
     return actorIds;
 }
 
@@ -28,8 +25,10 @@ std::vector<std::string> Drawn() {
 
 TEST(DailyShop, TheDayHasOneDrawWhateverIsDoneInBetween) {
     TestScene scene("fog");
+    scene.now += kDay;  // until the next login nothing is chosen for him
+    Shop().ResetDailyShopSlotPurchaseInfo();
+    scene.Frames(5);
     const std::vector<std::string> drawn = Drawn();
-    ASSERT_FALSE(drawn.empty());
     EXPECT_NE(std::count(drawn.begin(), drawn.end(), ""), std::ptrdiff_t(drawn.size()));
 
     Random::global().SetSeed(77);
@@ -52,19 +51,19 @@ TEST(DailyShop, ANewDayLeavesARewardAndChanceAsTheyWere) {
 
 TEST(DailyShop, WhatWasBoughtIsGoneUntilMidnight) {
     TestScene scene("veteran");
-    const DailyShopSlotInfo offer = *Shop().GetTodayShopData(2);
+    const DailyShopSlotInfo offer = *Shop().GetTodayShopData(0);
     ASSERT_EQ(offer.tp, "fp");
     bool bought = false;
     PlayFabApiManager::instance().RequestPurchaseDailyShopItem(
         offer.sl, offer.tp, "", offer.vl, 0, offer.pr,
         [&](bool, const std::string&, const std::string&) { bought = true; });
     ASSERT_TRUE(scene.RunUntil([&] { return bought; }));
-    EXPECT_TRUE(Shop().IsPurchasedTodayShopData(2));
+    EXPECT_TRUE(Shop().IsPurchasedTodayShopData(0));
     EXPECT_FALSE(Shop().IsClearedShopSlotPurchasedInfo());
 
     scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay - 2 * kSecond;
     ASSERT_TRUE(scene.RunUntil([] { return Shop().IsClearedShopSlotPurchasedInfo(); }));
-    EXPECT_NE(Shop().GetTodayShopData(2)->dy, offer.dy);
+    EXPECT_NE(Shop().GetTodayShopData(0)->dy, offer.dy);
 }
 
 /// The device sleeps over midnight, with the shop open.

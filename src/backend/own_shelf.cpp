@@ -1,0 +1,97 @@
+#include "backend/own_shelf.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+#include "backend/call.h"
+#include "data/chapter_gold.h"
+#include "data/game_rules.h"
+#include "data/record_names.h"
+#include "data/tables.h"
+#include "data/utc_time.h"
+
+namespace {
+
+constexpr const char* kShelf = "ownShelf";
+constexpr const char* kDayOfShelf = "ownShelfDay";
+
+/// Less than the next two levels take.
+bool LacksPractice(const Call& call, const Character& hero) {
+    const auto* row = call.tables.FindPowerLevelTableData(hero.statistics.Number(Record::kPowerLevel, 1) + 2);
+    return row && hero.statistics.Number(Record::kPowerPoints) < row->requiredAccumulatedPowerPoint;
+}
+
+/// Each hero stands on one shelf for practice and on one to be met again, the strongest first.
+class Choice {
+public:
+    explicit Choice(const Call& call) : _call(call) {
+        std::vector<Character> heroes = call.player.Characters();
+        std::stable_sort(heroes.begin(), heroes.end(), [](const Character& one, const Character& other) {
+            return one.statistics.Number(Record::kPowerLevel, 1) > other.statistics.Number(Record::kPowerLevel, 1);
+        });
+        const auto points = [](const Character& hero) { return hero.statistics.Number(Record::kTranscendPoints); };
+        const bool isMasteryKnown = std::any_of(heroes.begin(), heroes.end(), points);
+        for (const Character& hero : heroes) {
+            if (LacksPractice(call, hero)) _learners.push_back(hero);
+            if (isMasteryKnown && points(hero) < TranscendPoints(kTranscendLevelMax)) _known.push_back(hero);
+        }
+    }
+
+    void Fill(Json& offer) {
+        if (!_learners.empty()) {
+            const auto planned = std::find_if(_learners.begin(), _learners.end(),
+                                              [&](const Character& hero) { return Json(hero.actorId) == offer["vl"]; });
+            const auto learner = planned == _learners.end() ? _learners.begin() : planned;
+            offer["tp"] = "fp";
+            offer["vl"] = learner->actorId;
+            _learners.erase(learner);
+        } else if (!_known.empty()) {
+            constexpr int kPrice = 2000;  // for the first time; each further one costs as much more
+            const int next = _known.front().statistics.Number(Record::kTranscendPoints) + 1;
+            offer["tp"] = "fl" + std::to_string(next);
+            offer["vl"] = _known.front().actorId;
+            offer["cn"] = 1;
+            offer["pt"] = "GO";
+            offer["pr"] = GoldAtChapter(_call.tables, kPrice * next, _call.HighestChapter());
+            _known.erase(_known.begin());
+        }
+    }
+
+private:
+    const Call& _call;
+    std::vector<Character> _learners, _known;
+};
+
+int DayNumber(const Call& call) {
+    return int(call.now / kDay);
+}
+
+}  // namespace
+
+Json OffersOfToday(const Call& call) {
+    if (call.player.hidden.Number(kDayOfShelf) == DayNumber(call))
+        return Json::ParseOrNull(call.player.hidden.Text(kShelf));
+    Json offers = Json::Array();
+    for (const Json& offer : call.title["daShp"].elements())
+        if (offer["dy"].ToInt() == UtcDateOf(call.now).day) offers.Add(offer);
+    return offers;
+}
+
+Json OffersFor(Call& call) {
+    if (call.player.hidden.Number(kDayOfShelf) != DayNumber(call)) {
+        Choice choice(call);
+        Json chosen = Json::Array();
+        const Json planned = OffersOfToday(call);
+        for (Json offer : planned.elements()) {
+            if (offer["own"].ToInt()) choice.Fill(offer);
+            chosen.Add(std::move(offer));
+        }
+        call.player.hidden.Set(kShelf, chosen.Dump());
+        call.player.hidden.Set(kDayOfShelf, DayNumber(call));
+    }
+    Json offers = OffersOfToday(call);
+    for (const Json& offer : call.title["daShp"].elements())
+        if (offer["dy"].ToInt() != UtcDateOf(call.now).day) offers.Add(offer);
+    return offers;
+}

@@ -1,0 +1,11 @@
+#pragma once
+#include "data/json.h"
+
+class Call;
+
+/// The daily shop of this month as one account is shown it. Offers that the plan marks as "own" are chosen for him on
+/// his first look of the day: practice for whoever can use it, then heroes to be met again.
+Json OffersFor(Call& call);
+
+/// Today's offers as he has seen them.
+Json OffersOfToday(const Call& call);
