@@ -80,8 +80,10 @@ Advice Advice::After(bool won) {
         return tell("GameUI_AdviceLevel", "GameUI_ToLevel", &CharacterListCanvas::ShowLeader);
     if (CashShopCanvas::IsBoxForBeginner()) return tell("GameUI_AdviceBox", "GameUI_ToBox", Page("CashShopCanvas"));
     if (won) return {};
-    if (!ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount())
-        return tell("GameUI_AdviceLetters", "GameUI_ToLetters", Page("MailCanvas"));
-    Advice strength = hero ? ForStrength(*hero) : Advice{};
-    return strength.words.empty() ? tell(AgainstCause(HurtCauses::instance().Most())) : strength;
+    const bool hasGifts = !ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount();
+    constexpr int kKnowsLetters = 3;  // by this chapter
+    Advice strength = hero && !(hasGifts && chapter < kKnowsLetters) ? ForStrength(*hero) : Advice{};
+    if (!strength.words.empty()) return strength;
+    return hasGifts ? tell("GameUI_AdviceLetters", "GameUI_ToLetters", Page("MailCanvas"))
+                    : tell(AgainstCause(HurtCauses::instance().Most()));
 }
