@@ -43,9 +43,10 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
     stageText->object().SetActive(chapter >= frontier);
     const bool isUnknown = locked || !row || !ContentsManager::HasClearRoad(chapter);
     unknownMark->SetActive(isUnknown);
-    SetLocalizedText(stageText, isUnknown ? "???"
-                                          : GetString("GameUI_StageFraction",
-                                                      chapter == frontier ? player.highestClearStage : 0, row->maxStage));
+    SetLocalizedText(stageText, isUnknown
+                                    ? "???"
+                                    : GetString("GameUI_StageFraction",
+                                                chapter == frontier ? player.highestClearStage : 0, row->maxStage));
     SetLocalizedText(nameText, row ? GetString(row->nameId) : "");
     lightImage->surface = lightList.at(std::size_t(chapter) % lightList.size());
     const StageTableData* end =

@@ -18,10 +18,10 @@
 
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;
-    fields
-        .Add<&D::gaugeRootObject, &D::gaugeList, &D::needText, &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText,
-             &D::remainTimeTransform, &D::remainTimeSubTransform, &D::sealImageTransform, &D::fillSprite,
-             &D::sealImageGainEffectObject, &D::strokeSprite, &D::normalColor, &D::highlightColor, &D::disableColor>();
+    fields.Add<&D::gaugeRootObject, &D::gaugeList, &D::needText, &D::secondGaugeRootObject, &D::secondGaugeList,
+               &D::remainTimeText, &D::remainTimeTransform, &D::remainTimeSubTransform, &D::sealImageTransform,
+               &D::fillSprite, &D::sealImageGainEffectObject, &D::strokeSprite, &D::normalColor, &D::highlightColor,
+               &D::disableColor>();
 }
 
 void DailyBoxGaugeCanvas::OnCreated() {

@@ -20,7 +20,7 @@ public:
 
     Ref<SceneObject> gaugeRootObject;
     std::vector<Ref<Image>> gaugeList;  ///< as many as "SealMaxCount" says
-    Ref<Text> needText;                   ///< how many are missing
+    Ref<Text> needText;                 ///< how many are missing
     Ref<SceneObject> secondGaugeRootObject;
     std::vector<Ref<Image>> secondGaugeList;  ///< as many as "SealBigCount" says
     Ref<Text> remainTimeText;

@@ -29,8 +29,8 @@ void GatePillar::Describe(Fields& fields) {
     using G = GatePillar;
     fields.Add<&G::meshColliderObject, &G::changeEffectParticleRootObject, &G::descriptionObjectIndicatorPrefab,
                &G::descriptionObjectIndicatorShowDelayTime, &G::energyGaugeShowDelayTime, &G::floorText,
-               &G::chaosRootObject, &G::chaosPurifyImageList, &G::purifyText, &G::purifyFillSprite, &G::purifyStrokeSprite,
-               &G::purifyNormalColor, &G::purifyHighlightColor>();
+               &G::chaosRootObject, &G::chaosPurifyImageList, &G::purifyText, &G::purifyFillSprite,
+               &G::purifyStrokeSprite, &G::purifyNormalColor, &G::purifyHighlightColor>();
 }
 
 // ---- Struck

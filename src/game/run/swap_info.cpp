@@ -38,8 +38,7 @@ void SwapCanvas::ShowChapter() {
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     if (!row) return;
     SetLocalizedText(chapterRomanNumberText, GetChapterRomanNumberString(chapter));
-    SetLocalizedText(chapterNameText,
-                     GetChapterNameString(*row));
+    SetLocalizedText(chapterNameText, GetChapterNameString(*row));
     ShowCommonInfo();
 }
 

@@ -11,8 +11,9 @@ struct Ray;
 /// The surface that a part of the interface is drawn on, with everything below it in the tree.
 ///
 /// By itself it lies over the screen: 720 units wide, at least 1280 high; a taller screen gives more height, a wider
-/// one keeps the column in its middle, and what is content with less height (`leastHeight`) is larger there. Its transform counts pixels from the lower left corner, so that `SetPosition` of
-/// anything on it takes a place on the screen. With `world` it stands in the scene, as large as its Rect says.
+/// one keeps the column in its middle, and what is content with less height (`leastHeight`) is larger there. Its
+/// transform counts pixels from the lower left corner, so that `SetPosition` of anything on it takes a place on the
+/// screen. With `world` it stands in the scene, as large as its Rect says.
 class Canvas final : public Component {
 public:
     static void Describe(Fields& fields);

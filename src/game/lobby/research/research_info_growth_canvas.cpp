@@ -24,7 +24,8 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-/// What the pages before this one have brought, and what it adds; of a page that is read, what all have brought with it.
+/// What the pages before this one have brought, and what it adds; of a page that is read, what all have brought with
+/// it.
 void ShowGain(const Ref<GrowingNumber>& number, int level, int ResearchTableData::*gain) {
     int total = 0, added = 0;
     for (int page = 1; page <= level; ++page) {

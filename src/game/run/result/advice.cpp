@@ -51,9 +51,9 @@ Advice ForStrength(const CharacterData& hero) {
         heroes.begin(), heroes.end(), [](const auto& a, const auto& b) { return a->powerLevel < b->powerLevel; });
     constexpr int kWorthIt = 2;  // levels; one is gained as quickly
     if (PlayerData::instance().swappable() && strongest.powerLevel >= hero.powerLevel + kWorthIt)
-        return {GetString("GameUI_AdviceHero", CharacterData::GetLowNameByActorId(strongest.actorId),
-                          strongest.powerLevel),
-                "GameUI_ToHeroes", Page("SwapCanvas")};
+        return {
+            GetString("GameUI_AdviceHero", CharacterData::GetLowNameByActorId(strongest.actorId), strongest.powerLevel),
+            "GameUI_ToHeroes", Page("SwapCanvas")};
     const ChapterTableData* chapter =
         TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
     if (!chapter || hero.powerLevel >= chapter->winningPowerLevel) return {};

@@ -6,7 +6,6 @@
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
 #include "engine/ui/draw/sprite.h"
-#include "engine/ui/layout/boxes.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -14,7 +13,6 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
-#include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -28,7 +26,6 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hurt_causes.h"
-#include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
@@ -43,7 +40,6 @@
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/swap_canvas.h"
-#include "game/shop/cash_shop_canvas.h"
 
 namespace {
 
@@ -173,7 +169,7 @@ void BattleResultCanvas::ShowAdvice() {
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
     const std::string text = !_advice.words.empty() ? _advice.words
-                             : _nextChapter ? NameNextChapter() + " " + GetString(_nextChapter->descriptionId)
+                             : _nextChapter         ? NameNextChapter() + " " + GetString(_nextChapter->descriptionId)
                              : breakAfter > 0
                                  ? GetString("HeroUI_KeepPearls", breakAfter,
                                              PlayerData::instance().GetCharacterData(actorId)->powerLevel + 2)
@@ -264,11 +260,10 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
         co_await RealSeconds(kStepTime);
     } else {
         const int seals = std::min(DropManager::instance().GetStackedDropSeal(), int(self->sealCountImageList.size()));
-        const SceneObject& first = *self->sealCountImageList[0];
-        Row& row = first.parent()->Need<Row>();
-        const float size = first.Need<Rect>().width(), room = first.parent()->Need<Rect>().width() - size;
-        if (seals > 1) row.spacing = std::min(row.spacing, room / float(seals - 1) - size);
+        const float room = self->sealCountImageList[0]->parent()->Need<Rect>().width() / float(std::max(seals, 1));
         for (int i = 0; i < seals; ++i) {
+            Rect& seal = self->sealCountImageList[i]->Need<Rect>();
+            seal.SetSizeDelta(Vec2(std::min(seal.width(), room)));
             self->sealCountImageList[i]->SetActive(true);
             Clink();
             co_await RealSeconds(kStepTime);

@@ -12,7 +12,6 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
