@@ -10,7 +10,7 @@ ENHANCE_LEVELS = 5
 BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
 # Better ones take the place of the first: worth, grades that they count more, weight, where they start.
-LATER = ((1.4, 1, 10, 9, 1), (2, 2, 40, 9, 13), (2.8, 2, 160, 9, 19))
+LATER = ((1.4, 1, 10, 9, 1), (2, 2, 40, 12, 1), (2.8, 2, 160, 15, 1))
 LATER_GRADES = (0, 45, 30, 10, 1.5)  # weights
 OPTIONS = (  # rates at grade 0, for weapons and for the cover
     dict(AttackAddRate=(0.01, 0.03), AttackSpeedAddRate=(0.01, 0.025), CriticalRate=(0.01, 0.02),

@@ -1,10 +1,10 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
 STEP = 1.2  # a power level is worth this much more than the one before
-LEVELS = 80
+LEVELS = 99
 HARBOUR_ENDS = 33  # the level of who leaves it for the far chapters
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
-PAGES = 12  # of the Almanac
+PAGES = 20  # of the Almanac
 
 
 def attack(level):
@@ -13,7 +13,7 @@ def attack(level):
 
 def points(level):
     """Needed from the level before. What a day brings is enough for two: mostly gold decides when a level comes."""
-    return min(level + 4, 11 if level <= HARBOUR_ENDS else 16) if level > 1 else 0
+    return min(level + 4, 11 if level <= HARBOUR_ENDS else 12) if level > 1 else 0
 
 
 def breaks(level):
@@ -23,10 +23,11 @@ def breaks(level):
 
 def price(level):
     """The first walk pays for two levels, each of the first evening for one. From the tenth on, prices rise as slowly as
-    what a walk brings: a level for about every second one."""
+    what a walk brings: a level for about every second one. Far out both rise faster, so that another hero soon catches up."""
     if level <= 2:
         return 50 if level == 2 else 0
-    return round(140 * 1.3 ** (min(level, 10) - 3) * 1.07 ** max(0, level - 10), -1)
+    return round(140 * 1.3 ** (min(level, 10) - 3) * 1.075 ** (min(max(level, 10), HARBOUR_ENDS) - 10)
+                 * 1.1 ** max(0, level - HARBOUR_ENDS), -1)
 
 
 def power_levels():
@@ -36,7 +37,7 @@ def power_levels():
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
                    equipEfficiency=[0.1 * STEP ** (level - 1)] * GRADES)
-        for grade, pearls in enumerate((15, 20, 25)):  # half of what a day brings
+        for grade, pearls in enumerate((6, 8, 10)):  # little, as each hero needs many
             row[f"requiredLimitBreakDiamond{grade}"] = pearls if breaks(level) else 0
         yield row
 

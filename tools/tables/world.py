@@ -2,25 +2,26 @@
 from growth import STEP
 from roads import ROADS
 
-GOLD_STEP, FAR_GOLD_STEP, FOG_GOLD, DEEP_GOLD = 1.25, 1.42, 1.25, 1.15
+GOLD_STEP, FAR_GOLD_STEP, FOG_GOLD, DEEP_GOLD = 1.25, 1.5, 1.25, 1.15
 HOARDS = (1, 2, 3, 5)  # times as much gold with each boss of Open Water
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
-FOG_EASE = 0.8  # power levels: who has lost on the road earns there what is missing
+FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 4.4, 3.5, 3.8, 4.9, 3.6, 3.9, 4, 4, 4, 4, 4, 4, 4, 4, 3)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it.
 FIRST_STEPS = {(2, 1): 4, (2, 2): 2}
-# Strength: the power level a chapter is made for, and what tools are worth by then.
-CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (11.6, 1.2),
-            (14.1, 1.25), (19, 1.3), (22.6, 1.35), (25.5, 1.4),
-            (27.7, 1.45), (32.7, 1.5), (37.7, 1.5), (42.7, 1.5),
-            (47.7, 1.5), (52.7, 1.5), (57.7, 1.5), (62.7, 1.5),
-            (67.7, 1.5), (72, 1.5))
+# Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
+# with levels alone.
+CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.7, 1.2),
+            (16.6, 1.25), (21.4, 1.3), (25.6, 1.35), (29.7, 1.4),
+            (34, 1.45), (38.3, 1.55), (42.6, 1.65), (47, 1.75),
+            (51.4, 1.9), (55.9, 2), (60.4, 2.15), (65, 2.3),
+            (69.6, 2.4), (74, 2.5))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
-ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (12, 35, 13.6), (15, 40, 15.7),
-           (18, 44, 18.3), (20, 48, 20))
+ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
+           (23, 44, 18.3), (28, 48, 20))
 FAR = len(ADVISED)  # the first chapter beyond the harbour
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
@@ -117,9 +118,6 @@ def maps():
         yield row
 
 
-ALMANAC = 0.35  # power levels that its pages are worth, more with each chapter from the fourth on
-
-
 def depth(stage):
     """Power levels that Open Water asks for beyond its first boss."""
     return 0.5 * min(max(0, stage - 6), 6) + 0.68 * max(0, stage - 12)
@@ -127,7 +125,6 @@ def depth(stage):
 
 def strength(chapter, stage, fog):
     level, tools = CHAPTERS[chapter]
-    level += ALMANAC * max(0, chapter - 3)
     level -= FOG_EASE if fog else 0
     if chapter == LIMIT:
         level += depth(stage)
@@ -135,7 +132,7 @@ def strength(chapter, stage, fog):
     start = max(0, stage - 1)
     level -= RISE[chapter] * max(0, 1 - start / 9)
     hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start
-    attack = 66 * STEP ** (level - 1) * (1 + tools) / 2 * 0.88 * 1.03 ** start
+    attack = 66 * STEP ** (level - 1) * (1 + min(tools, 1.45)) / 2 * 0.88 * 1.03 ** start
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.6 * attack)
 
 
@@ -225,7 +222,7 @@ def fog_pay(chapter):
 
 def chapters():
     for chapter, (level, _) in enumerate(CHAPTERS):
-        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 9, 99 if chapter == LIMIT else level + 22, level - 9)
+        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 5, 99 if chapter == LIMIT else level + 17, level - 11)
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(FOG_KINDS) * (2 if chapter == LIMIT else 1) if fog else 0,

@@ -6,6 +6,7 @@
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/lost_tries.h"
 #include "game/account/mail_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -19,6 +20,7 @@ void ClearFrontier(const std::string& newCharacterId) {
     const int prevStage = std::exchange(player.highestClearStage, 0);
     ++player.highestPlayChapter;
     ++player.selectedChapter;
+    LostTries::Forget();
     if (!ContentsManager::HasClearRoad(player.highestPlayChapter)) player.chaosMode = true;
     constexpr int kBeyondAllStages = 50;
     EventManager& events = EventManager::instance();
@@ -28,6 +30,7 @@ void ClearFrontier(const std::string& newCharacterId) {
 
 void FallAtFrontier(int clearedStage) {
     PlayerData& player = PlayerData::instance();
+    if (player.currentChallengeMode()) LostTries::Add();
     EventManager& events = EventManager::instance();
     if (player.highestClearStage < clearedStage) {
         const int prevStage = std::exchange(player.highestClearStage, clearedStage);

@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr int kGoldToSpare = 8000;
+constexpr int kGoldToSpare = 3000;  // in the first chapters
 
 PlayFabApiManager& Api() {
     return PlayFabApiManager::instance();
@@ -81,6 +81,7 @@ int Upkeep::Do() {
     SharpenTools();
     TakeErrand();
     UseScales();
+    BurnOffFog();
     return levels;
 }
 
@@ -148,7 +149,9 @@ void Upkeep::OpenBoxes() {
         DropProcessor::DropReward(IsBigChest() ? DropIds::kBigDailyBox : DropIds::kDailyBox))
         Send([&](auto booked) { Api().RequestOpenDailyBox(rolled, [=](bool) { booked(); }); });
     const int price = tables.FindShopBoxTableData("CharacterBox")->requiredDiamond;
-    while (CurrencyData::instance().dia >= price && DropProcessor::DropReward(DropIds::kCharacterBox))
+    const PowerLevelCost next = PowerLevelCost::Of(player.mainCharacterId);
+    const int kept = next.step == PowerLevelCost::LimitBreak ? next.price : next.breakAfter;
+    while (CurrencyData::instance().dia >= price + kept && DropProcessor::DropReward(DropIds::kCharacterBox))
         if (!Send([&](auto booked) { Api().RequestCharacterBox(rolled, price, [=](bool) { booked(); }); })) return;
 }
 
@@ -291,7 +294,7 @@ void Upkeep::GrowBeyondLevels() {
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     for (const CharacterDataPtr& hero : player.listCharacterData) {
         const PowerLevelCost step = PowerLevelCost::Of(hero->actorId);
-        const bool isWorthIt = hero == leader || wallet.gold > kGoldToSpare;
+        const bool isWorthIt = hero == leader || wallet.gold > player.GoldOfToday(kGoldToSpare);
         if (isWorthIt && step.step == PowerLevelCost::LimitBreak && wallet.dia >= step.price)
             Send([&](auto booked) { Api().RequestCharacterLimitBreak(hero, step.price, booked); });
     }
@@ -339,4 +342,16 @@ void Upkeep::ChooseLeader() {
     if (!Send([&](auto booked) { Api().RequestSelectMainCharacter(best->actorId, booked); })) return;
     Scene::Load();
     _scene.RunUntilBuilt();
+}
+
+void Upkeep::BurnOffFog() {
+    const PlayerData& player = PlayerData::instance();
+    const int level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
+    const bool isWorthIt = player.currentChaosMode() && ContentsManager::HasClearRoad(player.selectedChapter) &&
+                           !player.todayFreePurifyApplied && level > _triedAtLevel;
+    if (isWorthIt && Send([](auto booked) { Api().RequestPurifyChaos(0, booked); })) {
+        Scene::Load();
+        _scene.RunUntilBuilt();
+    }
+    if (player.currentChallengeMode()) _triedAtLevel = level;
 }

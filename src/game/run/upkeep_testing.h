@@ -32,6 +32,9 @@ private:
     void GrowBeyondLevels();
     void UseScales();
     void ChooseLeader();
+    /// Once a day that is free. Worth it for who has grown since he last tried the clear road.
+    void BurnOffFog();
 
     TestScene& _scene;
+    int _triedAtLevel = 0;
 };

@@ -35,7 +35,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
-#include "game/run/open_water.h"
+#include "game/account/open_water.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
@@ -101,11 +101,13 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     if (stage.playChapter == 0) PutGoldInTheMiddle();
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
-    ResultStage::Show(resultStagePrefab, player.actorId, _clear);
+    const int lit = _clear ? maxStage : stage.playStage - 1;
+    const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
+    _cheers = _clear || (isOpenWater && OpenWater::IsStep(lit));
+    ResultStage::Show(resultStagePrefab, player.actorId, _cheers);
     if (!_clear) ShowLost(maxStage - stage.playStage + 1);
-    if (!ContentsManager::HasClearRoad(stage.playChapter))
-        OpenWater::Remember(_clear ? maxStage : stage.playStage - 1, _clear);
-    Run(BgmProcess(_clear));
+    if (isOpenWater) OpenWater::Remember(lit, _clear);
+    Run(BgmProcess(_cheers));
 }
 
 /// Who was near hears how near, who has come further than before hears that, others what they have done.
@@ -213,7 +215,7 @@ void BattleResultCanvas::OnEventIncreaseStage() {
 Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
     co_await RealSeconds(kCountTime);
     self->clearText->SetActive(self->_clear);
-    if (self->_clear) ResultStage::Cheer();
+    if (self->_cheers) ResultStage::Cheer();
     self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
     co_await RealSeconds(kStepTime);
     self->goldGroupObject->SetActive(true);
