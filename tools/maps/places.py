@@ -13,6 +13,7 @@ from places_late import (SEA, boiling_house, coil, frozen_ship, lightship, marke
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,
                          raft_edge, raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar,
                          scales, walk_block, walk_edge, walk_ground, walk_pillar, wheel)
+from places_whale import ribcage, whale_arena, whale_block, whale_edge, whale_ground, whale_pillar
 from shapes import ball, box, turned
 
 
@@ -55,14 +56,15 @@ PLACES = {
     arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
     12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("8A6E7C", "5C485E", "D8A090"),
     coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid),
+    13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E88", "3E3258", "9E96B8"), whale_arena,
+    "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow),
     18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
     arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
 }
 
 
 # Each of them gets ground, obstacles and shore of its own.
-for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2), (13, "Whalefall", 4),
-                            (14, "BottleReef", 5), (15, "TarFleet", 6), (16, "StarShoal", 7), (17, "ThunderOrgan", 8)):
+for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2), (14, "BottleReef", 5), (15, "TarFleet", 6), (16, "StarShoal", 7), (17, "ThunderOrgan", 8)):
     PLACES[chapter] = replace(PLACES[like], name=name)
 
 
@@ -88,6 +90,8 @@ SMALL = dict(
     SaltSack=sack(["8A6A58", "E0C8A8"], "F4F4FA"),
     Basket=[turned([[0.24, 0], [0.36, 0.34], [0.33, 0.36], [0, 0.3]], [0, 0, 0], ["6A4A3A", "D0A068"], 11, 30),
             ball(0.13, [0.17, 0.4, 0], "E0823E", ring=5), ball(0.14, [0, 0.47, 0], "F2B544")],
+    Barnacles=[turned([[0.2, 0], [0.1, 0.3], [0.06, 0.26], [0, 0.16]], [x, 0, z], ["4E4468", "D0C8D4"], 7, 20, scale=k)
+    for x, z, k in ((0, 0, 1.5), (0.32, 0.12, 1.1), (-0.26, 0.2, 1.2), (0.1, -0.3, 0.9), (-0.22, -0.2, 0.8))],
     Coil=coil(0.42, [0, 0, 0], 3),
     SnowHeap=[{"rock": 0.42, "seed": 8, "roughness": 0.2, "crease": 60, "scale": [1, 0.8, 1], "move": [0, 0.1, 0],
     "color": ["8EA2C8", "DCE6F4"]}],

@@ -64,12 +64,12 @@ ROADS = (
          "Afterglow Late", "Causeway:BellDiver BossBasin:MothQueen BossBasin:Scoop", (["DryRot"], ["Glare"])),
     # 12 Coral Stairs
     Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
-         " Causeway:Wildfire ReedCourt-A SaltPans-C NetYard-C WellHouse Causeway:BellDiver",
+         " BossBasin:Undertow ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "BossBasin:SaltAndPepper Causeway:TollKeeper BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
     # 13 Whalefall
-    Road("Moonrise", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
-         " BossBasin:MothQueen Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:WalkingLight",
-         "Green Late", "BossBasin:Undertow BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
+    Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
+         " BossBasin:MothQueen Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
+         "Glow Late", "Causeway:Wildfire BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
     # 14 Bottle Reef
     Road("Lamplight", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
          " Causeway:LongFuse Market-A NetYard-C Sluice-C WellHouse BossBasin:GreatScoop",
