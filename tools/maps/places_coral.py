@@ -141,7 +141,7 @@ def nautilus():
     points, walls = [], []
     for i in range(44):
         turn, reach = 0.36 * i, 0.16 * 1.082 ** i
-        points.append([round(reach * sin(turn), 3), 0, round(reach * cos(turn), 3), round(reach * 0.4, 3)])
+        points.append([round(reach * sin(turn), 3), 0, round(reach * cos(turn), 3), round(reach * 0.4 * min(1, (44.4 - i) / 4) ** 0.5, 3)])
         if i > 14:
             walls.append([*(round(f(turn) * reach * k, 3) for k in (0.64, 1.36) for f in (sin, cos))])
     return [{"group": [pressed([{"tube": points, "segments": 10, "steps": 2, "color": [["4E3C54", 0.4], ["9A8084", 1]]}])],

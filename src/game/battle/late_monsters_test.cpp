@@ -5,6 +5,7 @@
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
 
 // What is special about the monsters of the late chapters, each against Pell.
 
@@ -121,4 +122,15 @@ TEST_F(LateMonsters, NobodyWaitsForAKettleToRise) {
     ASSERT_FALSE(Lives(kettle));
     EXPECT_TRUE(RunUntil([&] { return other.actorStatus->GetHPRatio() < 1; }, 2));
     EXPECT_FALSE(Lives(kettle)) << "it has not risen yet";
+}
+
+TEST_F(LateMonsters, CoralGrowsForAWhileWhereAStaghornFell) {
+    MonsterActor& staghorn = Meet("Staghorn");
+    staghorn.EnableAI(false);
+    const Vec3 place = staghorn.transform().position();
+    const auto isCover = [&] { return TargetingProcessor::CheckWall(place - kForward * 2.f, place + kForward * 2.f, 0.3f); };
+    EXPECT_FALSE(isCover());
+    EXPECT_TRUE(RunUntil([&] { return !Lives(staghorn); }, 8));
+    EXPECT_TRUE(RunUntil(isCover, 2));
+    EXPECT_TRUE(RunUntil([&] { return !isCover(); }, 11));
 }
