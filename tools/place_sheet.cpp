@@ -1,7 +1,7 @@
 // A picture of every place as a fight shows it, with all heroes and a warning on its ground, and what it costs to draw:
-// the way to judge whether everybody stands out. With METRES the hero has gone so far, alone.
+// the way to judge whether everybody stands out. With METRES the hero has gone so far, alone. With CHAPTERS only theirs.
 //
-//     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES]]]
+//     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES [CHAPTER...]]]]
 #include <cstdio>
 
 #include "album.h"
@@ -37,7 +37,7 @@ std::vector<Ref<SceneObject>> LineUp() {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2) return std::puts("place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES]]]"), 1;
+    if (count < 2) return std::puts("place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES [CHAPTER...]]]]"), 1;
     const auto number = [&](int i, int otherwise) { return count > i ? std::stoi(arguments[i]) : otherwise; };
     const int width = number(2, 540), height = number(3, 960), at = number(4, 1), way = number(5, 0);
     Album album(arguments[1], {width, height});
@@ -57,6 +57,15 @@ int main(int count, char** arguments) {
     };
     TestScene scene("fog");
     Screen::SetSizeWithoutWindow({width, height});
+    if (count > 6) {
+        EnterRun(scene);
+        for (int i = 6; i < count; ++i) {
+            OpenChapter(scene, number(i, 1), false);
+            VisitStage(scene, at);
+            draw(scene, std::string("place") + arguments[i]);
+        }
+        return 0;
+    }
     FlatsPlayer flats(scene);
     if (flats.Enter() && flats.ChooseLevel(true)) draw(scene, "flats");
     scene.KillAndStartAgain();

@@ -14,6 +14,8 @@ from places_late import (SEA, boiling_house, coil, frozen_ship, lightship, marke
                          raft_edge, raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar,
                          scales, walk_block, walk_edge, walk_ground, walk_pillar, wheel)
 from places_whale import ribcage, whale_arena, whale_block, whale_edge, whale_ground, whale_pillar
+from places_organ import great_organ, organ_arena, organ_block, organ_edge, organ_ground, organ_pillar, pipe
+from places_star import observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground, shoal_pillar, star_stone
 from shapes import ball, box, turned
 
 
@@ -58,13 +60,17 @@ PLACES = {
     coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid),
     13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E88", "3E3258", "9E96B8"), whale_arena,
     "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow),
+    16: Place("StarShoal", shoal_ground, shoal_edge, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"),
+    shoal_arena, "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=arenas.lid),
+    17: Place("ThunderOrgan", organ_ground, organ_edge, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"),
+    organ_arena, "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), pit=arenas.lid),
     18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
     arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
 }
 
 
 # Each of them gets ground, obstacles and shore of its own.
-for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2), (14, "BottleReef", 5), (15, "TarFleet", 6), (16, "StarShoal", 7), (17, "ThunderOrgan", 8)):
+for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2), (14, "BottleReef", 5), (15, "TarFleet", 6)):
     PLACES[chapter] = replace(PLACES[like], name=name)
 
 
@@ -95,4 +101,6 @@ SMALL = dict(
     Coil=coil(0.42, [0, 0, 0], 3),
     SnowHeap=[{"rock": 0.42, "seed": 8, "roughness": 0.2, "crease": 60, "scale": [1, 0.8, 1], "move": [0, 0.1, 0],
     "color": ["8EA2C8", "DCE6F4"]}],
+    Starfish=[star_stone(0.42, 0.4, ["6A5A78", "E8D8B8"]), star_stone(0.24, 0.3, ["4A4A7A", "A8B0E0"], move=[0.3, 0, 0.3])],
+    Pipes=[shape for x, z, height in ((-0.16, 0, 0.9), (0.16, 0.06, 0.66), (0.02, -0.24, 0.44)) for shape in pipe(0.15, height, [x, 0, z])],
     Keg=[turned([[0.26, 0], [0.34, 0.3], [0.26, 0.62], [0, 0.58]], [0, 0, 0], ["6A3A34", "F08A4E"])])

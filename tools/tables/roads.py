@@ -79,13 +79,13 @@ ROADS = (
          " BossBasin:SaltAndPepper SaltPans-A Sluice-C NetYard-C WellHouse Causeway:GreatNet",
          "Violet Late", "BossBasin:Strongbox Causeway:GreatLight BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
     # 16 Star Shoal
-    Road("Storm", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
-         " Causeway:TollKeeper TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:GreatDiver",
-         "Break Late", "BossBasin:GreatDiver Causeway:BellDiver BossBasin:Undertow", (["Glare"], ["DryRot"])),
+    Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
+         " Causeway:TollKeeper TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
+         "Aurora Late", "BossBasin:GreatDiver Causeway:BellDiver BossBasin:Undertow", (["Glare"], ["DryRot"])),
     # 17 The Thunder Organ
-    Road("Frost", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B Market-E BellPit WellHouse"
-         " BossBasin:Undertow ReedCourt-A Sluice-C Market-C WellHouse Causeway:GreatLight",
-         "Blue Late", "BossBasin:MothQueen Causeway:GreatNet BossBasin:WalkingLight", (["ThickAir"], ["Rust"])),
+    Road("Thunder", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B Market-E BellPit WellHouse"
+         " BossBasin:Undertow ReedCourt-A Sluice-C Market-C WellHouse BossBasin:Organist",
+         "Green Late", "BossBasin:MothQueen Causeway:GreatNet BossBasin:WalkingLight", (["ThickAir"], ["Rust"])),
     # 18 Open Water: always fog, drifting past the others
     Road("Swell", ""),
 )
