@@ -1,5 +1,7 @@
 #include "game/lobby/research/research_info_growth_canvas.h"
 
+#include <fmt/format.h>
+
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -36,7 +38,7 @@ void ShowGain(const Ref<GrowingNumber>& number, int level, int ResearchTableData
     const bool isRead = level <= PlayerData::instance().researchLevel;
     number->Show(float(isRead ? total + added : total), float(added));
     if (!isRead) return;
-    number->valueText->text.insert(0, "+");
+    number->valueText->text = fmt::format("+{}", number->valueText->text);
     number->gainText->text = "";
 }
 
