@@ -20,7 +20,7 @@ void LevelPackTableData::Describe(Columns& columns) {
     columns("levelPackId", levelPackId)("iconAddress", iconAddress)("exclusive", exclusive)("noHit", noHit);
     columns("colored", colored)("dropWeight", dropWeight)("affectorValueId", affectorValueId)("nameId", nameId);
     columns("descriptionId", descriptionId)("max", max)("useAffectorValueIdOverriding", useAffectorValueIdOverriding);
-    columns("effectAddress", effectAddress)("openChapter", openChapter);
+    columns("effectAddress", effectAddress)("openChapter", openChapter)("uselessFor", uselessFor);
 }
 
 void LevelPackLevelTableData::Describe(Columns& columns) {

@@ -56,6 +56,7 @@ struct LevelPackTableData {
     bool useAffectorValueIdOverriding = false;  ///< the effects stand in the level rows
     std::vector<std::string> effectAddress;     ///< templates that must be loaded
     int openChapter = 0;                        ///< offered from this chapter on
+    std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and are not offered it
 
     RowKey Key() const { return {levelPackId}; }
     void Describe(Columns& columns);

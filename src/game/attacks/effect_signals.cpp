@@ -107,7 +107,7 @@ void MeBattleToast::Describe(Fields& fields) {
     fields.Add<&MeBattleToast::toastStringId, &MeBattleToast::showTime>();
 }
 
-void MeBattleToast::OnSignal(Animator&, const AnimatorStateInfo&) {
+void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     const std::string text = GetString(toastStringId);
     if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
     constexpr int kTimesUntilKnown = 5;
@@ -115,7 +115,7 @@ void MeBattleToast::OnSignal(Animator&, const AnimatorStateInfo&) {
     const int told = Settings::GetInt(key);
     if (told >= kTimesUntilKnown) return;
     Settings::Set(key, told + 1);
-    BattleToastCanvas::instance().ShowToast(text, showTime);
+    BattleToastCanvas::instance().ShowToast(text, showTime, 1, RootOf(animator).Get<Actor>());
 }
 
 // ---- MeDestroy

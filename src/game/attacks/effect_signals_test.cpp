@@ -2,6 +2,7 @@
 
 #include "engine/render/effects/soft_shape.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
@@ -94,6 +95,15 @@ TEST(MeBattleToast, SaysNothingAnyMoreToWhoKnowsIt) {
     }
     EXPECT_GT(told, 2) << "one fight is not enough to read it";
     EXPECT_LT(told, 8);
+}
+
+TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Rouse", "showTime": 5 })");
+    scene.Attack(0.5f);
+    ASSERT_TRUE(BattleToastCanvas::IsShown());
+    scene.monster.actorStatus->SetHpRatio(0);
+    scene.Frames(2);
+    EXPECT_FALSE(BattleToastCanvas::IsShown());
 }
 
 TEST(MeBattleToast, TakesBackWhatIsNoLongerTrueWheneverItWasSaid) {

@@ -25,7 +25,7 @@ Routine NodeWarPortal::MoveProcess(Ref<NodeWarPortal> self) {
     self->PrepareNodeWar();
     ShowLensDirt(true);
     co_await Seconds(0.5f);
-    FadeCanvas::instance().FadeOut(0.2f, 1, false);
+    FadeCanvas::instance().FadeOut(0.2f);
     co_await Seconds(0.2f);
     co_await Until([self] { return !self || self->_answer != eAnswer::Waiting; });
     if (!self) co_return;

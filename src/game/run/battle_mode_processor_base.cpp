@@ -1,5 +1,7 @@
 #include "game/run/battle_mode_processor_base.h"
 
+#include <algorithm>
+
 #include "data/stage_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
@@ -38,6 +40,7 @@
 #include "game/drops/drop_processor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/player_indicator_canvas.h"
+#include "game/run/run_outcome.h"
 
 // One stage after the other. The end of the run and the return to a saved one have files of their own.
 
@@ -113,9 +116,23 @@ void BattleModeProcessorBase::OnStartBattle() {
     AddClearPoint(_appliedChallengeRetryBonusClearPoint);
 }
 
-/// Who has just been given a new character and takes it along would otherwise regret that.
+/// Who has just been given a new character and takes it along would otherwise regret that. Who has raised nobody yet
+/// gets on all the same, after some falls.
 void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
-    const int chapter = PlayerData::instance().selectedChapter, powerLevel = player.actorStatus->powerLevel;
+    const PlayerData& account = PlayerData::instance();
+    constexpr int kMostFalls = 12;
+    constexpr float kForEachFall = 0.3f;
+    const int falls = std::min(FallsAtFrontier(), kMostFalls);
+    const bool growsNobody = std::ranges::all_of(
+        account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
+    if (falls > 1 && growsNobody && !account.currentChaosMode()) {
+        for (const eActorStatus status : {eActorStatus::AttackAddRate, eActorStatus::MaxHpAddRate})
+            ChangeActorStatusAffector::Add(player, status, kForEachFall * float(falls));
+        const int percent = int(std::lround(100 * kForEachFall * float(falls)));
+        BattleToastCanvas::instance().ShowToast(GetString("GameUI_KnowsRoad", percent), 3.5f);
+    }
+
+    const int chapter = account.selectedChapter, powerLevel = player.actorStatus->powerLevel;
     if (!(chapter == 2 && powerLevel == 1 && player.actorId == "Actor2103") &&
         !(chapter == 4 && powerLevel <= 2 && player.actorId == "Actor1005"))
         return;

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
@@ -14,6 +15,8 @@
 #include "game/account/time_space_data.h"
 
 namespace {
+
+constexpr const char* kFalls = "_FallsAtFrontier";
 
 void ClearFrontier(const std::string& newCharacterId) {
     PlayerData& player = PlayerData::instance();
@@ -29,6 +32,7 @@ void ClearFrontier(const std::string& newCharacterId) {
 }
 
 void FallAtFrontier(int clearedStage) {
+    Settings::Set(kFalls, FallsAtFrontier() + 1);
     PlayerData& player = PlayerData::instance();
     if (player.currentChallengeMode()) LostTries::Add();
     EventManager& events = EventManager::instance();
@@ -42,6 +46,10 @@ void FallAtFrontier(int clearedStage) {
 }
 
 }  // namespace
+
+int FallsAtFrontier() {
+    return Settings::GetInt(kFalls);
+}
 
 void RunOutcome::Apply() const {
     PlayerData& player = PlayerData::instance();

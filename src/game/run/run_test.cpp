@@ -13,6 +13,7 @@
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
+#include "game/run/run_outcome.h"
 #include "game/run/visit_testing.h"
 
 namespace {
@@ -138,4 +139,23 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
     EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("stronger"), std::string::npos);
+}
+
+TEST(Run, WhoHasRaisedNobodyIsStrongerAfterSomeFalls) {
+    TestScene scene("new");
+    std::vector<float> attacks;
+    for (const int powerLevel : {1, 1, 5}) {
+        if (!attacks.empty()) {
+            for (int fall = 0; fall < 2; ++fall) RunOutcome{}.Apply();
+            Scene::Load();
+            ASSERT_TRUE(scene.RunUntilBuilt());
+        }
+        for (const CharacterDataPtr& character : PlayerData::instance().listCharacterData)
+            character->powerLevel = powerLevel;
+        EnterRun(scene);
+        const ActorStatus& status = *BattleInstanceManager::instance().playerActor->actorStatus;
+        attacks.push_back(status.GetValue(eActorStatus::AttackAddRate));
+    }
+    EXPECT_GT(attacks[1], attacks[0] + 0.5f);
+    EXPECT_FLOAT_EQ(attacks[2], attacks[0]) << "he knows how heroes grow";
 }

@@ -233,14 +233,23 @@ void main() {
 }
 )";
 
-// Who stands behind something: a plain shape in the colour of the hero's side, with a dark edge around it.
+// Who stands behind something is seen as through blue glass, with a dark edge around him.
 constexpr std::string_view kHiddenVertex = FRAME_BLOCK DEPTH_SHIFT INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
+#ifdef EDGE
 layout(location = 3) in vec4 outlineNormal;
+#else
+layout(location = 1) in vec4 normalGloss;
+layout(location = 2) in vec4 colorGlow;
+out vec3 color;
+#endif
 void main() {
     vec3 world = Placed(position);
 #ifdef EDGE
     world += Turned(outlineNormal.xyz) * (2.5 * keyColor.a);
+#else
+    float light = 0.75 + 0.35 * Turned(normalGloss.xyz).y;
+    color = mix(colorGlow.rgb * colorGlow.rgb * light, vec3(0.1, 0.5, 0.82) * light, 0.35);
 #endif
     gl_Position = viewProjection * vec4(world, 1.);
     // Not through the stones and blades at his feet.
@@ -249,12 +258,15 @@ void main() {
 )";
 
 constexpr std::string_view kHiddenFragment = R"(
+#ifndef EDGE
+in vec3 color;
+#endif
 out vec4 result;
 void main() {
 #ifdef EDGE
     result = vec4(0.01, 0.03, 0.12, 1.);
 #else
-    result = vec4(0.1, 0.5, 0.82, 1.);
+    result = vec4(color, 1.);
 #endif
 }
 )";

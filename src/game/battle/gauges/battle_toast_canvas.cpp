@@ -6,6 +6,7 @@
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/text.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
@@ -24,13 +25,15 @@ Vec2 HeightsOf(const Actor& actor) {
 
 }  // namespace
 
-void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha) {
+void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha, const Actor* foe) {
+    _foe = foe;
     ShowCanvas(text, remainTime, maxAlpha);
     canvasGroup->alpha = 0;
     _waits = true;
 }
 
 void BattleToastCanvas::OnUpdate() {
+    if (_foe && _foe->actorStatus->IsDie()) return object().SetActive(false);
     if (BossMonsterGaugeCanvas::IsArriving()) {
         canvasGroup->alpha = 0;
         _waits = true;

@@ -5,12 +5,14 @@
 #include "engine/core/math.h"
 #include "game/basics/dialogs/notice_canvas.h"
 
+class Actor;
+
 /// One banner for what the player has to know in a fight. A new text replaces the old one. It stands still with the
 /// fight, waits until a boss has made his entrance, and hides no boss.
 class BattleToastCanvas final : public SceneService<BattleToastCanvas, NoticeCanvas> {
 public:
-    /// The text as it is read, not its id.
-    void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1);
+    /// The text as it is read, not its id. What is said about a foe goes when he falls.
+    void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1, const Actor* foe = nullptr);
 
     void OnUpdate() override;
 
@@ -18,5 +20,6 @@ private:
     void FindRoom();
 
     std::optional<Vec3> _usualPlace;
+    Ref<const Actor> _foe;
     bool _waits = false;
 };

@@ -1,5 +1,7 @@
 #include "game/battle/perks/level_pack_data_manager.h"
 
+#include <algorithm>
+
 #include "data/json.h"
 #include "engine/core/log.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -25,6 +27,7 @@ const std::vector<RandomLevelPackInfo>& LevelPackDataManager::GetRandomLevelPack
             row->max != -1 && playerActor.skillProcessor->GetLevelPackStackCount(row->levelPackId) >= row->max;
         if (full || row->dropWeight == 0 || row->openChapter > StageManager::instance().playChapter) continue;
         if (onlyNoHitLevelPack && !row->noHit) continue;
+        if (std::ranges::count(row->uselessFor, playerActor.actorId)) continue;
         total += row->dropWeight;
         _listRandomLevelPackInfo.push_back({row, total});
     }

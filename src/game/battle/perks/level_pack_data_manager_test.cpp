@@ -1,5 +1,7 @@
 #include "game/battle/perks/level_pack_data_manager.h"
 
+#include <algorithm>
+
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
@@ -47,6 +49,20 @@ TEST(LevelPacks, OffersFollowTheWeightsOfWhatCanStillBeTaken) {
     Take(hero, "Crit");
     EXPECT_EQ(packs.GetRandomLevelPackTableDataList(hero, false).size(), 1u);
     EXPECT_FLOAT_EQ(packs.GetRandomLevelPackTableDataList(hero, true)[0].rate, 1) << "there is always something";
+}
+
+TEST(LevelPacks, NobodyIsOfferedWhatHisStrikesDoAnyway) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    scene.Frames(2);
+    const auto isOffered = [&](const char* actorId) {
+        hero.actorId = actorId;
+        const auto& offers = LevelPackDataManager::instance().GetRandomLevelPackTableDataList(hero, false);
+        return std::ranges::any_of(offers,
+                                   [](const auto& offer) { return offer.levelPackTableData->levelPackId == "Pierce"; });
+    };
+    EXPECT_TRUE(isOffered("Actor0201"));
+    EXPECT_FALSE(isOffered("Actor2103")) << "a scythe mows through everybody";
 }
 
 TEST(LevelPacks, AnotherCharacterGetsWhatTheRunTookWithoutIt) {
