@@ -38,6 +38,7 @@ void Figure::Bind(const AnimatorController& controller) {
         return index < names.size() && _parts[index].object ? int(index) : -1;
     };
     _root = find("root");
+    _shade = find("shade");
     _torso = find("torso");
     _head = find("head");
     _handR = find("handR");
@@ -104,6 +105,7 @@ void Figure::Pose(ShownClip shown, float delta, float speed) {
     _inAction = shown.clip && !shown.clip->loop;
     _player.Update(shown, delta * speed, Length(_body.velocity), _pose);
     _soft.Apply(delta, _body, shown.clip ? shown.clip->look : 1, OffsetOf(_root), OffsetOf(_torso), OffsetOf(_head));
+    if (_shade >= 0) OffsetOf(_shade)->pos += Flat(_soft.flown());
     if (_tool >= 0 && _handR >= 0) HoldTool(shown.clip && shown.clip->hands == 2, delta);
     Write();
 }

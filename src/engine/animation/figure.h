@@ -23,6 +23,8 @@ public:
 
     /// Struck from somewhere; the direction points away from the attacker, power 1 is a normal hit.
     void Flinch(const Vec3& direction, float power = 1);
+    /// It has fallen, and flies off in metres a second. Only the model: the body stays where it is.
+    void Fling(const Vec3& velocity) { _soft.Fling(velocity); }
     /// Its own shot.
     void Recoil(float power = 1) { _soft.Recoil(power); }
     /// A landing.
@@ -59,7 +61,7 @@ private:
     SoftLayers::Body _body;
     const Clip* _hit = nullptr;
     Ref<SceneObject> _grip;
-    int _root = -1, _torso = -1, _head = -1, _handR = -1, _handL = -1, _tool = -1;
+    int _root = -1, _shade = -1, _torso = -1, _head = -1, _handR = -1, _handL = -1, _tool = -1;
     unsigned _play = 0;
     bool _otherTurn = true;
     float _modelTime = 0;  // how far the clip has moved the model as a whole

@@ -135,3 +135,15 @@ TEST_F(FigureTest, AHitStopsThePoseButNotTheState) {
     engine.Run(0.2f);
     EXPECT_NE(Place("handR"), hand);
 }
+
+TEST_F(FigureTest, WhoIsThrownOffFliesAndLiesThere) {
+    puppet->Get<Figure>()->Fling({0, 5, -6});
+    float highest = 0;
+    for (int frame = 0; frame < 90; ++frame) {
+        engine.Frames(1);
+        highest = std::max(highest, Place("root").y);
+    }
+    EXPECT_GT(highest, 0.4f);
+    EXPECT_LT(Place("root").z, -2);
+    EXPECT_NEAR(Place("root").y, 0, 0.05f);
+}

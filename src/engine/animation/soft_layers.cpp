@@ -29,12 +29,23 @@ void SoftLayers::Flinch(const Vec3& direction, float power) {
     _squash.speed -= 8 * power;
 }
 
+void SoftLayers::Fly(float delta) {
+    constexpr float kGravity = 22, kRebound = 0.35f, kSlide = 0.45f;
+    _flown += _flight * delta;
+    _flight.y -= kGravity * delta;
+    if (_flown.y > 0) return;
+    _flown.y = 0;
+    _flight = {_flight.x * kSlide, std::fabs(_flight.y) * kRebound, _flight.z * kSlide};
+    if (_flight.y < 1) _flight = Vec3(0);
+}
+
 void SoftLayers::Apply(float delta, const Body& body, float look, PartOffset* root, PartOffset* torso,
                        PartOffset* head) {
     _yaw = body.yaw;
     _tilt.Step(Vec2(0), 3.2f, 0.45f, delta);
     _squash.Step(0, 4.5f, 0.32f, delta);
     _recoil.Step(0, 4.5f, 0.6f, delta);
+    if (_flight != Vec3(0)) Fly(delta);
 
     const Vec3 ahead = ToFigure(body.velocity - _slowVelocity) * kLeanPerSpeed;
     _slowVelocity += (body.velocity - _slowVelocity) * Approach(delta, 0.16f);
@@ -45,6 +56,7 @@ void SoftLayers::Apply(float delta, const Body& body, float look, PartOffset* ro
         root->turn.z -=
             std::clamp(ahead.x, -kMostLean, kMostLean) + _tilt.value.y + std::clamp(turned, -20.f, 20.f) * 0.4f;
         root->pos += Vec3(_tilt.value.y, 0, _tilt.value.x) * 0.016f;  // knocked back, and home again
+        root->pos += _flown;
         const float tall = std::clamp(1 + _squash.value, 0.55f, 1.5f);
         const float wide = 1 / std::sqrt(tall);
         root->size *= Vec3(wide, tall, wide);

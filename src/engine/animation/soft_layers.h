@@ -20,6 +20,10 @@ public:
     void Settle(float yaw);
     /// A hit. The direction points away from the attacker; power 1 is a normal one.
     void Flinch(const Vec3& direction, float power);
+    /// Thrown off its feet for good: it flies, falls and lies there.
+    void Fling(const Vec3& velocity) { _flight = ToFigure(velocity); }
+    /// How far it has flown, as the figure faces.
+    const Vec3& flown() const { return _flown; }
     void Recoil(float power) { _recoil.speed -= 6 * power; }
     void Squash(float power) { _squash.speed -= 8 * power; }
 
@@ -27,6 +31,7 @@ public:
     void Apply(float delta, const Body& body, float look, PartOffset* root, PartOffset* torso, PartOffset* head);
 
 private:
+    void Fly(float delta);
     Vec3 ToFigure(const Vec3& way) const;
 
     float _yaw = 0;
@@ -36,4 +41,5 @@ private:
     Spring<Vec2> _tilt;  // degrees forwards and to its right
     Spring<float> _squash;
     Spring<float> _recoil;
+    Vec3 _flight{0}, _flown{0};
 };

@@ -64,7 +64,7 @@ void PlayerActor::HealByFirstSwap() {
 }
 
 Routine PlayerActor::ShowScreenHeal(Ref<PlayerActor> self) {
-    FadeCanvas::Flash(0.6f, 1.3f);
+    FadeCanvas::Flash(0.4f, 1);
     co_await Seconds(0.2f);
     if (self && self->object().activeInHierarchy())
         BattleToastCanvas::instance().ShowToast(GetString("AfterSwapUI_Heal"), 2.3f);

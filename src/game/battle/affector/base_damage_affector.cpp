@@ -72,6 +72,7 @@ struct Blow {
     void TellKill();
     float Power() const;
     void ShowImpact() const;
+    void ThrowOff() const;
 };
 
 float Blow::Weight() const {
@@ -220,12 +221,24 @@ void Blow::Strike() {
     TellAttacker();
     if (killed) TellKill();
     if (!burrowed) ShowImpact();
+    if (killed && monster && !isBoss()) ThrowOff();
 }
 
 /// A tenth of its HP makes it nod, half of it throws it back: a stronger attack can be seen without a number.
 float Blow::Power() const {
     const float share = damage / std::max(defender.actorStatus->GetValue(eActorStatus::MaxHp), 1.f);
     return std::clamp(0.7f + 2.6f * share, 0.7f, 2.2f);
+}
+
+/// Whoever falls by a few strong blows flies, by one he flies far.
+void Blow::ThrowOff() const {
+    constexpr float kLeast = 0.3f, kFurthest = 10, kHighest = 7.5f;
+    const float share = damage / std::max(defender.actorStatus->GetValue(eActorStatus::MaxHp), 1.f);
+    Figure* struck = processor.object().GetInChildren<Figure>();
+    const Vec3 away = Flat(-hitParameter.contactNormal);
+    if (!struck || share < kLeast || away == Vec3(0)) return;
+    const float strength = std::min(share, 1.f);
+    struck->Fling(Normalize(away) * (kFurthest * strength) + kUp * (2 + (kHighest - 2) * strength));
 }
 
 void Blow::ShowImpact() const {

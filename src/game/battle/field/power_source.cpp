@@ -143,7 +143,7 @@ void PowerSource::Heal(Actor& actor) {
 }
 
 Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self) {
-    FadeCanvas::Flash(0.8f, 1.5f);
+    FadeCanvas::Flash(0.4f, 1);
     co_await Seconds(0.2f);
     if (!self) co_return;
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
