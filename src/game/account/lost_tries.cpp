@@ -15,14 +15,18 @@ constexpr int kMostWorn = 6;  // tries
 }  // namespace
 
 void LostTries::Add() {
-    Settings::Set(kTries, Settings::GetInt(kTries) + 1);
+    Settings::Set(kTries, Count() + 1);
 }
 
 void LostTries::Forget() {
     Settings::Set(kTries, 0);
 }
 
+int LostTries::Count() {
+    return Settings::GetInt(kTries);
+}
+
 float LostTries::Wear() {
     if (!PlayerData::instance().currentChallengeMode()) return 1;
-    return std::pow(kWear, float(std::min(Settings::GetInt(kTries), kMostWorn)));
+    return std::pow(kWear, float(std::min(Count(), kMostWorn)));
 }

@@ -12,6 +12,7 @@
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
 #include "game/basics/scene_news.h"
@@ -40,7 +41,6 @@
 #include "game/drops/drop_processor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/player_indicator_canvas.h"
-#include "game/run/run_outcome.h"
 
 // One stage after the other. The end of the run and the return to a saved one have files of their own.
 
@@ -122,7 +122,7 @@ void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
     const PlayerData& account = PlayerData::instance();
     constexpr int kMostFalls = 12;
     constexpr float kForEachFall = 0.3f;
-    const int falls = std::min(FallsAtFrontier(), kMostFalls);
+    const int falls = std::min(LostTries::Count(), kMostFalls);
     const bool growsNobody = std::ranges::all_of(
         account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
     if (falls > 1 && growsNobody && !account.currentChaosMode()) {

@@ -2,7 +2,6 @@
 
 #include <utility>
 
-#include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
@@ -15,8 +14,6 @@
 #include "game/account/time_space_data.h"
 
 namespace {
-
-constexpr const char* kFalls = "_FallsAtFrontier";
 
 void ClearFrontier(const std::string& newCharacterId) {
     PlayerData& player = PlayerData::instance();
@@ -32,9 +29,8 @@ void ClearFrontier(const std::string& newCharacterId) {
 }
 
 void FallAtFrontier(int clearedStage) {
-    Settings::Set(kFalls, FallsAtFrontier() + 1);
     PlayerData& player = PlayerData::instance();
-    if (player.currentChallengeMode()) LostTries::Add();
+    LostTries::Add();
     EventManager& events = EventManager::instance();
     if (player.highestClearStage < clearedStage) {
         const int prevStage = std::exchange(player.highestClearStage, clearedStage);
@@ -46,10 +42,6 @@ void FallAtFrontier(int clearedStage) {
 }
 
 }  // namespace
-
-int FallsAtFrontier() {
-    return Settings::GetInt(kFalls);
-}
 
 void RunOutcome::Apply() const {
     PlayerData& player = PlayerData::instance();

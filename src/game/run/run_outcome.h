@@ -14,9 +14,6 @@ struct RunOutcome {
     void Apply() const;
 };
 
-/// How often this device has seen the newest chapter lost, whichever it was.
-int FallsAtFrontier();
-
 /// Settles a run that is over and whose program ended before that was answered: reports it, or pulls the player back to
 /// the well to which he had tied a line. False when there is none.
 ///
