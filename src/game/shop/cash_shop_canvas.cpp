@@ -112,10 +112,12 @@ void CashShopCanvas::RefreshInfo() {
     RefreshDailyShopInfo();
 
     ShowBox(CharacterBox(), characterBoxNameText, characterBoxAddText, characterBoxPrice);
-    const float chance = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew();
+    const DropProcessor::CharacterOdds odds = DropProcessor::GetOriginProbability(DropIds::kCharacterBox);
     SetLocalizedText(characterBoxAddText, CharacterBoxConfirmCanvas::TellOfContents(CharacterBox()));
-    SetLocalizedText(characterBoxChanceText,
-                     chance > 0 ? GetString("ShopUI_CharacterChance", 100 * chance) : GetString("ShopUI_NobodyLeft"));
+    SetLocalizedText(characterBoxChanceText, odds.anybodyNew() > 0
+                                                 ? GetString("ShopUI_CharacterChance", 100 * odds.anybodyNew())
+                                             : odds.known > 0 ? GetString("ShopUI_MasteryChance", 100 * odds.known)
+                                                              : GetString("ShopUI_NobodyLeft"));
     const bool hasLoft = ContentsManager::IsOpen(ContentsManager::TimeSpace);
     equipBoxRectObject->SetActive(hasLoft);
     if (hasLoft) {
