@@ -5,6 +5,7 @@
 #include "backend/equipment_lists.h"
 #include "backend/open_run.h"
 #include "backend/server_functions.h"
+#include "data/chapter_gold.h"
 #include "data/drops.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
@@ -32,14 +33,15 @@ void EndNodeWar(Call& call) {
     const NodeWarTableData& row = Known(call.tables.FindNodeWarTableData(level), "no such level");
     if (level > player.statistics.Number(Record::kNodeWarClearLevel)) {
         call.wallet.Add("DI", row.firstRewardDiamond);
-        call.wallet.Add("GO", row.firstRewardGold);
+        call.wallet.Add("GO", GoldAtChapter(call.tables, row.firstRewardGold, call.HighestChapter()));
         player.statistics.Set(Record::kNodeWarClearLevel, level);
     }
     player.readOnlyData.Set(Record::kNodeWarLevel, level);
 
     const bool boosted = player.readOnlyData.Number(Record::kNodeWarBoosts) > 0;
     if (boosted) player.readOnlyData.Add(Record::kNodeWarBoosts, -1);
-    call.wallet.Add("GO", std::int64_t{row.repeatRewardGold} * (boosted ? call.Constant("NodeWarRepeatBoost") : 1));
+    const std::int64_t gold = GoldAtChapter(call.tables, row.repeatRewardGold, call.HighestChapter());
+    call.wallet.Add("GO", gold * (boosted ? call.Constant("NodeWarRepeatBoost") : 1));
 
     const auto& boxes = DropIds::kFlatsBoxes;
     GrantItems(call, "Lst", "LstCs", DropLimits::OfAny(call.tables, {boxes.begin(), boxes.end()}).items);

@@ -267,11 +267,11 @@ SQUARES = 30  # of the Far Flats: one more each day of a month
 
 
 def flats():
-    """Later squares get harder as slowly as grown heroes get stronger."""
+    """Later squares get harder as slowly as grown heroes get stronger. Their gold also follows the newest chapter."""
     for level in range(1, SQUARES + 1):
         steps, late = min(level, 15) - 1, max(0, level - 15)
-        yield dict(level=level, firstRewardDiamond=20, firstRewardGold=round(300 * 1.12 ** (level - 1)),
-                   repeatRewardGold=round(500 * 1.09 ** (level - 1)), standardHp=300 * 1.13 ** steps * 1.15 ** late,
+        yield dict(level=level, firstRewardDiamond=20, firstRewardGold=260 + 6 * level,
+                   repeatRewardGold=420 + 8 * level, standardHp=300 * 1.13 ** steps * 1.15 ** late,
                    standardAtk=150 * 1.11 ** steps * 1.12 ** late, environmentSetting="EnvironmentFlats",
                    addPlane="FlatsPlane")
 

@@ -93,12 +93,12 @@ bool NodeWar(RandomClient& c) {
         if (p.nodeWarClearLevel < row.level) {
             p.nodeWarClearLevel = row.level;
             wallet.dia += row.firstRewardDiamond;
-            wallet.gold += row.firstRewardGold;
+            wallet.gold += p.GoldOfToday(row.firstRewardGold);
         }
         p.nodeWarCurrentLevel = row.level;
         const bool boosted = p.nodeWarBoostRemainCount > 0;
         if (boosted) --p.nodeWarBoostRemainCount;
-        wallet.gold += row.repeatRewardGold * (boosted ? 3 : 1);
+        wallet.gold += p.GoldOfToday(row.repeatRewardGold) * (boosted ? 3 : 1);
         TimeSpaceData::instance().OnRecvGrantEquip(itmRet);
     });
     return true;

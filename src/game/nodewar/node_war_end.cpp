@@ -65,7 +65,7 @@ void OnRecvEndNodeWar(const Victory& victory) {
     if (victory.firstClear) {
         player.nodeWarClearLevel = level.level;
         wallet.dia += level.firstRewardDiamond;
-        wallet.gold += level.firstRewardGold;
+        wallet.gold += player.GoldOfToday(level.firstRewardGold);
     }
     player.nodeWarCurrentLevel = level.level;
     int times = 1;
@@ -73,7 +73,7 @@ void OnRecvEndNodeWar(const Victory& victory) {
         --player.nodeWarBoostRemainCount;
         times = BattleInstanceManager::instance().GetCachedGlobalConstantInt("NodeWarRepeatBoost");
     }
-    wallet.gold += times * level.repeatRewardGold;
+    wallet.gold += times * player.GoldOfToday(level.repeatRewardGold);
     if (!victory.itemGrantString.empty()) TimeSpaceData::instance().OnRecvGrantEquip(victory.itemGrantString);
 }
 

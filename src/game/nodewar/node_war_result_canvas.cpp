@@ -90,7 +90,7 @@ void NodeWarResultCanvas::OnEventSuccessResult() {
 }
 
 void NodeWarResultCanvas::OnEventIncreaseFirst() {
-    const int gold = _currentNodeWarTableData->firstRewardGold;
+    const int gold = PlayerData::instance().GoldOfToday(_currentNodeWarTableData->firstRewardGold);
     CountUp(firstRewardValueText, 0, gold > 0 ? gold : _currentNodeWarTableData->firstRewardDiamond, kChangeTime);
     for (const Ref<TweenAnimation>& icon : firstRewardTweenAnimation)
         if (icon->object().activeInHierarchy()) icon->Restart();
@@ -107,7 +107,7 @@ void NodeWarResultCanvas::OnEventIncreaseGold() {
 }
 
 Routine NodeWarResultCanvas::IncreaseGold(Ref<NodeWarResultCanvas> self) {
-    const int gold = self->_currentNodeWarTableData->repeatRewardGold;
+    const int gold = PlayerData::instance().GoldOfToday(self->_currentNodeWarTableData->repeatRewardGold);
     CountUp(self->goldValueText, 0, gold, kChangeTime);
     Harvest::instance().DropGold(gold);
     self->goldImageTweenAnimation->Restart();

@@ -49,9 +49,9 @@ TEST(NodeWar, IsWonByTheRules) {
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+300");
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+500");
-    EXPECT_EQ(CurrencyData::instance().gold, gold + 300 + 500);
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+320") << "1.2 times 266 in chapter V";
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+510");
+    EXPECT_EQ(CurrencyData::instance().gold, gold + 320 + 510);
     EXPECT_EQ(CurrencyData::instance().dia, dia + 20);
 
     scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
@@ -155,7 +155,8 @@ TEST(NodeWar, ASledgeBringsMoreHomeWithWhomeverOneWalks) {
 
     const int gold = wallet.gold;
     ASSERT_TRUE(player.ChooseLevel(false));
-    const int reward = BattleManager::instance().GetSelectedNodeWarTableData()->repeatRewardGold;
+    const int reward =
+        PlayerData::instance().GoldOfToday(BattleManager::instance().GetSelectedNodeWarTableData()->repeatRewardGold);
     ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 600));
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 10));
     scene.Run(4);
