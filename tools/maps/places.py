@@ -14,8 +14,10 @@ from places_late import (SEA, boiling_house, coil, frozen_ship, lightship, marke
                          raft_edge, raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar,
                          scales, walk_block, walk_edge, walk_ground, walk_pillar, wheel)
 from places_whale import ribcage, whale_arena, whale_block, whale_edge, whale_ground, whale_pillar
-from places_organ import great_organ, organ_arena, organ_block, organ_edge, organ_ground, organ_pillar, pipe
-from places_star import observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground, shoal_pillar, star_stone
+from places_organ import (bellows, great_organ, organ_arena, organ_block, organ_edge, organ_ground, organ_pillar,
+                          pipe)
+from places_star import (crater, observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground, shoal_pillar,
+                         star_stone)
 from shapes import ball, box, turned
 
 
@@ -61,9 +63,9 @@ PLACES = {
     13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E88", "3E3258", "9E96B8"), whale_arena,
     "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow),
     16: Place("StarShoal", shoal_ground, shoal_edge, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"),
-    shoal_arena, "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=arenas.lid),
+    shoal_arena, "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=crater),
     17: Place("ThunderOrgan", organ_ground, organ_edge, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"),
-    organ_arena, "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), pit=arenas.lid),
+    organ_arena, "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), pit=bellows),
     18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
     arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
 }

@@ -2,7 +2,7 @@
 import random
 from math import cos, pi, sin
 
-from arenas import stones
+from arenas import raised, shade, stones
 from dressing import LANE, bank, fence, glow, piece, put, puddles, thing
 from shapes import ball, box, disc, form, moulding, patch, rod, turned
 from template import node
@@ -122,13 +122,24 @@ def organ_arena(radius):
     r, keys = radius, 35
     wide = 2 * pi * r * 0.84 / keys
     black = [i for i in range(keys) if i % 7 in (0, 1, 3, 4, 5)]
-    return [form([[r * 1.1, 0], [r * 1.02, 0]], "141318", 0.075), moulding(r * 1.0, r * 1.07, ["6A3020", "E8985C"], 0.08),
+    return raised(0.045, [form([[r * 1.1, 0], [r * 1.02, 0]], "141318", 0.075), moulding(r * 1.0, r * 1.07, ["6A3020", "E8985C"], 0.08),
             stones(r * 0.7, r * 0.995, keys, ["8C8678", "A09A8A"], 0.055, 2),
             *[{"group": [box([wide * 0.52, 0.03, r * 0.18], [0, 0.115, r * 0.79], ["141318", "2E2C36"], 0.01)],
                 "turnY": round(360 * (i + 0.5) / keys, 2)} for i in black],
             moulding(r * 0.64, r * 0.7, ["6A3020", "E8985C"], 0.085), form([[r * 0.65, 0], [0, 0.04]], ["221F29", "2C2934"], 0.08, 48),
             {"group": scar(r * 0.56, 11, ("7A5AB0", "D0A8FF"), 7), "move": [0, 0.115, 0]},
-            form([[r * 0.13, 0], [r * 0.1, 0.16], [0, 0.1]], ["6A3020", "F0A868"], 0.12, 24)]
+            form([[r * 0.13, 0], [r * 0.1, 0.16], [0, 0.1]], ["6A3020", "F0A868"], 0.12, 24)])
+
+
+def bellows(radius, outside, inside, band):
+    """They breathe in, and then something comes out."""
+    r = radius
+    folds = [moulding(r * (0.36 + 0.13 * i), r * (0.36 + 0.13 * i) + r * 0.125, ["34201E", "8A5038"], 0.04, r * 0.09,
+        segments=12) for i in range(4)]
+    return raised(0.07, [form([[r * 1.02, 0], [r * 0.9, 0]], shade(inside, 0.5), 0.02), stones(r * 0.88, r, 22, [inside, outside], 0.03, 3),
+        *folds, form([[r * 0.37, 0], [0, 0.04]], shade(inside, 0.8), 0.06, 12), moulding(r * 0.3, r * 0.36, COPPER, 0.07, segments=12),
+        *[{"group": [box([r * 0.07, 0.02, r * 0.54], [0, 0.09, r * 0.62], ["6A3020", "A8643E"], 0.005)], "turnY": 60 * i} for i in range(6)],
+        disc(r * 0.1, [0, 0.08, 0], "E0905C", 12, 0.03)])
 
 
 def great_organ():

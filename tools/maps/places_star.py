@@ -2,7 +2,7 @@
 import random
 from math import cos, pi, sin
 
-from arenas import stones
+from arenas import raised, shade, stones
 from dressing import LANE, bank, fence, glow, piece, put, strip, thing
 from shapes import ball, box, circle, disc, form, moulding, patch, rod, turned
 
@@ -164,6 +164,19 @@ def shoal_arena(radius):
             moulding(r * 0.6, r * 0.66, BRASS, 0.045), form([[r * 0.61, 0], [r * 0.3, 0.06], [0, 0.1]],
                 [[NIGHT[0], 0], [NIGHT[2], 0.6], [NIGHT[3], 1]], 0.05, 48),
             *faces, *[twinkle(0.2, WHITE, r * a, r * b, 0.09, 20) for a, b in ((0.2, 0.3), (-0.36, 0.1), (0.1, -0.4))]]
+
+
+def crater(radius, outside, inside, band):
+    """Something large has fallen here, and it was not alone."""
+    r, dice = radius, random.Random(5)
+    return raised(0.045, [patch(r * 1.06, "3E384C", 0.02, 4, 0.05), form([[r * 0.98, 0], [r * 0.86, 0.5], [r * 0.78, 0.56], [r * 0.66, 0]],
+        ["5A5064", "9A8CA0"], 0.035, 64, lobes=[13, 0.02]), form([[r * 0.7, 0.1], [r * 0.6, -0.3], [r * 0.3, -0.6], [0, -0.6]],
+        [[NIGHT[0], 0], [NIGHT[2], 0.5], [NIGHT[3], 1]], 0.06, 44), *[{"outline": [[-0.14, 0], [0.14, 0], [0.03, r * 0.5]],
+            "thickness": 0.012, "bevel": 0.002, "turnX": 90, "turnY": 36 * i + 9, "color": shade(outside, 0.8),
+            "move": [round(r * 0.96 * sin(pi * (36 * i + 9) / 180), 2), 0.05, round(r * 0.96 * cos(pi * (36 * i + 9) / 180), 2)]}
+            for i in range(10)],
+        twinkle(r * 0.3, GOLD, 0, 0, 0.08, 10, 5), *[twinkle(0.2, (WHITE, GREEN)[i % 2], r * 0.5 * dice.uniform(-1, 1),
+            r * 0.5 * dice.uniform(-1, 1), 0.085, 20 * i) for i in range(7)]])
 
 
 def observatory():

@@ -81,7 +81,7 @@ ROADS = (
     # 16 Star Shoal
     Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
          " Causeway:TollKeeper TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
-         "Aurora Late", "BossBasin:GreatDiver Causeway:BellDiver BossBasin:Undertow", (["Glare"], ["DryRot"])),
+         "Aurora Late", "BossBasin:GreatDiver Causeway:GreatBollard BossBasin:MotherNet", (["Glare"], ["DryRot"])),
     # 17 The Thunder Organ
     Road("Thunder", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B Market-E BellPit WellHouse"
          " BossBasin:Undertow ReedCourt-A Sluice-C Market-C WellHouse BossBasin:Organist",

@@ -134,3 +134,19 @@ TEST_F(LateMonsters, CoralGrowsForAWhileWhereAStaghornFell) {
     EXPECT_TRUE(RunUntil(isCover, 2));
     EXPECT_TRUE(RunUntil([&] { return !isCover(); }, 11));
 }
+
+TEST_F(LateMonsters, ASnailDrawsWhoeverStandsStill) {
+    hero.EnableAI(false);
+    const MonsterActor& snail = Meet("Moonsnail", 4.4f);
+    const auto distance = [&] { return Length(snail.transform().position() - hero.transform().position()); };
+    EXPECT_TRUE(RunUntil([&] { return distance() < 2.4f; }, 6));
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 6));
+}
+
+TEST_F(LateMonsters, AForkPlaysTheSameRowTwice) {
+    hero.EnableAI(false);
+    Meet("Forkling", 5);
+    ASSERT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 6));
+    const float hp = hero.actorStatus->GetHP();
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHP() < hp; }, 1.1f));
+}
