@@ -5,6 +5,8 @@ from typing import Callable
 
 import arenas
 from places_coral import coral_arena, coral_block, coral_edge, coral_ground, coral_pillar, stair
+from places_bottle import (cork_pit, paper_boat, reef_arena, reef_block, reef_edge, reef_ground, reef_pillar,
+                           ship_in_a_bottle)
 from places_early import (STRAW, bell_block, bell_edge, bell_ground, bell_pillar, boats, gasometer, light_block,
                           light_edge, light_ground, light_pillar, mill, net_mast, reed_block, reed_edge,
                           reed_ground, reed_pillar, row_block, row_edge, row_ground, row_houses, row_pillar, stump,
@@ -18,6 +20,7 @@ from places_organ import (bellows, great_organ, organ_arena, organ_block, organ_
                           pipe)
 from places_star import (crater, observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground, shoal_pillar,
                          star_stone)
+from places_tar import (black_ship, fleet_arena, fleet_block, fleet_edge, fleet_ground, fleet_pillar, tar_bucket)
 from shapes import ball, box, turned
 
 
@@ -62,6 +65,10 @@ PLACES = {
     coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid),
     13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E88", "3E3258", "9E96B8"), whale_arena,
     "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow),
+    14: Place("BottleReef", reef_ground, reef_edge, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"), reef_arena,
+        "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), pit=cork_pit),
+    15: Place("TarFleet", fleet_ground, fleet_edge, fleet_block, fleet_pillar, ("4A4854", "24222A", "8A5A3A"), fleet_arena,
+        "TarBucket", ("Crate",), "14161E", "B8A09870", landmark=black_ship(), pit=arenas.hatch),
     16: Place("StarShoal", shoal_ground, shoal_edge, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"),
     shoal_arena, "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=crater),
     17: Place("ThunderOrgan", organ_ground, organ_edge, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"),
@@ -72,7 +79,7 @@ PLACES = {
 
 
 # Each of them gets ground, obstacles and shore of its own.
-for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2), (14, "BottleReef", 5), (15, "TarFleet", 6)):
+for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2)):
     PLACES[chapter] = replace(PLACES[like], name=name)
 
 
@@ -105,4 +112,5 @@ SMALL = dict(
     "color": ["8EA2C8", "DCE6F4"]}],
     Starfish=[star_stone(0.42, 0.4, ["6A5A78", "E8D8B8"]), star_stone(0.24, 0.3, ["4A4A7A", "A8B0E0"], move=[0.3, 0, 0.3])],
     Pipes=[shape for x, z, height in ((-0.16, 0, 0.9), (0.16, 0.06, 0.66), (0.02, -0.24, 0.44)) for shape in pipe(0.15, height, [x, 0, z])],
+    PaperBoat=[paper_boat(1.1)], TarBucket=tar_bucket(),
     Keg=[turned([[0.26, 0], [0.34, 0.3], [0.26, 0.62], [0, 0.58]], [0, 0, 0], ["6A3A34", "F08A4E"])])

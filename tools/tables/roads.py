@@ -71,13 +71,13 @@ ROADS = (
          " BossBasin:MothQueen Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
          "Glow Late", "Causeway:Wildfire BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
     # 14 Bottle Reef
-    Road("Lamplight", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
-         " Causeway:LongFuse Market-A NetYard-C Sluice-C WellHouse BossBasin:GreatScoop",
-         "Blue Late", "Causeway:Wildfire BossBasin:DrumMajor BossBasin:GreatScoop", (["Rust"], ["Glare"])),
+    Road("Bottles", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
+         " Causeway:LongFuse Market-A NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
+         "Blue Late", "Causeway:Wildfire BossBasin:DrumMajor BossBasin:LastLetter", (["Rust"], ["Glare"])),
     # 15 The Tar Fleet
-    Road("Night", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D Market-E BellPit WellHouse"
-         " BossBasin:SaltAndPepper SaltPans-A Sluice-C NetYard-C WellHouse Causeway:GreatNet",
-         "Violet Late", "BossBasin:Strongbox Causeway:GreatLight BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
+    Road("Pitch", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D Market-E BellPit WellHouse"
+         " BossBasin:SaltAndPepper SaltPans-A Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
+         "Moon Late", "BossBasin:Strongbox Causeway:GreatLight BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
     # 16 Star Shoal
     Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
          " Causeway:TollKeeper TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",

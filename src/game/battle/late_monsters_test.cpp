@@ -75,6 +75,20 @@ TEST_F(LateMonsters, TheGroundBurnsWhereASkipHasRun) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 3));
 }
 
+TEST_F(LateMonsters, TheDeckBurnsWhereATarlingFell) {
+    hero.EnableAI(false);
+    MonsterActor& tarling = Meet("Tarling");
+    MonsterActor& beside = AddMonster("Puddle", {1, 0, 4});
+    for (MonsterActor* monster : {&tarling, &beside}) monster->EnableAI(false);
+    hero.transform().SetPosition({0, 0, 3});
+    tarling.actorStatus->AddHP(-tarling.actorStatus->GetHP());
+    BattleScene::Run(1);
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "there is time to leave";
+    BattleScene::Run(1);
+    EXPECT_LT(hero.actorStatus->GetHPRatio(), 1);
+    EXPECT_LT(beside.actorStatus->GetHPRatio(), 1);
+}
+
 TEST_F(LateMonsters, AHornLosesItsBreathWhenItIsStruck) {
     MonsterActor& horn = Meet("Squallhorn");
     const auto hurts = [&] { return RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 7); };

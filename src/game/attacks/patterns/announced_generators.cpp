@@ -3,6 +3,8 @@
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/ground.h"
 #include "game/battle/hitobject/hit_object.h"
 
 namespace {
@@ -14,34 +16,67 @@ float NoticeOf(const Asset<MeAttackIndicator>& indicator, float adjust) {
 
 }  // namespace
 
-void RandomAreaGenerator::Describe(Fields& fields) {
+void AnnouncedGenerator::Describe(Fields& fields) {
     TimedGenerator::Describe(fields);
-    fields.Add<&RandomAreaGenerator::randomDistance, &RandomAreaGenerator::firstGenNoRandom>();
-    fields.AddOptional<&RandomAreaGenerator::meAttackIndicatorReference>();
-    fields.Add<&RandomAreaGenerator::showIndicatorTimeAdjust>();
+    fields.AddOptional<&AnnouncedGenerator::meAttackIndicatorReference>();
+    fields.Add<&AnnouncedGenerator::showIndicatorTimeAdjust>();
 }
 
-void RandomAreaGenerator::Start() {
+void AnnouncedGenerator::Start() {
     _announced.clear();
     TimedGenerator::Start();
 }
 
-int RandomAreaGenerator::Fire() {
-    const Vec2 stray = firstGenNoRandom && fired() == 0 ? Vec2(0) : Random::global().InsideCircle() * randomDistance;
-    const Vec3 place = transform().position() + Vec3(stray.x, 0, stray.y);
+int AnnouncedGenerator::Fire() {
+    const Vec3 place = NextPlace();
     const float notice = NoticeOf(meAttackIndicatorReference, showIndicatorTimeAdjust);
     if (notice > 0) meAttackIndicatorReference->InitializeForGenerator(place, transform().rotation(), transform());
     _announced.push_back({Time::now() + notice, place});
     return 1;
 }
 
-bool RandomAreaGenerator::FinishFired() {
+bool AnnouncedGenerator::FinishFired() {
     std::erase_if(_announced, [this](const Announced& hit) {
         if (Time::now() < hit.time) return false;
         Generate(hit.position, transform().rotation(), true);
         return true;
     });
     return _announced.empty();
+}
+
+void RandomAreaGenerator::Describe(Fields& fields) {
+    AnnouncedGenerator::Describe(fields);
+    fields.Add<&RandomAreaGenerator::randomDistance, &RandomAreaGenerator::firstGenNoRandom>();
+}
+
+Vec3 RandomAreaGenerator::NextPlace() {
+    const Vec2 stray = firstGenNoRandom && fired() == 0 ? Vec2(0) : Random::global().InsideCircle() * randomDistance;
+    return transform().position() + Vec3(stray.x, 0, stray.y);
+}
+
+void TilesGenerator::Describe(Fields& fields) {
+    AnnouncedGenerator::Describe(fields);
+    fields.Add<&TilesGenerator::reach, &TilesGenerator::tileSize>();
+}
+
+void TilesGenerator::Start() {
+    transform().SetRotation(kNoRotation);
+    const Vec3 middle = transform().position();
+    const Ref<Ground>& ground = BattleInstanceManager::instance().currentGround;
+    _places.clear();
+    for (int column = -reach; column <= reach; ++column)
+        for (int row = -reach; row <= reach; ++row) {
+            const Vec3 place = middle + Vec3(float(column) * tileSize.x, 0, float(row) * tileSize.y);
+            const Vec3 outside = ground ? Flat(ground->SamplePositionInQuadBound(place) - place) : Vec3(0);
+            if (std::fabs(outside.x) < tileSize.x / 2 && std::fabs(outside.z) < tileSize.y / 2)
+                _places.push_back(place);
+        }
+    Random::global().Shuffle(std::span(_places));
+    const auto byWay = [&](const Vec3& a, const Vec3& b) { return SquaredLength(a - middle) < SquaredLength(b - middle); };
+    std::iter_swap(std::ranges::min_element(_places, byWay), _places.end() - 1);
+    if (_places.size() > 2) std::iter_swap(std::min_element(_places.begin(), _places.end() - 1, byWay), _places.begin());
+    _initializedCreateCount = int(_places.size());
+    AnnouncedGenerator::Start();
 }
 
 void AreaLineGenerator::Describe(Fields& fields) {

@@ -7,27 +7,55 @@
 
 // Hits that a warning may announce: they come `overrideLifeTime` of the warning and `showIndicatorTimeAdjust` later.
 
-/// Anywhere within a circle, one after the other.
-class RandomAreaGenerator final : public TimedGenerator {
+/// One after the other, in the order in which they were announced.
+class AnnouncedGenerator : public TimedGenerator {
 public:
     static void Describe(Fields& fields);
-    float randomDistance = 0;
-    /// The first one right here.
-    bool firstGenNoRandom = false;
     Asset<MeAttackIndicator> meAttackIndicatorReference;
     float showIndicatorTimeAdjust = 0.05f;
 
+protected:
+    void Start() override;
+    virtual Vec3 NextPlace() = 0;
+
 private:
     eMinds minds() const override { return eMinds::Nothing; }
-    void Start() override;
-    int Fire() override;
-    bool FinishFired() override;
+    int Fire() final;
+    bool FinishFired() final;
 
     struct Announced {
         double time;
         Vec3 position;
     };
     std::vector<Announced> _announced;
+};
+
+/// Anywhere within a circle.
+class RandomAreaGenerator final : public AnnouncedGenerator {
+public:
+    static void Describe(Fields& fields);
+    float randomDistance = 0;
+    /// The first one right here.
+    bool firstGenNoRandom = false;
+
+private:
+    Vec3 NextPlace() override;
+};
+
+/// A floor of tiles around this, along the axes of the world and as far as the ground goes. The first one lies beside
+/// the middle, and the middle comes last: whoever stands there sees where it is over first.
+class TilesGenerator final : public AnnouncedGenerator {
+public:
+    static void Describe(Fields& fields);
+    /// Rows of tiles to each side of the middle.
+    int reach = 1;
+    Vec2 tileSize{1};
+
+private:
+    void Start() override;
+    Vec3 NextPlace() override { return _places[std::size_t(fired())]; }
+
+    std::vector<Vec3> _places;
 };
 
 /// A line through this, in any direction, all at once.

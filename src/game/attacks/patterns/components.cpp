@@ -31,6 +31,7 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<RandomPositionGenerator>();
     registry.Add<SpiralGenerator>();
     registry.Add<SpiralNwayGenerator>();
+    registry.Add<TilesGenerator>();
     registry.Add<TransformForwardGenerator>();
     registry.Add<TripleAreaGenerator>();
     registry.Add<WavingNwayGenerator>();

@@ -1,3 +1,4 @@
+#include "game/attacks/patterns/announced_generators.h"
 #include "game/attacks/patterns/arc_form_generator.h"
 #include "game/attacks/patterns/area_generators.h"
 #include "game/attacks/patterns/fan_generators.h"
@@ -44,6 +45,21 @@ public:
 using Yaws = std::vector<float>;
 
 }  // namespace
+
+TEST(Patterns, TilesBeginBesideTheMiddleAndEndThere) {
+    PatternScene scene;
+    std::vector<Vec3> places;
+    const auto describe = [](TilesGenerator& tiles) {
+        tiles.reach = 1;
+        tiles.tileSize = {3, 2};
+        tiles.interval = 0.2f;
+    };
+    for (const Ref<HitObject>& tile : scene.Fired<TilesGenerator>(3, describe))
+        places.push_back(Flat(tile->transform().position() - scene.hero.transform().position()));
+    ASSERT_EQ(places.size(), 9U);
+    EXPECT_NEAR(Length(places.front()), 2, 0.1f);
+    EXPECT_NEAR(Length(places.back()), 0, 0.1f);
+}
 
 TEST(Patterns, EachShotGoesItsWay) {
     PatternScene scene;

@@ -40,6 +40,23 @@ TEST(HitObject, AnAreaForFeetSparesWhoOnlyReachesIntoIt) {
     }
 }
 
+TEST(HitObject, ARectangleTurnsWithWhoStrikes) {
+    HitScene scene;
+    const auto area = HitScene::Area(9, 360);
+    area->areaHalfSize = {3, 1};
+    area->onlyFeet = true;
+    MonsterActor& target = scene.AddTarget({0, 0, 0});
+    for (const float yaw : {0.f, 90.f})
+        for (const Vec3& place : {Vec3(2.5f, 0, 0), Vec3(-2.5f, 0, 0.5f), Vec3(0, 0, 2.5f), Vec3(3.5f, 0, 0)}) {
+            scene.hero.transform().SetRotation(AngleAxis(yaw, kUp));
+            target.transform().SetPosition(place);
+            target.actorStatus->SetHpRatio(1);
+            scene.Fire(area);
+            const bool isInside = yaw > 0 ? place.x == 0 : std::fabs(place.x) < 3 && place.z < 1;
+            EXPECT_EQ(target.actorStatus->GetHPRatio() < 1, isInside) << yaw << ": " << place.x << ", " << place.z;
+        }
+}
+
 // Three targets in a row ahead, a wall behind them, one target behind the hero.
 TEST(HitObject, WhatItPassesJumpsToAndBouncesOff) {
     struct Case {

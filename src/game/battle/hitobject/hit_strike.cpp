@@ -65,11 +65,18 @@ float HitStrike::HalfWidthAngle(float distance, float radius) {
     return std::atan2(radius, distance) / kDegrees;
 }
 
+bool HitStrike::IsInRectangle(const Sector& sector, const Vec3& away, float radius) const {
+    const Vec2& half = _meHit->areaHalfSize;
+    return half == Vec2(0) || (std::fabs(glm::dot(away, glm::cross(kUp, sector.forward))) - radius <= half.x &&
+                               std::fabs(glm::dot(away, sector.forward)) - radius <= half.y);
+}
+
 bool HitStrike::IsInSector(const Sector& sector, const Vec3& away, float radius, float foot, float height) const {
     const float distance = Length(away);
     if (_meHit->onlyFeet) radius = -kMercy;
     const bool isInHole = _meHit->areaDistanceMin > 0 && distance + radius < _meHit->areaDistanceMin;
     if (isInHole || distance - radius > _meHit->areaDistanceMax) return false;
+    if (!IsInRectangle(sector, away, radius)) return false;
     const float beside = AngleBetween(sector.forward, away) - HalfWidthAngle(distance, radius);
     if (_meHit->areaAngle < 360 && beside > _meHit->areaAngle * 0.5f) return false;
     return foot <= sector.position.y + _meHit->areaHeightMax &&

@@ -36,6 +36,7 @@ private:
         Vec3 forward;
     };
 
+    bool IsInRectangle(const Sector& sector, const Vec3& away, float radius) const;
     bool IsInSector(const Sector& sector, const Vec3& away, float radius, float foot, float height) const;
     bool IsBehindWall(const Sector& sector, const Vec3& away) const;
     bool MayStrike(AffectorProcessor& processor) const;

@@ -12,7 +12,7 @@ void MeHitObject::Describe(Fields& fields) {
         &MeHitObject::lifeTime, &MeHitObject::areaHitLifeTimeEarlyOffset, &MeHitObject::ignoreAreaHitLifeTimeRange,
         &MeHitObject::aliveOnlyOne, &MeHitObject::ignoreRemoveColliderAffector, &MeHitObject::createPositionType,
         &MeHitObject::boneName, &MeHitObject::offset, &MeHitObject::useBoneRotation, &MeHitObject::fixedWorldPositionY,
-        &MeHitObject::areaRotationY, &MeHitObject::applyRootTransformRotation, &MeHitObject::useAreaRotationYChange,
+        &MeHitObject::areaHalfSize, &MeHitObject::areaRotationY, &MeHitObject::applyRootTransformRotation, &MeHitObject::useAreaRotationYChange,
         &MeHitObject::targetAreaRotationY, &MeHitObject::areaDistanceMin, &MeHitObject::areaDistanceMax,
         &MeHitObject::areaHeightMin, &MeHitObject::areaHeightMax, &MeHitObject::areaAngle, &MeHitObject::onlyFeet,
         &MeHitObject::checkRaycastWallInArea, &MeHitObject::raycastWallHeight,

@@ -48,6 +48,7 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     bool fixedWorldPositionY = false;  // its height is that of the offset, in the world
 
     // ---- Its area: a sector of a ring, between two heights
+    Vec2 areaHalfSize{0};  // only what is within this rectangle: to both sides, and ahead and behind
     float areaRotationY = 0;
     bool applyRootTransformRotation = false;  // turns the object instead of the sector
     bool useAreaRotationYChange = false;      // sweeps to targetAreaRotationY during its life
