@@ -8,6 +8,7 @@
 #include "data/record_names.h"
 #include "data/stage_rows.h"
 #include "engine/content/load.h"
+#include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -77,7 +78,9 @@ void ArmHero(const StageTableData& stage, float times) {
     const TableDataManager& tables = TableDataManager::instance();
     const std::size_t chapter = std::min(std::size_t(stage.chapter), std::size(kHp) - 1);
     ActorStatus& status = *hero.actorStatus;
-    status.powerLevel = int(std::ceil(tables.FindChapterTableData(stage.chapter)->standardPowerLevel));
+    PlayerData::instance().GetCharacterData(hero.actorId)->powerLevel =
+        int(std::ceil(tables.FindChapterTableData(stage.chapter)->standardPowerLevel));
+    status.InitializeActorStatus();
     const float hp = times * kHp[chapter] * stage.standardAtk * tables.FindActorTableData(hero.actorId)->multiHp;
     ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - status.GetValue(eActorStatus::MaxHp));
     const float attack = kAttack[chapter] * stage.standardHp / status.GetValue(eActorStatus::Attack);
