@@ -28,7 +28,8 @@ def note(x, z, size=1.0, color="E8A060", turn=0, tail=False):
     head = {"lathe": [[0.17, 0], [0.1, 0.02], [0, 0.02]], "segments": 12, "scale": [1.25, 1, 0.95], "turnY": 24}
     flag = [{"outline": [[0.18, 0.8], [0.44, 0.62], [0.42, 0.34], [0.34, 0.56], [0.18, 0.62]], "thickness": 0.014,
              "bevel": 0.002, "turnX": 90, "move": [0, 0.004, 0]}] if tail else []
-    return {"group": [head, box([0.045, 0.014, 0.84], [0.19, 0.008, 0.4], color, 0.002), *flag], "scale": [size, 1, size],
+    return {"group": [head, box([0.045, 0.014, 0.84], [0.19, 0.008, 0.4], color, 0.002), *flag], "scale": [size, 1,
+        size],
             "turnY": turn, "move": [round(x, 2), 0.085, round(z, 2)], "color": color}
 
 
@@ -37,9 +38,11 @@ def staves(length, z, step=4.6):
     bars = []
     for k in range(2):
         dice = random.Random(k + 5)
-        notes = [note(way * 2.28 + 0.2 * dice.randint(-2, 2), 0.9 * i - 2.1 + 0.3 * (way > 0), 0.78, tail=dice.random() < 0.4)
+        notes = [note(way * 2.28 + 0.2 * dice.randint(-2, 2), 0.9 * i - 2.1 + 0.3 * (way > 0), 0.78,
+            tail=dice.random() < 0.4)
                  for way in (-1, 1) for i in range(5) if dice.random() < 0.62]
-        bars.append(piece(f"OrganBar{k}", [*notes, box([0.86, 0.014, 0.06], [2.28, 0.078, 2.28], "8A5034", 0.002, mirror=True)]))
+        bars.append(piece(f"OrganBar{k}", [*notes, box([0.86, 0.014, 0.06], [2.28, 0.078, 2.28], "8A5034", 0.002,
+            mirror=True)]))
     count = max(1, round(length / step))
     return [box([0.04, 0.02, length], [round(2.28 + 0.2 * i, 2), 0.07, z], "8A5034", 0.004, mirror=True)
             for i in range(-2, 3) if 2.28 + 0.2 * i < LANE / 2 + 0.5] + [
@@ -59,13 +62,15 @@ def scar(reach, seed, color=("54407A", "9A7AC8"), arms=5):
         if left - step > reach * 0.08:
             tips.append((u, v, way + dice.uniform(-0.5, 0.5), left - step, depth))
             if dice.random() < 0.5 and depth < 2:
-                tips.append((u, v, way + dice.choice((-1, 1)) * dice.uniform(0.5, 0.9), (left - step) * 0.6, depth + 1))
+                tips.append((u, v, way + dice.choice((-1, 1)) * dice.uniform(0.5, 0.9), (left - step) * 0.6,
+                    depth + 1))
     return [{"strokes": lines, "width": width, "depth": 0.01, "turnX": 90, "color": color[i == 0], "glow": 0.16}
             for i, (lines, width) in enumerate(zip(strokes, (0.085, 0.05))) if lines]
 
 
 def organ_ground(width, length, z, seed):
-    shapes = [bank(width, length, ["121117", "3A3844"], z, 1.12), *hexagons(max(width, LANE), length, z), *staves(length, z)]
+    shapes = [bank(width, length, ["121117", "3A3844"], z, 1.12), *hexagons(max(width, LANE), length, z),
+        *staves(length, z)]
     if width > LANE:
         shapes += puddles(7, width - 2, length - 2, z, 7, "221E34", "463C6C", 0.085)
         for i, (way, at, reach) in enumerate(((-1, -5.8, 1.5), (1, -1.6, 1.7), (-1, 2.8, 1.8), (1, 7, 1.5))):
@@ -77,42 +82,53 @@ def pipe(radius, height, at=(0, 0, 0), color=None, segments=8, mouth=True):
     """Of an organ: a foot, a mouth, and a body that says how deep it sounds."""
     r, (x, y, z) = radius, at
     color = color or COPPER
-    return [turned([[r * 0.3, 0], [r, r * 1.6], [r, height], [r * 0.82, height], [r * 0.82, height - 0.06], [0, height - 0.1]],
+    return [turned([[r * 0.3, 0], [r, r * 1.6], [r, height], [r * 0.82, height], [r * 0.82, height - 0.06], [0,
+        height - 0.1]],
         [x, y, z], color, segments, 40, gloss=1),
             *([box([r * 1.1, r * 0.9, r * 0.3], [x, y + r * 2.6, z - r * 0.86], "18141C", 0.01)] if mouth else [])]
 
 
 def column(radius, height, at, color, cap=True):
     x, y, z = at
-    return [turned([[radius, -1], [radius, height], [radius * 0.84, height + 0.07], [0, height + 0.08]], [x, y, z], color, 6, 20),
-            *([turned([[radius * 1.06, height - 0.3], [radius * 1.06, height - 0.16], [radius, height - 0.14]], [x, y, z],
+    return [turned([[radius, -1], [radius, height], [radius * 0.84, height + 0.07], [0, height + 0.08]], [x, y, z],
+        color, 6, 20),
+            *([turned([[radius * 1.06, height - 0.3], [radius * 1.06, height - 0.16], [radius, height - 0.14]], [x,
+                y, z],
                 "C8784A", 6, 30, gloss=1)] if cap else [])]
 
 
 def organ_edge(width, length):
     """Ranks of columns that rise and fall like a scale, and rods that wait for the sky."""
-    ranks = [piece(f"OrganRank{i}", [part for k, h in enumerate(heights) for part in column(0.3, h, [0.12 * (k % 2), 0, 0.5 * (k - 1)],
-        BASALT[(i + k) % 3], k == 1)]) for i, heights in enumerate(((0.35, 0.6, 0.9), (1.15, 1.35, 1.1), (0.85, 0.55, 0.3)))]
-    lead = piece("OrganRod", [rod([0.07, 0.035, 2.1], [0, 0, 0], COPPER, 6, gloss=1), ball(0.13, [0, 2.16, 0], "F0B070", 7, gloss=1),
+    ranks = [piece(f"OrganRank{i}", [part for k, h in enumerate(heights) for part in column(0.3, h, [0.12 * (k % 2),
+        0, 0.5 * (k - 1)],
+        BASALT[(i + k) % 3], k == 1)]) for i, heights in enumerate(((0.35, 0.6, 0.9), (1.15, 1.35, 1.1), (0.85, 0.55,
+            0.3)))]
+    lead = piece("OrganRod", [rod([0.07, 0.035, 2.1], [0, 0, 0], COPPER, 6, gloss=1), ball(0.13, [0, 2.16, 0],
+        "F0B070", 7, gloss=1),
         *[turned([[0.05, 0], [0.15, 0.03], [0.05, 0.06]], [0, 1.2 + 0.2 * i, 0], "78B09C", 8, 40) for i in range(3)]])
-    return fence(width, length, 1.5, ranks, out=0.62) + fence(width, length, 4.4, [lead], [(1.45, 0.03, "D8804C")], 0.22, out=0.42)
+    return fence(width, length, 1.5, ranks, out=0.62) + fence(width, length, 4.4, [lead], [(1.45, 0.03, "D8804C")],
+        0.22, out=0.42)
 
 
 def organ_block(width, depth):
     """A rank of pipes on its wind chest."""
     count = max(3, round(width / 0.46))
     step = width / count
-    pipes = [shape for i in range(count) for shape in pipe(min(step * 0.44, depth * 0.36), round(1.0 + 0.75 * abs(2 * i / (count - 1) - 1) ** 1.4, 2),
+    pipes = [shape for i in range(count) for shape in pipe(min(step * 0.44, depth * 0.36),
+        round(1.0 + 0.75 * abs(2 * i / (count - 1) - 1) ** 1.4, 2),
         [round(step * (i - (count - 1) / 2), 2), 0.38, 0], COPPER if i % 4 else GREEN_COPPER)]
-    return [box([width, 0.44, depth], [0, 0.22, 0], ["1E1B22", "5A4E54"], 0.06), box([width + 0.04, 0.1, depth + 0.04],
+    return [box([width, 0.44, depth], [0, 0.22, 0], ["1E1B22", "5A4E54"], 0.06), box([width + 0.04, 0.1,
+        depth + 0.04],
         [0, 0.44, 0], ["3A2620", "7A4A34"], 0.03), *pipes]
 
 
 def organ_pillar(diameter):
     """A column with a coil around it: it hums."""
     r = diameter / 2
-    return [turned([[r, 0], [r, 0.5], [r * 0.72, 0.62], [r * 0.66, 1.3], [0, 1.34]], [0, 0, 0], ["1E1D24", "56545F"], 6, 20),
-            *[turned([[r * 0.68, 0], [r * 0.86, 0.05], [r * 0.68, 0.1]], [0, 0.68 + 0.15 * i, 0], COPPER, 10, 50, gloss=1)
+    return [turned([[r, 0], [r, 0.5], [r * 0.72, 0.62], [r * 0.66, 1.3], [0, 1.34]], [0, 0, 0], ["1E1D24", "56545F"],
+        6, 20),
+            *[turned([[r * 0.68, 0], [r * 0.86, 0.05], [r * 0.68, 0.1]], [0, 0.68 + 0.15 * i, 0], COPPER, 10, 50,
+                gloss=1)
               for i in range(4)], ball(r * 0.4, [0, 1.34 + r * 0.3, 0], "F0B070", 9, gloss=1),
             ball(r * 0.17, [0, 1.34 + r * 0.78, 0], "E8D8FF", 6, glow=1)]
 
@@ -122,11 +138,13 @@ def organ_arena(radius):
     r, keys = radius, 35
     wide = 2 * pi * r * 0.84 / keys
     black = [i for i in range(keys) if i % 7 in (0, 1, 3, 4, 5)]
-    return raised(0.045, [form([[r * 1.1, 0], [r * 1.02, 0]], "141318", 0.075), moulding(r * 1.0, r * 1.07, ["6A3020", "E8985C"], 0.08),
+    return raised(0.045, [form([[r * 1.1, 0], [r * 1.02, 0]], "141318", 0.075), moulding(r * 1.0, r * 1.07,
+        ["6A3020", "E8985C"], 0.08),
             stones(r * 0.7, r * 0.995, keys, ["8C8678", "A09A8A"], 0.055, 2),
             *[{"group": [box([wide * 0.52, 0.03, r * 0.18], [0, 0.115, r * 0.79], ["141318", "2E2C36"], 0.01)],
                 "turnY": round(360 * (i + 0.5) / keys, 2)} for i in black],
-            moulding(r * 0.64, r * 0.7, ["6A3020", "E8985C"], 0.085), form([[r * 0.65, 0], [0, 0.04]], ["221F29", "2C2934"], 0.08, 48),
+            moulding(r * 0.64, r * 0.7, ["6A3020", "E8985C"], 0.085), form([[r * 0.65, 0], [0, 0.04]], ["221F29",
+                "2C2934"], 0.08, 48),
             {"group": scar(r * 0.56, 11, ("7A5AB0", "D0A8FF"), 7), "move": [0, 0.115, 0]},
             form([[r * 0.13, 0], [r * 0.1, 0.16], [0, 0.1]], ["6A3020", "F0A868"], 0.12, 24)])
 
@@ -136,9 +154,12 @@ def bellows(radius, outside, inside, band):
     r = radius
     folds = [moulding(r * (0.36 + 0.13 * i), r * (0.36 + 0.13 * i) + r * 0.125, ["34201E", "8A5038"], 0.04, r * 0.09,
         segments=12) for i in range(4)]
-    return raised(0.07, [form([[r * 1.02, 0], [r * 0.9, 0]], shade(inside, 0.5), 0.02), stones(r * 0.88, r, 22, [inside, outside], 0.03, 3),
-        *folds, form([[r * 0.37, 0], [0, 0.04]], shade(inside, 0.8), 0.06, 12), moulding(r * 0.3, r * 0.36, COPPER, 0.07, segments=12),
-        *[{"group": [box([r * 0.07, 0.02, r * 0.54], [0, 0.09, r * 0.62], ["6A3020", "A8643E"], 0.005)], "turnY": 60 * i} for i in range(6)],
+    return raised(0.07, [form([[r * 1.02, 0], [r * 0.9, 0]], shade(inside, 0.5), 0.02), stones(r * 0.88, r, 22,
+        [inside, outside], 0.03, 3),
+        *folds, form([[r * 0.37, 0], [0, 0.04]], shade(inside, 0.8), 0.06, 12), moulding(r * 0.3, r * 0.36, COPPER,
+            0.07, segments=12),
+        *[{"group": [box([r * 0.07, 0.02, r * 0.54], [0, 0.09, r * 0.62], ["6A3020", "A8643E"], 0.005)],
+            "turnY": 60 * i} for i in range(6)],
         disc(r * 0.1, [0, 0.08, 0], "E0905C", 12, 0.03)])
 
 
@@ -149,16 +170,20 @@ def great_organ():
         for i in range(6):
             for k in range(3):
                 height = 2.2 + 0.85 * i - 0.5 * k + 0.3 * (i * k % 2)
-                shapes += column(0.5, height, [side * (3.5 + 0.92 * k + 0.12 * i), 0, round(14 + 1.0 * i + 0.5 * (k % 2), 2)],
+                shapes += column(0.5, height, [side * (3.5 + 0.92 * k + 0.12 * i), 0,
+                    round(14 + 1.0 * i + 0.5 * (k % 2), 2)],
                     BASALT[(i + k) % 3], k == 0)
-    pipes = [shape for side in (-1, 1) for i in range(5) for shape in pipe(0.3, 1.7 + 0.55 * i, [side * (3 + 0.03 * i), -0.6,
+    pipes = [shape for side in (-1, 1) for i in range(5) for shape in pipe(0.3, 1.7 + 0.55 * i,
+        [side * (3 + 0.03 * i), -0.6,
         round(13.6 + 1.15 * i, 2)], COPPER if i % 2 else GREEN_COPPER, 9)]
     def arc(near, far, interval):
         """Now and then it leaps from one side to the other."""
-        return node("Arc", components=[{"type": "BoltRenderer", "source": f"From{interval}", "destination": f"To{interval}",
+        return node("Arc", components=[{"type": "BoltRenderer", "source": f"From{interval}",
+            "destination": f"To{interval}",
             "interval": interval, "lifetime": 0.3, "width": 0.2, "jitter": 0.08, "color": "C8A8FF"}],
             children=[node(f"From{interval}", near), node(f"To{interval}", far)])
-    return [thing("Organ", [0, -0.9, 0], shapes + pipes, [*[glow("B088FF", 4, [side * 3.6, 3.2, 15], "48") for side in (-1, 1)],
+    return [thing("Organ", [0, -0.9, 0], shapes + pipes, [*[glow("B088FF", 4, [side * 3.6, 3.2, 15], "48")
+        for side in (-1, 1)],
         arc([-3, 2.4, 14.8], [3, 3, 16], 2), arc([3.2, 3.6, 17.1], [-3.1, 4.2, 18.2], 3)])]
 
 
@@ -171,19 +196,23 @@ def score():
     shapes = []
     for i in range(-2, 3):
         points = [way(0.7 * k - 10.5, 0.34 * i) for k in range(31)]
-        shapes.append({"strokes": [[round(a, 2), round(b, 2), round(c, 2), round(d, 2)] for (a, b), (c, d) in zip(points, points[1:])],
+        shapes.append({"strokes": [[round(a, 2), round(b, 2), round(c, 2), round(d, 2)] for (a, b), (c,
+            d) in zip(points, points[1:])],
             "width": 0.055, "depth": 0.01, "turnX": 90, "move": [0, 0.09, 0], "color": "A8683E"})
     dice = random.Random(8)
-    return shapes + [note(*way(1.5 * k - 9.6, 0.34 * dice.randint(-2, 2) / 2), 1.5, "E0A468", -20 * cos((1.5 * k - 9.6) * 0.36 + 0.6),
+    return shapes + [note(*way(1.5 * k - 9.6, 0.34 * dice.randint(-2, 2) / 2), 1.5, "E0A468",
+        -20 * cos((1.5 * k - 9.6) * 0.36 + 0.6),
         k % 3 == 1) for k in range(14)]
 
 
 def struck():
     """Sand that has turned to glass, and the way the light took from there."""
-    return [shape for i, (x, z, reach) in enumerate(((-3.3, -4.6, 2.3), (3.2, 0.2, 2.7), (-3.2, 5.2, 2.5), (3.6, 8, 1.6)))
+    return [shape for i, (x, z, reach) in enumerate(((-3.3, -4.6, 2.3), (3.2, 0.2, 2.7), (-3.2, 5.2, 2.5), (3.6, 8,
+        1.6)))
             for shape in (patch(reach * 0.36, "17151C", 0.09, i + 2, 0.16) | {"move": [x, 0.09, z]},
                 {"group": scar(reach, i + 21, ("6A4A96", "B490DC"), 6), "move": [x, 0.1, z]},
-                form([[0.34, 0], [0.2, 0.3], [0, 0.2]], ["5A3A8A", "E8D0FF"], 0.105, 9, glow=0.4) | {"move": [x, 0.105, z]})]
+                form([[0.34, 0], [0.2, 0.3], [0, 0.2]], ["5A3A8A", "E8D0FF"], 0.105, 9, glow=0.4) | {"move": [x,
+                    0.105, z]})]
 
 
 def manual():
@@ -191,9 +220,11 @@ def manual():
     shapes = []
     for side in (-1, 1):
         for i in range(17):
-            shapes.append(box([2.5, 0.02, 1.16], [side * 4.15, 0.085, round(1.2 * i - 9.6, 2)], ["5C5850", "6E6A60"], 0.006))
+            shapes.append(box([2.5, 0.02, 1.16], [side * 4.15, 0.085, round(1.2 * i - 9.6, 2)], ["5C5850", "6E6A60"],
+                0.006))
             if i % 7 in (0, 1, 3, 4, 5):
-                shapes.append(box([1.5, 0.03, 0.6], [side * 4.65, 0.1, round(1.2 * i - 9, 2)], ["17161C", "2C2A33"], 0.008))
+                shapes.append(box([1.5, 0.03, 0.6], [side * 4.65, 0.1, round(1.2 * i - 9, 2)], ["17161C", "2C2A33"],
+                    0.008))
     return shapes
 
 

@@ -1,9 +1,10 @@
-"""16 Star Shoal: at low water the wet sand shows the whole night, and some of its stars are still there in the morning."""
+"""16 Star Shoal: at low water the wet sand shows the whole night, and some of its stars are still there in the
+morning."""
 import random
 from math import cos, pi, sin
 
 from arenas import raised, shade, stones
-from dressing import LANE, bank, fence, glow, piece, put, strip, thing
+from dressing import LANE, bank, fence, glow, piece, put, thing
 from shapes import ball, box, circle, disc, form, moulding, patch, rod, turned
 
 SAND, BRASS, NIGHT = ["4A4252", "564C5C"], ["7A5630", "F2CC7E"], ["1A1E40", "20264E", "293060", "363E74"]
@@ -18,7 +19,8 @@ def twinkle(size, color, x=0.0, z=0.0, y=0.05, turn=0, rays=4, strength=0.8):
 
 
 def spark(size, color, x=0.0, z=0.0, y=0.05, strength=0.7):
-    return {"lathe": [[size, 0], [0, size * 0.5]], "segments": 5, "move": [round(x, 2), y, round(z, 2)], "color": color,
+    return {"lathe": [[size, 0], [0, size * 0.5]], "segments": 5, "move": [round(x, 2), y, round(z, 2)],
+        "color": color,
             "glow": strength}
 
 
@@ -41,7 +43,8 @@ def milky_way(length, z, seed):
              enumerate(((4.9, "423C50", 0.5), (4.2, NIGHT[0], 0.5), (3, NIGHT[1], 0.46), (1.9, NIGHT[2], 0.42),
                  (0.9, NIGHT[3], 0.34)))]
     count = max(1, round(length / 5))
-    return films + [put(f"ShoalDust{i % 2}", 0, z + length * ((i + 0.5) / count - 0.5), 180 * (i // 2 % 2)) for i in range(count)]
+    return films + [put(f"ShoalDust{i % 2}", 0, z + length * ((i + 0.5) / count - 0.5), 180 * (i // 2 % 2))
+        for i in range(count)]
 
 
 def dust(number):
@@ -52,7 +55,8 @@ def dust(number):
         shapes.append(spark(dice.choice((0.03, 0.035, 0.05)), dice.choice((WHITE, WHITE, "A8B4F0", GOLD)), x,
             dice.uniform(-2.4, 2.4), 0.045, 0.5))
     for i in range(3):
-        shapes.append(twinkle(dice.uniform(0.12, 0.18), (WHITE, GOLD, GREEN)[i], dice.uniform(-1.6, 1.6), 1.6 * (i - 1)))
+        shapes.append(twinkle(dice.uniform(0.12, 0.18), (WHITE, GOLD, GREEN)[i], dice.uniform(-1.6, 1.6),
+            1.6 * (i - 1)))
     return piece(f"ShoalDust{number}", shapes)
 
 
@@ -97,18 +101,21 @@ def shoal_ground(width, length, z, seed):
         dust(i)
     side = round((width - LANE) / 2, 2)
     shapes = [bank(width, length, ["1A1C3C", "5A5470"], z, 1.25),
-              {"sand": [width, length], "tile": 1.1, "tint": SAND, "move": [0, 0, z]}, *milky_way(length, z, seed % 7)]
+              {"sand": [width, length], "tile": 1.1, "tint": SAND, "move": [0, 0, z]}, *milky_way(length, z,
+                  seed % 7)]
     if side > 1:
         name, at = shore_sand(side), LANE / 2 + side / 2
         shapes += [put(name, way * at, z + 4 * i, 90 * (1 - way)) for way in (-1, 1) for i in range(-2, 3)]
-        shapes += [shape for i, (way, at, radius) in enumerate(((-1, -6.4, 0.9), (1, -2.4, 1.1), (-1, 1.8, 1.15), (1, 6, 0.9)))
+        shapes += [shape for i, (way, at, radius) in enumerate(((-1, -6.4, 0.9), (1, -2.4, 1.1), (-1, 1.8, 1.15), (1,
+            6, 0.9)))
                    for shape in pool(way * (width / 2 - 1.5), z + at, radius, i + 3)]
     return shapes
 
 
 def star_stone(size, height, color, rays=5, **more):
     """It has lain here for so long that it has the shape of what it came from."""
-    return turned([[size, 0], [size * 0.86, height * 0.6], [size * 0.3, height], [0, height]], [0, 0, 0], color, 4 * rays,
+    return turned([[size, 0], [size * 0.86, height * 0.6], [size * 0.3, height], [0, height]], [0, 0, 0], color,
+        4 * rays,
         30, lobes=[rays, 0.3], **more)
 
 
@@ -140,12 +147,14 @@ def shoal_pillar(diameter):
     """A globe of the sky in its rings."""
     r = diameter / 2
     ring = [[r * 0.9, -0.05], [r * 1.02, -0.05], [r * 1.02, 0.05], [r * 0.9, 0.05]]
-    return [turned([[r, 0], [r * 0.9, 0.12], [r * 0.3, 0.2], [r * 0.22, 0.5], [0, 0.5]], [0, 0, 0], BRASS, 12, 35, gloss=1),
+    return [turned([[r, 0], [r * 0.9, 0.12], [r * 0.3, 0.2], [r * 0.22, 0.5], [0, 0.5]], [0, 0, 0], BRASS, 12, 35,
+        gloss=1),
             ball(r * 0.76, [0, 0.42 + r, 0], ["1E2450", "46509A"], 12, gloss=1),
             *[{"group": [turned(ring, [0, 0, 0], ["A8783E", "F8DC96"], 20, 30, gloss=1)], "turnX": x, "turnZ": z,
                 "move": [0, 0.42 + r, 0]} for x, z in ((90, 20), (18, 0))],
             *[ball(0.05, [r * 0.72 * a, 0.42 + r + r * 0.72 * b, -r * 0.72 * c], WHITE, 4, glow=1)
-              for a, b, c in ((0.3, 0.5, 0.82), (-0.45, 0.3, 0.84), (0.1, -0.1, 1), (0.6, 0.1, 0.8), (-0.2, 0.75, 0.63))]]
+              for a, b, c in ((0.3, 0.5, 0.82), (-0.45, 0.3, 0.84), (0.1, -0.1, 1), (0.6, 0.1, 0.8), (-0.2, 0.75,
+                  0.63))]]
 
 
 def shoal_arena(radius):
@@ -157,25 +166,32 @@ def shoal_arena(radius):
         lit = abs(i - 4) / 4  # full at the far end
         faces += [disc(size * 1.16, [round(x, 2), 0.055, round(z, 2)], "8A6A44", 20, 0.02),
                   disc(size, [round(x, 2), 0.07, round(z, 2)], "B8BCD8", 20, 0.02),
-                  *([disc(size * (0.5 + 0.5 * lit if i % 4 else 1), [round(x + (0 if i == 4 else size * (1 if i > 4 else -1)
+                  *([disc(size * (0.5 + 0.5 * lit if i % 4 else 1),
+                      [round(x + (0 if i == 4 else size * (1 if i > 4 else -1)
                       * (1 - lit) * 0.9), 2), 0.085, round(z, 2)], "20244C", 20, 0.012)] if i != 0 else [])]
     return [patch(r * 1.12, "6A6078", 0.02, 5, 0.03), form([[r * 1.03, 0], [r * 0.98, 0]], "20244C", 0.03),
             stones(r * 0.66, r, 32, ["3A3A62", "46466E"], 0.03, 2), moulding(r * 0.98, r * 1.05, BRASS, 0.035),
             moulding(r * 0.6, r * 0.66, BRASS, 0.045), form([[r * 0.61, 0], [r * 0.3, 0.06], [0, 0.1]],
                 [[NIGHT[0], 0], [NIGHT[2], 0.6], [NIGHT[3], 1]], 0.05, 48),
-            *faces, *[twinkle(0.2, WHITE, r * a, r * b, 0.09, 20) for a, b in ((0.2, 0.3), (-0.36, 0.1), (0.1, -0.4))]]
+            *faces, *[twinkle(0.2, WHITE, r * a, r * b, 0.09, 20) for a, b in ((0.2, 0.3), (-0.36, 0.1), (0.1,
+                -0.4))]]
 
 
 def crater(radius, outside, inside, band):
     """Something large has fallen here, and it was not alone."""
     r, dice = radius, random.Random(5)
-    return raised(0.045, [patch(r * 1.06, "3E384C", 0.02, 4, 0.05), form([[r * 0.98, 0], [r * 0.86, 0.5], [r * 0.78, 0.56], [r * 0.66, 0]],
-        ["5A5064", "9A8CA0"], 0.035, 64, lobes=[13, 0.02]), form([[r * 0.7, 0.1], [r * 0.6, -0.3], [r * 0.3, -0.6], [0, -0.6]],
-        [[NIGHT[0], 0], [NIGHT[2], 0.5], [NIGHT[3], 1]], 0.06, 44), *[{"outline": [[-0.14, 0], [0.14, 0], [0.03, r * 0.5]],
+    return raised(0.045, [patch(r * 1.06, "3E384C", 0.02, 4, 0.05), form([[r * 0.98, 0], [r * 0.86, 0.5], [r * 0.78,
+        0.56], [r * 0.66, 0]],
+        ["5A5064", "9A8CA0"], 0.035, 64, lobes=[13, 0.02]), form([[r * 0.7, 0.1], [r * 0.6, -0.3], [r * 0.3, -0.6],
+            [0, -0.6]],
+        [[NIGHT[0], 0], [NIGHT[2], 0.5], [NIGHT[3], 1]], 0.06, 44), *[{"outline": [[-0.14, 0], [0.14, 0], [0.03,
+            r * 0.5]],
             "thickness": 0.012, "bevel": 0.002, "turnX": 90, "turnY": 36 * i + 9, "color": shade(outside, 0.8),
-            "move": [round(r * 0.96 * sin(pi * (36 * i + 9) / 180), 2), 0.05, round(r * 0.96 * cos(pi * (36 * i + 9) / 180), 2)]}
+            "move": [round(r * 0.96 * sin(pi * (36 * i + 9) / 180), 2), 0.05,
+                round(r * 0.96 * cos(pi * (36 * i + 9) / 180), 2)]}
             for i in range(10)],
-        twinkle(r * 0.3, GOLD, 0, 0, 0.08, 10, 5), *[twinkle(0.2, (WHITE, GREEN)[i % 2], r * 0.5 * dice.uniform(-1, 1),
+        twinkle(r * 0.3, GOLD, 0, 0, 0.08, 10, 5), *[twinkle(0.2, (WHITE, GREEN)[i % 2], r * 0.5 * dice.uniform(-1,
+            1),
             r * 0.5 * dice.uniform(-1, 1), 0.085, 20 * i) for i in range(7)]])
 
 
@@ -183,7 +199,8 @@ def observatory():
     """Half sunk and leaning, and still awake."""
     def over(angle, reach, shapes):  # on the dome, towards those who come
         return {"group": [{"group": shapes, "move": [0, 0, -reach]}], "turnX": angle, "move": [0, 1.15, 0]}
-    house = [turned([[2.1, -1], [2.1, 0.9], [2.24, 0.95], [2.24, 1.15], [2, 1.2]], [0, 0, 0], ["4A4464", "B0A8C4"], 20, 30),
+    house = [turned([[2.1, -1], [2.1, 0.9], [2.24, 0.95], [2.24, 1.15], [2, 1.2]], [0, 0, 0], ["4A4464", "B0A8C4"],
+        20, 30),
              turned([[2.02, 1.1], [1.95, 1.72], [1.65, 2.35], [1.1, 2.86], [0.4, 3.12], [0, 3.16]], [0, 0, 0],
                  ["2A5E66", "6EB4AA"], 20, 50, gloss=1),
              *[{"group": [turned([[2.06, -0.06], [2.12, 0], [2.06, 0.06]], [0, 0, 0], BRASS, 24, 40)], "turnX": 90,
@@ -191,12 +208,16 @@ def observatory():
              *[over(angle, 2.0, [box([0.86, 0.5, 0.12], [0, 0, 0], "1E1C3C", 0.02),
                  box([0.14, 0.5, 0.24], [0.48, 0, 0], BRASS, 0.03, mirror=True)]) for angle in (14, 28, 42, 56, 70)],
              over(40, 1.4, [{"group": [turned([[0.3, 0], [0.3, 1.1], [0.38, 1.14], [0.38, 1.3], [0, 1.24]], [0, 0, 0],
-                 ["C88A4A", "F8DC96"], 12, 30, gloss=1), disc(0.3, [0, 1.24, 0], "B8F0FF", 12, 0.06, glow=1)], "turnX": -90}]),
-             *[box([0.34, 0.5, 0.1], [2.1 * sin(k), 0.4, -2.1 * cos(k)], "FFD890", 0.02, glow=1) for k in (-0.75, 0, 0.75)]]
+                 ["C88A4A", "F8DC96"], 12, 30, gloss=1), disc(0.3, [0, 1.24, 0], "B8F0FF", 12, 0.06, glow=1)],
+                     "turnX": -90}]),
+             *[box([0.34, 0.5, 0.1], [2.1 * sin(k), 0.4, -2.1 * cos(k)], "FFD890", 0.02, glow=1) for k in (-0.75, 0,
+                 0.75)]]
     return [thing("Observatory", [-4.2, -0.9, 15.4], [{"group": house, "turnZ": 11, "turnX": -7, "turnY": -14},
-        *[circle(r, 0.07, [0, -0.5, 0], "8E96D0", 28) for r in (2.5, 3.1)]], [glow("A8E8FF", 2.6, [0.3, 3.1, -2.4], "60")],
+        *[circle(r, 0.07, [0, -0.5, 0], "8E96D0", 28) for r in (2.5, 3.1)]], [glow("A8E8FF", 2.6, [0.3, 3.1, -2.4],
+            "60")],
         scale=0.92),
-        thing("Stars", [4.5, -1.2, 15], [star_stone(size, 1.4 * size, ["2E2C4A", "8A80A8"], turnY=20 * i, move=[x, 0, z])
+        thing("Stars", [4.5, -1.2, 15], [star_stone(size, 1.4 * size, ["2E2C4A", "8A80A8"], turnY=20 * i, move=[x, 0,
+            z])
             for i, (x, z, size) in enumerate(((0, 0, 1.6), (0.9, 3.4, 1.2), (-0.4, 6.4, 1.5)))], shadow=False)]
 
 
@@ -205,7 +226,8 @@ def observatory():
 def figure(points, lines, x, z, turn, size=1.0):
     """Stars with lines between them, as charts have them."""
     strokes = [[*points[a], *points[b]] for a, b in lines]
-    return {"group": [{"strokes": strokes, "width": 0.045, "depth": 0.008, "turnX": 90, "color": "7A78A8", "glow": 0.1}] + [
+    return {"group": [{"strokes": strokes, "width": 0.045, "depth": 0.008, "turnX": 90, "color": "7A78A8",
+        "glow": 0.1}] + [
         twinkle((0.2, 0.15, 0.26)[i % 3], (GOLD, WHITE, WHITE, GREEN)[i % 4], a, b, 0.012, 20 * i) for i, (a, b) in
         enumerate(points)], "scale": [size, 1, size], "turnY": turn, "move": [x, 0.075, z]}
 
@@ -214,27 +236,34 @@ def constellations():
     """The Ship, the Crab and the Lantern."""
     ship = (((-1.6, 0), (-0.9, -0.8), (0.9, -0.8), (1.7, 0.1), (0, 0), (0, 2.1), (1.2, 0.5)),
             ((0, 1), (1, 2), (2, 3), (3, 4), (4, 0), (4, 5), (5, 6), (6, 4)))
-    crab = (((-0.7, 0), (0.7, 0), (0.9, -0.8), (-0.9, -0.8), (-1.5, 0.9), (-0.8, 1.5), (1.5, 0.9), (0.8, 1.5), (-1.8, -1.3), (1.8, -1.3)),
+    crab = (((-0.7, 0), (0.7, 0), (0.9, -0.8), (-0.9, -0.8), (-1.5, 0.9), (-0.8, 1.5), (1.5, 0.9), (0.8, 1.5), (-1.8,
+        -1.3), (1.8, -1.3)),
             ((0, 1), (1, 2), (2, 3), (3, 0), (0, 4), (4, 5), (1, 6), (6, 7), (3, 8), (2, 9)))
     lantern = (((-0.6, -1), (0.6, -1), (0.8, 0.5), (-0.8, 0.5), (0, 1.2), (0, 2), (0, -0.2)),
                ((0, 1), (1, 2), (2, 3), (3, 0), (3, 4), (4, 2), (4, 5)))
-    return [figure(*ship, -3.5, -4.6, 14, 1.15), figure(*crab, 3.5, 0.6, -18, 1.1), figure(*lantern, -3.3, 5.4, 20, 1.2),
+    return [figure(*ship, -3.5, -4.6, 14, 1.15), figure(*crab, 3.5, 0.6, -18, 1.1), figure(*lantern, -3.3, 5.4, 20,
+        1.2),
             figure(*ship, 3.6, 8.4, -12, 0.9)]
 
 
 def galaxy():
     """Each tide turns it a little further."""
     dice, shapes = random.Random(6), [patch(4.3, NIGHT[0], 0.05, 3, 0.05)]
-    for layer, (color, thick, y) in enumerate(((NIGHT[1], 0.95, 0.062), (NIGHT[2], 0.6, 0.07), ("444C8A", 0.26, 0.078))):
+    for layer, (color, thick, y) in enumerate(((NIGHT[1], 0.95, 0.062), (NIGHT[2], 0.6, 0.07), ("444C8A", 0.26,
+        0.078))):
         for arm in range(3):
-            line = [(0.5 + 3.5 * t, 2 * pi * (arm / 3 + 0.62 * t), thick * (1 - t) ** 0.6 + 0.02) for t in [i / 14 for i in range(15)]]
-            edge = [[(r + way * w / 2) * f(a) for f in (sin, cos)] for way, part in ((1, line), (-1, line[::-1])) for r, a, w in part]
-            shapes.append({"outline": [[round(a, 2), round(b, 2)] for a, b in edge], "thickness": 0.01, "bevel": 0.002,
+            line = [(0.5 + 3.5 * t, 2 * pi * (arm / 3 + 0.62 * t), thick * (1 - t) ** 0.6 + 0.02) for t in [i / 14
+                for i in range(15)]]
+            edge = [[(r + way * w / 2) * f(a) for f in (sin, cos)] for way, part in ((1, line), (-1, line[::-1]))
+                for r, a, w in part]
+            shapes.append({"outline": [[round(a, 2), round(b, 2)] for a, b in edge], "thickness": 0.01,
+                "bevel": 0.002,
                 "turnX": 90, "move": [0, y, 0], "color": color})
     for i in range(80):
         t = dice.random() ** 0.8
         angle, reach = 2 * pi * (i % 3 / 3 + 0.62 * t) + dice.gauss(0, 0.1), 0.4 + 3.6 * t + dice.gauss(0, 0.16)
-        shapes.append(spark(dice.choice((0.04, 0.05, 0.07)), dice.choice((WHITE, GOLD, ROSE, "A8B4F0")), reach * sin(angle),
+        shapes.append(spark(dice.choice((0.04, 0.05, 0.07)), dice.choice((WHITE, GOLD, ROSE, "A8B4F0")),
+            reach * sin(angle),
             reach * cos(angle), 0.09))
     return shapes + [form([[0.7, 0], [0, 0.3]], ["8088C8", "F0E8F0"], 0.085, 24, glow=0.35)]
 
@@ -242,12 +271,16 @@ def galaxy():
 def fallen_stars():
     """Each has ploughed its own furrow."""
     shapes = []
-    for i, (x, z, size, turn) in enumerate(((-3.7, -5.6, 0.9, 20), (3.6, -2.2, 1.1, -30), (-3.4, 1.6, 1, 40), (3.9, 4.6, 0.8, -16),
+    for i, (x, z, size, turn) in enumerate(((-3.7, -5.6, 0.9, 20), (3.6, -2.2, 1.1, -30), (-3.4, 1.6, 1, 40), (3.9,
+        4.6, 0.8, -16),
                                             (-3.6, 7.6, 1.1, 24))):
-        tail = {"outline": [[-0.5, 0], [0.5, 0], [0.16, 3], [-0.1, 3.2]], "thickness": 0.012, "bevel": 0.003, "turnX": 90}
-        shapes.append({"group": [tail | {"color": "3A3448"}, tail | {"scale": [0.4, 1, 0.9], "move": [0, 0.012, 0], "color": "2A2840"},
+        tail = {"outline": [[-0.5, 0], [0.5, 0], [0.16, 3], [-0.1, 3.2]], "thickness": 0.012, "bevel": 0.003,
+            "turnX": 90}
+        shapes.append({"group": [tail | {"color": "3A3448"}, tail | {"scale": [0.4, 1, 0.9], "move": [0, 0.012, 0],
+            "color": "2A2840"},
             form([[1, 0], [0.8, 0.3], [0.62, 0.3], [0.5, 0]], ["5A5064", "8A7E92"], 0.01, 28, lobes=[7, 0.04]),
-            form([[0.62, 0], [0, -0.1]], "24223C", 0.02, 20), twinkle(0.42, (GOLD, GREEN, WHITE)[i % 3], 0, 0, 0.05, 10 * i, 5)],
+            form([[0.62, 0], [0, -0.1]], "24223C", 0.02, 20), twinkle(0.42, (GOLD, GREEN, WHITE)[i % 3], 0, 0, 0.05,
+                10 * i, 5)],
             "scale": size, "turnY": turn, "move": [x, 0.05, z]})
     return shapes
 

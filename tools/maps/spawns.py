@@ -109,12 +109,12 @@ MIXES = {
     "15E": "Tarling Puddle Tarling Puddle Tarling Puddle Tarling Puddle",
     "15F": "DozingBollardling DozingBollardling Tarling Tarling Kettlecrab Tarling Tarling",
     # What draws one in, and what one should not be drawn into.
-    "16A": "Mudskip Puddle Seamine Moonsnail Lampwisp Puddle Mudskip Spitreed",
-    "16B": "Buoy Buoy Netling Moonsnail Spitreed Lampwisp Puddle Seamine",
-    "16C": "DimKettlecrab DimKettlecrab BeaconSpawn Moonsnail Seamine Pearlsnail Spitreed Moonsnail",
-    "16D": "Puddle Puddle Spitreed Spitreed Moonsnail Moonsnail",
-    "16E": "Buoy Seamine Buoy Buoy Buoy Moonsnail Seamine Puddle",
-    "16F": "Moonsnail Moonsnail Mudskip Mudskip Lampwisp Lampwisp Cinderskip",
+    "16A": "Mudskip Drumtoad Seamine Moonsnail Lampwisp Puddle Mudskip Spitreed",
+    "16B": "Buoy Mudskip Netling Moonsnail Spitreed Lampwisp Mudeel Seamine",
+    "16C": "DimKettlecrab DimKettlecrab BeaconSpawn Moonsnail Seamine Drumtoad Emberreed Squallhorn",
+    "16D": "Spitreed Spitreed Mudskip Mudskip Moonsnail Moonsnail Squallhorn",
+    "16E": "Seamine Mudskip Seamine Drumtoad Cinderskip Moonsnail Seamine Mudskip",
+    "16F": "Moonsnail Moonsnail Mudeel Mudeel Emberreed Emberreed Foghorn",
     # An orchestra: drums near, horns and forks in straight rows.
     "17A": "Drumtoad Puddle Forkling Kettlecrab Netling Puddle Foghorn Puddle",
     "17B": "GaslightMoth GaslightMoth Drumtoad Forkling Forkling Spitreed Spitreed Nursemoth",
