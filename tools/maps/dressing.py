@@ -101,5 +101,7 @@ def shapes_of(thing):
     return thing["components"][1]["mesh"]
 
 
-def thing(name, at, shapes, children=(), shadow=True, **more):
-    return node(name, at, [mesh(shapes, shadow)], children, **more)
+def thing(name, at, parts, children=(), shadow=True, shader="Scenery", **more):
+    """One mesh, and beside it what needs a material of its own, such as glass."""
+    return node(name, at, [mesh([part for part in parts if "components" not in part], shadow, shader)],
+                [part for part in parts if "components" in part] + list(children), **more)

@@ -3,7 +3,7 @@ it says here; everywhere else a place draws the same ground and the same obstacl
 from dataclasses import dataclass, field
 
 from arenas import dike_arena, well_round
-from dressing import LANE, PIECES, hull
+from dressing import LANE, PIECES, hull, thing
 from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants,
                     post, prop, road_on, solid)
 from template import node
@@ -203,24 +203,24 @@ def ground_in(place, floor, name, layout):
         *lanterns(layout.width, layout.length)])
 
 
-def dressed(place, thing):
+def dressed(place, obstacle):
     """What is in the way keeps its place and its size."""
-    if "include" in thing:
-        name = thing["include"].removeprefix("@props/")
-        return thing | {"include": f"@props/{name if name in (*LAMPS, *place.kept) else place.small}"}
-    collider = thing["components"][0]
+    if "include" in obstacle:
+        name = obstacle["include"].removeprefix("@props/")
+        return obstacle | {"include": f"@props/{name if name in (*LAMPS, *place.kept) else place.small}"}
+    collider = obstacle["components"][0]
     if collider["type"] == "CapsuleCollider" or collider["size"][0] == collider["size"][2]:
         width = round(collider["size"][0] if "size" in collider else 2 * collider["radius"], 2)
         name, shapes = f"{place.name}Pillar{width * 10:.0f}", place.pillar(width)
     else:
         width, _, depth = collider["size"]
         name, shapes = f"{place.name}Block{width * 10:.0f}x{depth * 10:.0f}", place.block(width, depth)
-    PIECES[name] = node(None, None, [mesh(shapes, True, None)])
-    return thing | {"components": [collider], "include": f"@{name}"}
+    PIECES[name] = thing(None, None, shapes, shader=None)
+    return obstacle | {"components": [collider], "include": f"@{name}"}
 
 
 def walls_in(place, layout):
-    return node(None, None, (), [dressed(place, thing) for thing in layout.solids])
+    return node(None, None, (), [dressed(place, obstacle) for obstacle in layout.solids])
 
 
 def plane(place):

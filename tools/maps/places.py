@@ -1,16 +1,20 @@
 """The places: what the ground, its edge, the shore and whatever stands in the way look like in a chapter. Where things
 stand and how large they are is said by the layouts, so that every place is equally fair."""
-from dataclasses import dataclass, field, replace
+from dataclasses import dataclass, field
 from typing import Callable
 
 import arenas
-from places_coral import coral_arena, coral_block, coral_edge, coral_ground, coral_pillar, stair
 from places_bottle import (cork_pit, paper_boat, reef_arena, reef_block, reef_edge, reef_ground, reef_pillar,
                            ship_in_a_bottle)
+from places_clock import (alarm_clock, clock_arena, clock_block, clock_edge, clock_ground, clock_pillar, clock_pit,
+                          great_wheel, pendulum)
+from places_coral import coral_arena, coral_block, coral_edge, coral_ground, coral_pillar, stair
 from places_early import (STRAW, bell_block, bell_edge, bell_ground, bell_pillar, boats, gasometer, light_block,
                           light_edge, light_ground, light_pillar, mill, net_mast, reed_block, reed_edge,
                           reed_ground, reed_pillar, row_block, row_edge, row_ground, row_houses, row_pillar, stump,
                           sunk_tower, wharf_block, wharf_edge, wharf_ground, wharf_pillar)
+from places_kelp import (kelp_arena, kelp_block, kelp_edge, kelp_ground, kelp_house, kelp_pillar, seedlings,
+                         wild_kelp)
 from places_late import (SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,
                          raft_edge, raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar,
@@ -61,6 +65,10 @@ PLACES = {
     "Coil", (), "28344A", "C0CCD8D0", landmark=wheel(), pit=arenas.hatch),
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("7E92B8", "4E86AE", "D0DCEE"),
     arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
+    10: Place("KelpGarden", kelp_ground, kelp_edge, kelp_block, kelp_pillar, ("7E8E7C", "5A5A34", "C8A850"),
+    kelp_arena, "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), pit=arenas.burrow),
+    11: Place("TideClock", clock_ground, clock_edge, clock_block, clock_pillar, ("8E8468", "4E6A72", "C8A050"),
+    clock_arena, "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), pit=clock_pit),
     12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("8A6E7C", "5C485E", "D8A090"),
     coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid),
     13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E88", "3E3258", "9E96B8"), whale_arena,
@@ -76,11 +84,6 @@ PLACES = {
     18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
     arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
 }
-
-
-# Each of them gets ground, obstacles and shore of its own.
-for chapter, name, like in ((10, "KelpGarden", 1), (11, "TideClock", 2)):
-    PLACES[chapter] = replace(PLACES[like], name=name)
 
 
 def sack(color, inside):
@@ -113,4 +116,5 @@ SMALL = dict(
     Starfish=[star_stone(0.42, 0.4, ["6A5A78", "E8D8B8"]), star_stone(0.24, 0.3, ["4A4A7A", "A8B0E0"], move=[0.3, 0, 0.3])],
     Pipes=[shape for x, z, height in ((-0.16, 0, 0.9), (0.16, 0.06, 0.66), (0.02, -0.24, 0.44)) for shape in pipe(0.15, height, [x, 0, z])],
     PaperBoat=[paper_boat(1.1)], TarBucket=tar_bucket(),
+    Seedlings=seedlings(), AlarmClock=alarm_clock(),
     Keg=[turned([[0.26, 0], [0.34, 0.3], [0.26, 0.62], [0, 0.58]], [0, 0, 0], ["6A3A34", "F08A4E"])])

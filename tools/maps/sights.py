@@ -6,8 +6,10 @@ from arenas import star, stones
 from dressing import strip, thing
 from pieces import mesh
 from places import PLACES
-from places_coral import gardens, nautilus, sea_fans
 from places_bottle import REEF_SIGHTS
+from places_clock import CLOCK_SIGHTS
+from places_coral import gardens, nautilus, sea_fans
+from places_kelp import KELP_SIGHTS
 from places_late import CLOTH, ROPE
 from places_whale import baleen, harpoons, plumes
 from places_organ import ORGAN_SIGHTS
@@ -286,7 +288,7 @@ def hammocks():
 LAID = {1: (meadow, furrows, threshing_floor), 2: (mended, catch, berth), 3: (mosaic, lilies, sandbank),
         4: (leaves, chalk, tramway), 5: (chart_rose, driftwood, weed), 6: (beds, raked, cart_rails),
         7: (carpets, confetti, chequers), 8: (great_coil, canvas, pennants), 9: (sledges, swept, stacked_blocks),
-        10: (meadow, furrows, threshing_floor), 11: (mended, catch, berth),
+        10: KELP_SIGHTS, 11: CLOCK_SIGHTS,
         12: (gardens, nautilus, sea_fans), 13: (plumes, baleen, harpoons),
         14: REEF_SIGHTS, 15: FLEET_SIGHTS,
         16: SHOAL_SIGHTS, 17: ORGAN_SIGHTS,

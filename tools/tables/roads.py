@@ -55,13 +55,13 @@ ROADS = (
          " BossBasin:SaltAndPepper Market-A Market-C Sluice-C WellHouse Causeway:GreatLight",
          "Blue Late", "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire", (["ThickAir"], ["Glare"])),
     # 10 Kelp Garden
-    Road("Gaslight", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
-         " BossBasin:Strongbox NetYard-A TwoWalls-C Sluice-C WellHouse Causeway:GreatBollard",
-         "Haze Late", "BossBasin:DrumMajor Causeway:GreatBollard BossBasin:Strongbox", (["Rust"], ["ThickAir"])),
+    Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
+         " BossBasin:Undertow NetYard-A TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
+         "Green Late", "BossBasin:GreatScoop Causeway:GreatBollard BossBasin:DrumMajor", (["Rust"], ["ThickAir"])),
     # 11 The Tide Clock
-    Road("Dusk", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D Sluice-E BellPit WellHouse"
-         " BossBasin:DrumMajor TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:MotherNet",
-         "Afterglow Late", "Causeway:BellDiver BossBasin:MothQueen BossBasin:Scoop", (["DryRot"], ["Glare"])),
+    Road("Tide", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D Sluice-E BellPit WellHouse"
+         " BossBasin:Strongbox TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
+         "High Late", "Causeway:BellDiver BossBasin:FogWarden BossBasin:GreatDiver", (["DryRot"], ["Glare"])),
     # 12 Coral Stairs
     Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
          " BossBasin:Undertow ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",

@@ -164,3 +164,30 @@ TEST_F(LateMonsters, AForkPlaysTheSameRowTwice) {
     const float hp = hero.actorStatus->GetHP();
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHP() < hp; }, 1.1f));
 }
+
+TEST_F(LateMonsters, WhoWalksOnIsNotThereWhenKelpComesUp) {
+    hero.EnableAI(false);
+    Meet("Kelpreed");
+    int hits = 0;
+    for (float z = 0; z > -8; z -= 0.02f) {  // at two metres a second
+        hero.transform().SetPosition({0, 0, z});
+        Frames(1);
+        hits += hero.actorStatus->GetHPRatio() < 1;
+    }
+    EXPECT_EQ(hits, 0);
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8)) << "who stands is hurt";
+}
+
+TEST_F(LateMonsters, AClockcrabRunsDownAfterItsBlow) {
+    hero.EnableAI(false);
+    MonsterActor& crab = Meet("Clockcrab", 2);
+    const auto rests = [&] { return crab.affectorProcessor->IsContinuousAffectorType(eAffectorType::MonsterSleeping); };
+    ASSERT_TRUE(RunUntil(rests, 8));
+    const Vec3 place = crab.transform().position();
+    BattleScene::Run(1.5f);
+    EXPECT_LT(Length(crab.transform().position() - place), 0.1f);
+    EXPECT_TRUE(RunUntil([&] { return !rests(); }, 2));
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8));
+    hero.actorStatus->SetHpRatio(1);
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8)) << "it goes on";
+}

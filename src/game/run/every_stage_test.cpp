@@ -20,7 +20,7 @@ void MakeHeroOf(const StageTableData& stage) {
     ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
     hero.powerLevel = 1 + int(TableDataManager::instance().FindChapterTableData(stage.chapter)->standardPowerLevel);
     Raise(eActorStatus::Attack, stage.standardHp / 2);
-    Raise(eActorStatus::MaxHp, 1e9f);
+    Raise(eActorStatus::MaxHp, 1e4f * stage.standardAtk);
     hero.SetHpRatio(1);
 }
 
@@ -47,7 +47,7 @@ TEST_P(EveryStage, LeadsToThePostOrToTheResult) {
 }
 
 std::vector<std::pair<int, bool>> AllRoads() {
-    constexpr int kFirstFog = 4, kAlwaysFog = 10;
+    constexpr int kFirstFog = 4, kAlwaysFog = 18;
     std::vector<std::pair<int, bool>> roads;
     for (int chapter = 0; chapter < kAlwaysFog; ++chapter) roads.emplace_back(chapter, false);
     for (int chapter = kFirstFog; chapter <= kAlwaysFog; ++chapter) roads.emplace_back(chapter, true);

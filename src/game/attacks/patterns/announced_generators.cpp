@@ -3,11 +3,16 @@
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "game/battle/actor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/ground.h"
+#include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/targeting_processor.h"
 
 namespace {
+
+constexpr float kMostAside = 35;  // degrees from the shortest way inwards
 
 /// Seconds from the warning to the hit; 0 without a warning.
 float NoticeOf(const Asset<MeAttackIndicator>& indicator, float adjust) {
@@ -30,8 +35,12 @@ void AnnouncedGenerator::Start() {
 int AnnouncedGenerator::Fire() {
     const Vec3 place = NextPlace();
     const float notice = NoticeOf(meAttackIndicatorReference, showIndicatorTimeAdjust);
-    if (notice > 0) meAttackIndicatorReference->InitializeForGenerator(place, transform().rotation(), transform());
-    _announced.push_back({Time::now() + notice, place});
+    if (notice > 0) {
+        AttackIndicator* warning =
+            meAttackIndicatorReference->InitializeForGenerator(place, transform().rotation(), transform());
+        if (warning) warning->SetLifeTime(meAttackIndicatorReference->overrideLifeTime + Wait());
+    }
+    _announced.push_back({Time::now() + notice + Wait(), place});
     return 1;
 }
 
@@ -52,6 +61,14 @@ void RandomAreaGenerator::Describe(Fields& fields) {
 Vec3 RandomAreaGenerator::NextPlace() {
     const Vec2 stray = firstGenNoRandom && fired() == 0 ? Vec2(0) : Random::global().InsideCircle() * randomDistance;
     return transform().position() + Vec3(stray.x, 0, stray.y);
+}
+
+Vec3 SowingGenerator::NextPlace() {
+    const TargetingProcessor& targeting = *_parentActor->targetingProcessor;
+    const Vec3 place = transform().position();
+    if (targeting.GetTargetCount() == 0) return place;
+    const Vec3 target = targeting.GetTargetPosition(0);
+    return {target.x, place.y, target.z};
 }
 
 void TilesGenerator::Describe(Fields& fields) {
@@ -81,18 +98,20 @@ void TilesGenerator::Start() {
 
 void AreaLineGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
-    fields.Add<&AreaLineGenerator::betweenDistance>();
+    fields.Add<&AreaLineGenerator::betweenDistance, &AreaLineGenerator::betweenAngle>();
     fields.AddOptional<&AreaLineGenerator::meAttackIndicatorReference>();
     fields.Add<&AreaLineGenerator::showIndicatorTimeAdjust>();
 }
 
 void AreaLineGenerator::Start() {
-    transform().SetRotation(AngleAxis(Random::global().Range(0, 360), kUp));
+    const float inwards = YawOf(-transform().position()) + Random::global().Range(-kMostAside, kMostAside);
+    transform().SetRotation(
+        AngleAxis(betweenAngle > 0 ? inwards + betweenAngle / 2 : Random::global().Range(0, 360), kUp));
     const float notice = NoticeOf(meAttackIndicatorReference, showIndicatorTimeAdjust);
     _time = Time::now() + notice;
     if (notice > 0)
         for (int i = 0; i < _initializedCreateCount; ++i)
-            meAttackIndicatorReference->InitializeForGenerator(PlaceOf(i), transform().rotation(), transform());
+            meAttackIndicatorReference->InitializeForGenerator(PlaceOf(i), RotationOf(i), transform());
     if (_initializedCreateCount == 0) Finish();
 }
 
@@ -103,6 +122,6 @@ Vec3 AreaLineGenerator::PlaceOf(int index) const {
 
 void AreaLineGenerator::OnUpdate() {
     if (Time::now() < _time) return;
-    for (int i = 0; i < _initializedCreateCount; ++i) Generate(PlaceOf(i), transform().rotation(), false);
+    for (int i = 0; i < _initializedCreateCount; ++i) Generate(PlaceOf(i), RotationOf(i), false);
     Finish();
 }

@@ -17,6 +17,8 @@ public:
 protected:
     void Start() override;
     virtual Vec3 NextPlace() = 0;
+    /// Seconds that the next one comes later than announced.
+    virtual float Wait() const { return 0; }
 
 private:
     eMinds minds() const override { return eMinds::Nothing; }
@@ -42,6 +44,12 @@ private:
     Vec3 NextPlace() override;
 };
 
+/// Where the attacker's target stands by then. All strike at once, when the last one does.
+class SowingGenerator final : public AnnouncedGenerator {
+    Vec3 NextPlace() override;
+    float Wait() const override { return interval * float(remainCreateCount() - 1); }
+};
+
 /// A floor of tiles around this, along the axes of the world and as far as the ground goes. The first one lies beside
 /// the middle, and the middle comes last: whoever stands there sees where it is over first.
 class TilesGenerator final : public AnnouncedGenerator {
@@ -58,11 +66,13 @@ private:
     std::vector<Vec3> _places;
 };
 
-/// A line through this, in any direction, all at once.
+/// A line through this, in any direction, all at once. Or parts of a circle around it, with ways between them, one of
+/// which leads to the middle of the ground or nearly so: nobody is caught at its edge.
 class AreaLineGenerator final : public ContinuousHitObjectGeneratorBase {
 public:
     static void Describe(Fields& fields);
     float betweenDistance = 0;
+    float betweenAngle = 0;
     Asset<MeAttackIndicator> meAttackIndicatorReference;
     float showIndicatorTimeAdjust = 0.05f;
 
@@ -71,6 +81,7 @@ public:
 private:
     void Start() override;
     Vec3 PlaceOf(int index) const;
+    Quat RotationOf(int index) const { return Turned(betweenAngle * float(index), false); }
 
     double _time = 0;  // at which it strikes
 };

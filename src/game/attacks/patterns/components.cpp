@@ -29,6 +29,7 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<RandomAreaGenerator>();
     registry.Add<RandomForwardAreaGenerator>();
     registry.Add<RandomPositionGenerator>();
+    registry.Add<SowingGenerator>();
     registry.Add<SpiralGenerator>();
     registry.Add<SpiralNwayGenerator>();
     registry.Add<TilesGenerator>();

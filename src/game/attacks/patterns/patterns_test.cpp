@@ -1,3 +1,4 @@
+#include "engine/content/load.h"
 #include "game/attacks/patterns/announced_generators.h"
 #include "game/attacks/patterns/arc_form_generator.h"
 #include "game/attacks/patterns/area_generators.h"
@@ -139,6 +140,42 @@ TEST(Patterns, PlacesLieWhereTheyShould) {
     ASSERT_EQ(areas.size(), 2u);
     EXPECT_NEAR(areas[0]->createPosition().z, 4, 0.1f);
     EXPECT_GT(std::fabs(areas[1]->createPosition().z - 4), 1);
+}
+
+TEST(Patterns, OfTwoHalvesWithAWayBetweenThemOneIsOpenInwards) {
+    PatternScene scene;
+    scene.shot->targetDetectType = eTargetDetectType::Area;
+    scene.hero.transform().SetPosition({5, 0, 0});
+    for (int i = 0; i < 8; ++i) {
+        const auto halves = scene.Yaws<AreaLineGenerator>(0.1f, [](AreaLineGenerator& bed) {
+            bed.createCount = 2;
+            bed.betweenAngle = 180;
+        });
+        ASSERT_EQ(halves.size(), 2u);
+        for (const float yaw : halves) EXPECT_GE(std::fabs(std::fabs(yaw) - 90), 54) << "it lies to the side of the way";
+    }
+}
+
+TEST(Patterns, WhatIsSownWhereSomebodyWalksComesUpTogether) {
+    PatternScene scene;
+    scene.shot->targetDetectType = eTargetDetectType::Area;
+    MonsterActor& walker = scene.AddTarget({0, 0, 4});
+    scene.hero.targetingProcessor->ForceSetTarget(*walker.GetCollider());
+    auto warning = std::make_shared<MeAttackIndicator>();
+    warning->attackIndicatorPrefab = LoadNow("WarningCircle");
+    warning->overrideLifeTime = 0.5f;
+    warning->attachPrefab = false;
+    const auto sow = [&](SowingGenerator& seeds) {
+        seeds.createCount = 3;
+        seeds.interval = 0.3f;
+        seeds.meAttackIndicatorReference = warning;
+        walker.transform().SetPosition({3, 0, 4});
+    };
+    EXPECT_EQ(scene.Fired<SowingGenerator>(0.9f, sow).size(), 0u);
+    const auto seeds = scene.Fired<SowingGenerator>(1.4f, sow);
+    ASSERT_GE(seeds.size(), 3u);
+    EXPECT_NEAR(seeds[2]->createTime() - seeds[0]->createTime(), 0, 0.05f);
+    EXPECT_NEAR(seeds[0]->createPosition().x, 3, 0.1f);
 }
 
 TEST(Patterns, APatternEndsWithTheAttackThatFiredIt) {
