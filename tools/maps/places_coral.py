@@ -30,9 +30,11 @@ def terraces(width, number):
         count = columns + row % 2
         for i in range(count):
             x = apart * (i - (count - 1) / 2)
-            wet = abs(x) > 2.6 and dice.random() < 0.28
-            tint, rim = (POOL, "B49C9C") if wet else (STEPS[row % 2], "967E88") if abs(x) < 1.6 else (dice.choice(DRY), "7E6876")
-            fans.append(fan(round(x, 2), 2 - row - radius, round(radius, 2), tint, rim))
+            if abs(x) < 1.6:
+                look = STEPS[row % 2], "967E88"
+            else:
+                look = (POOL, "B49C9C") if dice.random() < 0.28 else (dice.choice(DRY), "7E6876")
+            fans.append(fan(round(x, 2), 2 - row - radius, round(radius, 2), *look))
     return piece(f"CoralTerraces{width * 10:.0f}{'AB'[number]}", [pressed(fans)])
 
 
@@ -40,7 +42,7 @@ def coral_ground(width, length, z, seed):
     """The far ends of two floors meet like two terraces."""
     bands, count = [terraces(width, number) for number in (0, 1)], round(length / 4)
     part = length / count
-    return [bank(width, length, ["3A3450", "8A6A78"], z, 1.08)] + [
+    return [bank(width, length, ["2C2A48", "5E4A5E"], z, 1.08)] + [
         node(None, [0, 0, round(z + part * (i - (count - 1) / 2), 2)], include=f"@{bands[i % 2]}", scale=[1, 1, part / 4])
         for i in range(count)]
 
@@ -60,13 +62,15 @@ def branches(seed, color, height=1.0, count=5):
 
 def brain(radius, at, color=IVORY, **more):
     """Round, with furrows."""
-    return turned([[radius, -0.1], [radius * 1.02, radius * 0.3], [radius * 0.8, radius * 0.72], [radius * 0.4, radius * 0.94],
+    return turned([[radius, -0.1], [radius * 1.02, radius * 0.3], [radius * 0.8, radius * 0.72], [radius * 0.4,
+        radius * 0.94],
                    [0, radius]], at, color, 14, 40, lobes=[7, 0.07], **more)
 
 
 def anemone(color, at, size=1.0):
     return {"group": [turned([[0.24, -0.1], [0.2, 0.2], [0.26, 0.34], [0, 0.3]], [0, 0, 0], ["5A3A5A", color], 9, 50),
-                      {"tube": [[0.16, 0.3, 0, 0.06], [0.3, 0.5, 0, 0.055], [0.36, 0.68, 0.05, 0.03]], "segments": 4, "steps": 1,
+                      {"tube": [[0.16, 0.3, 0, 0.06], [0.3, 0.5, 0, 0.055], [0.36, 0.68, 0.05, 0.03]], "segments": 4,
+                          "steps": 1,
                        "color": [color, "F8E8D0"], "ring": 7},
                       {"tube": [[0.06, 0.3, 0, 0.05], [0.12, 0.6, 0.02, 0.03]], "segments": 4, "steps": 1,
                        "color": [color, "F8E8D0"], "ring": 3}], "scale": size, "move": at}
@@ -84,18 +88,24 @@ def coral_edge(width, length):
 
 def coral_block(width, depth):
     """A rampart of what grew on itself."""
-    count = max(2, round(width / (depth * 0.9)))
-    part = width / count
-    return [turned([[0.47, 0], [0.55, 0.3], [0.54, 0.62], [0.4, 0.9], [0, 1]], [round(part * (i - (count - 1) / 2), 2), 0, 0],
-                   (IVORY, ["7A4258", "D89890"], ["6A5068", "C8A8A8"])[i % 3], 20, 70, lobes=[5, 0.05], turnY=40 * i,
-                   scale=[part * 1.02, 0.95 + 0.2 * (i % 2), depth]) for i in range(count)] + [
-        anemone(ANEMONE[i % 3], [round(part * (i - (count - 1) / 2), 2), 0.84 + 0.2 * (i % 2), 0], 0.66) for i in range(count)]
+    count = max(2, round(width / (depth * 1.05)))
+    part, heads = width / count, []
+    for i in range(count):
+        x, high = round(part * (i - (count - 1) / 2), 2), (1.05, 0.82, 0.95)[i % 3]
+        heads.append(turned([[0.5, -0.1], [0.56, 0.3], [0.52, 0.62], [0.36, 0.88], [0.16, 0.98], [0, 1]], [x, 0, 0],
+                            (IVORY, ["7A4258", "D89890"], ["6A5068", "C8A8A8"])[i % 3], 28, 50, lobes=[14, 0.045],
+                                turnY=40 * i,
+                            scale=[part * 1.16, high, depth * 1.04]))
+        heads.append(anemone(ANEMONE[i % 3], [x, high - 0.12, 0], 0.62) if i % 2 == 0 else
+                     brain(0.24, [x, high * 0.9, -0.1], ROSE))
+    return heads
 
 
 def coral_pillar(diameter):
     """A table on one leg, and who lives on it."""
     r = diameter / 2
-    return [turned([[r * 0.8, 0], [r * 0.5, 0.35], [r * 0.55, 0.8], [r * 1.05, 1.02], [r * 1.08, 1.12], [0, 1.06]], [0, 0, 0],
+    return [turned([[r * 0.8, 0], [r * 0.5, 0.35], [r * 0.55, 0.8], [r * 1.05, 1.02], [r * 1.08, 1.12], [0, 1.06]], [0, 0,
+        0],
                    ["6A3A54", "E0A090", "F0DCCC"], 16, 40, lobes=[7, 0.05]), anemone(ANEMONE[1], [0, 1.06, 0], r * 1.3)]
 
 
@@ -105,7 +115,8 @@ def coral_arena(radius):
     return [form([[r + 0.5, 0], [r + 0.1, 0]], "3A3048", 0.03, lobes=[18, 0.02]),
             *[form([[r * k, 0], [r * k - 0.08, 0.3], [r * k - 0.24, 0.34], [r * k - 0.34, 0.05], [0, 0]],
                    [[a, 0], [b, 0.5], ["B89C9A", 1]], 0.034 + 0.008 * i, 72, lobes=[18, 0.012])
-              for i, (k, a, b) in enumerate(((1.05, "5C485E", "6E5468"), (0.83, "66506A", "7C6274"), (0.61, "5C485E", "72586C"),
+              for i, (k, a, b) in enumerate(((1.05, "5C485E", "6E5468"), (0.83, "66506A", "7C6274"), (0.61, "5C485E",
+                  "72586C"),
                                              (0.39, "2A5C6A", "3C7A82")))]]
 
 
@@ -117,7 +128,8 @@ def stair():
     return [thing("Stair", [-4.4, -2, 14.6], [turned([*steps, [0, 1.89]], [0, 0, 0], [
         ["1E5A68", 0], ["3C7A82", 0.3], ["9A5A6A", 0.42], ["D89890", 0.7], ["F0DCCC", 1]], 40, 40, lobes=[9, 0.04]),
         *[{"group": branches(i, ROSE), "scale": 1.5, "move": [x, 1.8, z]} for i, (x, z) in enumerate(((-0.4, 0.3),))]]),
-            thing("Tree", [4.3, -0.6, 14.2], [shape | {"scale": 3.6} for shape in branches(5, ["6A2E4A", "F09888"], 1.15, 6)])]
+            thing("Tree", [4.3, -0.6, 14.2], [shape | {"scale": 3.6} for shape in branches(5, ["6A2E4A", "F09888"], 1.15,
+                6)])]
 
 
 # ---- What lies on the ground
@@ -127,9 +139,11 @@ def gardens():
     def bloom(size, outer, inner, turn):
         petal = {"capsule": [0.1, 0.05, 0.62], "segments": 6, "turnX": 80, "move": [0, 0.1, 0.25], "ring": 16}
         return [{"group": [petal], "scale": size, "turnY": turn, "color": [["3A3048", 0], [outer, 1]]},
-                {"group": [petal], "scale": size * 0.62, "turnY": turn + 11, "move": [0, 0.12, 0], "color": [[outer, 0], [inner, 1]]},
+                {"group": [petal], "scale": size * 0.62, "turnY": turn + 11, "move": [0, 0.12, 0], "color": [[outer, 0],
+                    [inner, 1]]},
                 ball(0.16 * size, [0, 0.1, 0], inner, 8)]
-    places = ((-4, -6.4, 1.5, 0), (3.7, -3.2, 1.8, 1), (-3.5, 0.6, 1.2, 2), (4.3, 3.4, 1.3, 0), (-4.1, 6, 1.7, 1), (3.4, 8, 1.2, 2),
+    places = ((-4, -6.4, 1.5, 0), (3.7, -3.2, 1.8, 1), (-3.5, 0.6, 1.2, 2), (4.3, 3.4, 1.3, 0), (-4.1, 6, 1.7, 1), (3.4, 8,
+        1.2, 2),
               (-2.6, -3.4, 0.8, 1), (2.7, 1.1, 0.8, 2), (-2.5, 8.6, 0.8, 0))
     colors = (("6A5690", "9A88B8"), ("3C7A80", "78AAA8"), ("94705A", "C0A080"))
     return [{"group": [pressed(bloom(size, *colors[kind], 20 * i))], "move": [x, 0.035, z]}
@@ -139,11 +153,12 @@ def gardens():
 def nautilus():
     """It was here first. The stairs go round it."""
     points, walls = [], []
-    for i in range(44):
+    for i in range(45):
         turn, reach = 0.36 * i, 0.16 * 1.082 ** i
-        points.append([round(reach * sin(turn), 3), 0, round(reach * cos(turn), 3), round(reach * 0.4 * min(1, (44.4 - i) / 4) ** 0.5, 3)])
-        if i > 14:
-            walls.append([*(round(f(turn) * reach * k, 3) for k in (0.64, 1.36) for f in (sin, cos))])
+        size = 0.4 * max(0.02, 1 - max(0, i - 40) ** 2 / 16) ** 0.5  # its mouth is round
+        points.append([round(reach * sin(turn), 3), 0, round(reach * cos(turn), 3), round(reach * size, 3)])
+        if 14 < i < 42:
+            walls.append([*(round(f(turn) * reach * (1 + k * size), 3) for k in (-0.9, 0.9) for f in (sin, cos))])
     return [{"group": [pressed([{"tube": points, "segments": 10, "steps": 2, "color": [["4E3C54", 0.4], ["9A8084", 1]]}])],
              "move": [0.4, 0.02, 0.6]},
             {"strokes": walls, "width": 0.05, "depth": 0.01, "turnX": 90, "move": [0.4, 0.13, 0.6], "color": "6E4E60"}]
@@ -159,7 +174,9 @@ def sea_fans():
                 grown(a, b, turn + way, length * 0.8, round(width * 0.74, 3), left - 1, lines)
         return lines
     result = []
-    for x, z, turn, color in ((-5.6, -6.5, 1.2, "A08C94"), (5.6, -1.5, -1.3, "A08468"), (-5.6, 2.8, 1.4, "7E6CA0"), (5.5, 7, -1.6, "A08C94")):
+    for x, z, turn, color in ((-5.6, -6.5, 1.2, "A08C94"), (5.6, -1.5, -1.3, "A08468"), (-5.6, 2.8, 1.4, "7E6CA0"), (5.5, 7,
+        -1.6, "A08C94")):
         for width, strokes in grown(x, z, turn, 1.15, 0.2, 5, {}).items():
-            result.append({"strokes": strokes, "width": width, "depth": 0.02, "turnX": 90, "move": [0, 0.06, 0], "color": color})
+            result.append({"strokes": strokes, "width": width, "depth": 0.02, "turnX": 90, "move": [0, 0.06, 0],
+                "color": color})
     return result

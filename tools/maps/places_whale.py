@@ -3,7 +3,7 @@ import random
 from math import cos, sin
 
 from dressing import LANE, bank, blot, fence, glow, piece, thing
-from shapes import around, ball, disc, form, moulding, patch, pressed, turned
+from shapes import around, ball, form, moulding, patch, pressed, turned
 from template import node
 
 SILT, BONE, PALE, GREEN = ["3C3054", "483A60"], ["54465C", "AA9E94"], ["6A5A74", "F0E6D4"], "8AF0C8"
@@ -13,14 +13,16 @@ def vertebra(z, size=1.0):
     """Seen from above: a body, and a wing on each side."""
     return [{"group": [turned([[0.62, -0.2], [0.66, 0.2], [0.5, 0.42], [0.34, 0.3], [0, 0.34]], [0, 0, 0], BONE, 18, 60,
                               lobes=[4, 0.05]),
-                       {"tube": [[0.5, 0, 0, 0.2], [1.05, 0.05, -0.16, 0.15], [1.5, -0.1, -0.42, 0.09]], "segments": 6, "steps": 2,
+                       {"tube": [[0.5, 0, 0, 0.2], [1.05, 0.05, -0.16, 0.15], [1.5, -0.1, -0.42, 0.09]], "segments": 6,
+                           "steps": 2,
                         "mirror": True, "color": BONE}], "scale": size, "move": [0, 0, z]}]
 
 
 def back(width):
     """Two metres and a half of him: two of his back, and a pair of ribs that run down to the edge."""
     reach = width / 2
-    ribs = [{"tube": [[0.7, 0, 0.05, 0.2], [reach * 0.4, 0.12, 0.42, 0.19], [reach * 0.74, 0.05, 0.36, 0.17], [reach + 0.2, -0.1, -0.1, 0.13]],
+    ribs = [{"tube": [[0.7, 0, 0.05, 0.2], [reach * 0.4, 0.12, 0.42, 0.19], [reach * 0.74, 0.05, 0.36, 0.17], [reach + 0.2,
+        -0.1, -0.1, 0.13]],
              "segments": 7, "steps": 3, "mirror": True, "color": ["4A3C54", "8E8284"]}] if width > LANE else []
     return piece(f"WhaleBack{width * 10:.0f}", [pressed([*ribs, *vertebra(-0.62), *vertebra(0.63, 0.94)])])
 
@@ -30,27 +32,32 @@ def whale_ground(width, length, z, seed):
     step = length / count
     return [bank(width, length, ["1A1430", "483A60"], z, 1.1),
             {"sand": [width, length], "tile": 0.9, "tint": SILT, "move": [0, 0, z]},
-            *[blot(color, y, lobes, 1.1) | {"scatter": [round(width * length / 20), width - 2.4, length - 2.4, seed + lobes],
+            *[blot(color, y, lobes, 1.1) | {"scatter": [round(width * length / 20), width - 2.4, length - 2.4,
+                seed + lobes],
                 "move": [0, y, z]} for lobes, color, y in ((3, "34294C", 0.006), (4, "52446C", 0.01))],
-            {"ball": 0.05, "segments": 5, "color": GREEN, "glow": 0.7, "scatter": [round(width * 2), width - 1, length - 1, seed],
+            {"ball": 0.05, "segments": 5, "color": GREEN, "glow": 0.7, "scatter": [round(width * 2), width - 1, length - 1,
+                seed],
              "move": [0, 0.02, z]},
             *[node(None, [0, 0.012, round(z + step * (i - (count - 1) / 2), 2)], include=f"@{part}") for i in range(count)]]
 
 
 def barnacles(at, size=1.0, count=4):
-    return [turned([[0.15, 0], [0.07, 0.16], [0.045, 0.13], [0, 0.08]], [at[0] + 0.17 * sin(2.4 * i) * size, at[1], at[2] + 0.17 * cos(2.4 * i) * size],
+    return [turned([[0.15, 0], [0.07, 0.16], [0.045, 0.13], [0, 0.08]], [at[0] + 0.17 * sin(2.4 * i) * size, at[1],
+        at[2] + 0.17 * cos(2.4 * i) * size],
                    ["4E4468", "C8C0D0"], 6, 20, scale=size * (1 - 0.14 * i)) for i in range(count)]
 
 
 def rib(height, thick=0.2):
     """It leans in over the way."""
     h = height
-    return {"tube": [[0, -0.4, 0, thick], [0.26 * h, 0.34 * h, 0, thick * 0.95], [0.2 * h, 0.74 * h, 0, thick * 0.75], [-0.12 * h, h, 0, thick * 0.3]],
+    return {"tube": [[0, -0.4, 0, thick], [0.26 * h, 0.34 * h, 0, thick * 0.95], [0.2 * h, 0.74 * h, 0, thick * 0.75],
+        [-0.12 * h, h, 0, thick * 0.3]],
             "segments": 7, "steps": 3, "color": PALE}
 
 
 def lamp(at, size=1.0):
-    return [{"tube": [[at[0], at[1] + 0.5, at[2], 0.02], [at[0], at[1] + 0.1, at[2], 0.02]], "segments": 4, "steps": 1, "color": "4A3A48"},
+    return [{"tube": [[at[0], at[1] + 0.5, at[2], 0.02], [at[0], at[1] + 0.1, at[2], 0.02]], "segments": 4, "steps": 1,
+        "color": "4A3A48"},
             ball(0.13 * size, at, "FFC870", 7, glow=1)]
 
 
@@ -58,7 +65,8 @@ def whale_edge(width, length):
     pieces = [piece("WhaleRib", [rib(1.9), *barnacles([0.1, 0, 0.36])]),
               piece("WhaleStump", [rib(1.05, 0.18), *barnacles([-0.1, 0, -0.3], 1.2, 5)]),
               piece("WhaleRibLamp", [rib(2.2), *lamp([-0.2, 1.55, 0])]),
-              piece("WhaleStub", [rib(0.8, 0.2), {"blades": [7, 0.7, 0.3], "width": 0.05, "color": ["2A6A68", GREEN], "move": [0.3, 0, 0.3]}])]
+              piece("WhaleStub", [rib(0.8, 0.2), {"blades": [7, 0.7, 0.3], "width": 0.05, "color": ["2A6A68", GREEN],
+                  "move": [0.3, 0, 0.3]}])]
     return fence(width, length, 1.3, pieces, out=0.35)
 
 
@@ -66,19 +74,23 @@ def whale_block(width, depth):
     """Some of his back, that has rolled aside."""
     count = max(2, round(width / 0.85))
     part, r = width / count, depth / 2
-    return [{"group": [turned([[r * 0.94, 0], [r * 1.04, 0.08], [r * 0.82, part * 0.34], [r * 0.82, part * 0.66], [r * 1.04, part - 0.1],
-                               [r * 0.94, part - 0.02], [0, part - 0.02]], [0, 0, 0], "CCC0B4" if i % 2 else "B8AAA4", 14, 40),
+    return [{"group": [turned([[r * 0.94, 0], [r * 1.04, 0.08], [r * 0.82, part * 0.34], [r * 0.82, part * 0.66], [r * 1.04,
+        part - 0.1],
+                               [r * 0.94, part - 0.02], [0, part - 0.02]], [0, 0, 0], "CCC0B4" if i % 2 else "B8AAA4", 14,
+                                   40),
                        turned([[0, 0.02], [r * 0.94, 0]], [0, 0, 0], "8A7C84", 14, 40)], "turnZ": -90, "turnX": 25 * i,
              "move": [part * (i - count / 2), r + 0.12, 0]} for i in range(count)] + [
         *barnacles([-width * 0.2, 2 * r + 0.08, 0]), *barnacles([width * 0.28, 2 * r + 0.06, 0.1], 1.2),
-        {"tube": [[0, r * 1.6, 0, 0.17], [0, r * 2 + 0.5, -0.2, 0.12], [0, r * 2 + 0.76, -0.5, 0.05]], "segments": 6, "steps": 2, "color": PALE}]
+        {"tube": [[0, r * 1.6, 0, 0.17], [0, r * 2 + 0.5, -0.2, 0.12], [0, r * 2 + 0.76, -0.5, 0.05]], "segments": 6,
+            "steps": 2, "color": PALE}]
 
 
 def whale_pillar(diameter):
     """Three of his tail, one on the other, and a light in the hole where his nerves went."""
     r = diameter / 2
     def bone(y, size, turn):
-        return turned([[r * 0.98, 0], [r * 1.02, 0.08], [r * 0.76, 0.2], [r * 0.76, 0.3], [r * 1, 0.42], [r * 0.94, 0.5], [0, 0.5]], [0, y, 0],
+        return turned([[r * 0.98, 0], [r * 1.02, 0.08], [r * 0.76, 0.2], [r * 0.76, 0.3], [r * 1, 0.42], [r * 0.94, 0.5],
+            [0, 0.5]], [0, y, 0],
                       PALE, 14, 40, lobes=[3, 0.07], turnY=turn, scale=[size, 1, size])
     return [bone(0, 1, 0), bone(0.5, 0.92, 40), bone(1, 0.8, 75), ball(r * 0.34, [0, 1.5, 0], "FFC870", 8, glow=1),
             *barnacles([r * 0.72, 0, -r * 0.7], 1.1)]
@@ -87,25 +99,30 @@ def whale_pillar(diameter):
 def whale_arena(radius):
     """His heart was here: all that he had stands round it."""
     r = radius
-    ray = {"tube": [[0, 0, r * 0.5, 0.16], [0.2, 0.14, r * 0.72, 0.2], [0.06, 0.05, r * 0.98, 0.12]], "segments": 7, "steps": 3,
+    ray = {"tube": [[0, 0, r * 0.5, 0.16], [0.2, 0.14, r * 0.72, 0.2], [0.06, 0.05, r * 0.98, 0.12]], "segments": 7,
+        "steps": 3,
            "color": ["54465C", "A89C94"]}
     return [patch(r * 1.1, "2A2040", 0.024, 6, 0.03), patch(r * 0.98, "3C3054", 0.034, 9, 0.03),
             around(pressed([ray], 0.045), 18, [0, 0, 0]),
             moulding(r * 0.43, r * 0.5, ["54465C", "A89C94"], 0.045),
             form([[r * 0.43, 0], [r * 0.36, -0.2], [r * 0.2, -0.3], [0, -0.34]], [["2A2044", 0], ["4A3C64", 1]], 0.06, 40),
             around(ball(0.09, [0, 0.06, r * 0.39], GREEN, 6, glow=0.8), 16, [0, 0, 0]),
-            form([[r * 0.2, 0], [r * 0.17, 0.2], [r * 0.1, 0.1], [0, 0.2]], [["6A5E88", 0], ["C8C0CC", 1]], 0.06, 30, lobes=[4, 0.06])]
+            form([[r * 0.2, 0], [r * 0.17, 0.2], [r * 0.1, 0.1], [0, 0.2]], [["6A5E88", 0], ["C8C0CC", 1]], 0.06, 30,
+                lobes=[4, 0.06])]
 
 
 def ribcage():
     """What still stands of him, over the way."""
-    arch = {"tube": [[3.1, -1.6, 0, 0.34], [3.9, 1.2, 0, 0.33], [3, 3.6, 0.2, 0.25], [0.9, 4.9, 0.4, 0.14]], "segments": 8, "steps": 4,
+    arch = {"tube": [[3.1, -1.6, 0, 0.34], [3.9, 1.2, 0, 0.33], [3, 3.6, 0.2, 0.25], [0.9, 4.9, 0.4, 0.14]], "segments": 8,
+        "steps": 4,
             "mirror": True, "color": PALE}
-    return [thing("Ribs", [0, 0, 14], [{"group": [arch], "scale": 1 - 0.07 * i, "move": [0, 0, 2.7 * i]} for i in range(5)] + [
+    return [thing("Ribs", [0, 0, 14], [{"group": [arch], "scale": 1 - 0.07 * i, "move": [0, 0,
+        2.7 * i]} for i in range(5)] + [
                 shape for i, x in enumerate((-1.6, 1.5, -1.3)) for shape in lamp([x, 3 - 0.2 * i, 0.4 + 2.7 * i], 1.7)], [
                 glow("FFC060", 2.2, [-1.6, 3, 0.2], "60"), glow("FFC060", 2, [1.5, 2.8, 2.9], "60")], shadow=False),
             thing("Skull", [-5.6, -1.3, 15.6], [
-                turned([[0, -2.6], [0.9, -2.2], [1.5, -0.9], [1.3, 0.6], [0.75, 2], [0.3, 3.4], [0, 3.7]], [0, 0.9, 0], PALE, 16, 60,
+                turned([[0, -2.6], [0.9, -2.2], [1.5, -0.9], [1.3, 0.6], [0.75, 2], [0.3, 3.4], [0, 3.7]], [0, 0.9, 0],
+                    PALE, 16, 60,
                        turnX=-90, scale=[1, 0.8, 1]),
                 *[ball(0.34, [x, 1.4, 0.6], "2A2044", 9) for x in (-1.2, 1.2)]], rotation=[0, 205, 0])]
 
@@ -119,7 +136,8 @@ def plumes():
     for i in range(26):
         x, z, size = dice.choice((-1, 1)) * dice.uniform(2.4, 5), dice.uniform(-9, 9), dice.uniform(0.55, 1.15)
         light = ("5EA890", "6A9CB0", "8C84B8")[i % 3]
-        result.append({"group": [pressed([{"group": [feather], "color": [["2A2444", 0], [light, 1]]}, ball(0.1, [0, 0.1, 0], GREEN, 6, glow=0.5)])],
+        result.append({"group": [pressed([{"group": [feather], "color": [["2A2444", 0], [light, 1]]}, ball(0.1, [0, 0.1, 0],
+            GREEN, 6, glow=0.5)])],
                        "scale": round(size, 2), "turnY": 40 * i, "move": [round(x, 2), 0.05, round(z, 2)]})
     return result
 
@@ -129,8 +147,10 @@ def baleen():
     combs = []
     for x, z, turn in ((-4.1, -5.6, 8), (3.9, -2, -10), (-3.9, 2.6, -6), (4, 6.6, 12)):
         hairs = [[0.16 * i - 1.5, 0.04 * abs(i - 9), 0.19 * i - 1.8, 1.9 - 0.03 * (i - 9) ** 2 * 0.4] for i in range(20)]
-        combs.append({"group": [{"strokes": hairs, "width": 0.085, "depth": 0.03, "turnX": 90, "color": ["4A3C54", "8E8290"]},
-                                {"strokes": [[-1.6, 0.4, -0.8, 0.1], [-0.8, 0.1, 0.8, 0.1], [0.8, 0.1, 1.7, 0.4]], "width": 0.3, "depth": 0.05,
+        combs.append({"group": [{"strokes": hairs, "width": 0.085, "depth": 0.03, "turnX": 90, "color": ["4A3C54",
+            "8E8290"]},
+                                {"strokes": [[-1.6, 0.4, -0.8, 0.1], [-0.8, 0.1, 0.8, 0.1], [0.8, 0.1, 1.7, 0.4]],
+                                    "width": 0.3, "depth": 0.05,
                                  "turnX": 90, "color": "A89C94"}], "turnY": turn, "move": [x, 0.06, z]})
     return combs
 
@@ -138,11 +158,14 @@ def baleen():
 def harpoons():
     """They came too late: he was old, and singing."""
     def iron(x, z, turn, length):
-        head = {"outline": [[0, 0.7], [0.24, 0.1], [0.07, 0.2], [0.07, 0], [-0.07, 0], [-0.07, 0.2], [-0.24, 0.1]], "thickness": 0.05, "bevel": 0.01,
+        head = {"outline": [[0, 0.7], [0.24, 0.1], [0.07, 0.2], [0.07, 0], [-0.07, 0], [-0.07, 0.2], [-0.24, 0.1]],
+            "thickness": 0.05, "bevel": 0.01,
                 "turnX": 90, "color": "8E96A8"}
-        return {"group": [{"strokes": [[0, -length, 0, 0]], "width": 0.12, "depth": 0.05, "turnX": 90, "color": "7A5C4C"}, head],
+        return {"group": [{"strokes": [[0, -length, 0, 0]], "width": 0.12, "depth": 0.05, "turnX": 90, "color": "7A5C4C"},
+            head],
                 "turnY": turn, "move": [x, 0.08, z]}
     coils = [moulding(0.34 + 0.2 * i, 0.52 + 0.2 * i, ["5A4638", "A08460"], 0.05, 0.2, segments=30) for i in range(4)]
-    return [iron(x, z, turn, length) for x, z, turn, length in ((-3.3, -5.5, 40, 2.6), (-4.4, -4.6, 62, 2.2), (3.6, -1, -32, 2.8), (-3.8, 3.4, 118, 2.4),
+    return [iron(x, z, turn, length) for x, z, turn, length in ((-3.3, -5.5, 40, 2.6), (-4.4, -4.6, 62, 2.2), (3.6, -1, -32,
+        2.8), (-3.8, 3.4, 118, 2.4),
             (4.4, 5, -64, 2.3), (3.4, 7, -140, 2.6))] + [
         {"group": coils, "move": [x, 0.01, z]} for x, z in ((-4, -1.2), (4, 2.6))]
