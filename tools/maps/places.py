@@ -71,7 +71,7 @@ PLACES = {
     clock_arena, "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), pit=clock_pit),
     12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("8A6E7C", "5C485E", "D8A090"),
     coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid),
-    13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E88", "3E3258", "9E96B8"), whale_arena,
+    13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E78", "3E3258", "A08C78"), whale_arena,
     "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow),
     14: Place("BottleReef", reef_ground, reef_edge, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"), reef_arena,
         "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), pit=cork_pit),
