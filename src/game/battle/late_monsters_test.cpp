@@ -1,3 +1,5 @@
+#include "engine/animation/animator.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/fight_testing.h"
@@ -136,6 +138,20 @@ TEST_F(LateMonsters, NobodyWaitsForAKettleToRise) {
     ASSERT_FALSE(Lives(kettle));
     EXPECT_TRUE(RunUntil([&] { return other.actorStatus->GetHPRatio() < 1; }, 2));
     EXPECT_FALSE(Lives(kettle)) << "it has not risen yet";
+}
+
+TEST_F(LateMonsters, ABoneHoldsTheSongHoweverLongItLasts) {
+    MonsterActor& whale = Meet("OldSong", 7);
+    whale.EnableAI(false);
+    hero.EnableAI(false);
+    hero.transform().SetPosition({0, 0, -4.5f});
+    whale.actionController->animator->CrossFade(AnimatorHash("Song"), 0.05f);
+    BattleScene::Run(1.5f);
+    TestFight::Give(whale, eAffectorType::CannotAction, TableRow(2));
+    BattleScene::Run(4);
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << "he stands behind one";
+    hero.transform().SetPosition({6, 0, 5});
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 4));
 }
 
 TEST_F(LateMonsters, CoralGrowsForAWhileWhereAStaghornFell) {
