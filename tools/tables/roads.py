@@ -64,7 +64,7 @@ ROADS = (
          "High Late", "Causeway:BellDiver BossBasin:FogWarden BossBasin:GreatDiver", (["DryRot"], ["Glare"])),
     # 12 Coral Stairs
     Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
-         " BossBasin:Undertow ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
+         " BossBasin:DrumMajor ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "BossBasin:SaltAndPepper Causeway:TollKeeper BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
     # 13 Whalefall
     Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
