@@ -73,7 +73,7 @@ ROADS = (
     # 14 Bottle Reef
     Road("Bottles", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
          " Causeway:LongFuse Market-A NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
-         "Blue Late", "Causeway:Wildfire BossBasin:DrumMajor BossBasin:LastLetter", (["Rust"], ["Glare"])),
+         "Blue Late", "Causeway:BellDiver BossBasin:DrumMajor BossBasin:GreatScoop", (["Rust"], ["Glare"])),
     # 15 The Tar Fleet
     Road("Pitch", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D Market-E BellPit WellHouse"
          " BossBasin:SaltAndPepper SaltPans-A Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
