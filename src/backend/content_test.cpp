@@ -1,5 +1,6 @@
 // The back end's part of the real content: offers and prepared accounts name only what exists.
 
+#include <algorithm>
 #include <cmath>
 
 #include "backend/backend_testing.h"
@@ -54,6 +55,17 @@ TEST_F(BackendContent, MailsEndWithinTheirMonth) {
         if (mail.Has("day")) {
             EXPECT_LE(mail["day"].ToInt() + mail["open"].ToInt(1), shortestMonth + 1) << mail["id"].Dump();
         }
+}
+
+/// Whoever has cleared a chapter hears from those who live there.
+TEST_F(BackendContent, ALetterCelebratesEachClearedChapter) {
+    constexpr int kFirst = 3;
+    const auto& letters = rules.offers["mail"].elements();
+    for (const ChapterTableData& row : rules.tables.chapterTable.dataArray) {
+        const Json id = "chapter" + std::to_string(row.chapter);
+        const auto isFor = [&](const Json& mail) { return mail["id"] == id && mail["cc"].ToInt() == row.chapter; };
+        EXPECT_TRUE(row.chapter < kFirst || std::any_of(letters.begin(), letters.end(), isFor)) << row.chapter;
+    }
 }
 
 TEST_F(BackendContent, PreparesAccounts) {

@@ -1,4 +1,6 @@
 #include "engine/animation/animator.h"
+#include "engine/animation/figure.h"
+#include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -127,6 +129,19 @@ TEST_F(LateMonsters, AKettleRisesOnce) {
         if (rises) kettle.EnableAI(false);
     }
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
+}
+
+/// By one blow others fly far.
+TEST_F(LateMonsters, AKettleRisesWhereItsBodyIs) {
+    MonsterActor& kettle = Meet("Rimekettle");
+    kettle.EnableAI(false);
+    TestFight::SetStatus(hero, eActorStatus::Attack, 1e6f);
+    ASSERT_TRUE(RunUntil([&] { return !Lives(kettle); }, 8));
+    hero.EnableAI(false);
+    ASSERT_TRUE(RunUntil([&] { return Lives(kettle); }, 4));
+    BattleScene::Run(0.5f);
+    const SceneObject& model = *kettle.object().GetInChildren<Figure>()->object().Find("root");
+    EXPECT_LT(Length(Flat(model.transform.position() - kettle.transform().position())), 0.5f);
 }
 
 TEST_F(LateMonsters, NobodyWaitsForAKettleToRise) {

@@ -79,19 +79,24 @@ TEST(RestoreRun, ANewRunHasNothingOfTheOneThatFailed) {
 }
 
 TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
-    for (const char* lost : {"ReedCourt2", "\"12\""}) {  // one has another name, or the road has become longer
+    struct Case {
+        std::string_view was, is;
+    };
+    for (const Case& one : {Case{"ReedCourt2", "CourtOfReeds"},              // one has another name,
+                            Case{"\"12\"", "\"92\""},                        // the road has become longer,
+                            Case{"\"12\"", "\"13\":\"Landing\",\"12\""}}) {  // or shorter
         TestScene scene("loft");
         EnterRun(scene);
         scene.Run(2);
         std::string maps = Settings::GetText("mapData");
-        const std::size_t place = maps.find(lost);
+        const std::size_t place = maps.find(one.was);
         ASSERT_NE(place, std::string::npos) << maps;
-        maps[place + 1] = '9';
+        maps.replace(place, one.was.size(), one.is);
         Settings::Set("mapData", maps);
         ASSERT_TRUE(ClientSaveData::instance().IsCachedInProgressGame());
         scene.KillAndStartAgain();
         scene.Run(1);
-        EXPECT_FALSE(scene.IsShown("YesNoCanvas")) << lost;
-        EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame()) << lost;
+        EXPECT_FALSE(scene.IsShown("YesNoCanvas")) << one.is;
+        EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame()) << one.is;
     }
 }

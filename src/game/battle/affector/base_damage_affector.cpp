@@ -221,7 +221,7 @@ void Blow::Strike() {
     TellAttacker();
     if (killed) TellKill();
     if (!burrowed) ShowImpact();
-    if (killed && monster && !isBoss()) ThrowOff();
+    if (killed && monster && !isBoss() && !ResurrectAffector::IsProcessingResurrect(processor)) ThrowOff();
 }
 
 /// A tenth of its HP makes it nod, half of it throws it back: a stronger attack can be seen without a number.

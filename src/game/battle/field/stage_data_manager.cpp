@@ -142,8 +142,9 @@ void StageDataManager::SetCachedMapData(const std::string& jsonCachedMapData) {
 bool StageDataManager::KnowsMaps(const std::string& jsonCachedMapData, int lastStage) {
     const Json saved = Json::ParseOrNull(jsonCachedMapData);
     return saved.Has(std::to_string(lastStage)) &&
-           std::all_of(saved.members().begin(), saved.members().end(), [](const auto& stage) {
-               return TableDataManager::instance().FindMapTableData(stage.second.ToText());
+           std::all_of(saved.members().begin(), saved.members().end(), [lastStage](const auto& stage) {
+               return std::atoi(stage.first.c_str()) <= lastStage &&
+                      TableDataManager::instance().FindMapTableData(stage.second.ToText());
            });
 }
 

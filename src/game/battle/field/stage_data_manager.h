@@ -28,7 +28,7 @@ public:
     /// {stage: map id}, as the running battle is saved with it.
     std::string GetCachedMapData() const;
     void SetCachedMapData(const std::string& jsonCachedMapData);
-    /// A battle that an older version has saved may lead over maps that are no more, or end before the last stage.
+    /// A battle that an older version has saved may lead over maps that are no more, or end at another stage.
     static bool KnowsMaps(const std::string& jsonCachedMapData, int lastStage);
 
 private:
