@@ -22,10 +22,15 @@ bool LacksPractice(const Call& call, const Character& hero) {
     return row && hero.statistics.Number(Record::kPowerPoints) < row->requiredAccumulatedPowerPoint;
 }
 
+/// What a shelf is called on which somebody is met again.
+std::string NextMeeting(const Character& hero) {
+    return "fl" + std::to_string(hero.statistics.Number(Record::kTranscendPoints) + 1);
+}
+
 /// Each hero stands on one shelf for practice and on one to be met again, the strongest first.
 class Choice {
 public:
-    explicit Choice(const Call& call) : _call(call) {
+    Choice(const Call& call, const Json& planned) : _call(call) {
         std::vector<Character> heroes = call.player.Characters();
         std::stable_sort(heroes.begin(), heroes.end(), [](const Character& one, const Character& other) {
             return one.statistics.Number(Record::kPowerLevel, 1) > other.statistics.Number(Record::kPowerLevel, 1);
@@ -34,7 +39,12 @@ public:
         const bool isMasteryKnown = std::any_of(heroes.begin(), heroes.end(), points);
         for (const Character& hero : heroes) {
             if (LacksPractice(call, hero)) _learners.push_back(hero);
-            if (isMasteryKnown && points(hero) < TranscendPoints(kTranscendLevelMax)) _known.push_back(hero);
+            const bool isPlanned =
+                std::any_of(planned.elements().begin(), planned.elements().end(), [&](const Json& offer) {
+                    return offer["tp"] == Json(NextMeeting(hero)) && offer["vl"] == Json(hero.actorId);
+                });
+            if (isMasteryKnown && !isPlanned && points(hero) < TranscendPoints(kTranscendLevelMax))
+                _known.push_back(hero);
         }
     }
 
@@ -49,7 +59,7 @@ public:
         } else if (!_known.empty()) {
             constexpr int kPrice = 2000;  // for the first time; each further one costs as much more
             const int next = _known.front().statistics.Number(Record::kTranscendPoints) + 1;
-            offer["tp"] = "fl" + std::to_string(next);
+            offer["tp"] = NextMeeting(_known.front());
             offer["vl"] = _known.front().actorId;
             offer["cn"] = 1;
             offer["pt"] = "GO";
@@ -80,9 +90,9 @@ Json OffersOfToday(const Call& call) {
 
 Json OffersFor(Call& call) {
     if (call.player.hidden.Number(kDayOfShelf) != DayNumber(call)) {
-        Choice choice(call);
-        Json chosen = Json::Array();
         const Json planned = OffersOfToday(call);
+        Choice choice(call, planned);
+        Json chosen = Json::Array();
         for (Json offer : planned.elements()) {
             if (offer["own"].ToInt()) choice.Fill(offer);
             chosen.Add(std::move(offer));

@@ -183,7 +183,7 @@ constexpr const char* kOffers = R"({
         {"sl": 1, "tp": "upn", "cn": 12, "pt": "GO", "pr": 250},
         {"sl": 2, "tp": "fe", "vl": ["Equip1", "Equip2"], "cn": 1, "pt": "DI", "pr": 30},
         {"sl": 3, "tp": "fc", "vl": "Actor1005", "cn": 1, "pt": "DI", "pr": 100},
-        {"sl": 5, "tp": "fl1", "vl": "Actor0201", "cn": 1, "pt": "DI", "pr": 60},
+        {"sl": 5, "tp": "fl1", "vl": ["Actor0201", "Actor2103"], "cn": 1, "pt": "DI", "pr": 60},
         {"sl": 8, "tp": "bn", "vl": "", "cn": 1, "pt": "DI", "pr": 160},
         {"own": 1, "sl": 9, "tp": "fp", "vl": "Actor0201", "cn": 12, "pt": "GO", "pr": 250},
         {"own": 1, "sl": 10, "tp": "upn", "cn": 12, "pt": "GO", "pr": 250},
