@@ -32,6 +32,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/long_play_testing.h"
+#include "game/run/open_water.h"
 
 namespace {
 
@@ -147,7 +148,11 @@ struct Outing {
     int level = PlayerData::instance().GetCharacterData(leader)->powerLevel;
     int paid = -CurrencyData::instance().gold;
 
-    bool won() const { return diary.hp > 0; }
+    /// On Open Water it is a success to come as far as ever.
+    bool won() const {
+        const Diary::Page& last = diary.pages.back();
+        return diary.hp > 0 || (!ContentsManager::HasClearRoad(last.chapter) && OpenWater::IsStep(last.stage - 1));
+    }
 };
 
 struct Cell {

@@ -1,5 +1,7 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
-STEP = 1.2  # a power level is worth this much more than the one before
+# A power level is worth this much more than the one before. Later ones are worth more, so that it is strength that wins a
+# chapter, and luck delays nobody by more than a few walks.
+STEP, LATE_STEP, LATE = 1.2, 1.3, 12
 LEVELS = 99
 HARBOUR_ENDS = 33  # the level of who leaves it for the far chapters
 RUN_LEVELS = 15
@@ -7,8 +9,13 @@ GRADES = 7  # inner grades of tools
 PAGES = 20  # of the Almanac
 
 
+def worth(level):
+    """Times as strong as the first level, in health and in attack."""
+    return STEP ** (min(level, LATE) - 1) * LATE_STEP ** max(0, level - LATE)
+
+
 def attack(level):
-    return 60 * STEP ** (level - 1)
+    return 60 * worth(level)
 
 
 def points(level):
@@ -36,7 +43,7 @@ def power_levels():
                    requiredPowerPoint=points(level),
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
-                   equipEfficiency=[0.1 * STEP ** (level - 1)] * GRADES)
+                   equipEfficiency=[0.1 * worth(level)] * GRADES)
         for grade, pearls in enumerate((6, 8, 10)):  # little, as each hero needs many
             row[f"requiredLimitBreakDiamond{grade}"] = pearls if breaks(level) else 0
         yield row
@@ -62,7 +69,7 @@ def research():
     total = 0
     for page in range(1, PAGES + 1):
         levels = 20 * page - 5  # of all heroes together
-        best = min(3 + 0.3 * levels, 18 + 0.15 * levels, LEVELS)  # the level of who leads them by then
+        best = min(2 + 0.31 * levels, 18 + 0.15 * levels, LEVELS)  # the level of who leads them by then
         total += 0.083 * (1.45 * attack(best) + total)  # with his tools
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
                    requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(0.3 * price(best), -1),

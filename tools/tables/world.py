@@ -1,28 +1,30 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
-from growth import STEP
+from math import prod
+
+from growth import worth
 from roads import ROADS
 
-GOLD_STEP, FAR_GOLD_STEP, FOG_GOLD, DEEP_GOLD = 1.25, 1.5, 1.25, 1.15
-HOARDS = (1, 2, 3, 5)  # times as much gold with each boss of Open Water
+FOG_GOLD, DEEP_GOLD = 1.25, 1.15
+GOLD_STEPS = (1.25,) * 4 + (1.36,) * 4 + (1.5,) * 8  # from one chapter to the next, as the prices of their levels
+HOARDS = (1, 1.5, 2, 3)  # times as much gold with each boss of Open Water
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
-FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 3  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
-FOG_BOSS_HP, LATE_FOG_BOSS_HP = (1.2, 1), (1.4, 1.25)
+FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (2.2, 1.8)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.9, 4.4, 3.5, 3.8, 4.9, 3.6, 3.9, 4, 4, 4, 4, 4, 4, 4, 4, 3)
+RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 4)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it.
 FIRST_STEPS = {(2, 1): 4, (2, 2): 2}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
-CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.7, 1.2),
-            (16.6, 1.25), (21.4, 1.3), (25.6, 1.35), (29.7, 1.4),
-            (34, 1.45), (38.3, 1.55), (42.6, 1.65), (47, 1.75),
-            (51.4, 1.9), (55.9, 2), (60.4, 2.15), (65, 2.3),
-            (69.6, 2.4), (74, 2.5))
+CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
+            (16.4, 1.25), (21.2, 1.3), (25.4, 1.35), (30, 1.4),
+            (34.5, 1.45), (39, 1.55), (43.3, 1.65), (47.6, 1.75),
+            (52.5, 1.9), (56.9, 2), (61.6, 2.15), (66.3, 2.3),
+            (71, 2.4), (72.5, 2.5))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
            (23, 44, 18.3), (28, 48, 20))
-WORN = 1.8  # power levels that most still lack when they win: lost tries wear a road down, and fog pays for them
 FAR = len(ADVISED)  # the first chapter beyond the harbour
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
@@ -123,7 +125,7 @@ def maps():
 
 def depth(stage):
     """Power levels that Open Water asks for beyond its first boss."""
-    return 0.5 * min(max(0, stage - 6), 6) + 0.68 * max(0, stage - 12)
+    return 0.65 * max(0, stage - 6) + 0.95 * max(0, stage - 12)
 
 
 def strength(chapter, stage, fog):
@@ -134,8 +136,8 @@ def strength(chapter, stage, fog):
     level -= FIRST_STEPS.get((chapter, stage), 0)
     start = max(0, stage - 1)
     level -= RISE[chapter] * max(0, 1 - start / 9)
-    hp = 125 * STEP ** (level - 1) * tools * 1.1 ** start
-    attack = 66 * STEP ** (level - 1) * (1 + min(tools, 1.45)) / 2 * 0.88 * 1.03 ** start
+    hp = 125 * worth(level) * tools * 1.1 ** start
+    attack = 66 * worth(level) * (1 + min(tools, 1.45)) / 2 * 0.88 * 1.03 ** start
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.6 * attack)
 
 
@@ -179,7 +181,7 @@ def stages():
             row |= drop_ids(chapter, True, True, stage) | dict(
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(kinds), True))
             if kind == 4:
-                first, last = LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
+                first, last = DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
                 row["standardHp"] *= first if stage == 6 else last if stage == 12 else 1
             if chapter == LIMIT:
                 row["environmentSetting"] = [f"EnvironmentFog{light}" for light in DRIFT_LIGHTS[(stage - 1) // 6]]
@@ -214,8 +216,8 @@ def drop_ids(chapter, last, fog, stage=0):
 
 
 def gold_of(chapter):
-    """Times as much as the first one pays. Beyond the harbour it grows as fast as what a chapter's levels cost."""
-    return GOLD_STEP ** (min(chapter, FAR - 1) - 1) * FAR_GOLD_STEP ** max(0, chapter - FAR + 1)
+    """Times as much as the first one pays. Open Water pays as the last road, but has hoards."""
+    return prod(GOLD_STEPS[:chapter - 1]) if chapter else 0.8
 
 
 def fog_pay(chapter):
@@ -225,11 +227,11 @@ def fog_pay(chapter):
 
 def chapters():
     for chapter, (level, _) in enumerate(CHAPTERS):
-        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 5, 99 if chapter == LIMIT else level + 17, level - 11)
+        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 6, 99 if chapter == LIMIT else level + 17, level - 11)
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(FOG_KINDS) * (2 if chapter == LIMIT else 1) if fog else 0,
-                   suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full, winningPowerLevel=round(level - WORN * fog),
+                   suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full, winningPowerLevel=round(level),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=round(0.72 * fog_pay(chapter), -2) if fog else 0,
@@ -268,12 +270,14 @@ SQUARES = 30  # of the Far Flats: one more each day of a month
 
 
 def flats():
-    """Later squares get harder as slowly as grown heroes get stronger. Their gold also follows the newest chapter."""
-    for level in range(1, SQUARES + 1):
-        steps, late = min(level, 15) - 1, max(0, level - 15)
-        yield dict(level=level, firstRewardDiamond=20, firstRewardGold=260 + 6 * level,
-                   repeatRewardGold=420 + 8 * level, standardHp=300 * 1.13 ** steps * 1.15 ** late,
-                   standardAtk=150 * 1.11 ** steps * 1.12 ** late, environmentSetting="EnvironmentFlats",
+    """One more can be won each day: they keep up with where somebody is by then. So does their gold, by the newest chapter."""
+    for square in range(1, SQUARES + 1):
+        chapter = min(4 + 0.53 * square, LIMIT - 0.01)
+        (level, tools), (next_level, _) = CHAPTERS[int(chapter)], CHAPTERS[int(chapter) + 1]
+        strength_there = worth(level + (next_level - level) * (chapter % 1) - 4.5)  # of who has just come
+        yield dict(level=square, firstRewardDiamond=20, firstRewardGold=260 + 6 * square, repeatRewardGold=420 + 8 * square,
+                   standardHp=50 * strength_there * tools, standardAtk=29 * strength_there,
+                   environmentSetting="EnvironmentFlats",
                    addPlane="FlatsPlane")
 
 

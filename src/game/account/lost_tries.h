@@ -1,7 +1,6 @@
 #pragma once
 
-/// Nobody is to be stuck: each try that is lost on the newest road wears its monsters down a little, once there is fog to
-/// practise in. This device keeps count.
+/// How often the newest road has been tried in vain. This device keeps count.
 namespace LostTries {
 
 void Add();
@@ -9,7 +8,5 @@ void Forget();
 /// Since the newest road was opened.
 int Count();
 
-/// Times as strong as its stages say.
-float Wear();
-
 }  // namespace LostTries
+

@@ -7,7 +7,6 @@
 #include "engine/core/random.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
-#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -147,8 +146,7 @@ void DropProcessor::Yield(const Entry& entry) {
         case Gold: {
             const bool chest = entry.row.dropId == DropIds::kDailyBox || entry.row.dropId == DropIds::kBigDailyBox;
             const float gold = (chest ? float(PlayerData::instance().GoldOfToday(int(amount))) : amount) *
-                               (1 + ValueOfPlayer(DropAdjustAffector::GoldDropAmount)) *
-                               (packet ? 1 : OpenWater::Pay(StageManager::instance().playChapter));
+                               (1 + ValueOfPlayer(DropAdjustAffector::GoldDropAmount));
             Add(Gold, gold, 0, "");
             if (packet) drops.AddLobbyGold(gold);
             break;

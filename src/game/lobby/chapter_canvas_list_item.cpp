@@ -12,7 +12,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/chapter_canvas.h"
-#include "game/account/open_water.h"
+#include "game/run/open_water.h"
 
 namespace {
 

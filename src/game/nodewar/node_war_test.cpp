@@ -210,7 +210,7 @@ TEST_P(EverySquare, OfTheFlatsCanBeWon) {
     TestScene scene("veteran");
     PlayerData& owned = PlayerData::instance();
     owned.nodeWarClearLevel = owned.nodeWarCurrentLevel = GetParam() - 1;
-    owned.GetCharacterData(owned.mainCharacterId)->powerLevel = 16;
+    owned.GetCharacterData(owned.mainCharacterId)->powerLevel = 14 + 2 * GetParam();  // as people are by then
     BattleInstanceManager::instance().playerActor->actorStatus->InitializeActorStatus();
     FlatsPlayer player(scene);
     ASSERT_TRUE(player.Enter());

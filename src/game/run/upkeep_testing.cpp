@@ -201,7 +201,7 @@ int Upkeep::BuyLevels(const std::string& actorId) {
     for (int levels = 0;; ++levels) {
         const PowerLevelCost next = PowerLevelCost::Of(actorId);
         if (next.step != PowerLevelCost::Level || !next.HasEnoughPp() ||
-            CurrencyData::instance().gold < next.price + (isLeader ? 0 : KeptFrom(next.price, 5)) ||
+            CurrencyData::instance().gold < next.price + (isLeader ? 0 : KeptFrom(next.price, 10)) ||
             !Send([&](auto booked) { Api().RequestCharacterPowerLevelUp(hero, next.price, booked); }))
             return levels;
     }

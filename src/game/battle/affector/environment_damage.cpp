@@ -14,11 +14,11 @@
 void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
     // Two monsters may touch a player in the same step, and the first one has killed him.
     if (!IsOwnerAlive() || !StageManager::Exists()) return;
-    const StageManager& stage = StageManager::instance();
+    const StageTableData* stage = StageManager::instance().currentStageTableData;
     AffectorProcessor& processor = *_affectorProcessor;
-    if (!stage.currentStageTableData || IsExcludedMonster(*_actor) || InvincibleAffector::CheckInvincible(processor)) return;
+    if (!stage || IsExcludedMonster(*_actor) || InvincibleAffector::CheckInvincible(processor)) return;
 
-    float damage = stage.currentMonstrStandardAtk();
+    float damage = stage->standardAtk;
     if (BattleManager::IsNodeWar())
         if (const auto* nodeWar = BattleManager::instance().GetSelectedNodeWarTableData())
             damage = nodeWar->standardAtk;

@@ -5,8 +5,6 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/account/client_save_data.h"
-#include "game/account/lost_tries.h"
-#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -168,21 +166,16 @@ int StageManager::GetCurrentMaxStage() const {
     return GetMaxStage(playChapter, PlayerData::instance().currentChaosMode());
 }
 
-/// Beside what its row says.
-float StageManager::StrengthOfRoad() const {
-    return OpenWater::Swell(playChapter) * LostTries::Wear();
-}
-
 float StageManager::currentMonstrStandardHp() const {
-    return currentStageTableData ? currentStageTableData->standardHp * StrengthOfRoad() : 0;
+    return currentStageTableData ? currentStageTableData->standardHp : 0;
 }
 
 float StageManager::currentMonstrStandardAtk() const {
-    return currentStageTableData ? currentStageTableData->standardAtk * StrengthOfRoad() : 0;
+    return currentStageTableData ? currentStageTableData->standardAtk : 0;
 }
 
 float StageManager::currentBossHpPer1Line() const {
-    return currentStageTableData ? currentMonstrStandardHp() * currentStageTableData->bossHpRatioPer1Line : 0;
+    return currentStageTableData ? currentStageTableData->standardHp * currentStageTableData->bossHpRatioPer1Line : 0;
 }
 
 const MapTableData* StageManager::nextBossMapTableData() const {

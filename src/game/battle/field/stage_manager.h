@@ -99,7 +99,6 @@ private:
         float fill;  // of the bar
     };
 
-    float StrengthOfRoad() const;
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
     void InstantiateMap();

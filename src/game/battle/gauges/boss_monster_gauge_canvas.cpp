@@ -26,7 +26,8 @@ constexpr float kNear = 0.01f;  // lines
 
 /// 0 on stages that are not made for a boss.
 float HpPer1Line() {
-    return StageManager::Exists() ? StageManager::instance().currentBossHpPer1Line() : 0;
+    const StageTableData* row = StageManager::Exists() ? StageManager::instance().currentStageTableData : nullptr;
+    return row ? row->standardHp * row->bossHpRatioPer1Line : 0;
 }
 
 }  // namespace

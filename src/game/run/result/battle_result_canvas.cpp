@@ -35,7 +35,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
-#include "game/account/open_water.h"
+#include "game/run/open_water.h"
 #include "game/run/result/harvest.h"
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"

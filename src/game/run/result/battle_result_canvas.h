@@ -95,7 +95,7 @@ private:
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
-    bool _cheers = false;  ///< also of who has lost on Open Water, but came far
+    bool _cheers = false;  ///< also who has lost on Open Water, but came as far as ever
     Advice _advice;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     bool _currentChaosMode = false;

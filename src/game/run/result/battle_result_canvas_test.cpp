@@ -20,7 +20,7 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/hero/power_level_cost.h"
-#include "game/account/open_water.h"
+#include "game/run/open_water.h"
 #include "game/run/result/harvest.h"
 #include "game/run/road_player_testing.h"
 
