@@ -5,7 +5,7 @@ from pieces import mesh
 from shapes import around, ball, box, circle, disc, form, moulding, patch, rod, turned
 from template import node
 
-SAND, CORK, PAPER = ["604E56", "6E5A5A"], ["7A5638", "C89A68"], ["A89C88", "E8DCC0"]
+SAND, CORK, PAPER = ["33434C", "3E5058"], ["7A5638", "C89A68"], ["A89C88", "E8DCC0"]
 # Lit from inside: (what is dark of it, what shines).
 GREEN, AMBER, BLUE = ("12402E", "5CC88A"), ("5A2E14", "F0A83E"), ("16305E", "5C9CF0")
 GLASS = (GREEN, AMBER, BLUE)
@@ -34,7 +34,7 @@ def bottoms(length, z=0, step=3.6):
         for i in range(6):
             x, at = (i % 3 - 1) * 1.52 + (0.38 if i > 2 else -0.38), (i // 3 - 0.5) * 1.7
             r, color = (0.66, 0.72, 0.6)[(i + k) % 3], DULL[(0, 0, 1, 0, 2, 0)[(i + 3 * k) % 6]]
-            shapes += [disc(r, [x, 0, at], color[0], 20, 0.045), circle(r * 0.56, 0.07, [x, 0.045, at], color[1], 20)]
+            shapes += [disc(r, [x, 0, at], color[0], 20, 0.045, glow=0.22), circle(r * 0.56, 0.07, [x, 0.045, at], color[1], 20, glow=0.3)]
         rows.append(piece(f"ReefBottoms{k}", shapes))
     count = max(1, round(length / step))
     return [put(rows[i % 2], 0, z + length * ((i + 0.5) / count - 0.5), 180 * (i // 2 % 2)) for i in range(count)]
@@ -48,7 +48,7 @@ def pebbles(width, length, z, seed):
 
 def left_by_the_tide(width, length, z, seed, way):
     """Ripples, and bottles that have sunk in up to their bellies."""
-    ripple = {"lathe": [[1, 0], [0.94, 0.012], [0.88, 0]], "segments": 24, "scale": [1.5, 1, 0.5], "color": "766462"}
+    ripple = {"lathe": [[1, 0], [0.94, 0.012], [0.88, 0]], "segments": 24, "scale": [1.5, 1, 0.5], "color": "4E626A"}
     x = way * (2.7 + width / 2)
     sunk = [[0, -0.95], [0.3, -0.95], [0.34, -0.88], [0.34, 0.1], [0.13, 0.44], [0.12, 0.8], [0.17, 0.82], [0.17, 0.94]]
     return [ripple | {"scale": [1.5 * k, 1, 0.5 * k], "scatter": [max(1, round(length / 9)), width - 1.4, length - 3, seed + way], "move": [
@@ -60,7 +60,7 @@ def left_by_the_tide(width, length, z, seed, way):
 
 def reef_ground(width, length, z, seed):
     side = width / 2 - 2.6
-    return [bank(width, length, ["2A2E36", "6A5C54"], z, 1.15),
+    return [bank(width, length, ["1A262E", "4A5C62"], z, 1.15),
             {"sand": [width, length], "tile": 0.9, "tint": SAND, "move": [0, 0, z]}, *bottoms(length, z),
             *[shape for way in (-1, 1) for shape in left_by_the_tide(side, length, z, seed, way) if side > 1],
             *pebbles(width, length, z, seed)]
@@ -68,7 +68,7 @@ def reef_ground(width, length, z, seed):
 
 def reef_edge(width, length):
     """Banks of bottles, necks up."""
-    banks = [piece(f"ReefBank{i}", [patch(0.62, "5E5250", 0.01, i, 0.2, 14), *[
+    banks = [piece(f"ReefBank{i}", [patch(0.62, "465860", 0.01, i, 0.2, 14), *[
         bottle(r, h, GLASS[c], [x, -0.08, at], k, corked, 8, turnZ=lean) for r, h, c, x, at, k, corked, lean in spots]])
              for i, spots in enumerate((
         ((0.23, 1.1, 0, 0, 0.2, 0, True, 6), (0.2, 0.72, 1, 0.3, -0.3, 1, False, -12), (0.15, 0.6, 0, -0.3, -0.2, 0, True, 14)),
@@ -86,13 +86,13 @@ def reef_block(width, depth):
             [0, -width / 2, 0], PAPER, 16)
         return [{"group": [bottle(r, width, ("12402E", "3E9A6C"), [0, -width / 2, 0], 0, True, 16, 0.3), label], "turnZ": 90,
             "move": [0, r * 0.92, 0]},
-                patch(1, "5E5250", 0.02, 3, 0.1, 24) | {"scale": [width * 0.52, 1, depth * 0.6]}]
+                patch(1, "465860", 0.02, 3, 0.1, 24) | {"scale": [width * 0.52, 1, depth * 0.6]}]
     count = max(1, round(width / (depth * 0.82)))
     step = width / count
     colors = (0, 0, 1, 0, 2, 1, 0, 2)
     return [bottle(min(step, depth) * 0.48, 1.5 + 0.24 * ((i * 5) % 3 - 1), GLASS[colors[i % 8]],
         [step * (i - (count - 1) / 2), -0.05, 0], (0, 1, 0, 2)[i % 4], i % 3 != 1, 10) for i in range(count)] + [
-        box([width, 0.2, depth], [0, 0.06, 0], ["4C4448", "74645C"], 0.08)]
+        box([width, 0.2, depth], [0, 0.06, 0], ["2E3C44", "56686E"], 0.08)]
 
 
 def reef_pillar(diameter):
@@ -118,7 +118,7 @@ def paper_boat(size=1.0, color=PAPER, **more):
 def reef_arena(radius):
     """The bottom of one bottle, as wide as a house, face down in the sand."""
     r = radius
-    return raised(0.03, [patch(r * 1.13, "40383E", 0.0, 4, 0.03),
+    return raised(0.03, [patch(r * 1.13, "28343C", 0.0, 4, 0.03),
         form([[r * 1.05, 0], [r, 0.5], [r * 0.9, 0.5], [r * 0.84, 0]], [["1E3E36", 0], ["3C7460", 1]], 0.02, 64),
         around(form([[0.17, 0], [0.1, 0.16], [0, 0.2]], "5A9078", 0.05, 8) | {"move": [0, 0.05, r * 0.95]}, 36, [0, 0, 0]),
         form([[r * 0.86, 0], [r * 0.8, -0.1], [r * 0.46, -0.2], [r * 0.42, 0]], [["1C3A34", 0], ["284C42", 1]], 0.04, 64),
@@ -131,7 +131,7 @@ def reef_arena(radius):
 def cork_pit(radius, outside, inside, band):
     """The neck of a buried bottle. Somebody pushes at the cork from below."""
     r = radius
-    return raised(0.03, [patch(r * 0.98, "40383E", 0.0, 6, 0.05),
+    return raised(0.03, [patch(r * 0.98, "28343C", 0.0, 6, 0.05),
         form([[r * 0.8, 0], [r * 0.74, 0.4], [r * 0.6, 0.4], [r * 0.55, 0]], [["1E4238", 0], ["407C64", 1]], 0.03, 56),
         moulding(r * 0.55, r * 0.6, ["2A3A34", "5C9478"], 0.045, segments=48),
         form([[r * 0.56, 0], [r * 0.54, 0.1], [0, 0.16]], [["4A362A", 0], ["8A6A48", 1]], 0.04, 48),
@@ -166,7 +166,7 @@ def ship_in_a_bottle():
 
 def letters():
     """They were all meant for somebody."""
-    sheet = [box([0.62, 0.012, 0.86], [0, 0, 0], "948A7C", 0.003), *[box([0.42, 0.014, 0.035], [0.02 * (-1) ** i, 0.002,
+    sheet = [box([0.62, 0.012, 0.86], [0, 0, 0], "8A9090", 0.003), *[box([0.42, 0.014, 0.035], [0.02 * (-1) ** i, 0.002,
         0.26 - 0.13 * i], "6A6268", 0.002) for i in range(4)], disc(0.07, [0.14, 0.006, -0.3], "7A4A5E", 8, 0.012)]
     return [{"group": sheet, "turnY": 47 * i, "scatter": [8, 2.8, 18, i + 3], "move": [x, 0.05 + 0.006 * i, 0]}
             for i, x in enumerate((-4, 4, -3.8, 3.8))]
@@ -178,10 +178,10 @@ def boats_ashore():
     shapes = []
     for i, (x, z, turn, size) in enumerate(((-4.2, -6, 60, 1), (-3.4, -3.4, 80, 0.8), (-4.3, -0.4, 68, 1.2), (4, -4.6, -62, 0.9),
             (3.5, -1.6, -80, 1.1), (4.3, 2, -68, 0.8), (-3.7, 4.6, 74, 0.9), (4, 6.4, -76, 1.2))):
-        boat = [{"outline": hull, "thickness": 0.012, "bevel": 0.003, "turnX": 90, "color": "8E8478"},
+        boat = [{"outline": hull, "thickness": 0.012, "bevel": 0.003, "turnX": 90, "color": "7C868A"},
                 {"outline": [[0, 0.62], [0.24, 0.2], [0.26, -0.2], [0, -0.62]], "thickness": 0.014, "bevel": 0.003, "turnX": 90,
-                 "color": "6E6664"}, {"outline": [[0, 0.3], [0.12, 0], [0, -0.3], [-0.12, 0]], "thickness": 0.018, "bevel": 0.003,
-                 "turnX": 90, "color": "ACA08E"}, strip(0.12, 2.2, i, "766462", 0, -1.8, -0.01, 0.05)]
+                 "color": "5A686E"}, {"outline": [[0, 0.3], [0.12, 0], [0, -0.3], [-0.12, 0]], "thickness": 0.018, "bevel": 0.003,
+                 "turnX": 90, "color": "A0A8A4"}, strip(0.12, 2.2, i, "4E626A", 0, -1.8, -0.01, 0.05)]
         shapes.append({"group": boat, "scale": size, "turnY": turn, "move": [x, 0.04, z]})
     return shapes
 
