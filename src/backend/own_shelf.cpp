@@ -18,7 +18,8 @@ constexpr const char* kDayOfShelf = "ownShelfDay";
 
 /// Less than the next two levels take.
 bool LacksPractice(const Call& call, const Character& hero) {
-    const auto* row = call.tables.FindPowerLevelTableData(hero.statistics.Number(Record::kPowerLevel, 1) + 2);
+    const int goal = std::min(hero.statistics.Number(Record::kPowerLevel, 1) + 2, call.Constant("MaxPowerLevel"));
+    const auto* row = call.tables.FindPowerLevelTableData(goal);
     return row && hero.statistics.Number(Record::kPowerPoints) < row->requiredAccumulatedPowerPoint;
 }
 
