@@ -1,5 +1,6 @@
 // A picture of every place as a fight shows it, with all heroes and a warning on its ground, and what it costs to draw:
-// the way to judge whether everybody stands out. With METRES the hero has gone so far, alone. With CHAPTERS only theirs.
+// the way to judge whether everybody stands out. With METRES the hero has gone so far, alone. With CHAPTERS only
+// theirs.
 //
 //     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES [CHAPTER...]]]]
 #include <cstdio>

@@ -9,4 +9,3 @@ void Forget();
 int Count();
 
 }  // namespace LostTries
-

@@ -173,7 +173,9 @@ TEST_F(LateMonsters, CoralGrowsForAWhileWhereAStaghornFell) {
     MonsterActor& staghorn = Meet("Staghorn");
     staghorn.EnableAI(false);
     const Vec3 place = staghorn.transform().position();
-    const auto isCover = [&] { return TargetingProcessor::CheckWall(place - kForward * 2.f, place + kForward * 2.f, 0.3f); };
+    const auto isCover = [&] {
+        return TargetingProcessor::CheckWall(place - kForward * 2.f, place + kForward * 2.f, 0.3f);
+    };
     EXPECT_FALSE(isCover());
     EXPECT_TRUE(RunUntil([&] { return !Lives(staghorn); }, 8));
     EXPECT_TRUE(RunUntil(isCover, 2));

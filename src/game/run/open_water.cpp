@@ -1,22 +1,29 @@
 #include "game/run/open_water.h"
 
 #include <algorithm>
+#include <string>
 
 #include "engine/core/settings.h"
+#include "game/basics/table_data_manager.h"
 
 namespace {
 
 constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater";
 constexpr int kFirstBoss = 6;  // lamps
 
+/// It lies behind all roads: when there are more, it is further away and harder.
+std::string Here(const char* record) {
+    return record + std::to_string(TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit"));
+}
+
 }  // namespace
 
 int OpenWater::Furthest() {
-    return Settings::GetInt(kFurthest);
+    return Settings::GetInt(Here(kFurthest));
 }
 
 int OpenWater::Wins() {
-    return Settings::GetInt(kWins);
+    return Settings::GetInt(Here(kWins));
 }
 
 bool OpenWater::IsStep(int lampsLit) {
@@ -24,6 +31,6 @@ bool OpenWater::IsStep(int lampsLit) {
 }
 
 void OpenWater::Remember(int lampsLit, bool won) {
-    Settings::Set(kFurthest, std::max(Furthest(), lampsLit));
-    if (won) Settings::Set(kWins, Wins() + 1);
+    Settings::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
+    if (won) Settings::Set(Here(kWins), Wins() + 1);
 }

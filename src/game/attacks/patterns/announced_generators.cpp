@@ -89,9 +89,12 @@ void TilesGenerator::Start() {
                 _places.push_back(place);
         }
     Random::global().Shuffle(std::span(_places));
-    const auto byWay = [&](const Vec3& a, const Vec3& b) { return SquaredLength(a - middle) < SquaredLength(b - middle); };
+    const auto byWay = [&](const Vec3& a, const Vec3& b) {
+        return SquaredLength(a - middle) < SquaredLength(b - middle);
+    };
     std::iter_swap(std::ranges::min_element(_places, byWay), _places.end() - 1);
-    if (_places.size() > 2) std::iter_swap(std::min_element(_places.begin(), _places.end() - 1, byWay), _places.begin());
+    if (_places.size() > 2)
+        std::iter_swap(std::min_element(_places.begin(), _places.end() - 1, byWay), _places.begin());
     _initializedCreateCount = int(_places.size());
     AnnouncedGenerator::Start();
 }

@@ -152,7 +152,8 @@ TEST(Patterns, OfTwoHalvesWithAWayBetweenThemOneIsOpenInwards) {
             bed.betweenAngle = 180;
         });
         ASSERT_EQ(halves.size(), 2u);
-        for (const float yaw : halves) EXPECT_GE(std::fabs(std::fabs(yaw) - 90), 54) << "it lies to the side of the way";
+        for (const float yaw : halves)
+            EXPECT_GE(std::fabs(std::fabs(yaw) - 90), 54) << "it lies to the side of the way";
     }
 }
 

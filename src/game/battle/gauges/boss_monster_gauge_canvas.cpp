@@ -26,8 +26,7 @@ constexpr float kNear = 0.01f;  // lines
 
 /// 0 on stages that are not made for a boss.
 float HpPer1Line() {
-    const StageTableData* row = StageManager::Exists() ? StageManager::instance().currentStageTableData : nullptr;
-    return row ? row->standardHp * row->bossHpRatioPer1Line : 0;
+    return StageManager::Exists() ? StageManager::instance().currentBossHpPer1Line() : 0;
 }
 
 }  // namespace
