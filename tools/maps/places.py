@@ -24,7 +24,7 @@ from places_organ import (bellows, great_organ, organ_arena, organ_block, organ_
                           pipe)
 from places_star import (crater, observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground, shoal_pillar,
                          star_stone)
-from places_tar import (black_ship, fleet_arena, fleet_block, fleet_edge, fleet_ground, fleet_pillar, tar_bucket)
+from places_tar import black_ship, fleet_arena, fleet_block, fleet_edge, fleet_ground, fleet_pillar, tar_bucket
 from shapes import ball, box, turned
 
 

@@ -1,7 +1,6 @@
 """14 Bottle Reef: whatever was ever thrown overboard in a bottle has drifted here, and some of it still burns."""
-from arenas import raised, ripples, stones
-from dressing import LANE, bank, fence, glow, hull, piece, put, strip, thing
-from pieces import mesh
+from arenas import raised, stones
+from dressing import bank, fence, glow, hull, piece, put, strip, thing
 from shapes import around, ball, box, circle, disc, form, moulding, patch, rod, turned
 from template import node
 
@@ -16,8 +15,10 @@ def bottle(radius, height, color, at=(0, 0, 0), kind=0, corked=True, segments=10
     """A light stands on its bottom. Kinds: for wine, for rum, for medicine."""
     r, h, (dark, light) = radius, height, color
     shoulder, neck = ((0.6, 0.34), (0.5, 0.36), (0.68, 0.44))[kind]
-    body = [[0, 0], [r * 0.92, 0], [r, h * 0.05], [r * (1, 1.12, 1)[kind], h * shoulder * 0.6], [r * 0.97, h * shoulder],
-            [r * neck, h * (shoulder + 0.16)], [r * neck * 0.92, h * 0.9], [r * neck * 1.3, h * 0.91], [r * neck * 1.3, h * 0.97],
+    body = [[0, 0], [r * 0.92, 0], [r, h * 0.05], [r * (1, 1.12, 1)[kind], h * shoulder * 0.6], [r * 0.97,
+        h * shoulder],
+            [r * neck, h * (shoulder + 0.16)], [r * neck * 0.92, h * 0.9], [r * neck * 1.3, h * 0.91],
+                [r * neck * 1.3, h * 0.97],
             [0, h * 0.97]]
     parts = [{"lathe": body, "segments": 4 if kind == 2 else segments, "crease": 40, "color": [[light, 0], [light, 0.3],
         [dark, 0.7], [light, 1]], "glow": [[shine, 0], [shine * 0.55, 0.3], [0, 0.62]], "gloss": 1}]
@@ -34,7 +35,8 @@ def bottoms(length, z=0, step=3.6):
         for i in range(6):
             x, at = (i % 3 - 1) * 1.52 + (0.38 if i > 2 else -0.38), (i // 3 - 0.5) * 1.7
             r, color = (0.66, 0.72, 0.6)[(i + k) % 3], DULL[(0, 0, 1, 0, 2, 0)[(i + 3 * k) % 6]]
-            shapes += [disc(r, [x, 0, at], color[0], 20, 0.045, glow=0.22), circle(r * 0.56, 0.07, [x, 0.045, at], color[1], 20, glow=0.3)]
+            shapes += [disc(r, [x, 0, at], color[0], 20, 0.045, glow=0.22), circle(r * 0.56, 0.07, [x, 0.045, at],
+                color[1], 20, glow=0.3)]
         rows.append(piece(f"ReefBottoms{k}", shapes))
     count = max(1, round(length / step))
     return [put(rows[i % 2], 0, z + length * ((i + 0.5) / count - 0.5), 180 * (i // 2 % 2)) for i in range(count)]
@@ -42,7 +44,8 @@ def bottoms(length, z=0, step=3.6):
 
 def pebbles(width, length, z, seed):
     """Glass that the sea has ground round."""
-    return [{"ball": 0.09, "segments": 5, "scale": [1.3, 0.5, 1], "color": color, "scatter": [round(width * 1.6), width - 1,
+    return [{"ball": 0.09, "segments": 5, "scale": [1.3, 0.5, 1], "color": color, "scatter": [round(width * 1.6),
+        width - 1,
         length - 1, seed + i], "move": [0, 0.02, z]} for i, color in enumerate(("4E8A6A", "8A6A3E", "4E6E9E"))]
 
 
@@ -51,9 +54,11 @@ def left_by_the_tide(width, length, z, seed, way):
     ripple = {"lathe": [[1, 0], [0.94, 0.012], [0.88, 0]], "segments": 24, "scale": [1.5, 1, 0.5], "color": "4E626A"}
     x = way * (2.7 + width / 2)
     sunk = [[0, -0.95], [0.3, -0.95], [0.34, -0.88], [0.34, 0.1], [0.13, 0.44], [0.12, 0.8], [0.17, 0.82], [0.17, 0.94]]
-    return [ripple | {"scale": [1.5 * k, 1, 0.5 * k], "scatter": [max(1, round(length / 9)), width - 1.4, length - 3, seed + way], "move": [
+    return [ripple | {"scale": [1.5 * k, 1, 0.5 * k], "scatter": [max(1, round(length / 9)), width - 1.4, length - 3,
+        seed + way], "move": [
         x, 0.012, z]} for k in (1, 0.72, 0.44)] + [
-        {"outline": sunk + [[-a, b] for a, b in sunk[:0:-1]], "thickness": 0.03, "bevel": 0.03, "turnX": 90, "turnY": way * turn,
+        {"outline": sunk + [[-a, b] for a, b in sunk[:0:-1]], "thickness": 0.03, "bevel": 0.03, "turnX": 90,
+            "turnY": way * turn,
          "move": [round(x + way * off, 2), 0.012, round(z + length * at, 2)], "color": DULL[c][1], "gloss": 1}
         for at, off, turn, c in ((-0.36, 0.2, 50, 0), (-0.1, -0.5, 130, 1), (0.14, 0.4, 20, 0), (0.38, -0.3, 80, 2))]
 
@@ -71,9 +76,11 @@ def reef_edge(width, length):
     banks = [piece(f"ReefBank{i}", [patch(0.62, "465860", 0.01, i, 0.2, 14), *[
         bottle(r, h, GLASS[c], [x, -0.08, at], k, corked, 8, turnZ=lean) for r, h, c, x, at, k, corked, lean in spots]])
              for i, spots in enumerate((
-        ((0.23, 1.1, 0, 0, 0.2, 0, True, 6), (0.2, 0.72, 1, 0.3, -0.3, 1, False, -12), (0.15, 0.6, 0, -0.3, -0.2, 0, True, 14)),
+        ((0.23, 1.1, 0, 0, 0.2, 0, True, 6), (0.2, 0.72, 1, 0.3, -0.3, 1, False, -12), (0.15, 0.6, 0, -0.3, -0.2, 0,
+            True, 14)),
         ((0.27, 0.86, 1, 0, 0, 1, True, -5), (0.17, 0.95, 0, 0.32, 0.36, 0, False, -10)),
-        ((0.24, 0.9, 2, 0, 0.1, 2, True, 8), (0.18, 0.8, 0, -0.2, -0.42, 0, True, -8), (0.15, 0.5, 2, 0.34, -0.1, 2, False, 0)),
+        ((0.24, 0.9, 2, 0, 0.1, 2, True, 8), (0.18, 0.8, 0, -0.2, -0.42, 0, True, -8), (0.15, 0.5, 2, 0.34, -0.1, 2,
+            False, 0)),
         ((0.21, 1.2, 0, 0, 0, 0, False, -7), (0.2, 0.6, 1, -0.3, 0.34, 1, True, 10))))]
     return fence(width, length, 1.3, banks, out=0.5, turns=True)
 
@@ -82,9 +89,11 @@ def reef_block(width, depth):
     """As many as fit stand side by side; a wide one lies alone, with a letter in it."""
     if depth > 1.5:
         r = depth / 2
-        label = turned([[r * 1.005, width * 0.1], [r * 1.02, width * 0.11], [r * 1.02, width * 0.36], [r * 1.005, width * 0.37]],
+        label = turned([[r * 1.005, width * 0.1], [r * 1.02, width * 0.11], [r * 1.02, width * 0.36], [r * 1.005,
+            width * 0.37]],
             [0, -width / 2, 0], PAPER, 16)
-        return [{"group": [bottle(r, width, ("12402E", "3E9A6C"), [0, -width / 2, 0], 0, True, 16, 0.3), label], "turnZ": 90,
+        return [{"group": [bottle(r, width, ("12402E", "3E9A6C"), [0, -width / 2, 0], 0, True, 16, 0.3), label],
+            "turnZ": 90,
             "move": [0, r * 0.92, 0]},
                 patch(1, "465860", 0.02, 3, 0.1, 24) | {"scale": [width * 0.52, 1, depth * 0.6]}]
     count = max(1, round(width / (depth * 0.82)))
@@ -100,15 +109,18 @@ def reef_pillar(diameter):
     r = diameter / 2
     return [turned([[r * 0.74, 0], [r, r * 0.5], [r * 1.02, r * 0.9], [r * 0.96, r * 0.94], [0, r * 0.9]], [0, 0, 0],
         ["5A4230", "B08A5A"], 14, 40, lobes=[14, 0.03]),
-            {"lathe": [[r * 0.95, r * 0.8], [r * 0.94, r * 1.3], [r * 0.7, r * 1.85], [r * 0.26, r * 2.15], [r * 0.22, r * 2.5],
-        [r * 0.32, r * 2.52], [r * 0.32, r * 2.66], [0, r * 2.66]], "segments": 14, "crease": 40, "color": [["8AE0A0", 0],
+            {"lathe": [[r * 0.95, r * 0.8], [r * 0.94, r * 1.3], [r * 0.7, r * 1.85], [r * 0.26, r * 2.15], [r * 0.22,
+                r * 2.5],
+        [r * 0.32, r * 2.52], [r * 0.32, r * 2.66], [0, r * 2.66]], "segments": 14, "crease": 40, "color": [["8AE0A0",
+            0],
         ["3E9A6A", 0.4], ["1E5A40", 0.75], ["5CC88A", 1]], "glow": [[0.7, 0], [0.3, 0.35], [0, 0.7]], "gloss": 1},
             turned([[r * 0.2, r * 2.6], [r * 0.25, r * 2.94], [0, r * 2.94]], [0, 0, 0], CORK, 8)]
 
 
 def paper_boat(size=1.0, color=PAPER, **more):
     """Folded from a letter that nobody has sent."""
-    rim, keel, deck = [[-0.5, 0.34, 0], [0, 0.24, 0.2], [0.5, 0.34, 0]], [[-0.22, 0, 0], [0, 0, 0.03], [0.22, 0, 0]], 0.16
+    rim, keel, deck = [[-0.5, 0.34, 0], [0, 0.24, 0.2], [0.5, 0.34, 0]], [[-0.22, 0, 0], [0, 0, 0.03], [0.22, 0,
+        0]], 0.16
     sides = [{"sheet": [[[x, y, way * z] for x, y, z in row] for row in (keel, rim)], "grid": [2, 1], "thickness": 0.03,
         "crease": 20, "color": color} for way in (-1, 1)]
     return {"group": [*sides, {"lathe": [[0.2, 0], [0, 0.42]], "segments": 4, "crease": 20, "scale": [1, 1, 0.5],
@@ -120,11 +132,14 @@ def reef_arena(radius):
     r = radius
     return raised(0.03, [patch(r * 1.13, "28343C", 0.0, 4, 0.03),
         form([[r * 1.05, 0], [r, 0.5], [r * 0.9, 0.5], [r * 0.84, 0]], [["1E3E36", 0], ["3C7460", 1]], 0.02, 64),
-        around(form([[0.17, 0], [0.1, 0.16], [0, 0.2]], "5A9078", 0.05, 8) | {"move": [0, 0.05, r * 0.95]}, 36, [0, 0, 0]),
-        form([[r * 0.86, 0], [r * 0.8, -0.1], [r * 0.46, -0.2], [r * 0.42, 0]], [["1C3A34", 0], ["284C42", 1]], 0.04, 64),
+        around(form([[0.17, 0], [0.1, 0.16], [0, 0.2]], "5A9078", 0.05, 8) | {"move": [0, 0.05, r * 0.95]}, 36, [0, 0,
+            0]),
+        form([[r * 0.86, 0], [r * 0.8, -0.1], [r * 0.46, -0.2], [r * 0.42, 0]], [["1C3A34", 0], ["284C42", 1]], 0.04,
+            64),
         *[moulding(r * k, r * k + 0.1, ["2A5246", "4A8068"], 0.05, segments=56) for k in (0.52, 0.72)],
         stones(r * 0.55, r * 0.7, 18, ["24443C", "2C5448"], 0.02, 4),
-        form([[r * 0.42, 0], [r * 0.34, 0.5], [r * 0.14, 0.9], [0, 1]], [["2E5E4C", 0], ["467E64", 0.7], ["6E9E78", 1]], 0.06, 44),
+        form([[r * 0.42, 0], [r * 0.34, 0.5], [r * 0.14, 0.9], [0, 1]], [["2E5E4C", 0], ["467E64", 0.7], ["6E9E78",
+            1]], 0.06, 44),
         moulding(r * 0.38, r * 0.43, ["2E5E4C", "7AC09A"], 0.07, segments=44)])
 
 
@@ -136,29 +151,37 @@ def cork_pit(radius, outside, inside, band):
         moulding(r * 0.55, r * 0.6, ["2A3A34", "5C9478"], 0.045, segments=48),
         form([[r * 0.56, 0], [r * 0.54, 0.1], [0, 0.16]], [["4A362A", 0], ["8A6A48", 1]], 0.04, 48),
         *[circle(r * k, 0.05, [0, 0.062, 0], "6E5238", 40) for k in (0.2, 0.44)],
-        *[disc(s, [r * x, 0.065, r * z], "5E4630", 9, 0.012) for x, z, s in ((0.1, 0.3, 0.2), (-0.3, 0.1, 0.16), (0.26, -0.16, 0.24),
+        *[disc(s, [r * x, 0.065, r * z], "5E4630", 9, 0.012) for x, z, s in ((0.1, 0.3, 0.2), (-0.3, 0.1, 0.16),
+            (0.26, -0.16, 0.24),
             (-0.12, -0.34, 0.14), (-0.2, 0.38, 0.1), (0.4, 0.14, 0.1), (0.02, -0.04, 0.12), (-0.4, -0.2, 0.13))]])
 
 
 def ship_in_a_bottle():
     """Whoever built her had a steady hand. Her crew has lit the lamps."""
-    sail = [[[x * k, 0.9 * h, 0.16 - 0.5 * (h - 0.5) ** 2] for x in (-1, 0, 1)] for h, k in ((0, 0.62), (0.5, 0.56), (1, 0.46))]
+    sail = [[[x * k, 0.9 * h, 0.16 - 0.5 * (h - 0.5) ** 2] for x in (-1, 0, 1)] for h, k in ((0, 0.62), (0.5, 0.56),
+        (1, 0.46))]
     ship = [*hull(3.2, 1.0, 0.7, [0, 0.2, 0], ["5A2E2A", "B0603E"], 90),
             *[rod([0.05, 0.03, 2], [x, 0.4, 0], "D8A868", 5) for x in (-0.7, 0.3)],
-            *[{"sheet": sail, "grid": [3, 4], "thickness": 0.03, "turnY": 90, "scale": [1, k, 1], "move": [x, y, 0], "color": "F4E8CC"}
+            *[{"sheet": sail, "grid": [3, 4], "thickness": 0.03, "turnY": 90, "scale": [1, k, 1], "move": [x, y, 0],
+                "color": "F4E8CC"}
               for x, y, k in ((-0.62, 0.72, 0.8), (0.38, 0.72, 0.8), (-0.62, 1.5, 0.5), (0.38, 1.5, 0.5))],
             *[ball(0.08, [x, 0.62, -0.4], "FFC860", 5, glow=1) for x in (-1, -0.4, 0.2, 0.8)]]
-    glass = [{"group": [{"lathe": [[0, 0], [0.44, 0], [0.5, 0.06], [0.5, 1.2], [0.4, 1.42], [0.16, 1.6], [0.15, 1.9], [0.2, 1.91],
-        [0.2, 1.99], [0.15, 2]], "segments": 24, "crease": 50, "move": [0, -0.85, 0]}], "turnZ": -90, "move": [0, 0.5, 0]}]
+    glass = [{"group": [{"lathe": [[0, 0], [0.44, 0], [0.5, 0.06], [0.5, 1.2], [0.4, 1.42], [0.16, 1.6], [0.15, 1.9],
+        [0.2, 1.91],
+        [0.2, 1.99], [0.15, 2]], "segments": 24, "crease": 50, "move": [0, -0.85, 0]}], "turnZ": -90, "move": [0, 0.5,
+            0]}]
     return [thing("ShipInABottle", [-3.6, -0.7, 14.6], [
         *[{"group": ship, "move": [-0.5, 0.5, 0]}],
         *[box([0.3, 0.7, 2.2], [x, 0, 0], ["4A3430", "A07850"], 0.06) for x in (-1.3, 0.7)],
-        {"group": [turned([[0.42, 0], [0.5, 0.8], [0, 0.8]], [0, 0, 0], CORK, 12)], "turnZ": -90, "move": [3.5, 1.62, 0]}], [
-        node("Glass", [-0.2, 0, 0], [{"type": "MeshRenderer", "materials": [{"shader": "Shield", "_TintColor": "A8F0D0"}],
+        {"group": [turned([[0.42, 0], [0.5, 0.8], [0, 0.8]], [0, 0, 0], CORK, 12)], "turnZ": -90, "move": [3.5, 1.62,
+            0]}], [
+        node("Glass", [-0.2, 0, 0], [{"type": "MeshRenderer", "materials": [{"shader": "Shield",
+            "_TintColor": "A8F0D0"}],
             "castShadow": False, "mesh": glass}], scale=3.2), glow("FFB860", 3.4, [-0.4, 1, -1.2], "50")],
         rotation=[0, 24, 0], scale=0.8),
         thing("Bank", [4.4, -1.2, 14.6], [bottle(r, h, GLASS[c], [x, 0, z], k, True, 12, turnZ=lean)
-            for r, h, c, x, z, k, lean in ((0.8, 4.2, 1, 0, 0, 0, -6), (0.9, 3, 0, 0.4, 2.6, 1, 8), (0.6, 2.8, 2, -0.9, 1.6, 2, 10))],
+            for r, h, c, x, z, k, lean in ((0.8, 4.2, 1, 0, 0, 0, -6), (0.9, 3, 0, 0.4, 2.6, 1, 8), (0.6, 2.8, 2,
+                -0.9, 1.6, 2, 10))],
             shadow=False)]
 
 
@@ -176,11 +199,14 @@ def boats_ashore():
     """A regatta, as far as it came: boats of paper, and the lines that they have drawn in the sand."""
     hull = [[0, 0.62], [0.24, 0.2], [0.26, -0.2], [0, -0.62], [-0.26, -0.2], [-0.24, 0.2]]
     shapes = []
-    for i, (x, z, turn, size) in enumerate(((-4.2, -6, 60, 1), (-3.4, -3.4, 80, 0.8), (-4.3, -0.4, 68, 1.2), (4, -4.6, -62, 0.9),
+    for i, (x, z, turn, size) in enumerate(((-4.2, -6, 60, 1), (-3.4, -3.4, 80, 0.8), (-4.3, -0.4, 68, 1.2), (4, -4.6,
+        -62, 0.9),
             (3.5, -1.6, -80, 1.1), (4.3, 2, -68, 0.8), (-3.7, 4.6, 74, 0.9), (4, 6.4, -76, 1.2))):
         boat = [{"outline": hull, "thickness": 0.012, "bevel": 0.003, "turnX": 90, "color": "7C868A"},
-                {"outline": [[0, 0.62], [0.24, 0.2], [0.26, -0.2], [0, -0.62]], "thickness": 0.014, "bevel": 0.003, "turnX": 90,
-                 "color": "5A686E"}, {"outline": [[0, 0.3], [0.12, 0], [0, -0.3], [-0.12, 0]], "thickness": 0.018, "bevel": 0.003,
+                {"outline": [[0, 0.62], [0.24, 0.2], [0.26, -0.2], [0, -0.62]], "thickness": 0.014, "bevel": 0.003,
+                    "turnX": 90,
+                 "color": "5A686E"}, {"outline": [[0, 0.3], [0.12, 0], [0, -0.3], [-0.12, 0]], "thickness": 0.018,
+                     "bevel": 0.003,
                  "turnX": 90, "color": "A0A8A4"}, strip(0.12, 2.2, i, "4E626A", 0, -1.8, -0.01, 0.05)]
         shapes.append({"group": boat, "scale": size, "turnY": turn, "move": [x, 0.04, z]})
     return shapes
@@ -191,7 +217,8 @@ def wave_of_glass():
     def curl(radius, color, x, z, way):
         return [{"group": [form([[radius + 0.2, 0], [radius + 0.1, 0.08], [radius, 0]], color, 0.03, 32)],
                  "move": [x, 0, z]}]
-    return [shape for x, z, way in ((-4, -5.4, 1), (4, -2, -1), (-4, 1.6, 1), (4, 5.4, -1)) for i, (radius, color) in enumerate((
+    return [shape for x, z, way in ((-4, -5.4, 1), (4, -2, -1), (-4, 1.6, 1), (4, 5.4, -1)) for i, (radius,
+        color) in enumerate((
         (1.5, "44705C"), (1.2, "3E5A86"), (0.9, "44705C"), (0.6, "7E6440"), (0.3, "3E5A86")))
         for shape in curl(radius, color, x, z + 0.12 * i * way, way)]
 

@@ -13,7 +13,8 @@ def link(at, turn, size=1.0, color=CHAIN, flat=True):
     """Of an anchor chain: every other one stands on its edge."""
     if not flat:
         return box([0.1 * size, 0.1 * size, 0.42 * size], at, color, 0.04, turnY=turn)
-    return {"lathe": [[0.2, -0.05], [0.25, 0], [0.2, 0.05], [0.15, 0]], "segments": 10, "crease": 60, "scale": [0.8 * size, size,
+    return {"lathe": [[0.2, -0.05], [0.25, 0], [0.2, 0.05], [0.15, 0]], "segments": 10, "crease": 60,
+        "scale": [0.8 * size, size,
         1.25 * size], "turnY": turn, "move": at, "color": color}
 
 
@@ -24,7 +25,8 @@ def chain(points, y=0.04, size=1.0, color=CHAIN):
         length = ((u - x) ** 2 + (v - z) ** 2) ** 0.5
         count = max(1, round(length / (0.4 * size)))
         turn = round(degrees(atan2(u - x, v - z)), 1)
-        links += [link([round(x + (u - x) * i / count, 2), y, round(z + (v - z) * i / count, 2)], turn, size, color, i % 2 == 0)
+        links += [link([round(x + (u - x) * i / count, 2), y, round(z + (v - z) * i / count, 2)], turn, size, color,
+            i % 2 == 0)
                   for i in range(count)]
     return links
 
@@ -36,12 +38,15 @@ def fleet_ground(width, length, z, seed):
     shapes = [box([width + 0.8, 0.5, length + 0.8], [0, -0.33, z], ["131218", "2E2A30"], 0.1)]
     for i in range(ships):
         x = part * (i - (ships - 1) / 2)
-        shapes.append({"slabs": [length, part - 0.3], "tint": DECK[(i + seed) % 3], "seed": seed + i, "tile": 0.46, "stretch": 9,
+        shapes.append({"slabs": [length, part - 0.3], "tint": DECK[(i + seed) % 3], "seed": seed + i, "tile": 0.46,
+            "stretch": 9,
             "turnY": 90, "move": [x, 0, z]})
-        shapes += [box([0.12, 0.05, length], [x + way * (part / 2 - 0.2), 0.01, z], ["3A343A", "6A5C58"], 0.02) for way in (-1, 1)]
+        shapes += [box([0.12, 0.05, length], [x + way * (part / 2 - 0.2), 0.01, z], ["3A343A", "6A5C58"],
+            0.02) for way in (-1, 1)]
     for k in range(ships - 1):  # what glows below deck shows between them
         x = part * (k + 1 - ships / 2)
-        shapes += [strip(0.3, length, seed + k, "141218", x, z, 0.03, 0.04), strip(0.07, length, seed + k, "8E4018", x, z, 0.036, 0.05)
+        shapes += [strip(0.3, length, seed + k, "141218", x, z, 0.03, 0.04), strip(0.07, length, seed + k, "8E4018",
+            x, z, 0.036, 0.05)
                    | {"glow": 0.25}]
     if ships > 1:
         for i, (at, k) in enumerate(((-0.4, 0), (-0.16, 1), (0.1, 0), (0.34, 1))):  # one steps over on a gangway
@@ -49,7 +54,8 @@ def fleet_ground(width, length, z, seed):
             shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["4A4040", "74605A"], 0.02), *[box([0.08, 0.03, 1.1],
                 [x + 0.36 * j, 0.06, place], "8A7468", 0.01) for j in (-1, 0, 1)]]
         for i, (x, at) in enumerate(((-width * 0.36, -0.2), (width * 0.34, 0.02), (-width * 0.3, 0.3))):
-            shapes += [patch(0.9, "141318", 0.03, seed + i, 0.16, 26) | {"gloss": 1, "move": [x, 0.03, z + length * at]},
+            shapes += [patch(0.9, "141318", 0.03, seed + i, 0.16, 26) | {"gloss": 1, "move": [x, 0.03,
+                z + length * at]},
                        patch(0.5, "3A3A50", 0.036, seed + i + 4, 0.2, 20) | {"gloss": 1, "move": [x - 0.1, 0.036,
                            z + length * at + 0.1]}]
     return shapes
@@ -57,9 +63,12 @@ def fleet_ground(width, length, z, seed):
 
 def fleet_edge(width, length):
     """A bulwark; on every fourth post pitch burns in a basket."""
-    post = piece("FleetPost", [box([0.3, 0.9, 0.3], [0, 0.45, 0], TARRED, 0.05), box([0.38, 0.1, 0.38], [0, 0.92, 0], IRON, 0.03)])
-    fire = piece("FleetFire", [box([0.3, 0.7, 0.3], [0, 0.35, 0], TARRED, 0.05), turned([[0.1, 0.68], [0.34, 0.8], [0.4, 1.1],
-        [0.32, 1.1], [0, 1]], [0, 0, 0], IRON, 8, 20), turned([[0.33, 1], [0.24, 1.25], [0.08, 1.6], [0, 1.75]], [0, 0, 0],
+    post = piece("FleetPost", [box([0.3, 0.9, 0.3], [0, 0.45, 0], TARRED, 0.05), box([0.38, 0.1, 0.38], [0, 0.92, 0],
+        IRON, 0.03)])
+    fire = piece("FleetFire", [box([0.3, 0.7, 0.3], [0, 0.35, 0], TARRED, 0.05), turned([[0.1, 0.68], [0.34, 0.8],
+        [0.4, 1.1],
+        [0.32, 1.1], [0, 1]], [0, 0, 0], IRON, 8, 20), turned([[0.33, 1], [0.24, 1.25], [0.08, 1.6], [0, 1.75]], [0,
+            0, 0],
         ["FFB040", "F05A14"], 7, 20, glow=0.9, lobes=[3, 0.05])])
     return fence(width, length, 1.7, [post, post, fire, post], [(0.3, 0.16, "26242C"), (0.62, 0.13, "322E36"),
         (0.86, 0.06, "8A5A3A")], out=0.4)
@@ -68,25 +77,32 @@ def fleet_edge(width, length):
 def fleet_block(width, depth):
     """A hatch with its grating on. It is hot below."""
     bars = round(width / 0.45)
-    return [box([width, 0.8, depth], [0, 0.4, 0], TARRED, 0.06), box([width - 0.24, 0.06, depth - 0.24], [0, 0.8, 0], PITCH, 0.02,
-        glow=0.8), *[box([0.16, 0.14, depth - 0.1], [(width - 0.3) * (i / bars - 0.5), 0.86, 0], ["2A2830", "5A5662"], 0.03)
+    return [box([width, 0.8, depth], [0, 0.4, 0], TARRED, 0.06), box([width - 0.24, 0.06, depth - 0.24], [0, 0.8, 0],
+        PITCH, 0.02,
+        glow=0.8), *[box([0.16, 0.14, depth - 0.1], [(width - 0.3) * (i / bars - 0.5), 0.86, 0], ["2A2830", "5A5662"],
+            0.03)
                      for i in range(bars + 1)],
-            *[box([width, 0.16, 0.14], [0, 0.86, way * (depth / 2 - 0.07)], ["3A363E", "74646A"], 0.03) for way in (-1, 1)]]
+            *[box([width, 0.16, 0.14], [0, 0.86, way * (depth / 2 - 0.07)], ["3A363E", "74646A"],
+                0.03) for way in (-1, 1)]]
 
 
 def fleet_pillar(diameter):
     """What is left of a mast, with a chain around it."""
     r = diameter / 2
-    return [turned([[r * 0.8, 0], [r * 0.72, 1.5], [r * 0.5, 1.7], [0, 1.62]], [0, 0, 0], [["1E1C24", 0], ["3E3A44", 0.8],
-        ["8A6A4E", 1]], 9, 25), *[{"group": [link([0, 0, r * 0.86], 90, 0.9, CHAIN, k % 2 == 0) | {"ring": 9}], "turnY": 20 * k,
+    return [turned([[r * 0.8, 0], [r * 0.72, 1.5], [r * 0.5, 1.7], [0, 1.62]], [0, 0, 0], [["1E1C24", 0], ["3E3A44",
+        0.8],
+        ["8A6A4E", 1]], 9, 25), *[{"group": [link([0, 0, r * 0.86], 90, 0.9, CHAIN, k % 2 == 0) | {"ring": 9}],
+            "turnY": 20 * k,
         "move": [0, 0.3 + 0.2 * k, 0]} for k in range(3)],
             turned([[r * 0.78, 1.1], [r * 0.88, 1.12], [r * 0.88, 1.26], [r * 0.76, 1.28]], [0, 0, 0], IRON, 10, 40)]
 
 
 def tar_bucket():
     return [turned([[0.26, 0], [0.35, 0.5], [0.3, 0.5], [0.29, 0.42]], [0, 0, 0], ["2E2A32", "6A5A58"], 11, 40),
-            turned([[0.3, 0.42], [0, 0.44]], [0, 0, 0], PITCH, 11, glow=0.6), turned([[0.32, 0.26], [0.36, 0.27], [0.37, 0.34],
-            [0.33, 0.35]], [0, 0, 0], IRON, 11), {"tube": [[-0.33, 0.48, 0, 0.025], [0, 0.86, 0, 0.025], [0.33, 0.48, 0, 0.025]],
+            turned([[0.3, 0.42], [0, 0.44]], [0, 0, 0], PITCH, 11, glow=0.6), turned([[0.32, 0.26], [0.36, 0.27],
+                [0.37, 0.34],
+            [0.33, 0.35]], [0, 0, 0], IRON, 11), {"tube": [[-0.33, 0.48, 0, 0.025], [0, 0.86, 0, 0.025], [0.33, 0.48,
+                0, 0.025]],
             "segments": 5, "color": IRON}]
 
 
@@ -94,12 +110,15 @@ def fleet_arena(radius):
     """An anchor chain, laid in a ring around the cauldron's grate; the deck below is charred."""
     r = radius
     count = round(2 * pi * r / 0.78)
-    return raised(0.03, [form([[r + 0.5, 0], [r - 0.2, 0]], "15141A", 0.01), around(link([0, 0.07, r + 0.14], 90, 1.9), count // 2,
+    return raised(0.03, [form([[r + 0.5, 0], [r - 0.2, 0]], "15141A", 0.01), around(link([0, 0.07, r + 0.14], 90,
+        1.9), count // 2,
         [0, 0, 0]), {"group": [around(link([0, 0.07, r + 0.14], 90, 1.9, CHAIN, False), count // 2, [0, 0, 0])],
         "turnY": 180 / (count // 2)},
-        stones(r * 0.62, r - 0.16, 30, ["2A2830", "36323A"], 0.0), stones(r * 0.36, r * 0.6, 18, ["322E34", "403A40"], 0.0, 4),
+        stones(r * 0.62, r - 0.16, 30, ["2A2830", "36323A"], 0.0), stones(r * 0.36, r * 0.6, 18, ["322E34", "403A40"],
+            0.0, 4),
         form([[r * 0.34, 0], [0, 0.1]], [["D8641E", 0], ["F8B850", 1]], 0.03, 36, glow=0.5),
-        *[box([0.16, 0.03, 2 * (0.1 - k * k) ** 0.5 * r], [k * r, 0.06, 0], ["24222A", "4A4650"], 0.01) for k in (-0.24, -0.16, -0.08,
+        *[box([0.16, 0.03, 2 * (0.1 - k * k) ** 0.5 * r], [k * r, 0.06, 0], ["24222A", "4A4650"],
+            0.01) for k in (-0.24, -0.16, -0.08,
             0, 0.08, 0.16, 0.24)],
         moulding(r * 0.32, r * 0.4, ["2E2C36", "74727E"], 0.05, segments=44),
         around(box([0.07, 0.02, r * 0.5], [0, 0.05, r * 0.66], "D8641E", 0.004, glow=0.4), 8, [0, 0, 0])])
@@ -109,18 +128,23 @@ def black_ship():
     """Her sails burned long ago. She still leans into the wind."""
     def rag(width, height, seed):
         steps = 7
-        low = [[width * (0.5 - i / steps), -height * (0.55 + 0.45 * abs(sin(2.1 * i + seed)))] for i in range(steps + 1)]
-        return {"outline": [[-width / 2, 0]] + [[width / 2, 0]] + low, "thickness": 0.05, "bevel": 0.01, "color": [["FF7A20", 0], ["1E1A24", 0.2],
+        low = [[width * (0.5 - i / steps),
+            -height * (0.55 + 0.45 * abs(sin(2.1 * i + seed)))] for i in range(steps + 1)]
+        return {"outline": [[-width / 2, 0]] + [[width / 2, 0]] + low, "thickness": 0.05, "bevel": 0.01,
+            "color": [["FF7A20", 0], ["1E1A24", 0.2],
             ["34303C", 1]], "glow": [[0.8, 0], [0, 0.2]]}
     def mast(x, z):
         return [rod([0.14, 0.08, 6], [x, -0.4, z], TARRED, 7), *[shape for y, w in ((5, 2.6), (3.2, 3.4)) for shape in (
             roll(w + 0.3, 0.08, [x, y, z], "5A4A44"), rag(w, 1.6, x + y) | {"turnX": 35, "move": [x, y, z - 0.06]})]]
-    return [thing("BlackShip", [-4.1, -0.9, 15.2], [*hull(7.4, 2.6, 2.2, [0, 0.6, 0], ["121118", "2A2830", "5A4038"], 190, "3A343A"),
-        *mast(0, 1), *mast(0.1, -1.6), turned([[0.3, 0], [0.5, 0.5], [0.36, 0.5], [0, 0.4]], [0, 1.8, -0.3], IRON, 9, 20),
+    return [thing("BlackShip", [-4.1, -0.9, 15.2], [*hull(7.4, 2.6, 2.2, [0, 0.6, 0], ["121118", "2A2830", "5A4038"],
+        190, "3A343A"),
+        *mast(0, 1), *mast(0.1, -1.6), turned([[0.3, 0], [0.5, 0.5], [0.36, 0.5], [0, 0.4]], [0, 1.8, -0.3], IRON, 9,
+            20),
         turned([[0.36, 0.4], [0.24, 0.8], [0, 1.2]], [0, 1.8, -0.3], ["FF7A1E", "FFD878"], 7, 20, glow=1)],
         [glow("FF8A30", 3.4, [0, 2.8, -0.6], "70")], scale=0.84),
         thing("Fleet", [4.4, -1.1, 15], [shape for i in range(2) for shape in (*hull(6, 2.2, 1.8, [0.5 * i, 0.4, 7 * i],
-            ["121118", "2A2830", "5A4038"], 176, "3A343A"), *[part | {"scale": 0.8} for part in mast(0.3 + 0.5 * i, 8 * i)])],
+            ["121118", "2A2830", "5A4038"], 176, "3A343A"), *[part | {"scale": 0.8} for part in mast(0.3 + 0.5 * i,
+                8 * i)])],
             shadow=False)]
 
 
@@ -134,19 +158,25 @@ def anchor_chain():
 
 def fallen_sails():
     def sail(x, z, turn, size, color):
-        edge = [[-1.6, 1.3], [1.6, 1.5], [1.7, 0.2], [1.2, -0.6], [1.4, -1.5], [0.6, -1], [0.2, -1.8], [-0.4, -0.9], [-1, -1.6],
+        edge = [[-1.6, 1.3], [1.6, 1.5], [1.7, 0.2], [1.2, -0.6], [1.4, -1.5], [0.6, -1], [0.2, -1.8], [-0.4, -0.9],
+            [-1, -1.6],
             [-1.3, -0.5], [-1.7, 0]]
-        return [{"outline": edge, "thickness": 0.014, "bevel": 0.004, "turnX": 90, "turnY": turn, "scale": size, "move": [x, 0.07, z],
-            "color": color}, *[box([2.7 * size, 0.01, 0.05], [x, 0.085, z + 0.1 * i], "5A5460", 0.002, turnY=turn) for i in (0,)]]
-    return [shape for i, (x, z, turn, size) in enumerate(((-3.6, -5.4, 20, 1.1), (3.7, -2.6, -34, 1.2), (-3.4, 1.8, 160, 1.2),
+        return [{"outline": edge, "thickness": 0.014, "bevel": 0.004, "turnX": 90, "turnY": turn, "scale": size,
+            "move": [x, 0.07, z],
+            "color": color}, *[box([2.7 * size, 0.01, 0.05], [x, 0.085, z + 0.1 * i], "5A5460", 0.002,
+                turnY=turn) for i in (0,)]]
+    return [shape for i, (x, z, turn, size) in enumerate(((-3.6, -5.4, 20, 1.1), (3.7, -2.6, -34, 1.2), (-3.4, 1.8,
+        160, 1.2),
         (3.6, 5.6, 70, 1.1))) for shape in sail(x, z, turn, size, ("464250", "4E4650")[i % 2])]
 
 
 def caulking():
     """New pitch between the boards. It has not set yet."""
-    return [shape for i, (x, z, length) in enumerate(((-4.6, -5, 4), (-3.9, -4, 5), (-3.2, -5.5, 3), (3.4, -2, 5), (4.1, -1, 6),
+    return [shape for i, (x, z, length) in enumerate(((-4.6, -5, 4), (-3.9, -4, 5), (-3.2, -5.5, 3), (3.4, -2, 5),
+        (4.1, -1, 6),
         (4.8, -2.4, 3), (-4.4, 3.4, 5), (-3.7, 4.4, 4), (3.2, 6, 4), (3.9, 5.4, 5))) for shape in (
-        box([0.2, 0.02, length], [x, 0.05, z], "1A181E", 0.005, gloss=1), box([0.08, 0.03, length * 0.6], [x, 0.055, z], "A85A2E",
+        box([0.2, 0.02, length], [x, 0.05, z], "1A181E", 0.005, gloss=1), box([0.08, 0.03, length * 0.6], [x, 0.055,
+            z], "A85A2E",
             0.006, glow=0.35))]
 
 
