@@ -176,6 +176,7 @@ TEST_F(Content, Effects) {
 
 TEST_F(Content, ChaptersAndMaps) {
     const int limit = tables.GetGlobalConstantInt("ChaosChapterLimit");
+    Need(!tables.FindChapterTableData(limit + 1), "ChaosChapterLimit", "is not the last chapter");
     for (int chapter = 0; chapter <= limit; ++chapter) {
         const ChapterTableData* row = tables.FindChapterTableData(chapter);
         ASSERT_TRUE(row) << chapter;

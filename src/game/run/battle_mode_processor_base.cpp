@@ -68,7 +68,7 @@ bool HasFallen() {
 
 /// Who strikes harder than when he last heard it is told where it first matters, as soon as it can be felt.
 void TellGrowth(const PlayerActor& player) {
-    const std::string key = "_WalkedAttack" + player.actorId;
+    const std::string key = "_WalkedStrength" + player.actorId;
     const int attack = int(std::lround(player.actorStatus->GetDisplayAttack())), last = Settings::GetInt(key, attack);
     const float percent = StatusBase::PercentOfAttack(float(attack - last));
     constexpr float kFelt = 8;

@@ -126,7 +126,7 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     TestScene scene("loft");
     EnterRun(scene);
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
-    const std::string hero = PlayerData::instance().mainCharacterId, known = "_WalkedAttack" + hero;
+    const std::string hero = PlayerData::instance().mainCharacterId, known = "_WalkedStrength" + hero;
     const int attack = Settings::GetInt(known, 0);
     Settings::Set(known, attack - 1);
     Scene::Load();
