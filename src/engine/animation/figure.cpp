@@ -12,7 +12,7 @@ constexpr float kFurthestStep = 2;  // metres in a frame; more is no movement bu
 }  // namespace
 
 void Figure::Describe(Fields& fields) {
-    fields.Add<&Figure::weight>();
+    fields.Add<&Figure::weight, &Figure::fallsInPlace>();
 }
 
 void Figure::CopyFrom(const Figure& other, const CloneMap& map) {

@@ -17,14 +17,17 @@ class Figure final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    float weight = 1;  // heavy ones give way less: heroes 1.5, creatures 1, bosses 5
+    float weight = 1;           // heavy ones give way less: heroes 1.5, creatures 1, bosses 5
+    bool fallsInPlace = false;  // what it leaves behind comes from there
     /// The head follows it.
     Ref<SceneObject> lookTarget;
 
     /// Struck from somewhere; the direction points away from the attacker, power 1 is a normal hit.
     void Flinch(const Vec3& direction, float power = 1);
     /// It has fallen, and flies off in metres a second. Only the model: the body stays where it is.
-    void Fling(const Vec3& velocity) { _soft.Fling(velocity); }
+    void Fling(const Vec3& velocity) {
+        if (!fallsInPlace) _soft.Fling(velocity);
+    }
     /// Its own shot.
     void Recoil(float power = 1) { _soft.Recoil(power); }
     /// A landing.

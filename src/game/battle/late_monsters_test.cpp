@@ -131,17 +131,17 @@ TEST_F(LateMonsters, AKettleRisesOnce) {
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
 }
 
-/// By one blow others fly far.
-TEST_F(LateMonsters, AKettleRisesWhereItsBodyIs) {
-    MonsterActor& kettle = Meet("Rimekettle");
-    kettle.EnableAI(false);
+/// By one blow others fly far. These rise again, or something comes from where their body lies.
+TEST_F(LateMonsters, SomeAreSeenToFallWhereTheyStood) {
     TestFight::SetStatus(hero, eActorStatus::Attack, 1e6f);
-    ASSERT_TRUE(RunUntil([&] { return !Lives(kettle); }, 8));
-    hero.EnableAI(false);
-    ASSERT_TRUE(RunUntil([&] { return Lives(kettle); }, 4));
-    BattleScene::Run(0.5f);
-    const SceneObject& model = *kettle.object().GetInChildren<Figure>()->object().Find("root");
-    EXPECT_LT(Length(Flat(model.transform.position() - kettle.transform().position())), 0.5f);
+    for (const char* address : {"Rimekettle", "Seamine", "Staghorn", "Tarling"}) {
+        const MonsterActor& monster = Meet(address);
+        ASSERT_TRUE(RunUntil([&] { return !Lives(monster); }, 8)) << address;
+        BattleScene::Run(0.4f);
+        const SceneObject& model = *monster.object().GetInChildren<Figure>()->object().Find("root");
+        EXPECT_LT(Length(Flat(model.transform.position() - monster.transform().position())), 0.6f) << address;
+        BattleScene::Run(6);
+    }
 }
 
 TEST_F(LateMonsters, NobodyWaitsForAKettleToRise) {
