@@ -2,6 +2,8 @@
 #include "engine/animation/figure.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
+#include "engine/animation/animator.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/fight_testing.h"
@@ -223,4 +225,17 @@ TEST_F(LateMonsters, AClockcrabRunsDownAfterItsBlow) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8));
     hero.actorStatus->SetHpRatio(1);
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8)) << "it goes on";
+}
+
+TEST_F(LateMonsters, LinesOfStarsAndRowsOfKeysStrikeWhoStandsOnThem) {
+    hero.EnableAI(false);
+    for (const auto& [who, move] : {std::pair("WrongMoon", "Figure"), std::pair("Organist", "Tune")}) {
+        MonsterActor& boss = AddMonster(who, {0, 0, 30});
+        Frames(2);
+        boss.EnableAI(false);
+        hero.actorStatus->SetHpRatio(1);
+        hero.transform().SetPosition({0.5f, 0, -0.46f});
+        boss.actionController->animator->Play(Animator::Hash(move));
+        EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 2.5f)) << who;
+    }
 }
