@@ -6,9 +6,9 @@ from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 4 + (1.36,) * 4 + (1.5,) * 8  # from one chapter to the next, as the prices of their levels
-HOARDS = (1, 1.5, 2, 3)  # times as much gold with each boss of Open Water
+HOARDS = (1, 1.2, 1.5, 2)  # times as much gold with each boss of Open Water
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
-FOG_EASE = 3  # power levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (2.2, 1.8)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -18,10 +18,10 @@ FIRST_STEPS = {(2, 1): 4, (2, 2): 2}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
-            (16.4, 1.25), (21.2, 1.3), (25.4, 1.35), (30, 1.4),
-            (34.5, 1.45), (39, 1.55), (43.3, 1.65), (47.6, 1.75),
-            (52.5, 1.9), (56.9, 2), (61.6, 2.15), (66.3, 2.3),
-            (71, 2.4), (72.5, 2.5))
+            (16.8, 1.25), (21.7, 1.3), (26.3, 1.35), (30.9, 1.4),
+            (35.8, 1.45), (40.3, 1.55), (45, 1.65), (50, 1.75),
+            (54.8, 1.9), (59.6, 2), (64.4, 2.15), (69.5, 2.3),
+            (74.5, 2.4), (77.5, 2.5))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
            (23, 44, 18.3), (28, 48, 20))
@@ -125,7 +125,7 @@ def maps():
 
 def depth(stage):
     """Power levels that Open Water asks for beyond its first boss."""
-    return 0.65 * max(0, stage - 6) + 0.95 * max(0, stage - 12)
+    return 0.45 * max(0, stage - 6) + 0.8 * max(0, stage - 12)
 
 
 def strength(chapter, stage, fog):
