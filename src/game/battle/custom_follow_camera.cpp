@@ -32,62 +32,80 @@ constexpr float kFollowsBeyond = 0.55f;
 
 constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
 
-/// So far from the middle is a boss still seen as a whole: at the sides, below, and above.
-constexpr float kBossAside = 1.9f, kBossBehind = 9, kBossAhead = 8;
+/// Somebody is seen as a whole so far from the middle of the picture: at the sides, below (above the thumb's buttons),
+/// and above.
+struct Room {
+    float aside, behind, ahead;
+};
+constexpr Room kRoomOfBosses{1.9f, 9, 8}, kRoomOfOthers{3.4f, 7, 11};
 
-/// The middle of the picture, moved until everybody from `first` to `last` is in it.
-float Hold(float middle, float first, float last, float before, float beyond) {
-    const float least = last - beyond, most = first + before;
-    return least < most ? std::clamp(middle, least, most) : (least + most) / 2;
-}
+/// Others who are further from the target than this can wait outside.
+constexpr float kNearAside = 5, kNearAlong = 10;
 
-/// Nobody who fights is cut off, as long as the target itself stays in the picture.
-Vec3 TowardsBosses(const Vec3& aim, const Vec3& target) {
-    if (!BattleInstanceManager::Exists()) return aim;
-    Vec3 least(1e9f), most(-1e9f);
-    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        if (!monster || !monster->bossMonster) continue;
-        least = glm::min(least, monster->transform().position());
-        most = glm::max(most, monster->transform().position());
+/// Where the middle of the picture may lie along one axis while everybody is in it.
+struct Span {
+    float least = -1e9f, most = 1e9f;
+
+    void Hold(float place, float before, float beyond) {
+        least = std::max(least, place - beyond);
+        most = std::min(most, place + before);
     }
-    if (least.x > most.x) return aim;
-    const Vec3 seen(Hold(aim.x, least.x, most.x, kBossAside, kBossAside), aim.y,
-                    Hold(aim.z, least.z, most.z, kBossBehind, kBossAhead));
-    constexpr float kAboveTheThumb = 7;
-    const Vec3 room(kMostAside, 0, 0), ahead(0, 0, kAboveTheThumb);
-    return glm::clamp(seen, glm::min(aim, target - room), glm::max(aim, target + room + ahead));
-}
+    float Nearest(float middle) const {
+        return least < most ? std::clamp(middle, least, most) : (least + most) / 2;
+    }
+};
 
 }  // namespace
 
 Vec3 CustomFollowCamera::cameraRelativePosition() const {
-    const float seen = 1 - closer;
+    return PlaceFor(MiddleWithoutFoes() + TowardsFoes());
+}
+
+Vec3 CustomFollowCamera::MiddleWithoutFoes() const {
     const Vec3 target = targetTransform->transform.position();
     Vec3 aim = target + aimOffset;
-    aim.z -= LookBack();
+    if (isCoveredBelow) aim.z = target.z;
     if (_quadLoaded && checkPlaneLeftRightQuad)
         aim.x = std::min(std::max(aim.x, _quadLeft - LEFT_LIMIT), _quadRight - RIGHT_LIMIT);
     if (BattleInstanceManager::Exists()) aim.x = Lerp(aim.x, target.x, kFollowsBeyond);
-    aim = TowardsBosses(aim, target);
+    return aim;
+}
+
+Vec3 CustomFollowCamera::TowardsFoes() const {
+    if (!BattleInstanceManager::Exists() || isCoveredBelow) return Vec3(0);
+    const Vec3 target = targetTransform->transform.position(), aim = MiddleWithoutFoes();
+    Span aside, along;
+    bool anybody = false;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!monster) continue;
+        anybody = true;
+        const Room& room = monster->bossMonster ? kRoomOfBosses : kRoomOfOthers;
+        const Vec3 place = monster->transform().position(), way = glm::abs(place - target);
+        const float farAside = monster->bossMonster ? 0 : std::max(way.x - kNearAside, 0.f) * 2;
+        const float farAlong = monster->bossMonster ? 0 : std::max(way.z - kNearAlong, 0.f) * 2;
+        aside.Hold(place.x, room.aside + farAside, room.aside + farAside);
+        along.Hold(place.z, room.behind + farAlong, room.ahead + farAlong);
+    }
+    if (!anybody) return Vec3(0);
+    // Nobody comes from beyond the far edge of the floor.
+    constexpr float kEdgeAhead = 5;
+    const float ahead = _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
+    const Vec3 seen(aside.Nearest(aim.x), aim.y, along.Nearest(ahead));
+    constexpr float kAboveTheThumb = 7;
+    const Vec3 least(std::min(aim.x, target.x - kMostAside), aim.y, aim.z - mostLookBack);
+    const Vec3 most(std::max(aim.x, target.x + kMostAside), aim.y, std::max(aim.z, target.z + kAboveTheThumb));
+    return glm::clamp(seen, least, most) - aim;
+}
+
+Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
+    const float seen = 1 - closer;
     if (asideShare > 0) {
+        const Vec3 target = targetTransform->transform.position();
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
         aim.x = std::min(std::max(aim.x, target.x - kMostAside * seen), target.x + kMostAside * seen);
         aim.z = std::min(aim.z, target.z + kMostAhead * seen);
     }
     return aim - transform().forward() * (_distanceToTarget * seen);
-}
-
-float CustomFollowCamera::LookBack() const {
-    if (isCoveredBelow) return aimOffset.z;
-    if (mostLookBack <= 0 || !BattleInstanceManager::Exists()) return 0;
-    float behind = mostLookBack;
-    bool anybody = false;
-    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        if (!monster) continue;
-        anybody = true;
-        behind = std::min(behind, targetTransform->transform.position().z - monster->transform().position().z);
-    }
-    return anybody ? std::max(behind, 0.f) : 0;
 }
 
 void CustomFollowCamera::OnUpdate() {
@@ -98,15 +116,18 @@ void CustomFollowCamera::OnUpdate() {
 
 void CustomFollowCamera::OnLateUpdate() {
     if (!targetTransform) return;
-    const Vec3 aimed = cameraRelativePosition();
     if (immediatelyUpdate) {
         immediatelyUpdate = false;
-        _velocity = Vec3(0);
-        transform().SetPosition(aimed);
+        _velocity = _towardsFoesVelocity = Vec3(0);
+        _towardsFoes = TowardsFoes();
+        transform().SetPosition(cameraRelativePosition());
         return;
     }
     // In a slow world its target may walk as fast as ever. A pause holds it.
     const float seconds = Time::smoothDelta() / std::max(Time::scale() * Time::pace(), 0.1f);
+    constexpr float kCalmTime = 0.6f;  // foes come and fall at once, the picture doesn't jerk
+    _towardsFoes = SmoothDamp(_towardsFoes, TowardsFoes(), _towardsFoesVelocity, kCalmTime, seconds);
+    const Vec3 aimed = PlaceFor(MiddleWithoutFoes() + _towardsFoes);
     const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity, smoothTime, seconds);
     transform().SetPosition(position);
     AdjustFrameRate(std::fabs(position.z - aimed.z));

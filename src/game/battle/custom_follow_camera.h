@@ -3,7 +3,8 @@
 #include "engine/core/instances.h"
 
 /// Keeps the camera behind the main character: always at the same distance along its own view, smoothly, and sideways
-/// within the floor of the map. It never turns the camera.
+/// within the floor of the map. It never turns the camera. In a fight it shows foes rather than what lies beyond the
+/// floor.
 class CustomFollowCamera final : public SceneInstance<CustomFollowCamera> {
 public:
     static void Describe(Fields& fields);
@@ -17,8 +18,7 @@ public:
     Ref<SceneObject> targetTransform;
     /// From the target to the middle of the picture: foes and gates wait ahead, and the thumb covers what lies behind.
     Vec3 aimOffset{0};
-    /// So far does it look back once all foes are behind the target, who would be struck from under the thumb
-    /// otherwise.
+    /// So far does it look back to foes behind the target, who would be struck from under the thumb otherwise.
     float mostLookBack = 0;
     /// Cards lie over the lower half of the picture: the target stands in its middle, above them.
     bool isCoveredBelow = false;
@@ -52,13 +52,17 @@ public:
     void OnLateUpdate() override;
 
 private:
-    float LookBack() const;
+    /// From where it would look if nobody fought to where it sees them all.
+    Vec3 TowardsFoes() const;
+    Vec3 MiddleWithoutFoes() const;
+    Vec3 PlaceFor(Vec3 aim) const;
     void AdjustFrameRate(float lag);
 
     float _distanceToTarget = 30;
     float _followSpeed = 3;
     Ref<SceneObject> _prevTargetTransform;
     Vec3 _velocity{0};
+    Vec3 _towardsFoes{0}, _towardsFoesVelocity{0};
     float _quadUp = 0, _quadDown = 0, _quadLeft = 0, _quadRight = 0;
     bool _quadLoaded = false;
     bool _appliedAdjust = false;

@@ -89,6 +89,33 @@ TEST(CustomFollowCamera, HoldsHeroAndBoss) {
     }
 }
 
+// Near the far edge there was nothing but sea above the hero, and foes below him were cut off.
+TEST(CustomFollowCamera, ShowsFoesRatherThanWhatLiesBeyondTheFloor) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    MonsterActor& foe = scene.AddMonster("Lidcrab", {0, 0, 0});
+    scene.Frames(1);
+    CustomFollowCamera& follow = *SceneObject::Create("Camera")->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    follow.SetDistanceToTarget(0);
+    follow.aimOffset = {0, 0, 5.5f};
+    follow.mostLookBack = 8;
+    follow.OnLoadPlaneObject(12, -12, -6, 6);
+    for (const auto& [heroPlace, foePlace] : {std::pair(Vec3(0, 0, 10), Vec3(0, 0, 3)),
+                                              {{5.5f, 0, 0}, {0.7f, 0, -2}},
+                                              {{0, 0, -8}, {-4.5f, 0, 3}},
+                                              {{-5, 0, -3}, {-5, 0, -10}}}) {
+        hero.transform().SetPosition(heroPlace);
+        foe.transform().SetPosition(foePlace);
+        const Vec3 middle = follow.cameraRelativePosition();
+        for (const Vec3& place : {heroPlace, foePlace}) {
+            EXPECT_LT(std::fabs(place.x - middle.x), 3.6f);
+            EXPECT_GT(place.z - middle.z, -7.1f) << "under the thumb";
+        }
+        EXPECT_LT(middle.z, 8) << "there is only sea";
+    }
+}
+
 TEST(CustomFollowCamera, WhoFightsAtTheEdgeOfTheFloorIsNotCutOff) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201");
