@@ -74,17 +74,17 @@ def reed_arena(radius):
 def wharf_arena(radius):
     """The turntable on which nets are wound up: a rail, heavy planks, and the capstan's plate."""
     r = radius
-    return [form([[r + 0.5, 0], [r - 0.1, 0]], "14202E", 0.02), moulding(r + 0.02, r + 0.4, ["34526A", "88A8B8"],
+    return [form([[r + 0.5, 0], [r - 0.1, 0]], "20181E", 0.02), moulding(r + 0.02, r + 0.4, ["54504A", "A8A08C"],
         0.03),
             around(pressed([ball(0.09, [0, 0.3, r + 0.21], ["4A6A80", "B8D0D4"], 6)], 0.04), 28, [0, 0, 0]),
-            stones(r * 0.64, r - 0.02, 32, ["24485E", "30586E"], 0.02),
-                stones(r * 0.3, r * 0.58, 20, ["2A5068", "386478"],
+            stones(r * 0.64, r - 0.02, 32, ["3A3842", "46424C"], 0.02),
+                stones(r * 0.3, r * 0.58, 20, ["443E46", "504A52"],
                 0.02, 5),
             moulding(r * 0.57, r * 0.65, ["5A5A44", "B0A070"], 0.035),
             form([[r * 0.32, 0], [r * 0.3, 0.2], [r * 0.24, 0.24], [r * 0.2, 0.1], [0, 0.2]], [["4A5A54", 0],
                 ["98A080", 1]],
                 0.05, 40),
-            around(box([0.2, 0.02, 0.34], [0, 0.075, r * 0.25], "1C3444", 0.005), 8, [0, 0, 0])]
+            around(box([0.2, 0.02, 0.34], [0, 0.075, r * 0.25], "2A2024", 0.005), 8, [0, 0, 0])]
 
 
 def bell_arena(radius):

@@ -72,7 +72,7 @@ def mill():
 
 # ---- 2 Net Wharf: tarred planks with rails for the fish carts, boats, nets hung up
 
-TAR, IRON = ["283052", "4A567A"], "5E7294"
+TAR, IRON = ["48443C", "6E6250"], "8A8088"
 
 
 def rails(length, z=0):
@@ -90,10 +90,10 @@ def anchor(x, z, color, turn=0, size=1.0):
 
 def wharf_ground(width, length, z, seed):
     side = (width / 2 + 1.2) / 2
-    beside = [*[anchor(way * side, z + at, "42587A", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
-        *puddles(6, width - 2, length - 2, z, seed, "2A4260", "3E6484")] if width > LANE else []
-    return [*beside, box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A2236", 0.04), planks(width, length, seed, z, TAR),
-            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "56687E", 0.01,
+    beside = [*[anchor(way * side, z + at, "7A7460", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
+        *puddles(6, width - 2, length - 2, z, seed, "403A36", "606068")] if width > LANE else []
+    return [*beside, box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A1C22", 0.04), planks(width, length, seed, z, TAR),
+            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "84806E", 0.01,
             mirror=True)]
 
 
@@ -119,7 +119,7 @@ def wharf_block(width, depth):
 def wharf_pillar(diameter):
     """A mooring post of cold iron: in this light everything of wood looks like somebody."""
     post, rope = shapes_of(bollard(0, 0, diameter))
-    return [post | {"color": ["2A2E4E", "6A7898"]}, rope | {"color": ["5E6884", "B4BECE"]}]
+    return [post | {"color": ["3A4A66", "8EA4BC"]}, rope | {"color": ["9A8A78", "F0E0C0"]}]
 
 
 def net_mast():
