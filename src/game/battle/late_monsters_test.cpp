@@ -227,14 +227,20 @@ TEST_F(LateMonsters, AClockcrabRunsDownAfterItsBlow) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8)) << "it goes on";
 }
 
-TEST_F(LateMonsters, LinesOfStarsAndRowsOfKeysStrikeWhoStandsOnThem) {
+TEST_F(LateMonsters, RopesLinesAndRowsStrikeWhoStandsOnThem) {
     hero.EnableAI(false);
-    for (const auto& [who, move] : {std::pair("WrongMoon", "Figure"), std::pair("Organist", "Tune")}) {
+    struct Case {
+        const char *who, *move;
+        Vec3 place;
+    };
+    for (const auto& [who, move, place] : {Case{"GreatNet", "Trawl", {1.4f, 0, -1.4f}},
+                                           Case{"WrongMoon", "Figure", {0.5f, 0, -0.46f}},
+                                           Case{"Organist", "Tune", {0.5f, 0, -0.46f}}}) {
         MonsterActor& boss = AddMonster(who, {0, 0, 30});
         Frames(2);
         boss.EnableAI(false);
         hero.actorStatus->SetHpRatio(1);
-        hero.transform().SetPosition({0.5f, 0, -0.46f});
+        hero.transform().SetPosition(place);
         boss.actionController->animator->Play(Animator::Hash(move));
         EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 2.5f)) << who;
     }
