@@ -2,8 +2,6 @@
 #include "engine/animation/figure.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"
-#include "engine/animation/animator.h"
-#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/fight_testing.h"
