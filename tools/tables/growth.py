@@ -73,7 +73,7 @@ def research():
         total += 0.083 * (1.45 * attack(best) + total)  # with his tools
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
                    requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(0.3 * price(best), -1),
-                   rewardDiamond=30, displayHp=8, displayAtk=8, accumulatedHp=7 * total, accumulatedAtk=total)
+                   rewardDiamond=30, displayHp=16, displayAtk=10, accumulatedHp=7 * total, accumulatedAtk=total)
 
 
 def wing_powers():

@@ -24,19 +24,15 @@ public:
     void Add(eActorStatus status, float value) { Set(status, Get(status) + value); }
     void ClearValue() { _values.fill(0); }
 
-    // What players read for a value: a score. The same step always means the same share more, however high it stands.
-    static float GetDisplayAttack(float value) { return kAttackScale * std::log(value) - 282.94366f; }
-    static float GetDisplayMaxHp(float value) { return kMaxHpScale * std::log(value) - 766.85889f; }
-    /// What a step of the score means, in percent. Whoever tells of a hero's growth says this.
-    static float PercentOfAttack(float step) { return 100 * std::expm1(step / kAttackScale); }
-    static float PercentOfMaxHp(float step) { return 100 * std::expm1(step / kMaxHpScale); }
+    // What players read for a value: a score. The same step always means the same share more, however high it stands,
+    // so a hero's growth is told in its points: a percentage beside them would look like another sum.
+    static float GetDisplayAttack(float value) { return 123.31517f * std::log(value) - 282.94366f; }
+    static float GetDisplayMaxHp(float value) { return 197.30428f * std::log(value) - 766.85889f; }
 
     bool isPlayerBaseStatus() const { return _count == kPlayerAmount; }
     bool IsMonsterStatus() const { return _count == kMonsterAmount; }
 
 private:
-    static constexpr float kAttackScale = 123.31517f, kMaxHpScale = 197.30428f;
-
     int _count;
     std::array<float, kPlayerAmount> _values{};
 };

@@ -87,20 +87,15 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
                                                                          character->maxPowerLevelOfCurrentLimitBreak())
                                                              : GetString("GameUI_CharPower", status.powerLevel));
     powerLevelText->text = std::to_string(status.powerLevel);
-    const float atk = status.GetDisplayAttack();
     hpText->text = FormatText("{0:N0}", {status.GetDisplayMaxHp()});
-    atkText->text = FormatText("{0:N0}", {atk});
+    atkText->text = FormatText("{0:N0}", {status.GetDisplayAttack()});
 
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     nextPowerLevelText->object().SetActive(hasNext);
     nextPowerLevelArrow->SetActive(hasNext);
     limitBreakRectObject->SetActive(limitBreakLevel > 0 && !hasNext);  // the next level needs the room
     priceButton->ShowGain("");
-    if (!hasNext) return;
-    float nextAtk = 0, nextHp = 0;
-    status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
-    nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
-    priceButton->ShowGain(GetString("HeroUI_LevelGain", StatusBase::PercentOfAttack(nextAtk - atk)));
+    if (hasNext) nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
 }
 
 void CharacterInfoGrowthCanvas::RefreshRequired() {

@@ -40,13 +40,12 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(characterData->actorId);
     if (!model) return;
     ActorStatus& status = *model->actorStatus;
-    const float nowHp = status.GetDisplayMaxHp(), nowAtk = status.GetDisplayAttack();
+    const float nowHp = std::round(status.GetDisplayMaxHp()), nowAtk = std::round(status.GetDisplayAttack());
     float nextAtk = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
-    const float moreHp = std::round(StatusBase::PercentOfMaxHp(nextHp - nowHp));
-    const float moreAtk = std::round(StatusBase::PercentOfAttack(nextAtk - nowAtk));
-    hp->Show(0, moreHp);
-    atk->Show(0, moreAtk);
+    const float moreHp = std::round(nextHp) - nowHp, moreAtk = std::round(nextAtk) - nowAtk;
+    hp->Show(nowHp, moreHp);
+    atk->Show(nowAtk, moreAtk);
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter, level = characterData->powerLevel;
     const bool leaves = player.HasOutgrown(chapter, level + 1) && !player.HasOutgrown(chapter, level);
@@ -65,7 +64,7 @@ void CharacterPowerLevelUpCanvas::OnClickOkButton() {
 }
 
 Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
-    constexpr float kEffectSeconds = 1.5f, kHighlightSeconds = 0.3f;
+    constexpr float kEffectSeconds = 1.5f, kHighlightSeconds = 0.3f, kRestSeconds = 1.5f;
     CenterOn();
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;
@@ -82,6 +81,8 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     _frame->EndProcess();
     CharacterListCanvas::instance().RefreshGrid(false);
     AccountNews::heroesChanged();
+    co_await Seconds(kRestSeconds);
+    OnClickBackButton();  // the hero's page shows the same, and whoever buys several levels has enough to touch
 }
 
 void CharacterPowerLevelUpCanvas::OnClickBackButton() {

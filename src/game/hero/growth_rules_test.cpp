@@ -60,27 +60,6 @@ TEST(PowerLevel, TheLastOneGivesWhatItsPreviewPromises) {
     EXPECT_EQ(status.GetDisplayMaxHp(), promisedHp);
 }
 
-TEST(PowerLevel, WhatAStepOfTheScorePromisesIsWhatHitsGrowBy) {
-    TestScene scene;
-    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    ActorStatus& status = *player.actorStatus;
-    CharacterData& hero = *PlayerData::instance().GetCharacterData(player.actorId);
-    for (hero.powerLevel = 1; hero.powerLevel < 20;) {
-        SCOPED_TRACE(hero.powerLevel);
-        status.InitializeActorStatus();
-        const float attack = status.GetValue(eActorStatus::Attack), hp = status.GetValue(eActorStatus::MaxHp);
-        const float score = status.GetDisplayAttack(), hpScore = status.GetDisplayMaxHp();
-        float nextAttack = 0, nextHp = 0;
-        status.GetNextPowerLevelDisplayValue(nextAttack, nextHp);
-        ++hero.powerLevel;
-        status.InitializeActorStatus();
-        EXPECT_NEAR(status.GetValue(eActorStatus::Attack) / attack,
-                    1 + StatusBase::PercentOfAttack(nextAttack - score) / 100, 1e-3);
-        EXPECT_NEAR(status.GetValue(eActorStatus::MaxHp) / hp, 1 + StatusBase::PercentOfMaxHp(nextHp - hpScore) / 100,
-                    1e-3);
-    }
-}
-
 TEST(PowerLevel, PracticeBeyondTheLastOneCountsAtOnce) {
     TestScene scene;
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;

@@ -84,15 +84,25 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
+    const auto number = [](const std::string& path) {
+        std::string text = TestScene::TextOf(path);
+        std::erase(text, ',');
+        return std::atoi(text.c_str());
+    };
+    const std::string attack = "CharacterPowerLevelUpCanvas/Result/Attack/Value/",
+                      life = "CharacterPowerLevelUpCanvas/Result/Life/Value/";
+    const int promisedAttack = number(attack + "Now") + number(attack + "Gain"),
+              promisedLife = number(life + "Now") + number(life + "Gain");
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
     EXPECT_EQ(Character("Actor1002").powerLevel, level + 1);
     EXPECT_LT(CurrencyData::instance().gold, gold);
-    scene.Click("CharacterPowerLevelUpCanvas/Dim");
-    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
+    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 3)) << "without another touch";
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
+    EXPECT_EQ(number("CharacterInfoGrowthCanvas/Sheet/Attack/Value/Now"), promisedAttack);
+    EXPECT_EQ(number("CharacterInfoGrowthCanvas/Sheet/Life/Value/Now"), promisedLife);
 }
 
 TEST_F(HeroScreens, TheSheetComesUpAgainAfterALookFromCloseBy) {
@@ -168,7 +178,7 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     Character("Actor0201").trainingValue = 9900;
     Open("Actor0201");
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
-    EXPECT_EQ(TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain"), "About +0.5% attack");
+    EXPECT_EQ(TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain"), "About +0.5% damage");
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

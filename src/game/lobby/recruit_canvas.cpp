@@ -36,7 +36,7 @@ void RecruitCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::characterDescText,
                &R::acceptingNoteText, &R::acceptingDescTransform, &R::detailButtonObject, &R::effectPrefab,
-               &R::welcomeObject, &R::waitText, &R::choiceObject, &R::stayText, &R::leadText, &R::OnClickStoryButton,
+               &R::welcomeText, &R::waitText, &R::choiceObject, &R::stayText, &R::leadText, &R::OnClickStoryButton,
                &R::OnClickDetailButton, &R::OnClickRecruitButton, &R::OnClickStayButton>();
 }
 
@@ -92,13 +92,10 @@ void RecruitCanvas::RefreshInfo() {
     SetLocalizedText(acceptingNoteText,
                      isStronger ? GetString("RecruitUI_Levels", nameBefore, levelBefore, name, level(_actorId))
                                 : GetString("GameUI_Chp1AcceptingNote", name));
-    welcomeObject->SetActive(first);
+    for (const Ref<Text>& text : {welcomeText, waitText}) text->object().parent()->SetActive(first);
     choiceObject->SetActive(!first);
-    const std::string stay = GetString("RecruitUI_Stay", nameBefore);
-    SetLocalizedText(waitText, stay);
-    waitText->object().parent()->SetActive(first);
-    SetLocalizedText(stayText, stay);
-    SetLocalizedText(leadText, GetString("RecruitUI_Lead", name));
+    for (const Ref<Text>& text : {welcomeText, leadText}) SetLocalizedText(text, GetString("RecruitUI_Lead", name));
+    for (const Ref<Text>& text : {waitText, stayText}) SetLocalizedText(text, GetString("RecruitUI_Lead", nameBefore));
 }
 
 void RecruitCanvas::OnClickStoryButton() {

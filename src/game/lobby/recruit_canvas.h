@@ -18,13 +18,13 @@ public:
     Ref<Button> characterNameTextButton;
     Ref<SceneObject> characterNameButtonImage;  ///< says that there is more behind the name
     Ref<Text> characterDescText;
-    Ref<Text> acceptingNoteText;  ///< who walks next unless the player says no
+    Ref<Text> acceptingNoteText;  ///< what there is to choose
     Ref<SceneObject> acceptingDescTransform;
     Ref<SceneObject> detailButtonObject;
     Ref<SceneObject> effectPrefab;
-    Ref<SceneObject> welcomeObject;  ///< says yes to it
-    Ref<SceneObject> choiceObject;
-    Ref<Text> waitText;  ///< says no
+    Ref<Text> welcomeText;  ///< the first companion is the golden choice
+    Ref<Text> waitText;
+    Ref<SceneObject> choiceObject;  ///< of later ones
     Ref<Text> stayText;
     Ref<Text> leadText;
 

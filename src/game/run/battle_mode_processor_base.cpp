@@ -70,13 +70,12 @@ bool HasFallen() {
 void TellGrowth(const PlayerActor& player) {
     const std::string key = "_WalkedStrength" + player.actorId;
     const int attack = int(std::lround(player.actorStatus->GetDisplayAttack())), last = Settings::GetInt(key, attack);
-    const float percent = StatusBase::PercentOfAttack(float(attack - last));
-    constexpr float kFelt = 8;
-    const bool felt = percent >= kFelt;
+    constexpr int kFelt = 10;
+    const bool felt = attack - last >= kFelt;
     if (felt || attack <= last) Settings::Set(key, attack);
     if (!felt) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, percent), 3.5f);
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
 }
 
 /// Seconds from the death of a boss until others may be looked at.

@@ -165,8 +165,8 @@ TEST(Almanac, APageBringsWhatItSays) {
         const float moreAttack = promised("Attack/Value/Gain"), moreHp = promised("Life/Value/Gain");
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return hero.GetDisplayAttack() > attack; }, 5));
-        EXPECT_NEAR(StatusBase::PercentOfAttack(hero.GetDisplayAttack() - attack), moreAttack, 2.5f);
-        EXPECT_NEAR(StatusBase::PercentOfMaxHp(hero.GetDisplayMaxHp() - hp), moreHp, 2.5f);
+        EXPECT_NEAR(hero.GetDisplayAttack() - attack, moreAttack, 3);
+        EXPECT_NEAR(hero.GetDisplayMaxHp() - hp, moreHp, 5);
     }
 }
 

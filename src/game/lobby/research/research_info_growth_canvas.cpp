@@ -137,10 +137,7 @@ void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
 
 void ResearchInfoGrowthCanvas::RefreshButton(const ResearchTableData& row) {
     const int next = PlayerData::instance().researchLevel + 1;
-    if (_selectedLevel == next) {
-        priceButton->Show(CurrencyData::Gold, row.requiredGold, _notEnough);
-        return priceButton->ShowGain(GetString("HeroUI_LevelGain", row.displayAtk));
-    }
+    if (_selectedLevel == next) return priceButton->Show(CurrencyData::Gold, row.requiredGold, _notEnough);
     priceButton->ShowMax();
     SetLocalizedText(disableButtonText,
                      GetString(_selectedLevel < next ? "ResearchUI_DoneButton" : "ResearchUI_FormerFirstButton"));

@@ -78,7 +78,7 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
     balancePpValueText->text = FormatText("+{0:N0}", {reward.lobbyBalancePpAmount});
 
     const bool anyCharacter = !reward.listGrantCharacterRequest.empty() || !reward.listCharacterTrpRequest.empty();
-    SetLocalizedText(gainCharacterText, GetString(anyCharacter ? "ShopUI_CharacterReward" : "ShopUI_PpReward"));
+    SetLocalizedText(gainCharacterText, GetString(anyCharacter ? "ShopUI_CharacterReward" : "ShopUI_BoxHeld"));
     _container.HideAll();
     for (const std::string& actorId : reward.listGrantCharacterRequest) AddItem(actorId, "ShopUI_NewCharacter", 0);
     for (const CharacterTrpRequest& request : reward.listCharacterTrpRequest) {
