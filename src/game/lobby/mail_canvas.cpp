@@ -15,6 +15,7 @@ void MailCanvas::Describe(Fields& fields) {
 }
 
 void MailCanvas::OnEnabled() {
+    _takesAll = false;  // a box was opened on the way
     RefreshGrid();
     LobbyScreen::OnEnabled();
 }
@@ -63,6 +64,7 @@ void MailCanvas::OnClickTakeButton() {
     MailCanvasListItem* next = nullptr;
     for (MailCanvasListItem* letter : Letters())
         if (letter->HasReward() && (!next || next->LacksRoom())) next = letter;
+    _takesAll = next && !next->LacksRoom();
     if (next) next->OnClickRewardButton();
 }
 
@@ -78,6 +80,8 @@ void MailCanvas::OnTaken(const std::string& id, int receiveDay) {
     // A long list moves up from below, a short one stands on the ground and sinks.
     const float up = std::clamp(list->height() - Rect::Around(*contentRootRectTransform->parent())->height(), 0.f, row);
     RefreshGrid();
+    if (_takesAll) OnClickTakeButton();
+    if (_takesAll) return;  // the next one is on its way
     currencySmallInfo->RefreshInfo();
     const std::vector<MailCanvasListItem*> now = Letters();
     for (std::ptrdiff_t i = 0; i < std::ssize(now); ++i) now[std::size_t(i)]->ComeFrom(i < place ? row - up : -up);

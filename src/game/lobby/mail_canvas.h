@@ -70,7 +70,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> emptyMailObject;
-    Ref<SceneObject> takeButtonObject;  ///< takes what the first letter brings
+    Ref<SceneObject> takeButtonObject;  ///< takes what the letters bring, up to the first box
     Ref<CurrencySmallInfo> currencySmallInfo;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
@@ -89,4 +89,5 @@ private:
     std::vector<MailCanvasListItem*> Letters() const;
 
     CachedItemHave<MailCanvasListItem> _container;
+    bool _takesAll = false;
 };

@@ -16,14 +16,13 @@ TEST(Mail, LettersBringWhatTheySay) {
     EXPECT_GT(CurrencyData::instance().dia, pearls);
 }
 
-TEST(Mail, OneButtonTakesLetterAfterLetter) {
+TEST(Mail, OneTouchTakesEveryLetter) {
     TestScene scene("loft");
     OpenFromMenu(scene, "Mail", "MailCanvas");
-    for (int letters = MailData::instance().GetReceivableMailPresentCount(); letters > 0; --letters) {
-        scene.Click("MailCanvas/Content/TakeFirst");
-        ASSERT_TRUE(scene.RunUntil([=] { return MailData::instance().GetReceivableMailPresentCount() < letters; }, 1));
-    }
-    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeFirst"));
+    ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 1);
+    scene.Click("MailCanvas/Content/TakeAll");
+    ASSERT_TRUE(scene.RunUntil([] { return MailData::instance().GetReceivableMailPresentCount() == 0; }, 3));
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeAll"));
     scene.Frames(60);
     EXPECT_EQ(scene.TextOf("MailCanvas/Content/Wallet/Pearls/Value"),
               FormatText("{0:N0}", {CurrencyData::instance().dia}));
@@ -45,5 +44,5 @@ TEST(Mail, TheLastLetterThatLapsesLeavesAnEmptyBox) {
     EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/Empty"));
     scene.now += 3 * kSecond;
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas/Content/Empty"); }, 1));
-    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeFirst"));
+    EXPECT_FALSE(TestScene::IsShown("MailCanvas/Content/TakeAll"));
 }
