@@ -95,8 +95,8 @@ LAYOUTS = {
             rowing_boat(-2.3, -5.75, 80), afloat(-4.4, 12, 24, include="@props/Sailboat"),
             afloat(5, 13.4, -50, include="@props/Sailboat", scale=0.9)],
         [solid("Mooring", side * 4.6, z) for side in (-1, 1) for z in (5.6, 8.3, -4.2)] + [
-            solid("Lantern", -3.9, 2.3), solid("Lantern", 4.2, 2.2), solid("Crate", -2.9, -3.95, 12),
-            solid("Crate", -3.75, -3.8, -16, 0.9), node(None, [-2.9, 0.64, -3.95], include="@props/Gull"),
+            solid("Lantern", -3.9, 2.3), solid("Lantern", 4.2, 2.2), solid("Crate", 2.9, -3.75, -12),
+            solid("Crate", 3.75, -3.6, 16, 0.9), node(None, [2.9, 0.64, -3.75], include="@props/Gull"),
             node("Brink", [0, 0, -5], [box_collider(12, 0.8)])],
         player=(0, -2), post=(0, 7)),
     "Boardwalk": Layout(
