@@ -115,6 +115,13 @@ void Settings::Delete(const std::string& name) {
     s_changed = true;
 }
 
+bool Settings::CountUpTo(int most, const std::string& name) {
+    const int count = GetInt(name);
+    if (count >= most) return false;
+    Set(name, count + 1);
+    return true;
+}
+
 void Settings::SaveSoon() {
     if (!s_changed || s_file.empty()) return;
     s_changed = false;

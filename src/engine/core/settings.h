@@ -19,6 +19,8 @@ public:
     static void Set(const std::string& name, const std::string& value);
     static bool Has(const std::string& name);
     static void Delete(const std::string& name);
+    /// Adds one, up to `most`. False when it had come so far before.
+    static bool CountUpTo(int most, const std::string& name);
 
     /// Writes what has changed beside the game, as each frame's end does: no frame waits for the disk.
     static void SaveSoon();

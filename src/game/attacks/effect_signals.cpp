@@ -111,10 +111,7 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     const std::string text = GetString(toastStringId);
     if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
     constexpr int kTimesUntilKnown = 5;
-    const std::string key = "_Told" + toastStringId;
-    const int told = Settings::GetInt(key);
-    if (told >= kTimesUntilKnown) return;
-    Settings::Set(key, told + 1);
+    if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + toastStringId)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, RootOf(animator).Get<Actor>());
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
+#include "engine/core/settings.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -50,7 +51,7 @@ void LowerRemainCount(int levelUpType) {
 void LevelUpIndicatorCanvas::Describe(Fields& fields) {
     using L = LevelUpIndicatorCanvas;
     fields.Add<&L::canvasGroup, &L::buttonRootObject, &L::buttonList, &L::exclusiveButton, &L::exclusiveOkButtonObject,
-               &L::line, &L::titleTextObject, &L::titleText, &L::challengeRetryBonusTextObject,
+               &L::line, &L::titleTextObject, &L::titleText, &L::knownPackText, &L::challengeRetryBonusTextObject,
                &L::challengeRetryBonusText, &L::currentClearPointGroupObject, &L::currentClearPointText,
                &L::refreshButtonGroupObject, &L::refreshIconImage, &L::refreshPriceImage, &L::refreshPriceText,
                &L::OnClickRefreshButton, &L::OnClickExclusiveOkButton, &L::OnCompleteLineAnimation>();
@@ -74,8 +75,15 @@ void LevelUpIndicatorCanvas::Show(bool show, int levelUpCount, int levelPackCoun
 
 void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusivePackId, int level) {
     if (!show) return Show(false, 0, 0, 0);
-    if (!TableDataManager::instance().FindLevelPackTableData(exclusivePackId)) return;
+    const LevelPackTableData* row = TableDataManager::instance().FindLevelPackTableData(exclusivePackId);
+    if (!row) return;
     LevelUpIndicatorCanvas& self = instance();
+    constexpr int kTimesUntilKnown = 2;
+    if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + exclusivePackId)) {
+        SetLocalizedText(self.knownPackText,
+                         GetString("GameUI_KnownExclusiveLevelPack", level, GetString(row->nameId)));
+        return;
+    }
     self._listReservedExclusiveLevelPack.push_back({exclusivePackId, level});
     if (!IsShow()) self.Open();
 }
@@ -191,6 +199,7 @@ void LevelUpIndicatorCanvas::OnUpdate() {
 void LevelUpIndicatorCanvas::OnDisabled() {
     if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().isCoveredBelow = false;
     titleTextObject->SetActive(false);
+    knownPackText->text = "";
     challengeRetryBonusTextObject->SetActive(false);
     buttonRootObject->SetActive(false);
     HideButtons();

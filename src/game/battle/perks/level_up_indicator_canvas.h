@@ -32,6 +32,7 @@ public:
     Ref<TweenAnimation> line;  // at its end the choice comes up
     Ref<SceneObject> titleTextObject;
     Ref<Text> titleText;
+    Ref<Text> knownPackText;  ///< over the choice: what the character got by itself, once it needs no announcement
     Ref<SceneObject> challengeRetryBonusTextObject;
     Ref<Text> challengeRetryBonusText;
     Ref<SceneObject> currentClearPointGroupObject;
@@ -43,7 +44,8 @@ public:
 
     /// Counts of one kind a call.
     static void Show(bool show, int levelUpCount, int levelPackCount, int noHitLevelPackCount);
-    /// A perk of the character's own, which it has got already.
+    /// A perk of the character's own, which it has got already. Once the player knows it, a line over the next choice
+    /// names it.
     static void ShowExclusive(bool show, const std::string& exclusivePackId, int level);
     static bool IsShow() { return Exists() && instance().object().activeSelf() && !instance()._close; }
     /// After so many choices it clears the stage.

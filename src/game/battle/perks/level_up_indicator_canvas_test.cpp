@@ -131,6 +131,25 @@ TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
     EXPECT_EQ(Perks(), before + 1);
 }
 
+TEST_F(LevelUpTest, WhatIsKnownStopsNobody) {
+    for (int run = 0; run < 2; ++run) {
+        LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 3);
+        scene.Run(1);
+        scene.Click("LevelUpIndicatorCanvas/Content/Cards/Ok");
+        scene.Run(1);
+    }
+    LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 3);
+    Win(1);
+    scene.Run(1.5f);
+    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), "Pick one knack");
+    EXPECT_TRUE(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title/Known").starts_with("Level 3: "));
+    Choose();
+    scene.Run(1);
+    Win(1);
+    scene.Run(1.5f);
+    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title/Known"), "");
+}
+
 TEST_F(LevelUpTest, AnAnnouncementSellsNoOtherOffer) {
     BattleManager::instance().AddClearPoint(20);
     Win(1);
