@@ -143,7 +143,7 @@ def boats():
 
 # ---- 3 Bell Shallows: stepping stones in water that is ankle-deep, and bells on poles
 
-SHALLOW, PALE, BRONZE = ["24506E", "38768A"], ["62728C", "98A6B8"], ["7A5428", "F0BE62"]
+SHALLOW, PALE, BRONZE = ["204862", "32687C"], ["62728C", "7E8CA2"], ["7A5428", "F0BE62"]
 
 
 def bell(at, size=1.0):
