@@ -45,6 +45,7 @@ void DrawState::Apply() const {
     if (fresh || cull != s_current.cull) ApplyCull(cull);
     if (fresh || depthTest != s_current.depthTest) Switch(GL_DEPTH_TEST, depthTest);
     if (fresh || depthWrite != s_current.depthWrite) glDepthMask(depthWrite);
+    if (fresh || colors != s_current.colors) glColorMask(colors, colors, colors, colors);
     if (fresh || hidden != s_current.hidden) glDepthFunc(hidden ? GL_GREATER : GL_LEQUAL);
     s_current = *this;
 }

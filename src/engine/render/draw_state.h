@@ -18,6 +18,8 @@ struct DrawState {
     eCull cull = eCull::None;
     bool depthTest = false;
     bool depthWrite = false;
+    /// Off where only the depth is wanted.
+    bool colors = true;
     /// Only where something nearer stands there already.
     bool hidden = false;
 

@@ -107,8 +107,8 @@ void main() {
 }
 )";
 
-// Small lumps go one after the other; the edge of what is left burns. What stands before the player's character is
-// only a fine grid there, closer towards the rim: one sees him, and what it is about to do.
+// Small lumps go one after the other; the edge of what is left burns. What stands before the player's character is like
+// glass there, clearer in the middle: one sees him, and what it is about to do. It is drawn over him later, as a veil.
 #define BURN                                                                                            \
     "#ifdef DISSOLVE\n"                                                                                 \
     "in vec4 dissolve;\n"                                                                               \
@@ -120,12 +120,10 @@ void main() {
     "    if (left < 0.) discard;\n"                                                                     \
     "    return clamp(1. - left * 12., 0., 1.);\n"                                                      \
     "}\n"                                                                                               \
-    "void Opening(float further) {\n"                                                                   \
-    "    if (1. >= gl_FragCoord.w * (opening.w + further)) return;\n"                                   \
+    "float Left(float further) {\n"                                                                     \
+    "    if (1. >= gl_FragCoord.w * (opening.w + further)) return 1.;\n"                                \
     "    vec2 r = (gl_FragCoord.xy - opening.xy) * opening.z;\n"                                        \
-    "    ivec2 p = ivec2(gl_FragCoord.xy);\n"                                                           \
-    "    int x = p.x ^ p.y, rank = (x & 1) << 3 | (p.y & 1) << 2 | (x & 2) | (p.y & 2) >> 1;\n"         \
-    "    if (float(rank) + 0.5 > 20. * dot(r, r) - 4.) discard;\n"                                      \
+    "    return clamp(1.25 * dot(r, r) - 0.25, 0.25, 1.);\n"                                            \
     "}\n"                                                                                               \
     "#endif\n"
 
@@ -183,11 +181,17 @@ void main() {
     color = mix(color, mix(fogLow.rgb, fogHigh.rgb, height * height), fog);
     // A soft shoulder holds lit surfaces below the threshold of the bloom; what glows is lifted over it.
     color = min(color / (1. + color * 0.32) * 1.12, 1.) * (1. + glow * 2.5 * (1. - fog));
+    float left = 1.;
 #ifdef DISSOLVE
     color = mix(color, vec3(3., 1.2, 0.4), Burn());
-    Opening(0.);
+    left = Left(0.);
+#ifdef VEIL
+    if (left == 1.) discard;
+#else
+    if (left < 1.) discard;
 #endif
-    result = vec4(color, 1.);
+#endif
+    result = vec4(color, left);
 }
 )";
 
@@ -211,7 +215,7 @@ void main() {
     vec3 outwards = Turned(outlineNormal.xyz) * (outlineColorWidth.a * 4. * keyColor.a);
     gl_Position = viewProjection * vec4(Placed(position) + outwards, 1.);
     // No lines inside a figure and no specks on thin parts.
-    PullForward(-0.04);
+    PullForward(-0.1);
     albedo = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
     albedo = mix(albedo, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
     albedo = mix(albedo, vec3(1., 0.91, 0.81), tintFlash.a);
@@ -228,12 +232,12 @@ void main() {
     result = vec4(albedo, 1.);
 #ifdef DISSOLVE
     Burn();
-    Opening(1.6);  // nor is its inner side seen
+    if (Left(1.6) < 1.) discard;  // nor is its inner side seen
 #endif
 }
 )";
 
-// Who stands behind something is seen as through blue glass, with a dark edge around him.
+// Who stands behind something is seen as through blue glass, with a bright edge around him.
 constexpr std::string_view kHiddenVertex = FRAME_BLOCK DEPTH_SHIFT INSTANCE_PLACE R"(
 layout(location = 0) in vec3 position;
 #ifdef EDGE
@@ -249,7 +253,7 @@ void main() {
     world += Turned(outlineNormal.xyz) * (2.5 * keyColor.a);
 #else
     float light = 0.75 + 0.35 * Turned(normalGloss.xyz).y;
-    color = mix(colorGlow.rgb * colorGlow.rgb * light, vec3(0.1, 0.5, 0.82) * light, 0.35);
+    color = mix(colorGlow.rgb * colorGlow.rgb * light, vec3(0.1, 0.5, 0.82) * light, 0.2);
 #endif
     gl_Position = viewProjection * vec4(world, 1.);
     // Not through the stones and blades at his feet.
@@ -264,7 +268,7 @@ in vec3 color;
 out vec4 result;
 void main() {
 #ifdef EDGE
-    result = vec4(0.01, 0.03, 0.12, 1.);
+    result = vec4(1., 0.9, 0.74, 1.);
 #else
     result = vec4(color, 1.);
 #endif
@@ -273,10 +277,12 @@ void main() {
 
 constexpr DrawState kSolid{.cull = eCull::Back, .depthTest = true, .depthWrite = true};
 constexpr DrawState kHidden{.cull = eCull::Back, .depthTest = true, .hidden = true};
+constexpr DrawState kVeilDepth{.cull = eCull::Back, .depthTest = true, .depthWrite = true, .colors = false};
+constexpr DrawState kVeil{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true};
 constexpr DrawState kInsideOut{.cull = eCull::Front, .depthTest = true, .depthWrite = true};
 
 ShaderSource Surface(std::string name, int order, std::string_view plain, std::string_view lively,
-                     std::string_view dissolving) {
+                     std::string_view dissolving, std::string_view veil) {
     // SurfaceLook packs the properties for each instance: a new one needs a place there, and the passes are those of
     // eSurfacePass in their order.
     return {.name = std::move(name),
@@ -300,7 +306,9 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
                        {kOutlineFragment, kOutlineVertex, "DISSOLVE", kInsideOut},
                        {"void main() {}", kShadowVertex, "", kSolid},
                        {kHiddenFragment, kHiddenVertex, "EDGE", kHidden},
-                       {kHiddenFragment, kHiddenVertex, "", kHidden}},
+                       {kHiddenFragment, kHiddenVertex, "", kHidden},
+                       {kFragment, kVertex, veil, kVeilDepth},
+                       {kFragment, kVertex, veil, kVeil}},
             .keywords = {"_BASERIM", "_DISSOLVE"},
             .isSurface = true,
             .order = order};
@@ -309,9 +317,11 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
 }  // namespace
 
 void AddSurfaceShaders(std::vector<ShaderSource>& shaders) {
-    shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE"));
+    shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE", "LIVELY DISSOLVE VEIL"));
     shaders.push_back(
-        Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY", "VERTEX_LIGHT LAMPS LIVELY DISSOLVE"));
+        Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY", "VERTEX_LIGHT LAMPS LIVELY DISSOLVE",
+                "VERTEX_LIGHT LAMPS LIVELY DISSOLVE VEIL"));
     shaders.push_back(
-        Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY", "VERTEX_LIGHT WIND LIVELY DISSOLVE"));
+        Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY", "VERTEX_LIGHT WIND LIVELY DISSOLVE",
+                "VERTEX_LIGHT WIND LIVELY DISSOLVE VEIL"));
 }

@@ -44,6 +44,8 @@ std::span<const VertexAttribute> LayoutOf(eSurfacePass pass) {
             return kPlainLayout;
         case eSurfacePass::Lively:
         case eSurfacePass::Dissolving:
+        case eSurfacePass::VeilDepth:
+        case eSurfacePass::Veil:
             return kLivelyLayout;
         case eSurfacePass::Outline:
         case eSurfacePass::DissolvingOutline:
@@ -227,6 +229,8 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     for (const eSurfacePass hidden : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden}) PaintRuns(hidden, covered);
     PaintRuns(eSurfacePass::Plain, late);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
+    if (Environment::openingRadius > 0)
+        for (const eSurfacePass veil : {eSurfacePass::VeilDepth, eSurfacePass::Veil}) PaintRuns(veil, early);
 }
 
 void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes) {
@@ -244,6 +248,8 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
     for (const DrawList::Run& run : runs) {
         eSurfacePass pass = wanted;
         if (wanted == eSurfacePass::Shadow && !run.options.castShadow) continue;
+        const bool isVeil = wanted == eSurfacePass::VeilDepth || wanted == eSurfacePass::Veil;
+        if (isVeil && run.pass != eSurfacePass::Dissolving) continue;
         if (wanted == eSurfacePass::Outline) {
             if (!run.options.outline) continue;
             if (run.pass == eSurfacePass::Dissolving) pass = eSurfacePass::DissolvingOutline;
@@ -256,7 +262,7 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
             shader.state(int(pass)).Apply();
             program.Use();
             Shader::ApplyGlobals(program);
-            if (_shadows && wanted == eSurfacePass::Plain) program.Set(s_shadowMap, *_shadows);
+            if (_shadows && (wanted == eSurfacePass::Plain || isVeil)) program.Set(s_shadowMap, *_shadows);
         }
         DrawRun(run, LayoutOf(pass));
     }

@@ -7,7 +7,18 @@ class Material;
 class PropertyBlock;
 
 /// Which of the programs of a surface shader draws an instance.
-enum class eSurfacePass { Plain, Lively, Dissolving, Outline, DissolvingOutline, Shadow, HiddenEdge, Hidden };
+enum class eSurfacePass {
+    Plain,
+    Lively,
+    Dissolving,
+    Outline,
+    DissolvingOutline,
+    Shadow,
+    HiddenEdge,
+    Hidden,
+    VeilDepth,
+    Veil,
+};
 
 /// What the shader "Surface" reads for each instance besides its place: the properties of its material, packed.
 struct SurfaceLook {

@@ -8,6 +8,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/gauges/floating_damage_text.h"
+#include "game/battle/gauges/player_gauge_canvas.h"
 
 namespace {
 
@@ -46,7 +47,8 @@ void FloatingDamageTextRootCanvas::OnLateUpdate() {
             return area.min.x < other.max.x && other.min.x < area.max.x && area.min.y < other.max.y &&
                    other.min.y < area.max.y;
         });
-        if (covered && word->isBrief())
+        const Transform& shown = word->positionAnimationTransform->transform;
+        if (word->isBrief() && (covered || PlayerGaugeCanvas::HidesHero(shown)))
             word->object().SetActive(false);
         else
             taken.push_back(area);
