@@ -168,10 +168,10 @@ TEST_F(BackendCalls, OfferPracticeToWhoCanUseIt) {
     EXPECT_EQ(Balance("GO"), gold - practice["pr"].ToInt() - again["pr"].ToInt());
     EXPECT_EQ(shelf(9), practice) << "what he has seen stays for the day";
     now += kDay;
-    EXPECT_EQ(shelf(10)["tp"].ToText(), "upn") << "the plan itself offers the only one whom he can meet again";
+    EXPECT_TRUE(shelf(10).IsNull()) << "the plan itself offers the only one whom he can meet again";
     now += kDay;
     EXPECT_EQ(shelf(10)["tp"].ToText(), "fl1");
-    EXPECT_EQ(shelf(11)["tp"].ToText(), "upn") << "nobody else can use anything: it stays as planned";
+    EXPECT_EQ(shelf(11)["tp"].ToText(), "fe") << "nobody else can use anything: a tool stands there";
 }
 
 TEST_F(BackendCalls, RechargeEnergyThoughTheClockWasSetBack) {

@@ -49,7 +49,8 @@ public:
         }
     }
 
-    void Fill(Json& offer) {
+    /// False when it would hold nothing of use.
+    bool Fill(Json& offer) {
         if (!_learners.empty()) {
             const auto planned = std::find_if(_learners.begin(), _learners.end(),
                                               [&](const Character& hero) { return Json(hero.actorId) == offer["vl"]; });
@@ -66,7 +67,11 @@ public:
             offer["pt"] = "GO";
             offer["pr"] = GoldAtChapter(_call.tables, kPrice * next, _call.HighestChapter());
             _known.erase(_known.begin());
+        } else {
+            // Somebody whom he may meet today will need practice.
+            return offer["tp"].ToText() == "fp" && !_call.player.FindCharacterByActor(offer["vl"].ToText());
         }
+        return true;
     }
 
 private:
@@ -94,10 +99,8 @@ Json OffersFor(Call& call) {
         const Json planned = OffersOfToday(call);
         Choice choice(call, planned);
         Json chosen = Json::Array();
-        for (Json offer : planned.elements()) {
-            if (offer["own"].ToInt()) choice.Fill(offer);
-            chosen.Add(std::move(offer));
-        }
+        for (Json offer : planned.elements())
+            if (!offer.Has("own") || choice.Fill(offer)) chosen.Add(std::move(offer));
         call.player.hidden.Set(kShelf, chosen.Dump());
         call.player.hidden.Set(kDayOfShelf, DayNumber(call));
     }

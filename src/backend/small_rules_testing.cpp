@@ -187,7 +187,8 @@ constexpr const char* kOffers = R"({
         {"sl": 8, "tp": "bn", "vl": "", "cn": 1, "pt": "DI", "pr": 160},
         {"own": 1, "sl": 9, "tp": "fp", "vl": "Actor0201", "cn": 12, "pt": "GO", "pr": 250},
         {"own": 1, "sl": 10, "tp": "upn", "cn": 12, "pt": "GO", "pr": 250},
-        {"own": 1, "sl": 11, "tp": "upn", "cn": 12, "pt": "GO", "pr": 250}],
+        {"own": 1, "sl": 11, "tp": "upn", "cn": 12, "pt": "GO", "pr": 250},
+        {"sl": 11, "tp": "fe", "vl": "Equip1", "cn": 1, "pt": "GO", "pr": 300}],
     "daFre": [{"cd": ["GO", "DI", "EN"], "cn": [150, 10, 10]}],
     "mail": [
         {"id": "ev", "tp": "cu", "vl": "DI", "cn": 15, "ti": 3, "cc": 0, "ci": ""},
