@@ -32,12 +32,12 @@ constexpr float kFollowsBeyond = 0.55f;
 
 constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
 
-/// Somebody is seen as a whole so far from the middle of the picture: at the sides, below (above the thumb's buttons),
-/// and above.
+/// Somebody is seen as a whole so far from the middle of the picture: at the sides and above.
 struct Room {
-    float aside, behind, ahead;
+    float aside, ahead;
 };
-constexpr Room kRoomOfBosses{1.9f, 9, 8}, kRoomOfOthers{3.4f, 7, 11};
+constexpr Room kRoomOfBosses{1.9f, 8}, kRoomOfOthers{3.4f, 11};
+constexpr float kBehind = 7;  // the same below: there are the thumb's buttons
 
 /// Others who are further from the target than this can wait outside.
 constexpr float kNearAside = 5, kNearAlong = 10;
@@ -84,7 +84,7 @@ Vec3 CustomFollowCamera::TowardsFoes() const {
         const float farAside = monster->bossMonster ? 0 : std::max(way.x - kNearAside, 0.f) * 2;
         const float farAlong = monster->bossMonster ? 0 : std::max(way.z - kNearAlong, 0.f) * 2;
         aside.Hold(place.x, room.aside + farAside, room.aside + farAside);
-        along.Hold(place.z, room.behind + farAlong, room.ahead + farAlong);
+        along.Hold(place.z, kBehind + farAlong, room.ahead + farAlong);
     }
     if (!anybody) return Vec3(0);
     // Nobody comes from beyond the far edge of the floor.
