@@ -8,7 +8,8 @@ SAND, CORK, PAPER = ["33434C", "3E5058"], ["7A5638", "C89A68"], ["A89C88", "E8DC
 # Lit from inside: (what is dark of it, what shines).
 GREEN, AMBER, BLUE = ("12402E", "5CC88A"), ("5A2E14", "F0A83E"), ("16305E", "5C9CF0")
 GLASS = (GREEN, AMBER, BLUE)
-DULL = (["2C4A3E", "3E6450"], ["54422C", "74603A"], ["2E4260", "42608A"])  # the same, worn by the sea and trodden on
+DULL = (["2C4A3E", "3E6450"], ["54422C", "74603A"], ["2E4260", "42608A"],
+        ["3A444C", "5A666C"])  # the same, worn by the sea and trodden on
 
 
 def bottle(radius, height, color, at=(0, 0, 0), kind=0, corked=True, segments=10, shine=0.9, **more):
@@ -34,7 +35,7 @@ def bottoms(length, z=0, step=3.6):
         shapes = []
         for i in range(6):
             x, at = (i % 3 - 1) * 1.52 + (0.38 if i > 2 else -0.38), (i // 3 - 0.5) * 1.7
-            r, color = (0.66, 0.72, 0.6)[(i + k) % 3], DULL[(0, 0, 1, 0, 2, 0)[(i + 3 * k) % 6]]
+            r, color = (0.66, 0.72, 0.6)[(i + k) % 3], DULL[(2, 3, 1, 3, 2, 3)[(i + 3 * k) % 6]]
             shapes += [disc(r, [x, 0, at], color[0], 20, 0.045, glow=0.22), circle(r * 0.56, 0.07, [x, 0.045, at],
                 color[1], 20, glow=0.3)]
         rows.append(piece(f"ReefBottoms{k}", shapes))
@@ -111,9 +112,13 @@ def reef_pillar(diameter):
         ["5A4230", "B08A5A"], 14, 40, lobes=[14, 0.03]),
             {"lathe": [[r * 0.95, r * 0.8], [r * 0.94, r * 1.3], [r * 0.7, r * 1.85], [r * 0.26, r * 2.15], [r * 0.22,
                 r * 2.5],
-        [r * 0.32, r * 2.52], [r * 0.32, r * 2.66], [0, r * 2.66]], "segments": 14, "crease": 40, "color": [["8AE0A0",
-            0],
-        ["3E9A6A", 0.4], ["1E5A40", 0.75], ["5CC88A", 1]], "glow": [[0.7, 0], [0.3, 0.35], [0, 0.7]], "gloss": 1},
+        [r * 0.32, r * 2.52], [r * 0.32, r * 2.66], [0, r * 2.66]], "segments": 18, "crease": 40,
+        "color": [["1E3E4A", 0], ["2E5A66", 0.6], ["5A8E98", 1]], "gloss": 1},
+            # Its basket goes up to the neck, or it would look like somebody.
+            around({"tube": [[0, r * 0.9, r * 0.98, 0.05 * r], [0, r * 1.35, r * 0.95, 0.05 * r], [0, r * 1.88, r * 0.7,
+                0.05 * r], [0, r * 2.1, r * 0.34, 0.05 * r]], "segments": 5, "steps": 2, "color": CORK}, 10, [0, 0, 0]),
+            *[turned([[r * a, r * y], [r * (a + 0.06), r * (y + 0.05)], [r * a, r * (y + 0.1)]], [0, 0, 0], CORK, 18)
+              for a, y in ((0.95, 1.3), (0.34, 2.06))],
             turned([[r * 0.2, r * 2.6], [r * 0.25, r * 2.94], [0, r * 2.94]], [0, 0, 0], CORK, 8)]
 
 

@@ -109,8 +109,11 @@ def hourglass(radius, height):
     r, h = radius, height
     half = [[r * 0.78, h * 0.1], [r * 0.8, h * 0.26], [r * 0.5, h * 0.42], [r * 0.1, h * 0.5]]
     glass = half + [[x, h - y] for x, y in half[::-1]]
-    return [*[turned([[r, 0], [r + 0.04, 0.04], [r, h * 0.1], [0, h * 0.1]], [0, y, 0], BRASS, 14, 35, gloss=1) for y in (0, h * 0.9)],
-            {"cylinder": [0.05, 0.05, h * 0.9], "segments": 6, "move": [0, 0.05, r * 0.9], "ring": 4, "color": BRASS},
+    lid = turned([[r, 0], [r + 0.04, h * 0.02], [r + 0.04, h * 0.04], [r * 0.93, h * 0.05], [r * 0.93, h * 0.08], [r, h * 0.1],
+        [r * 0.82, h * 0.1], [r * 0.78, h * 0.085], [r * 0.3, h * 0.085], [r * 0.26, h * 0.11], [0, h * 0.12]], [0, 0, 0], BRASS, 22, 35, gloss=1)
+    column = turned([[0.07, 0], [0.035, h * 0.12], [0.06, h * 0.4], [0.035, h * 0.68], [0.07, h * 0.8]], [0, h * 0.1, r * 0.88], BRASS, 7, 50, gloss=1)
+    return [lid, lid | {"turnX": 180, "move": [0, h * 0.1, 0]}, lid | {"move": [0, h * 0.9, 0]}, column | {"ring": 5},
+            *[around(ball(r * 0.07, [0, h * y, r * 0.66], "FFE0A0", 6), 10, [0, 0, 0]) for y in (0.985,)],
             turned([[r * 0.72, h * 0.1], [r * 0.72, h * 0.24], [0, h * 0.4]], [0, 0, 0], ["D0A050", "FFE0A0"], 12, 40),
             turned([[0, h * 0.53], [r * 0.5, h * 0.62], [0, h * 0.62]], [0, 0, 0], ["D0A050", "FFE0A0"], 12, 40),
             node("Glass", None, [{"type": "MeshRenderer", "castShadow": False, "materials": [{"shader": "Shield",

@@ -89,12 +89,19 @@ def fleet_block(width, depth):
 def fleet_pillar(diameter):
     """What is left of a mast, with a chain around it."""
     r = diameter / 2
-    return [turned([[r * 0.8, 0], [r * 0.72, 1.5], [r * 0.5, 1.7], [0, 1.62]], [0, 0, 0], [["1E1C24", 0], ["3E3A44",
+    return [turned([[r * 0.8, 0], [r * 0.72, 1.5], [r * 0.66, 1.6], [r * 0.5, 1.56]], [0, 0, 0], [["1E1C24", 0], ["3E3A44",
         0.8],
-        ["8A6A4E", 1]], 9, 25), *[{"group": [link([0, 0, r * 0.86], 90, 0.9, CHAIN, k % 2 == 0) | {"ring": 9}],
+        ["8A6A4E", 1]], 18, 35, lobes=[9, 0.03]),
+            # Where it broke: splinters around a bright heart.
+            *[around({"cylinder": [r * 0.11, 0.01, height], "segments": 4, "move": [0, 1.5, r * at], "turnX": lean,
+                "color": ["6A4A38", "C8976A"]}, count, [0, 0, 0]) for at, height, lean, count in ((0.56, 0.34, 8, 9),
+                    (0.34, 0.5, -6, 5))],
+            *[{"group": [link([0, 0, r * 0.86], 90, 0.9, CHAIN, k % 2 == 0) | {"ring": 9}],
             "turnY": 20 * k,
         "move": [0, 0.3 + 0.2 * k, 0]} for k in range(3)],
-            turned([[r * 0.78, 1.1], [r * 0.88, 1.12], [r * 0.88, 1.26], [r * 0.76, 1.28]], [0, 0, 0], IRON, 10, 40)]
+            *[turned([[r * 0.78, y], [r * 0.88, y + 0.02], [r * 0.88, y + 0.14], [r * 0.76, y + 0.16]], [0, 0, 0], IRON, 18,
+                40) for y in (0.06, 1.12)],
+            around({"ball": 0.035, "segments": 5, "move": [0, 1.21, r * 0.88], "color": IRON}, 9, [0, 0, 0])]
 
 
 def tar_bucket():

@@ -36,7 +36,7 @@ constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target
 struct Room {
     float aside, ahead;
 };
-constexpr Room kRoomOfBosses{1.9f, 8}, kRoomOfOthers{3.4f, 11};
+constexpr Room kRoomOfBosses{1.9f, 6}, kRoomOfOthers{3.4f, 11};
 constexpr float kBehind = 7;  // the same below: there are the thumb's buttons
 
 /// Others who are further from the target than this can wait outside.
@@ -98,12 +98,17 @@ Vec3 CustomFollowCamera::TowardsFoes() const {
 }
 
 Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
-    const float seen = 1 - closer;
+    float seen = 1 - closer;
     if (asideShare > 0) {
         const Vec3 target = targetTransform->transform.position();
+        // It comes less close where the picture would lose one of them, and rather keeps the moment than the target.
+        const float apart = std::fabs(asidePlace.x - target.x);
+        seen = std::max(seen, std::min(apart / (kMostAside + kRoomOfBosses.aside), 1.f));
         aim = Lerp(aim, Vec3(asidePlace.x, aim.y, asidePlace.z), asideShare);
         aim.x = std::min(std::max(aim.x, target.x - kMostAside * seen), target.x + kMostAside * seen);
         aim.z = std::min(aim.z, target.z + kMostAhead * seen);
+        const float room = kRoomOfBosses.aside * seen;
+        aim.x = Lerp(aim.x, std::clamp(aim.x, asidePlace.x - room, asidePlace.x + room), asideShare);
     }
     return aim - transform().forward() * (_distanceToTarget * seen);
 }

@@ -89,6 +89,20 @@ TEST(CustomFollowCamera, HoldsHeroAndBoss) {
     }
 }
 
+// A boss fell beyond the edge of the picture when the hero had shot him from the side of the floor.
+TEST(CustomFollowCamera, ShowsAGreatMomentAsAWhole) {
+    CameraScene scene;
+    scene.follow.asideShare = 0.85f;
+    scene.follow.closer = 0.3f;
+    for (const float hero : {-6.f, -4.f, 3.f, 6.f}) {
+        scene.hero->transform.SetPosition({hero, 0, 0});
+        const Vec3 middle = scene.follow.cameraRelativePosition();
+        const float seen = -middle.z / scene.follow.distanceToTarget();
+        EXPECT_LT(std::fabs(middle.x), 2.2f * seen) << hero;
+        EXPECT_LT(std::fabs(middle.x - hero), 4 * seen) << "the hero at " << hero;
+    }
+}
+
 // Near the far edge there was nothing but sea above the hero, and foes below him were cut off.
 TEST(CustomFollowCamera, ShowsFoesRatherThanWhatLiesBeyondTheFloor) {
     BattleScene scene;

@@ -7,6 +7,13 @@
 #include "game/battle/field/on_off_collider_area.h"
 #include "game/looks/change_main_color.h"
 
+namespace {
+
+/// By night one still sees a shape, and two eyes.
+constexpr Color kUnlit{0.3f, 0.45f, 0.85f, 1};
+
+}  // namespace
+
 void OnOffColliderAffector::Start(const HitParameter& /*hitParameter*/) {
     if (OnOffColliderArea::IsShown()) _lightAppliedRemainTime = OnOffColliderArea::instance().activeRemainTime;
     if (_lightAppliedRemainTime <= 0) Hide();
@@ -21,7 +28,7 @@ void OnOffColliderAffector::Renew(const Row& row, const HitParameter& /*hitParam
 
 void OnOffColliderAffector::Hide() {
     StartLoopEffect(_row.sValue3);
-    if (_row.iValue1 == 1) ChangeMainColor::ChangeColor(_actor->object(), Color{0, 0, 0, 1});
+    if (_row.iValue1 == 1) ChangeMainColor::ChangeColor(_actor->object(), kUnlit);
     _hidden = true;
     if (Collider* collider = _actor->GetCollider()) collider->SetEnabled(false);
 }
