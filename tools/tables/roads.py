@@ -56,36 +56,36 @@ ROADS = (
          "Blue Late", "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire", (["ThickAir"], ["Glare"])),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
-         " BossBasin:Undertow NetYard-A TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
-         "Green Late", "BossBasin:GreatScoop Causeway:GreatBollard BossBasin:DrumMajor", (["Rust"], ["ThickAir"])),
+         " Causeway:KelpBull NetYard-A TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
+         "Green Late", "BossBasin:Undertow Causeway:TollKeeper BossBasin:DrumMajor", (["Rust"], ["ThickAir"])),
     # 11 The Tide Clock
     Road("Tide", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D Sluice-E BellPit WellHouse"
-         " BossBasin:Strongbox TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
-         "High Late", "Causeway:BellDiver BossBasin:FogWarden BossBasin:GreatDiver", (["DryRot"], ["Glare"])),
+         " BossBasin:ClockBoiler TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
+         "High Late", "Causeway:BellDiver BossBasin:FogWarden BossBasin:Strongbox", (["DryRot"], ["Glare"])),
     # 12 Coral Stairs
     Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
-         " BossBasin:DrumMajor ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
-         "Rose Late", "BossBasin:SaltAndPepper Causeway:TollKeeper BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
+         " Causeway:MadamCoral ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
+         "Rose Late", "BossBasin:SaltAndPepper BossBasin:MothQueen BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
     # 13 Whalefall
     Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
-         " BossBasin:MothQueen Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
-         "Glow Late", "Causeway:Wildfire BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
+         " BossBasin:BoneKing Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
+         "Glow Late", "Causeway:TollKeeper BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
     # 14 Bottle Reef
     Road("Bottles", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
-         " Causeway:LongFuse Market-A NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
+         " Causeway:BottleCrown Market-A NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
          "Blue Late", "Causeway:BellDiver BossBasin:DrumMajor BossBasin:GreatScoop", (["Rust"], ["Glare"])),
     # 15 The Tar Fleet
     Road("Pitch", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D Market-E BellPit WellHouse"
-         " BossBasin:SaltAndPepper SaltPans-A Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
-         "Moon Late", "BossBasin:Strongbox Causeway:GreatLight BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
+         " Causeway:MastheadFire SaltPans-A Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
+         "Moon Late", "BossBasin:Strongbox BossBasin:Undertow BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
     # 16 Star Shoal
     Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
-         " Causeway:TollKeeper TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
+         " BossBasin:StarMoth TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
          "Aurora Late", "BossBasin:GreatDiver Causeway:GreatBollard BossBasin:MotherNet", (["Glare"], ["DryRot"])),
     # 17 The Thunder Organ
     Road("Thunder", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B Market-E BellPit WellHouse"
-         " BossBasin:Undertow ReedCourt-A Sluice-C Market-C WellHouse BossBasin:Organist",
-         "Green Late", "BossBasin:MothQueen Causeway:GreatNet BossBasin:WalkingLight", (["ThickAir"], ["Rust"])),
+         " BossBasin:ThunderDrum ReedCourt-A Sluice-C Market-C WellHouse BossBasin:Organist",
+         "Green Late", "BossBasin:SaltAndPepper Causeway:GreatNet BossBasin:WalkingLight", (["ThickAir"], ["Rust"])),
     # 18 Open Water: always fog, drifting past the others
     Road("Swell", ""),
 )
