@@ -4,6 +4,7 @@
 
 #include "backend/call.h"
 #include "backend/server_functions.h"
+#include "data/chapter_gold.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
 #include "data/tables.h"
@@ -51,7 +52,7 @@ void Transcend(Call& call) {
     const int level = hero.statistics.Number(Record::kTranscendLevel);
     Require(level < kTranscendLevelMax, "the highest transcend level is reached");
     Require(hero.statistics.Number(Record::kTranscendPoints) >= TranscendPoints(level + 1), "too few transcend points");
-    call.wallet.Pay("GO", call.Constant(prices[level]));
+    call.wallet.Pay("GO", GoldAtChapter(call.tables, call.Constant(prices[level]), call.HighestChapter()));
     hero.statistics.Add(Record::kTranscendLevel, 1);
 }
 
@@ -79,7 +80,10 @@ void Training(Call& call) {
 
     const bool forGold = !call.UsedToday(Record::kLastGoldTraining);
     call.UseToday(forGold ? Record::kLastGoldTraining : Record::kLastDiamondTraining);
-    call.wallet.Pay(forGold ? "GO" : "DI", call.Constant(forGold ? "TrainingGold" : "TrainingDiamond"));
+    if (forGold)
+        call.wallet.Pay("GO", GoldAtChapter(call.tables, call.Constant("TrainingGold"), call.HighestChapter()));
+    else
+        call.wallet.Pay("DI", call.Constant("TrainingDiamond"));
     // The gain stops at the full training first and is multiplied then.
     const int factor = forGold ? 1 : call.Constant("TrainingMulti");
     const int least = std::min(actor.trainingMin, missing) * factor;

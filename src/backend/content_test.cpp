@@ -38,6 +38,7 @@ TEST_F(BackendContent, OffersWhatExistsOnEveryDay) {
         if (type == "fe") ExpectItem(offer["vl"], "the daily shop");
         if (type == "fp" || type == "fc" || type.starts_with("fl")) ExpectCharacter(offer["vl"], "the daily shop");
         EXPECT_GT(offer["pr"].ToInt(), 0);
+        EXPECT_GT(offer["cn"].ToInt(), 0);
     }
     EXPECT_EQ(offersOfDay.size(), 31u);
     EXPECT_EQ(month["daFre"].size(), 31u);

@@ -16,11 +16,14 @@ namespace {
 constexpr const char* kShelf = "ownShelf";
 constexpr const char* kDayOfShelf = "ownShelfDay";
 
-/// Less than the next two levels take.
-bool LacksPractice(const Call& call, const Character& hero) {
-    const int goal = std::min(hero.statistics.Number(Record::kPowerLevel, 1) + 2, call.Constant("MaxPowerLevel"));
-    const auto* row = call.tables.FindPowerLevelTableData(goal);
-    return row && hero.statistics.Number(Record::kPowerPoints) < row->requiredAccumulatedPowerPoint;
+int LevelOf(const Character& hero) {
+    return hero.statistics.Number(Record::kPowerLevel, 1);
+}
+
+/// The practice that he still needs for a level, negative when he has more.
+int PracticeUntil(const Call& call, const Character& hero, int level) {
+    const auto* row = call.tables.FindPowerLevelTableData(std::min(level, call.Constant("MaxPowerLevel")));
+    return row ? row->requiredAccumulatedPowerPoint - hero.statistics.Number(Record::kPowerPoints) : 0;
 }
 
 /// What a shelf is called on which somebody is met again.
@@ -33,13 +36,13 @@ class Choice {
 public:
     Choice(const Call& call, const Json& planned) : _call(call) {
         std::vector<Character> heroes = call.player.Characters();
-        std::stable_sort(heroes.begin(), heroes.end(), [](const Character& one, const Character& other) {
-            return one.statistics.Number(Record::kPowerLevel, 1) > other.statistics.Number(Record::kPowerLevel, 1);
-        });
+        std::stable_sort(heroes.begin(), heroes.end(),
+                         [](const Character& one, const Character& other) { return LevelOf(one) > LevelOf(other); });
+        if (!heroes.empty()) _highestLevel = LevelOf(heroes.front());
         const auto points = [](const Character& hero) { return hero.statistics.Number(Record::kTranscendPoints); };
         const bool isMasteryKnown = std::any_of(heroes.begin(), heroes.end(), points);
         for (const Character& hero : heroes) {
-            if (LacksPractice(call, hero)) _learners.push_back(hero);
+            if (PracticeUntil(call, hero, LevelOf(hero) + 2) > 0) _learners.push_back(hero);
             const bool isPlanned =
                 std::any_of(planned.elements().begin(), planned.elements().end(), [&](const Json& offer) {
                     return offer["tp"] == Json(NextMeeting(hero)) && offer["vl"] == Json(hero.actorId);
@@ -57,15 +60,20 @@ public:
             const auto learner = planned == _learners.end() ? _learners.begin() : planned;
             offer["tp"] = "fp";
             offer["vl"] = learner->actorId;
+            // Two such shelves bring who is far behind within ten levels of the best.
+            const int usual = offer["cn"].ToInt();
+            const int count = std::max(usual, PracticeUntil(_call, *learner, _highestLevel - 10) / 2);
+            offer["pr"] = offer["pr"].ToInt() * count / usual;
+            offer["cn"] = count;
             _learners.erase(learner);
         } else if (!_known.empty()) {
-            constexpr int kPrice = 2000;  // for the first time; each further one costs as much more
+            constexpr int kPrice = 1200;  // for the first time; each further one costs as much more
             const int next = _known.front().statistics.Number(Record::kTranscendPoints) + 1;
             offer["tp"] = NextMeeting(_known.front());
             offer["vl"] = _known.front().actorId;
             offer["cn"] = 1;
             offer["pt"] = "GO";
-            offer["pr"] = GoldAtChapter(_call.tables, kPrice * next, _call.HighestChapter());
+            offer["pr"] = kPrice * next;
             _known.erase(_known.begin());
         } else {
             // Somebody whom he may meet today will need practice.
@@ -77,6 +85,7 @@ public:
 private:
     const Call& _call;
     std::vector<Character> _learners, _known;
+    int _highestLevel = 1;
 };
 
 int DayNumber(const Call& call) {
@@ -99,8 +108,12 @@ Json OffersFor(Call& call) {
         const Json planned = OffersOfToday(call);
         Choice choice(call, planned);
         Json chosen = Json::Array();
-        for (Json offer : planned.elements())
-            if (!offer.Has("own") || choice.Fill(offer)) chosen.Add(std::move(offer));
+        for (Json offer : planned.elements()) {
+            if (offer.Has("own") && !choice.Fill(offer)) continue;
+            if (offer["pt"].ToText() == "GO")
+                offer["pr"] = GoldAtChapter(call.tables, offer["pr"].ToInt(), call.HighestChapter());
+            chosen.Add(std::move(offer));
+        }
         call.player.hidden.Set(kShelf, chosen.Dump());
         call.player.hidden.Set(kDayOfShelf, DayNumber(call));
     }

@@ -6,6 +6,7 @@
 #include "data/record_names.h"
 #include "game/account/account_news.h"
 #include "game/account/currency_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 
@@ -98,7 +99,8 @@ bool CharacterData::IsTranscendAlarmState() const {
 int CharacterData::transcendPrice() const {
     constexpr std::array kPrices{"TranscendGoldOne", "TranscendGoldTwo", "TranscendGoldThree"};
     const auto level = std::size_t(transcendLevel);
-    return level < kPrices.size() ? TableDataManager::instance().GetGlobalConstantInt(kPrices[level]) : 0;
+    if (level >= kPrices.size()) return 0;
+    return PlayerData::instance().GoldOfToday(TableDataManager::instance().GetGlobalConstantInt(kPrices[level]));
 }
 
 bool CharacterData::CanPayTranscend() const {

@@ -46,7 +46,7 @@ bool Train(RandomClient& c) {
     const ActorTableData& row = *c.tables().FindActorTableData(hero->actorId);
     if (hero->transcendLevel < 2 || hero->trainingValue >= 10000) return false;
     const bool gold = !c.player().dailyTrainingGoldCompleted;
-    const int price = c.Constant(gold ? "TrainingGold" : "TrainingDiamond");
+    const int price = gold ? c.player().GoldOfToday(c.Constant("TrainingGold")) : c.Constant("TrainingDiamond");
     if (!gold && c.player().dailyTrainingDiaCompleted) return false;
     if (gold ? !c.PaysGold(price) : !c.PaysDia(price)) return false;
     const int gain = std::min(c.Roll(row.trainingMin, row.trainingMax), 10000 - hero->trainingValue);

@@ -53,8 +53,9 @@ CurrencyData::eCurrencyType CharacterInfoTrainingCanvas::GetCurrencyType(eTraini
 }
 
 int CharacterInfoTrainingCanvas::GetPrice(eTraining training) {
-    return BattleInstanceManager::instance().GetCachedGlobalConstantInt(training == Gold ? "TrainingGold"
-                                                                                         : "TrainingDiamond");
+    auto& constants = BattleInstanceManager::instance();
+    return training == Gold ? PlayerData::instance().GoldOfToday(constants.GetCachedGlobalConstantInt("TrainingGold"))
+                            : constants.GetCachedGlobalConstantInt("TrainingDiamond");
 }
 
 int CharacterInfoTrainingCanvas::GainFactor(eTraining training) {

@@ -307,11 +307,12 @@ void Upkeep::GrowBeyondLevels() {
         if (const int points = hero->remainStatPoint(); points > 0)
             Send([&](auto booked) { Api().RequestApplyCharacterStats(hero, points, 0, 0, 0, booked); });
     }
-    if (leader->transcendLevel >= 2 && !player.dailyTrainingGoldCompleted && wallet.gold >= Constant("TrainingGold")) {
+    const int lesson = player.GoldOfToday(Constant("TrainingGold"));
+    if (leader->transcendLevel >= 2 && !player.dailyTrainingGoldCompleted && wallet.gold >= lesson) {
         const ActorTableData& row = *TableDataManager::instance().FindActorTableData(leader->actorId);
         const int gain =
             std::min(Random::global().Between(row.trainingMin, row.trainingMax), 10000 - leader->trainingValue);
-        Send([&](auto booked) { Api().RequestCharacterTraining(leader, gain, Constant("TrainingGold"), 0, booked); });
+        Send([&](auto booked) { Api().RequestCharacterTraining(leader, gain, lesson, 0, booked); });
     }
     if (leader->transcendLevel >= 3 && !leader->HasWing() && wallet.dia >= Constant("WingsChange"))
         Send([&](auto booked) { Api().RequestChangeWing(leader, 0, 1, 1, 1, 1, 1, Constant("WingsChange"), booked); });
