@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "backend/backend_testing.h"
 #include "backend/title_data.h"
+#include "data/chapter_gold.h"
 #include "data/number_text.h"
 #include "data/utc_time.h"
 
@@ -47,6 +49,27 @@ TEST_F(BackendContent, OffersWhatExistsOnEveryDay) {
         for (const Json& gift : month["evntRw"].elements()) days += gift["id"] == event["id"];
         EXPECT_EQ(days, event["td"].ToInt()) << "gifts of event " << event["id"].Dump();
     }
+}
+
+/// Gold prices keep up with the road, planned ones like those of shelves that are filled for one account.
+TEST_F(BackendContent, MeetingSomebodyAgainCostsTheSameOnEveryShelf) {
+    Backend backend({}, rules);
+    std::int64_t now = UtcMidnight({2026, 3, 1});
+    backend.clock = [&] { return now; };
+    const Json request = Json::Object({{"CustomId", backend.PrepareAccount("veteran")}, {"CreateAccount", false}});
+    const int road = rules.accounts["veteran"]["statistics"]["highestPlayChapter"].ToInt();
+    std::set<std::string> shelves;
+    for (int day = 1; day <= 31; ++day, now += kDay) {
+        const Json login = backend.Execute("LoginWithCustomID", request).result;
+        const Json offers = Json::ParseOrNull(login["TitleData"]["daShp"].ToText());
+        for (const Json& offer : offers.elements()) {
+            const std::string& type = offer["tp"].ToText();
+            if (offer["dy"].ToInt() != day || !type.starts_with("fl")) continue;
+            shelves.insert(type);
+            EXPECT_EQ(offer["pr"].ToInt(), GoldAtChapter(rules.tables, 1200 * std::stoi(type.substr(2)), road)) << type;
+        }
+    }
+    EXPECT_GT(shelves.size(), 3u);
 }
 
 /// A mail that starts anew each month has to be over before, or its last days are lost.

@@ -9,6 +9,7 @@
 #include "backend/server_functions.h"
 #include "backend/value_range.h"
 #include "data/actor_status.h"
+#include "data/chapter_gold.h"
 #include "data/drops.h"
 #include "data/equip_transfer.h"
 #include "data/game_rules.h"
@@ -16,8 +17,9 @@
 
 namespace {
 
-const InnerGradeTableData& GradeOf(const Call& call, const Item& item) {
-    return Known(call.tables.FindInnerGradeTableData(RowOf(call, item).innerGrade), "no prices for this inner grade");
+InnerGradeTableData GradeOf(const Call& call, const Item& item) {
+    const auto* row = call.tables.FindInnerGradeTableData(RowOf(call, item).innerGrade);
+    return PricesAtChapter(call.tables, Known(row, "no prices for this inner grade"), call.HighestChapter());
 }
 
 /// The level that an item reaches when the material's enhancement moves into it.
@@ -45,7 +47,7 @@ void Enhance(Call& call) {
     const auto materials = SpendItems(call, std::to_string(target), !slot.empty());
     Require(call.player.FindItem(item.id).has_value(), "an item cannot be its own material");
 
-    const InnerGradeTableData& prices = GradeOf(call, item);
+    const InnerGradeTableData prices = GradeOf(call, item);
     std::int64_t enhanceGold = 0;
     for (const Item& material : materials) {
         Require(RowOf(call, item).Takes(RowOf(call, material)), "the wrong kind of material");
@@ -73,7 +75,7 @@ void AmplifyMain(Call& call) {
     const std::string& option = call.Text("Op");
     const auto materials = SpendItems(call, option);
     const EquipTableData& row = RowOf(call, item);
-    const InnerGradeTableData& grade = GradeOf(call, item);
+    const InnerGradeTableData grade = GradeOf(call, item);
     const int price = call.Whole("Pri");
     Require(price == std::int64_t{grade.amplifyMainGold} * static_cast<int>(materials.size()), "another price");
 
@@ -112,7 +114,7 @@ void Transmute(Call& call) {
     const std::string& text = call.Text("Op");
     const auto materials = SpendItems(call, reroll ? text + "_1" : text);
     const EquipTableData& row = RowOf(call, item);
-    const InnerGradeTableData& grade = GradeOf(call, item);
+    const InnerGradeTableData grade = GradeOf(call, item);
     const int price = call.Whole("Pri");
     const int count = static_cast<int>(materials.size());
     Require(price == (reroll ? grade.transmuteRandomGold : std::int64_t{grade.amplifyRandomGold} * count),
@@ -141,10 +143,7 @@ void Transmute(Call& call) {
 
 void SellEquip(Call& call) {
     std::int64_t gold = 0;
-    for (const Item& item : SpendItems(call, "")) {
-        const auto* grade = call.tables.FindInnerGradeTableData(RowOf(call, item).innerGrade);
-        if (grade) gold += grade->sellGold;
-    }
+    for (const Item& item : SpendItems(call, "")) gold += GradeOf(call, item).sellGold;
     Require(call.Whole("Pri") == gold, "another price");
     call.wallet.Add("GO", gold);
 }

@@ -17,3 +17,15 @@ inline int GoldAtChapter(const TableSet& tables, int gold, int highestChapter) {
     if (first == 0 || most <= first) return gold;
     return 10 * static_cast<int>(std::lround(double(gold) * most / first / 10));
 }
+
+/// What work on tools costs and what they sell for, by then.
+inline InnerGradeTableData PricesAtChapter(const TableSet& tables, InnerGradeTableData row, int highestChapter) {
+    using Row = InnerGradeTableData;
+    for (int Row::*gold :
+         {&Row::innerGradeZeroEnhanceGold, &Row::innerGradeOneEnhanceGold, &Row::innerGradeTwoEnhanceGold,
+          &Row::innerGradeThreeEnhanceGold, &Row::innerGradeFourEnhanceGold, &Row::innerGradeFiveEnhanceGold,
+          &Row::innerGradeSixEnhanceGold, &Row::amplifyMainGold, &Row::amplifyRandomGold, &Row::transmuteRandomGold,
+          &Row::transferGold, &Row::sellGold})
+        row.*gold = GoldAtChapter(tables, row.*gold, highestChapter);
+    return row;
+}

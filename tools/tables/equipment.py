@@ -45,11 +45,11 @@ def inner_grades():
         row = dict(innerGrade=grade, amplifyMainMin=0.95, amplifyMainMax=1.15, amplifyMainRandType=0, amplifyMainF1=0,
                    amplifyMainLeftRight=0, reconstructPoint=round(200 * 1.8 ** grade),
                    sellGold=round(15 * 1.6 ** grade))
-        for column, price in dict(amplifyMainGold=200, amplifyRandomGold=150, transmuteRandomGold=250,
-                                  transferGold=100).items():
-            row[column] = round(price * 1.5 ** grade)
+        for column, price in dict(amplifyMainGold=60, amplifyRandomGold=45, transmuteRandomGold=80,
+                                  transferGold=30).items():
+            row[column] = round(price * 1.2 ** grade)
         for number in NUMBERS[:GRADES]:
-            row[f"innerGrade{number}EnhanceGold"] = round(40 * 1.5 ** grade)
+            row[f"innerGrade{number}EnhanceGold"] = round(15 * 1.2 ** grade)
         for number, weight in zip(NUMBERS, options):
             row[f"{number.lower()}OptionWeight"] = weight
         for count, number in enumerate(NUMBERS):

@@ -2,14 +2,16 @@
 
 #include <fmt/format.h>
 
+#include "data/chapter_gold.h"
 #include "data/number_text.h"
 #include "game/account/random_client_testing.h"
 #include "game/account/random_option.h"
 
 namespace {
 
-const InnerGradeTableData& Prices(RandomClient& c, const EquipData& item) {
-    return *c.tables().FindInnerGradeTableData(item.cachedEquipTableData()->innerGrade);
+InnerGradeTableData Prices(RandomClient& c, const EquipData& item) {
+    return PricesAtChapter(c.tables(), *c.tables().FindInnerGradeTableData(item.cachedEquipTableData()->innerGrade),
+                           c.player().highestPlayChapter);
 }
 
 bool Wear(RandomClient& c) {
@@ -62,7 +64,7 @@ bool Amplify(RandomClient& c) {
     if (!item) return false;
     const auto materials = c.Materials(
         1, [&](const EquipData& other) { return other.uniqueId != item->uniqueId && other.equipId == item->equipId; });
-    const InnerGradeTableData& prices = Prices(c, *item);
+    const InnerGradeTableData prices = Prices(c, *item);
     if (materials.empty() || !c.PaysGold(prices.amplifyMainGold)) return false;
     const float grown = std::min(item->mainOption * prices.amplifyMainMin, item->cachedEquipTableData()->max);
     c.api().RequestAmplifyMain(item, NumberText(RandomOption::GetTruncate(grown)), materials, prices.amplifyMainGold,

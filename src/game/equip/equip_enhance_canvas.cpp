@@ -136,7 +136,7 @@ void EquipEnhanceCanvas::OnChangedMaterial() {
     if (!transferSwitch->isOn && IsAtLimit()) return;
     const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
     const int price = !transferSwitch->isOn        ? GetEnhancePrice(*_equipData, growth.listMultiSelectEquipData())
-                      : growth.selectedEquipData() ? GetTransferPrice(*_equipData)
+                      : growth.selectedEquipData() ? PricesOf(*_equipData).transferGold
                                                    : 0;
     ShowPrice(price, price > 0 ? GetGain() : "");
 }

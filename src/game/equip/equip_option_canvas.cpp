@@ -9,7 +9,6 @@
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/messages.h"
-#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/equip/equip_amplify_main_confirm_canvas.h"
@@ -165,13 +164,12 @@ std::string EquipOptionCanvas::GetGain(int materialCount) const {
 }
 
 void EquipOptionCanvas::OnChangedMaterial() {
-    const InnerGradeTableData* prices =
-        TableDataManager::instance().FindInnerGradeTableData(_equipData->cachedEquipTableData()->innerGrade);
-    if (!prices || (!IsTransmuting() && IsAtMaximum(_row))) return;
+    if (!IsTransmuting() && IsAtMaximum(_row)) return;
+    const InnerGradeTableData prices = PricesOf(*_equipData);
     const int count = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
-    const int price = count * (IsTransmuting()    ? prices->transmuteRandomGold
-                               : _row == kMainRow ? prices->amplifyMainGold
-                                                  : prices->amplifyRandomGold);
+    const int price = count * (IsTransmuting()    ? prices.transmuteRandomGold
+                               : _row == kMainRow ? prices.amplifyMainGold
+                                                  : prices.amplifyRandomGold);
     ShowPrice(price, GetGain(count));
 }
 

@@ -4,19 +4,16 @@
 #include <cmath>
 #include <functional>
 
-#include "data/equip_rows.h"
+#include "data/chapter_gold.h"
 #include "data/number_text.h"
 #include "engine/core/random.h"
+#include "game/account/player_data.h"
 #include "game/account/random_option.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/equip/equip_text.h"
 
 namespace {
-
-const InnerGradeTableData* PricesOf(const EquipData& equipData) {
-    return TableDataManager::instance().FindInnerGradeTableData(equipData.cachedEquipTableData()->innerGrade);
-}
 
 float ChanceOf(int innerGrade, int level, int materialGrade) {
     const EnhanceTableData* row = TableDataManager::instance().FindEnhanceTableData(innerGrade, level);
@@ -37,16 +34,17 @@ EquipRoll RollSteps(float value, float max, int materialCount, int gold, const s
 
 }  // namespace
 
-int GetTransferPrice(const EquipData& equipData) {
-    const InnerGradeTableData* prices = PricesOf(equipData);
-    return prices ? prices->transferGold : 0;
+InnerGradeTableData PricesOf(const EquipData& equipData) {
+    const TableSet& tables = TableDataManager::instance();
+    const auto* row = tables.FindInnerGradeTableData(equipData.cachedEquipTableData()->innerGrade);
+    return row ? PricesAtChapter(tables, *row, PlayerData::instance().highestPlayChapter) : InnerGradeTableData();
 }
 
 int GetEnhancePrice(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
-    const InnerGradeTableData* prices = PricesOf(equipData);
+    const InnerGradeTableData prices = PricesOf(equipData);
     int price = 0;
     for (const EquipDataPtr& material : materials)
-        if (prices) price += prices->EnhanceGold(material->cachedEquipTableData()->innerGrade);
+        price += prices.EnhanceGold(material->cachedEquipTableData()->innerGrade);
     return price;
 }
 
@@ -86,7 +84,7 @@ EquipRoll RollEnhance(const EquipData& equipData, const std::vector<EquipDataPtr
 }
 
 EquipRoll RollAmplifyMain(const EquipData& equipData, int materialCount) {
-    const InnerGradeTableData& row = *PricesOf(equipData);
+    const InnerGradeTableData row = PricesOf(equipData);
     return RollSteps(equipData.mainOption, equipData.cachedEquipTableData()->max, materialCount, row.amplifyMainGold,
                      [&](float value) {
                          return value * RandomOption::GetRandomRange(row.amplifyMainMin, row.amplifyMainMax,
@@ -98,7 +96,7 @@ EquipRoll RollAmplifyMain(const EquipData& equipData, int materialCount) {
 EquipRoll RollAmplifyRandom(const EquipData& equipData, int optionIndex, int materialCount) {
     const EquipData::RandomOptionInfo& option = *equipData.GetOption(optionIndex);
     const OptionTableData& row = *option.cachedOptionTableData();
-    return RollSteps(option.value, row.max, materialCount, PricesOf(equipData)->amplifyRandomGold, [&](float value) {
+    return RollSteps(option.value, row.max, materialCount, PricesOf(equipData).amplifyRandomGold, [&](float value) {
         const float step = RandomOption::GetRandomRange(row.amplifyMin, row.amplifyMax, row.amplifyRandType,
                                                         row.amplifyF1, row.amplifyLeftRight);
         return IsRate(option.statusType) ? value + step : value * step;
@@ -106,7 +104,7 @@ EquipRoll RollAmplifyRandom(const EquipData& equipData, int optionIndex, int mat
 }
 
 float BestAmplifiedMain(const EquipData& equipData, int materialCount) {
-    return std::min(equipData.mainStatusValue * std::pow(PricesOf(equipData)->amplifyMainMax, float(materialCount)),
+    return std::min(equipData.mainStatusValue * std::pow(PricesOf(equipData).amplifyMainMax, float(materialCount)),
                     equipData.GetMainStatusValueMax());
 }
 

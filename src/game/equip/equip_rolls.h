@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "data/equip_rows.h"
 #include "game/account/equip_data.h"
 
 // What growing a tool comes to. It is rolled here; the back end only checks that it is possible.
@@ -15,7 +16,8 @@ struct EquipRoll {
     float value = 0;  ///< of amplifying
 };
 
-int GetTransferPrice(const EquipData& equipData);
+/// What work on it costs today, and what it sells for.
+InnerGradeTableData PricesOf(const EquipData& equipData);
 /// What the materials cost when all of them are used.
 int GetEnhancePrice(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
 /// The attack that the materials add on average.

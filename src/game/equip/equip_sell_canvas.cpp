@@ -1,4 +1,5 @@
 #include "game/equip/equip_sell_canvas.h"
+#include "game/equip/equip_rolls.h"
 
 #include <algorithm>
 
@@ -9,7 +10,6 @@
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/messages.h"
-#include "game/basics/table_data_manager.h"
 #include "game/equip/auto_select_canvas.h"
 #include "game/equip/equip_grid.h"
 #include "game/equip/equip_order.h"
@@ -45,11 +45,7 @@ void EquipSellCanvas::OnClosed() {
 
 int EquipSellCanvas::GetPrice() const {
     int price = 0;
-    for (const EquipDataPtr& item : pick->picked()) {
-        const InnerGradeTableData* row =
-            TableDataManager::instance().FindInnerGradeTableData(item->cachedEquipTableData()->innerGrade);
-        if (row) price += row->sellGold;
-    }
+    for (const EquipDataPtr& item : pick->picked()) price += PricesOf(*item).sellGold;
     return price;
 }
 
