@@ -60,11 +60,7 @@ public:
             const auto learner = planned == _learners.end() ? _learners.begin() : planned;
             offer["tp"] = "fp";
             offer["vl"] = learner->actorId;
-            // Two such shelves bring who is far behind within ten levels of the best.
-            const int usual = offer["cn"].ToInt();
-            const int count = std::max(usual, PracticeUntil(_call, *learner, _highestLevel - 10) / 2);
-            offer["pr"] = offer["pr"].ToInt() * count / usual;
-            offer["cn"] = count;
+            if (offer["pt"].ToText() == "GO") TeachMore(*learner, offer);
             _learners.erase(learner);
         } else if (!_known.empty()) {
             constexpr int kPrice = 1200;  // for the first time; each further one costs as much more
@@ -83,6 +79,14 @@ public:
     }
 
 private:
+    /// Two such shelves bring who is far behind within ten levels of the best.
+    void TeachMore(const Character& learner, Json& offer) const {
+        const int usual = offer["cn"].ToInt();
+        const int count = std::max(usual, PracticeUntil(_call, learner, _highestLevel - 10) / 2);
+        offer["pr"] = offer["pr"].ToInt() * count / usual;
+        offer["cn"] = count;
+    }
+
     const Call& _call;
     std::vector<Character> _learners, _known;
     int _highestLevel = 1;
