@@ -74,6 +74,14 @@ Vec3 SowingGenerator::NextPlace() {
 void TilesGenerator::Describe(Fields& fields) {
     AnnouncedGenerator::Describe(fields);
     fields.Add<&TilesGenerator::reach, &TilesGenerator::tileSize>();
+    fields.AddOptional<&TilesGenerator::firstMarkReference>();
+}
+
+Vec3 TilesGenerator::NextPlace() {
+    const Vec3 place = _places[std::size_t(fired())];
+    if (fired() == 0 && firstMarkReference)
+        firstMarkReference->InitializeForGenerator(place, transform().rotation(), transform());
+    return place;
 }
 
 void TilesGenerator::Start() {

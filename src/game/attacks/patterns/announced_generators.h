@@ -58,10 +58,12 @@ public:
     /// Rows of tiles to each side of the middle.
     int reach = 1;
     Vec2 tileSize{1};
+    /// Lies on the first one too, so that it is found again.
+    Asset<MeAttackIndicator> firstMarkReference;
 
 private:
     void Start() override;
-    Vec3 NextPlace() override { return _places[std::size_t(fired())]; }
+    Vec3 NextPlace() override;
 
     std::vector<Vec3> _places;
 };
