@@ -50,7 +50,7 @@ FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2
 SUGGESTED = dict(
     OldBollard="0201 1005 1039", TollKeeper="1108 0104 1039", GreatBollard="1108 0030", Scoop="1039 0030 1005",
     GreatScoop="1005 1108 0030", MotherNet="0030 1005 1039", GreatNet="1108 1005", BellDiver="1039 0104",
-    GreatDiver="0104 2103", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
+    GreatDiver="0104 1108", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
     Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005",
     LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104", Gardener="1108 1005 1039",
     QuarterChime="1005 1108", AnemoneChoir="0104 1039 1005", OldSong="0030 1005 0201", WrongMoon="2103 1108", Organist="1039 0104",
