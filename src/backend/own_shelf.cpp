@@ -63,7 +63,7 @@ public:
             if (offer["pt"].ToText() == "GO") TeachMore(*learner, offer);
             _learners.erase(learner);
         } else if (!_known.empty()) {
-            constexpr int kPrice = 1200;  // for the first time; each further one costs as much more
+            constexpr int kPrice = 800;  // for the first time; each further one costs as much more
             const int next = _known.front().statistics.Number(Record::kTranscendPoints) + 1;
             offer["tp"] = NextMeeting(_known.front());
             offer["vl"] = _known.front().actorId;
