@@ -51,7 +51,7 @@ void Figure::Bind(const AnimatorController& controller) {
 }
 
 void Figure::OnEnabled() {
-    _placed = false;
+    _placed = _settled = false;
     _still = 0;
     _player.Forget();
 }
@@ -73,7 +73,7 @@ void Figure::OnLateUpdate() {
     const Vec3 position = transform().position();
     const Vec3 way = Flat(position - _body.position);
     _body.position = position;
-    if (SquaredLength(way) > kFurthestStep * kFurthestStep) _placed = false;
+    if (SquaredLength(way) > kFurthestStep * kFurthestStep) _placed = _settled = false;
     if (!std::exchange(_placed, true))
         _body.velocity = Vec3(0);
     else if (_delta > 0)
@@ -82,7 +82,7 @@ void Figure::OnLateUpdate() {
 
 void Figure::FollowBody() {
     _body.yaw = YawOf(transform().forward());
-    if (!_placed) _soft.Settle(_body.yaw);
+    if (!std::exchange(_settled, true)) _soft.Settle(_body.yaw);
     _body.target.reset();
     if (lookTarget) _body.target = lookTarget->transform.position();
 }

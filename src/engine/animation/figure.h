@@ -69,7 +69,8 @@ private:
     bool _otherTurn = true;
     float _modelTime = 0;  // how far the clip has moved the model as a whole
     bool _inAction = false;
-    bool _placed = false;  // its last place is known
+    bool _placed = false;   // its last place is known
+    bool _settled = false;  // nothing swings from before
     float _delta = 0;      // of the last pose
     float _bothHands = 0;
     float _still = 0;  // seconds of hit stop left

@@ -1,8 +1,15 @@
 #include "engine/animation/figure.h"
 
 #include "engine/animation/animator_testing.h"
+#include "engine/core/registration.h"
 
 namespace {
+
+/// Switches somebody on in the last part of a frame, as monsters out of the pool are.
+struct LateWaker final : Component {
+    Ref<SceneObject> sleeper;
+    void OnLateUpdate() override { sleeper->SetActive(true); }
+};
 
 // One stands, walks, strikes and digs itself in.
 const char* const kPuppet = R"({
@@ -146,4 +153,14 @@ TEST_F(FigureTest, WhoIsThrownOffFliesAndLiesThere) {
     EXPECT_GT(highest, 0.4f);
     EXPECT_LT(Place("root").z, -2);
     EXPECT_NEAR(Place("root").y, 0, 0.05f);
+}
+
+TEST_F(FigureTest, WhoHasBeenThrownOffStandsWhereHeIsInHisNextLife) {
+    puppet->Get<Figure>()->Fling({0, 5, -6});
+    engine.Run(1);
+    ASSERT_LT(Place("root").z, -2);
+    puppet->SetActive(false);
+    SceneObject::Create("Waker")->Add<LateWaker>()->sleeper = puppet;
+    engine.Frames(3);
+    EXPECT_NEAR(Place("root").z, 0, 0.1f);
 }
