@@ -15,6 +15,7 @@ namespace {
 
 constexpr const char* kShelf = "ownShelf";
 constexpr const char* kDayOfShelf = "ownShelfDay";
+constexpr const char* kRoadOfPrices = "ownShelfRoad";
 
 int LevelOf(const Character& hero) {
     return hero.statistics.Number(Record::kPowerLevel, 1);
@@ -96,33 +97,45 @@ int DayNumber(const Call& call) {
     return int(call.now / kDay);
 }
 
-}  // namespace
-
-Json OffersOfToday(const Call& call) {
-    if (call.player.hidden.Number(kDayOfShelf) == DayNumber(call))
-        return Json::ParseOrNull(call.player.hidden.Text(kShelf));
+Json PlannedForToday(const Call& call) {
     Json offers = Json::Array();
     for (const Json& offer : call.title["daShp"].elements())
         if (offer["dy"].ToInt() == UtcDateOf(call.now).day) offers.Add(offer);
     return offers;
 }
 
+/// At the price that he has been told: his road may have grown since.
+Json Priced(const Call& call, Json offer) {
+    if (offer["pt"].ToText() == "GO")
+        offer["pr"] = GoldAtChapter(call.tables, offer["pr"].ToInt(), call.player.hidden.Number(kRoadOfPrices));
+    return offer;
+}
+
+}  // namespace
+
+/// Who has been there since before midnight sees what is planned.
+Json OffersOfToday(const Call& call) {
+    if (call.player.hidden.Number(kDayOfShelf) == DayNumber(call))
+        return Json::ParseOrNull(call.player.hidden.Text(kShelf));
+    const Json planned = PlannedForToday(call);
+    Json offers = Json::Array();
+    for (const Json& offer : planned.elements()) offers.Add(Priced(call, offer));
+    return offers;
+}
+
 Json OffersFor(Call& call) {
+    call.player.hidden.Set(kRoadOfPrices, call.HighestChapter());
     if (call.player.hidden.Number(kDayOfShelf) != DayNumber(call)) {
-        const Json planned = OffersOfToday(call);
+        const Json planned = PlannedForToday(call);
         Choice choice(call, planned);
         Json chosen = Json::Array();
-        for (Json offer : planned.elements()) {
-            if (offer.Has("own") && !choice.Fill(offer)) continue;
-            if (offer["pt"].ToText() == "GO")
-                offer["pr"] = GoldAtChapter(call.tables, offer["pr"].ToInt(), call.HighestChapter());
-            chosen.Add(std::move(offer));
-        }
+        for (Json offer : planned.elements())
+            if (!offer.Has("own") || choice.Fill(offer)) chosen.Add(Priced(call, std::move(offer)));
         call.player.hidden.Set(kShelf, chosen.Dump());
         call.player.hidden.Set(kDayOfShelf, DayNumber(call));
     }
     Json offers = OffersOfToday(call);
     for (const Json& offer : call.title["daShp"].elements())
-        if (offer["dy"].ToInt() != UtcDateOf(call.now).day) offers.Add(offer);
+        if (offer["dy"].ToInt() != UtcDateOf(call.now).day) offers.Add(Priced(call, offer));
     return offers;
 }

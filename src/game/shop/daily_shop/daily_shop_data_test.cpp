@@ -2,6 +2,7 @@
 #include "data/drops.h"
 #include "data/utc_time.h"
 #include "engine/core/random.h"
+#include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/drops/drop_manager.h"
@@ -64,6 +65,27 @@ TEST(DailyShop, WhatWasBoughtIsGoneUntilMidnight) {
     scene.now = UtcMidnight(UtcDateOf(scene.now)) + kDay - 2 * kSecond;
     ASSERT_TRUE(scene.RunUntil([] { return Shop().IsClearedShopSlotPurchasedInfo(); }));
     EXPECT_NE(Shop().GetTodayShopData(0)->dy, offer.dy);
+}
+
+/// Prices keep up with the road, also those that the device has had since the day before.
+TEST(DailyShop, NothingIsCheapAtMidnight) {
+    TestScene scene("veteran");
+    const std::int64_t midnight = Shop().dailyShopSlotPurchasedResetTime;
+    scene.now = midnight - 2 * kSecond;
+    ASSERT_TRUE(scene.RunUntil([=] { return Shop().dailyShopSlotPurchasedResetTime > midnight; }));
+    const DailyShopSlotInfo offer = *Shop().GetTodayShopData(1);
+    ASSERT_EQ(offer.tp + offer.pt, "fpGO");
+    EXPECT_EQ(offer.pr, PlayerData::instance().GoldOfToday(100));
+
+    bool bought = false;
+    PlayFabApiManager::instance().RequestPurchaseDailyShopItem(
+        offer.sl, offer.tp, "", offer.vl, 0, offer.pr,
+        [&](bool, const std::string&, const std::string&) { bought = true; });
+    ASSERT_TRUE(scene.RunUntil([&] { return bought; }));
+    const int gold = CurrencyData::instance().gold;
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_EQ(CurrencyData::instance().gold, gold) << "both sides took the same";
 }
 
 /// The device sleeps over midnight, with the shop open.
