@@ -33,11 +33,12 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
                              : GetString("HeroUI_PracticeToLevel", have, need);
     }
     ShowWay(words, have, need);
-    if (keepText) {
-        keepText->object().parent()->SetActive(cost.breakAfter > 0);
+    const bool isForGold = cost.step == PowerLevelCost::Level && gold < cost.price;
+    if (keepText) {  // while practice is short, Pearls are for boxes
+        keepText->object().parent()->SetActive(isForGold && cost.breakAfter > 0);
         SetLocalizedText(keepText, GetString("HeroUI_KeepToLevel", cost.breakAfter, level + 1));
     }
-    if (coin) coin->SetActive(cost.step == PowerLevelCost::Level && gold < cost.price);
+    if (coin) coin->SetActive(isForGold);
     return true;
 }
 
