@@ -40,7 +40,7 @@ public:
 
 private:
     void ShowBoss(const MapTableData* lastMap, bool known);
-    void ShowRecord(int lamps);
+    void ShowRecord();
 };
 
 /// The chapters that the player has reached, and the first one that he has not. The lobby moves to the chosen one.

@@ -52,7 +52,7 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
     const StageTableData* end =
         row ? BattleInstanceManager::instance().GetCachedStageTableData(chapter, row->maxStage, false) : nullptr;
     ShowBoss(end ? BattleInstanceManager::instance().GetCachedMapTableData(end->firstFixedMap) : nullptr, !locked);
-    if (!locked && row && !ContentsManager::HasClearRoad(chapter)) ShowRecord(row->maxChaosStage);
+    if (!locked && row && !ContentsManager::HasClearRoad(chapter)) ShowRecord();
 
     if (chapter == 0)
         SetColors({0.623f, 0.623f, 0.443f, 0}, {0.411f, 0.411f, 0.094f, 1}, kLight);
@@ -76,13 +76,13 @@ void ChapterCanvasListItem::ShowBoss(const MapTableData* lastMap, bool known) {
                                                       }));
 }
 
-void ChapterCanvasListItem::ShowRecord(int lamps) {
-    const int furthest = OpenWater::Furthest(), wins = OpenWater::Wins();
-    if (furthest == 0) return;
-    bossMark->sprite = LoadNow<Sprite>(wins > 0 ? "IconCheck" : "IconLamp");
-    bossMark->color = wins > 0 ? kWon : kLamp;
-    SetLocalizedText(bossText, wins > 0 ? GetString("GameUI_ChapterWins", wins)
-                                        : GetString("GameUI_ChapterFurthest", furthest, lamps));
+void ChapterCanvasListItem::ShowRecord() {
+    const std::string record = OpenWater::TellRecord();
+    if (record.empty()) return;
+    const bool won = OpenWater::Wins() > 0;
+    bossMark->sprite = LoadNow<Sprite>(won ? "IconCheck" : "IconLamp");
+    bossMark->color = won ? kWon : kLamp;
+    SetLocalizedText(bossText, record);
 }
 
 void ChapterCanvasListItem::OnClickButton() {

@@ -15,7 +15,8 @@ public:
 
     Ref<SceneObject> plate;
     Ref<Text> nameText;
-    Ref<LevelGoal> goal;  ///< in the place of the plate
+    Ref<LevelGoal> goal;   ///< in the place of the plate
+    Ref<Text> recordText;  ///< above both, on Open Water
 
     /// Straight to where the level is bought, and from there back to the Landing.
     void OnClickPlate();
