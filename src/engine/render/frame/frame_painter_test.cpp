@@ -4,6 +4,7 @@
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/screenshot.h"
@@ -92,6 +93,21 @@ TEST_F(DrawnFrame, FlashesAndDissolvesByMaterialProperties) {
     material->DisableKeyword("_DISSOLVE");
     const glm::ivec3 back = At(Paint(), {0, 2, 0});
     EXPECT_GT(back.r, 2 * back.b);
+}
+
+TEST_F(DrawnFrame, WhatOpensIsLikeGlassOnlyBeforeWhoStandsThere) {
+    const Picture closed = Paint();
+    const Vec3 top(0, 2, 0), behind = top + Camera::main()->transform().forward() * 4.f;
+    box->opens = true;
+    Environment::openingPlace = behind;
+    Environment::openingRadius = 1;
+    const glm::ivec3 glass = At(Paint(), top), solid = At(closed, top);
+    EXPECT_LT(glass.r - glass.b, (solid.r - solid.b) * 2 / 3) << "the grey floor is seen through it";
+    EXPECT_GT(glass.r - glass.b, 5) << "it is still there";
+    Environment::openingPlace = top - Camera::main()->transform().forward() * 4.f;
+    EXPECT_EQ(At(Paint(), top), solid) << "he stands before it";
+    Environment::openingRadius = 0;
+    EXPECT_EQ(Paint().pixels, closed.pixels);
 }
 
 // The game's own way of showing the picture hooks in here.

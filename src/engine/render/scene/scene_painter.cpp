@@ -186,6 +186,9 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
     CameraView view;
     view.targetSize = {target.width(), target.height()};
     PaintList(view, {0, 0, 0, 0}, target, options);
+    for (eSurfacePass pass :
+         {eSurfacePass::HiddenEdge, eSurfacePass::Hidden, eSurfacePass::VeilDepth, eSurfacePass::Veil})
+        PaintRuns(pass, _list.runs());
 }
 
 void ScenePainter::PaintList(const CameraView& view, const Color& background, RenderTexture& target,
