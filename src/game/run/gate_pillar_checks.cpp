@@ -139,8 +139,9 @@ bool GatePillar::CheckSuggestedActor(const std::vector<std::string>& suggestedAc
 bool GatePillar::CheckStageSwap() {
     const StageManager& stage = StageManager::instance();
     const MapTableData* next = stage.nextMapTableData;
-    if (s_advised || !stage.currentStageTableData->swap || !stage.IsBeforeBoss() ||
-        CheckSuggestedActor(next->suggestedActorId, Walker()->actorId))
+    const CharacterData* walker = Walker();  // of an account that was only half read there may be none
+    if (s_advised || !walker || !stage.currentStageTableData->swap || !stage.IsBeforeBoss() ||
+        CheckSuggestedActor(next->suggestedActorId, walker->actorId))
         return true;
     const CharacterData* better = BestOther([next](const CharacterData& other) {
         return IsAsStrong(other) && CheckSuggestedActor(next->suggestedActorId, other.actorId);
