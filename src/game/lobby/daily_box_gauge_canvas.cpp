@@ -1,6 +1,8 @@
 #include "game/lobby/daily_box_gauge_canvas.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/random.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -10,6 +12,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/drops/drop_object_group.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
 #include "game/lobby/start/loading_canvas.h"
@@ -73,6 +76,7 @@ void DailyBoxGaugeCanvas::RefreshSecondGauge() {
     const bool shown = ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
                        !EventManager::instance().IsStandbyClientEvent(EventManager::OpenSecondDailyBox);
     secondGaugeRootObject->SetActive(shown);
+    _secondGaugeNews = 5;
     remainTimeTransform->SetAnchoredPosition(shown ? _defaultRemainTimeAnchoredPosition
                                                    : remainTimeSubTransform->anchoredPosition());
     if (!shown) return;
@@ -112,6 +116,18 @@ void DailyBoxGaugeCanvas::OnUpdate() {
         RefreshGauge(false);
     }
     UpdateGainEffect();
+    FadeSecondGauge();
+}
+
+/// It changes once a day: once it is read, only who stands at the chest sees it.
+void DailyBoxGaugeCanvas::FadeSecondGauge() {
+    constexpr float kNear = 2.5f, kFade = 0.4f;
+    _secondGaugeNews -= Time::delta();
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    const bool isNear = player && glm::distance(player->transform().position(), transform().position()) < kNear;
+    CanvasGroup& group = secondGaugeRootObject->Need<CanvasGroup>();
+    group.alpha = MoveTowards(group.alpha, isNear || _secondGaugeNews > 0 ? 1 : 0, Time::delta() / kFade);
+    group.blocksTouches = group.alpha > 0;
 }
 
 // ---- Seals of the last run

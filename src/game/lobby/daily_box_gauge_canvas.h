@@ -50,11 +50,13 @@ private:
     void Draw(const std::vector<Ref<Image>>& cells, int filled, const Color& color) const;
     void RefreshRemainTime();
     void UpdateGainEffect();
+    void FadeSecondGauge();
     static Routine DropProcess(Ref<DailyBoxGaugeCanvas> self, int dropCount);
 
     Vec2 _defaultRemainTimeAnchoredPosition{0};
     Countdown _countdown;
-    bool _needRefresh = false;  // the time is over, the new day still to come
+    float _secondGaugeNews = 0;  // seconds for which everybody sees it
+    bool _needRefresh = false;   // the time is over, the new day still to come
     int _reservedGainCount = 0;
     int _gainStartIndex = 0;       // the last cell that is filled
     bool _onlyDropEffect = false;  // the gauge is full already

@@ -7,18 +7,22 @@
 class MakesRoom final : public Component {
 public:
     static void Describe(Fields& fields) {
-        fields.AddOptional<&MakesRoom::forChapterName, &MakesRoom::forFirstBoxes, &MakesRoom::forPlayer>();
+        fields.AddOptional<&MakesRoom::forChapterName, &MakesRoom::forFirstBoxes, &MakesRoom::forPlayer,
+                           &MakesRoom::onlyWhole>();
     }
 
     bool forChapterName = false;  ///< stands where the name of a new chapter is written
     bool forFirstBoxes = false;   ///< a beginner who has Pearls for a box is called by the chest first
     bool forPlayer = false;       ///< would lie across him where he stands
+    bool onlyWhole = false;       ///< fades, with its CanvasGroup, where the side of the picture would cut it
 
     void OnEnabled() override { OnUpdate(); }
     void OnUpdate() override;
 
 private:
     bool IsAcrossPlayer() const;
+    bool FadeIfCut();
+    bool IsCut() const;
 
     float _patience = 20;  // seconds: he may not want one
 };

@@ -1,6 +1,7 @@
 #include "data/utc_time.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "game/account/currency_data.h"
@@ -54,6 +55,24 @@ TEST(LobbySigns, SignsStandInTheirPlaceWhenAPageCloses) {
     scene.Frames(3);
     ASSERT_FALSE(TestScene::IsShown("EquipListCanvas"));
     EXPECT_LT(glm::distance(place(), before), 0.05f);
+}
+
+TEST(LobbySigns, TheSideOfThePictureCutsNoWords) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    int whole = 0;
+    for (const float x : {-3.f, 0.f, 2.f, 3.5f}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition({x, 0, 1});
+        scene.Run(3);
+        for (const char* path : {"DailyBoxGaugeCanvas/Plate", "TimeSpacePortal/Name/Plate"}) {
+            const SceneObject& plate = *TestScene::Find(path);
+            if (!plate.GetInParents<Canvas>()->enabled()) continue;
+            const Vec3 half(plate.Need<Rect>().width() / 2, 0, 0);
+            EXPECT_GE(Camera::main()->WorldToScreenPoint(plate.transform.TransformPoint(-half)).x, 0) << path << x;
+            ++whole;
+        }
+    }
+    EXPECT_GT(whole, 3);
 }
 
 /// The ring closes while the box covers it already.
