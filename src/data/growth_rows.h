@@ -50,7 +50,7 @@ struct ResearchTableData {
     int requiredCharacterLevel = 0;
     int requiredGold = 0;
     int rewardDiamond = 0;
-    int displayHp = 0;  ///< gained by this level, in percent
+    int displayHp = 0;  ///< points of the score that a hero gains by this level
     int displayAtk = 0;
     float accumulatedHp = 0;  ///< gained in all
     float accumulatedAtk = 0;

@@ -31,8 +31,6 @@ OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", 
                     Market="SaltPans")
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
-# Open Water goes on: whoever has done the road gets a lamp or so further each day, and crosses it after a week.
-DEEP_KINDS = FOG_KINDS
 # Fights of the first and the second half of a walk, and who may wait at its end.
 FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
                 C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
@@ -81,6 +79,11 @@ def first_map(chapter):
 def other_map(stage):
     layout, mix = stage.split("-")
     return f"{OTHER_LAYOUT[layout]}-{mix}"
+
+
+def fog_kinds(chapter):
+    """Open Water is twice as long as other fog: whoever has done the road gets a lamp or so further each day."""
+    return FOG_KINDS * (2 if chapter == LIMIT else 1)
 
 
 def fog_walks(chapter):
@@ -177,7 +180,7 @@ def stages():
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
             yield finale(row) if stage == len(names) else row
     for chapter in FOG_CHAPTERS:
-        kinds = FOG_KINDS + DEEP_KINDS if chapter == LIMIT else FOG_KINDS
+        kinds = fog_kinds(chapter)
         for stage, kind in enumerate(kinds, 1):
             row = stage_row(chapter, stage, (FIGHT, WELL, FIGHT, WELL, BOSS)[kind], True)
             row |= drop_ids(chapter, True, True, stage) | dict(
@@ -232,7 +235,7 @@ def chapters():
         least, most, full = ADVISED[chapter] if chapter < FAR else (level - 6, 99 if chapter == LIMIT else level + 17, level - 11)
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
-                   maxChaosStage=len(FOG_KINDS) * (2 if chapter == LIMIT else 1) if fog else 0,
+                   maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full, winningPowerLevel=round(level),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",

@@ -1,5 +1,4 @@
 #include "game/equip/equip_sell_canvas.h"
-#include "game/equip/equip_rolls.h"
 
 #include <algorithm>
 
@@ -14,6 +13,7 @@
 #include "game/equip/equip_grid.h"
 #include "game/equip/equip_order.h"
 #include "game/equip/equip_pick.h"
+#include "game/equip/equip_rolls.h"
 #include "game/equip/equip_sell_ground.h"
 
 namespace {

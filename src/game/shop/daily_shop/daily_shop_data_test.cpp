@@ -1,4 +1,5 @@
 #include "game/shop/daily_shop/daily_shop_data.h"
+
 #include "data/drops.h"
 #include "data/utc_time.h"
 #include "engine/core/random.h"
