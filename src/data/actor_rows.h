@@ -45,6 +45,8 @@ struct ActorTableData {
     std::string battltMusicOverriding;  ///< empty for the usual battle music
     int nodeWarLastCount = 0;           ///< where the exit of the NodeWar starts counting
     float aniAdjust = 0;                ///< how much attack speed quickens the animation; 0 for the usual third
+    int joinsAtChapter = 0;             ///< comes when this chapter opens, and is in no box before; 0 for in boxes
+    int joinsAtLevel = 0;               ///< as strong as that chapter asks
 
     RowKey Key() const { return {actorId}; }
     void Describe(Columns& columns);
