@@ -25,6 +25,11 @@ def chain(event, effect, says):
     return 13, lambda n: LASTING | dict(iValue3=event, sValue2=effect), lambda n: [says(n)]
 
 
+def mark(name):
+    """Tells a hero's own things that he has it."""
+    return 10, lambda n: LASTING | dict(sValue1=name), lambda n: []
+
+
 def haste(event):
     """Faster for some seconds after the event."""
     return chain(event, "PerkHaste", lambda n: percent(HASTE * n))
@@ -80,6 +85,7 @@ PERKS = {
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "LooseRivets": shots(33), "WarmBoiler": share(84, "fValue2", 0.03),
+    "SpareKey": mark("SpareKey"), "LastSpring": mark("LastSpring"),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
     "FinishTheJob": share(18, "fValue2", 2), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),

@@ -9,6 +9,7 @@
 #include "game/attacks/patterns/placing_generators.h"
 #include "game/attacks/patterns/side_fan_generators.h"
 #include "game/attacks/patterns/stream_generators.h"
+#include "game/attacks/patterns/wind_up_toy.h"
 
 void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<ArcFormGenerator>();
@@ -36,5 +37,6 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<TransformForwardGenerator>();
     registry.Add<TripleAreaGenerator>();
     registry.Add<WavingNwayGenerator>();
+    registry.Add<WindUpToy>();
     registry.Add<WorldAxisParallelGenerator>();
 }

@@ -7,7 +7,9 @@
 #include "game/attacks/patterns/placing_generators.h"
 #include "game/attacks/patterns/side_fan_generators.h"
 #include "game/attacks/patterns/stream_generators.h"
+#include "game/attacks/patterns/wind_up_toy.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/hitobject/hit_testing.h"
 
 namespace {
@@ -188,4 +190,25 @@ TEST(Patterns, APatternEndsWithTheAttackThatFiredIt) {
     EXPECT_NEAR(double(scene.Fired<TransformForwardGenerator>(1, stream).size()), 10, 1);
     scene.hero.actionController->PlayActionByActionName("Attack");
     EXPECT_LE(scene.Fired<TransformForwardGenerator>(1, stream).size(), 1u);
+}
+
+TEST(Patterns, AToyShootsAtWhomItIsNearestToUntilItHasRunDown) {
+    PatternScene scene;
+    scene.hero.targetingProcessor->ForceSetTarget(*scene.AddTarget({0, 0, 5}).GetCollider());
+    scene.AddTarget({3, 0, 0});
+    const auto toy = [](WindUpToy& one) {
+        one.seconds = 1.9f;
+        one.interval = 0.5f;
+        one.rewindMark = "Key";
+    };
+    EXPECT_EQ(scene.Yaws<WindUpToy>(3, toy), Yaws({90, 90, 90, 90}));
+
+    // Whoever has the key goes away and comes back after a second: it runs as long once more.
+    DefaultContainerAffector::Mark(scene.hero, "Key", -1);
+    EXPECT_EQ(scene.Fired<WindUpToy>(0.9f, toy).size(), 2u);
+    scene.hero.transform().SetPosition({0, 0, -3});
+    scene.Run(0.1f);
+    scene.hero.transform().SetPosition({0, 0, 0});
+    scene.Run(3);
+    EXPECT_EQ(HitScene::Live(), 4);
 }

@@ -1,0 +1,152 @@
+#include "game/attacks/patterns/wind_up_toy.h"
+
+#include "engine/animation/figure.h"
+#include "engine/core/game_time.h"
+#include "engine/core/random.h"
+#include "engine/core/scene.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/fire_description.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/collider_util.h"
+#include "game/battle/field/ground.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/me_hit_object.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/targeting_processor.h"
+
+namespace {
+
+constexpr float kTurnSpeed = 600;    // degrees a second
+constexpr float kRewindNear = 1.1f;  // metres
+constexpr float kRewindFar = 2.2f;
+constexpr float kShotRadius = 0.15f;  // of the way past a wall
+constexpr float kStepAside = 50;      // degrees
+
+}  // namespace
+
+void WindUpToy::Describe(Fields& fields) {
+    ContinuousHitObjectGeneratorBase::Describe(fields);
+    fields.Add<&WindUpToy::seconds, &WindUpToy::startDelay, &WindUpToy::interval, &WindUpToy::reach, &WindUpToy::room,
+               &WindUpToy::mostStanding, &WindUpToy::shooters, &WindUpToy::looks, &WindUpToy::rewindMark,
+               &WindUpToy::burstMark>();
+    fields.AddOptional<&WindUpToy::endEffect, &WindUpToy::burst>();
+}
+
+void WindUpToy::Start() {
+    _age = 0;
+    _untilShot = startDelay;
+    _nextShooter = 0;
+    _wasLeft = false;
+    BattleInstanceManager::instance().OnInitializeSummonObject(object());
+    const int look = looks.empty() ? 0 : Random::global().Between(0, int(looks.size()) - 1);
+    for (std::size_t i = 0; i < looks.size(); ++i) looks[i]->SetActive(int(i) == look);
+    FindRoom();
+}
+
+/// Beside those that stand already, round its attacker.
+void WindUpToy::FindRoom() {
+    std::vector<WindUpToy*> others = Others();
+    if (mostStanding > 0 && int(others.size()) >= mostStanding) {
+        const auto oldest = std::max_element(others.begin(), others.end(),
+                                             [](const WindUpToy* a, const WindUpToy* b) { return a->_age < b->_age; });
+        (*oldest)->RunDown();
+        others.erase(oldest);
+    }
+    const Vec3 center = _parentActor->transform().position(), offset = transform().position() - center;
+    const auto& ground = BattleInstanceManager::instance().currentGround;
+    for (int i = 0; room > 0 && i < 7; ++i) {
+        const Vec3 place = center + AngleAxis(GetShiftedAngle(i, 0, kStepAside), kUp) * offset;
+        const bool isFree = std::none_of(others.begin(), others.end(), [&](const WindUpToy* other) {
+            return Length(other->transform().position() - place) < room;
+        });
+        if (!isFree || (ground && !ground->IsInQuadBound(place)) ||
+            TargetingProcessor::CheckWall(center, place, kShotRadius))
+            continue;
+        transform().SetPosition(place);
+        return;
+    }
+}
+
+std::vector<WindUpToy*> WindUpToy::Others() const {
+    std::vector<WindUpToy*> others;
+    for (const SceneObject* root : Scene::roots()) {
+        WindUpToy* toy = root->activeSelf() && root->name == object().name ? root->Get<WindUpToy>() : nullptr;
+        if (toy && toy != this) others.push_back(toy);
+    }
+    return others;
+}
+
+bool WindUpToy::HasMark(const std::string& mark) const {
+    return !mark.empty() && DefaultContainerAffector::ContainsValue(*_parentActor->affectorProcessor, mark);
+}
+
+/// Nobody is there any more whose toy it is.
+bool WindUpToy::IsLeft() const {
+    return !_parentActor || !_parentActor->object().activeInHierarchy() || IsParentDead();
+}
+
+void WindUpToy::OnUpdate() {
+    if (IsLeft()) return Finish();
+    _age += Time::delta();
+    if (HasMark(rewindMark)) Rewind();
+    if (_age >= seconds) return RunDown();
+    if (shooters.empty()) Turn(WayToFoe(transform().position()));
+    _untilShot -= Time::delta();
+    if (_untilShot > 0) return;
+    _untilShot += interval;
+    Shoot();
+}
+
+void WindUpToy::Rewind() {
+    const float distance = Length(Flat(_parentActor->transform().position() - transform().position()));
+    _wasLeft |= distance > kRewindFar;
+    if (!_wasLeft || distance > kRewindNear) return;
+    _wasLeft = false;
+    _age = 0;
+    if (Figure* figure = object().GetInChildren<Figure>()) figure->Squash(2);
+}
+
+void WindUpToy::RunDown() {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const Vec3 place = transform().position();
+    const Asset<MeHitObject> last = HasMark(burstMark) ? DescriptionOf(burst) : nullptr;
+    if (last) HitObject::InitializeHit(transform(), *last, *_parentActor, transform());
+    if (endEffect) battle.GetCachedObject(endEffect, Flat(place), kNoRotation);
+    Finish();
+}
+
+void WindUpToy::Turn(const Vec3& way) {
+    if (way == Vec3(0)) return;
+    transform().SetRotation(RotateTowards(transform().rotation(), LookRotation(way), kTurnSpeed * Time::delta()));
+}
+
+void WindUpToy::Shoot() {
+    const SceneObject& shooter = shooters.empty() ? object() : *shooters[_nextShooter++ % shooters.size()];
+    Vec3 from = shooter.transform.position();
+    from.y = transform().position().y;
+    const Vec3 way = WayToFoe(from);
+    if (way == Vec3(0)) return;
+    Generate(from, LookRotation(way), false);
+    if (Figure* figure = shooter.GetInChildren<Figure>()) figure->Recoil();
+}
+
+Vec3 WindUpToy::WayToFoe(const Vec3& from) const {
+    Vec3 best(0);
+    float nearest = reach;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        const Collider* collider = monster ? monster->GetCollider() : nullptr;
+        const float radius = ColliderUtil::GetRadius(collider);
+        if (radius < 0 || monster->actorStatus->IsDie() || TargetingProcessor::IsOutOfRange(*monster->affectorProcessor))
+            continue;
+        const Vec3 foe = monster->transform().position(), way = Flat(foe - from);
+        const float distance = Length(way) - radius;
+        if (distance >= nearest || way == Vec3(0) || TargetingProcessor::CheckWall(from, foe, kShotRadius)) continue;
+        nearest = distance;
+        best = Normalize(way);
+    }
+    return best;
+}

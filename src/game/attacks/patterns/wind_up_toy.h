@@ -1,0 +1,50 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "game/battle/hitobject/continuous_hit_object_generator_base.h"
+
+/// Stands where its attacker has left it, and shoots at whoever is nearest to it until it has run down, whatever he
+/// does meanwhile. Those of one template leave each other room.
+class WindUpToy final : public ContinuousHitObjectGeneratorBase {
+public:
+    WindUpToy() { disableOnChangeState = attachChild = false; }
+    static void Describe(Fields& fields);
+
+    float seconds = 5;     // until it has run down
+    float startDelay = 0;  // before the first shot
+    float interval = 1;
+    float reach = 5;
+    float room = 0;       // metres to the next one; 0: they may stand in each other
+    int mostStanding = 0;  // one more ends the one that has run longest; 0: as many as come
+    /// Parts that shoot in turn. Without any it turns to its target and shoots itself.
+    std::vector<Ref<SceneObject>> shooters;
+    /// It shows one of these.
+    std::vector<Ref<SceneObject>> looks;
+    Ref<SceneObject> endEffect;
+
+    // Marks on its attacker (`DefaultContainer`) that change it.
+    std::string rewindMark;  // who comes back to it winds it up again
+    std::string burstMark;   // it ends with the attack that `burst` describes
+    Ref<SceneObject> burst;
+
+    void OnUpdate() override;
+
+private:
+    void Start() override;
+    void FindRoom();
+    std::vector<WindUpToy*> Others() const;
+    bool HasMark(const std::string& mark) const;
+    bool IsLeft() const;
+    void Rewind();
+    void RunDown();
+    void Turn(const Vec3& way);
+    void Shoot();
+    /// From a place to the nearest foe that can be shot from there; none: zero.
+    Vec3 WayToFoe(const Vec3& from) const;
+
+    float _age = 0;
+    float _untilShot = 0;
+    std::size_t _nextShooter = 0;
+    bool _wasLeft = false;  // its attacker has gone away from it since it was wound up
+};
