@@ -89,6 +89,8 @@ PERKS = {
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
     "FinishTheJob": share(18, "fValue2", 2), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
+    "LongChain": (88, lambda n: LASTING | dict(fValue2=2), lambda n: [2]),
+    "HaulIn": (40, lambda n: dict(fValue2=9, iValue2=1, sValue2="HolmHaul"), lambda n: []),
     "FeatherLight": (83, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
     "WalkingShot": (74, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
     "WideCircle": (46, lambda n: dict(fValue2=6), lambda n: [6]), "OneMoreFriend": shots(33),

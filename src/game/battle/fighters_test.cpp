@@ -183,6 +183,33 @@ TEST(Fighters, DorriesShawlTakesOneBlowInEachFight) {
     }
 }
 
+TEST(Fighters, HolmStandsFastWhileHeThrows) {
+    BattleScene scene;
+    PlayerActor& holm = scene.AddHero("Actor1017");
+    MonsterActor& monster = scene.AddMonster("Kettlecrab", {0, 0, 3});
+    scene.Frames(1);
+    holm.EnableAI(false);
+    monster.EnableAI(false);
+    const auto lost = [&] {
+        holm.actorStatus->SetHpRatio(1);
+        holm.affectorProcessor->ApplyAffectorValue("MonsterStrike", AffectorProcessor::MakeHitParameter(monster));
+        return 1 - holm.actorStatus->GetHPRatio();
+    };
+    const auto pushed = [&] {
+        const Vec3 before = holm.transform().position();
+        holm.affectorProcessor->ApplyAffectorValue("SnailDraws", AffectorProcessor::MakeHitParameter(monster));
+        scene.Frames(6);
+        return Length(holm.transform().position() - before);
+    };
+    const float usual = lost();
+    EXPECT_GT(pushed(), 0.05f);
+    scene.Run(0.5f);
+    EXPECT_TRUE(holm.actionController->PlayActionByActionName("Attack"));
+    scene.Run(0.6f);  // the anchor is out
+    EXPECT_NEAR(lost(), usual / 1.6f, 0.01f * usual);
+    EXPECT_LT(pushed(), 0.01f);
+}
+
 TEST(Fighters, APillarBesideThemStopsNoStrike) {
     for (const std::string& character : AllCharacters())
         for (const char* action : {"Attack", "Ultimate"}) {

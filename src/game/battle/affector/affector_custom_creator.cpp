@@ -36,7 +36,7 @@ constexpr Creators kCreators = CreatorsOf<
     // damage and defence
     BaseDamageAffector, CollisionDamageAffector, TransportAttackAffector, DelayedBaseDamageAffector,
     InstantDeathAffector, SuicideAffector, ReduceDamageAffector, ReduceContinuousDamageAffector, ReflectDamageAffector,
-    EnlargeDamageAffector, DefenseStrongDamageAffector, ImmortalWillAffector, InvincibleAffector,
+    EnlargeDamageAffector, DefenseStrongDamageAffector, StandFastAffector, ImmortalWillAffector, InvincibleAffector,
     InvincibleTortoiseAffector, CountBarrierAffector, ResurrectAffector, IgnoreEvadeVisualAffector,
     // status, HP and SP
     ChangeActorStatusAffector, OnMoveBuffAffector, PositionBuffAffector, TimeSlowAffector, DropAdjustAffector,

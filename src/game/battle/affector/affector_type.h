@@ -92,5 +92,6 @@ enum class eAffectorType {
     TransportAttack,
     PaybackSpFull,
     HealForAttacker,
+    StandFast = 101,
     Amount,
 };

@@ -143,6 +143,7 @@ void Blow::DefendPlayer() {
         ShowWord(eFloatingDamageType::ReduceContinuousDamage, defender);
         Protect(value);
     }
+    Protect(StandFastAffector::OnDamage(processor));
     damage = DefenseStrongDamageAffector::OnDamage(processor, damage);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -31,6 +32,19 @@ float ReduceContinuousDamageAffector::GetValue(const AffectorProcessor& affector
         if (Time::now() < own._reduceDamageTime) value += own._row.fValue2;
     });
     return value;
+}
+
+bool StandFastAffector::Stands(const AffectorProcessor& affectorProcessor) {
+    const auto* own = affectorProcessor.First<StandFastAffector>();
+    const ActionInfo* action = own ? own->_actor->actionController->GetCurrentActionInfo() : nullptr;
+    return action && (action->actionName == "Attack" || action->actionName == "Ultimate");
+}
+
+float StandFastAffector::OnDamage(const AffectorProcessor& affectorProcessor) {
+    if (!Stands(affectorProcessor)) return 0;
+    const auto& own = *affectorProcessor.First<StandFastAffector>();
+    own.ShowEffect(own.sValue4(), own._actor->transform().position(), kNoRotation);
+    return own._row.fValue2;
 }
 
 float DefenseStrongDamageAffector::OnDamage(const AffectorProcessor& affectorProcessor, float damage) {

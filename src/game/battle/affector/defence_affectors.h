@@ -31,6 +31,16 @@ private:
     double _reduceDamageTime = 0;
 };
 
+/// Who stands and strikes is hurt less, and nothing pushes him.
+///
+/// fValue1 duration · fValue2 value, as above · sValue4 effect of a hit then
+class StandFastAffector final : public Continuous<eAffectorType::StandFast> {
+public:
+    static bool Stands(const AffectorProcessor& affectorProcessor);
+    /// Also shows that it helps.
+    static float OnDamage(const AffectorProcessor& affectorProcessor);
+};
+
 /// Gives a share of each hit back to the attacker, which never kills it.
 ///
 /// fValue1 duration · fValue2 share

@@ -7,6 +7,8 @@
 #include "engine/render/scene/camera.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/defence_affectors.h"
 #include "game/battle/affector/movement_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 
@@ -58,7 +60,7 @@ float SpeedFactor(const Actor& actor) {
 
 void AddForceAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
     Body* body = IsOwnerAlive() ? _actor->GetRigidbody() : nullptr;
-    if (!body) return;
+    if (!body || StandFastAffector::Stands(*_affectorProcessor)) return;
     if (row.iValue2 == 1) body->SetVelocity(Vec3(0));
     const Vec3 force = ForceOf(row, hitParameter, *_actor);
     if (row.iValue3 == 1)

@@ -5,6 +5,7 @@
 #include "game/battle/hitobject/attack_indicator.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/hit_object_animator.h"
+#include "game/battle/hitobject/hit_object_chain.h"
 #include "game/battle/hitobject/hit_object_disable_after_collision.h"
 #include "game/battle/hitobject/hit_object_line_renderer.h"
 #include "game/battle/hitobject/hit_object_movement.h"
@@ -19,6 +20,7 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<AttackIndicator>();
     registry.Add<HitObject>();
     registry.Add<HitObjectAnimator>();
+    registry.Add<HitObjectChain>().LateOrder(kPictureOrder);
     registry.Add<HitObjectDisableAfterCollision>();
     registry.Add<HitObjectLineRenderer>().LateOrder(kPictureOrder);
     registry.Add<HitObjectMovement>().StepOrder(kShots);

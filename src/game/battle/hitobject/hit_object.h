@@ -78,6 +78,8 @@ public:
     void UpdateAreaOrSphereCast();
     /// Strikes that collider as if this had touched it.
     void OnCollisionByCollider(Collider& collider);
+    /// Whomever it has struck it may strike once more.
+    void StrikeAnew();
     /// Begins with a jump from there to the next target.
     void RicochetFrom(Collider& collider);
     /// The first wall on a way over the ground, at that height.

@@ -106,7 +106,8 @@ void HitObject::RicochetFrom(Collider& collider) {
 void HitObject::TouchWall(const Contact& contact, bool isQuad) {
     // Walls are built of pieces: a shot that strikes a joint has struck once.
     if (_hitObjectMovement && _hitObjectMovement->IsBouncedOff(contact.normal)) return;
-    const bool through = isQuad ? _quadThrough : _wallThrough;
+    const bool through = (isQuad ? _quadThrough : _wallThrough) ||
+                         (_hitObjectMovement && _hitObjectMovement->PassesOnItsWayBack(contact.normal));
     if (through) AddIgnoreList(*contact.other, false);
     if (!through || IsThroughShown(isQuad)) ShowContact(contact.point, contact.normal);
     if (_remainBounceWallQuadCount > 0) {
@@ -166,6 +167,11 @@ void HitObject::AddIgnoreList(Collider& collider, bool movableObject) {
     if (!_collider || _collider->Ignores(collider)) return;
     _collider->SetIgnored(collider, true);
     _listIgnoreCollider.push_back({collider, !movableObject, true, transform().position()});
+}
+
+void HitObject::StrikeAnew() {
+    _gates.Clear();
+    ClearIgnoreList();
 }
 
 void HitObject::ClearIgnoreList() {

@@ -19,6 +19,7 @@ void HitObjectMovement::OnUpdate() {
         return;
     }
     UpdateSpeed(seconds);
+    if (_secondsBack >= 0) return UpdateArrival();
     if (_nextReservedRicochetRemainTime > 0) UpdateTimerRicochet(seconds);
     if (_signal && _signal->movementType == eMovementType::FollowTarget && !_ignoreFollow) UpdateFollowTarget(seconds);
 }
@@ -75,6 +76,9 @@ void HitObjectMovement::OnPhysicsStep() {
         case eMovementType::ZigZag:
             StepZigZag();
             break;
+        case eMovementType::ThereAndBack:
+            StepThereAndBack();
+            break;
     }
 }
 
@@ -110,4 +114,39 @@ void HitObjectMovement::StepZigZag() {
     transform().TurnLocal(kUp, _zigZagLeftOrRight ? 90 : -90);
     _zigZagLeftOrRight = !_zigZagLeftOrRight;
     FlyForward();
+}
+
+/// Slower and slower on its way out, faster and faster on its way back, and always with its tail to the hand.
+void HitObjectMovement::StepThereAndBack() {
+    constexpr float kSlowest = 0.22f, kHaste = 1.15f, kPull = 3.2f;
+    if (_secondsBack < 0) {
+        const float left = 1 - Length(Flat(transform().position() - _createPosition)) / _reach;
+        if (left > 0.01f) return SetVelocity(transform().forward() * (_speed * std::max(std::sqrt(left), kSlowest)));
+        TurnBack();
+    }
+    _secondsBack += Time::kStep;
+    const Vec3 way = Flat(_parentActor ? _parentActor->transform().position() - transform().position() : Vec3(0));
+    if (way == Vec3(0)) return;
+    const Vec3 home = Normalize(way);
+    transform().SetForward(-home);
+    SetVelocity(home * (_speed * std::min(kSlowest + kPull * _secondsBack, kHaste)));
+}
+
+void HitObjectMovement::TurnBack() {
+    _secondsBack = 0;
+    _hitObject->StrikeAnew();
+}
+
+bool HitObjectMovement::PassesOnItsWayBack(const Vec3& wallNormal) {
+    if (!_signal || _signal->movementType != eMovementType::ThereAndBack) return false;
+    constexpr float kHeadOn = -0.5f;
+    if (_secondsBack < 0 && glm::dot(transform().forward(), wallNormal) < kHeadOn) TurnBack();
+    return true;
+}
+
+void HitObjectMovement::UpdateArrival() {
+    constexpr float kCaught = 0.6f;
+    const bool isHeld = _parentActor && _parentActor->object().activeInHierarchy();
+    if (!isHeld || Length(Flat(_parentActor->transform().position() - transform().position())) < kCaught)
+        _hitObject->FinalizeHitObject(true);
 }

@@ -40,7 +40,7 @@ bool HitObject::IsOverTime() const {
 }
 
 bool HitObject::IsTooFar() const {
-    if (!_signal->movable) return false;
+    if (!_signal->movable || _signal->movementType == eMovementType::ThereAndBack) return false;
     float limit = _signal->maxDistance;
     if (_signal->useDynamicMaxDistanceByTargetDistance && _dynamicMaxDistanceByTargetDistance > 0)
         limit = _dynamicMaxDistanceByTargetDistance;

@@ -6,6 +6,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/shot_affectors.h"
@@ -42,6 +43,7 @@ void HitObjectMovement::InitializeSignal(HitObject& hitObject, const MeHitObject
 void HitObjectMovement::Launch() {
     _createPosition = transform().position();
     _lastBounceFrame = -1;
+    _secondsBack = -1;
     _needApplySpeed = false;
     _origSpeed = 0;
     _overrideSpeedRemainTime = 0;
@@ -67,6 +69,9 @@ void HitObjectMovement::Launch() {
             break;
         case eMovementType::ZigZag:
             LaunchZigZag();
+            break;
+        case eMovementType::ThereAndBack:
+            LaunchThereAndBack();
             break;
     }
     if (_signal->bounceWallQuadCount > 0 && _signal->bounceToTarget) TakeFirstTarget();
@@ -135,6 +140,16 @@ void HitObjectMovement::LaunchZigZag() {
     _zigZagRemainTime = _signal->zigZagIntervalTime * 0.5f;
     _zigZagLeftOrRight = Random::global().Value() < 0.5f;
     transform().TurnLocal(kUp, _zigZagLeftOrRight ? -kHalfSwing : kHalfSwing);
+    FlyForward();
+}
+
+/// Whoever strikes faster and farther also throws so: it has to be back for the next time.
+void HitObjectMovement::LaunchThereAndBack() {
+    _reach = _signal->maxDistance;
+    _speed *= _parentActor->actionController->attackAniSpeedRatio;
+    if (_parentActor->IsPlayerActor())
+        if (const auto& playerAI = static_cast<const PlayerActor&>(*_parentActor).playerAI)
+            _reach += playerAI->addAttackRange;
     FlyForward();
 }
 

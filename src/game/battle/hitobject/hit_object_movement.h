@@ -32,6 +32,9 @@ public:
     /// Another speed for a while.
     void ChangeOverrideSpeed(float speed, float remainTime);
 
+    /// One that is thrown there and back goes through walls; one that it flies against turns it round.
+    bool PassesOnItsWayBack(const Vec3& wallNormal);
+
     // ---- After a contact
     void Bounce(const Vec3& wallNormal);
     /// It is leaving that wall already: walls are built of pieces, and a joint touches with both.
@@ -60,6 +63,7 @@ private:
     void LaunchTurn();
     void LaunchZigZag();
     void LaunchHowitzer();
+    void LaunchThereAndBack();
     bool TakeFirstTarget();
 
     // Each frame and each step
@@ -68,6 +72,9 @@ private:
     void UpdateTimerRicochet(float seconds);
     void StepFollowTarget();
     void StepZigZag();
+    void StepThereAndBack();
+    void TurnBack();
+    void UpdateArrival();
     Vec3 AimOfFollowTarget() const;
 
     void FlyForward();
@@ -100,6 +107,9 @@ private:
     bool _ignoreFollow = false;
     float _zigZagRemainTime = 0;
     bool _zigZagLeftOrRight = false;
+
+    float _reach = 0;
+    float _secondsBack = -1;  // below 0: on its way out
 
     int _lastBounceFrame = -1;
     float _parentActorSphereCastRadiusForCheckWall = 0;

@@ -114,3 +114,32 @@ TEST(HitObjectMovement, NoShotHangsInACorner) {
         flying->FinalizeHitObject(true);
     }
 }
+
+TEST(HitObjectMovement, WhatIsThrownThereAndBackStrikesEachTwice) {
+    HitScene scene;
+    scene.AddTarget({0, 0, 2.5f});
+    scene.AddTarget({0, 0, 5.2f});
+    scene.AddTarget({0, 0, 7});
+    const auto thrown = HitScene::Shot();
+    thrown->movementType = eMovementType::ThereAndBack;
+    thrown->maxDistance = 5;
+    thrown->speed = 15;
+    thrown->monsterThroughCount = -1;
+    thrown->oneHitPerTarget = true;
+    scene.Fire(thrown);
+    EXPECT_EQ(scene.Hits(2), std::vector<int>({2, 2, 0}));
+    EXPECT_EQ(HitScene::Live(), 0) << "it is caught";
+
+    scene.AddWall({0, 1, 3.6f}, {4, 2, 0.3f});
+    scene.Fire(thrown);
+    EXPECT_EQ(scene.Hits(2), std::vector<int>({2, 0, 0}));
+
+    // Back to the hand, not to where it was thrown from.
+    const Ref<HitObject> shot(scene.Fire(thrown));
+    scene.Run(0.4f);
+    scene.hero.transform().SetPosition({4, 0, 0});
+    scene.Run(0.25f);
+    EXPECT_GT(PlaceOf(*shot).x, 0.5f);
+    scene.Run(2);
+    EXPECT_EQ(HitScene::Live(), 0);
+}

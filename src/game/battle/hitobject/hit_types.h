@@ -24,7 +24,14 @@ enum class eCreatePositionType {
     WorldPosition,
 };
 
-enum class eMovementType { Direct, FollowTarget, Turn, Howitzer, ZigZag };
+enum class eMovementType {
+    Direct,
+    FollowTarget,
+    Turn,
+    Howitzer,
+    ZigZag,
+    ThereAndBack,  // as far as maxDistance or a wall, then back to the hand, wherever that is by then
+};
 
 enum class eStartDirectionType {
     Forward,

@@ -1,0 +1,52 @@
+#include "game/battle/hitobject/hit_object_chain.h"
+
+#include "engine/core/fields.h"
+#include "engine/core/scene.h"
+#include "engine/core/scene_object.h"
+#include "engine/render/scene/renderer.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/actor.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/dummy_finder.h"
+#include "game/battle/hitobject/hit_object.h"
+
+void HitObjectChain::Describe(Fields& fields) {
+    fields.Add<&HitObjectChain::link, &HitObjectChain::count, &HitObjectChain::pitch, &HitObjectChain::ring,
+               &HitObjectChain::hand, &HitObjectChain::thrown>();
+}
+
+void HitObjectChain::OnCreated() {
+    for (int i = 0; i < count; ++i) _links.push_back(Instantiate(link, &object()));
+}
+
+void HitObjectChain::FindHand() {
+    const int thrower = Need<HitObject>().statusStructForHitObject().actorInstanceId;
+    const Actor* actor = BattleInstanceManager::instance().FindActorByInstanceId(thrower);
+    if (!actor) return;
+    DummyFinder& parts = actor->actionController->dummyFinder();
+    _hand = parts.FindTransform(hand).object();
+    _thrown = parts.FindTransform(thrown).object().Get<Renderer>();
+}
+
+void HitObjectChain::ShowInHand(bool shown) {
+    if (_thrown) _thrown->visible = shown;
+}
+
+void HitObjectChain::OnLateUpdate() {
+    if (!_hand) FindHand();
+    ShowInHand(false);
+    const Vec3 from = transform().TransformPoint(ring);
+    const Vec3 way = (_hand ? _hand->transform.position() : from) - from;
+    const float distance = Length(way), step = std::max(pitch, distance / float(count));
+    const float sag = 0.12f * std::min(distance, 3.f);
+    for (int i = 0; i < count; ++i) {
+        const float share = (float(i) + 0.5f) * step / std::max(distance, step);
+        const bool isOut = share < 1;
+        Transform& place = _links[std::size_t(i)]->transform;
+        place.SetLocalScale(Vec3(isOut ? 1 : 0));
+        if (!isOut) continue;
+        const Vec3 along = way - kUp * (4 * sag * (1 - 2 * share));
+        place.SetPose(from + way * share - kUp * (4 * sag * share * (1 - share)),
+                      LookRotation(along) * AngleAxis(i % 2 ? 90.f : 0.f, kForward));
+    }
+}
