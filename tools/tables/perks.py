@@ -88,6 +88,8 @@ PERKS = {
     "SpareKey": mark("SpareKey"), "LastSpring": mark("LastSpring"),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
+    "IceSplinters": (10, lambda n: LASTING | dict(sValue1="IceSplinters"), lambda n: []),
+    "IcyTrack": (61, lambda n: LASTING | dict(fValue2=1.2, sValue1="IcyTrack"), lambda n: []),
     "FinishTheJob": share(18, "fValue2", 2), "SureHands": share(17, "fValue2", 0.3, iValue1=2, fValue3=0.5),
     "LongChain": (88, lambda n: LASTING | dict(fValue2=2), lambda n: [2]),
     "HaulIn": (40, lambda n: dict(fValue2=9, iValue2=1, sValue2="HolmHaul"), lambda n: []),

@@ -9,6 +9,7 @@
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_bonus_affectors.h"
+#include "game/battle/affector/cold_affector.h"
 #include "game/battle/affector/defence_affectors.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
@@ -38,6 +39,9 @@ float ActorStatus::GetValue(eActorStatus eType) const {
             if (affectorProcessor.IsContinuousAffectorType(eAffectorType::CannotAction)) value = 0.00001f;
             if (affectorProcessor.IsContinuousAffectorType(eAffectorType::CannotMove)) value = 0.05f;
             return value * (1 + GetValue(MoveSpeedAddRate));
+        case MoveSpeedAddRate:
+        case AttackSpeedAddRate:
+            return value - ColdAffector::GetSlowness(affectorProcessor);
         case SpGainAddRate:
             return value + AddSpGainByHpAffector::GetValue(affectorProcessor);
         case CriticalRate:

@@ -28,6 +28,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {DefaultContainer, "f1 f2 s1"},
     {CannotAction, "f1"},
     {CannotMove, "f1 s3@"},
+    {Cold, "f1 f2 f3 i1 i3 s1@ s2 s3@ s4@"},
     {CallAffectorValue, "f1 i1 i2 i3 s2"},
     {ReduceDamage, "f1 f2 f3 f4 i1"},
     {Heal, "f2 f3 f4 i1"},

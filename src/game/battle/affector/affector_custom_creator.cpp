@@ -1,6 +1,7 @@
 #include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/affector/cold_affector.h"
 #include "game/battle/affector/control_affectors.h"
 #include "game/battle/affector/creating_affectors.h"
 #include "game/battle/affector/damage_affectors.h"
@@ -57,10 +58,10 @@ constexpr Creators kCreators = CreatorsOf<
     DelayedCreateHitObjectAffector, AttackOnMovingAffector, AutoSideAttackAffector, CreateWallAffector,
     TransportSummonAffector, OnOffColliderAffector,
     // control and movement
-    CannotActionAffector, CannotMoveAffector, RemoveCannotActionAffector, MonsterSleepingAffector, CastAffector,
-    ChargingActionAffector, AddForceAffector, VelocityAffector, RotateAffector, RollAffector, RushAffector,
-    JumpAffector, TeleportTargetPositionAffector, TeleportedAffector, TeleportingHitObjectAffector, BurrowAffector,
-    BurrowOnStartAffector>();
+    ColdAffector, CannotActionAffector, CannotMoveAffector, RemoveCannotActionAffector, MonsterSleepingAffector,
+    CastAffector, ChargingActionAffector, AddForceAffector, VelocityAffector, RotateAffector, RollAffector,
+    RushAffector, JumpAffector, TeleportTargetPositionAffector, TeleportedAffector, TeleportingHitObjectAffector,
+    BurrowAffector, BurrowOnStartAffector>();
 
 /// Empty for numbers that tables may hold but nobody has given a meaning.
 Creator CreatorOf(eAffectorType affectorType) {

@@ -46,6 +46,7 @@ enum class eAffectorType {
     ArcFormHitObject,
     LifeTimeHitObject,
     RicochetDistanceHitObject,
+    Cold = 49,
     DropItem = 51,
     Invincible,
     CountBarrier,
