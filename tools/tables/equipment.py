@@ -9,8 +9,10 @@ ENHANCE_LEVELS = 5
 # Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
 BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
-# Better ones take the place of the first: worth, grades that they count more, weight, where they start.
-LATER = ((1.4, 1, 10, 9, 1), (2, 2, 40, 12, 1), (2.8, 2, 160, 15, 1))
+# Better ones take the place of the first: worth by grade, grades that they count more, weight, where they start. Each of
+# nine is but a ninth of what they add, so rare ones are far better. The last lie on Open Water, from its third boss on.
+LATER = (((1.4, 1.6, 2.2, 3.2), 1, 10, 9, 1), ((2, 2.4, 3.4, 5), 2, 40, 12, 1), ((2.8, 3.4, 5, 8), 2, 160, 15, 1),
+         ((4, 5, 7.5, 12), 2, 2000, 17, 18))
 LATER_GRADES = (0, 45, 30, 10, 1.5)  # weights
 OPTIONS = (  # rates at grade 0, for weapons and for the cover
     dict(AttackAddRate=(0.01, 0.03), AttackSpeedAddRate=(0.01, 0.025), CriticalRate=(0.01, 0.02),
@@ -35,7 +37,8 @@ def tools():
         for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):
             yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight)
             for variant, (worth, above, weight, from_chapter, from_stage) in enumerate(LATER if grade else (), 3):
-                yield row(slot, grade, variant, weight * LATER_GRADES[grade], from_chapter, from_stage, 0, worth, above)
+                yield row(slot, grade, variant, weight * LATER_GRADES[grade], from_chapter, from_stage, 0, worth[grade - 1],
+                          above)
     yield row(3, 3, 2, 0, 2, 10, 0)  # the first tool of every account, never drawn
 
 

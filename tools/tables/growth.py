@@ -19,8 +19,9 @@ def attack(level):
 
 
 def points(level):
-    """Needed from the level before. What a day brings is enough for two: mostly gold decides when a level comes."""
-    return min(level + 4, 11 if level <= HARBOUR_ENDS else 12) if level > 1 else 0
+    """Needed from the level before. Far out there are more heroes to share what a day brings: gold decides when a level
+    comes."""
+    return min(level + 4, 11 if level <= HARBOUR_ENDS else 6) if level > 1 else 0
 
 
 def breaks(level):
@@ -58,10 +59,16 @@ def run_levels():
 
 
 def stat_points():
-    """Strength: attack. Dexterity: speed and attack speed. Intellect: a cheaper ultimate. Vitality: HP."""
-    for stat, (first, second) in enumerate(((0.03, 0), (0.03, 0.02), (-0.03, 0), (0.04, 0))):
+    """Strength: attack. Dexterity: speed and attack speed. Intellect: a cheaper ultimate. Vitality: HP. What tools and
+    training add counts beside the first and the last: their points grow, so that each one is felt as much."""
+    def grown(step, level):
+        return 1.3 * ((1 + step) ** level - 1)
+
+    for stat in range(4):
         for level in range(1, 16):
-            yield dict(extraStatId=stat, level=level, value1=first * level, value2=second * level)
+            even = 0.03 * level
+            yield dict(extraStatId=stat, level=level, value1=(grown(0.04, level), even, -even, grown(0.05, level))[stat],
+                       value2=even if stat == 1 else 0)
 
 
 def research():

@@ -6,7 +6,7 @@ from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 4 + (1.36,) * 4 + (1.5,) * 8  # from one chapter to the next, as the prices of their levels
-HOARDS = (1, 1.2, 1.5, 2)  # times as much gold with each boss of Open Water
+HOARDS, FINDS = (1, 2, 4, 8), (1, 1, 2, 3)  # of the four bosses of Open Water: times as much gold, and sure tools
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
@@ -19,9 +19,9 @@ FIRST_STEPS = {(2, 1): 4, (2, 2): 2}
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
             (16.8, 1.25), (21.7, 1.3), (26.3, 1.35), (30.9, 1.4),
-            (35.8, 1.45), (40.3, 1.55), (45, 1.65), (50, 1.75),
-            (54.8, 1.9), (59.6, 2), (64.4, 2.15), (69.5, 2.3),
-            (73.2, 2.4), (77.5, 2.5))
+            (36, 1.5), (40.8, 1.65), (46, 1.8), (51.2, 2),
+            (56.4, 2.25), (61.6, 2.45), (66.8, 2.65), (72.2, 2.85),
+            (76.6, 3), (81, 3.2))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
            (23, 44, 18.3), (28, 48, 20))
@@ -34,12 +34,14 @@ FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3,
 # Fights of the first and the second half of a walk, and who may wait at its end.
 FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
                 C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
-SETS = "ABCDEFGHIJK"
+SETS = "ABCDEFGHIJKLMN"
 # Open Water drifts past the other places, six lamps each: whose, and who waits there. The second half has its own.
-DRIFTS = ((7, "BossBasin:MothQueen"), (9, "BossBasin:SaltAndPepper"), (LIMIT, "BossBasin:Undertow"),
-          (5, "BossBasin:Strongbox"), (8, "Causeway:LongFuse"), (6, "Causeway:Wildfire"))
-DEEP_DRIFTS = ((8, "BossBasin:GreatDiver"), (6, "BossBasin:GreatScoop"), (7, "Causeway:GreatNet"),
-               (LIMIT, "Causeway:GreatBollard"), (9, "Causeway:GreatLight"))
+DRIFTS = ((7, "BossBasin:MothQueen"), (10, "Causeway:KelpBull"), (11, "BossBasin:ClockBoiler"),
+          (LIMIT, "BossBasin:Undertow"), (13, "BossBasin:BoneKing"), (8, "Causeway:LongFuse"),
+          (15, "Causeway:MastheadFire"))
+DEEP_DRIFTS = ((16, "BossBasin:WrongMoon"), (12, "BossBasin:AnemoneChoir"), (9, "Causeway:GreatLight"),
+               (14, "BossBasin:LastLetter"), (17, "BossBasin:Organist"), (6, "BossBasin:GreatScoop"),
+               (LIMIT, "Causeway:GreatBollard"))
 # Its fog takes on the colours of a day: one of these for each lamp, six lamps a line.
 DRIFT_LIGHTS = ("Dawn", "Sea"), ("Sea", "Dusk"), ("Dusk", "Night"), ("Night", "Dawn")
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
@@ -255,18 +257,18 @@ def drops():
         entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
         if chapter:
             entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
-        if tools:
-            sure = chapter >= FIRST_SURE_TOOL and not perk
-            entries.append((TOOL, "e", 1 if sure else 0.5 if boss else 0.014, 1, 1))
+        sure = chapter == LIMIT or chapter >= FIRST_SURE_TOOL and not perk
+        entries += [(TOOL, "e", 1 if boss and sure else 0.5 if boss else 0.014, 1, 1)] * tools
         if boss and perk:
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
 
-    kinds = [(str(c), c, c > 2, 1, 1) for c in range(LIMIT)] + [("2Last", 2, True, 1, 1)]
-    kinds += [(f"{c}Fog", c, True, FOG_GOLD, 1) for c in FOG_CHAPTERS]
-    kinds += [(f"{LIMIT}Fog{part}", LIMIT, True, FOG_GOLD * DEEP_GOLD ** part, HOARDS[part]) for part in (1, 2, 3)]
+    kinds = [(str(c), c, int(c > 2), 1, 1) for c in range(LIMIT)] + [("2Last", 2, 1, 1, 1)]
+    kinds += [(f"{c}Fog", c, 1, FOG_GOLD, 1) for c in FOG_CHAPTERS[:-1]]
+    kinds += [(f"{LIMIT}Fog{part or ''}", LIMIT, FINDS[part], FOG_GOLD * DEEP_GOLD ** part, hoard)
+              for part, hoard in enumerate(HOARDS)]
     for place, chapter, tools, rate, hoard in kinds:
-        yield row(f"Monster{place}", chapter, False, tools, rate)
+        yield row(f"Monster{place}", chapter, False, min(tools, 1), rate)
         yield row(f"Boss{place}", chapter, True, tools, rate * hoard)
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False)
 

@@ -12,12 +12,10 @@
 #include "game/hero/level_goal.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
-#include "game/run/open_water.h"
 #include "game/shop/cash_shop_canvas.h"
 
 void LevelSign::Describe(Fields& fields) {
-    fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::goal, &LevelSign::recordText,
-               &LevelSign::OnClickPlate>();
+    fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::goal, &LevelSign::OnClickPlate>();
 }
 
 void LevelSign::OnClickPlate() {
@@ -40,8 +38,4 @@ void LevelSign::OnUpdate() {
         SetLocalizedText(nameText, GetString("GameUI_LevelWaits", CharacterData::GetLowNameByActorId(leader)));
     plate->SetActive(isForSale);
     goal->object().SetActive(isFree && !isForSale && !isForBox && goal->Show(leader, wallet.gold));
-    const bool isOnOpenWater = !ContentsManager::HasClearRoad(PlayerData::instance().selectedChapter);
-    const std::string record = isFree && isOnOpenWater ? OpenWater::TellRecord() : "";
-    SetLocalizedText(recordText, record);
-    recordText->object().parent()->SetActive(!record.empty() && !goal->keepText->object().activeInHierarchy());
 }

@@ -15,8 +15,7 @@ public:
 
     Ref<SceneObject> plate;
     Ref<Text> nameText;
-    Ref<LevelGoal> goal;   ///< in the place of the plate
-    Ref<Text> recordText;  ///< above both, on Open Water
+    Ref<LevelGoal> goal;  ///< in the place of the plate
 
     /// Straight to where the level is bought, and from there back to the Landing.
     void OnClickPlate();

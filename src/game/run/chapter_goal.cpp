@@ -4,10 +4,12 @@
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/run/open_water.h"
 
 std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const PlayerData& player = PlayerData::instance();
     if (chapter != player.highestPlayChapter) return "";
+    if (!ContentsManager::HasClearRoad(chapter)) return OpenWater::TellPrize(OpenWater::NextPrize());
     if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, player.highestClearStage, lampsLit))
         return GetString("GameUI_ChapterGoalLoftGot");
     const bool isLoft =

@@ -21,6 +21,7 @@
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
 #include "game/run/energy_gauge_canvas.h"
+#include "game/run/open_water.h"
 #include "game/run/swap_canvas.h"
 
 // What it shows, and who strikes it. Whom it lets through, and how it opens, stand in files of their own.
@@ -129,6 +130,10 @@ void GatePillar::ShowIndicator() {
     _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(descriptionObjectIndicatorPrefab, object());
     if (const auto* description = _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>())
         SetLocalizedText(description->contextText, IndicatorText());
+    const StageManager& stage = StageManager::instance();
+    const auto* boss = _objectIndicatorCanvas->Get<BossDescriptionObjectIndicatorCanvas>();
+    if (boss && !ContentsManager::HasClearRoad(stage.playChapter))
+        SetLocalizedText(boss->trickText, boss->trickText->text + "\n" + OpenWater::TellPrize(stage.playStage + 1));
 }
 
 std::string GatePillar::IndicatorText() const {
@@ -137,7 +142,9 @@ std::string GatePillar::IndicatorText() const {
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
     const PlayerData& player = PlayerData::instance();
     std::string weather;
-    if (player.currentChaosMode())
+    if (!ContentsManager::HasClearRoad(player.selectedChapter))
+        weather = GetString("GameUI_ChapterIndicatorPrize", OpenWater::NextPrize());
+    else if (player.currentChaosMode())
         weather = GetString("GameUI_ChapterIndicatorParam");
     else if (player.currentChallengeMode() && EventManager::instance().IsCompleteServerEvent(EventManager::chaos))
         weather = GetString("GameUI_ChapterIndicatorChallenge");

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/drops.h"
 #include "engine/core/settings.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -13,6 +14,15 @@ constexpr int kFirstBoss = 6;  // lamps
 
 int Chapter() {
     return TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+}
+
+/// What the boss at a lamp drops.
+const DropTableData* FindPrize(int lamp) {
+    constexpr int kBossStage = 4;
+    const StageTableData* stage = TableDataManager::instance().FindStageTableData(Chapter(), lamp, true);
+    return stage && stage->stageType == kBossStage
+               ? TableDataManager::instance().FindDropTableData(stage->defaultBossDropId)
+               : nullptr;
 }
 
 /// It lies behind all roads: when there are more, it is further away and harder.
@@ -35,6 +45,26 @@ std::string OpenWater::TellRecord() {
     if (!row || Furthest() == 0) return "";
     return Wins() > 0 ? GetString("GameUI_ChapterWins", Wins())
                       : GetString("GameUI_ChapterFurthest", Furthest(), row->maxChaosStage);
+}
+
+std::string OpenWater::TellPrize(int lamp) {
+    const DropTableData* prize = FindPrize(lamp);
+    if (!prize) return "";
+    int gold = 0, tools = 0;
+    for (std::size_t i = 0; i < prize->dropEnum.size(); ++i) {
+        if (eDropType(prize->dropEnum[i]) == eDropType::Gold) gold += int(prize->minValue[i]);
+        if (eDropType(prize->dropEnum[i]) == eDropType::Gacha) ++tools;
+    }
+    constexpr int kRound = 1000;
+    return GetString(tools == 1 ? "GameUI_LampPrizeOne" : "GameUI_LampPrize", lamp, gold / kRound * kRound, tools);
+}
+
+int OpenWater::NextPrize() {
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(Chapter());
+    const int last = row ? row->maxChaosStage : 0;
+    int lamp = std::min(Furthest() + 1, last);
+    while (lamp < last && !FindPrize(lamp)) ++lamp;
+    return lamp;
 }
 
 bool OpenWater::IsStep(int lampsLit) {

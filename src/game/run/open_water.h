@@ -8,6 +8,9 @@ int Furthest();  ///< lamps lit in one walk
 int Wins();
 std::string TellRecord();  ///< empty before the first lamp
 
+std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
+int NextPrize();                  ///< the first of these lamps beyond the furthest, or the last one
+
 /// Whoever falls there has still won something by coming as far as ever.
 bool IsStep(int lampsLit);
 void Remember(int lampsLit, bool won);

@@ -88,7 +88,6 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
     stageValueMaxText->text = "/ " + std::to_string(maxStage);
     _nextChapter = FindNextChapter();  // in a moment it will be his
-    ShowClearReward();
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
     const bool isCounted = stage.playChapter > 0;  // the first road comes before all chapters
     chapterRomanNumberText->object().SetActive(isCounted);
@@ -107,6 +106,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     ResultStage::Show(resultStagePrefab, player.actorId, _cheers);
     if (!_clear) ShowLost(maxStage - stage.playStage + 1);
     if (isOpenWater) OpenWater::Remember(lit, _clear);
+    ShowClearReward();
     Run(BgmProcess(_cheers));
 }
 
@@ -148,6 +148,7 @@ void BattleResultCanvas::ShowClearReward() {
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
+    if (!ContentsManager::HasClearRoad(stage.playChapter)) return OpenWater::TellPrize(OpenWater::NextPrize());
     if (_currentChaosMode) return GatePillar::TellOfFog(PlayerData::instance().purifyCount + 1);  // with this walk
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
