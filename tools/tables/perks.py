@@ -96,6 +96,8 @@ PERKS = {
     "FeatherLight": (83, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
     "WalkingShot": (74, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
     "WideCircle": (46, lambda n: dict(fValue2=6), lambda n: [6]), "OneMoreFriend": shots(33),
+    "Overture": (10, lambda n: LASTING | dict(sValue1="Overture"), lambda n: []),
+    "Encore": chain(ON_KILL, "PerkEncoreBolt", lambda n: n),
     "DeepToll": share(82, "fValue2", 0.6), "FirstTollFree": (95, lambda n: LASTING, lambda n: []),
 }
 
@@ -105,6 +107,7 @@ CHAINED = {
     "PerkFinishingEye": (7, 1, status(CRITICAL, FINISHING_EYE)[1]),
     "PerkBrightStep": (2, 2, lambda n: dict(fValue1=BURN * n)),
     "PerkSparksFly": (21, 2, lambda n: dict(sValue1="BowWave")), "PerkSpark": (2, 2, lambda n: dict(fValue1=SPARK * n)),
+    "PerkEncoreBolt": (21, 1, lambda n: dict(sValue1="EncoreBolt")),
     "PerkClearAir": (23, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
 }
 

@@ -10,6 +10,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/field/environment_setting.h"
@@ -63,7 +64,7 @@ Ref<SceneObject> MeEffect::Spawn(Animator& animator) const {
 
 void MeSound::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields.Add<&MeSound::audio, &MeSound::volume, &MeSound::pitch, &MeSound::playAtPoint>();
+    fields.Add<&MeSound::audio, &MeSound::volume, &MeSound::pitch, &MeSound::scale, &MeSound::playAtPoint>();
 }
 
 void MeSound::OnSignal(Animator& animator, const AnimatorStateInfo&) {
@@ -71,7 +72,14 @@ void MeSound::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     if (playAtPoint)
         SoundManager::instance().PlayClipAtPoint(audio, animator.transform().position(), volume);
     else
-        SoundManager::instance().PlaySFX(audio, volume, pitch);
+        SoundManager::instance().PlaySFX(audio, volume, pitch * Note(animator));
+}
+
+float MeSound::Note(const Animator& animator) const {
+    const Actor* actor = scale.empty() ? nullptr : RootOf(animator).Get<Actor>();
+    if (!actor) return 1;
+    const int attacks = ChangeAttackStateAffector::CountAttacks(*actor->affectorProcessor);
+    return scale[std::size_t(std::clamp(attacks - 1, 0, int(scale.size()) - 1))];
 }
 
 // ---- MeFlash

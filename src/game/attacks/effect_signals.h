@@ -38,9 +38,13 @@ public:
     Asset<SoundClip> audio;
     float volume = 1;
     float pitch = 1;
+    std::vector<float> scale;  // the pitch of each attack up to the next special one
     bool playAtPoint = false;  // heard from where the model stands
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
+
+private:
+    float Note(const Animator& animator) const;
 };
 
 /// Turns the screen white for a moment.

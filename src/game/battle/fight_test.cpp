@@ -6,6 +6,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
@@ -81,10 +82,33 @@ TEST(Fight, EverybodyStrikesAlongTheEdgeOfTheMap) {
         striker.actionController->PlayActionByActionName(attack);
         return scene.RunUntil([&] { return monster.actorStatus->GetHPRatio() < 1; }, 2);
     };
-    for (const char* hero :
-         {"Actor0030", "Actor0104", "Actor0201", "Actor1002", "Actor1005", "Actor1039", "Actor1108", "Actor2103"})
+    for (const char* hero : {"Actor0030", "Actor0104", "Actor0201", "Actor1002", "Actor1005", "Actor1039", "Actor1108",
+                             "Actor1141", "Actor2103"})
         EXPECT_TRUE(hurts(hero, "Attack")) << hero;
     EXPECT_TRUE(hurts("Actor1005", "Ultimate"));
+}
+
+TEST(Fight, EachBlowOfTheTunerLeapsToOneMoreUntilTheTopNoteStrikesAll) {
+    BattleScene scene;
+    PlayerActor& tuner = scene.AddHero("Actor1141");
+    std::vector<MonsterActor*> row;
+    for (int i = 0; i < 8; ++i) row.push_back(&scene.AddMonster("Puddle", {0, 0, 2 + 1.2f * float(i)}));
+    scene.Frames(2);
+    tuner.EnableAI(false);
+    for (MonsterActor* monster : row) {
+        monster->EnableAI(false);
+        ChangeActorStatusAffector::Add(*monster, eActorStatus::MaxHp, 10000);
+    }
+    std::vector<int> struck;
+    for (int blow = 0; blow < 6; ++blow) {
+        for (MonsterActor* monster : row) monster->actorStatus->SetHpRatio(1);
+        tuner.targetingProcessor->ForceSetTarget(*row.front()->GetCollider());
+        tuner.actionController->PlayActionByActionName("Attack");
+        scene.Run(1.5f);
+        struck.push_back(int(std::ranges::count_if(
+            row, [](const MonsterActor* monster) { return monster->actorStatus->GetHPRatio() < 1; })));
+    }
+    EXPECT_EQ(struck, (std::vector<int>{2, 3, 4, 5, 8, 2}));
 }
 
 // Whatever goes wrong anywhere in a fight is an error line, and those fail the test.

@@ -3,10 +3,15 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/targeting_processor.h"
 
 namespace {
 
@@ -58,6 +63,34 @@ void RandomForwardAreaGenerator::Describe(Fields& fields) {
 int RandomForwardAreaGenerator::Fire() {
     const float yaw = firstGenForward && fired() == 0 ? 0 : Random::global().Range(-180, 180);
     Generate(transform().position(), AngleAxis(yaw, kUp) * transform().rotation(), true);
+    return 1;
+}
+
+void EachFoeGenerator::Describe(Fields& fields) {
+    TimedGenerator::Describe(fields);
+    fields.Add<&EachFoeGenerator::reach>();
+}
+
+void EachFoeGenerator::Start() {
+    TimedGenerator::Start();
+    _struck.clear();
+}
+
+int EachFoeGenerator::Fire() {
+    Collider* next = nullptr;
+    float nearest = reach;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        Collider* collider = monster ? monster->GetCollider() : nullptr;
+        if (!collider || monster->actorStatus->IsDie() || std::ranges::find(_struck, collider) != _struck.end() ||
+            TargetingProcessor::IsOutOfRange(*monster->affectorProcessor))
+            continue;
+        const float distance = Length(Flat(monster->transform().position() - transform().position()));
+        if (distance <= nearest) nearest = distance, next = collider;
+    }
+    if (!next) return remainCreateCount();
+    _struck.emplace_back(next);
+    const Vec3 place = next->transform().position();
+    Generate({place.x, transform().position().y, place.z}, transform().rotation(), true);
     return 1;
 }
 

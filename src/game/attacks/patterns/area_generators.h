@@ -1,5 +1,9 @@
 #pragma once
+#include <vector>
+
 #include "game/attacks/patterns/timed_generator.h"
+
+class Collider;
 
 // Hits that appear at places, one after the other. Most go on after their attacker has stopped or died.
 
@@ -39,6 +43,20 @@ public:
 private:
     eMinds minds() const override { return eMinds::Nothing; }
     int Fire() override;
+};
+
+/// At each foe within `reach`, the nearest first. Whoever appears meanwhile comes last.
+class EachFoeGenerator final : public TimedGenerator {
+public:
+    static void Describe(Fields& fields);
+    float reach = 10;
+
+private:
+    eMinds minds() const override { return eMinds::Nothing; }
+    void Start() override;
+    int Fire() override;
+
+    std::vector<Ref<Collider>> _struck;
 };
 
 /// Anywhere on the map, except where the player stands.

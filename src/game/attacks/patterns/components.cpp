@@ -18,6 +18,7 @@ void AddPatternComponents(ComponentRegistry& registry) {
     registry.Add<ChildTransformGenerator>();
     registry.Add<DiagonalNwayGenerator>();
     registry.Add<DuplicatingGenerator>();
+    registry.Add<EachFoeGenerator>();
     registry.Add<FollowingFirstShotGenerator>();
     registry.Add<FollowingFirstShotNwayGenerator>();
     registry.Add<FollowingHowitzerGenerator>();

@@ -144,6 +144,20 @@ TEST(Patterns, PlacesLieWhereTheyShould) {
     EXPECT_GT(std::fabs(areas[1]->createPosition().z - 4), 1);
 }
 
+TEST(Patterns, EachFoeWithinReachIsStruckOnceTheNearestFirst) {
+    PatternScene scene;
+    scene.shot->targetDetectType = eTargetDetectType::Area;
+    for (const float z : {6.f, -2.f, 4.f, 11.f}) scene.AddTarget({0, 0, z});
+    const auto strikes = scene.Fired<EachFoeGenerator>(1, [](EachFoeGenerator& chord) {
+        chord.createCount = 9;
+        chord.interval = 0.1f;
+        chord.reach = 8;
+    });
+    std::vector<float> places;
+    for (const Ref<HitObject>& strike : strikes) places.push_back(std::round(strike->createPosition().z));
+    EXPECT_EQ(places, (std::vector<float>{-2, 4, 6}));
+}
+
 TEST(Patterns, OfTwoHalvesWithAWayBetweenThemOneIsOpenInwards) {
     PatternScene scene;
     scene.shot->targetDetectType = eTargetDetectType::Area;

@@ -69,6 +69,11 @@ void ChangeAttackStateAffector::CheckChangeUltimate(const AffectorProcessor& aff
     if (own && own->isUltimate()) actionNameHash = HashOf(own->_row.sValue1);
 }
 
+int ChangeAttackStateAffector::CountAttacks(const AffectorProcessor& affectorProcessor) {
+    const auto* own = affectorProcessor.First<ChangeAttackStateAffector>();
+    return own ? own->_count : 0;
+}
+
 void ChangeAttackStateAffector::CheckUltimateCooltime(const AffectorProcessor& affectorProcessor,
                                                       float& ultimateCooltime) {
     const auto* own = affectorProcessor.First<ChangeAttackStateAffector>();

@@ -19,6 +19,8 @@ public:
     static void OnEventStartStage(AffectorProcessor& affectorProcessor);
     static void CheckChange(const AffectorProcessor& affectorProcessor, int& actionNameHash);
     static void CheckChangeUltimate(const AffectorProcessor& affectorProcessor, int& actionNameHash);
+    /// How many attacks have come since the last special one.
+    static int CountAttacks(const AffectorProcessor& affectorProcessor);
     static void CheckUltimateCooltime(const AffectorProcessor& affectorProcessor, float& ultimateCooltime);
     /// The next attacks are all of the other kind.
     static void CheckBulletBoost(AffectorProcessor& affectorProcessor);

@@ -10,6 +10,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/affector/shot_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/hitobject/hit_launch.h"
@@ -62,6 +63,7 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     const AffectorProcessor& processor = *actor.affectorProcessor;
     status.monsterThroughAddCountByLevelPack = MonsterThroughHitObjectAffector::GetAddCount(processor);
     status.ricochetAddCountByLevelPack = RicochetHitObjectAffector::GetAddCount(processor);
+    if (meHit.ricochetRises) status.ricochetAddCountByLevelPack += ChangeAttackStateAffector::CountAttacks(processor);
     status.bounceWallQuadAddCountByLevelPack = BounceWallQuadHitObjectAffector::GetAddCount(processor);
     status.parallelAddCountByLevelPack = ParallelHitObjectAffector::GetAddCount(processor);
     WallThroughHitObjectAffector::CheckThrough(processor, status.wallThroughByAffector, status.quadThroughByAffector);

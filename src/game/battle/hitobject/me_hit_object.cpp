@@ -37,7 +37,7 @@ void MeHitObject::Describe(Fields& fields) {
         &MeHitObject::continuousHitObjectGeneratorBaseList, &MeHitObject::contactAll, &MeHitObject::monsterThroughCount,
         &MeHitObject::wallThrough, &MeHitObject::quadThrough, &MeHitObject::overrideResetIgnoreSqrMagnitude,
         &MeHitObject::bounceWallQuadCount, &MeHitObject::bounceToTarget, &MeHitObject::ricochetCount,
-        &MeHitObject::ricochetOneHitPerTarget, &MeHitObject::overrideRicochetDistance,
+        &MeHitObject::ricochetOneHitPerTarget, &MeHitObject::ricochetRises, &MeHitObject::overrideRicochetDistance,
         &MeHitObject::overrideRicochetSpeed, &MeHitObject::useTimerRicochet, &MeHitObject::oneHitPerTarget,
         &MeHitObject::useHitStay, &MeHitObject::hitStayInterval, &MeHitObject::hitStayIgnoreDuplicate,
         &MeHitObject::hitStayIdForIgnoreDuplicate, &MeHitObject::hitStayLineRendererTrigger,

@@ -132,6 +132,7 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     bool bounceToTarget = false;
     int ricochetCount = 0;
     bool ricochetOneHitPerTarget = false;
+    bool ricochetRises = false;  // to one more with each attack since the last special one
     float overrideRicochetDistance = 0;
     float overrideRicochetSpeed = 0;
     bool useTimerRicochet = false;  // reaches the next target by time, not by touch
