@@ -16,7 +16,7 @@ void HitObjectChain::Describe(Fields& fields) {
 }
 
 void HitObjectChain::OnCreated() {
-    for (int i = 0; i < count; ++i) _links.push_back(Instantiate(link, &object()));
+    for (int i = 0; i < count; ++i) _links.push_back(Instantiate(link, &object())->Get<Renderer>());
 }
 
 void HitObjectChain::FindHand() {
@@ -41,12 +41,11 @@ void HitObjectChain::OnLateUpdate() {
     const float sag = 0.12f * std::min(distance, 3.f);
     for (int i = 0; i < count; ++i) {
         const float share = (float(i) + 0.5f) * step / std::max(distance, step);
-        const bool isOut = share < 1;
-        Transform& place = _links[std::size_t(i)]->transform;
-        place.SetLocalScale(Vec3(isOut ? 1 : 0));
-        if (!isOut) continue;
+        Renderer& shown = *_links[std::size_t(i)];
+        shown.visible = share < 1;
+        if (!shown.visible) continue;
         const Vec3 along = way - kUp * (4 * sag * (1 - 2 * share));
-        place.SetPose(from + way * share - kUp * (4 * sag * share * (1 - share)),
-                      LookRotation(along) * AngleAxis(i % 2 ? 90.f : 0.f, kForward));
+        shown.transform().SetPose(from + way * share - kUp * (4 * sag * share * (1 - share)),
+                                  LookRotation(along) * AngleAxis(i % 2 ? 90.f : 0.f, kForward));
     }
 }

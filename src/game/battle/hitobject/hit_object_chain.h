@@ -28,7 +28,7 @@ private:
     void FindHand();
     void ShowInHand(bool shown);
 
-    std::vector<Ref<SceneObject>> _links;
+    std::vector<Ref<Renderer>> _links;
     Ref<SceneObject> _hand;
     Ref<Renderer> _thrown;
 };
