@@ -19,6 +19,7 @@
 #include "game/battle/duel_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -208,6 +209,29 @@ TEST(Fighters, HolmStandsFastWhileHeThrows) {
     scene.Run(0.6f);  // the anchor is out
     EXPECT_NEAR(lost(), usual / 1.6f, 0.01f * usual);
     EXPECT_LT(pushed(), 0.01f);
+}
+
+TEST(Fighters, HolmsKnacksThrowFartherAndHaulIn) {
+    struct Throw {
+        bool hits;
+        float drawn;
+    };
+    const auto throwAt = [](float distance, const char* knack, const char* foe) {
+        BattleScene scene;
+        PlayerActor& holm = scene.AddHero("Actor1017");
+        MonsterActor& monster = scene.AddMonster(foe, {0, 0, distance});
+        scene.Frames(2);
+        monster.EnableAI(false);
+        monster.actorStatus->SetHpRatio(1);
+        if (*knack) holm.skillProcessor->AddLevelPack(knack, true, 0);
+        scene.Run(1.6f);
+        return Throw{monster.actorStatus->GetHPRatio() < 1, distance - monster.transform().position().z};
+    };
+    EXPECT_FALSE(throwAt(6.5f, "", "Kettlecrab").hits);
+    EXPECT_TRUE(throwAt(6.5f, "LongChain", "Kettlecrab").hits);
+    EXPECT_LT(throwAt(4, "", "Kettlecrab").drawn, 0.2f);
+    EXPECT_GT(throwAt(4, "HaulIn", "Kettlecrab").drawn, 0.8f);
+    EXPECT_LT(throwAt(4, "HaulIn", "OldBollard").drawn, 0.2f) << "no boss";
 }
 
 TEST(Fighters, APillarBesideThemStopsNoStrike) {
