@@ -33,7 +33,7 @@ void WindUpToy::Describe(Fields& fields) {
     fields.Add<&WindUpToy::seconds, &WindUpToy::startDelay, &WindUpToy::interval, &WindUpToy::reach, &WindUpToy::room,
                &WindUpToy::mostStanding, &WindUpToy::shooters, &WindUpToy::looks, &WindUpToy::rewindMark,
                &WindUpToy::burstMark>();
-    fields.AddOptional<&WindUpToy::endEffect, &WindUpToy::burst>();
+    fields.AddOptional<&WindUpToy::rewindEffect, &WindUpToy::endEffect, &WindUpToy::burst>();
 }
 
 void WindUpToy::Start() {
@@ -42,8 +42,9 @@ void WindUpToy::Start() {
     _nextShooter = 0;
     _wasLeft = false;
     BattleInstanceManager::instance().OnInitializeSummonObject(object());
-    const int look = looks.empty() ? 0 : Random::global().Between(0, int(looks.size()) - 1);
-    for (std::size_t i = 0; i < looks.size(); ++i) looks[i]->SetActive(int(i) == look);
+    _shown = object();
+    if (!looks.empty()) _shown = looks[std::size_t(Random::global().Between(0, int(looks.size()) - 1))];
+    for (const Ref<SceneObject>& look : looks) look->SetActive(look == _shown);
     FindRoom();
 }
 
@@ -107,7 +108,9 @@ void WindUpToy::Rewind() {
     if (!_wasLeft || distance > kRewindNear) return;
     _wasLeft = false;
     _age = 0;
-    if (Figure* figure = object().GetInChildren<Figure>()) figure->Squash(2);
+    if (Figure* figure = _shown->GetInChildren<Figure>()) figure->Squash(2);
+    if (rewindEffect)
+        BattleInstanceManager::instance().GetCachedObject(rewindEffect, Flat(transform().position()), kNoRotation);
 }
 
 void WindUpToy::RunDown() {
@@ -125,7 +128,7 @@ void WindUpToy::Turn(const Vec3& way) {
 }
 
 void WindUpToy::Shoot() {
-    const SceneObject& shooter = shooters.empty() ? object() : *shooters[_nextShooter++ % shooters.size()];
+    const SceneObject& shooter = shooters.empty() ? *_shown : *shooters[_nextShooter++ % shooters.size()];
     Vec3 from = shooter.transform.position();
     from.y = transform().position().y;
     const Vec3 way = WayToFoe(from);
@@ -138,10 +141,12 @@ Vec3 WindUpToy::WayToFoe(const Vec3& from) const {
     Vec3 best(0);
     float nearest = reach;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        const Collider* collider = monster ? monster->GetCollider() : nullptr;
-        const float radius = ColliderUtil::GetRadius(collider);
-        if (radius < 0 || monster->actorStatus->IsDie() || TargetingProcessor::IsOutOfRange(*monster->affectorProcessor))
-            continue;
+        const float radius = monster ? ColliderUtil::GetRadius(monster->GetCollider()) : -1;
+        if (radius < 0 || monster->actorStatus->IsDie()) continue;
+        // Its attacker could not stop it from hurting him.
+        const AffectorProcessor& processor = *monster->affectorProcessor;
+        const bool throwsBack = processor.IsContinuousAffectorType(eAffectorType::ReflectDamage);
+        if (throwsBack || TargetingProcessor::IsOutOfRange(processor)) continue;
         const Vec3 foe = monster->transform().position(), way = Flat(foe - from);
         const float distance = Length(way) - radius;
         if (distance >= nearest || way == Vec3(0) || TargetingProcessor::CheckWall(from, foe, kShotRadius)) continue;

@@ -15,7 +15,7 @@ public:
     float startDelay = 0;  // before the first shot
     float interval = 1;
     float reach = 5;
-    float room = 0;       // metres to the next one; 0: they may stand in each other
+    float room = 0;        // metres to the next one; 0: they may stand in each other
     int mostStanding = 0;  // one more ends the one that has run longest; 0: as many as come
     /// Parts that shoot in turn. Without any it turns to its target and shoots itself.
     std::vector<Ref<SceneObject>> shooters;
@@ -25,7 +25,8 @@ public:
 
     // Marks on its attacker (`DefaultContainer`) that change it.
     std::string rewindMark;  // who comes back to it winds it up again
-    std::string burstMark;   // it ends with the attack that `burst` describes
+    Ref<SceneObject> rewindEffect;
+    std::string burstMark;  // it ends with the attack that `burst` describes
     Ref<SceneObject> burst;
 
     void OnUpdate() override;
@@ -45,6 +46,7 @@ private:
 
     float _age = 0;
     float _untilShot = 0;
+    Ref<SceneObject> _shown;
     std::size_t _nextShooter = 0;
     bool _wasLeft = false;  // its attacker has gone away from it since it was wound up
 };
