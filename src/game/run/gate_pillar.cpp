@@ -133,7 +133,8 @@ void GatePillar::ShowIndicator() {
     const StageManager& stage = StageManager::instance();
     const auto* boss = _objectIndicatorCanvas->Get<BossDescriptionObjectIndicatorCanvas>();
     if (boss && !ContentsManager::HasClearRoad(stage.playChapter))
-        SetLocalizedText(boss->trickText, boss->trickText->text + "\n" + OpenWater::TellPrize(stage.playStage + 1));
+        SetLocalizedText(boss->trickText,
+                         boss->trickText->text + "\n<b>" + OpenWater::TellPrize(stage.playStage + 1) + "</b>");
 }
 
 std::string GatePillar::IndicatorText() const {

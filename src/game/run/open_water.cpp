@@ -25,6 +25,11 @@ const DropTableData* FindPrize(int lamp) {
                : nullptr;
 }
 
+int LastLamp() {
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(Chapter());
+    return row ? row->maxChaosStage : 0;
+}
+
 /// It lies behind all roads: when there are more, it is further away and harder.
 std::string Here(const char* record) {
     return record + std::to_string(Chapter());
@@ -41,10 +46,9 @@ int OpenWater::Wins() {
 }
 
 std::string OpenWater::TellRecord() {
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(Chapter());
-    if (!row || Furthest() == 0) return "";
+    if (Furthest() == 0) return "";
     return Wins() > 0 ? GetString("GameUI_ChapterWins", Wins())
-                      : GetString("GameUI_ChapterFurthest", Furthest(), row->maxChaosStage);
+                      : GetString("GameUI_ChapterFurthest", Furthest(), LastLamp());
 }
 
 std::string OpenWater::TellPrize(int lamp) {
@@ -60,15 +64,16 @@ std::string OpenWater::TellPrize(int lamp) {
 }
 
 int OpenWater::NextPrize() {
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(Chapter());
-    const int last = row ? row->maxChaosStage : 0;
+    const int last = LastLamp();
     int lamp = std::min(Furthest() + 1, last);
     while (lamp < last && !FindPrize(lamp)) ++lamp;
     return lamp;
 }
 
 bool OpenWater::IsStep(int lampsLit) {
-    return lampsLit >= std::max(kFirstBoss, Furthest());
+    int prize = std::min(Furthest(), LastLamp() - 1);
+    while (prize > kFirstBoss && !FindPrize(prize)) --prize;
+    return lampsLit >= std::max(kFirstBoss, prize);
 }
 
 void OpenWater::Remember(int lampsLit, bool won) {

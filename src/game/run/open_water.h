@@ -11,7 +11,7 @@ std::string TellRecord();  ///< empty before the first lamp
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
 int NextPrize();                  ///< the first of these lamps beyond the furthest, or the last one
 
-/// Whoever falls there has still won something by coming as far as ever.
+/// Whoever falls there has still won something when he has taken the best prize that he knew, short of the last.
 bool IsStep(int lampsLit);
 void Remember(int lampsLit, bool won);
 

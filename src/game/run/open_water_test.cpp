@@ -4,13 +4,17 @@
 #include "game/basics/table_data_manager.h"
 #include "game/test_scene_testing.h"
 
-TEST(OpenWater, WhoComesAsFarAsEverHasWonSomething) {
+TEST(OpenWater, WhoTakesHisBestPrizeHasWonSomething) {
     TestScene scene("veteran");
-    EXPECT_FALSE(OpenWater::IsStep(5)) << "before the first boss";
-    EXPECT_TRUE(OpenWater::IsStep(6));
-    OpenWater::Remember(9, false);
-    EXPECT_FALSE(OpenWater::IsStep(8));
-    EXPECT_TRUE(OpenWater::IsStep(9));
+    const struct {
+        int furthest, nextPrize, step;
+    } records[] = {{0, 6, 6}, {5, 6, 6}, {9, 12, 6}, {12, 18, 12}, {23, 24, 18}, {24, 24, 18}};
+    for (const auto& record : records) {
+        OpenWater::Remember(record.furthest, false);
+        EXPECT_EQ(OpenWater::NextPrize(), record.nextPrize);
+        EXPECT_FALSE(OpenWater::IsStep(record.step - 1)) << record.furthest;
+        EXPECT_TRUE(OpenWater::IsStep(record.step)) << record.furthest;
+    }
 }
 
 TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {

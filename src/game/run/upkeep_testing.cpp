@@ -14,6 +14,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/equip/equip_order.h"
 #include "game/equip/equip_rolls.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/equip_box_reward.h"
@@ -79,6 +80,7 @@ int Upkeep::Do() {
     ReadAlmanac();
     WearTools();
     SharpenTools();
+    SellTools();
     TakeErrand();
     UseScales();
     BurnOffFog();
@@ -265,6 +267,15 @@ void Upkeep::SharpenTools() {
             }
         }
     }
+}
+
+/// Before the Loft is full and nobody may walk.
+void Upkeep::SellTools() {
+    if (TimeSpaceData::instance().inventoryItemCount() < 3 * TimeSpaceData::InventoryVisualMax / 4) return;
+    const std::vector<EquipDataPtr> spare = ListSpareEquip();
+    int gold = 0;
+    for (const EquipDataPtr& item : spare) gold += PricesOf(*item).sellGold;
+    Send([&](auto booked) { Api().RequestSellEquip(spare, gold, booked); });
 }
 
 /// One after the other, the nearer of two.

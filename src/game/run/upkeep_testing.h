@@ -28,6 +28,7 @@ private:
     void ReadAlmanac();
     void WearTools();
     void SharpenTools();
+    void SellTools();
     void TakeErrand();
     void GrowBeyondLevels();
     void UseScales();
