@@ -13,15 +13,16 @@ FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns w
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (2.2, 1.8)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 4)
-# Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it.
-FIRST_STEPS = {(2, 1): 4, (2, 2): 2}
+# Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
+# two wells of chapter 12 felled most of those who came.
+EASED = {(2, 1): 4, (2, 2): 2, (12, 8): 1.3}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
             (16.8, 1.25), (21.7, 1.3), (26.3, 1.35), (30.9, 1.4),
             (36, 1.5), (40.8, 1.65), (46, 1.8), (51.2, 2),
-            (56.4, 2.25), (61.6, 2.45), (66.8, 2.65), (72.2, 2.85),
-            (76.6, 3), (81, 3.2))
+            (56.4, 2.25), (61.6, 2.45), (67, 2.65), (71.5, 2.85),
+            (76.4, 3), (81, 3.2))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
            (23, 44, 18.3), (28, 48, 20))
@@ -140,7 +141,7 @@ def strength(chapter, stage, fog):
     level -= FOG_EASE if fog else 0
     if chapter == LIMIT:
         level += depth(stage)
-    level -= FIRST_STEPS.get((chapter, stage), 0)
+    level -= EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
     level -= RISE[chapter] * max(0, 1 - start / 9)
     hp = 125 * worth(level) * tools * 1.1 ** start
