@@ -95,6 +95,8 @@ PERKS = {
     "HaulIn": (40, lambda n: dict(fValue2=9, iValue2=1, sValue2="HolmHaul"), lambda n: []),
     "FeatherLight": (83, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
     "WalkingShot": (74, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
+    "SlowFire": share(45, "fValue2", 2),
+    "StickyBottom": (40, lambda n: LASTING | dict(fValue2=20, fValue3=20, sValue2="PerkTarred"), lambda n: []),
     "WideCircle": (46, lambda n: dict(fValue2=6), lambda n: [6]), "OneMoreFriend": shots(33),
     "Overture": (10, lambda n: LASTING | dict(sValue1="Overture"), lambda n: []),
     "Encore": chain(ON_KILL, "PerkEncoreBolt", lambda n: n),
@@ -108,6 +110,8 @@ CHAINED = {
     "PerkBrightStep": (2, 2, lambda n: dict(fValue1=BURN * n)),
     "PerkSparksFly": (21, 2, lambda n: dict(sValue1="BowWave")), "PerkSpark": (2, 2, lambda n: dict(fValue1=SPARK * n)),
     "PerkEncoreBolt": (21, 1, lambda n: dict(sValue1="EncoreBolt")),
+    "PerkTarred": (7, 1, lambda n: dict(fValue1=1.2, iValue1=MOVE_SPEED, fValue2=-0.35, iValue3=1,
+                                         sValue4="TarFeet")),
     "PerkClearAir": (23, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
 }
 

@@ -22,8 +22,8 @@ namespace {
 
 HitObject* Fire(const HitFiring& firing, const MeHitObject& meHit, int repeatIndex = 0, int repeatAddCount = 0) {
     HitOrigin origin = firing.origin;
-    origin.repeatIndex = repeatIndex;
-    origin.repeatAddCountByLevelPack = repeatAddCount;
+    origin.repeatIndex += repeatIndex;
+    origin.repeatAddCountByLevelPack += repeatAddCount;
     return HitObject::InitializeHit(firing.spawnTransform->transform, meHit, *firing.parentActor,
                                     firing.parentTransform->transform, std::move(origin));
 }
@@ -78,7 +78,7 @@ bool MeHitObjectSignal::FindOwner(const Animator& animator) {
 
 void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
     if (!FindOwner(animator) || !meHit) return Log::Error("HitObject not created. Not Found Actor!");
-    if (_actor->IsPlayerActor()) {
+    if (_actor->IsPlayerActor() && !_hitObjectAnimator) {  // what a shot does at its end is no attack
         AffectorProcessor& affectorProcessor = *_actor->affectorProcessor;
         HitFlagAffector::OnEventAttack(affectorProcessor, meHit->targetDetectType);
         ChangeAttackStateAffector::OnEventNormalAttack(affectorProcessor);
@@ -91,8 +91,7 @@ void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& in
     firing.spawnTransform = firing.parentTransform = _actor->object();
     if (_hitObjectAnimator) {
         firing.spawnTransform = firing.parentTransform = _hitObjectAnimator->object();
-        firing.origin.statusBase = _hitObjectAnimator->statusBase;
-        firing.origin.parentHitObjectCreateTime = _hitObjectAnimator->parentHitObjectCreateTime;
+        firing.origin = _hitObjectAnimator->Origin();
     }
     if (_actor->actionController)
         firing.origin.hitSignalIndexInAction = _actor->actionController->OnHitObjectSignal(info.fullPathHash);
@@ -112,8 +111,8 @@ void MeHitObjectSignal::InitializeHitObject(const HitFiring& firing) {
 
 int MeHitObjectSignal::CountRepeats(const HitFiring& firing, float& interval) const {
     const Actor& actor = *firing.parentActor;
-    const int addCount =
-        HitObject::IsAttackState(actor) ? RepeatHitObjectAffector::GetAddCount(*actor.affectorProcessor) : 0;
+    const bool attacks = !_hitObjectAnimator && HitObject::IsAttackState(actor);
+    const int addCount = attacks ? RepeatHitObjectAffector::GetAddCount(*actor.affectorProcessor) : 0;
     interval = meHit->repeatInterval;
     if (addCount > 0 && interval == 0) interval = RepeatHitObjectAffector::GetInterval(*actor.affectorProcessor);
     return addCount + meHit->repeatCount;

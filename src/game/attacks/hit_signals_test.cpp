@@ -8,6 +8,7 @@
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 
 namespace {
 
@@ -61,6 +62,15 @@ TEST(HitSignals, RepeatsComeAfterTheirIntervalFromWhereTheAttackerStood) {
     hits = scene.Hits(30);
     ASSERT_EQ(hits.size(), 2u);
     EXPECT_EQ(hits[1] - hits[0], 6);
+}
+
+TEST(HitSignals, OfTwoShotsEachDoesOnceWhatItDoesAtItsEnd) {
+    Practice scene(
+        R"({ "type": "MeState", "state": "Attack" }, { "type": "MeHitObject", "StartTime": 0.1, "meHit": {
+          "include": "@MonsterLob", "hitObjectPrefab": "@EnemyLobMud", "lifeTime": 0.2 } })");
+    scene.hero.skillProcessor->AddLevelPack("Repeat", false, 0);
+    scene.hero.actionController->PlayActionByActionName("Attack");
+    EXPECT_EQ(scene.Hits(60).size(), 2u);
 }
 
 TEST(HitSignals, PatternsOfRepeatsGoOnAfterTheLastOne) {

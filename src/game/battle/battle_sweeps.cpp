@@ -41,11 +41,13 @@ void BattleInstanceManager::FinalizeAllHitObject() {
     _readyForFinalizeAll = false;
 }
 
-void BattleInstanceManager::FinalizeHitObjectOf(const MeHitObject& meHit, const Actor& attacker) {
-    const std::vector<Ref<HitObject>> all = _listInitializedHitObject;  // each leaves the list as it ends
-    for (const Ref<HitObject>& one : all)
+void BattleInstanceManager::FinalizeHitObjectOf(const MeHitObject& meHit, const Actor& attacker, int kept) {
+    std::vector<Ref<HitObject>> found;  // the oldest first
+    for (const Ref<HitObject>& one : _listInitializedHitObject)
         if (one && one->signal() == &meHit && one->statusStructForHitObject().actorInstanceId == attacker.instanceId())
-            one->FinalizeHitObject(true);
+            found.push_back(one);
+    for (std::size_t i = 0; i + std::size_t(kept) < found.size(); ++i)
+        if (found[i]) found[i]->FinalizeHitObject(true);
 }
 
 void BattleInstanceManager::AddHitObjectMoving(HitObject& hitObject) {

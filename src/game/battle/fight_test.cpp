@@ -82,9 +82,13 @@ TEST(Fight, EverybodyStrikesAlongTheEdgeOfTheMap) {
         striker.actionController->PlayActionByActionName(attack);
         return scene.RunUntil([&] { return monster.actorStatus->GetHPRatio() < 1; }, 2);
     };
-    for (const char* hero : {"Actor0030", "Actor0104", "Actor0201", "Actor1002", "Actor1005", "Actor1039", "Actor1108",
-                             "Actor1141", "Actor2103"})
-        EXPECT_TRUE(hurts(hero, "Attack")) << hero;
+    std::vector<std::string> heroes;
+    {
+        BattleScene scene;
+        for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+            heroes.push_back(row.actorId);
+    }
+    for (const std::string& hero : heroes) EXPECT_TRUE(hurts(hero, "Attack")) << hero;
     EXPECT_TRUE(hurts("Actor1005", "Ultimate"));
 }
 

@@ -50,6 +50,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {BackNwayGenerator, "i1"},
     {RepeatHitObject, "f2 i1"},
     {RicochetDistanceHitObject, "f2"},
+    {LifeTimeHitObject, "f1 f2 s4@"},
     {CountBarrier, "f1 i2 s1 s3@ s4@"},
     {InvincibleTortoise, "f1 s1 s2"},
     {Burrow, "f1 f3 f4 i2 i3 s1 s2 s3@ s4"},

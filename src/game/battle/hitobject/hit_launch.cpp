@@ -99,6 +99,8 @@ HitObject* HitLaunch::FireArea() const {
     PlaceSector(position, meHit.circularSectorCount, forward);
     if (StartGenerators(position, nullptr) || meHit.ignoreMainHitObjectByCircularSector) return nullptr;
     if (meHit.applyRootTransformRotation) forward = AngleAxis(meHit.areaRotationY, kUp) * forward;
+    if (meHit.fixedWorldPositionY && Flat(forward) != Vec3(0))
+        forward = Normalize(Flat(forward));  // lies on the ground
     HitObject* main = Place(position, LookRotation(forward));
     if (!main || !isRay) return main;
     main->object().SetParent(&spawnTransform.object());

@@ -26,8 +26,8 @@
 
 HitObject* HitObject::InitializeHit(const Transform& spawnTransform, const MeHitObject& meHit, Actor& parentActor,
                                     const Transform& parentTransform, HitOrigin origin) {
-    if (meHit.aliveOnlyOne && origin.repeatIndex == 0)
-        BattleInstanceManager::instance().FinalizeHitObjectOf(meHit, parentActor);
+    if (meHit.mostAlive > 0 || (meHit.aliveOnlyOne && origin.repeatIndex == 0))
+        BattleInstanceManager::instance().FinalizeHitObjectOf(meHit, parentActor, std::max(meHit.mostAlive - 1, 0));
     if (!origin.statusBase) origin.statusBase = parentActor.actorStatus->CopyStatusBase();
     return HitLaunch{spawnTransform, meHit, parentActor, parentTransform, std::move(origin)}.Fire();
 }
@@ -58,7 +58,9 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
     status.repeatIndex = origin.repeatIndex;
     status.repeatAddCountByLevelPack = origin.repeatAddCountByLevelPack;
-    if (!IsAttackState(actor)) return status;
+    // Who shares its interval with others is no weaker for being one of many.
+    if (!meHit.hitStayIgnoreDuplicate) status.parallelAddCountByLevelPack = origin.parallelAddCountByLevelPack;
+    if (origin.parentHitObjectCreateTime > 0 || !IsAttackState(actor)) return status;
 
     const AffectorProcessor& processor = *actor.affectorProcessor;
     status.monsterThroughAddCountByLevelPack = MonsterThroughHitObjectAffector::GetAddCount(processor);
@@ -171,7 +173,8 @@ void HitObject::InitializeCompanions(Actor& parentActor, int hitSignalIndexInAct
     }
     if (lives && _animator) {
         _hitObjectAnimator = object().GetOrAdd<HitObjectAnimator>();
-        _hitObjectAnimator->InitializeSignal(parentActor, *_animator, _statusBase, _createTime);
+        _hitObjectAnimator->InitializeSignal(parentActor, *_animator, _statusBase, _createTime,
+                                             _statusStructForHitObject);
     }
     if (_signal->targetDetectType != eTargetDetectType::SphereCast) return;
     if (!_hitObjectSphereCastRayPath) _hitObjectSphereCastRayPath = Get<HitObjectSphereCastRayPath>();

@@ -4,13 +4,24 @@
 #include "game/battle/actor.h"
 
 void HitObjectAnimator::InitializeSignal(Actor& actor, Animator& animator, std::shared_ptr<const StatusBase> status,
-                                         double createTime) {
+                                         double createTime, const StatusStructForHitObject& itself) {
     parentActor = actor;
     statusBase = std::move(status);
     parentHitObjectCreateTime = createTime;
+    shot = itself;
     _animator = animator;
     _animator->Play(Animator::Hash("Standby"));
     _played = false;
+}
+
+HitOrigin HitObjectAnimator::Origin() const {
+    HitOrigin origin;
+    origin.statusBase = statusBase;
+    origin.parentHitObjectCreateTime = parentHitObjectCreateTime;
+    origin.repeatIndex = shot.repeatIndex;
+    origin.repeatAddCountByLevelPack = shot.repeatAddCountByLevelPack;
+    origin.parallelAddCountByLevelPack = shot.parallelAddCountByLevelPack;
+    return origin;
 }
 
 bool HitObjectAnimator::Play(eEnd end) {

@@ -2,10 +2,10 @@
 #include <memory>
 
 #include "engine/core/component.h"
+#include "game/battle/hitobject/hit_parameter.h"
 
 class Actor;
 class Animator;
-class StatusBase;
 
 /// For hit objects that have an animator: plays how they end, and tells the signals on it who has fired them.
 class HitObjectAnimator final : public Component {
@@ -13,9 +13,12 @@ public:
     Ref<Actor> parentActor;
     std::shared_ptr<const StatusBase> statusBase;
     double parentHitObjectCreateTime = 0;
+    StatusStructForHitObject shot;
 
-    void InitializeSignal(Actor& actor, Animator& animator, std::shared_ptr<const StatusBase> status,
-                          double createTime);
+    void InitializeSignal(Actor& actor, Animator& animator, std::shared_ptr<const StatusBase> status, double createTime,
+                          const StatusStructForHitObject& itself);
+    /// What it fires is one of as many as the shot was.
+    HitOrigin Origin() const;
 
     // True when the animator has such a state and this is the first end of the firing.
     bool OnFinalizeByLifeTime() { return Play(ByLifeTime); }

@@ -21,6 +21,20 @@ TEST(HitObjectLife, EndsByTimeOrDistance) {
     EXPECT_EQ(HitScene::Live(), 0);
 }
 
+TEST(HitObjectLife, TheOldestMakesRoom) {
+    HitScene scene;
+    const auto area = HitScene::Area(1, 360);
+    area->lifeTime = 1;
+    area->mostAlive = 2;
+    for (int i = 0; i < 3; ++i) {
+        scene.Fire(area);
+        scene.Run(0.3f);
+    }
+    EXPECT_EQ(HitScene::Live(), 2);
+    scene.Run(0.3f);  // the first one would be over by now, not the second
+    EXPECT_EQ(HitScene::Live(), 2);
+}
+
 TEST(HitObjectLife, ALastingAreaStrikesInItsTime) {
     HitScene scene;
     scene.AddTarget({0, 0, 2});

@@ -160,6 +160,10 @@ void HitObjectMovement::LaunchHowitzer() {
     Vec3 target = aims ? HitObject::GetTargetPosition(*_signal, *_parentActor, _hitSignalIndexInAction)
                        : HitObject::GetFallbackTargetPosition(shooter);
     target.y = shooter.position().y;
+    if (_signal->howitzerKeepsDirection) {
+        const Vec3 from{_createPosition.x, target.y, _createPosition.z};
+        target = from + Normalize(Flat(transform().forward())) * Length(target - from);
+    }
     const Vec2& offset = _signal->howitzerTargetPositionOffset;
     target += shooter.TransformVector({offset.x, 0, offset.y});
 

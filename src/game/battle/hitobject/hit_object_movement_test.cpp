@@ -34,6 +34,22 @@ TEST(HitObjectMovement, ALobbedShotIsThereInTime) {
     }
 }
 
+TEST(HitObjectMovement, ALobThrownAsideComesDownAsFarOffAsItsTarget) {
+    HitScene scene;
+    for (const Vec3& place : {Vec3(-6, 0, 0), Vec3(0, 0, 6), Vec3(6, 0, 0)}) scene.AddTarget(place);
+    scene.hero.targetingProcessor->SetCustomTargetPosition(Vec3(0, 0, 6));
+    const auto lob = HitScene::Shot();
+    lob->movementType = eMovementType::Howitzer;
+    lob->startDirectionType = eStartDirectionType::ToFirstTarget;
+    lob->howitzerKeepsDirection = true;
+    lob->lifeTime = 0.8f;
+    lob->circularSectorCount = 3;
+    lob->circularSectorBetweenAngle = 90;
+    lob->ignoreMainHitObjectByCircularSector = true;
+    scene.Fire(lob);
+    EXPECT_EQ(scene.Hits(1), std::vector<int>({1, 1, 1}));
+}
+
 TEST(HitObjectMovement, AHomingShotTurnsAsFastAsItMay) {
     HitScene scene;
     MonsterActor& target = scene.AddTarget({6, 0, 0});

@@ -12,6 +12,7 @@ struct HitOrigin {
     int hitSignalIndexInAction = 0;
     int repeatIndex = 0;
     int repeatAddCountByLevelPack = 0;
+    int parallelAddCountByLevelPack = 0;  // when a hit object fires it: those beside which that flew
 };
 
 /// The attacking side of one hit. A value: every hit has its own.

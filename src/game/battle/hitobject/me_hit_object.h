@@ -38,6 +38,7 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     float areaHitLifeTimeEarlyOffset = 0;  // an area strikes only after so many seconds
     Vec2 ignoreAreaHitLifeTimeRange{0};    // an area strikes only from x on and until y; 0 is open
     bool aliveOnlyOne = false;             // another firing ends the one before
+    int mostAlive = 0;                     // with so many of an attacker the oldest makes room; 0: no limit
     bool ignoreRemoveColliderAffector = false;
 
     // ---- Where it appears
@@ -109,6 +110,7 @@ struct MeHitObject : std::enable_shared_from_this<MeHitObject> {
     eHowitzerType howitzerType = eHowitzerType::FixedTime;
     Vec2 howitzerTargetPositionOffset{0};
     Vec2 howitzerRandomPositionRadiusRange{0};
+    bool howitzerKeepsDirection = false;  // comes down as far off as its target, but where it was thrown
     float gravity = -9.81f;
 
     // ---- Several at once
