@@ -1,8 +1,9 @@
 // Lets heroes fight every boss on his own ground, as strong as those who come that far: how long it takes, what it
 // costs, and which of his attacks cost it. For balance; a minute for all bosses and three heroes. At places that are
-// named all eight fight: who loses least is advised there (`SUGGESTED` in tools/tables/world.py).
+// named the first eight fight, or whoever is named as well: who loses least is advised there (`SUGGESTED` in
+// tools/tables/world.py).
 //
-//     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE...]]]
+//     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE|HERO...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -114,16 +115,21 @@ std::vector<Bout> FightAll(int chapter, int stage, const std::string& heroId, Ca
 
 int main(int count, char** arguments) {
     const auto person = kPeople.find(count > 1 ? arguments[1] : "typical");
-    if (person == kPeople.end()) return std::puts("bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE...]]]"), 1;
+    if (person == kPeople.end())
+        return std::puts("bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE|HERO...]]]"), 1;
     const int fights = count > 2 ? std::atoi(arguments[2]) : 10;
     std::vector<std::pair<int, int>> places;
+    std::vector<std::string> heroes;
     for (int i = 3, chapter, stage; i < count; ++i)
-        if (std::sscanf(arguments[i], "%d/%d", &chapter, &stage) == 2) places.push_back({chapter, stage});
-    const std::span heroes = std::span(kHeroes).first(places.empty() ? 3 : std::size(kHeroes));
+        if (std::sscanf(arguments[i], "%d/%d", &chapter, &stage) == 2)
+            places.push_back({chapter, stage});
+        else
+            heroes.emplace_back(arguments[i]);
+    if (heroes.empty()) heroes.assign(kHeroes, kHeroes + (places.empty() ? 3 : std::size(kHeroes)));
     if (places.empty())
         places = {{1, 10}, {2, 10}, {2, 12}, {3, 10}, {3, 12}, {4, 10}, {4, 15}, {5, 10}, {5, 15},
                   {6, 10}, {6, 15}, {7, 10}, {7, 15}, {8, 10}, {8, 15}, {9, 10}, {9, 15}};
     for (const auto& [chapter, stage] : places)
-        for (const char* hero : heroes)
+        for (const std::string& hero : heroes)
             Print(FightAll(chapter, stage, hero, person->second, fights), chapter, stage, hero);
 }

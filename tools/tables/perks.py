@@ -84,6 +84,8 @@ PERKS = {
     "ThatWillDo": chain(ON_DAMAGE, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
+    "WarmGlass": share(10, "fValue2", 0.66, sValue1="KeepsHeat"),
+    "WhiteHeat": (10, lambda n: LASTING | dict(sValue1="SpreadsHeat"), lambda n: []),
     "LooseRivets": shots(33), "WarmBoiler": share(84, "fValue2", 0.03),
     "SpareKey": mark("SpareKey"), "LastSpring": mark("LastSpring"),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
@@ -107,6 +109,8 @@ PERKS = {
 CHAINED = {
     "PerkHaste": (7, 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n, iValue3=1, sValue4="HastePuff")),
     "PerkFinishingEye": (7, 1, status(CRITICAL, FINISHING_EYE)[1]),
+    "PerkWhiteFlash": (21, 1, lambda n: dict(iValue1=1, iValue2=1, sValue1="WhiteFlash")),
+    "PerkFlash": (2, 1, lambda n: dict(fValue1=0.25)),
     "PerkBrightStep": (2, 2, lambda n: dict(fValue1=BURN * n)),
     "PerkSparksFly": (21, 2, lambda n: dict(sValue1="BowWave")), "PerkSpark": (2, 2, lambda n: dict(fValue1=SPARK * n)),
     "PerkEncoreBolt": (21, 1, lambda n: dict(sValue1="EncoreBolt")),

@@ -93,6 +93,7 @@ enum class eAffectorType {
     TransportAttack,
     PaybackSpFull,
     HealForAttacker,
+    AddAttackOnSameTarget = 97,
     StandFast = 101,
     Amount,
 };

@@ -43,6 +43,43 @@ private:
     int _continuousKillCount = 0;
 };
 
+/// Shots hurt more the more of them have struck the same one. Only whom the owner aims at counts, so shots that go
+/// astray cool nothing. A ray shows how hot it is.
+///
+/// fValue1 duration · fValue2 value for each hit before · iValue1 the most hits that count · fValue3 seconds without a
+/// hit after which it has cooled · fValue4 share of the heat that goes on to the next one · sValue1 template of the ray
+/// sValue2 what one suffers who is as hot as can be
+class AddAttackOnSameTargetAffector final : public Continuous<eAffectorType::AddAttackOnSameTarget> {
+public:
+    /// A mark on the owner: so much more of the heat goes on to the next one.
+    static constexpr const char* kKept = "KeepsHeat";
+    /// With this one, `sValue2` comes.
+    static constexpr const char* kSpreads = "SpreadsHeat";
+
+    static float GetValue(const AffectorProcessor& affectorProcessor, const AffectorProcessor& struck,
+                          eTargetDetectType targetDetectType);
+    static void OnHit(AffectorProcessor& affectorProcessor, AffectorProcessor& struck,
+                      eTargetDetectType targetDetectType);
+
+private:
+    AffectorRules rules() const override { return {.undoneBySwap = true}; }
+    void Update() override;
+    void Undo() override;
+
+    bool IsAimedAt(const AffectorProcessor& struck) const;
+    int HeatFor(const AffectorProcessor& struck) const;
+    void Heat(AffectorProcessor& struck);
+    /// Not while the owner walks: then only the spot is left.
+    bool IsShining() const;
+    Vec3 PlaceOfSpot() const;
+
+    Ref<AffectorProcessor> _target;
+    int _heat = 0;
+    double _lastHitTime = -100;
+    float _strength = 0;
+    Ref<SceneObject> _ray;
+};
+
 /// SP gain that depends on the owner's HP.
 ///
 /// fValue1 duration · fValue2 value · iValue1 0: grows with what it has lost, 1: only unhurt, 2: from half HP on

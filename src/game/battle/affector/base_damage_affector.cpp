@@ -172,6 +172,7 @@ void Blow::TellAttacker() {
     };
     tell([&](AffectorProcessor& own) { VampireAffector::OnHit(own, damage); });
     tell([&](AffectorProcessor& own) { HealSpOnHitAffector::OnHit(own); });
+    tell([&](AffectorProcessor& own) { AddAttackOnSameTargetAffector::OnHit(own, processor, hit().targetDetectType); });
     tell([&](AffectorProcessor& own) { HitFlagAffector::OnHit(own, hit().targetDetectType); });
     tell([&](AffectorProcessor&) { ReflectDamageAffector::OnDamage(processor, *attacker, damage); });
     tell([&](AffectorProcessor& own) {
@@ -209,6 +210,8 @@ void Blow::Strike() {
     const float hpRatio = defender.actorStatus->GetHPRatio();
     if (monster && attacker && hpRatio > 0.5f)
         Raise(AddAttackByHpAffector::GetValueType2(*attacker->affectorProcessor, hpRatio));
+    if (attacker)
+        Raise(AddAttackOnSameTargetAffector::GetValue(*attacker->affectorProcessor, processor, hit().targetDetectType));
     damage = std::max(damage, 0.f);
     CheckHeadshot();
 

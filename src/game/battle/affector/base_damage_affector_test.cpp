@@ -1,9 +1,11 @@
 #include "game/battle/affector/damage_affectors.h"
 
 #include "game/basics/table_data_manager.h"
+#include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/targeting_processor.h"
 
 namespace {
 
@@ -107,6 +109,33 @@ TEST(Damage, WhoMayBeCritical) {
     EXPECT_EQ(criticals(&player, "no"), 0);
     EXPECT_EQ(criticals(&player, std::nullopt), 0) << "rows built in code";
     EXPECT_EQ(criticals(&monster, ""), 0);
+}
+
+TEST(Damage, GrowsWithEachShotAtTheSameOne) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor &first = fight.AddMonster(), &second = fight.AddMonster("Puddle", {2, 0, 5});
+    for (MonsterActor* monster : {&first, &second}) TestFight::SetStatus(*monster, eActorStatus::MaxHp, 1e5f);
+    TestFight::Give(player, AddAttackOnSameTarget, With(Lasting(0.5f, 2), &Row::iValue1, 2));
+    HitParameter shot = HitOf(&player, 100);
+    shot.statusStructForHitObject.targetDetectType = eTargetDetectType::Collider;
+    Row row = TableRow(1);
+    row.sValue4 = "never";  // critical
+    const auto strike = [&](MonsterActor& monster) { return std::lround(Struck(monster, row, shot)); };
+
+    player.targetingProcessor->ForceSetTarget(*first.GetCollider());
+    for (const long damage : {100, 150, 200, 200}) EXPECT_EQ(strike(first), damage);
+    EXPECT_EQ(Struck(first, row, HitOf(&player, 100)), 100) << "not a shot";
+    EXPECT_EQ(strike(second), 100);
+    EXPECT_EQ(strike(first), 200) << "a stray shot cools nothing";
+    player.targetingProcessor->ForceSetTarget(*second.GetCollider());
+    for (const long damage : {100, 150, 200}) EXPECT_EQ(strike(second), damage);
+
+    DefaultContainerAffector::Mark(player, AddAttackOnSameTargetAffector::kKept, -1, 0.5f);
+    player.targetingProcessor->ForceSetTarget(*first.GetCollider());
+    for (const long damage : {150, 200}) EXPECT_EQ(strike(first), damage);
+    fight.Run(2.1f);
+    for (const long damage : {100, 150}) EXPECT_EQ(strike(first), damage);
 }
 
 TEST(Damage, Kills) {

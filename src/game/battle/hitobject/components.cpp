@@ -3,6 +3,8 @@
 #include "engine/core/registration.h"
 #include "game/basics/frame_order.h"
 #include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hitobject/foe_to_foe.h"
+#include "game/battle/hitobject/heat_ray.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/hit_object_animator.h"
 #include "game/battle/hitobject/hit_object_chain.h"
@@ -18,6 +20,8 @@
 
 void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<AttackIndicator>();
+    registry.Add<FoeToFoe>();
+    registry.Add<HeatRay>().LateOrder(kPictureOrder);
     registry.Add<HitObject>();
     registry.Add<HitObjectAnimator>();
     registry.Add<HitObjectChain>().LateOrder(kPictureOrder);

@@ -53,6 +53,20 @@ TEST(HitObjectLife, ALastingAreaStrikesInItsTime) {
     EXPECT_EQ(scene.Hits(1.9f), std::vector<int>({4}));
 }
 
+TEST(HitObjectLife, ASpotOfLightGoesFromFoeToFoe) {
+    HitScene scene;
+    for (const Vec3& place : {Vec3(0, 0, 3), Vec3(2.5f, 0, 4), Vec3(-3, 0, 5)}) scene.AddTarget(place);
+    const auto spot = HitScene::Area(0.5f, 360);
+    spot->hitObjectPrefab = LoadNow("NoonSpot");
+    spot->lifeTime = 4;
+    spot->useHitStay = true;
+    spot->hitStayInterval = 0.25f;
+    scene.Fire(spot);
+    for (const int hits : scene.Hits(4)) EXPECT_GE(hits, 2);
+    scene.Run(0.5f);
+    EXPECT_EQ(HitScene::Live(), 0);
+}
+
 // The end that it plays may fire hits of its own: here it bursts around itself.
 TEST(HitObjectLife, PlaysItsEndAndTheHitsOnIt) {
     HitScene scene;
