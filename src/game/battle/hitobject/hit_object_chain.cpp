@@ -1,6 +1,7 @@
 #include "game/battle/hitobject/hit_object_chain.h"
 
 #include "engine/core/fields.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/renderer.h"
@@ -39,13 +40,19 @@ void HitObjectChain::OnLateUpdate() {
     const Vec3 way = (_hand ? _hand->transform.position() : from) - from;
     const float distance = Length(way), step = std::max(pitch, distance / float(count));
     const float sag = 0.12f * std::min(distance, 3.f);
+    // It writhes until it is taut.
+    const Vec3 aside = Normalize(Vec3(way.z, 0, -way.x));
+    const float turn = float(std::fmod(22 * Time::now(), 2 * double(kPi)));
+    const float slack = 0.2f * std::max(1 - distance / (0.8f * pitch * float(count)), 0.f);
     for (int i = 0; i < count; ++i) {
         const float share = (float(i) + 0.5f) * step / std::max(distance, step);
         Renderer& shown = *_links[std::size_t(i)];
         shown.visible = share < 1;
         if (!shown.visible) continue;
-        const Vec3 along = way - kUp * (4 * sag * (1 - 2 * share));
-        shown.transform().SetPose(from + way * share - kUp * (4 * sag * share * (1 - share)),
-                                  LookRotation(along) * AngleAxis(i % 2 ? 90.f : 0.f, kForward));
+        const float phase = 9 * share + turn, width = slack * std::sin(kPi * share);
+        const Vec3 along = way - kUp * (4 * sag * (1 - 2 * share)) + aside * (9 * width * std::cos(phase));
+        shown.transform().SetPose(
+            from + way * share - kUp * (4 * sag * share * (1 - share)) + aside * (width * std::sin(phase)),
+            LookRotation(along) * AngleAxis(i % 2 ? 90.f : 0.f, kForward));
     }
 }
