@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/component.h"
+#include "engine/core/math.h"
 
 class Fields;
 class Renderer;
