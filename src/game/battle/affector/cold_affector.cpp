@@ -48,6 +48,7 @@ void ColdAffector::Add(const Row& row, const HitParameter& hitParameter) {
     EndIn(row.fValue1);
     _count = std::min(_count + row.iValue1, kIce);
     _slowness = float(_count) * row.fValue2;
+    ChangeMainColor::ChangeColor(_actor->object(), Lerp(Color{1, 1, 1, 1}, kFrozen, float(_count) / kIce));
     if (_count == kIce) Freeze(row);
     _actor->actorStatus->OnChangedStatus(eActorStatus::MoveSpeed);
 }
@@ -59,7 +60,6 @@ void ColdAffector::Freeze(const Row& row) {
     _hold = _affectorProcessor->ExecuteAffectorValueWithoutTable(hold, Lasting(row.fValue3), nullptr, true);
     _ice = ShowFollowingEffect(row.sValue4.value_or(""));
     if (_ice) _ice->transform.SetLocalScale(Vec3(ColliderUtil::GetRadius(_actor->GetCollider()) / kUsualRadius));
-    ChangeMainColor::ChangeColor(_actor->object(), kFrozen);
 }
 
 void ColdAffector::Burst() {
@@ -76,17 +76,15 @@ void ColdAffector::Burst() {
 }
 
 void ColdAffector::Undo() {
+    if (std::exchange(_count, 0) == 0) return;  // another one holds the cold, or all is put right
     _slowness = 0;
     if (_ice) _ice->SetActive(false);
     _ice = nullptr;
-    if (!isFrozen()) return;
-    _hold->SetFinalized();
+    if (isFrozen()) _hold->SetFinalized();
     ChangeMainColor::ResetColor(_actor->object());
     _actor->actorStatus->OnChangedStatus(eActorStatus::MoveSpeed);
 }
 
 void ColdAffector::Ended() {
-    if (!_actor) return;
-    if (isFrozen() && !_burst && !IsOwnerAlive()) Burst();
-    _actor->actorStatus->OnChangedStatus(eActorStatus::MoveSpeed);
+    if (_actor && isFrozen() && !_burst && !IsOwnerAlive()) Burst();
 }
