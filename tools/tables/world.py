@@ -10,7 +10,7 @@ HOARDS, FINDS = (1, 2, 4, 8), (1, 1, 2, 3)  # of the four bosses of Open Water: 
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
-FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (2.2, 1.8)
+FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (3.3, 1.8)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 4)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
