@@ -1,5 +1,6 @@
 #include "game/attacks/patterns/wind_up_toy.h"
 
+#include "engine/animation/animator.h"
 #include "engine/animation/figure.h"
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
@@ -25,6 +26,7 @@ constexpr float kRewindNear = 1.1f;  // metres
 constexpr float kRewindFar = 2.2f;
 constexpr float kShotRadius = 0.15f;  // of the way past a wall
 constexpr float kStepAside = 50;      // degrees
+constexpr float kTiring = 1.5f;       // seconds before it has run down
 
 }  // namespace
 
@@ -45,6 +47,9 @@ void WindUpToy::Start() {
     _shown = object();
     if (!looks.empty()) _shown = looks[std::size_t(Random::global().Between(0, int(looks.size()) - 1))];
     for (const Ref<SceneObject>& look : looks) look->SetActive(look == _shown);
+    std::vector<Animator*> animators;
+    object().GetAllInChildren(animators);
+    _animators.assign(animators.begin(), animators.end());
     FindRoom();
 }
 
@@ -95,6 +100,8 @@ void WindUpToy::OnUpdate() {
     _age += Time::delta();
     if (HasMark(rewindMark)) Rewind();
     if (_age >= seconds) return RunDown();
+    for (const Ref<Animator>& animator : _animators)
+        animator->speed = std::clamp((seconds - _age) / kTiring, 0.25f, 1.f);
     if (shooters.empty()) Turn(WayToFoe(transform().position()));
     _untilShot -= Time::delta();
     if (_untilShot > 0) return;

@@ -4,6 +4,8 @@
 
 #include "game/battle/hitobject/continuous_hit_object_generator_base.h"
 
+class Animator;
+
 /// Stands where its attacker has left it, and shoots at whoever is nearest to it until it has run down, whatever he
 /// does meanwhile. Those of one template leave each other room.
 class WindUpToy final : public ContinuousHitObjectGeneratorBase {
@@ -46,6 +48,7 @@ private:
 
     float _age = 0;
     float _untilShot = 0;
+    std::vector<Ref<Animator>> _animators;
     Ref<SceneObject> _shown;
     std::size_t _nextShooter = 0;
     bool _wasLeft = false;  // its attacker has gone away from it since it was wound up
