@@ -1,6 +1,7 @@
 #include "engine/content/load.h"
 #include "engine/core/random.h"
 #include "engine/input/input.h"
+#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "game/basics/table_data_manager.h"
@@ -90,6 +91,29 @@ TEST(Fight, EverybodyStrikesAlongTheEdgeOfTheMap) {
     }
     for (const std::string& hero : heroes) EXPECT_TRUE(hurts(hero, "Attack")) << hero;
     EXPECT_TRUE(hurts("Actor1005", "Ultimate"));
+}
+
+TEST(Fight, PotsFlyOverWallsAndTheirEmbersGoOnHurting) {
+    BattleScene scene;
+    scene.AddHero("Actor0031");
+    MonsterActor& monster = scene.AddMonster("Puddle", {0, 0, 5});
+    const Ref<SceneObject> wall = SceneObject::Create("Wall");
+    wall->transform.SetPosition({0, 1, 2.5f});
+    wall->Add<BoxCollider>()->SetSize({8, 2, 0.5f});
+    scene.Frames(2);
+    monster.EnableAI(false);
+    ChangeActorStatusAffector::Add(monster, eActorStatus::MaxHp, 10000);
+    monster.actorStatus->SetHpRatio(1);
+    int hurt = 0;
+    float hp = monster.actorStatus->GetHP();
+    scene.RunUntil(
+        [&] {
+            hurt += monster.actorStatus->GetHP() < hp;
+            hp = monster.actorStatus->GetHP();
+            return false;
+        },
+        1.8f);
+    EXPECT_GE(hurt, 3);  // the first pot, and its embers before the second one comes
 }
 
 TEST(Fight, EachBlowOfTheTunerLeapsToOneMoreUntilTheTopNoteStrikesAll) {
