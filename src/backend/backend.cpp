@@ -6,6 +6,7 @@
 #include "backend/call.h"
 #include "backend/client_calls.h"
 #include "backend/database.h"
+#include "backend/joining.h"
 #include "backend/login.h"
 #include "backend/rulebook.h"
 #include "backend/salvage.h"
@@ -234,6 +235,7 @@ Json Backend::SignIn(const std::string& path, const Json& request, std::int64_t 
     }
     Player player(Store(), account);
     if (isNew) ApplyAccountState(player, *_rules, _rules->accounts["new"], now);
+    WelcomeThoseMissed(player, _rules->tables);
     Call call(*_rules, _title->At(now), player, request, now);
     Json result = LoginReply(call);
     result["NewlyCreated"] = isNew;

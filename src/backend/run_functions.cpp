@@ -3,6 +3,7 @@
 #include "backend/call.h"
 #include "backend/drop_limits.h"
 #include "backend/equipment_lists.h"
+#include "backend/joining.h"
 #include "backend/open_run.h"
 #include "backend/quest_progress.h"
 #include "backend/server_functions.h"
@@ -24,9 +25,9 @@ void AnnounceUnlock(Call& call, const char* event) {
     call.player.userData.Set(Record::kServerEvents, events.Dump());
 }
 
-void JoinOnFirstClear(Call& call, const char* actorId) {
-    call.answer["adChrId"] = call.player.GiveCharacter(actorId).id;
-    call.player.userData.Set(Record::kMainCharacter, actorId);
+void JoinOnFirstClear(Call& call, const ActorTableData& actor) {
+    call.answer["adChrId"] = JoinPlayer(call.player, call.tables, actor).id;
+    if (actor.LeadsWhenJoining()) call.player.userData.Set(Record::kMainCharacter, actor.actorId);
 }
 
 void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) {
@@ -38,13 +39,8 @@ void ClearNewestChapter(Call& call, const ChapterTableData& chapter, int stage) 
     player.statistics.Set(Record::kHighestClearStage, 0);
     player.userData.Add(Record::kSelectedChapter, 1);
     if (highest >= call.Constant("ChaosChapterLimit")) player.userData.Set(Record::kChaos, 1);
+    if (const ActorTableData* actor = call.tables.FindActorJoiningAt(highest)) JoinOnFirstClear(call, *actor);
     switch (highest) {
-        case 1:
-            JoinOnFirstClear(call, "Actor1002");
-            break;
-        case 2:
-            JoinOnFirstClear(call, "Actor2103");
-            break;
         case OpenContents::Research:
             AnnounceUnlock(call, "research");
             break;

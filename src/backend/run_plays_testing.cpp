@@ -38,6 +38,12 @@ void ClearNewest(RandomPlay& p, const std::string& joined) {
         if (!m.Owns(actorId)) p.Join(actorId, joined);
         m.values["user mainCharacterId"] = actorId;
     }
+    if (highest == 9) {  // as strong as the chapter asks
+        p.Join("Actor1017", joined);
+        m.Set("Actor1017 pow", 14);
+        m.Set("Actor1017 pp", 8 * 13);
+        m.Set("Actor1017 lb", 1);
+    }
     if (highest == 8 && m.Today("lasBxDat")) m.Add("read scDyCnt", 1);
 }
 

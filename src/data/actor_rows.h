@@ -48,6 +48,9 @@ struct ActorTableData {
     int joinsAtChapter = 0;             ///< comes when this chapter opens, and is in no box before; 0 for in boxes
     int joinsAtLevel = 0;               ///< as strong as that chapter asks
 
+    /// The first two are those whom the next chapter is made for. Later ones ask who shall lead.
+    bool LeadsWhenJoining() const { return joinsAtChapter <= 2; }
+
     RowKey Key() const { return {actorId}; }
     void Describe(Columns& columns);
 };

@@ -1,5 +1,7 @@
 #include "data/tables.h"
 
+#include <algorithm>
+
 #include "data/names.h"
 #include "data/read_rows.h"
 
@@ -47,6 +49,11 @@ TableSet LoadTables(const std::function<std::string(const std::string&)>& fileOf
 
 const ActorTableData* TableSet::FindActorTableData(std::string_view actorId) const {
     return actorTable.Find(actorId);
+}
+
+const ActorTableData* TableSet::FindActorJoiningAt(int chapter) const {
+    const auto row = std::ranges::find(actorTable.dataArray, chapter, &ActorTableData::joinsAtChapter);
+    return chapter > 0 && row != actorTable.dataArray.end() ? &*row : nullptr;
 }
 
 const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {

@@ -73,6 +73,8 @@ struct TableSet {
     Table<SubQuestTableData> subQuestTable;
 
     const ActorTableData* FindActorTableData(std::string_view actorId) const;
+    /// Who comes when that chapter opens.
+    const ActorTableData* FindActorJoiningAt(int chapter) const;
     const ControlTableData* FindControlTableData(std::string_view controlId) const;
     const AffectorValueTableData* FindAffectorValueTableData(std::string_view affectorValueId) const;
     const ActorStateTableData* FindActorStateTableData(std::string_view actorStateId) const;

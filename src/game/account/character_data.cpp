@@ -113,6 +113,13 @@ bool CharacterData::HasWing() const {
 }
 
 /// Beyond the last level it adds to the attack.
+void CharacterData::OnJoined() {
+    const PowerLevelTableData* level = FindPowerLevel(powerLevel);
+    if (!level) return;
+    pp = level->requiredAccumulatedPowerPoint;
+    limitBreakLevel = level->requiredLimitBreak;
+}
+
 void CharacterData::OnPractice(int newPp) {
     pp = newPp;
     AccountNews::heroGrown(actorId);

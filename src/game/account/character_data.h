@@ -48,6 +48,8 @@ struct CharacterData {
     bool HasWing() const;
 
     // What follows from an accepted request.
+    /// He has practised as much as his level takes.
+    void OnJoined();
     void OnPractice(int newPp);
     void OnPowerLevelUp();
     void OnLimitBreak() { ++limitBreakLevel; }

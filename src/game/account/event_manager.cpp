@@ -9,6 +9,7 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
 
 namespace {
 
@@ -47,13 +48,16 @@ void EventManager::PushClientEvent(eClientEvent clientEvent, const std::string& 
     _queClientEventInfo.push_back({clientEvent, sValue, iValue});
 }
 
-/// Who comes with a chapter takes over at once, and is shown when the player leaves the result.
-void EventManager::GainCharacter(const std::string& actorId, const std::string& serverCharacterId) {
+/// Who comes with a chapter is shown when the player leaves the result.
+void EventManager::GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId) {
     PlayerData& player = PlayerData::instance();
-    if (!player.ContainsActor(actorId)) player.AddNewCharacter(actorId, serverCharacterId, 1, false);
-    player.mainCharacterId = actorId;
-    _queClientEventInfoForBattleResult.push_back({GainNewCharacter, actorId});
-    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
+    if (!player.ContainsActor(actor.actorId)) {
+        player.AddNewCharacter(actor.actorId, serverCharacterId, actor.joinsAtLevel, false);
+        player.GetCharacterData(actor.actorId)->OnJoined();
+    }
+    if (actor.LeadsWhenJoining()) player.mainCharacterId = actor.actorId;
+    _queClientEventInfoForBattleResult.push_back({GainNewCharacter, actor.actorId});
+    AddressableAssetLoadManager::GetAddressableGameObject(actor.prefabAddress);
 }
 
 void EventManager::OnEventPlayHighestStage(int chapter, int prevStage, int stage) {
@@ -63,13 +67,11 @@ void EventManager::OnEventPlayHighestStage(int chapter, int prevStage, int stage
 
 void EventManager::OnEventClearHighestChapter(int chapter, const std::string& newCharacterId) {
     PlayerData& player = PlayerData::instance();
+    if (const ActorTableData* actor = TableDataManager::instance().FindActorJoiningAt(chapter))
+        GainCharacter(*actor, newCharacterId);
     switch (chapter) {
         case 1:
-            GainCharacter("Actor1002", newCharacterId);
             AccountNews::tutorialCleared();
-            break;
-        case ContentsManager::Chapter:
-            GainCharacter("Actor2103", newCharacterId);
             break;
         case ContentsManager::Research:
             PushServerEvent(research);

@@ -5,6 +5,8 @@
 
 #include "engine/core/instances.h"
 
+struct ActorTableData;
+
 /// Decides when the player is shown what has opened: one thing after the other, when he comes to the lobby or leaves a
 /// run's result. AccountNews tells what is to be presented now; whoever does it asks for the next one at its end.
 ///
@@ -54,7 +56,7 @@ private:
 
     void PushServerEvent(eServerEvent serverEvent);
     void PushClientEvent(eClientEvent clientEvent, const std::string& sValue = "", int iValue = 0);
-    void GainCharacter(const std::string& actorId, const std::string& serverCharacterId);
+    void GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId);
     std::string CreateServerEventJson() const;
     static void PlayClientEvent(std::deque<ClientEventInfo>& queue);
 

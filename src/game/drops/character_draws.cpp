@@ -44,7 +44,8 @@ bool DropManager::GetableOrigin(const std::string& actorId, bool& useAdjustWeigh
     if (Contains(lobbyDraws.listDroppedActorId, actorId)) return false;
     if (const CharacterDataPtr owned = PlayerData::instance().GetCharacterData(actorId))
         return owned->transcendPoint < CharacterData::GetTranscendPoint(CharacterData::TranscendLevelMax);
-    if (actorId == kThirdActorId) return false;
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    if (row && row->joinsAtChapter > 0) return false;
     useAdjustWeight = true;
     return true;
 }

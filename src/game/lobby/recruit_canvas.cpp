@@ -110,9 +110,14 @@ void RecruitCanvas::OnClickDetailButton() {
 }
 
 void RecruitCanvas::OnClickRecruitButton() {
-    Scene::Load();
+    WalkNextWith(_actorId);
 }
 
 void RecruitCanvas::OnClickStayButton() {
-    PlayFabApiManager::instance().RequestSelectMainCharacter(_lastActorId, [] { Scene::Load(); });
+    WalkNextWith(_lastActorId);
+}
+
+void RecruitCanvas::WalkNextWith(const std::string& actorId) {
+    if (PlayerData::instance().mainCharacterId == actorId) return Scene::Load();
+    PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, [] { Scene::Load(); });
 }

@@ -37,6 +37,7 @@ public:
 private:
     void Present(PlayerActor& actor);
     void RefreshInfo();
+    void WalkNextWith(const std::string& actorId);
 
     std::string _actorId;
     std::string _lastActorId;  // who has come with the player so far

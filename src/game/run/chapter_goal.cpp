@@ -6,12 +6,22 @@
 #include "game/basics/text/ui_string.h"
 #include "game/run/open_water.h"
 
+const ActorTableData* ChapterGoal::WhoWaits(int chapter) {
+    const ActorTableData* actor = TableDataManager::instance().FindActorJoiningAt(chapter + 1);
+    return actor && !PlayerData::instance().ContainsActor(actor->actorId) ? actor : nullptr;
+}
+
+std::string ChapterGoal::TellWhoWaits(const ActorTableData& actor) {
+    return GetString("GameUI_JoinsAtEnd", GetString(actor.lowNameId));
+}
+
 std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const PlayerData& player = PlayerData::instance();
     if (chapter != player.highestPlayChapter) return "";
     if (!ContentsManager::HasClearRoad(chapter)) return OpenWater::TellPrize(OpenWater::NextPrize());
     if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, player.highestClearStage, lampsLit))
         return GetString("GameUI_ChapterGoalLoftGot");
+    if (const ActorTableData* actor = WhoWaits(chapter)) return TellWhoWaits(*actor);
     const bool isLoft =
         chapter == ContentsManager::TimeSpaceChpater && !ContentsManager::IsOpen(ContentsManager::TimeSpace);
     const std::string id = isLoft ? "GameUI_ChapterGoalLoft" : "GameUI_ChapterGoal" + std::to_string(chapter);

@@ -1,10 +1,16 @@
 #pragma once
 #include <string>
 
+struct ActorTableData;
+
 /// What somebody who has come this far can look forward to.
 namespace ChapterGoal {
 
 /// What opens behind the chapter, or has just been opened by the lamps that he lit; empty when he has it already.
 std::string Of(int chapter, int lampsLit = 0);
+
+/// Who joins at the end of it; null when nobody does, or has.
+const ActorTableData* WhoWaits(int chapter);
+std::string TellWhoWaits(const ActorTableData& actor);
 
 }  // namespace ChapterGoal

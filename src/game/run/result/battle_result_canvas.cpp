@@ -131,18 +131,16 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
     SetLocalizedText(causeText, HurtCauses::instance().TellLast());
 }
 
-/// In the first chapters somebody waits at the end, in others something.
+/// At the end waits somebody or something.
 void BattleResultCanvas::ShowClearReward() {
-    const int chapter = StageManager::instance().playChapter;
-    const char* actorId = chapter == 0 ? "Actor1002" : "Actor2103";
-    const bool waits = chapter <= 1 && !PlayerData::instance().ContainsActor(actorId);
-    const std::string road = waits ? "" : TellOfRoad();
-    clearRewardText->object().SetActive(waits || !road.empty());
-    clearRewardImage->sprite = LoadNow<Sprite>(
-        waits ? TableDataManager::instance().FindActorTableData(actorId)->portraitAddress : "IconChapters");
-    if (!waits) return SetLocalizedText(clearRewardText, road);
-    const std::string id = fmt::format("GameUI_Chp{}ClearReward{}", chapter, _clear ? "Got" : "");
-    SetLocalizedText(clearRewardText, GetString(id, CharacterData::GetLowNameByActorId(actorId)));
+    const ActorTableData* actor =
+        _currentChaosMode ? nullptr : ChapterGoal::WhoWaits(StageManager::instance().playChapter);
+    const std::string text = !actor   ? TellOfRoad()
+                             : _clear ? GetString("GameUI_Joins", GetString(actor->lowNameId))
+                                      : ChapterGoal::TellWhoWaits(*actor);
+    clearRewardText->object().SetActive(!text.empty());
+    clearRewardImage->sprite = LoadNow<Sprite>(actor ? actor->portraitAddress : "IconChapters");
+    SetLocalizedText(clearRewardText, text);
 }
 
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.

@@ -1,0 +1,23 @@
+#include "backend/joining.h"
+
+#include "backend/player.h"
+#include "data/record_names.h"
+#include "data/tables.h"
+
+Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor) {
+    if (auto owned = player.FindCharacterByActor(actor.actorId)) return *owned;
+    Character character = player.GiveCharacter(actor.actorId);
+    const PowerLevelTableData* level = tables.FindPowerLevelTableData(actor.joinsAtLevel);
+    if (level && level->powerLevel > 1) {
+        character.statistics.Set(Record::kPowerLevel, level->powerLevel);
+        character.statistics.Set(Record::kPowerPoints, level->requiredAccumulatedPowerPoint);
+        character.statistics.Set(Record::kLimitBreaks, level->requiredLimitBreak);
+    }
+    return character;
+}
+
+void WelcomeThoseMissed(Player& player, const TableSet& tables) {
+    const int highest = player.statistics.Number(Record::kHighestPlayChapter);
+    for (const ActorTableData& actor : tables.actorTable.dataArray)
+        if (actor.joinsAtChapter > 0 && actor.joinsAtChapter <= highest) JoinPlayer(player, tables, actor);
+}

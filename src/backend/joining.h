@@ -1,0 +1,12 @@
+#pragma once
+
+class Player;
+struct ActorTableData;
+struct Character;
+struct TableSet;
+
+/// A hero comes with the first clear of a chapter, as strong as the next one asks, with all that this takes.
+Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor);
+
+/// Whoever was past a chapter before somebody waited at its end finds him at home.
+void WelcomeThoseMissed(Player& player, const TableSet& tables);
