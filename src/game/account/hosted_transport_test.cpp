@@ -33,7 +33,7 @@ TEST_F(HostedTest, TheWholeGameStateComesFromElsewhere) {
                [this](const BackendAnswer& answer) { api().OnRecvLoginResult(answer.result); });
     EXPECT_FALSE(player().loginned);
     ASSERT_TRUE(Becomes([&] { return player().loginned; }));
-    EXPECT_EQ(player().listCharacterData.size(), 8u);
+    EXPECT_TRUE(player().ContainsActor("Actor1039"));
 
     const int gold = wallet().gold;
     const EquipDataPtr item = inventory().GetEquipListByType(0).back();
