@@ -50,7 +50,7 @@ def percent(value):
 
 
 ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
-ON_DAMAGE, ON_KILL = 4, 6
+ON_DAMAGE, ON_HIT, ON_KILL = 4, 5, 6
 HASTE = 0.35
 BURN, SPARK = 0.1, 0.4  # of the attack
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
@@ -89,6 +89,8 @@ PERKS = {
     "LooseRivets": shots(33), "WarmBoiler": share(84, "fValue2", 0.03),
     "SpareKey": mark("SpareKey"), "LastSpring": mark("LastSpring"),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
+    "ClingingWeed": (40, lambda n: LASTING | dict(fValue2=0.25, fValue3=0.1, iValue2=1, sValue2="CormCling"), lambda n: []),
+    "SteadyStrokes": (13, lambda n: LASTING | dict(iValue1=1, iValue3=ON_HIT, sValue2="PerkRhythm"), lambda n: []),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
     "IceSplinters": (10, lambda n: LASTING | dict(sValue1="IceSplinters"), lambda n: []),
     "IcyTrack": (61, lambda n: LASTING | dict(fValue2=1.2, sValue1="IcyTrack"), lambda n: []),
@@ -108,6 +110,7 @@ PERKS = {
 # What perks apply at an event, or besides their own effect: kind, number of levels, values.
 CHAINED = {
     "PerkHaste": (7, 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n, iValue3=1, sValue4="HastePuff")),
+    "PerkRhythm": (7, 1, lambda n: dict(fValue1=2, iValue1=ATTACK_SPEED, fValue2=0.3)),  # of the hero who keeps his distance
     "PerkFinishingEye": (7, 1, status(CRITICAL, FINISHING_EYE)[1]),
     "PerkWhiteFlash": (21, 1, lambda n: dict(iValue1=1, iValue2=1, sValue1="WhiteFlash")),
     "PerkFlash": (2, 1, lambda n: dict(fValue1=0.25)),

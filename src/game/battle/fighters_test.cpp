@@ -169,6 +169,32 @@ TEST(Fighters, OsksSweepEndsWithHim) {
     EXPECT_FALSE(isSeen());
 }
 
+/// The tip of his whip hurts more than the rest of it, and draws foes together.
+TEST(Fighters, CormFightsBestFromAFewMetresAway) {
+    struct Fight {
+        float lost = 0, gap = 0;
+    };
+    const auto strike = [](float distance) {
+        BattleScene scene;
+        PlayerActor& corm = scene.AddHero("Actor2116");
+        MonsterActor& left = scene.AddMonster("Kettlecrab", {-1.4f, 0, distance});
+        MonsterActor& right = scene.AddMonster("Kettlecrab", {1.4f, 0, distance});
+        scene.Frames(1);
+        corm.EnableAI(false);
+        for (MonsterActor* monster : {&left, &right}) monster->EnableAI(false);
+        corm.targetingProcessor->FindNearestMonster(10, 0);
+        EXPECT_TRUE(corm.actionController->PlayActionByActionName("Attack"));
+        scene.Run(1);
+        return Fight{1 - std::min(left.actorStatus->GetHPRatio(), right.actorStatus->GetHPRatio()),
+                     Length(left.transform().position() - right.transform().position())};
+    };
+    const Fight close = strike(1), far = strike(3.4f);
+    EXPECT_GT(close.lost, 0);
+    EXPECT_GT(far.lost, close.lost * 1.8f);
+    EXPECT_GE(close.gap, 2.7f);
+    EXPECT_LT(far.gap, 1.9f);
+}
+
 TEST(Fighters, DorriesShawlTakesOneBlowInEachFight) {
     BattleScene scene;
     PlayerActor& dorrie = scene.AddHero("Actor0104");

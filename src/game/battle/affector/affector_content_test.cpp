@@ -41,6 +41,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {CreateHitObject, "i1 i2 i3 s1@"},
     {EnlargeDamage, "f1 f2"},
     {RemoveColliderHitObject, "f1 f2 f3 i2 i3 s1 s4@"},
+    {ChangeAttackStateByDistance, "f1 i1 s1"},
     {TimeSlow, "f1 f2 s3"},
     {MonsterThroughHitObject, "i1"},
     {RicochetHitObject, "i1"},

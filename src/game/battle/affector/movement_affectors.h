@@ -14,7 +14,8 @@ float SpeedFactor(const Actor& actor);
 /// A push.
 ///
 /// iValue1 0 away from the hit, 1 away from the attacker, both with the force fValue1; 2 fValue2 to its right and
-/// fValue3 forwards · iValue2 1: it stops first · iValue3 1: again and again for fValue4 seconds
+/// fValue3 forwards; 3 with fValue1 to the middle of the other monsters within fValue2 metres · iValue2 1: it stops
+/// first · iValue3 1: again and again for fValue4 seconds
 class AddForceAffector final : public AffectorBase {
 public:
     static constexpr eAffectorType kType = eAffectorType::AddForce;

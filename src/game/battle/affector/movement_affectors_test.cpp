@@ -126,6 +126,16 @@ TEST_F(Movement, PushesAndDrifts) {
     row.iValue1 = row.iValue2 = 1;
     EXPECT_NEAR(push(row).z, 2, 0.01f) << "away from the attacker";
 
+    MonsterActor& other = fight.AddMonster("Puddle", monster.transform().position() + Vec3(3, 0, 0));
+    row = TableRow(2, 5);
+    row.iValue1 = 3;
+    EXPECT_NEAR(push(row).x, 2, 0.01f) << "to the others";
+    row.fValue1 = 1000;
+    push(row);
+    EXPECT_LT(monster.transform().position().x, other.transform().position().x + 0.01f) << "not past them";
+    other.transform().SetPosition({50, 0, 50});
+    EXPECT_NEAR(push(row).x, 0, 0.01f) << "nobody is near";
+
     monster.transform().SetForward(kForward);
     TestFight::Give(monster, Velocity, TableRow(0.5f, 0, 4));
     EXPECT_NEAR(Watch(fight, monster, Velocity).metres, 2, 0.2f);

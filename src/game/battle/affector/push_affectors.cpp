@@ -11,10 +11,12 @@
 #include "game/battle/affector/defence_affectors.h"
 #include "game/battle/affector/movement_affectors.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
-enum eForce { AwayFromHit, AwayFromAttacker, OwnAxes };
+enum eForce { AwayFromHit, AwayFromAttacker, OwnAxes, TowardsOthers };
+constexpr float kTick = 0.05f;
 
 void Push(Body& body, int kind, const Vec3& force) {
     if (kind == OwnAxes)
@@ -25,23 +27,41 @@ void Push(Body& body, int kind, const Vec3& force) {
 
 /// At once, and then as long as the time lasts.
 Routine AddForceProcess(Ref<Body> body, int kind, Vec3 force, float remainTime) {
-    constexpr float Tick = 0.05f;
     float tickRemainTime = 0;
     do {
         if (!body) co_return;
         if (tickRemainTime <= 0) {
-            tickRemainTime += Tick;
+            tickRemainTime += kTick;
             Push(*body, kind, force);
-            remainTime -= Tick;
+            remainTime -= kTick;
         }
         co_await NextFrame();
         tickRemainTime -= Time::delta();
-    } while (remainTime >= Tick);
+    } while (remainTime >= kTick);
+}
+
+/// From a monster to the middle of all others that are so near.
+Vec3 WayToOthers(const Actor& owner, float radius) {
+    Vec3 sum(0);
+    int count = 0;
+    for (const Ref<MonsterActor>& other : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!other || other.Get() == &owner || other->actorStatus->IsDie()) continue;
+        const Vec3 way = Flat(other->transform().position() - owner.transform().position());
+        if (Length(way) > radius) continue;
+        sum += way;
+        ++count;
+    }
+    return count > 0 ? sum / float(count) : sum;
 }
 
 Vec3 ForceOf(const AffectorValueLevelTableData& row, const HitParameter& hitParameter, const Actor& owner) {
     if (row.iValue1 == AwayFromHit) return -hitParameter.contactNormal * row.fValue1;
     if (row.iValue1 == OwnAxes) return {row.fValue2, 0, row.fValue3};
+    if (row.iValue1 == TowardsOthers) {
+        const Vec3 way = WayToOthers(owner, row.fValue2);
+        const float pushes = row.iValue3 == 1 ? std::max(std::floor(row.fValue4 / kTick), 1.f) : 1;
+        return Normalize(way) * std::min(row.fValue1, Length(way) / (Time::kStep * pushes));  // none goes past them
+    }
     const Actor* attacker =
         BattleInstanceManager::instance().FindActorByInstanceId(hitParameter.statusStructForHitObject.actorInstanceId);
     if (row.iValue1 != AwayFromAttacker || !attacker) return Vec3(0);
