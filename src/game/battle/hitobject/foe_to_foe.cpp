@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/core/fields.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/action_controller.h"

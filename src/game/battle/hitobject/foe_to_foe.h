@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/core/component.h"
+#include "engine/core/fields.h"
 
 class Actor;
-class AffectorProcessor;
 class HeatRay;
 
 /// Leads an area of a hero from foe to foe, and each foe is reached before any comes twice. A ray from his lens lights

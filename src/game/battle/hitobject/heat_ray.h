@@ -21,6 +21,7 @@ public:
     /// Both from 0 to 1. Without strength only the spot is left.
     void Shine(SceneObject& lens, float heat, float strength);
 
+    /// One hit is heard.
     void Ring(float heat) const;
 
     void OnEnabled() override { _strength = 0; }
