@@ -54,7 +54,7 @@ SUGGESTED = dict(
     GreatDiver="0104 1108", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
     Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005",
     LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104", Gardener="0211 1108 1005 1039",
-    QuarterChime="1005 1108", AnemoneChoir="0114 0104 1039 1005", OldSong="0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
+    QuarterChime="1005 1108", AnemoneChoir="2116 0114 0104 1039 1005", OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
     LastLetter="1017 2103 1005 0030", CaptainPitch="1005 0104 0030",
     KelpBull="1002 1108 1005", ClockBoiler="0030 1005 1039", MadamCoral="1108 0104 0030", BoneKing="0114 1002 0030 1039",
     BottleCrown="1005 0104 1002", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", ThunderDrum="1108 0201 2103")
