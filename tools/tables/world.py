@@ -14,15 +14,15 @@ FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (3.3, 1.8)
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 4)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
-# two wells of chapter 12 felled most of those who came.
-EASED = {(2, 1): 4, (2, 2): 2, (12, 8): 1.3}
+# two wells of chapter 12 and the Thunder Drum felled most of those who came.
+EASED = {(2, 1): 4, (2, 2): 2, (12, 8): 1.3, (17, 10): 1}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
-            (16.8, 1.25), (21.7, 1.3), (26.3, 1.35), (30.9, 1.4),
-            (36, 1.5), (40.8, 1.65), (46, 1.8), (51.2, 2),
-            (56.4, 2.25), (61.6, 2.45), (67, 2.65), (70.7, 2.85),
-            (76.4, 3), (81, 3.2))
+            (16.8, 1.25), (21.7, 1.3), (26.5, 1.35), (31.5, 1.4),
+            (36.2, 1.5), (41.8, 1.65), (46.8, 1.8), (51.4, 2),
+            (56.6, 2.25), (62.6, 2.45), (67.6, 2.65), (72.4, 2.85),
+            (77, 3), (81.5, 3.2))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
            (23, 44, 18.3), (28, 48, 20))
