@@ -146,7 +146,7 @@ TEST_F(Evening, GiftsAndPracticeMakeTheNextRunEasier) {
     ASSERT_TRUE(scene.RunUntil(
         [&] {
             if (TestScene::IsShown("CharacterBoxShowCanvas")) scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
-            return TestScene::IsShown("CharacterBoxResultCanvas/Panel/Done");
+            return TestScene::IsShown("CharacterBoxResultCanvas/Panel/Buttons/Done");
         },
         30));
     scene.Press(eKey::Escape);

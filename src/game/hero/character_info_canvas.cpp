@@ -11,6 +11,7 @@
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
 
@@ -89,6 +90,26 @@ void CharacterInfoCanvas::ShowPage(int index) {
     menuButtonList[std::size_t(index)]->SetOn(true);
     for (std::size_t i = 0; i < _listMenuTransform.size(); ++i)
         if (_listMenuTransform[i]) _listMenuTransform[i]->SetActive(int(i) == index);
+}
+
+// ---- Levels
+
+void CharacterInfoCanvas::OfferLevel() {
+    if (!PowerLevelCost::Of(CharacterListCanvas::instance().selectedActorId()).IsLevelForSale()) return;
+    ShowPage(0);
+    CharacterInfoGrowthCanvas::instance().OnClickLevelUpButton();
+}
+
+void CharacterInfoCanvas::RefuseLevel() {
+    if (_okAction) OnClickBackButton();
+}
+
+void CharacterInfoCanvas::OfferNextLevel() {
+    if (!_okAction) return;
+    const std::string& actorId = CharacterListCanvas::instance().selectedActorId();
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    if (PowerLevelCost::Of(actorId).IsLevelForSale()) return OfferLevel();
+    if (character && !character->IsAlarmState()) OnClickBackButton();
 }
 
 // ---- Badges

@@ -32,6 +32,12 @@ public:
     /// For whoever leads here from elsewhere: the way back goes there once.
     void ReserveBackButton(Action okAction) { _okAction = std::move(okAction); }
 
+    /// Whoever was led here is asked at once, level by level. After the last one, or a "No", he is back where he came
+    /// from.
+    void OfferLevel();
+    void OfferNextLevel();
+    void RefuseLevel();
+
     void OnClickMenuButton1() { OnValueChangedToggle(0); }
     void OnClickMenuButton2() { OnValueChangedToggle(1); }
     void OnClickMenuButton3() { OnValueChangedToggle(2); }

@@ -189,6 +189,7 @@ void CharacterListCanvas::ShowLeader() {
     UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [] {
         UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [] {
             CharacterInfoCanvas::instance().ReserveBackButton([] { instance().OnClickBackButton(); });
+            CharacterInfoCanvas::instance().OfferLevel();
         });
     });
 }

@@ -86,8 +86,10 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
 }
 
 void CharacterPowerLevelUpCanvas::OnClickBackButton() {
-    if (_frame->isProcessed()) Hide(0);
+    const bool isRefused = !_frame->isProcessed();
+    if (!isRefused) Hide(0);
     _frame->Close({});
+    if (isRefused) CharacterInfoCanvas::instance().RefuseLevel();
 }
 
 void CharacterPowerLevelUpCanvas::OnDisabled() {

@@ -29,6 +29,7 @@
 
 namespace {
 
+constexpr float kPageSeconds = 0.2f;  // it is seen again before it asks for more
 constexpr const char* kFirstOtherCharacter = "Actor1002";
 
 int HighestPp() {
@@ -70,8 +71,12 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
 
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
     if (!ContentsManager::IsOpen(ContentsManager::Research) || _ignoreResearchPossibleActorId == _actorId ||
-        !CheckResearch(PlayerData::instance().researchLevel + 1, true))
+        !CheckResearch(PlayerData::instance().researchLevel + 1, true)) {
+        Scheduler::After(kPageSeconds, [] {
+            if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().OfferNextLevel();
+        });
         return;
+    }
     AskYesNo(
         "GameUI_ResearchPossible", [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas")); },
         Bind([this] { _ignoreResearchPossibleActorId = _actorId; }));

@@ -11,6 +11,7 @@
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_canvas.h"
+#include "game/hero/power_level_cost.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -220,4 +221,21 @@ TEST_F(HeroScreens, ACharacterIsTriedOut) {
     scene.Click("CharacterInfoCanvas/Panel/Home");
     scene.Frames(3);
     EXPECT_FALSE(CharacterListCanvas::IsShown());
+}
+
+TEST(LedToHisHero, HeBuysLevelAfterLevelAndIsBack) {
+    TestScene scene("loft");
+    const PlayerData& player = PlayerData::instance();
+    const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const int before = leader.powerLevel;
+    CharacterListCanvas::ShowLeader();
+    while (PowerLevelCost::Of(leader.actorId).IsLevelForSale()) {
+        const int level = leader.powerLevel;
+        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Panel/Pay"); }, 10));
+        scene.Frames(10);
+        scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
+        ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level; }, 5));
+    }
+    EXPECT_GT(leader.powerLevel, before);
+    EXPECT_TRUE(scene.RunUntil([] { return !StackCanvas::IsStacked(); }, 10));
 }

@@ -7,11 +7,13 @@
 #include "game/account/mail_data.h"
 #include "game/account/server_time.h"
 #include "game/account/wallet/currency_small_info.h"
+#include "game/shop/cash_shop_canvas.h"
 
 void MailCanvas::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);
-    fields.Add<&MailCanvas::emptyMailObject, &MailCanvas::takeButtonObject, &MailCanvas::currencySmallInfo,
-               &MailCanvas::contentItemPrefab, &MailCanvas::contentRootRectTransform, &MailCanvas::OnClickTakeButton>();
+    fields.Add<&MailCanvas::emptyMailObject, &MailCanvas::takeButtonObject, &MailCanvas::boxButtonObject,
+               &MailCanvas::currencySmallInfo, &MailCanvas::contentItemPrefab, &MailCanvas::contentRootRectTransform,
+               &MailCanvas::OnClickTakeButton, &MailCanvas::OnClickBoxButton>();
 }
 
 void MailCanvas::OnEnabled() {
@@ -32,7 +34,9 @@ void MailCanvas::RefreshGrid() {
 void MailCanvas::ShowWhetherEmpty() {
     const std::vector<MailCanvasListItem*> letters = Letters();
     emptyMailObject->SetActive(letters.empty());
-    takeButtonObject->SetActive(std::ranges::any_of(letters, &MailCanvasListItem::HasReward));
+    const bool hasGifts = std::ranges::any_of(letters, &MailCanvasListItem::HasReward);
+    takeButtonObject->SetActive(hasGifts);
+    boxButtonObject->SetActive(!hasGifts && CashShopCanvas::IsBoxForBeginner());
 }
 
 std::vector<MailCanvasListItem*> MailCanvas::Letters() const {
@@ -66,6 +70,11 @@ void MailCanvas::OnClickTakeButton() {
         if (letter->HasReward() && (!next || next->LacksRoom())) next = letter;
     _takesAll = next && !next->LacksRoom();
     if (next) next->OnClickRewardButton();
+}
+
+void MailCanvas::OnClickBoxButton() {
+    OnClickHomeButton();
+    CashShopCanvas::ShowForBox();
 }
 
 void MailCanvas::OnTaken(const std::string& id, int receiveDay) {

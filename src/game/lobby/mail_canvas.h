@@ -71,6 +71,7 @@ public:
 
     Ref<SceneObject> emptyMailObject;
     Ref<SceneObject> takeButtonObject;  ///< takes what the letters bring, up to the first box
+    Ref<SceneObject> boxButtonObject;   ///< then leads a beginner to the box that he can pay now
     Ref<CurrencySmallInfo> currencySmallInfo;
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
@@ -79,6 +80,7 @@ public:
     void ShowWhetherEmpty();
     void OnClickListItem(const std::string& id, int receiveDay);
     void OnClickTakeButton();
+    void OnClickBoxButton();
     /// The letters around it close the gap.
     void OnTaken(const std::string& id, int receiveDay);
 

@@ -107,15 +107,19 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
         << "he is new and has the Pearls for a box";
     scene.Frames(30);  // until it has grown
     scene.Click("TreasureChestIndicator/Box/Buttons/Use");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterBoxConfirmCanvas"); }, 2)) << "he is asked";
+    scene.Press(eKey::Escape);
     scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
     scene.Press(eKey::Escape);
     scene.Click("TreasureChestIndicator/Box/Buttons/Use");
     EXPECT_TRUE(scene.IsShown("CashShopCanvas/Content/Boxes")) << "wherever he was before";
+    scene.Frames(10);
+    scene.Press(eKey::Escape);
     scene.Press(eKey::Escape);
 
     scene.Frames(60);
     scene.Click("LobbyCanvas/Menu/Growth");
-    EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2)) << "where the level is bought";
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas"); }, 2)) << "he is asked";
     scene.Press(eKey::Escape);
     EXPECT_FALSE(StackCanvas::IsStacked()) << "one step back to the Landing";
     scene.Click("LobbyCanvas/Menu");
@@ -195,7 +199,7 @@ TEST(LobbyMenu, TheChestOpensBesideTheOpenMenu) {
     TestScene::Find("TreasureChestIndicator/Box/Buttons/Use")->Need<Button>().Click();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 5));
     const auto goOn = [&] {
-        for (const char* button : {"CharacterBoxShowCanvas/Panel/Buttons/Done", "CharacterBoxResultCanvas/Panel/Done",
+        for (const char* button : {"CharacterBoxShowCanvas/Panel/Buttons/Done", "CharacterBoxResultCanvas/Panel/Buttons/Done",
                                    "RandomBoxScreenCanvas/Background"})
             if (TestScene::IsShown(button)) return TestScene::Find(button)->Need<Button>().Click();
     };

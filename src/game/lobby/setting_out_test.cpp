@@ -4,6 +4,7 @@
 #include "game/account/character_data.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -61,6 +62,21 @@ TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_FALSE(tapPost());
+}
+
+TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {
+    TestScene scene("loft");
+    PlayerData& account = PlayerData::instance();
+    for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = 1;
+    account.GetCharacterData(account.mainCharacterId)->pp = 500;
+    TimeSpaceData::instance().ClearInventory();
+    StageManager::instance().playChapter = 7;
+    scene.Frames(30);
+    TapPost();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4));
+    scene.Frames(30);
+    scene.Click("FullscreenYesNoCanvas/Panel/Answers/Yes");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Panel/Pay"); }, 3));
 }
 
 TEST(SettingOut, ARefusedRunCostsNoOil) {

@@ -77,7 +77,7 @@ void TreasureChestIndicatorCanvas::OnClickButton() {
     if (HoldsPlayer::IsAny()) return;
     if (ContentsManager::IsTutorialChapter()) return ShowToast("GameUI_PossibleAfterTraining");
     if (PlayerData::instance().lobbyDownloadState) return ShowToast("GameUI_PossibleAfterDownload");
-    if (_buttonType == Shop) return UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas");
+    if (_buttonType == Shop) return CashShopCanvas::ShowForBox();
     if (NodeWarPortal::Exists() && NodeWarPortal::instance().enteredPortal) return;
     TitleCanvas::FadeIfShown();
     _buttonType == DailyBox ? OnClickOpenDailyBox() : OnClickSubQuest();

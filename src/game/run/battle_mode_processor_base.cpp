@@ -115,23 +115,21 @@ void BattleModeProcessorBase::OnStartBattle() {
     AddClearPoint(_appliedChallengeRetryBonusClearPoint);
 }
 
-/// Who has just been given a new character and takes it along would otherwise regret that. Who has raised nobody yet
-/// gets on all the same, after some falls.
+/// Who has just been given a new character and takes it along would otherwise regret that. On the first roads nobody
+/// falls again and again, least of all who has raised nobody yet.
 void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
     const PlayerData& account = PlayerData::instance();
-    constexpr int kMostFalls = 12;
-    constexpr float kForEachFall = 0.3f;
-    const int falls = std::min(LostTries::Count(), kMostFalls);
+    const int chapter = account.selectedChapter, powerLevel = player.actorStatus->powerLevel;
     const bool growsNobody = std::ranges::all_of(
         account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
-    if (falls > 1 && growsNobody && !account.currentChaosMode()) {
+    constexpr int kLastEasyChapter = 4;
+    const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 4);
+    if (falls > 1 && chapter == account.highestPlayChapter && (growsNobody || chapter <= kLastEasyChapter)) {
+        const float more = (growsNobody ? 0.3f : 0.15f) * float(falls);
         for (const eActorStatus status : {eActorStatus::AttackAddRate, eActorStatus::MaxHpAddRate})
-            ChangeActorStatusAffector::Add(player, status, kForEachFall * float(falls));
-        const int percent = int(std::lround(100 * kForEachFall * float(falls)));
-        BattleToastCanvas::instance().ShowToast(GetString("GameUI_KnowsRoad", percent), 3.5f);
+            ChangeActorStatusAffector::Add(player, status, more);
+        BattleToastCanvas::instance().ShowToast(GetString("GameUI_KnowsRoad", int(std::lround(100 * more))), 3.5f);
     }
-
-    const int chapter = account.selectedChapter, powerLevel = player.actorStatus->powerLevel;
     if (!(chapter == 2 && powerLevel == 1 && player.actorId == "Actor2103") &&
         !(chapter == 4 && powerLevel <= 2 && player.actorId == "Actor1005"))
         return;

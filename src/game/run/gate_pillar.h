@@ -15,6 +15,7 @@ class Collider;
 class Image;
 class ObjectIndicatorCanvas;
 class Text;
+struct Advice;
 struct CharacterData;
 struct Sprite;
 
@@ -76,6 +77,7 @@ private:
     bool CheckPowerLevel();
     bool CheckStageSwap();
     void Advise(const std::string& reason, const CharacterData& better);
+    void AdviseGrowth(const std::string& reason, const Advice& growth);
     static int RequiredEnergy();
     void ShowRefillEnergyCanvas();
     void ResetFlag();

@@ -25,6 +25,7 @@
 #include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/player_busy.h"
+#include "game/run/result/advice.h"
 #include "game/run/swap_canvas.h"
 
 // Whom the post lets through.
@@ -124,11 +125,21 @@ bool GatePillar::CheckPowerLevel() {
     }
     if (reason.empty()) return true;
     s_suggestedChapter = chapter;
-    if (better)
-        Advise(reason, *better);
-    else
-        ToastCanvas::instance().ShowToast(reason);
-    return !better;
+    if (better) return Advise(reason, *better), false;
+    const Advice growth = hasOutgrown(*walker) ? Advice{} : Advice::ToGrow(walker->actorId);
+    if (growth.lead) return AdviseGrowth(reason, growth), false;
+    ToastCanvas::instance().ShowToast(reason);
+    return true;
+}
+
+void GatePillar::AdviseGrowth(const std::string& reason, const Advice& growth) {
+    ResetFlag();
+    FullscreenYesNoCanvas::instance().ShowCanvas(
+        true, GetString("GameUI_EnterInfo"), reason + "\n" + growth.words + "\n" + GetString("GameUI_EnterGrowFirst"),
+        [lead = growth.lead] {
+            FullscreenYesNoCanvas::instance().ShowCanvas(false);
+            lead();
+        });
 }
 
 bool GatePillar::CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId) {

@@ -51,6 +51,8 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "EquipEmptySlotTypeCanvas/Dim",
                                           "EquipBoxResultCanvas/Panel/Done",
                                           "RandomBoxScreenCanvas/Background",
+                                          "CharacterBoxConfirmCanvas/Panel/No",
+                                          "CharacterPowerLevelUpCanvas/Panel/No",
                                           "CashShopCanvas/Content/Home",
                                           "MailCanvas/Content/Home",
                                           "FullChaosSelectCanvas/Panel/Ways/Walk/Go",
@@ -152,7 +154,9 @@ void RoadPlayer::Answer(const std::string& button) {
 }
 
 bool RoadPlayer::AnswerWindow() {
-    const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), &TestScene::IsShown);
+    const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), [](const char* button) {
+        return TestScene::IsShown(button) && Hand::CanTouch(*TestScene::Find(button));
+    });
     if (shown == std::end(kWindowAnswers)) return false;
     Answer(*shown);
     return true;

@@ -81,6 +81,10 @@ bool CashShopCanvas::IsBoxForBeginner() {
            CanPayCharacterBox();
 }
 
+bool CashShopCanvas::IsEmptyForHim() {
+    return !Purchases::IsOpen() && !CanPayCharacterBox() && !DailyShopData::instance().IsFreeItemWaiting();
+}
+
 const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
     return FindBox(miniBox ? "EquipmentBox1" : "EquipmentBox8");
 }
@@ -89,6 +93,12 @@ void CashShopCanvas::OnEnabled() {
     LobbyScreen::OnEnabled();
     termsGroupObject->SetActive(OptionManager::instance().language == "KOR");
     RefreshInfo();
+}
+
+void CashShopCanvas::ShowForBox() {
+    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [] {
+        if (IsBoxForBeginner()) instance().OnClickCharacterBox();
+    });
 }
 
 /// Whoever comes is led to his first boxes, else to what the badge has promised. After a purchase he is where he was.
@@ -102,8 +112,7 @@ void CashShopCanvas::RefreshInfo() {
     const bool hasStore = Purchases::IsOpen();
     moneyTabObject->SetActive(hasStore || CurrencyData::instance().dailyDiaRemainCount > 0);
     pearlSourceObject->SetActive(!hasStore);
-    // After his last box a beginner would look for what else he is to do here.
-    goldHomeObject->SetActive(!hasStore && !CanPayCharacterBox() && !DailyShopData::instance().IsFreeItemWaiting());
+    goldHomeObject->SetActive(IsEmptyForHim());
     diaPacksObject->SetActive(hasStore);
     levelPackageInfo->RefreshInfo();
     if (!hasStore) levelPackageInfo->object().SetActive(false);

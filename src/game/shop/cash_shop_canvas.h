@@ -61,6 +61,11 @@ public:
     static bool CanPayCharacterBox();
     /// He does, and is so new that he may not know what they are for.
     static bool IsBoxForBeginner();
+    /// After his last box a beginner would look for what else he is to do here.
+    static bool IsEmptyForHim();
+
+    /// For whoever was called here: a beginner is asked at once whether he buys a box.
+    static void ShowForBox();
 
     void OnClickCharacterBox();
     void OnClickEquipBox1() { OpenEquipBox(true); }

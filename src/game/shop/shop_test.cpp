@@ -171,14 +171,15 @@ TEST_F(Shop, TellsWhoPractisedOneAfterTheOtherUntilATap) {
     };
     CharacterBoxResultCanvas::instance().RefreshInfo(reward);
     EXPECT_EQ(rows(), 1);
-    EXPECT_TRUE(scene.RunUntil([&] { return rows() == 3 && scene.IsShown("CharacterBoxResultCanvas/Panel/Done"); }, 2));
+    EXPECT_TRUE(
+        scene.RunUntil([&] { return rows() == 3 && scene.IsShown("CharacterBoxResultCanvas/Panel/Buttons/Done"); }, 2));
 
     CharacterBoxResultCanvas::instance().RefreshInfo(reward);
     scene.Frames(2);
     EXPECT_EQ(rows(), 1);
     scene.Press(eKey::Escape);
     EXPECT_EQ(rows(), 3);
-    scene.Click("CharacterBoxResultCanvas/Panel/Done");
+    scene.Click("CharacterBoxResultCanvas/Panel/Buttons/Done");
     EXPECT_FALSE(scene.IsShown("CharacterBoxResultCanvas"));
 }
 

@@ -12,7 +12,9 @@
 #include "game/account/terms_confirm_canvas.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/ok_canvas.h"
+#include "game/basics/holds_player.h"
 #include "game/basics/option_manager.h"
+#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/lobby/lobby_canvas.h"
@@ -25,6 +27,16 @@ namespace {
 void PresentWhatOpened() {
     if (TitleCanvas::IsShown()) TitleCanvas::instance().object().SetActive(false);
     if (!EventManager::instance().OnExitBattleResult()) EventManager::instance().OnLobby();
+}
+
+/// Once he is back from where he was led.
+Routine ShowNameLater() {
+    constexpr float kQuietSeconds = 0.6f;  // one page may follow another
+    for (float quiet = 0; quiet < kQuietSeconds;) {
+        co_await NextFrame();
+        quiet = StackCanvas::IsStacked() || HoldsPlayer::IsAny() ? 0 : quiet + Time::delta();
+    }
+    EventManager::instance().OnLobby();
 }
 
 }  // namespace
@@ -80,12 +92,15 @@ void LoadingCanvas::OnCompleteBackgroundFade() {
         OnReturnToLobby();
 }
 
-/// What has opened meanwhile is shown first; then nobody is led anywhere else.
+/// What has opened meanwhile is shown first; then nobody is led anywhere else. The name of a new chapter can wait.
 void LoadingCanvas::OnReturnToLobby() {
     const Action firstStep = std::exchange(CurrentScene::s_firstStep, {});
     EventManager& events = EventManager::instance();
-    if (firstStep && !events.IsStandby()) return firstStep();
-    events.OnLobby();
+    if (!firstStep) return events.OnLobby();
+    const bool isOnlyName = !events.IsStandbyServerEvent() && events.IsStandbyClientEvent(EventManager::NewChapter);
+    if (events.IsStandby() && !isOnlyName) return events.OnLobby();
+    firstStep();
+    if (isOnlyName) Scheduler::Run(ShowNameLater());
 }
 
 void LoadingCanvas::OnEnterLobby() {

@@ -4,6 +4,7 @@
 
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/lost_tries.h"
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -44,6 +45,10 @@ Action Page(const char* screen) {
     return [screen] { UIInstanceManager::instance().ShowCanvasAsync(screen); };
 }
 
+Advice Tell(const std::string& actorId, const char* id, const char* button = nullptr, Action lead = {}) {
+    return {GetString(id, CharacterData::GetLowNameByActorId(actorId)), button, std::move(lead)};
+}
+
 /// For whom the levels of this hero are too few.
 Advice ForStrength(const CharacterData& hero) {
     const auto& heroes = PlayerData::instance().listCharacterData;
@@ -63,27 +68,36 @@ Advice ForStrength(const CharacterData& hero) {
 
 }  // namespace
 
+Advice Advice::ToGrow(const std::string& actorId) {
+    std::vector<Advice> ways;
+    if (TimeSpaceData::instance().HasBetterEquip())  // they cost nothing
+        ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_ToLoft", &TimeSpacePortal::GoThere));
+    if (PowerLevelCost::Of(actorId).IsLevelForSale())
+        ways.push_back(Tell(actorId, "GameUI_AdviceLevel", "GameUI_ToLevel", &CharacterListCanvas::ShowLeader));
+    if (CashShopCanvas::IsBoxForBeginner())
+        ways.push_back(Tell(actorId, "GameUI_AdviceBox", "GameUI_ToBox", &CashShopCanvas::ShowForBox));
+    if (ways.empty()) return {};
+    const int ignored = std::max(LostTries::Count() - 1, 0);  // whoever falls again hears of the next one
+    return ways[std::size_t(ignored) % ways.size()];
+}
+
 Advice Advice::After(bool won) {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const int chapter = StageManager::instance().playChapter;
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(player.actorId);
-    const auto tell = [&](const char* id, const char* button = nullptr, Action lead = {}) {
-        return Advice{GetString(id, CharacterData::GetLowNameByActorId(player.actorId)), button, std::move(lead)};
-    };
+    const auto tell = [&](const char* id) { return Tell(player.actorId, id); };
     if (hero && PlayerData::instance().HasOutgrown(chapter, hero->powerLevel)) return tell("GameUI_AdviceOutgrown");
     const bool learns = chapter < 2;
     if (!won && learns && HasHurtNobody()) return tell("GameUI_AdviceStrike");
     if (!won && learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
-    if (TimeSpaceData::instance().HasBetterEquip())  // they cost nothing
-        return tell("GameUI_AdviceTools", "GameUI_ToLoft", &TimeSpacePortal::GoThere);
-    if (PowerLevelCost::Of(player.actorId).IsLevelForSale())
-        return tell("GameUI_AdviceLevel", "GameUI_ToLevel", &CharacterListCanvas::ShowLeader);
-    if (CashShopCanvas::IsBoxForBeginner()) return tell("GameUI_AdviceBox", "GameUI_ToBox", Page("CashShopCanvas"));
-    if (won) return {};
+    if (Advice growth = ToGrow(player.actorId); !growth.words.empty()) return growth;
     const bool hasGifts = !ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount();
+    const auto tellOfLetters = [&] {
+        return Tell(player.actorId, "GameUI_AdviceLetters", "GameUI_ToLetters", Page("MailCanvas"));
+    };
+    if (won) return learns && hasGifts ? tellOfLetters() : Advice{};
     constexpr int kKnowsLetters = 3;  // by this chapter
     Advice strength = hero && !(hasGifts && chapter < kKnowsLetters) ? ForStrength(*hero) : Advice{};
     if (!strength.words.empty()) return strength;
-    return hasGifts ? tell("GameUI_AdviceLetters", "GameUI_ToLetters", Page("MailCanvas"))
-                    : tell(AgainstCause(HurtCauses::instance().Most()));
+    return hasGifts ? tellOfLetters() : tell(AgainstCause(HurtCauses::instance().Most()));
 }

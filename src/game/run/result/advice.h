@@ -11,4 +11,6 @@ struct Advice {
 
     /// Who has lost is told the first thing that would have helped, who has won only what makes him stronger.
     static Advice After(bool won);
+    /// What makes that hero stronger at once; without words: nothing.
+    static Advice ToGrow(const std::string& actorId);
 };

@@ -166,7 +166,9 @@ std::string BattleResultCanvas::NameNextChapter() const {
 void BattleResultCanvas::ShowAdvice() {
     if (!_listGrantItem.empty()) return;
     _advice = Advice::After(_clear);
-    if (_clear) _advice.button = nullptr;  // he may go where he likes
+    constexpr int kFirstLed = 1, kLastLed = 2;
+    const int chapter = StageManager::instance().playChapter;
+    if (_clear && (chapter < kFirstLed || chapter > kLastLed)) _advice.button = nullptr;  // he may go where he likes
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
     const std::string text = !_advice.words.empty() ? _advice.words
@@ -323,7 +325,7 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 }
 
 void BattleResultCanvas::OnClickExitButton() {
-    if (EventManager::instance().OnExitBattleResult()) return;
     CurrentScene::s_firstStep = _advice.button ? _advice.lead : Action();
+    if (EventManager::instance().OnExitBattleResult()) return;
     Scene::Load();
 }

@@ -1,16 +1,20 @@
 #include "game/shop/boxes/character_box_result_canvas.h"
 
 #include "data/text_format.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/player_data.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
+#include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/swap_canvas_list_item.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 
 namespace {
@@ -53,7 +57,7 @@ void CharacterBoxResultCanvas::Describe(Fields& fields) {
     fields.Add<&C::goldDiaRootRectTransform, &C::goldValueText, &C::diaGroupRectTransform, &C::diaValueText,
                &C::gainCharacterText, &C::balancePpRootObject, &C::balancePpValueText, &C::contentItemPrefab,
                &C::contentRootRectTransform, &C::levelUpPossibleTextObject, &C::showAllObject, &C::exitObject,
-               &C::OnClickShowAll, &C::OnClickExitButton>();
+               &C::doneFace, &C::levelObject, &C::OnClickShowAll, &C::OnClickExitButton, &C::OnClickLevelButton>();
 }
 
 void CharacterBoxResultCanvas::OnEnabled() {
@@ -89,6 +93,9 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
     for (const CharacterPpRequest& request : reward.listCharacterPpRequest)
         canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
+    const bool canLeaderRise = PowerLevelCost::Of(PlayerData::instance().mainCharacterId).IsLevelForSale();
+    levelObject->SetActive(canLeaderRise);
+    doneFace->flat = canLeaderRise;
 
     HoldBackItems();
     StopRoutines();
@@ -135,4 +142,11 @@ void CharacterBoxResultCanvas::OnClickShowAll() {
 void CharacterBoxResultCanvas::OnClickExitButton() {
     object().SetActive(false);
     RandomBoxScreenCanvas::Hide();
+    if (CashShopCanvas::IsShown() && CashShopCanvas::IsEmptyForHim()) SceneNews::home();
+}
+
+void CharacterBoxResultCanvas::OnClickLevelButton() {
+    OnClickExitButton();
+    SceneNews::home();
+    CharacterListCanvas::ShowLeader();
 }

@@ -8,6 +8,7 @@
 #include "game/account/lobby_drop_info.h"
 #include "game/basics/widgets/cached_item_have.h"
 
+class ButtonFace;
 class SwapCanvasListItem;
 class Text;
 
@@ -41,12 +42,15 @@ public:
     Ref<SceneObject> levelUpPossibleTextObject;
     Ref<SceneObject> showAllObject;  ///< takes every touch while characters are still to come
     Ref<SceneObject> exitObject;
+    Ref<ButtonFace> doneFace;
+    Ref<SceneObject> levelObject;  ///< for a leader who can be raised now
 
     /// Of the draws of the lobby, which it empties.
     void RefreshInfo();
     void RefreshInfo(const LobbyDropInfo& reward);
     void OnClickShowAll();
     void OnClickExitButton();
+    void OnClickLevelButton();
 
     void OnEnabled() override;
     void OnDisabled() override;

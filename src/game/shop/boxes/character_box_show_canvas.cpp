@@ -15,7 +15,8 @@
 void CharacterBoxShowCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&CharacterBoxShowCanvas::characterNameText, &CharacterBoxShowCanvas::characterDescText,
-               &CharacterBoxShowCanvas::newObject, &CharacterBoxShowCanvas::effectPrefab,
+               &CharacterBoxShowCanvas::newObject, &CharacterBoxShowCanvas::buttonsObject,
+               &CharacterBoxShowCanvas::effectPrefab,
                &CharacterBoxShowCanvas::OnClickStoryButton, &CharacterBoxShowCanvas::OnClickConfirmButton>();
 }
 
@@ -69,6 +70,9 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     const CharacterDataPtr owned = PlayerData::instance().GetCharacterData(actorId);
     newObject->SetActive(false);  // it appears anew
     newObject->SetActive(!owned || owned->transcendPoint == 0);
+    constexpr float kArrivalSeconds = 0.8f;  // in the dark, and a quick thumb would never see who has come
+    buttonsObject->SetActive(false);
+    Scheduler::After(kArrivalSeconds, Bind([this] { buttonsObject->SetActive(true); }));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     if (!row) return;
     SetLocalizedText(characterNameText, GetString(row->nameId));

@@ -16,6 +16,7 @@ public:
     Ref<Text> characterNameText;
     Ref<Text> characterDescText;
     Ref<SceneObject> newObject;
+    Ref<SceneObject> buttonsObject;
     Ref<SceneObject> effectPrefab;
 
     void ShowCanvas(const std::string& actorId, Action okAction);
