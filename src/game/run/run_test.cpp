@@ -141,7 +141,7 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("stronger"), std::string::npos);
 }
 
-TEST(Run, WhoHasRaisedNobodyIsStrongerAfterSomeFalls) {
+TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
     TestScene scene("new");
     std::vector<float> attacks;
     for (const int powerLevel : {1, 1, 5}) {
@@ -157,5 +157,5 @@ TEST(Run, WhoHasRaisedNobodyIsStrongerAfterSomeFalls) {
         attacks.push_back(status.GetValue(eActorStatus::AttackAddRate));
     }
     EXPECT_GT(attacks[1], attacks[0] + 0.5f);
-    EXPECT_FLOAT_EQ(attacks[2], attacks[0]) << "he knows how heroes grow";
+    EXPECT_GT(attacks[2], attacks[0] + 0.2f) << "also with heroes who have grown";
 }

@@ -39,7 +39,12 @@ void CharacterBoxResultListItem::Describe(Fields& fields) {
 
 bool CharacterBoxResultListItem::Initialize(const std::string& actorId, const std::string& stringId, int pp) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
-    if (character) characterListItem->Initialize(*character);
+    if (character)
+        characterListItem->Initialize(*character, [](const std::string& id) {
+            CharacterBoxResultCanvas& page = CharacterBoxResultCanvas::instance();
+            if (id == PlayerData::instance().mainCharacterId && page.levelObject->activeSelf())
+                page.OnClickLevelButton();
+        });
     const bool canRise = character && pp > 0 && character->IsPlusAlarmState();
     characterListItem->ShowAlarm(canRise, true);
     const std::string comment = !stringId.empty()     ? GetString(stringId)
