@@ -1,3 +1,4 @@
+#include "engine/content/load.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
@@ -8,6 +9,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
@@ -20,6 +22,21 @@ TEST(SettingOut, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
     ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
     TapPost();
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+}
+
+// Some strike farther with one blow than with another, and he does not come nearer than he must.
+TEST(SettingOut, EveryHeroReachesThePostFromTheEndOfHisRange) {
+    for (std::size_t i = 0, heroes = 1; i < heroes; ++i) {
+        TestScene scene("loft");
+        const auto& rows = TableDataManager::instance().actorTable.dataArray;
+        heroes = rows.size();
+        BattleInstanceManager::instance().standbySwapPlayerActor = true;
+        const Vec3 post = Flat(GatePillar::instance().transform().position());
+        Instantiate(LoadNow(rows[i].prefabAddress))->transform.SetPosition(post - kForward * rows[i].attackRange);
+        scene.Frames(2);
+        TapPost();
+        EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6)) << rows[i].actorId;
+    }
 }
 
 // A newcomer touches the words themselves.
