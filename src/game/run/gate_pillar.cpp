@@ -11,6 +11,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/explains.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -167,6 +168,8 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
         image.color = maxPurify ? purifyHighlightColor : purifyNormalColor;
     }
     SetLocalizedText(purifyText, TellOfFog(purifyCount));
+    purifyText->object().GetInParents<Explains>()->textId =
+        IsClearRoadAhead() ? "GameUI_FogMarks" : "GameUI_PostMarks";
     chaosRootObject->SetActive(true);
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
 }
