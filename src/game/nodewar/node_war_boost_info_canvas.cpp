@@ -1,6 +1,5 @@
 #include "game/nodewar/node_war_boost_info_canvas.h"
 
-#include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
@@ -47,7 +46,7 @@ void NodeWarBoostInfoCanvas::RefreshInfo() {
     const int left = PlayerData::instance().nodeWarBoostRemainCount;
     const std::string offer = GetString("GameUI_NodeWarBoostDesc3", Constant("RefillBoostCount"));
     std::string message = GetString("GameUI_NodeWarBoostDesc1") + "\n\n";
-    if (left > 0) message += FormatText("{0} <color=#30BEE3>{1}</color>\n", {GetString("EquipUI_LeftCountOn"), left});
+    if (left > 0) message += GetString("GameUI_NodeWarBoostLeft", left) + "\n";
     SetLocalizedText(messageText, message + offer);
     _price = Constant("RefillBoostDiamond");
     priceButton->Show(CurrencyData::Diamond, _price, !IsAvailable());
