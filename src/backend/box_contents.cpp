@@ -47,7 +47,7 @@ bool TakeBoxContents(Call& call, const DropLimits& limits) {
     Json granted = Json::Object();
     for (const Json& actor : newActors.elements()) {
         const auto& row = Known(call.tables.FindActorTableData(actor.ToText()), "unknown character");
-        Require(row.charGachaWeight > 0 && row.joinsAtChapter == 0, "a character that is in no box");
+        Require(row.IsInBoxes(), "a character that is in no box");
         granted[row.actorId] = call.player.GiveCharacter(row.actorId).id;
     }
     const std::size_t drawn = copies.size() + newActors.size();

@@ -31,7 +31,8 @@ bool IsAny(const std::string& type, std::initializer_list<const char*> types) {
 void CheckOffered(const Call& call, const Json& offer, const std::string& type, const ActorTableData& actor) {
     const int grade = IsAny(type, {"uch", "uph", "bh"}) ? 1 : 0;
     if (IsAny(type, {"bn", "bh"})) {
-        Require(actor.grade == grade && !call.player.FindCharacterByActor(actor.actorId), "not in this box");
+        const bool isNew = !call.player.FindCharacterByActor(actor.actorId);
+        Require(actor.grade == grade && actor.IsInBoxes() && isNew, "not in this box");
     } else if (IsAny(type, {"uch", "upn", "uph"})) {
         const Json drawn = Json::ParseOrNull(call.player.readOnlyData.Text(Record::kShopDraws));
         const std::string slot = std::to_string(offer["sl"].ToInt());

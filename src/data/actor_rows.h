@@ -48,6 +48,8 @@ struct ActorTableData {
     int joinsAtChapter = 0;             ///< comes when this chapter opens, and is in no box before; 0 for in boxes
     int joinsAtLevel = 0;               ///< as strong as that chapter asks
 
+    /// Nobody draws whom he meets at the end of a road.
+    bool IsInBoxes() const { return charGachaWeight > 0 && joinsAtChapter == 0; }
     /// The first two are those whom the next chapter is made for. Later ones ask who shall lead.
     bool LeadsWhenJoining() const { return joinsAtChapter <= 2; }
 

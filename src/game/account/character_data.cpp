@@ -112,7 +112,6 @@ bool CharacterData::HasWing() const {
            std::any_of(listWingGradeId.begin(), listWingGradeId.end(), [](int grade) { return grade > 0; });
 }
 
-/// Beyond the last level it adds to the attack.
 void CharacterData::OnJoined() {
     const PowerLevelTableData* level = FindPowerLevel(powerLevel);
     if (!level) return;
@@ -120,6 +119,7 @@ void CharacterData::OnJoined() {
     limitBreakLevel = level->requiredLimitBreak;
 }
 
+/// Beyond the last level it adds to the attack.
 void CharacterData::OnPractice(int newPp) {
     pp = newPp;
     AccountNews::heroGrown(actorId);
@@ -177,13 +177,14 @@ bool CharacterData::IsUseLegendWeight(const ActorTableData& actorTableData) {
     return actorTableData.grade > 1;
 }
 
+bool CharacterData::CanBeDrawn(const ActorTableData& actorTableData) {
+    return actorTableData.IsInBoxes() ||
+           (actorTableData.charGachaWeight > 0 && PlayerData::instance().ContainsActor(actorTableData.actorId));
+}
+
 float CharacterData::GetLegendAdjustWeightByCount() {
-    static float s_legendAdjustWeightByCount = 0;
-    if (s_legendAdjustWeightByCount == 0) {
-        float sum = 0;
-        for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
-            if (IsUseLegendWeight(row)) sum += row.charGachaWeight;
-        s_legendAdjustWeightByCount = 12 / sum;
-    }
-    return s_legendAdjustWeightByCount;
+    float sum = 0;
+    for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray)
+        if (IsUseLegendWeight(row) && CanBeDrawn(row)) sum += row.charGachaWeight;
+    return 12 / sum;
 }

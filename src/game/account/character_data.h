@@ -70,6 +70,8 @@ struct CharacterData {
     static std::string GetNameByActorId(const std::string& actorId);
     static std::string GetLowNameByActorId(const std::string& actorId);
     static bool IsUseLegendWeight(const ActorTableData& actorTableData);
+    /// Boxes may hold him for this player: also somebody who has joined him on a road.
+    static bool CanBeDrawn(const ActorTableData& actorTableData);
     /// Keeps the share of legend characters in boxes the same, however many there are.
     static float GetLegendAdjustWeightByCount();
 };

@@ -85,8 +85,7 @@ LobbyDropInfo RandomClient::RollBox(const char* dropId) {
     if (!holds(origin) || !Chance(50)) return box;
     std::vector<std::string> drawn;
     for (const ActorTableData& actor : tables().actorTable.dataArray)
-        if (actor.charGachaWeight > 0 && (actor.joinsAtChapter == 0 || player().ContainsActor(actor.actorId)))
-            drawn.push_back(actor.actorId);
+        if (CharacterData::CanBeDrawn(actor)) drawn.push_back(actor.actorId);
     const std::string actorId = Pick(drawn);
     const CharacterDataPtr owned = player().GetCharacterData(actorId);
     if (!owned)

@@ -45,7 +45,7 @@ bool DropManager::GetableOrigin(const std::string& actorId, bool& useAdjustWeigh
     if (const CharacterDataPtr owned = PlayerData::instance().GetCharacterData(actorId))
         return owned->transcendPoint < CharacterData::GetTranscendPoint(CharacterData::TranscendLevelMax);
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
-    if (row && row->joinsAtChapter > 0) return false;
+    if (row && !CharacterData::CanBeDrawn(*row)) return false;
     useAdjustWeight = true;
     return true;
 }
@@ -53,7 +53,7 @@ bool DropManager::GetableOrigin(const std::string& actorId, bool& useAdjustWeigh
 float DropManager::GetGradeAdjust(const ActorTableData& actorTableData) const {
     int total = 0, left = 0;
     for (const ActorTableData& row : AllActors()) {
-        if (row.grade != actorTableData.grade) continue;
+        if (row.grade != actorTableData.grade || !CharacterData::CanBeDrawn(row)) continue;
         bool isNew = false;
         ++total;
         if (GetableOrigin(row.actorId, isNew)) ++left;
@@ -97,7 +97,7 @@ std::vector<CharacterChance> DropManager::ListCharacterChances(bool originDrop, 
 
     std::vector<CharacterChance> chances;
     for (const ActorTableData& row : AllActors()) {
-        if (row.charGachaWeight <= 0) continue;
+        if (!CharacterData::CanBeDrawn(row)) continue;
         const bool owned = player.ContainsActor(row.actorId);
         if (owned && (choosesGrade || onlyNew)) continue;
         if (choosesGrade && row.grade != grade) continue;

@@ -214,7 +214,7 @@ float DropProcessor::GetCharacterShare(bool originDrop) {
     const DropManager& drops = DropManager::instance();
     float all = 0, left = 0;
     for (const ActorTableData& row : TableDataManager::instance().actorTable.dataArray) {
-        if (row.charGachaWeight <= 0) continue;
+        if (!CharacterData::CanBeDrawn(row)) continue;
         all += row.charGachaWeight *
                (CharacterData::IsUseLegendWeight(row) ? CharacterData::GetLegendAdjustWeightByCount() : 1);
         bool isNew = false;

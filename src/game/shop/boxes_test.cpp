@@ -108,6 +108,21 @@ TEST(Boxes, TellTheOddsOfTheAccountThatReadsThem) {
     }
 }
 
+/// Who joins at the end of a road takes nobody's place in a box before.
+TEST(Boxes, BringSomebodyNewAsOftenAsIfNobodyWaitedOnTheRoads) {
+    TestScene scene("fog");
+    const auto chance = [] { return DropProcessor::GetOriginProbability(DropIds::kCharacterBox).newByGrade; };
+    const auto before = chance();
+    Table<ActorTableData>& actors = TableDataManager::instance().actorTable;
+    std::vector<ActorTableData> known;
+    for (const ActorTableData& row : actors.dataArray)
+        if (row.joinsAtChapter == 0 || PlayerData::instance().ContainsActor(row.actorId)) known.push_back(row);
+    EXPECT_LT(known.size(), actors.dataArray.size());
+    actors = known;
+    for (std::size_t grade = 0; grade < before.size(); ++grade)
+        EXPECT_NEAR(before.at(grade), chance().at(grade), 0.001) << "grade " << grade;
+}
+
 /// However many boxes bring nobody, and however many heroes one knows by then.
 TEST(Boxes, WhoWaitsForTheLastHeroHasNeverLessOfAChance) {
     TestScene scene("veteran");

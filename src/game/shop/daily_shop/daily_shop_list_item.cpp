@@ -80,7 +80,7 @@ bool DailyShopListItem::IsCannotPurchase() const {
     const int grade = _slotInfo.tp == "bn" ? 0 : 1;
     const auto& actors = TableDataManager::instance().actorTable.dataArray;
     return std::all_of(actors.begin(), actors.end(), [&](const ActorTableData& row) {
-        return row.grade != grade || row.charGachaWeight <= 0 || PlayerData::instance().ContainsActor(row.actorId);
+        return row.grade != grade || !row.IsInBoxes() || PlayerData::instance().ContainsActor(row.actorId);
     });
 }
 
