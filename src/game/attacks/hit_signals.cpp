@@ -91,7 +91,7 @@ void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& in
     firing.spawnTransform = firing.parentTransform = _actor->object();
     if (_hitObjectAnimator) {
         firing.spawnTransform = firing.parentTransform = _hitObjectAnimator->object();
-        firing.origin = _hitObjectAnimator->Origin();
+        firing.origin = _hitObjectAnimator->origin;
     }
     if (_actor->actionController)
         firing.origin.hitSignalIndexInAction = _actor->actionController->OnHitObjectSignal(info.fullPathHash);

@@ -134,6 +134,23 @@ bool TargetingProcessor::FindNearestMonster(float findRange, float attackRange, 
     return best;
 }
 
+MonsterActor* TargetingProcessor::FindNearestFoe(const Vec3& place, float range,
+                                                 const std::function<bool(const MonsterActor&)>& fits) const {
+    const Team* team = Get<Team>();
+    MonsterActor* nearest = nullptr;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        Collider* collider = AimableColliderOf(monster.Get());
+        if (!collider || IsOutOfRange(*monster->affectorProcessor) ||
+            (team && !Team::CheckTeamFilter(team->teamId(), *collider, Team::eTeamCheckFilter::Enemy)))
+            continue;
+        const float distance = GroundDistance(place, *collider);
+        if (distance > range || !fits(*monster)) continue;
+        range = distance;
+        nearest = monster.Get();
+    }
+    return nearest;
+}
+
 bool TargetingProcessor::CheckWall(const Vec3& position, const Vec3& targetPosition, float radius) {
     static std::array<RayHit, 100> s_raycastHitList;
     const Vec3 way = targetPosition - position;

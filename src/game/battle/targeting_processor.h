@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/core/component.h"
@@ -33,6 +34,9 @@ public:
     bool FindNearestTarget(Team::eTeamCheckFilter teamFilter, float range, bool onlyPlayerActor = false);
     bool FindNearestMonster(float findRange, float attackRange, float changeThreshold = 0);
     void FindPresetMultiTargetMonsterList(const MeHitObject& meHit);
+    /// For attacks that aim by themselves: who is nearest to that place and fits. Null when nobody does.
+    MonsterActor* FindNearestFoe(const Vec3& place, float range,
+                                 const std::function<bool(const MonsterActor&)>& fits) const;
 
     /// What its actor's row says; null without a row.
     const ActorTableData* cachedActorTableData();

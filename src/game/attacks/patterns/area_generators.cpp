@@ -3,9 +3,6 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
-#include "engine/physics/collider.h"
-#include "game/battle/actor_status.h"
-#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/hitobject/hit_object.h"
@@ -77,16 +74,9 @@ void EachFoeGenerator::Start() {
 }
 
 int EachFoeGenerator::Fire() {
-    Collider* next = nullptr;
-    float nearest = reach;
-    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        Collider* collider = monster ? monster->GetCollider() : nullptr;
-        if (!collider || monster->actorStatus->IsDie() || std::ranges::find(_struck, collider) != _struck.end() ||
-            TargetingProcessor::IsOutOfRange(*monster->affectorProcessor))
-            continue;
-        const float distance = Length(Flat(monster->transform().position() - transform().position()));
-        if (distance <= nearest) nearest = distance, next = collider;
-    }
+    MonsterActor* next = _parentActor->targetingProcessor->FindNearestFoe(
+        transform().position(), reach,
+        [this](const MonsterActor& foe) { return std::find(_struck.begin(), _struck.end(), &foe) == _struck.end(); });
     if (!next) return remainCreateCount();
     _struck.emplace_back(next);
     const Vec3 place = next->transform().position();

@@ -3,7 +3,7 @@
 
 #include "game/attacks/patterns/timed_generator.h"
 
-class Collider;
+class MonsterActor;
 
 // Hits that appear at places, one after the other. Most go on after their attacker has stopped or died.
 
@@ -56,7 +56,7 @@ private:
     void Start() override;
     int Fire() override;
 
-    std::vector<Ref<Collider>> _struck;
+    std::vector<Ref<MonsterActor>> _struck;
 };
 
 /// Anywhere on the map, except where the player stands.

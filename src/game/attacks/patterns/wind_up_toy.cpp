@@ -7,12 +7,10 @@
 #include "engine/core/scene.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
-#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fire_description.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/collider_util.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
@@ -145,20 +143,11 @@ void WindUpToy::Shoot() {
 }
 
 Vec3 WindUpToy::WayToFoe(const Vec3& from) const {
-    Vec3 best(0);
-    float nearest = reach;
-    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        const float radius = monster ? ColliderUtil::GetRadius(monster->GetCollider()) : -1;
-        if (radius < 0 || monster->actorStatus->IsDie()) continue;
-        // Its attacker could not stop it from hurting him.
-        const AffectorProcessor& processor = *monster->affectorProcessor;
-        const bool throwsBack = processor.IsContinuousAffectorType(eAffectorType::ReflectDamage);
-        if (throwsBack || TargetingProcessor::IsOutOfRange(processor)) continue;
-        const Vec3 foe = monster->transform().position(), way = Flat(foe - from);
-        const float distance = Length(way) - radius;
-        if (distance >= nearest || way == Vec3(0) || TargetingProcessor::CheckWall(from, foe, kShotRadius)) continue;
-        nearest = distance;
-        best = Normalize(way);
-    }
-    return best;
+    const MonsterActor* foe =
+        _parentActor->targetingProcessor->FindNearestFoe(from, reach, [&from](const MonsterActor& monster) {
+            // Its attacker could not stop it from hurting him.
+            const bool throwsBack = monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::ReflectDamage);
+            return !throwsBack && !TargetingProcessor::CheckWall(from, monster.transform().position(), kShotRadius);
+        });
+    return foe ? Normalize(Flat(foe->transform().position() - from)) : Vec3(0);
 }

@@ -75,7 +75,10 @@ void AddAttackOnSameTargetAffector::Update() {
         _heat = 0;
         return Undo();
     }
-    if (!_target || _target->actor->actorStatus->IsDie()) return Undo();
+    if (!_target || !_target->object().activeInHierarchy() || _target->actor->actorStatus->IsDie()) {
+        _target = nullptr;  // he comes back as somebody else
+        return Undo();
+    }
     if (!_ray) _ray = ShowEffect(_row.sValue1, PlaceOfSpot(), kNoRotation);
     if (!_ray) return;
     _strength = Lerp(_strength, IsShining() ? 1.f : 0.f, kFade * Time::delta());

@@ -136,6 +136,14 @@ TEST(Damage, GrowsWithEachShotAtTheSameOne) {
     for (const long damage : {150, 200}) EXPECT_EQ(strike(first), damage);
     fight.Run(2.1f);
     for (const long damage : {100, 150}) EXPECT_EQ(strike(first), damage);
+
+    first.object().SetActive(false);
+    fight.Run(0.1f);
+    first.object().SetActive(true);
+    fight.Run(0.1f);
+    TestFight::SetStatus(first, eActorStatus::MaxHp, 1e5f);
+    player.targetingProcessor->ForceSetTarget(*first.GetCollider());
+    EXPECT_EQ(strike(first), 150) << "somebody else by now: only what is kept";
 }
 
 TEST(Damage, Kills) {

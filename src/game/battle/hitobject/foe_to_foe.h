@@ -19,7 +19,7 @@ public:
     void OnUpdate() override;
 
 private:
-    Actor* Next();
+    Actor* Next(const Actor& hero) const;
 
     Ref<Actor> _foe;
     std::vector<Ref<Actor>> _reached;

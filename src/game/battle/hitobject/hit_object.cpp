@@ -173,8 +173,13 @@ void HitObject::InitializeCompanions(Actor& parentActor, int hitSignalIndexInAct
     }
     if (lives && _animator) {
         _hitObjectAnimator = object().GetOrAdd<HitObjectAnimator>();
-        _hitObjectAnimator->InitializeSignal(parentActor, *_animator, _statusBase, _createTime,
-                                             _statusStructForHitObject);
+        const StatusStructForHitObject& shot = _statusStructForHitObject;
+        _hitObjectAnimator->InitializeSignal(parentActor, *_animator,
+                                             {.statusBase = _statusBase,
+                                              .parentHitObjectCreateTime = _createTime,
+                                              .repeatIndex = shot.repeatIndex,
+                                              .repeatAddCountByLevelPack = shot.repeatAddCountByLevelPack,
+                                              .parallelAddCountByLevelPack = shot.parallelAddCountByLevelPack});
     }
     if (_signal->targetDetectType != eTargetDetectType::SphereCast) return;
     if (!_hitObjectSphereCastRayPath) _hitObjectSphereCastRayPath = Get<HitObjectSphereCastRayPath>();

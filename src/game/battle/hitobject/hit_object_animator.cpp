@@ -3,25 +3,12 @@
 #include "engine/animation/animator.h"
 #include "game/battle/actor.h"
 
-void HitObjectAnimator::InitializeSignal(Actor& actor, Animator& animator, std::shared_ptr<const StatusBase> status,
-                                         double createTime, const StatusStructForHitObject& itself) {
+void HitObjectAnimator::InitializeSignal(Actor& actor, Animator& animator, HitOrigin originOfEnd) {
     parentActor = actor;
-    statusBase = std::move(status);
-    parentHitObjectCreateTime = createTime;
-    shot = itself;
+    origin = std::move(originOfEnd);
     _animator = animator;
     _animator->Play(Animator::Hash("Standby"));
     _played = false;
-}
-
-HitOrigin HitObjectAnimator::Origin() const {
-    HitOrigin origin;
-    origin.statusBase = statusBase;
-    origin.parentHitObjectCreateTime = parentHitObjectCreateTime;
-    origin.repeatIndex = shot.repeatIndex;
-    origin.repeatAddCountByLevelPack = shot.repeatAddCountByLevelPack;
-    origin.parallelAddCountByLevelPack = shot.parallelAddCountByLevelPack;
-    return origin;
 }
 
 bool HitObjectAnimator::Play(eEnd end) {

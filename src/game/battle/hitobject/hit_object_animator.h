@@ -11,14 +11,9 @@ class Animator;
 class HitObjectAnimator final : public Component {
 public:
     Ref<Actor> parentActor;
-    std::shared_ptr<const StatusBase> statusBase;
-    double parentHitObjectCreateTime = 0;
-    StatusStructForHitObject shot;
+    HitOrigin origin;  // of what it fires: one of as many as the shot was
 
-    void InitializeSignal(Actor& actor, Animator& animator, std::shared_ptr<const StatusBase> status, double createTime,
-                          const StatusStructForHitObject& itself);
-    /// What it fires is one of as many as the shot was.
-    HitOrigin Origin() const;
+    void InitializeSignal(Actor& actor, Animator& animator, HitOrigin originOfEnd);
 
     // True when the animator has such a state and this is the first end of the firing.
     bool OnFinalizeByLifeTime() { return Play(ByLifeTime); }

@@ -107,7 +107,7 @@ void HitObject::TouchWall(const Contact& contact, bool isQuad) {
     // Walls are built of pieces: a shot that strikes a joint has struck once.
     if (_hitObjectMovement && _hitObjectMovement->IsBouncedOff(contact.normal)) return;
     const bool through = (isQuad ? _quadThrough : _wallThrough) ||
-                         (_hitObjectMovement && _hitObjectMovement->PassesOnItsWayBack(contact.normal));
+                         (_hitObjectMovement && _hitObjectMovement->PassesWall(contact.normal));
     if (through) AddIgnoreList(*contact.other, false);
     if (!through || IsThroughShown(isQuad)) ShowContact(contact.point, contact.normal);
     if (_remainBounceWallQuadCount > 0) {

@@ -137,7 +137,7 @@ void HitObjectMovement::TurnBack() {
     _hitObject->StrikeAnew();
 }
 
-bool HitObjectMovement::PassesOnItsWayBack(const Vec3& wallNormal) {
+bool HitObjectMovement::PassesWall(const Vec3& wallNormal) {
     if (!_signal || _signal->movementType != eMovementType::ThereAndBack) return false;
     constexpr float kHeadOn = -0.5f;
     if (_secondsBack < 0 && glm::dot(transform().forward(), wallNormal) < kHeadOn) TurnBack();

@@ -65,6 +65,11 @@ TEST(HitObjectLife, ASpotOfLightGoesFromFoeToFoe) {
     for (const int hits : scene.Hits(4)) EXPECT_GE(hits, 2);
     scene.Run(0.5f);
     EXPECT_EQ(HitScene::Live(), 0);
+
+    scene.Fire(spot);
+    scene.hero.object().SetActive(false);
+    scene.Run(0.1f);
+    EXPECT_EQ(HitScene::Live(), 0) << "nobody holds the lens";
 }
 
 // The end that it plays may fire hits of its own: here it bursts around itself.

@@ -32,8 +32,8 @@ public:
     /// Another speed for a while.
     void ChangeOverrideSpeed(float speed, float remainTime);
 
-    /// One that is thrown there and back goes through walls; one that it flies against turns it round.
-    bool PassesOnItsWayBack(const Vec3& wallNormal);
+    /// What is thrown there and back does; a wall that it flies against turns it round.
+    bool PassesWall(const Vec3& wallNormal);
 
     // ---- After a contact
     void Bounce(const Vec3& wallNormal);
