@@ -71,8 +71,8 @@ public:
     void OnInitializeHitObject(HitObject& hitObject, Collider* collider);
     void OnFinalizeHitObject(HitObject& hitObject, Collider* collider);
     void FinalizeAllHitObject();
-    /// What is left of that attacker's earlier hits of one description, but for the last `kept` ones.
-    void FinalizeHitObjectOf(const MeHitObject& meHit, const Actor& attacker, int kept = 0);
+    /// What is left of that attacker's earlier hits, all or those of one description, but for the last `kept` ones.
+    void FinalizeHitObjectOf(const Actor& attacker, const MeHitObject* meHit = nullptr, int kept = 0);
     void AddHitObjectMoving(HitObject& hitObject);
     void DisableAllHitObjectMoving();
     void OnInitializeSummonObject(SceneObject& summonObject);

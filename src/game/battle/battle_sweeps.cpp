@@ -41,10 +41,11 @@ void BattleInstanceManager::FinalizeAllHitObject() {
     _readyForFinalizeAll = false;
 }
 
-void BattleInstanceManager::FinalizeHitObjectOf(const MeHitObject& meHit, const Actor& attacker, int kept) {
+void BattleInstanceManager::FinalizeHitObjectOf(const Actor& attacker, const MeHitObject* meHit, int kept) {
     std::vector<Ref<HitObject>> found;  // the oldest first
     for (const Ref<HitObject>& one : _listInitializedHitObject)
-        if (one && one->signal() == &meHit && one->statusStructForHitObject().actorInstanceId == attacker.instanceId())
+        if (one && (!meHit || one->signal() == meHit) &&
+            one->statusStructForHitObject().actorInstanceId == attacker.instanceId())
             found.push_back(one);
     for (std::size_t i = 0; i + std::size_t(kept) < found.size(); ++i)
         if (found[i]) found[i]->FinalizeHitObject(true);

@@ -43,6 +43,8 @@ public:
     void InitializeActor() override;
     void OnChangedHP() override;
     void OnDie() override;
+    /// His shots, his red ground and whatever he has begun end with him.
+    static bool IsFallenBoss(const Actor* actor);
     void EnableAI(bool enable) override;
 
     void InitializeMonster();

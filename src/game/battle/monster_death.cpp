@@ -30,12 +30,20 @@ void MonsterActor::OnDie() {
     Actor::OnDie();
     if (sequentialMonster) sequentialMonster->OnDieMonster(*this);
     Drop();
-    if (bossMonster) BossMonsterGaugeCanvas::OnDie(*this);
+    if (bossMonster) {
+        BossMonsterGaugeCanvas::OnDie(*this);
+        BattleInstanceManager::instance().FinalizeHitObjectOf(*this);
+    }
     ReleaseOwnGauge();
     ReportForQuests(QuestData::eQuestClearType::KillMonster);
     monsterAI->ResetPath();
     StartDieProcess(0);
     ReportEnd();
+}
+
+bool MonsterActor::IsFallenBoss(const Actor* actor) {
+    return actor && actor->IsMonsterActor() && static_cast<const MonsterActor*>(actor)->bossMonster &&
+           actor->actorStatus->IsDie();
 }
 
 void MonsterActor::ReportEnd() {

@@ -37,7 +37,7 @@ int AnnouncedGenerator::Fire() {
     const float notice = NoticeOf(meAttackIndicatorReference, showIndicatorTimeAdjust);
     if (notice > 0) {
         AttackIndicator* warning =
-            meAttackIndicatorReference->InitializeForGenerator(place, transform().rotation(), transform());
+            meAttackIndicatorReference->InitializeForGenerator(place, transform().rotation(), transform(), _parentActor.Get());
         if (warning) warning->SetLifeTime(meAttackIndicatorReference->overrideLifeTime + Wait());
     }
     _announced.push_back({Time::now() + notice + Wait(), place});
@@ -55,12 +55,16 @@ bool AnnouncedGenerator::FinishFired() {
 
 void RandomAreaGenerator::Describe(Fields& fields) {
     AnnouncedGenerator::Describe(fields);
-    fields.Add<&RandomAreaGenerator::randomDistance, &RandomAreaGenerator::firstGenNoRandom>();
+    fields.Add<&RandomAreaGenerator::randomDistance, &RandomAreaGenerator::firstGenNoRandom,
+               &RandomAreaGenerator::clearOfAttacker>();
 }
 
 Vec3 RandomAreaGenerator::NextPlace() {
     const Vec2 stray = firstGenNoRandom && fired() == 0 ? Vec2(0) : Random::global().InsideCircle() * randomDistance;
-    return transform().position() + Vec3(stray.x, 0, stray.y);
+    const Vec3 place = transform().position() + Vec3(stray.x, 0, stray.y);
+    const Vec3 way = Flat(place - _parentActor->transform().position());
+    const float distance = Length(way);
+    return distance > 0 ? place + way / distance * std::max(clearOfAttacker - distance, 0.f) : place;
 }
 
 Vec3 SowingGenerator::NextPlace() {
@@ -80,7 +84,7 @@ void TilesGenerator::Describe(Fields& fields) {
 Vec3 TilesGenerator::NextPlace() {
     const Vec3 place = _places[std::size_t(fired())];
     if (fired() == 0 && firstMarkReference)
-        firstMarkReference->InitializeForGenerator(place, transform().rotation(), transform());
+        firstMarkReference->InitializeForGenerator(place, transform().rotation(), transform(), _parentActor.Get());
     return place;
 }
 
@@ -122,7 +126,7 @@ void AreaLineGenerator::Start() {
     _time = Time::now() + notice;
     if (notice > 0)
         for (int i = 0; i < _initializedCreateCount; ++i)
-            meAttackIndicatorReference->InitializeForGenerator(PlaceOf(i), RotationOf(i), transform());
+            meAttackIndicatorReference->InitializeForGenerator(PlaceOf(i), RotationOf(i), transform(), _parentActor.Get());
     if (_initializedCreateCount == 0) Finish();
 }
 

@@ -39,6 +39,8 @@ public:
     float randomDistance = 0;
     /// The first one right here.
     bool firstGenNoRandom = false;
+    /// None comes closer to the attacker: who fights at his side has room there.
+    float clearOfAttacker = 0;
 
 private:
     Vec3 NextPlace() override;

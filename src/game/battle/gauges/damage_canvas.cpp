@@ -1,13 +1,24 @@
 #include "game/battle/gauges/damage_canvas.h"
 
 #include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/crowd_ring.h"
+#include "game/battle/player_actor.h"
 
 namespace {
 
 constexpr float kLeastWeight = 0.25f;
 constexpr float kHeavy = 0.12f;  // of all health: the edges are as dark as they get
+constexpr float kInCrowd = 0.35f;
+
+/// Among many foes he has to see the way out.
+float Clearness() {
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().fightingActor();
+    return hero ? Lerp(1.f, kInCrowd, CrowdRing::CrowdAround(hero->transform().position())) : 1;
+}
 
 }  // namespace
 
@@ -17,9 +28,9 @@ void DamageCanvas::Describe(Fields& fields) {
 
 void DamageCanvas::ShowDamageScreen(float duration, float lost) {
     const float left = object().activeSelf() ? edges->alpha : 0;
-    _weight = std::max(left, Lerp(kLeastWeight, 1.f, Clamp01(lost / kHeavy)));
+    _weight = std::max(left, Clearness() * Lerp(kLeastWeight, 1.f, Clamp01(lost / kHeavy)));
     _duration = _remainTime = duration;
-    damageImage->color.a = kAlpha;
+    damageImage->color.a = kAlpha * _weight;
     edges->alpha = _weight;
     object().SetActive(true);
 }
@@ -27,7 +38,7 @@ void DamageCanvas::ShowDamageScreen(float duration, float lost) {
 void DamageCanvas::OnUpdate() {
     _remainTime -= Time::delta();
     const float left = Clamp01(_remainTime / _duration);
-    damageImage->color.a = kAlpha * left;
+    damageImage->color.a = kAlpha * _weight * left;
     edges->alpha = _weight * left * left;
     if (_remainTime <= 0) object().SetActive(false);
 }

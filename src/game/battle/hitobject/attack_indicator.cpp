@@ -7,6 +7,7 @@
 #include "engine/render/effects/soft_shape.h"
 #include "game/battle/hitobject/hit_surface.h"
 #include "game/battle/hitobject/me_attack_indicator.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
@@ -29,7 +30,8 @@ void AttackIndicator::CollectRenderers() {
         if (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane) _filling.emplace_back(shape);
 }
 
-void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator) {
+void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator, const Actor* attacker) {
+    _attacker = attacker;
     _meAttackIndicator = meAttackIndicator.shared_from_this();
     _remainLifeTime = _fillTime = _age = 0;
     CollectRenderers();
@@ -67,6 +69,7 @@ void AttackIndicator::OnUpdate() {
     if (!_meAttackIndicator) return;
     const float seconds = Time::delta();
     _age += seconds;
+    if (!_hiding && MonsterActor::IsFallenBoss(_attacker.Get())) FinalizeAttackIndicator();
     if (_fadeTime < kFadeSeconds) UpdateFade(seconds);
     if (_hiding && _fadeTime >= kFadeSeconds) return object().SetActive(false);
     if (_fillTime > 0)

@@ -3,6 +3,7 @@
 #include "engine/core/fields.h"
 #include "game/looks/tree_tint.h"
 
+class Actor;
 class SoftShape;
 struct MeAttackIndicator;
 
@@ -15,7 +16,8 @@ public:
     /// For lines: what is stretched along them. Its own length is 1.
     Ref<SceneObject> lineRootTransform;
 
-    void InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator);
+    /// That of a boss goes with him when he falls.
+    void InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator, const Actor* attacker);
     /// Seconds until it goes by itself; 0: somebody ends it.
     void SetLifeTime(float lifeTime);
     /// Seconds until the blow falls: warnings fill meanwhile.
@@ -35,6 +37,7 @@ private:
     float MeasureLine() const;
 
     std::shared_ptr<const MeAttackIndicator> _meAttackIndicator;
+    Ref<const Actor> _attacker;
     TreeTint _tint;
     std::vector<Ref<SoftShape>> _filling;
     bool _collected = false;

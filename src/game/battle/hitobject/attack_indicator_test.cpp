@@ -2,8 +2,10 @@
 
 #include "engine/content/load.h"
 #include "engine/render/effects/soft_shape.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/hitobject/hit_testing.h"
 #include "game/battle/hitobject/me_attack_indicator.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
@@ -61,4 +63,22 @@ TEST(AttackIndicator, ALineEndsWhereAShotWould) {
     EXPECT_EQ(length(), 8);
     scene.AddWall({0, 1, 5}, {3, 2, 1});
     EXPECT_NEAR(length(), 4.3f, 0.01f);
+}
+
+// Red ground that glows on beside a fallen boss frightens for nothing.
+TEST(AttackIndicator, GoesWithTheBossWhoThreatensAndStaysWithOthers) {
+    HitScene scene;
+    MonsterActor& foe = scene.AddTarget({0, 0, 3});
+    const auto circle = Warning("WarningCircle", 5);
+    const auto staysBehind = [&](bool boss) {
+        foe.bossMonster = boss;
+        foe.actorStatus->SetHpRatio(1);
+        const Ref<AttackIndicator> shown(
+            circle->InitializeForGenerator(Vec3(0), kNoRotation, scene.hero.transform(), &foe));
+        foe.actorStatus->SetHpRatio(0);
+        scene.Run(0.3f);
+        return shown->object().activeSelf();
+    };
+    EXPECT_TRUE(staysBehind(false)) << "what it has thrown still comes down";
+    EXPECT_FALSE(staysBehind(true));
 }

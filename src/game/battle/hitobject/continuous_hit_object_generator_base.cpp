@@ -13,6 +13,7 @@
 #include "game/battle/field/ground.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/me_hit_object.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 
 using Base = ContinuousHitObjectGeneratorBase;
@@ -35,6 +36,10 @@ void ContinuousHitObjectGeneratorBase::InitializeGenerator(const MeHitObject& me
     _fullPathHash = disableOnChangeState && animator ? animator->GetCurrentStateInfo().fullPathHash : 0;
     object().SetParent(attachChild ? &spawnTransform.object() : nullptr);
     Start();
+}
+
+void ContinuousHitObjectGeneratorBase::OnLateUpdate() {
+    if (MonsterActor::IsFallenBoss(_parentActor.Get())) Finish();
 }
 
 void ContinuousHitObjectGeneratorBase::Finish() {

@@ -27,7 +27,7 @@
 HitObject* HitObject::InitializeHit(const Transform& spawnTransform, const MeHitObject& meHit, Actor& parentActor,
                                     const Transform& parentTransform, HitOrigin origin) {
     if (meHit.mostAlive > 0 || (meHit.aliveOnlyOne && origin.repeatIndex == 0))
-        BattleInstanceManager::instance().FinalizeHitObjectOf(meHit, parentActor, std::max(meHit.mostAlive - 1, 0));
+        BattleInstanceManager::instance().FinalizeHitObjectOf(parentActor, &meHit, std::max(meHit.mostAlive - 1, 0));
     if (!origin.statusBase) origin.statusBase = parentActor.actorStatus->CopyStatusBase();
     return HitLaunch{spawnTransform, meHit, parentActor, parentTransform, std::move(origin)}.Fire();
 }

@@ -63,16 +63,17 @@ AttackIndicator* MeAttackIndicator::Show(Actor& actor) const {
     SceneObject* parent = attachPrefab && placedBy ? &placedBy->object() : nullptr;
     const Ref<AttackIndicator> indicator = BattleInstanceManager::instance().GetCachedAttackIndicator(
         attackIndicatorPrefab, point, LookRotation(facing), parent);
-    if (indicator) indicator->InitializeAttackIndicator(*this);
+    if (indicator) indicator->InitializeAttackIndicator(*this, &actor);
     return indicator.Get();
 }
 
 AttackIndicator* MeAttackIndicator::InitializeForGenerator(const Vec3& position, const Quat& rotation,
-                                                           const Transform& spawnTransform) const {
+                                                           const Transform& spawnTransform,
+                                                           const Actor* attacker) const {
     const Ref<AttackIndicator> indicator = BattleInstanceManager::instance().GetCachedAttackIndicator(
         attackIndicatorPrefab, position, rotation, attachPrefab ? &spawnTransform.object() : nullptr);
     if (!indicator) return nullptr;
-    indicator->InitializeAttackIndicator(*this);
+    indicator->InitializeAttackIndicator(*this, attacker);
     indicator->SetLifeTime(overrideLifeTime);
     return indicator.Get();
 }

@@ -42,6 +42,6 @@ struct MeAttackIndicator : std::enable_shared_from_this<MeAttackIndicator> {
     /// Shows it for an attack of this actor; null when it has no target and needs one.
     AttackIndicator* Show(Actor& actor) const;
     /// Shows it where a generator is going to strike, for `overrideLifeTime`.
-    AttackIndicator* InitializeForGenerator(const Vec3& position, const Quat& rotation,
-                                            const Transform& spawnTransform) const;
+    AttackIndicator* InitializeForGenerator(const Vec3& position, const Quat& rotation, const Transform& spawnTransform,
+                                            const Actor* attacker = nullptr) const;
 };

@@ -1,0 +1,29 @@
+#include "game/battle/crowd_ring.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/core/tween.h"
+#include "engine/render/scene/mesh_renderer.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+
+float CrowdRing::CrowdAround(const Vec3& place) {
+    constexpr float kNear = 4, kFew = 1, kMany = 5;
+    float count = 0;
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
+        if (monster && SquaredLength(Flat(monster->transform().position() - place)) < kNear * kNear) ++count;
+    return Clamp01((count - kFew) / (kMany - kFew));
+}
+
+void CrowdRing::OnUpdate() {
+    constexpr float kSeconds = 0.25f, kLeast = 0.25f;
+    const Actor* hero = object().GetInParents<PlayerActor>();
+    const bool shows =
+        hero && !hero->actorStatus->IsDie() && CrowdAround(transform().position()) > (_size > 0 ? 0 : kLeast);
+    const float step = Time::delta() / kSeconds;
+    _size = Clamp01(_size + (shows ? step : -step));
+    Need<MeshRenderer>().SetEnabled(_size > 0);
+    transform().SetLocalScale(Vec3(std::max(Ease(eEase::OutBack, _size), 0.01f)));
+}
