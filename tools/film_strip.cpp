@@ -4,8 +4,8 @@
 //     [KNACK...]]]]]]]
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a knack such as
-// "Pierce". "result" and "fallen" are the page after a run. Chapter "6fog" is the sixth in its fog; there only
-// the stages 1 and 7 can be visited.
+// "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter. Chapter
+// "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited.
 #include <cstdio>
 #include <map>
 
@@ -15,6 +15,7 @@
 #include "engine/animation/animator.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
+#include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/action_controller.h"
@@ -27,6 +28,7 @@
 #include "game/battle/skill_processor.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/lobby/recruit_canvas.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -192,6 +194,17 @@ bool ShootResult(Film& film) {
     return film.Shoot(false);
 }
 
+/// What follows the first clear of a chapter.
+bool ShootJoining(Film& film) {
+    if (!film.player.PlayUntil([] { return Stage() == 1; }, 60)) return false;
+    film.Pass(60, true);
+    StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
+    EventManager::instance().OnEventClearHighestChapter(film.order.chapter + 1, "");
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    if (!film.player.PlayUntil(&RecruitCanvas::IsShown, 30)) return false;
+    return film.Shoot(false);
+}
+
 // ---- In a fight
 
 /// A newcomer would not see the end of it.
@@ -306,7 +319,7 @@ const std::map<std::string, Moment> kMoments{
     {"bossout", {kFighter, &ShootEndOfBoss}}, {"win", {kFighter, &ShootEndOfBoss}},
     {"level", {kFighter, &ShootLevel}},       {"post", {kFighter, &ShootPost}},
     {"next", {kFighter, &ShootPost}},         {"change", {kFighter, &ShootPost}},
-    {"chest", {"loft", &ShootBox}},
+    {"chest", {"loft", &ShootBox}},           {"join", {"fog", &ShootJoining}},
 };
 
 }  // namespace

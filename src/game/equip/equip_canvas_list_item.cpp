@@ -12,7 +12,6 @@
 
 namespace {
 
-constexpr Vec2 kRaised{-3, 5};
 constexpr Color kWhite{1, 1, 1, 1}, kBetter = Color::Hex(0x8CF0A0);
 
 }  // namespace
@@ -73,5 +72,5 @@ void EquipCanvasListItem::OnClickButton() {
 }
 
 void EquipCanvasListItem::OnUpdate() {
-    SelectableListItem::EaseTo(*contentRectTransform, selectObject->activeSelf() ? kRaised : Vec2(0));
+    SelectableListItem::Grow(*contentRectTransform, selectObject->activeSelf());
 }

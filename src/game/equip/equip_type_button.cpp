@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr Vec2 kRaised{-4, 3};
 constexpr Color kEmptyColor = Color::Hex(0x6C78BC);
 
 }  // namespace
@@ -58,5 +57,5 @@ void EquipTypeButton::RefreshAlarmObject() {
 }
 
 void EquipTypeButton::OnUpdate() {
-    SelectableListItem::EaseTo(*contentRectTransform, _selected ? kRaised : Vec2(0));
+    SelectableListItem::Grow(*contentRectTransform, _selected);
 }

@@ -9,6 +9,7 @@
 #include "game/lobby/drop_seal_gain_object.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
+#include "game/lobby/hero_choice.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_wallet.h"
@@ -38,6 +39,7 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<DotMainMenuCanvas>().LateOrder(kPictureOrder);
     registry.Add<DropSealGainObject>();
     registry.Add<EventBoard>();
+    registry.Add<HeroChoice>();
     registry.Add<LevelSign>();
     registry.Add<LobbyCanvas>();
     registry.Add<LobbyWallet>();

@@ -86,7 +86,7 @@ void MailCanvasListItem::OnClickButton() {
 }
 
 void MailCanvasListItem::OnUpdate() {
-    MoveContent();
+    SelectableListItem::OnUpdate();
     const float goal = IsSelected() ? _defaultLayoutPreferredHeightMax : _defaultLayoutPreferredHeightMin;
     const float height = layoutElement->preferredHeight;
     if (height != goal) {

@@ -1,5 +1,7 @@
 #include "game/lobby/recruit_canvas.h"
 
+#include "engine/animation/animator.h"
+#include "engine/core/game_time.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -10,11 +12,12 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/lobby/hero_choice.h"
 #include "game/lobby/lobby_canvas.h"
-#include "game/looks/unscaled_time_effect.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/result/result_stage.h"
 
@@ -35,14 +38,15 @@ void RecruitCanvas::Describe(Fields& fields) {
     using R = RecruitCanvas;
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::characterDescText,
-               &R::acceptingNoteText, &R::acceptingDescTransform, &R::detailButtonObject, &R::effectPrefab,
-               &R::welcomeText, &R::waitText, &R::choiceObject, &R::stayText, &R::leadText, &R::OnClickStoryButton,
-               &R::OnClickDetailButton, &R::OnClickRecruitButton, &R::OnClickStayButton>();
+               &R::acceptingNoteText, &R::acceptingDescTransform, &R::effectPrefab, &R::welcomeText, &R::waitText,
+               &R::choiceObject, &R::stayChoice, &R::leadChoice, &R::OnClickStoryButton, &R::OnClickDetailButton,
+               &R::OnClickRecruitButton, &R::OnClickStayButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     _actorId = actorId;
-    _lastActorId = BattleInstanceManager::instance().playerActor->actorId;
+    PlayerActor& last = *BattleInstanceManager::instance().playerActor;
+    _lastActorId = last.actorId;
     if (PlayerActor* known = BattleInstanceManager::instance().GetCachedPlayerActor(actorId)) {
         _playerActor = known;
         known->object().SetActive(true);
@@ -52,6 +56,8 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     SwitchOff<LobbyCanvas>();
     SwitchOff<SkillSlotCanvas>();
     SetInfoCameraMode(true, actorId);
+    last.object().SetActive(false);  // time goes on, and he is done
+    Time::SetScale(1);
     if (_playerActor)
         Present(*_playerActor);
     else
@@ -62,13 +68,22 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     RefreshInfo();
 }
 
+/// How he fights is better seen than told.
+Routine RecruitCanvas::ShowBlows(Ref<RecruitCanvas> self) {
+    constexpr float kAfterCheering = 1.9f, kBetweenTwo = 2.6f;
+    co_await Seconds(kAfterCheering);
+    while (self) {
+        self->_playerActor->actionController->animator->CrossFade(Animator::Hash("Attack"), 0.1f);
+        co_await Seconds(kBetweenTwo);
+    }
+}
+
 void RecruitCanvas::Present(PlayerActor& actor) {
     _playerActor = actor;
     OnLoadedPlayerActor(false);
     Cheer();
-    const Ref<SceneObject> effect =
-        BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
-    UnscaledTimeEffect::Unscaled(*effect);
+    Run(ShowBlows(this));
+    BattleInstanceManager::instance().GetCachedObject(effectPrefab, rootOffsetPosition, kNoRotation);
 }
 
 void RecruitCanvas::RefreshInfo() {
@@ -79,23 +94,23 @@ void RecruitCanvas::RefreshInfo() {
     SetLocalizedText(characterDescText, GetString(row->descId));
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
-    const auto level = [](const std::string& actorId) {
-        const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
-        return character ? character->powerLevel : 1;
-    };
-    const int levelBefore = level(_lastActorId);
-    const bool isStronger = !first && levelBefore > level(_actorId);  // hence the golden button
-    acceptingDescTransform->SetActive(first || isStronger);
-    detailButtonObject->SetActive(first);
-    const std::string name = CharacterData::GetLowNameByActorId(_actorId),
-                      nameBefore = CharacterData::GetLowNameByActorId(_lastActorId);
-    SetLocalizedText(acceptingNoteText,
-                     isStronger ? GetString("RecruitUI_Levels", nameBefore, levelBefore, name, level(_actorId))
-                                : GetString("GameUI_Chp1AcceptingNote", name));
+    acceptingDescTransform->SetActive(first);
     for (const Ref<Text>& text : {welcomeText, waitText}) text->object().parent()->SetActive(first);
     choiceObject->SetActive(!first);
-    for (const Ref<Text>& text : {welcomeText, leadText}) SetLocalizedText(text, GetString("RecruitUI_Lead", name));
-    for (const Ref<Text>& text : {waitText, stayText}) SetLocalizedText(text, GetString("RecruitUI_Lead", nameBefore));
+    if (first) {
+        const std::string name = CharacterData::GetLowNameByActorId(_actorId);
+        SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote", name));
+        SetLocalizedText(welcomeText, GetString("RecruitUI_Lead", name));
+        SetLocalizedText(waitText, GetString("RecruitUI_Lead", CharacterData::GetLowNameByActorId(_lastActorId)));
+    } else {
+        const auto level = [](const std::string& actorId) {
+            const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+            return character ? character->powerLevel : 1;
+        };
+        const bool isStronger = level(_lastActorId) > level(_actorId);
+        stayChoice->Show(_lastActorId, isStronger);
+        leadChoice->Show(_actorId, !isStronger);
+    }
 }
 
 void RecruitCanvas::OnClickStoryButton() {

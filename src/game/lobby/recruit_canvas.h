@@ -3,9 +3,11 @@
 
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 #include "game/showcase/character_show_canvas_base.h"
 
 class Button;
+class HeroChoice;
 class Text;
 
 /// Introduces a character who has just joined. It leads to the lobby, where he takes over, or the one who has walked
@@ -20,13 +22,12 @@ public:
     Ref<Text> characterDescText;
     Ref<Text> acceptingNoteText;  ///< what there is to choose
     Ref<SceneObject> acceptingDescTransform;
-    Ref<SceneObject> detailButtonObject;
     Ref<SceneObject> effectPrefab;
     Ref<Text> welcomeText;  ///< the first companion is the golden choice
     Ref<Text> waitText;
     Ref<SceneObject> choiceObject;  ///< of later ones
-    Ref<Text> stayText;
-    Ref<Text> leadText;
+    Ref<HeroChoice> stayChoice;
+    Ref<HeroChoice> leadChoice;
 
     void ShowCanvas(const std::string& actorId);
     void OnClickStoryButton();
@@ -36,6 +37,7 @@ public:
 
 private:
     void Present(PlayerActor& actor);
+    static Routine ShowBlows(Ref<RecruitCanvas> self);
     void RefreshInfo();
     void WalkNextWith(const std::string& actorId);
 

@@ -14,11 +14,7 @@
 #include "game/battle/skill_processor.h"
 #include "game/run/pause_canvas.h"
 
-namespace {
-
-constexpr Vec2 kSelectedPlace{-13, 8};
-
-}  // namespace
+namespace {}  // namespace
 
 void PauseCanvasListItem::Describe(Fields& fields) {
     using P = PauseCanvasListItem;
@@ -51,5 +47,5 @@ void PauseCanvasListItem::OnClickButton() {
 }
 
 void PauseCanvasListItem::OnUpdate() {
-    SelectableListItem::EaseTo(*contentRectTransform, selectObject->activeSelf() ? kSelectedPlace : Vec2(0));
+    SelectableListItem::Grow(*contentRectTransform, selectObject->activeSelf());
 }

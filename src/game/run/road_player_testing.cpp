@@ -165,9 +165,11 @@ bool RoadPlayer::AnswerWindow() {
 void RoadPlayer::Play() {
     if (AnswerWindow()) return;
     if (BattleResultCanvas::IsShown()) return LeaveResult();
-    if (RecruitCanvas::IsShown())
-        return Answer(TestScene::IsShown("RecruitCanvas/Panel/Go") ? "RecruitCanvas/Panel/Go"
-                                                                   : "RecruitCanvas/Panel/Choice/Stay");
+    if (RecruitCanvas::IsShown()) {
+        const char* button =
+            TestScene::IsShown("RecruitCanvas/Panel/Go") ? "RecruitCanvas/Panel/Go" : "RecruitCanvas/Panel/Choice/Stay";
+        return Hand::CanTouch(*Hand::Find(button)) ? Answer(button) : StandStill();  // it waits until he was seen
+    }
     if (LevelUpIndicatorCanvas::IsShow()) return ChoosePerk();
     if (FullscreenYesNoCanvas::IsShow()) return Answer("FullscreenYesNoCanvas/Panel/Answers/No");
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr Vec2 kSelectedPlace{-13, 8};
+constexpr float kGrowth = 12;  // wide rows and small cells stand out by the same edge
 constexpr float kSpeed = 15;
 constexpr float kSnap = 0.001f;
 
@@ -27,16 +27,16 @@ bool SelectableListItem::IsSelected() const {
     return selectObject->activeSelf();
 }
 
-void SelectableListItem::MoveContent() {
-    EaseTo(*contentRectTransform, IsSelected() ? kSelectedPlace : Vec2(0));
+void SelectableListItem::OnUpdate() {
+    Grow(*contentRectTransform, IsSelected());
 }
 
-void SelectableListItem::EaseTo(Rect& content, const Vec2& place) {
-    const Vec2 now = content.anchoredPosition();
-    if (now == place) return;
-    const Vec2 next = Lerp(now, place, Time::unscaledDelta() * kSpeed);
-    const Vec2 left = place - next;
-    content.SetAnchoredPosition(glm::dot(left, left) < kSnap ? place : next);
+void SelectableListItem::Grow(Rect& content, bool isChosen) {
+    const float wanted = isChosen ? 1 + kGrowth / std::max(content.width(), kGrowth) : 1;
+    const float now = content.transform().localScale().x;
+    if (now == wanted) return;
+    const float next = Lerp(now, wanted, std::min(Time::unscaledDelta() * kSpeed, 1.0f));
+    content.transform().SetLocalScale(Vec3(std::fabs(wanted - next) < kSnap ? wanted : next));
 }
 
 void SelectableListItem::SetColors(const Color& blur, const Color& color1, const Color& color2) {

@@ -7,12 +7,12 @@ class Gradient;
 class Image;
 class Rect;
 
-/// A row or card of a list that can be chosen: what it shows moves a little to the side while it is.
+/// A row or card of a list that can be chosen: what it shows is a little larger while it is.
 class SelectableListItem : public Component {
 public:
     static void Describe(Fields& fields);
 
-    Ref<Rect> contentRectTransform;  // what moves
+    Ref<Rect> contentRectTransform;  // what grows
     Ref<Image> blurImage;
     Ref<Gradient> gradient;
     Ref<SceneObject> selectObject;  // shown while it is chosen
@@ -20,12 +20,11 @@ public:
     void ShowSelectObject(bool show);
     bool IsSelected() const;
 
-    void OnUpdate() override { MoveContent(); }
+    void OnUpdate() override;
 
-    /// One frame's step of a part to where it belongs, for others that move in the same way.
-    static void EaseTo(Rect& content, const Vec2& place);
+    /// One frame's step of a part to its size, around its own middle, for others that are chosen in the same way.
+    static void Grow(Rect& content, bool isChosen);
 
 protected:
-    void MoveContent();
     void SetColors(const Color& blur, const Color& color1, const Color& color2);
 };

@@ -1,0 +1,24 @@
+#include "game/lobby/hero_choice.h"
+
+#include "engine/content/load.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+
+void HeroChoice::Describe(Fields& fields) {
+    fields.Add<&HeroChoice::portraitImage, &HeroChoice::nameText, &HeroChoice::levelText, &HeroChoice::bestObject>();
+}
+
+void HeroChoice::Show(const std::string& actorId, bool isBest) {
+    bestObject->SetActive(isBest);
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    SetLocalizedText(levelText, GetString("GameUI_Power", character ? character->powerLevel : 1));
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    if (!row) return;
+    portraitImage->sprite = LoadNow<Sprite>(row->portraitAddress);
+    SetLocalizedText(nameText, GetString(row->lowNameId));
+}

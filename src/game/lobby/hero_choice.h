@@ -1,0 +1,21 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class Image;
+class Text;
+
+/// On a button that stands for a hero: who he is, and how far he has come.
+class HeroChoice final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<Image> portraitImage;
+    Ref<Text> nameText;
+    Ref<Text> levelText;
+    Ref<SceneObject> bestObject;  ///< the button is golden
+
+    void Show(const std::string& actorId, bool isBest);
+};
