@@ -12,7 +12,7 @@
 
 void LevelGoal::Describe(Fields& fields) {
     fields.Add<&LevelGoal::wordsText, &LevelGoal::gauge>();
-    fields.AddOptional<&LevelGoal::coin, &LevelGoal::keepText>();
+    fields.AddOptional<&LevelGoal::coin>();
 }
 
 bool LevelGoal::Show(const std::string& actorId, int gold) {
@@ -33,18 +33,12 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
                              : GetString("HeroUI_PracticeToLevel", have, need);
     }
     ShowWay(words, have, need);
-    const bool isForGold = cost.step == PowerLevelCost::Level && gold < cost.price;
-    if (keepText) {  // while practice is short, Pearls are for boxes
-        keepText->object().parent()->SetActive(isForGold && cost.breakAfter > 0);
-        SetLocalizedText(keepText, GetString("HeroUI_KeepToLevel", cost.breakAfter, level + 1));
-    }
-    if (coin) coin->SetActive(isForGold);
+    if (coin) coin->SetActive(cost.step == PowerLevelCost::Level && gold < cost.price);
     return true;
 }
 
 /// His Mastery, his wings, then whoever comes next behind him.
 bool LevelGoal::ShowBeyondLevels(const CharacterData& hero, int gold) {
-    if (keepText) keepText->object().parent()->SetActive(false);
     if (coin) coin->SetActive(false);
     if (const int level = hero.transcendLevel; level < CharacterData::TranscendLevelMax) {
         const int need = CharacterData::GetTranscendDenominatorPoint(level + 1);

@@ -16,7 +16,6 @@ public:
     Ref<Text> wordsText;
     Ref<Slider> gauge;
     Ref<SceneObject> coin;  ///< while it is gold that is short
-    Ref<Text> keepText;     ///< what the level after it will take, before it is spent on something else
 
     /// For somebody who has so much gold. False when nothing is left to save for.
     bool Show(const std::string& actorId, int gold);

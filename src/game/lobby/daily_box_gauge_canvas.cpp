@@ -1,8 +1,6 @@
 #include "game/lobby/daily_box_gauge_canvas.h"
 
-#include "engine/core/game_time.h"
 #include "engine/core/random.h"
-#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -12,19 +10,19 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/player_actor.h"
 #include "game/drops/drop_object_group.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
 #include "game/lobby/start/loading_canvas.h"
+#include "game/lobby/told_nearby.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/run/gate_pillar.h"
 
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;
-    fields.Add<&D::gaugeRootObject, &D::gaugeList, &D::needText, &D::secondGaugeRootObject, &D::secondGaugeList,
-               &D::remainTimeText, &D::remainTimeTransform, &D::remainTimeSubTransform, &D::sealImageTransform,
-               &D::fillSprite, &D::sealImageGainEffectObject, &D::strokeSprite, &D::normalColor, &D::highlightColor,
-               &D::disableColor>();
+    fields.Add<&D::gaugeRootObject, &D::gaugeList, &D::needText, &D::needNote, &D::secondGaugeNote,
+               &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText, &D::remainTimeTransform,
+               &D::remainTimeSubTransform, &D::sealImageTransform, &D::fillSprite, &D::sealImageGainEffectObject,
+               &D::strokeSprite, &D::normalColor, &D::highlightColor, &D::disableColor>();
 }
 
 void DailyBoxGaugeCanvas::OnCreated() {
@@ -50,11 +48,13 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
     gaugeRootObject->SetActive(player.highestPlayChapter > 1 || player.sealCount > 0 || player.sharedDailyBoxOpened);
     ShowNeed(count);
     RefreshSecondGauge();
+    if (!applyGainProcess) secondGaugeNote->Tell();
     RefreshRemainTime();
 }
 
 void DailyBoxGaugeCanvas::ShowNeed(int sealCount) {
     const int missing = int(gaugeList.size()) - sealCount;
+    needNote->isUrgent = missing <= 0 && !PlayerData::instance().sharedDailyBoxOpened;
     SetLocalizedText(needText, PlayerData::instance().sharedDailyBoxOpened ? ""
                                : missing <= 0                              ? GetString("GameUI_SealsThere")
                                : missing == 1                              ? GetString("GameUI_SealNeeded")
@@ -76,7 +76,6 @@ void DailyBoxGaugeCanvas::RefreshSecondGauge() {
     const bool shown = ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
                        !EventManager::instance().IsStandbyClientEvent(EventManager::OpenSecondDailyBox);
     secondGaugeRootObject->SetActive(shown);
-    _secondGaugeNews = 5;
     remainTimeTransform->SetAnchoredPosition(shown ? _defaultRemainTimeAnchoredPosition
                                                    : remainTimeSubTransform->anchoredPosition());
     if (!shown) return;
@@ -116,18 +115,6 @@ void DailyBoxGaugeCanvas::OnUpdate() {
         RefreshGauge(false);
     }
     UpdateGainEffect();
-    FadeSecondGauge();
-}
-
-/// It changes once a day: once it is read, only who stands at the chest sees it.
-void DailyBoxGaugeCanvas::FadeSecondGauge() {
-    constexpr float kNear = 2.5f, kFade = 0.4f;
-    _secondGaugeNews -= Time::delta();
-    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    const bool isNear = player && glm::distance(player->transform().position(), transform().position()) < kNear;
-    CanvasGroup& group = secondGaugeRootObject->Need<CanvasGroup>();
-    group.alpha = MoveTowards(group.alpha, isNear || _secondGaugeNews > 0 ? 1 : 0, Time::delta() / kFade);
-    group.blocksTouches = group.alpha > 0;
 }
 
 // ---- Seals of the last run
@@ -156,4 +143,5 @@ void DailyBoxGaugeCanvas::FillGauge() {
     if (_onlyDropEffect || ++_gainStartIndex >= int(gaugeList.size())) return;
     gaugeList[std::size_t(_gainStartIndex)]->sprite = fillSprite;
     ShowNeed(_gainStartIndex + 1);
+    needNote->Tell();
 }

@@ -11,6 +11,7 @@
 class Image;
 class Rect;
 class Text;
+class ToldNearby;
 struct Sprite;
 
 /// The seals over the chest, and the boxes on the way to the big one. Seals of the last run fly in one by one.
@@ -21,7 +22,9 @@ public:
     Ref<SceneObject> gaugeRootObject;
     std::vector<Ref<Image>> gaugeList;  ///< as many as "SealMaxCount" says
     Ref<Text> needText;                 ///< how many are missing
+    Ref<ToldNearby> needNote;           ///< around it
     Ref<SceneObject> secondGaugeRootObject;
+    Ref<ToldNearby> secondGaugeNote;
     std::vector<Ref<Image>> secondGaugeList;  ///< as many as "SealBigCount" says
     Ref<Text> remainTimeText;
     Ref<Rect> remainTimeTransform;
@@ -50,13 +53,11 @@ private:
     void Draw(const std::vector<Ref<Image>>& cells, int filled, const Color& color) const;
     void RefreshRemainTime();
     void UpdateGainEffect();
-    void FadeSecondGauge();
     static Routine DropProcess(Ref<DailyBoxGaugeCanvas> self, int dropCount);
 
     Vec2 _defaultRemainTimeAnchoredPosition{0};
     Countdown _countdown;
-    float _secondGaugeNews = 0;  // seconds for which everybody sees it
-    bool _needRefresh = false;   // the time is over, the new day still to come
+    bool _needRefresh = false;  // the time is over, the new day still to come
     int _reservedGainCount = 0;
     int _gainStartIndex = 0;       // the last cell that is filled
     bool _onlyDropEffect = false;  // the gauge is full already

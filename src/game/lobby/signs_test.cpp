@@ -164,6 +164,9 @@ TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
     EndTitle(scene);
     for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Plate"}) {
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(mark); }, 5)) << mark;
+        const Vec3 place = TestScene::Find(mark)->GetInParents<Canvas>()->transform().position();
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(Flat(place) - Vec3(0, 0, 3));
+        scene.Run(1);  // some tell it only to whoever stands there
         Hand::Tap(Hand::PixelOf(*TestScene::Find(mark)));
         scene.Frames(2);
         EXPECT_TRUE(TestScene::IsShown("ToastCanvas")) << mark;

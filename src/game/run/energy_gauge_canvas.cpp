@@ -9,11 +9,13 @@
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
+#include "game/basics/table_data_manager.h"
+#include "game/lobby/told_nearby.h"
 #include "game/run/gate_pillar.h"
 
 void EnergyGaugeCanvas::Describe(Fields& fields) {
     using E = EnergyGaugeCanvas;
-    fields.Add<&E::offsetRootTransform, &E::energyRatioSlider, &E::energyText, &E::fillRemainTimeText>();
+    fields.Add<&E::offsetRootTransform, &E::energyRatioSlider, &E::energyText, &E::fillRemainTimeText, &E::note>();
 }
 
 void EnergyGaugeCanvas::OnCreated() {
@@ -30,6 +32,7 @@ void EnergyGaugeCanvas::RefreshEnergy() {
     const CurrencyData& wallet = CurrencyData::instance();
     energyRatioSlider->SetValue(wallet.energyMax > 0 ? float(wallet.energy) / float(wallet.energyMax) : 0);
     energyText->text = fmt::format("{}/{}", wallet.energy, wallet.energyMax);
+    note->isUrgent = wallet.energy < 2 * TableDataManager::instance().GetGlobalConstantInt("RequiredEnergyToPlay");
     _lastCurrent = wallet.energy;
     _needUpdate = wallet.energy < wallet.energyMax;
     _needRefresh = false;

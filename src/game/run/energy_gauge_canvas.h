@@ -6,6 +6,7 @@
 
 class Slider;
 class Text;
+class ToldNearby;
 
 /// The player's energy, at the post that takes it.
 class EnergyGaugeCanvas final : public SceneInstance<EnergyGaugeCanvas> {
@@ -16,6 +17,7 @@ public:
     Ref<Slider> energyRatioSlider;
     Ref<Text> energyText;
     Ref<Text> fillRemainTimeText;
+    Ref<ToldNearby> note;
 
     void RefreshEnergy();
 

@@ -1,4 +1,5 @@
 #include "game/run/gate_pillar.h"
+#include "game/lobby/told_nearby.h"
 
 #include "engine/core/game_time.h"
 #include "engine/core/remaining_time.h"
@@ -171,6 +172,7 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
     purifyText->object().GetInParents<Explains>()->textId =
         IsClearRoadAhead() ? "GameUI_FogMarks" : "GameUI_PostMarks";
     chaosRootObject->SetActive(true);
+    chaosRootObject->Need<ToldNearby>().isUrgent = maxPurify;
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
 }
 

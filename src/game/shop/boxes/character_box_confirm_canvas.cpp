@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/messages.h"
@@ -16,6 +17,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/hero/power_level_cost.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/boxes/character_box_show_canvas.h"
 #include "game/shop/currency_reveal.h"
@@ -46,7 +48,7 @@ std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& bo
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     _priceOnce = box.requiredDiamond;
     SetLocalizedText(characterBoxNameText, GetString(box.boxName));
-    SetLocalizedText(characterBoxAddText, TellOfContents(box));
+    _contents = TellOfContents(box);
     const int affordable = _priceOnce > 0 ? CurrencyData::instance().dia / _priceOnce : 1;
     repeatCountSlider->min = 1;
     repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));
@@ -59,7 +61,19 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
 void CharacterBoxConfirmCanvas::OnValueChangedRepeatCount(float value) {
     _repeatCount = int(value + 0.5f);
     repeatCountValueText->text = GetString("GameUI_SpacedFraction", _repeatCount, int(repeatCountSlider->max));
-    priceButton->Show(CurrencyData::Diamond, _priceOnce * _repeatCount);
+    const int price = _priceOnce * _repeatCount;
+    priceButton->Show(CurrencyData::Diamond, price);
+    const std::string toKeep = TellWhatToKeep(price);
+    SetLocalizedText(characterBoxAddText, toKeep.empty() ? _contents : _contents + "\n" + toKeep);
+}
+
+std::string CharacterBoxConfirmCanvas::TellWhatToKeep(int price) {
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    if (!leader) return "";
+    const PowerLevelCost next = PowerLevelCost::Of(leader->actorId);
+    const bool isSpent = CurrencyData::instance().dia - price < next.breakAfter;
+    if (next.breakAfter == 0 || !isSpent || !next.HasEnoughPp()) return "";  // without practice a box is worth more
+    return GetString("HeroUI_KeepPearls", next.breakAfter, leader->powerLevel + 2);
 }
 
 void CharacterBoxConfirmCanvas::OnClickInfoButton() {

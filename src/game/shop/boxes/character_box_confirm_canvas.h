@@ -40,8 +40,11 @@ public:
     static void OnResult();
 
 private:
+    /// The leader's limit break comes next, and the Pearls for it would be gone.
+    static std::string TellWhatToKeep(int price);
     static void ShowNext(std::vector<std::string> left, const Action& resultAction);
 
+    std::string _contents;
     int _priceOnce = 0;
     int _repeatCount = 1;
 };

@@ -1,0 +1,32 @@
+#include "game/lobby/told_nearby.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+
+void ToldNearby::Tell() {
+    constexpr float kTimeToRead = 5;
+    _news = kTimeToRead;
+}
+
+bool ToldNearby::IsPlayerNear() const {
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    const Canvas* canvas = object().GetInParents<Canvas>();
+    return player && canvas && Length(Flat(player->transform().position() - canvas->transform().position())) < distance;
+}
+
+void ToldNearby::OnEnabled() {
+    Need<CanvasGroup>().alpha = 0;
+    OnUpdate();
+}
+
+void ToldNearby::OnUpdate() {
+    constexpr float kFade = 0.4f;
+    _news -= Time::delta();
+    CanvasGroup& group = Need<CanvasGroup>();
+    group.alpha = MoveTowards(group.alpha, isUrgent || _news > 0 || IsPlayerNear() ? 1 : 0, Time::delta() / kFade);
+    group.blocksTouches = group.alpha > 0;
+}
