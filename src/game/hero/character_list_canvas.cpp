@@ -8,11 +8,14 @@
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
+#include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
@@ -106,7 +109,11 @@ void CharacterListCanvas::RefreshGrid(bool onEnable) {
         if (info.characterData)
             item->Initialize(*info.characterData, click), ++owned;
         else
-            item->Initialize(info.actorTableData->actorId, 0, SwapCanvasListItem::Normal, 0, {}, {}, click);
+            item->Initialize(info.actorTableData->actorId, 0, SwapCanvasListItem::Normal, 0, {}, {},
+                             Bind([this](const std::string& actorId) {
+                                 OnClickListItem(actorId);
+                                 TellWhereToMeet(actorId);
+                             }));
         item->object().SetAsLastSibling();
         _listSwapCanvasListItem.push_back(item);
     }
@@ -141,6 +148,15 @@ void CharacterListCanvas::OnClickListItem(const std::string& actorId) {
         item->ShowSelectObject(item->actorId == actorId);
     // It is there by the time somebody wants to see it.
     AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
+}
+
+void CharacterListCanvas::TellWhereToMeet(const std::string& actorId) {
+    const TableDataManager& tables = TableDataManager::instance();
+    const ActorTableData* actor = tables.FindActorTableData(actorId);
+    const ChapterTableData* road = actor ? tables.FindChapterTableData(actor->joinsAtChapter - 1) : nullptr;
+    if (!road) return ShowToast("GameUI_MainCharacterDontHave");
+    ToastCanvas::instance().ShowToast(
+        GetString("GameUI_WaitsAtEnd", GetString(actor->lowNameId), GetString(road->nameId)));
 }
 
 void CharacterListCanvas::OnClickYesButton() {

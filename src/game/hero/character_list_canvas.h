@@ -33,6 +33,8 @@ public:
     void OnClickBackButton();
     void OnClickHomeButton();
 
+    /// Of somebody who is not with the player yet.
+    static void TellWhereToMeet(const std::string& actorId);
     /// His pages. One step back leads out of the list, too.
     static void ShowLeader();
     /// Anew after a change of growth. With `onEnable` the main character is chosen.

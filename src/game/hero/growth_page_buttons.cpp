@@ -39,22 +39,13 @@ int HighestPp() {
     return highest;
 }
 
-void TellWhereToMeet(const std::string& actorId) {
-    const TableDataManager& tables = TableDataManager::instance();
-    const ActorTableData* actor = tables.FindActorTableData(actorId);
-    const ChapterTableData* road = actor ? tables.FindChapterTableData(actor->joinsAtChapter - 1) : nullptr;
-    if (!road) return ShowToast("GameUI_MainCharacterDontHave");
-    ToastCanvas::instance().ShowToast(
-        GetString("GameUI_WaitsAtEnd", GetString(actor->lowNameId), GetString(road->nameId)));
-}
-
 }  // namespace
 
 // ---- Growing
 
 void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
-    if (!character) return TellWhereToMeet(_actorId);
+    if (!character) return CharacterListCanvas::TellWhereToMeet(_actorId);
     if (_cost.step == PowerLevelCost::Max) return ShowToast("GameUI_MaxReachToast");
     if (_cost.step == PowerLevelCost::Level && !_cost.HasEnoughPp()) return ShowToast("GameUI_NotEnoughPp");
     if (!CheckCurrency(_cost.currencyType, _cost.price)) return;
@@ -90,7 +81,7 @@ void CharacterInfoGrowthCanvas::OnClickMainCharacter() {
     if (!ContentsManager::IsOpen(ContentsManager::Chapter))
         return ToastCanvas::instance().ShowToast(
             GetString("GameUI_Chp1SwapUnavailable", CharacterData::GetLowNameByActorId(kFirstOtherCharacter)));
-    if (!PlayerData::instance().ContainsActor(_actorId)) return TellWhereToMeet(_actorId);
+    if (!PlayerData::instance().ContainsActor(_actorId)) return CharacterListCanvas::TellWhereToMeet(_actorId);
     PlayFabApiManager::instance().RequestSelectMainCharacter(_actorId, [actorId = _actorId] {
         ShowToast("GameUI_MainCharacterChanged");
         if (PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(actorId))

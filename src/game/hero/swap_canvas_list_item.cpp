@@ -28,6 +28,7 @@ constexpr std::array<GradeLook, 3> kGradeLooks{{
     {{1, 0.78f, 0.31f, 0}, {1, 0.5f, 0, 1}, kLight, {1, 0.5f, 0, 1}},
 }};
 
+constexpr Color kShape = Color::Hex(0x343A66);
 constexpr Color kSuggested{0.074f, 1, 0, 1};
 constexpr Color kSuggestedInVain{0.831f, 0.831f, 0.831f, 1};
 
@@ -48,7 +49,7 @@ void SwapCanvasListItem::Describe(Fields& fields) {
     using S = SwapCanvasListItem;
     SelectableListItem::Describe(fields);
     fields.Add<&S::characterImage, &S::lineColorImage, &S::nameText, &S::powerLevelObject, &S::powerLevelText,
-               &S::transcendGroupList, &S::powerSourceText, &S::recommandedText, &S::blackObject,
+               &S::transcendGroupList, &S::powerSourceText, &S::recommandedText, &S::blackObject, &S::placeText,
                &S::alarmRootTransform, &S::OnClickButton>();
 }
 
@@ -76,7 +77,10 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
     for (std::size_t i = 0; i < transcendGroupList.size(); ++i)
         transcendGroupList[i]->SetActive(transcendLevel == int(i) + 1);
     recommandedText->object().SetActive(false);
-    blackObject->SetActive(CurrentScene::IsInLobby() && powerLevel == 0);
+    const bool isAbsent = CurrentScene::IsInLobby() && powerLevel == 0;
+    blackObject->SetActive(isAbsent);
+    powerSourceText->object().SetActive(!isAbsent);
+    characterImage->color = isAbsent ? kShape : kWhite;
     ShowSelectObject(false);
 
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
@@ -86,7 +90,10 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
                                                       Bind([this, id = actorId](const Asset<Sprite>& sprite) {
                                                           if (id == actorId) characterImage->sprite = sprite;
                                                       }));
-    SetLocalizedText(nameText, GetString(row->nameId));
+    SetLocalizedText(nameText, GetString(row->lowNameId));
+    SetLocalizedText(placeText, row->joinsAtChapter > 0
+                                    ? GetString("GameUI_MenuChapter", GetChapterNumber(row->joinsAtChapter - 1))
+                                    : GetString("HeroUI_InBoxes"));
     SetLocalizedText(powerSourceText, GetString(PowerSource::Index2Name(row->powerSource)));
     ShowGrade(row->grade);
     ShowSuggestion(row->powerSource, suggestedActorIdList, listPenaltyPowerSource);

@@ -27,6 +27,7 @@ public:
     Ref<Text> powerSourceText;
     Ref<Text> recommandedText;
     Ref<SceneObject> blackObject;  // not owned
+    Ref<Text> placeText;           // where he waits
     Ref<SceneObject> alarmRootTransform;
 
     std::string actorId;

@@ -1,6 +1,8 @@
 #include "game/lobby/chapter_canvas.h"
 
+#include "engine/content/load.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
@@ -30,7 +32,7 @@ void ShowLine(const Ref<Text>& line, const std::string& words) {
 void ChapterCanvas::Describe(Fields& fields) {
     using C = ChapterCanvas;
     LobbyScreen::Describe(fields);
-    fields.Add<&C::goalText, &C::suggestPowerLevelText, &C::stagePenaltyText, &C::selectResultText,
+    fields.Add<&C::goalText, &C::whoWaitsImage, &C::suggestPowerLevelText, &C::stagePenaltyText, &C::selectResultText,
                &C::contentItemPrefab, &C::contentRootRectTransform, &C::OnClickYesButton>();
 }
 
@@ -85,7 +87,12 @@ void ChapterCanvas::RefreshInfo() {
                 GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel);
         if (_selectedChapter < frontier) result = GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1));
     }
-    ShowLine(goalText, ChapterGoal::Of(_selectedChapter));
+    const std::string goal = ChapterGoal::Of(_selectedChapter);
+    ShowLine(goalText, goal);
+    const ActorTableData* actor = ChapterGoal::WhoWaits(_selectedChapter);
+    const bool isForHim = actor && goal == ChapterGoal::TellWhoWaits(*actor);
+    whoWaitsImage->object().parent()->SetActive(isForHim);
+    if (isForHim) whoWaitsImage->sprite = LoadNow<Sprite>(actor->portraitAddress);
     ShowLine(suggestPowerLevelText, power);
     ShowLine(stagePenaltyText, penalty);
     ShowLine(selectResultText, result);

@@ -49,6 +49,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<Text> goalText;
+    Ref<Image> whoWaitsImage;  // at the end, beside the goal
     Ref<Text> suggestPowerLevelText;
     Ref<Text> stagePenaltyText;
     Ref<Text> selectResultText;

@@ -26,7 +26,6 @@
 #include "game/lobby/reward_view.h"
 #include "game/lobby/setting_canvas.h"
 #include "game/lobby/support/support_canvases.h"
-#include "game/lobby/told_nearby.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 
@@ -63,7 +62,6 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<SupportListCanvas>();
     registry.Add<SupportReadCanvas>();
     registry.Add<SupportWriteCanvas>();
-    registry.Add<ToldNearby>();
     registry.Add<TreasureChest>();
     registry.Add<TreasureChestIndicatorCanvas>();
 }

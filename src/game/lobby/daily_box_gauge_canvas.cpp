@@ -13,9 +13,9 @@
 #include "game/drops/drop_object_group.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
 #include "game/lobby/start/loading_canvas.h"
-#include "game/lobby/told_nearby.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/told_nearby.h"
 
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;

@@ -24,6 +24,7 @@
 #include "game/run/spawn_flag.h"
 #include "game/run/stage_test_canvas.h"
 #include "game/run/swap_canvas.h"
+#include "game/run/told_nearby.h"
 
 void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<AddForceObject>();
@@ -54,4 +55,5 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<StageRoad>();
     registry.Add<StageTestCanvas>();
     registry.Add<SwapCanvas>();
+    registry.Add<ToldNearby>();
 }

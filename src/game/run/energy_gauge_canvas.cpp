@@ -10,8 +10,8 @@
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
 #include "game/basics/table_data_manager.h"
-#include "game/lobby/told_nearby.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/told_nearby.h"
 
 void EnergyGaugeCanvas::Describe(Fields& fields) {
     using E = EnergyGaugeCanvas;

@@ -1,5 +1,5 @@
 #include "game/run/gate_pillar.h"
-#include "game/lobby/told_nearby.h"
+#include "game/run/told_nearby.h"
 
 #include "engine/core/game_time.h"
 #include "engine/core/remaining_time.h"

@@ -1,4 +1,4 @@
-#include "game/lobby/told_nearby.h"
+#include "game/run/told_nearby.h"
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
