@@ -69,7 +69,7 @@ PLACES = {
     kelp_arena, "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), pit=arenas.burrow),
     11: Place("TideClock", clock_ground, clock_edge, clock_block, clock_pillar, ("8E8468", "4E6A72", "C8A050"),
     clock_arena, "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), pit=clock_pit),
-    12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("8A6E7C", "5C485E", "D8A090"),
+    12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("6C7890", "3E4866", "D8A090"),
     coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid),
     13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E78", "3E3258", "A08C78"), whale_arena,
     "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow),

@@ -7,8 +7,8 @@ from shapes import ball, form, pressed, turned
 from template import node
 
 IVORY, ROSE, ANEMONE = ["8A6A78", "E8D4C8"], ["7A3A52", "E89088"], ("7A5AA8", "3E9AA0", "D8A050")
-STEPS = ("625066", "74606E"), ("6A5666", "7C6672")
-DRY, POOL = (("5E4058", "754E60"), ("684452", "7E5860"), ("523E58", "68506A"), ("6C4C50", "84625E")), ("235866", "34747C")
+STEPS = ("46506E", "5A6680"), ("4E5A76", "626E86")
+DRY, POOL = (("384468", "4C5C80"), ("40507A", "526890"), ("3A3E64", "50547E"), ("4A4C6A", "64647E")), ("1E5C66", "34807E")
 
 
 def fan(x, z, radius, tint, rim):
@@ -31,9 +31,9 @@ def terraces(width, number):
         for i in range(count):
             x = apart * (i - (count - 1) / 2)
             if abs(x) < 1.6:
-                look = STEPS[row % 2], "967E88"
+                look = STEPS[row % 2], "8C94A4"
             else:
-                look = (POOL, "B49C9C") if dice.random() < 0.28 else (dice.choice(DRY), "7E6876")
+                look = (POOL, "A4ACA8") if dice.random() < 0.28 else (dice.choice(DRY), "747C94")
             fans.append(fan(round(x, 2), 2 - row - radius, round(radius, 2), *look))
     return piece(f"CoralTerraces{width * 10:.0f}{'AB'[number]}", [pressed(fans)])
 
@@ -42,7 +42,7 @@ def coral_ground(width, length, z, seed):
     """The far ends of two floors meet like two terraces."""
     bands, count = [terraces(width, number) for number in (0, 1)], round(length / 4)
     part = length / count
-    return [bank(width, length, ["2C2A48", "5E4A5E"], z, 1.08)] + [
+    return [bank(width, length, ["22284A", "48506C"], z, 1.08)] + [
         node(None, [0, 0, round(z + part * (i - (count - 1) / 2), 2)], include=f"@{bands[i % 2]}", scale=[1, 1, part / 4])
         for i in range(count)]
 
@@ -112,11 +112,11 @@ def coral_pillar(diameter):
 def coral_arena(radius):
     """Seats for a choir, all around: each row a step lower."""
     r = radius
-    return [form([[r + 0.5, 0], [r + 0.1, 0]], "3A3048", 0.03, lobes=[18, 0.02]),
+    return [form([[r + 0.5, 0], [r + 0.1, 0]], "28304C", 0.03, lobes=[18, 0.02]),
             *[form([[r * k, 0], [r * k - 0.08, 0.3], [r * k - 0.24, 0.34], [r * k - 0.34, 0.05], [0, 0]],
-                   [[a, 0], [b, 0.5], ["B89C9A", 1]], 0.034 + 0.008 * i, 72, lobes=[18, 0.012])
-              for i, (k, a, b) in enumerate(((1.05, "5C485E", "6E5468"), (0.83, "66506A", "7C6274"), (0.61, "5C485E",
-                  "72586C"),
+                   [[a, 0], [b, 0.5], ["B8A8A8", 1]], 0.034 + 0.008 * i, 72, lobes=[18, 0.012])
+              for i, (k, a, b) in enumerate(((1.05, "3E4A6A", "4E5C7C"), (0.83, "485678", "5C6A8A"), (0.61, "3E4A6A",
+                  "526080"),
                                              (0.39, "2A5C6A", "3C7A82")))]]
 
 

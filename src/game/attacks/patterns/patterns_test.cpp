@@ -144,6 +144,18 @@ TEST(Patterns, PlacesLieWhereTheyShould) {
     EXPECT_GT(std::fabs(areas[1]->createPosition().z - 4), 1);
 }
 
+TEST(Patterns, WhoFightsAtHisSideHasRoomThere) {
+    PatternScene scene;
+    const auto rain = scene.Fired<RandomAreaGenerator>(1, [](RandomAreaGenerator& areas) {
+        areas.createCount = 12;
+        areas.randomDistance = 5;
+        areas.clearOfAttacker = 4;
+    });
+    ASSERT_EQ(rain.size(), 12u);
+    for (const Ref<HitObject>& drop : rain)
+        EXPECT_GT(Length(Flat(drop->createPosition() - scene.hero.transform().position())), 3.9f);
+}
+
 TEST(Patterns, EachFoeWithinReachIsStruckOnceTheNearestFirst) {
     PatternScene scene;
     scene.shot->targetDetectType = eTargetDetectType::Area;
