@@ -10,8 +10,8 @@
 // With "stages" each stage has a line of its own, which also says how strong he met a boss. Who is "loyal" stays with
 // his first hero. "ledger" writes what the account holds after each run, for tools/gains.py; with "flats" he also goes
 // to the Far Flats once a day, with "trips" he goes nowhere else. "met" says in the end what he has seen of everybody,
-// and what he never met. Who is "careless" takes no gift, opens no box and buys no level. With "evenings" he walks five
-// times a day, else as long as there is Oil.
+// and what he never met. Who is "careless" takes no gift, and opens a box or buys a level only when he is asked. With
+// "evenings" he walks five times a day, else as long as there is Oil.
 #include <fmt/format.h>
 
 #include <cstdio>
@@ -277,6 +277,7 @@ int main(int count, char** arguments) {
     };
     LongPlay play(scene, person->second);
     play.upkeep.mayChangeLeader = !wants("loyal");
+    play.takesOffers = wants("careless");
     if (wants("evenings")) play.runsADay = 5;
     if (wants("trips")) return MakeTrips(scene, play, person->second, runs), 0;
 

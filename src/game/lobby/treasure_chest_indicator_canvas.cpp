@@ -4,6 +4,7 @@
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
+#include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
@@ -56,6 +57,7 @@ void TreasureChestIndicatorCanvas::OnEnabled() {
 /// Whoever has opened the chest stands before it.
 void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
+    if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
     face->flat = _buttonType == Shop && !CashShopCanvas::CanPayCharacterBox();
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
@@ -66,8 +68,12 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
 
 void TreasureChestIndicatorCanvas::RefreshButtonText() {
     _buttonType = IsDailyBoxType() ? DailyBox : IsSubQuestBoxType() ? SubQuest : Shop;
+    _pearls = CurrencyData::instance().dia;
     static constexpr const char* kCaptions[] = {"GameUI_Shop", "GameUI_OneCharBox", "GameUI_SubQuestBig"};
-    for (const Ref<Text>& text : buttonTextList) SetLocalizedText(text, GetString(kCaptions[_buttonType]));
+    const bool isForHero =
+        _buttonType == Shop && CashShopCanvas::IsBoxForBeginner() && CharacterBoxConfirmCanvas::IsHeroSure();
+    const std::string caption = GetString(isForHero ? "GameUI_HeroWaits" : kCaptions[_buttonType]);
+    for (const Ref<Text>& text : buttonTextList) SetLocalizedText(text, caption);
     AlarmObject::Hide(alarmRootTransform);
     if (_buttonType == DailyBox || (_buttonType == SubQuest && QuestData::instance().IsCompleteQuest()))
         AlarmObject::Show(alarmRootTransform);

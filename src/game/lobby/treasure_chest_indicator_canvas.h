@@ -35,5 +35,6 @@ private:
     static void Reveal(bool useSecond, const Ref<DropProcessor>& dropProcessor);
 
     eButtonType _buttonType = Shop;
+    int _pearls = 0;  // for which the caption was chosen
     Vec3 _usualOffset{0};
 };

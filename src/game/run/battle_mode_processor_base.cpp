@@ -123,7 +123,7 @@ void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
     const bool growsNobody = std::ranges::all_of(
         account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
     constexpr int kLastEasyChapter = 4;
-    const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 4);
+    const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 10);
     if (falls > 1 && chapter == account.highestPlayChapter && (growsNobody || chapter <= kLastEasyChapter)) {
         const float more = (growsNobody ? 0.3f : 0.15f) * float(falls);
         for (const eActorStatus status : {eActorStatus::AttackAddRate, eActorStatus::MaxHpAddRate})

@@ -4,6 +4,7 @@
 
 #include "data/utc_time.h"
 #include "engine/core/scene.h"
+#include "engine/ui/events/hand.h"
 #include "game/account/account_testing.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -11,10 +12,12 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
 
 namespace {
 
 constexpr float kLongestRun = 1200;
+constexpr const char* kChest = "TreasureChestIndicator/Box/Buttons/Use";
 
 bool IsInLobby() {
     return CurrentScene::IsInLobby() && !CurrentScene::IsBuilding();
@@ -81,10 +84,28 @@ void LongPlay::Rest() {
     _scene.Run(1);
 }
 
+bool LongPlay::TakeOffer() {
+    for (const char* button :
+         {kChest, "FullscreenYesNoCanvas/Panel/Answers/Yes", "MailCanvas/Content/TakeAll", "MailCanvas/Content/ToBox",
+          "CharacterBoxConfirmCanvas/Panel/Pay", "CharacterBoxShowCanvas/Panel/Buttons/Done",
+          "CharacterBoxResultCanvas/Panel/Buttons/Level", "CharacterPowerLevelUpCanvas/Panel/Pay"}) {
+        if (button == kChest && !TreasureChestIndicatorCanvas::IsDailyBoxType()) continue;
+        if (!TestScene::IsShown(button) || !Hand::CanTouch(*TestScene::Find(button))) continue;
+        _player.StandStill();
+        if (Time::now() > _nextOffer) Hand::Click(button), _nextOffer = Time::now() + 1;
+        return true;
+    }
+    return false;
+}
+
 /// Touches what the lobby presents after a run, and closes screens that opened by themselves.
 bool LongPlay::AnswerLobby() {
+    if (takesOffers && TakeOffer()) return true;
     if (_player.AnswerWindow()) return true;
-    if (!StackCanvas::IsStacked()) return false;
+    if (!StackCanvas::IsStacked()) {
+        _nextBack = Time::now() + 0.5;  // a page may ask something in a moment
+        return false;
+    }
     _player.StandStill();
     if (Time::now() < _nextBack) return true;
     _nextBack = Time::now() + 1;

@@ -22,6 +22,8 @@ public:
 
     Upkeep upkeep;
     std::function<void()> watch;  ///< called before each frame of a run
+    /// Says yes to a box or a level that the game puts before him.
+    bool takesOffers = false;
     int runs = 0;
     int won = 0;          ///< a new chapter was reached
     int runsADay = 1000;  ///< and as many as there is Oil for
@@ -29,8 +31,9 @@ public:
 private:
     void Rest();
     bool AnswerLobby();
+    bool TakeOffer();
 
     TestScene& _scene;
     RoadPlayer _player;
-    double _nextBack = 0;
+    double _nextBack = 0, _nextOffer = 0;
 };

@@ -21,6 +21,7 @@
 #include "game/equip/loft/time_space_portal.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
+#include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 
 namespace {
@@ -66,16 +67,39 @@ Advice ForStrength(const CharacterData& hero) {
                       CharacterData::GetLowNameByActorId(hero.actorId), hero.powerLevel)};
 }
 
-}  // namespace
-
-Advice Advice::ToGrow(const std::string& actorId) {
+/// What makes that hero stronger at once, what costs nothing first.
+std::vector<Advice> WaysToGrow(const std::string& actorId) {
     std::vector<Advice> ways;
-    if (TimeSpaceData::instance().HasBetterEquip())  // they cost nothing
+    if (TimeSpaceData::instance().HasBetterEquip())
         ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_ToLoft", &TimeSpacePortal::GoThere));
     if (PowerLevelCost::Of(actorId).IsLevelForSale())
         ways.push_back(Tell(actorId, "GameUI_AdviceLevel", "GameUI_ToLevel", &CharacterListCanvas::ShowLeader));
     if (CashShopCanvas::IsBoxForBeginner())
-        ways.push_back(Tell(actorId, "GameUI_AdviceBox", "GameUI_ToBox", &CashShopCanvas::ShowForBox));
+        ways.push_back(Tell(actorId,
+                            CharacterBoxConfirmCanvas::IsHeroSure() ? "GameUI_AdviceHeroBox" : "GameUI_AdviceBox",
+                            "GameUI_ToBox", &CashShopCanvas::ShowForBox));
+    return ways;
+}
+
+bool HasGifts() {
+    return !ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount() > 0;
+}
+
+Advice TellOfLetters(const std::string& actorId) {
+    return Tell(actorId, "GameUI_AdviceLetters", "GameUI_ToLetters", Page("MailCanvas"));
+}
+
+/// Else he opens them by himself.
+bool IsNewToLetters() {
+    constexpr int kLastChapter = 3;
+    return HasGifts() && PlayerData::instance().highestPlayChapter <= kLastChapter;
+}
+
+}  // namespace
+
+Advice Advice::ToGrow(const std::string& actorId) {
+    std::vector<Advice> ways = WaysToGrow(actorId);
+    if (IsNewToLetters()) ways.push_back(TellOfLetters(actorId));
     if (ways.empty()) return {};
     const int ignored = std::max(LostTries::Count() - 1, 0);  // whoever falls again hears of the next one
     return ways[std::size_t(ignored) % ways.size()];
@@ -87,17 +111,17 @@ Advice Advice::After(bool won) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(player.actorId);
     const auto tell = [&](const char* id) { return Tell(player.actorId, id); };
     if (hero && PlayerData::instance().HasOutgrown(chapter, hero->powerLevel)) return tell("GameUI_AdviceOutgrown");
+    if (won) {
+        const std::vector<Advice> ways = WaysToGrow(player.actorId);
+        if (!ways.empty()) return ways.front();
+        Advice letters = IsNewToLetters() ? TellOfLetters(player.actorId) : Advice{};
+        letters.words.clear();  // there he reads what lies ahead
+        return letters;
+    }
     const bool learns = chapter < 2;
-    if (!won && learns && HasHurtNobody()) return tell("GameUI_AdviceStrike");
-    if (!won && learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
-    if (Advice growth = ToGrow(player.actorId); !growth.words.empty()) return growth;
-    const bool hasGifts = !ContentsManager::IsTutorialChapter() && MailData::instance().GetReceivableMailPresentCount();
-    const auto tellOfLetters = [&] {
-        return Tell(player.actorId, "GameUI_AdviceLetters", "GameUI_ToLetters", Page("MailCanvas"));
-    };
-    if (won) return learns && hasGifts ? tellOfLetters() : Advice{};
-    constexpr int kKnowsLetters = 3;  // by this chapter
-    Advice strength = hero && !(hasGifts && chapter < kKnowsLetters) ? ForStrength(*hero) : Advice{};
-    if (!strength.words.empty()) return strength;
-    return hasGifts ? tellOfLetters() : tell(AgainstCause(HurtCauses::instance().Most()));
+    if (learns && HasHurtNobody()) return tell("GameUI_AdviceStrike");
+    if (learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
+    if (Advice growth = ToGrow(player.actorId); growth.lead) return growth;
+    if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
+    return HasGifts() ? TellOfLetters(player.actorId) : tell(AgainstCause(HurtCauses::instance().Most()));
 }

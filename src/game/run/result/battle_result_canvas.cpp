@@ -164,11 +164,13 @@ std::string BattleResultCanvas::NameNextChapter() const {
 }
 
 void BattleResultCanvas::ShowAdvice() {
-    if (!_listGrantItem.empty()) return;
-    _advice = Advice::After(_clear);
     constexpr int kFirstLed = 1, kLastLed = 2;
     const int chapter = StageManager::instance().playChapter;
+    const bool hasTools = !_listGrantItem.empty();  // in the place of the words
+    if (hasTools && chapter > kLastLed + 1) return;
+    _advice = Advice::After(_clear);
     if (_clear && (chapter < kFirstLed || chapter > kLastLed)) _advice.button = nullptr;  // he may go where he likes
+    if (hasTools) return;
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
     const std::string text = !_advice.words.empty() ? _advice.words

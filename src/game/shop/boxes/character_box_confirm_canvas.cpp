@@ -37,12 +37,16 @@ void CharacterBoxConfirmCanvas::Describe(Fields& fields) {
                &C::OnClickInfoButton, &C::OnClickButton>();
 }
 
-std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& box) {
+bool CharacterBoxConfirmCanvas::IsHeroSure() {
     constexpr float kSure = 0.995f;  // the shop calls it 100%
-    const float chance = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew();
-    return GetString(chance == 0      ? "ShopUIMore_CharacterBoxKnown"
-                     : chance > kSure ? "ShopUIMore_CharacterBoxNew"
-                                      : box.addText);
+    return DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > kSure;
+}
+
+std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& box) {
+    const bool isAnybodyLeft = DropProcessor::GetOriginProbability(DropIds::kCharacterBox).anybodyNew() > 0;
+    return GetString(IsHeroSure()    ? "ShopUIMore_CharacterBoxNew"
+                     : isAnybodyLeft ? box.addText
+                                     : "ShopUIMore_CharacterBoxKnown");
 }
 
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {

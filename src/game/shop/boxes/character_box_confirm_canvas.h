@@ -31,6 +31,8 @@ public:
     void OnClickInfoButton();
     void OnClickButton();
 
+    /// The next box brings somebody new.
+    static bool IsHeroSure();
     /// What the player may expect of a box now.
     static std::string TellOfContents(const ShopBoxTableData& box);
     /// Presents everyone who has joined or has come again, one after the other, then runs the action.

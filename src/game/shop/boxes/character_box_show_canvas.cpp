@@ -16,8 +16,8 @@ void CharacterBoxShowCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&CharacterBoxShowCanvas::characterNameText, &CharacterBoxShowCanvas::characterDescText,
                &CharacterBoxShowCanvas::newObject, &CharacterBoxShowCanvas::buttonsObject,
-               &CharacterBoxShowCanvas::effectPrefab,
-               &CharacterBoxShowCanvas::OnClickStoryButton, &CharacterBoxShowCanvas::OnClickConfirmButton>();
+               &CharacterBoxShowCanvas::effectPrefab, &CharacterBoxShowCanvas::OnClickStoryButton,
+               &CharacterBoxShowCanvas::OnClickConfirmButton>();
 }
 
 // The player's own character leaves the scene to the guest, and comes back.
