@@ -55,9 +55,8 @@ void ShowNotes() {
 
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
-    for (const char* screen :
-         {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas", "BattleResultCanvas/Panel/Exit",
-          "RecruitCanvas/Panel/Choice", "RecruitCanvas", "FullChaosSelectCanvas"})
+    for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
+                               "BattleResultCanvas/Panel/Exit", "RecruitCanvas", "FullChaosSelectCanvas"})
         if (TestScene::IsShown(screen)) return screen;
     return "";
 }

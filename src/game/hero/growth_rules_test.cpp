@@ -72,7 +72,7 @@ TEST(PowerLevel, PracticeBeyondTheLastOneCountsAtOnce) {
     EXPECT_GT(player.actorStatus->GetDisplayAttack(), attack);
 }
 
-TEST(CharacterOrder, OwnedOnesComeFirstWhateverTheOrder) {
+TEST(CharacterOrder, OwnedOnesComeFirstThenWhoeverJoinsSoonest) {
     TestScene scene("loft");  // has four of them
     for (int type = 0; type <= SortButton::Amount; ++type) {
         std::vector<CharacterInfo> all;
@@ -81,6 +81,8 @@ TEST(CharacterOrder, OwnedOnesComeFirstWhateverTheOrder) {
         std::reverse(all.begin(), all.end());
         SortCharacters(all, type);
         for (std::size_t i = 0; i < all.size(); ++i) EXPECT_EQ(bool(all[i].characterData), i < 4) << type;
+        for (std::size_t i = 5; i < all.size(); ++i)
+            EXPECT_LE(all[i - 1].actorTableData->joinsAtChapter, all[i].actorTableData->joinsAtChapter) << type;
         if (type == SortButton::PowerLevelDescending) {
             EXPECT_EQ(all[0].characterData->actorId, "Actor0104");
         }

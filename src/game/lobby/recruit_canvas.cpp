@@ -38,9 +38,9 @@ void RecruitCanvas::Describe(Fields& fields) {
     using R = RecruitCanvas;
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&R::characterNameText, &R::characterNameTextButton, &R::characterNameButtonImage, &R::characterDescText,
-               &R::acceptingNoteText, &R::acceptingDescTransform, &R::effectPrefab, &R::welcomeText, &R::waitText,
-               &R::choiceObject, &R::stayChoice, &R::leadChoice, &R::OnClickStoryButton, &R::OnClickDetailButton,
-               &R::OnClickRecruitButton, &R::OnClickStayButton>();
+               &R::acceptingNoteText, &R::acceptingDescTransform, &R::effectPrefab, &R::questionObject, &R::stayChoice,
+               &R::leadChoice, &R::OnClickStoryButton, &R::OnClickDetailButton, &R::OnClickRecruitButton,
+               &R::OnClickStayButton>();
 }
 
 void RecruitCanvas::ShowCanvas(const std::string& actorId) {
@@ -95,22 +95,16 @@ void RecruitCanvas::RefreshInfo() {
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
     acceptingDescTransform->SetActive(first);
-    for (const Ref<Text>& text : {welcomeText, waitText}) text->object().parent()->SetActive(first);
-    choiceObject->SetActive(!first);
-    if (first) {
-        const std::string name = CharacterData::GetLowNameByActorId(_actorId);
-        SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote", name));
-        SetLocalizedText(welcomeText, GetString("RecruitUI_Lead", name));
-        SetLocalizedText(waitText, GetString("RecruitUI_Lead", CharacterData::GetLowNameByActorId(_lastActorId)));
-    } else {
-        const auto level = [](const std::string& actorId) {
-            const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
-            return character ? character->powerLevel : 1;
-        };
-        const bool isStronger = level(_lastActorId) > level(_actorId);
-        stayChoice->Show(_lastActorId, isStronger);
-        leadChoice->Show(_actorId, !isStronger);
-    }
+    SetLocalizedText(acceptingNoteText,
+                     GetString("GameUI_Chp1AcceptingNote", CharacterData::GetLowNameByActorId(_actorId)));
+    questionObject->SetActive(!first);
+    const auto level = [](const std::string& actorId) {
+        const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+        return character ? character->powerLevel : 1;
+    };
+    const bool isStronger = !first && level(_lastActorId) > level(_actorId);
+    stayChoice->Show(_lastActorId, isStronger);
+    leadChoice->Show(_actorId, !isStronger);
 }
 
 void RecruitCanvas::OnClickStoryButton() {

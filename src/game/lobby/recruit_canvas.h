@@ -23,9 +23,7 @@ public:
     Ref<Text> acceptingNoteText;  ///< what there is to choose
     Ref<SceneObject> acceptingDescTransform;
     Ref<SceneObject> effectPrefab;
-    Ref<Text> welcomeText;  ///< the first companion is the golden choice
-    Ref<Text> waitText;
-    Ref<SceneObject> choiceObject;  ///< of later ones
+    Ref<SceneObject> questionObject;  ///< the first companion has the note instead
     Ref<HeroChoice> stayChoice;
     Ref<HeroChoice> leadChoice;
 
