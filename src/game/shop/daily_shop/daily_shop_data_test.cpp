@@ -2,7 +2,9 @@
 
 #include "data/drops.h"
 #include "data/utc_time.h"
+#include "engine/content/load.h"
 #include "engine/core/random.h"
+#include "engine/core/scene_object.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -110,4 +112,19 @@ TEST(DailyShop, EveryShelfHasSomethingOnItEveryDay) {
                     << account << " on day " << UtcDateOf(scene.now).day << ", shelf " << slot;
         }
     }
+}
+
+/// Who waits on a road lies in no box.
+TEST(DailyShop, ABoxThatCanHoldNobodyIsNotForSale) {
+    TestScene scene("fog");
+    DailyShopListItem& shelf = Instantiate(LoadNow("ShopOffer"))->Need<DailyShopListItem>();
+    const DailyShopSlotInfo box{.sl = 8, .tp = "bn", .cn = 1, .pt = "DI", .pr = 160};
+    PlayerData& player = PlayerData::instance();
+    std::erase_if(player.listCharacterData, [](const CharacterDataPtr& hero) { return hero->actorId == "Actor0030"; });
+    shelf.RefreshInfo(&box);
+    EXPECT_FALSE(shelf.cannotPurchaseObject->activeSelf());
+    for (const char* hero : {"Actor0201", "Actor0104", "Actor1005", "Actor0030"})
+        if (!player.ContainsActor(hero)) player.AddNewCharacter(hero, hero);
+    shelf.RefreshInfo(&box);
+    EXPECT_TRUE(shelf.cannotPurchaseObject->activeSelf());
 }
