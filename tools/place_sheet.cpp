@@ -18,16 +18,17 @@
 
 namespace {
 
-constexpr const char* kHeroes[] = {"Dorrie", "Hubb", "Linnet", "Marrit", "Osk", "Pell", "Teasel", "Vane"};
+constexpr const char* kHeroes[] = {"Dorrie", "Hubb", "Linnet", "Marrit", "Osk",  "Pell", "Teasel", "Vane",
+                                   "Juno",   "Mab",  "Eira",   "Corm",   "Holm", "Nan",  "Otti"};
 
-/// All of them in two rows before the one who walks, and a warning half run down.
+/// All of them in three rows before the one who walks, and a warning half run down.
 std::vector<Ref<SceneObject>> LineUp() {
     std::vector<Ref<SceneObject>> result;
     const Vec3 middle = BattleInstanceManager::instance().playerActor->transform().position();
-    for (int i = 0; i < 8; ++i) {
-        const Vec3 place(float(i % 4) * 1.5f - 2.25f, 0, 1.8f + 1.7f * float(i / 4));
-        result.push_back(
-            Instantiate(LoadNow(std::string("models/") + kHeroes[i]), middle + place, AngleAxis(180, kUp)));
+    for (int i = 0; const char* hero : kHeroes) {
+        const Vec3 place(float(i % 5) * 1.25f - 2.5f, 0, 1.8f + 1.7f * float(i / 5));
+        result.push_back(Instantiate(LoadNow(std::string("models/") + hero), middle + place, AngleAxis(180, kUp)));
+        ++i;
     }
     result.push_back(Instantiate(LoadNow("AreaWarning"), middle + Vec3(1.6f, 0.05f, -1.7f), kNoRotation));
     result.back()->transform.SetLocalScale(Vec3(1.4f));
