@@ -113,6 +113,9 @@ int main(int count, char** arguments) {
         }
         if (reads) {
             player.StandStill();
+        } else if (!has("signs") && TestScene::IsShown(kLeaveLoft)) {  // he was led there
+            player.StandStill();
+            if (frame % look == 0) Hand::Click(kLeaveLoft);
         } else if (!evening) {
             player.Play();
         } else if (frame >= looksUntil) {
