@@ -9,19 +9,25 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
-float CrowdRing::CrowdAround(const Vec3& place) {
-    constexpr float kNear = 4, kFew = 1, kMany = 5;
-    float count = 0;
+namespace {
+
+/// Foes, those further away counting less: their shots are here.
+float CrowdAround(const Vec3& place) {
+    constexpr float kNear = 4, kFurtherAway = 0.4f;
+    float crowd = 0;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
-        if (monster && SquaredLength(Flat(monster->transform().position() - place)) < kNear * kNear) ++count;
-    return Clamp01((count - kFew) / (kMany - kFew));
+        if (monster)
+            crowd += SquaredLength(Flat(monster->transform().position() - place)) < kNear * kNear ? 1 : kFurtherAway;
+    return crowd;
 }
 
+}  // namespace
+
 void CrowdRing::OnUpdate() {
-    constexpr float kSeconds = 0.25f, kLeast = 0.25f;
+    constexpr float kSeconds = 0.25f, kOpens = 2.8f, kCloses = 2;
     const Actor* hero = object().GetInParents<PlayerActor>();
     const bool shows =
-        hero && !hero->actorStatus->IsDie() && CrowdAround(transform().position()) > (_size > 0 ? 0 : kLeast);
+        hero && !hero->actorStatus->IsDie() && CrowdAround(transform().position()) > (_size > 0 ? kCloses : kOpens);
     const float step = Time::delta() / kSeconds;
     _size = Clamp01(_size + (shows ? step : -step));
     Need<MeshRenderer>().SetEnabled(_size > 0);

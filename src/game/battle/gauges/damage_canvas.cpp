@@ -1,23 +1,20 @@
 #include "game/battle/gauges/damage_canvas.h"
 
 #include "engine/core/game_time.h"
-#include "engine/core/scene_object.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/crowd_ring.h"
-#include "game/battle/player_actor.h"
 
 namespace {
 
 constexpr float kLeastWeight = 0.25f;
 constexpr float kHeavy = 0.12f;  // of all health: the edges are as dark as they get
-constexpr float kInCrowd = 0.35f;
 
 /// Among many foes he has to see the way out.
 float Clearness() {
-    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().fightingActor();
-    return hero ? Lerp(1.f, kInCrowd, CrowdRing::CrowdAround(hero->transform().position())) : 1;
+    constexpr float kFew = 2, kMany = 6, kLeast = 0.35f;
+    const auto foes = float(BattleInstanceManager::instance().GetLiveMonsterList().size());
+    return Lerp(1.f, kLeast, Clamp01((foes - kFew) / (kMany - kFew)));
 }
 
 }  // namespace
