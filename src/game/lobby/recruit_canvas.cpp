@@ -18,6 +18,7 @@
 #include "game/battle/player_actor.h"
 #include "game/lobby/hero_choice.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
 #include "game/run/result/result_stage.h"
 
@@ -127,6 +128,7 @@ void RecruitCanvas::OnClickStayButton() {
 }
 
 void RecruitCanvas::WalkNextWith(const std::string& actorId) {
+    GatePillar::KeepWhoWalks(PlayerData::instance().selectedChapter);
     if (PlayerData::instance().mainCharacterId == actorId) return Scene::Load();
     PlayFabApiManager::instance().RequestSelectMainCharacter(actorId, [] { Scene::Load(); });
 }

@@ -50,6 +50,8 @@ public:
     /// Opens for a run that was left unfinished.
     void EnterInProgressGame();
     void OnCompleteStageSwap() { s_advised = true; }
+    /// The player has just chosen who walks there: nobody else is offered.
+    static void KeepWhoWalks(int chapter) { s_suggestedChapter = chapter; }
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
 
     void HideIndicatorCanvas(bool hide);
