@@ -32,6 +32,13 @@ void ApplyCull(eCull cull) {
     if (cull != eCull::None) glCullFace(cull == eCull::Back ? GL_BACK : GL_FRONT);
 }
 
+void ApplyKeepFree(eKeepFree keepFree) {
+    Switch(GL_STENCIL_TEST, keepFree != eKeepFree::Ignored);
+    const bool claims = keepFree == eKeepFree::Claimed;
+    glStencilFunc(claims ? GL_ALWAYS : GL_NOTEQUAL, 1, 1);
+    glStencilOp(GL_KEEP, GL_KEEP, claims ? GL_REPLACE : GL_KEEP);
+}
+
 }  // namespace
 
 void DrawState::Apply() const {
@@ -47,6 +54,7 @@ void DrawState::Apply() const {
     if (fresh || depthWrite != s_current.depthWrite) glDepthMask(depthWrite);
     if (fresh || colors != s_current.colors) glColorMask(colors, colors, colors, colors);
     if (fresh || hidden != s_current.hidden) glDepthFunc(hidden ? GL_GREATER : GL_LEQUAL);
+    if (fresh || keepFree != s_current.keepFree) ApplyKeepFree(keepFree);
     s_current = *this;
 }
 

@@ -13,6 +13,9 @@ enum class eBlend {
 enum class eCull { None, Back, Front };
 
 /// What the pipeline does around a shader.
+/// Parts of the picture that the rest of a layer leaves alone. Only pictures with a depth of 24 bits know of them.
+enum class eKeepFree { Ignored, Claimed, Respected };
+
 struct DrawState {
     eBlend blend = eBlend::None;
     eCull cull = eCull::None;
@@ -22,6 +25,7 @@ struct DrawState {
     bool colors = true;
     /// Only where something nearer stands there already.
     bool hidden = false;
+    eKeepFree keepFree = eKeepFree::Ignored;
 
     bool operator==(const DrawState&) const = default;
 

@@ -70,9 +70,10 @@ void RenderTexture::Create() {
         glGenRenderbuffers(1, &depth);
         _depth.Set(depth);
         glBindRenderbuffer(GL_RENDERBUFFER, depth);
-        glRenderbufferStorage(GL_RENDERBUFFER, _depthBits > 16 ? GL_DEPTH_COMPONENT24 : GL_DEPTH_COMPONENT16, _width,
-                              _height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth);
+        const bool fine = _depthBits > 16;
+        glRenderbufferStorage(GL_RENDERBUFFER, fine ? GL_DEPTH24_STENCIL8 : GL_DEPTH_COMPONENT16, _width, _height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, fine ? GL_DEPTH_STENCIL_ATTACHMENT : GL_DEPTH_ATTACHMENT,
+                                  GL_RENDERBUFFER, depth);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, before);
 }
@@ -91,9 +92,9 @@ void RenderTexture::BindTarget() {
 
 void RenderTexture::DiscardDepth() {
     if (_depthBits == 0 || _target.IsNone()) return;
-    const unsigned depth = GL_DEPTH_ATTACHMENT;
+    const std::array<unsigned, 2> depth{GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT};
     glBindFramebuffer(GL_FRAMEBUFFER, _target.Get());
-    glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth);
+    glInvalidateFramebuffer(GL_FRAMEBUFFER, int(depth.size()), depth.data());
 }
 
 RenderTextureRef RenderTexturePool::Get(int width, int height, int depthBits, eTextureFormat format) {

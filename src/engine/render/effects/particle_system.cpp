@@ -204,7 +204,7 @@ void ParticleSystem::Move(float seconds) {
 
 void ParticleSystem::Draw(DrawList& list, const CameraView& view) {
     if (_live.empty()) return;
-    list.BeginQuads(particles.flat ? DrawList::kOnGround : view.DepthOf(transform().position()));
+    particles.flat ? list.BeginQuadsOnGround(particles.look, 0) : list.BeginQuads(view.DepthOf(transform().position()));
     const Color tint = Tinted({});
     const Vec3 right = transform().right(), forward = transform().forward();
     const float scale = worldSpace ? 1 : Length(Vec3(transform().matrix()[0]));

@@ -20,6 +20,6 @@ void SoftShape::Draw(DrawList& list, const CameraView& view) {
     Color tinted = Tinted(color);
     if (lamp) tinted.a *= Environment::lamps;
     if (tinted.a <= 0) return;
-    list.BeginQuads(facesCamera ? view.DepthOf(center) : DrawList::kOnGround - float(order));
+    facesCamera ? list.BeginQuads(view.DepthOf(center)) : list.BeginQuadsOnGround(shape, order);
     list.AddQuad({center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), progress, cover});
 }

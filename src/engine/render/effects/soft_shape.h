@@ -21,7 +21,7 @@ public:
     bool facesCamera = false;
     /// Goes out with the lamps.
     bool lamp = false;
-    /// Shapes on the ground: higher ones lie above lower ones.
+    /// Shapes on the ground: higher ones lie above lower ones, and above warnings from DrawList::kOverWarnings on.
     int order = 0;
 
     void Draw(DrawList& list, const CameraView& view) override;

@@ -4,6 +4,7 @@
 #include "engine/render/effects/soft_shape.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/draw_list.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
 #include "engine/render/scene/mesh_renderer.h"
@@ -108,6 +109,24 @@ TEST_F(DrawnFrame, WhatOpensIsLikeGlassOnlyBeforeWhoStandsThere) {
     EXPECT_EQ(At(Paint(), top), solid) << "he stands before it";
     Environment::openingRadius = 0;
     EXPECT_EQ(Paint().pixels, closed.pixels);
+}
+
+TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
+    SoftShape& warning = *Add<SoftShape>("Warning", {0, 0.05f, -5});
+    warning.shape = eEffectShape::Warning;
+    warning.color = {1, 0.1f, 0.2f, 1};
+    warning.size = Vec2(2);
+    warning.cover = 1;
+    const Vec3 inside(0, 0, -5), outside(3, 0, -5);
+    const Picture before = Paint();
+    SoftShape& light = *Add<SoftShape>("Light", {0, 0.1f, -5});
+    light.size = Vec2(6);
+    light.order = DrawList::kOverWarnings - 1;
+    const Picture lit = Paint();
+    EXPECT_EQ(At(lit, inside), At(before, inside));
+    EXPECT_GT(Brightness(At(lit, outside)), Brightness(At(before, outside)) + 20);
+    light.order = DrawList::kOverWarnings;  // says where it is safe, for example
+    EXPECT_GT(Brightness(At(Paint(), inside)), Brightness(At(before, inside)) + 20);
 }
 
 // The game's own way of showing the picture hooks in here.

@@ -136,6 +136,9 @@ void main() {
     }
 #endif
     cover = min(cover, 1.) * light.a;
+#ifdef FIGURES
+    if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
+#endif
     vec3 shine = mix(light.rgb, edgeTint * max(light.r, max(light.g, light.b)), white);
     result = vec4(shine * (cover + glow * light.a), min(cover * shapeProgressCover.z, 1.));
 }

@@ -46,6 +46,11 @@ void DrawList::AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, c
     Add(_transparent, distance, run, instance);
 }
 
+void DrawList::BeginQuadsOnGround(eEffectShape shape, int order) {
+    const bool warns = shape == eEffectShape::Warning || shape == eEffectShape::Lane || shape == eEffectShape::Cone;
+    BeginQuads((warns && order < kOverWarnings ? kWarnings : kOnGround) - float(order));
+}
+
 void DrawList::AddRibbonVertex(const RibbonVertex& vertex) {
     // All lines are one strip: doubled corners make the way from one to the next invisible.
     if (_ribbonStart && !_ribbons.empty()) {
@@ -85,6 +90,10 @@ void DrawList::Finish() {
         return a.depth != b.depth ? a.depth > b.depth : a.first < b.first;
     });
     _sortedQuads.clear();
-    for (const QuadBatch& batch : _quadBatches)
+    _warningsEnd = _marksEnd = 0;
+    for (const QuadBatch& batch : _quadBatches) {
         _sortedQuads.insert(_sortedQuads.end(), _quads.begin() + batch.first, _quads.begin() + batch.end);
+        if (batch.depth > kOnGround + 1000) _warningsEnd = _sortedQuads.size();
+        if (batch.depth > kOnGround - float(kOverWarnings)) _marksEnd = _sortedQuads.size();
+    }
 }

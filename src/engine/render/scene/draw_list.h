@@ -12,8 +12,8 @@ public:
     /// What stands this far out of sight may still throw its shadow into it.
     static constexpr float kShadowReach = 1.5f;
 
-    /// The depth of shapes that lie on the ground.
-    static constexpr float kOnGround = 1e6f;
+    /// Shapes on the ground never lie over a warning, unless they have this order.
+    static constexpr int kOverWarnings = 3;
 
     struct SurfaceOptions {
         bool outline = false;
@@ -39,8 +39,10 @@ public:
     /// With a shader of its own.
     void AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, const SurfaceInstance& instance, float depth);
 
-    /// Glows and particles of one emitter; `depth` orders the emitters, those on the ground lie below all others.
+    /// Glows and particles of one emitter; `depth` orders the emitters.
     void BeginQuads(float depth) { _quadBatches.push_back({depth, int(_quads.size())}); }
+    /// They lie below all others, and higher orders above lower ones.
+    void BeginQuadsOnGround(eEffectShape shape, int order);
     void AddQuad(const EffectQuad& quad) { _quads.push_back(quad); }
     /// One line; neighbouring vertices are its left and right side.
     void BeginRibbon() { _ribbonStart = true; }
@@ -52,6 +54,9 @@ public:
     const std::vector<Run>& transparentRuns() const { return _transparentRuns; }
     const std::vector<SurfaceInstance>& instances() const { return _instances; }
     const std::vector<EffectQuad>& quads() const { return _sortedQuads; }
+    /// The first quads are warnings; those from there to `marksEnd` have to leave them free.
+    std::size_t warningsEnd() const { return _warningsEnd; }
+    std::size_t marksEnd() const { return _marksEnd; }
     const std::vector<RibbonVertex>& ribbons() const { return _ribbons; }
 
 private:
@@ -60,6 +65,9 @@ private:
         int instance;
         Run run;
     };
+    static constexpr float kOnGround = 1e6f;
+    static constexpr float kWarnings = 2e6f;
+
     struct QuadBatch {
         float depth;
         int first;
@@ -78,6 +86,8 @@ private:
     std::vector<EffectQuad> _quads;
     std::vector<QuadBatch> _quadBatches;
     std::vector<EffectQuad> _sortedQuads;
+    std::size_t _warningsEnd = 0;
+    std::size_t _marksEnd = 0;
     std::vector<RibbonVertex> _ribbons;
     bool _ribbonStart = false;
 };

@@ -214,7 +214,7 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     target.BindTarget();
     DrawState{.depthTest = true, .depthWrite = true}.Apply();
     glClearColor(background.r * background.r, background.g * background.g, background.b * background.b, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     const auto isLate = [](const DrawList::Run& run) { return run.options.showsThrough || run.options.overEffects; };
     const auto showsThrough = [](const DrawList::Run& run) { return run.options.showsThrough; };
     const Runs early(runs.begin(), std::find_if(runs.begin(), runs.end(), isLate));
@@ -296,11 +296,18 @@ void ScenePainter::PaintTransparent() {
     const auto passOf = [](const EffectQuad& quad) {
         return quad.shape < float(eEffectShape::Warning) ? eSimpleQuads : eFigures;
     };
+    const auto keepFreeOf = [&](std::size_t quad) {
+        if (_list.warningsEnd() == 0 || quad >= _list.marksEnd()) return eKeepFree::Ignored;
+        return quad < _list.warningsEnd() ? eKeepFree::Claimed : eKeepFree::Respected;
+    };
     if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
     for (std::size_t first = 0, end = 0; first < quads.size(); first = end) {
         const eEffectPass pass = passOf(quads[first]);
-        while (end < quads.size() && passOf(quads[end]) == pass) ++end;
-        s_effect.state(pass).Apply();
+        const eKeepFree keepFree = keepFreeOf(first);
+        while (end < quads.size() && passOf(quads[end]) == pass && keepFreeOf(end) == keepFree) ++end;
+        DrawState state = s_effect.state(pass);
+        state.keepFree = keepFree;
+        state.Apply();
         s_effect.Program(pass, 0).Use();
         _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
         ++_counts.draws;
