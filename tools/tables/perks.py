@@ -99,7 +99,7 @@ PERKS = {
     "HaulIn": (40, lambda n: dict(fValue2=9, iValue2=1, sValue2="HolmHaul"), lambda n: []),
     "FeatherLight": (83, lambda n: LASTING | dict(fValue2=0.7), lambda n: [percent(0.3)]),
     "WalkingShot": (74, lambda n: LASTING | dict(fValue3=1.5, sValue1="WalkingShot"), lambda n: []),
-    "SlowFire": share(45, "fValue2", 2),
+    "FullLadle": (26, lambda n: LASTING | dict(fValue2=1, sValue1="GreatPot"), lambda n: []),
     "StickyBottom": (40, lambda n: LASTING | dict(fValue2=20, fValue3=20, sValue2="PerkTarred"), lambda n: []),
     "WideCircle": (46, lambda n: dict(fValue2=6), lambda n: [6]), "OneMoreFriend": shots(33),
     "Overture": (10, lambda n: LASTING | dict(sValue1="Overture"), lambda n: []),

@@ -238,3 +238,29 @@ TEST(Patterns, AToyShootsAtWhomItIsNearestToUntilItHasRunDown) {
     scene.Run(3);
     EXPECT_EQ(HitScene::Live(), 4);
 }
+
+TEST(Patterns, AToyThatHasRunDownBurstsWhereItsNearestFoeIs) {
+    PatternScene scene;
+    scene.hero.targetingProcessor->ForceSetTarget(*scene.AddTarget({5, 0, 0}).GetCollider());
+    const auto blasts = scene.Fired<WindUpToy>(1, [](WindUpToy& toy) {
+        toy.seconds = 0.2f;
+        toy.startDelay = 9;
+        toy.lastRun = 8;
+        toy.burst = LoadNow("ToyBurst");
+    });
+    ASSERT_EQ(blasts.size(), 1u);
+    EXPECT_NEAR(blasts[0]->createPosition().x, 5, 1);
+}
+
+TEST(Patterns, AToyCanGoWithWhoeverSetItDown) {
+    PatternScene scene;
+    scene.hero.targetingProcessor->ForceSetTarget(*scene.AddTarget({0, 0, 5}).GetCollider());
+    const auto march = [](WindUpToy& toy) {
+        toy.seconds = 0.6f;
+        toy.startDelay = 0.5f;
+        toy.followParentTransform = true;
+    };
+    EXPECT_EQ(scene.Fired<WindUpToy>(0.2f, march).size(), 0u);
+    scene.hero.transform().SetPosition({4, 0, 5});
+    EXPECT_EQ(scene.Yaws<WindUpToy>(0.55f, [](WindUpToy& toy) { toy.startDelay = 9; }), Yaws({-90}));
+}

@@ -16,15 +16,18 @@
 #include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
+#include "game/looks/follow_transform.h"
 
 namespace {
 
 constexpr float kTurnSpeed = 600;    // degrees a second
-constexpr float kRewindNear = 1.1f;  // metres
-constexpr float kRewindFar = 2.2f;
+constexpr float kRewindNear = 1.8f;  // metres
+constexpr float kRewindFar = 2.8f;
 constexpr float kShotRadius = 0.15f;  // of the way past a wall
 constexpr float kStepAside = 50;      // degrees
 constexpr float kTiring = 1.5f;       // seconds before it has run down
+constexpr float kLastRun = 1.2f;      // seconds at most
+constexpr float kTouch = 0.8f;        // metres to the middle of a foe
 
 }  // namespace
 
@@ -32,12 +35,12 @@ void WindUpToy::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
     fields.Add<&WindUpToy::seconds, &WindUpToy::startDelay, &WindUpToy::interval, &WindUpToy::reach, &WindUpToy::room,
                &WindUpToy::mostStanding, &WindUpToy::shooters, &WindUpToy::looks, &WindUpToy::rewindMark,
-               &WindUpToy::burstMark>();
-    fields.AddOptional<&WindUpToy::rewindEffect, &WindUpToy::endEffect, &WindUpToy::burst>();
+               &WindUpToy::burstMark, &WindUpToy::followParentTransform, &WindUpToy::lastRun>();
+    fields.AddOptional<&WindUpToy::rewindEffect, &WindUpToy::endEffect, &WindUpToy::burst, &WindUpToy::timeLeft>();
 }
 
 void WindUpToy::Start() {
-    _age = 0;
+    _age = _lastRunTime = 0;
     _untilShot = startDelay;
     _nextShooter = 0;
     _wasLeft = false;
@@ -49,6 +52,9 @@ void WindUpToy::Start() {
     object().GetAllInChildren(animators);
     _animators.assign(animators.begin(), animators.end());
     FindRoom();
+    if (followParentTransform)
+        FollowTransform::Follow(object(), _parentActor->object(),
+                                kUp * (transform().position().y - _parentActor->transform().position().y));
 }
 
 /// Beside those that stand already, round its attacker.
@@ -79,7 +85,7 @@ std::vector<WindUpToy*> WindUpToy::Others() const {
     std::vector<WindUpToy*> others;
     for (const SceneObject* root : Scene::roots()) {
         WindUpToy* toy = root->activeSelf() && root->name == object().name ? root->Get<WindUpToy>() : nullptr;
-        if (toy && toy != this) others.push_back(toy);
+        if (toy && toy != this && toy->_lastRunTime <= 0) others.push_back(toy);
     }
     return others;
 }
@@ -95,11 +101,13 @@ bool WindUpToy::IsLeft() const {
 
 void WindUpToy::OnUpdate() {
     if (IsLeft()) return Finish();
+    if (_lastRunTime > 0) return RunToFoe();
     _age += Time::delta();
     if (HasMark(rewindMark)) Rewind();
     if (_age >= seconds) return RunDown();
     for (const Ref<Animator>& animator : _animators)
         animator->speed = std::clamp((seconds - _age) / kTiring, 0.25f, 1.f);
+    if (timeLeft) timeLeft->transform.SetLocalScale(Vec3(1 - _age / seconds));
     if (shooters.empty()) Turn(WayToFoe(transform().position()));
     _untilShot -= Time::delta();
     if (_untilShot > 0) return;
@@ -119,11 +127,24 @@ void WindUpToy::Rewind() {
 }
 
 void WindUpToy::RunDown() {
-    BattleInstanceManager& battle = BattleInstanceManager::instance();
-    const Vec3 place = transform().position();
-    const Asset<MeHitObject> last = HasMark(burstMark) ? DescriptionOf(burst) : nullptr;
-    if (last) HitObject::InitializeHit(transform(), *last, *_parentActor, transform());
-    if (endEffect) battle.GetCachedObject(endEffect, Flat(place), kNoRotation);
+    if (lastRun <= 0 || !Bursts()) return End();
+    _lastRunTime = kLastRun;
+    for (const Ref<Animator>& animator : _animators) animator->speed = 2;
+}
+
+void WindUpToy::RunToFoe() {
+    const Vec3 way = WayToFoe(transform().position());
+    _lastRunTime -= Time::delta();
+    if (way == Vec3(0) || Length(way) < kTouch || _lastRunTime <= 0) return End();
+    Turn(way);
+    transform().SetPosition(transform().position() + Normalize(way) * lastRun * Time::delta());
+}
+
+void WindUpToy::End() {
+    if (const Asset<MeHitObject> last = Bursts() ? DescriptionOf(burst) : nullptr)
+        HitObject::InitializeHit(transform(), *last, *_parentActor, transform());
+    if (endEffect)
+        BattleInstanceManager::instance().GetCachedObject(endEffect, Flat(transform().position()), kNoRotation);
     Finish();
 }
 
@@ -149,5 +170,5 @@ Vec3 WindUpToy::WayToFoe(const Vec3& from) const {
             const bool throwsBack = monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::ReflectDamage);
             return !throwsBack && !TargetingProcessor::CheckWall(from, monster.transform().position(), kShotRadius);
         });
-    return foe ? Normalize(Flat(foe->transform().position() - from)) : Vec3(0);
+    return foe ? Flat(foe->transform().position() - from) : Vec3(0);
 }

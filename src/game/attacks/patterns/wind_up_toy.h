@@ -7,7 +7,7 @@
 class Animator;
 
 /// Stands where its attacker has left it, and shoots at whoever is nearest to it until it has run down, whatever he
-/// does meanwhile. Those of one template leave each other room.
+/// does meanwhile. Those of one template leave each other room. Some end with a blow of their own.
 class WindUpToy final : public ContinuousHitObjectGeneratorBase {
 public:
     WindUpToy() { disableOnChangeState = attachChild = false; }
@@ -21,6 +21,10 @@ public:
     int mostStanding = 0;  // one more ends the one that has run longest; 0: as many as come
     /// Parts that shoot in turn. Without any it turns to its target and shoots itself.
     std::vector<Ref<SceneObject>> shooters;
+    bool followParentTransform = false;  // it goes with its attacker
+    float lastRun = 0;  // metres a second towards the nearest foe, for its last blow there
+    /// Shrinks until it has run down.
+    Ref<SceneObject> timeLeft;
     /// It shows one of these.
     std::vector<Ref<SceneObject>> looks;
     Ref<SceneObject> endEffect;
@@ -28,7 +32,7 @@ public:
     // Marks on its attacker (`DefaultContainer`) that change it.
     std::string rewindMark;  // who comes back to it winds it up again
     Ref<SceneObject> rewindEffect;
-    std::string burstMark;  // it ends with the attack that `burst` describes
+    std::string burstMark;  // only then it ends with the attack that `burst` describes; empty: always
     Ref<SceneObject> burst;
 
     void OnUpdate() override;
@@ -41,13 +45,17 @@ private:
     bool IsLeft() const;
     void Rewind();
     void RunDown();
+    bool Bursts() const { return burst && (burstMark.empty() || HasMark(burstMark)); }
+    void RunToFoe();
+    void End();
     void Turn(const Vec3& way);
     void Shoot();
-    /// From a place to the nearest foe that can be shot from there; none: zero.
+    /// From a place to the nearest foe that can be shot from there; none: zero. In metres.
     Vec3 WayToFoe(const Vec3& from) const;
 
     float _age = 0;
     float _untilShot = 0;
+    float _lastRunTime = 0;  // left; 0: it still stands
     std::vector<Ref<Animator>> _animators;
     Ref<SceneObject> _shown;
     std::size_t _nextShooter = 0;
