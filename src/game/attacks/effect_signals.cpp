@@ -185,7 +185,9 @@ void MeAttackIndicatorSignal::OnRangeSignalStart(Animator& animator, const Anima
 }
 
 void MeAttackIndicatorSignal::OnRangeSignal(Animator& animator, const AnimatorStateInfo&) {
-    if (_attackIndicator) _attackIndicator->Wait(Time::delta() * (1 - animator.speed));
+    if (!_attackIndicator) return;
+    _attackIndicator->Wait(Time::delta() * (1 - animator.speed));
+    _attackIndicator->SetHeld(animator.speed <= 0);
 }
 
 void MeAttackIndicatorSignal::OnRangeSignalEnd(Animator&, const AnimatorStateInfo&) {

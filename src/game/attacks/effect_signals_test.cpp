@@ -70,19 +70,22 @@ TEST(MeAttackIndicator, WarnsWhereTheTargetIsUntilTheAttackEnds) {
     EXPECT_TRUE(scene.Places<AttackIndicator>().empty()) << "a broken attack warns no longer";
 }
 
-TEST(MeAttackIndicator, FillsNoFurtherWhileTheAttackerIsStunned) {
+TEST(MeAttackIndicator, IsNeitherRedNorFillsWhileTheAttackerIsStunned) {
     Attacker scene(R"({ "type": "MeAttackIndicator", "EndTime": 0.8, "meAttackIndicator": {
                         "attackIndicatorPrefab": "@WarningCircle", "attachPrefab": true } })");
     scene.Attack(0.4f);
-    const auto filled = [&] {
-        return scene.monster.object().GetInChildren<AttackIndicator>()->Get<SoftShape>()->progress;
-    };
+    const SoftShape& shape = *scene.monster.object().GetInChildren<AttackIndicator>()->Get<SoftShape>();
+    const auto filled = [&] { return shape.progress; };
+    const Color red = shape.color;
     EXPECT_NEAR(filled(), 0.5f, 0.1f);
     const float before = filled();
     scene.monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::CannotAction,
                                                                       ContinuousAffector::Lasting(1), &scene.monster);
     scene.Run(0.5f);
     EXPECT_NEAR(filled(), before, 0.05f);
+    EXPECT_LT(shape.color.r, shape.color.b);
+    scene.Run(0.6f);
+    EXPECT_EQ(shape.color, red) << "now it strikes";
 }
 
 TEST(MeBattleToast, SaysNothingAnyMoreToWhoKnowsIt) {

@@ -14,6 +14,7 @@ namespace {
 constexpr float kFadeSeconds = 0.2f;
 constexpr float kLineHeight = 0.05f;
 constexpr std::size_t kMostFound = 100;
+constexpr Color kHeld = Color::Hex(0x38acff);
 
 }  // namespace
 
@@ -27,7 +28,14 @@ void AttackIndicator::CollectRenderers() {
     std::vector<SoftShape*> shapes;
     object().GetAllInChildren(shapes);
     for (SoftShape* shape : shapes)
-        if (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane) _filling.emplace_back(shape);
+        if (shape->shape == eEffectShape::Warning || shape->shape == eEffectShape::Lane ||
+            shape->shape == eEffectShape::Cone)
+            _shapes.emplace_back(shape, shape->color);
+}
+
+void AttackIndicator::SetHeld(bool held) {
+    if (std::exchange(_held, held) == held) return;
+    for (const auto& [shape, color] : _shapes) shape->color = held ? kHeld.WithAlpha(color.a) : color;
 }
 
 void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttackIndicator, const Actor* attacker) {
@@ -37,6 +45,7 @@ void AttackIndicator::InitializeAttackIndicator(const MeAttackIndicator& meAttac
     CollectRenderers();
     _alpha = _fadeFrom = _fadeTime = 0;
     _hiding = false;
+    SetHeld(false);
     UpdateFade(0);
     if (meAttackIndicator.indicatorType == MeAttackIndicator::eIndicatorType::Line) {
         const Vec3 scale = lineRootTransform->transform.localScale();
@@ -73,7 +82,8 @@ void AttackIndicator::OnUpdate() {
     if (_fadeTime < kFadeSeconds) UpdateFade(seconds);
     if (_hiding && _fadeTime >= kFadeSeconds) return object().SetActive(false);
     if (_fillTime > 0)
-        for (const Ref<SoftShape>& shape : _filling) shape->progress = std::min(_age / _fillTime, 1.f);
+        for (const auto& [shape, color] : _shapes)
+            if (shape->shape != eEffectShape::Cone) shape->progress = std::min(_age / _fillTime, 1.f);
     if (_remainLifeTime <= 0) return;
     _remainLifeTime -= seconds;
     if (_remainLifeTime <= 0) FinalizeAttackIndicator();

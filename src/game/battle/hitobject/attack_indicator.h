@@ -24,6 +24,8 @@ public:
     void SetFillTime(float seconds) { _fillTime = seconds; }
     /// The blow comes so much later: something holds the attacker up.
     void Wait(float seconds) { _age -= seconds; }
+    /// Nothing strikes there while the attacker cannot move at all, so it is not red.
+    void SetHeld(bool held);
     /// Fades out, then goes back to its pool.
     void FinalizeAttackIndicator();
 
@@ -39,7 +41,8 @@ private:
     std::shared_ptr<const MeAttackIndicator> _meAttackIndicator;
     Ref<const Actor> _attacker;
     TreeTint _tint;
-    std::vector<Ref<SoftShape>> _filling;
+    std::vector<std::pair<Ref<SoftShape>, Color>> _shapes;
+    bool _held = false;
     bool _collected = false;
     float _age = 0;
     float _fillTime = 0;
