@@ -7,11 +7,10 @@
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor) {
     if (auto owned = player.FindCharacterByActor(actor.actorId)) return *owned;
     Character character = player.GiveCharacter(actor.actorId);
-    const PowerLevelTableData* level = tables.FindPowerLevelTableData(actor.joinsAtLevel);
-    if (level && level->powerLevel > 1) {
-        character.statistics.Set(Record::kPowerLevel, level->powerLevel);
-        character.statistics.Set(Record::kPowerPoints, level->requiredAccumulatedPowerPoint);
-        character.statistics.Set(Record::kLimitBreaks, level->requiredLimitBreak);
+    if (const PowerLevelTableData* practised = tables.FindPractisedLevel(actor)) {
+        character.statistics.Set(Record::kPowerLevel, actor.joinsAtLevel);
+        character.statistics.Set(Record::kPowerPoints, practised->requiredAccumulatedPowerPoint);
+        character.statistics.Set(Record::kLimitBreaks, practised->requiredLimitBreak);
     }
     return character;
 }

@@ -5,7 +5,7 @@ struct ActorTableData;
 struct Character;
 struct TableSet;
 
-/// A hero comes with the first clear of a chapter, as strong as the next one asks, with all that this takes.
+/// A hero comes with the first clear of a chapter, as strong as the next one asks, with all that this and his next levels take but gold.
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor);
 
 /// Whoever was past a chapter before somebody waited at its end finds him at home.

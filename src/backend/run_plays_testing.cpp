@@ -38,11 +38,11 @@ void ClearNewest(RandomPlay& p, const std::string& joined) {
         if (!m.Owns(actorId)) p.Join(actorId, joined);
         m.values["user mainCharacterId"] = actorId;
     }
-    if (highest == 9) {  // as strong as the chapter asks
+    if (highest == 9) {  // as strong as the chapter asks, and ready for two more levels
         p.Join("Actor1017", joined);
         m.Set("Actor1017 pow", 14);
-        m.Set("Actor1017 pp", 8 * 13);
-        m.Set("Actor1017 lb", 1);
+        m.Set("Actor1017 pp", 8 * 15);
+        m.Set("Actor1017 lb", 2);
     }
     if (highest == 8 && m.Today("lasBxDat")) m.Add("read scDyCnt", 1);
 }

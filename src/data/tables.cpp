@@ -56,6 +56,10 @@ const ActorTableData* TableSet::FindActorJoiningAt(int chapter) const {
     return chapter > 0 && row != actorTable.dataArray.end() ? &*row : nullptr;
 }
 
+const PowerLevelTableData* TableSet::FindPractisedLevel(const ActorTableData& actor) const {
+    return actor.joinsAtLevel > 1 ? FindPowerLevelTableData(actor.joinsAtLevel + 2) : nullptr;
+}
+
 const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {
     return controlTable.Find(controlId);
 }

@@ -75,6 +75,8 @@ struct TableSet {
     const ActorTableData* FindActorTableData(std::string_view actorId) const;
     /// Who comes when that chapter opens.
     const ActorTableData* FindActorJoiningAt(int chapter) const;
+    /// What somebody who joins grown up has practised for: two levels more than he has, so that he can rise at once.
+    const PowerLevelTableData* FindPractisedLevel(const ActorTableData& actor) const;
     const ControlTableData* FindControlTableData(std::string_view controlId) const;
     const AffectorValueTableData* FindAffectorValueTableData(std::string_view affectorValueId) const;
     const ActorStateTableData* FindActorStateTableData(std::string_view actorStateId) const;

@@ -113,10 +113,11 @@ bool CharacterData::HasWing() const {
 }
 
 void CharacterData::OnJoined() {
-    const PowerLevelTableData* level = FindPowerLevel(powerLevel);
-    if (!level) return;
-    pp = level->requiredAccumulatedPowerPoint;
-    limitBreakLevel = level->requiredLimitBreak;
+    const ActorTableData* actor = FindActor(actorId);
+    const PowerLevelTableData* practised = actor ? TableDataManager::instance().FindPractisedLevel(*actor) : nullptr;
+    if (!practised) return;
+    pp = practised->requiredAccumulatedPowerPoint;
+    limitBreakLevel = practised->requiredLimitBreak;
 }
 
 /// Beyond the last level it adds to the attack.

@@ -48,7 +48,7 @@ struct CharacterData {
     bool HasWing() const;
 
     // What follows from an accepted request.
-    /// He has practised as much as his level takes.
+    /// He has already practised for his next levels.
     void OnJoined();
     void OnPractice(int newPp);
     void OnPowerLevelUp();

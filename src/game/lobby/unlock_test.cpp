@@ -113,6 +113,18 @@ TEST(Unlocks, ThePoolToTheFlatsRisesWhenItIsPresented) {
     EXPECT_TRUE(NodeWarPortal::IsShown());
 }
 
+TEST(Unlocks, WhoJoinsLateCanRiseTwiceAtOnce) {
+    TestScene scene("veteran");
+    Events().OnEventClearHighestChapter(12, "");
+    const CharacterDataPtr corm = PlayerData::instance().GetCharacterData("Actor2116");
+    ASSERT_TRUE(corm);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_TRUE(corm->IsPlusAlarmState()) << i;
+        corm->OnPowerLevelUp();
+    }
+    EXPECT_FALSE(corm->IsPlusAlarmState());
+}
+
 TEST(Unlocks, TheLetterOfAChapterIsThereWhenHeComesHome) {
     TestScene scene("loft");
     const int before = scene.CountCalls("RefreshMail");
