@@ -9,6 +9,7 @@
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/equip/auto_select_canvas.h"
 #include "game/equip/equip_grid.h"
 #include "game/equip/equip_order.h"
@@ -27,6 +28,10 @@ void EquipSellCanvas::Describe(Fields& fields) {
     using E = EquipSellCanvas;
     fields.Add<&E::currencySmallInfo, &E::selectCountText, &E::emptyText, &E::pick, &E::sellButton,
                &E::OnClickAutoSelect, &E::OnClickSellButton>();
+}
+
+void EquipSellCanvas::MakeRoom() {
+    UIInstanceManager::instance().ShowCanvasAsync("EquipSellCanvas", [] { ShowToast("GameUI_ManageInventory"); });
 }
 
 void EquipSellCanvas::OnOpened() {

@@ -15,6 +15,8 @@ class Text;
 class EquipSellCanvas final : public SceneInstance<EquipSellCanvas, EquipShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
+    /// For who is stopped because nothing fits into the Loft any more.
+    static void MakeRoom();
 
     Ref<CurrencySmallInfo> currencySmallInfo;
     Ref<Text> selectCountText;

@@ -1,3 +1,6 @@
+#include <fmt/format.h>
+
+#include "data/json.h"
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/layout/rect.h"
@@ -94,6 +97,16 @@ TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {
     scene.Frames(30);
     scene.Click("FullscreenYesNoCanvas/Panel/Answers/Yes");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Panel/Pay"); }, 3));
+}
+
+TEST(SettingOut, WhoseLoftIsFullFindsHimselfWhereToolsAreSold) {
+    TestScene scene("loft");
+    Json tools = Json::Array();
+    for (int i = 0; i < TimeSpaceData::InventoryVisualMax; ++i)
+        tools.Add(Json::Object({{"ItemInstanceId", fmt::format("spare {}", i)}, {"ItemId", "Equip0101"}}));
+    TimeSpaceData::instance().OnRecvGrantEquip(Json::Object({{"ItemGrantResults", tools}}).Dump());
+    TapPost();
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EquipSellCanvas"); }, 6));
 }
 
 TEST(SettingOut, ARefusedRunCostsNoOil) {

@@ -18,6 +18,7 @@
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/portal_gauge.h"
+#include "game/equip/equip_sell_canvas.h"
 #include "game/looks/disable_particle_emission.h"
 #include "game/run/player_busy.h"
 
@@ -89,7 +90,7 @@ void NodeWarPortal::OnTriggerEnter(Collider& other) {
         ShowPanel();
         return ShowToast("GameUI_NodeWarDone");
     }
-    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return EquipSellCanvas::MakeRoom();
     if (player.nodeWarCleared) return OfferAgain();
     SceneNews::menuLeft();
     StartOpen();

@@ -23,6 +23,7 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/equip/equip_sell_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/player_busy.h"
 #include "game/run/result/advice.h"
@@ -79,7 +80,11 @@ bool GatePillar::CheckLobby() {
         UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
         return false;
     }
-    if (TimeSpaceData::instance().IsInventoryVisualMax()) return refuse("GameUI_ManageInventory");
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) {
+        ResetFlag();
+        EquipSellCanvas::MakeRoom();
+        return false;
+    }
     return CheckEnergy() && CheckPowerLevel();
 }
 
