@@ -11,6 +11,8 @@ FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (3.3, 1.8)
+# Whoever gets to them with a hero of that chapter strikes harder than its road asks.
+LAST_BOSS_HP = {12: 1.6, 13: 1.5, 15: 1.3, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 4)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
@@ -20,8 +22,8 @@ EASED = {(2, 1): 4, (2, 2): 2, (12, 8): 1.3, (17, 10): 1}
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
             (16.8, 1.25), (22.8, 1.3), (26.3, 1.35), (31.7, 1.4),
-            (36.2, 1.5), (41.8, 1.65), (46.8, 1.8), (51.4, 2),
-            (56.6, 2.25), (62.6, 2.45), (67.6, 2.65), (72.4, 2.85),
+            (36.2, 1.5), (40.4, 1.65), (44.8, 1.8), (51.4, 2),
+            (56.3, 2.25), (62.6, 2.45), (67.6, 2.65), (72.4, 2.85),
             (77, 3), (81.5, 3.2))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
@@ -181,6 +183,8 @@ def stages():
                 overridingMap=first_map(chapter) if chapter and stage == 1 else "", firstFixedMap=map_id, swap=next_kind in (MIDDLE, BOSS),
                 addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
+            if kind == BOSS:
+                row["standardHp"] *= LAST_BOSS_HP.get(chapter, 1)
             yield finale(row) if stage == len(names) else row
     for chapter in FOG_CHAPTERS:
         kinds = fog_kinds(chapter)
