@@ -22,6 +22,7 @@
 #include "engine/core/random.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/contents_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/battle/actor_status.h"
@@ -32,7 +33,6 @@
 #include "game/hero/power_level_cost.h"
 #include "game/nodewar/flats_player_testing.h"
 #include "game/run/long_play_testing.h"
-#include "game/run/open_water.h"
 
 namespace {
 

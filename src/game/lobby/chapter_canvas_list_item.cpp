@@ -3,6 +3,7 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -12,7 +13,6 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/chapter_canvas.h"
-#include "game/run/open_water.h"
 
 namespace {
 

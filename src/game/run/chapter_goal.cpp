@@ -1,10 +1,10 @@
 #include "game/run/chapter_goal.h"
 
 #include "game/account/contents_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
-#include "game/run/open_water.h"
 
 const ActorTableData* ChapterGoal::WhoWaits(int chapter) {
     const ActorTableData* actor = TableDataManager::instance().FindActorJoiningAt(chapter + 1);

@@ -1,4 +1,5 @@
 #include "game/run/gate_pillar.h"
+#include "game/account/open_water.h"
 #include "game/run/told_nearby.h"
 
 #include "engine/core/game_time.h"
@@ -23,7 +24,6 @@
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
 #include "game/run/energy_gauge_canvas.h"
-#include "game/run/open_water.h"
 #include "game/run/swap_canvas.h"
 
 // What it shows, and who strikes it. Whom it lets through, and how it opens, stand in files of their own.

@@ -1,3 +1,4 @@
+#include "game/account/open_water.h"
 #include "game/run/result/battle_result_canvas.h"
 
 #include "engine/core/game_time.h"
@@ -20,7 +21,6 @@
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/hero/power_level_cost.h"
-#include "game/run/open_water.h"
 #include "game/run/result/harvest.h"
 #include "game/run/road_player_testing.h"
 

@@ -1,4 +1,4 @@
-#include "game/run/open_water.h"
+#include "game/account/open_water.h"
 
 #include <algorithm>
 
@@ -74,6 +74,11 @@ bool OpenWater::IsStep(int lampsLit) {
     int prize = std::min(Furthest(), LastLamp() - 1);
     while (prize > kFirstBoss && !FindPrize(prize)) --prize;
     return lampsLit >= std::max(kFirstBoss, prize);
+}
+
+int OpenWater::StrengthOfBoss(int lamp) {
+    const int behind = lamp <= kFirstBoss ? 3 : 2;  // lamps: he has few knacks yet
+    return std::max(lamp, Furthest() - behind);
 }
 
 void OpenWater::Remember(int lampsLit, bool won) {
