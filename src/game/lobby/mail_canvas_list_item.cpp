@@ -11,6 +11,7 @@
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/equip/equip_sell_canvas.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/mail_canvas.h"
@@ -132,7 +133,7 @@ bool MailCanvasListItem::LacksRoom() const {
 }
 
 void MailCanvasListItem::ClaimEquipBox() {
-    if (LacksRoom()) return ShowToast("GameUI_ManageInventory");
+    if (LacksRoom()) return EquipSellCanvas::MakeRoom();
     const EquipBoxReward reward = EquipBoxReward::Roll(_value, 1);
     if (reward.listEquipId.empty()) return;
     PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, {}, reward.listEquipId.front(),

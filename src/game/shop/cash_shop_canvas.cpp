@@ -9,7 +9,6 @@
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
-#include "game/basics/dialogs/messages.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/screens/terms_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -17,6 +16,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_processor.h"
+#include "game/equip/equip_sell_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/daily_package_info.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
@@ -151,7 +151,7 @@ void CashShopCanvas::OnClickCharacterBox() {
 }
 
 void CashShopCanvas::OpenEquipBox(bool miniBox) {
-    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return EquipSellCanvas::MakeRoom();
     UIInstanceManager::instance().ShowCanvasAsync("EquipBoxConfirmCanvas", [miniBox] {
         EquipBoxConfirmCanvas::instance().ShowCanvas(EquipBox(miniBox), miniBox);
     });

@@ -16,6 +16,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_manager.h"
+#include "game/equip/equip_sell_canvas.h"
 #include "game/shop/boxes/currency_box_result_canvas.h"
 #include "game/shop/boxes/equip_box_result_canvas.h"
 #include "game/shop/currency_reveal.h"
@@ -74,7 +75,7 @@ void LevelPackageInfo::RefreshInfo() {
 void LevelPackageInfo::OnClickButton() {
     if (_standbyUnprocessed) return ShowNotice("ShopUI_NotDoneBuyingInventory");
     if (HasKeys(*_shopLevelPackageTableData) && TimeSpaceData::instance().IsInventoryVisualMax())
-        return ShowToast("GameUI_ManageInventory");
+        return EquipSellCanvas::MakeRoom();
     BuyWithMoney(_shopLevelPackageTableData->serverItemId,
                  [package = _shopLevelPackageTableData] { DropLevelPackage(*package); });
 }

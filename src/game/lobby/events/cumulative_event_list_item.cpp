@@ -12,6 +12,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/equip/equip_sell_canvas.h"
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_canvas.h"
 #include "game/lobby/events/cumulative_event_equip_info_canvas.h"
@@ -97,7 +98,7 @@ void CumulativeEventListItem::OnClickButton() {
     const CumulativeEventData::EventRewardInfo* reward = FindReward();
     if (!reward) return;
     if (reward->tp1 == "cu") return ClaimCurrency(*reward);
-    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return EquipSellCanvas::MakeRoom();
     if (reward->tp1 == "fe") ClaimEquip(*reward);
     if (reward->tp1 == "be") ClaimEquipBox(*reward);
 }

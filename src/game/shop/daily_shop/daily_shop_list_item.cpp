@@ -15,6 +15,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/equip/equip_sell_canvas.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
 
@@ -177,7 +178,7 @@ void DailyShopListItem::OnClickButton() {
         return screens.ShowCanvasAsync("DailyShopCharacterConfirmCanvas", [offer = _slotInfo] {
             DailyShopCharacterConfirmCanvas::instance().ShowCanvas(offer);
         });
-    if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
+    if (TimeSpaceData::instance().IsInventoryVisualMax()) return EquipSellCanvas::MakeRoom();
     screens.ShowCanvasAsync("DailyShopEquipConfirmCanvas",
                             [offer = _slotInfo] { DailyShopEquipConfirmCanvas::instance().ShowCanvas(offer); });
 }
