@@ -77,6 +77,7 @@ bool OpenWater::IsStep(int lampsLit) {
 }
 
 int OpenWater::StrengthOfBoss(int lamp) {
+    if (lamp > LastLamp() / 2) return lamp;
     const int behind = lamp <= kFirstBoss ? 3 : 2;  // lamps: he has few knacks yet
     return std::max(lamp, Furthest() - behind);
 }

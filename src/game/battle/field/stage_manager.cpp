@@ -1,5 +1,7 @@
 #include "game/battle/field/stage_manager.h"
 
+#include <cmath>
+
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
@@ -185,7 +187,9 @@ float StageManager::currentMonstrStandardHp() const {
 }
 
 float StageManager::currentMonstrStandardAtk() const {
-    return currentStageTableData ? StrengthOf(*currentStageTableData).standardAtk : 0;
+    if (!currentStageTableData) return 0;
+    // What one has beaten often takes time, but is no danger any more: blows grow half as much as health.
+    return std::sqrt(currentStageTableData->standardAtk * StrengthOf(*currentStageTableData).standardAtk);
 }
 
 float StageManager::currentBossHpPer1Line() const {
