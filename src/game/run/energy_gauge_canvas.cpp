@@ -60,7 +60,7 @@ void EnergyGaugeCanvas::UpdateRemainTime() {
 }
 
 void EnergyGaugeCanvas::SlideAside() {
-    constexpr float kForTime = -0.25f;
+    constexpr float kForTime = -0.12f;
     Vec3 position = offsetRootTransform->transform.localPosition();
     const float wanted = _defaultOffsetX + (fillRemainTimeText->text.empty() ? 0 : kForTime);
     if (std::fabs(position.x - wanted) < 0.005f) return;

@@ -1,6 +1,7 @@
 #include "engine/core/settings.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
@@ -11,6 +12,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
+#include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
 #include "game/test_scene_testing.h"
@@ -206,6 +208,18 @@ TEST_F(Shop, GivesSomethingAwayOnceADay) {
     scene.Click(shelves + "Free");
     scene.Run(2);
     EXPECT_EQ(scene.CountCalls("GetFreeItem"), 1);
+}
+
+TEST_F(Shop, ShowsALegendInItsFrame) {
+    constexpr const char* kOtti = "Actor1141";
+    const bool isOwned = PlayerData::instance().ContainsActor(kOtti);
+    const DailyShopSlotInfo offer{.tp = isOwned ? "fp" : "fc", .vl = kOtti, .cn = 1, .pr = 1};
+    UIInstanceManager::instance().ShowCanvasAsync("DailyShopCharacterConfirmCanvas", [offer] {
+        DailyShopCharacterConfirmCanvas::instance().ShowCanvas(offer);
+    });
+    ASSERT_TRUE(Shows("DailyShopCharacterConfirmCanvas/Panel/Legend"));
+    const SceneObject* frame = scene.Find("DailyShopCharacterConfirmCanvas/Panel/Legend");
+    EXPECT_EQ(frame->Get<Image>()->surface->top.a, 0) << "it lies over the picture";
 }
 
 TEST_F(Shop, SellsAToolOfTheDayOnce) {
