@@ -6,9 +6,11 @@ from dressing import bank, fence, piece, thing
 from shapes import ball, form, pressed, turned
 from template import node
 
-IVORY, ROSE, ANEMONE = ["8A6A78", "E8D4C8"], ["7A3A52", "E89088"], ("7A5AA8", "3E9AA0", "D8A050")
+IVORY, ROSE, ANEMONE = ["6A5870", "BCAAB0"], ["6A3450", "CC7E80"], ("6A5494", "4A7E90", "A88460")
+# What stands among those who fight: paler than the ground, without the pink and teal of those who live here.
+OLD = ["3A3658", "8A88A8"], ["3C3452", "84789A"], ["343A5C", "7682A0"]
 STEPS = ("46506E", "5A6680"), ("4E5A76", "626E86")
-DRY, POOL = (("384468", "4C5C80"), ("40507A", "526890"), ("3A3E64", "50547E"), ("4A4C6A", "64647E")), ("1E5C66", "34807E")
+DRY, POOL = (("384468", "4C5C80"), ("40507A", "526890"), ("3A3E64", "50547E"), ("4A4C6A", "64647E")), ("284E6A", "36627C")
 
 
 def fan(x, z, radius, tint, rim):
@@ -31,9 +33,9 @@ def terraces(width, number):
         for i in range(count):
             x = apart * (i - (count - 1) / 2)
             if abs(x) < 1.6:
-                look = STEPS[row % 2], "8C94A4"
+                look = STEPS[row % 2], "626A84"
             else:
-                look = (POOL, "A4ACA8") if dice.random() < 0.28 else (dice.choice(DRY), "747C94")
+                look = (POOL, "587086") if dice.random() < 0.28 else (dice.choice(DRY), "545C7A")
             fans.append(fan(round(x, 2), 2 - row - radius, round(radius, 2), *look))
     return piece(f"CoralTerraces{width * 10:.0f}{'AB'[number]}", [pressed(fans)])
 
@@ -93,20 +95,19 @@ def coral_block(width, depth):
     for i in range(count):
         x, high = round(part * (i - (count - 1) / 2), 2), (1.05, 0.82, 0.95)[i % 3]
         heads.append(turned([[0.5, -0.1], [0.56, 0.3], [0.52, 0.62], [0.36, 0.88], [0.16, 0.98], [0, 1]], [x, 0, 0],
-                            (IVORY, ["7A4258", "D89890"], ["6A5068", "C8A8A8"])[i % 3], 28, 50, lobes=[14, 0.045],
+                            OLD[i % 3], 28, 50, lobes=[14, 0.045],
                                 turnY=40 * i,
                             scale=[part * 1.16, high, depth * 1.04]))
-        heads.append(anemone(ANEMONE[i % 3], [x, high - 0.12, 0], 0.62) if i % 2 == 0 else
-                     brain(0.24, [x, high * 0.9, -0.1], ROSE))
+        heads.append(brain(0.24, [x, high * 0.9, -0.1], OLD[(i + 1) % 3]))
     return heads
 
 
 def coral_pillar(diameter):
-    """A table on one leg, and who lives on it."""
+    """A table on one leg."""
     r = diameter / 2
     return [turned([[r * 0.8, 0], [r * 0.5, 0.35], [r * 0.55, 0.8], [r * 1.05, 1.02], [r * 1.08, 1.12], [0, 1.06]], [0, 0,
         0],
-                   ["6A3A54", "E0A090", "F0DCCC"], 16, 40, lobes=[7, 0.05]), anemone(ANEMONE[1], [0, 1.06, 0], r * 1.3)]
+                   ["3A3658", "7A7698", "9A98B4"], 16, 40, lobes=[7, 0.05]), brain(r * 0.5, [0.2 * r, 1.06, 0], OLD[1])]
 
 
 def coral_arena(radius):
@@ -114,7 +115,7 @@ def coral_arena(radius):
     r = radius
     return [form([[r + 0.5, 0], [r + 0.1, 0]], "28304C", 0.03, lobes=[18, 0.02]),
             *[form([[r * k, 0], [r * k - 0.08, 0.3], [r * k - 0.24, 0.34], [r * k - 0.34, 0.05], [0, 0]],
-                   [[a, 0], [b, 0.5], ["B8A8A8", 1]], 0.034 + 0.008 * i, 72, lobes=[18, 0.012])
+                   [[a, 0], [b, 0.5], ["8088A0", 1]], 0.034 + 0.008 * i, 72, lobes=[18, 0.012])
               for i, (k, a, b) in enumerate(((1.05, "3E4A6A", "4E5C7C"), (0.83, "485678", "5C6A8A"), (0.61, "3E4A6A",
                   "526080"),
                                              (0.39, "2A5C6A", "3C7A82")))]]
@@ -145,7 +146,7 @@ def gardens():
     places = ((-4, -6.4, 1.5, 0), (3.7, -3.2, 1.8, 1), (-3.5, 0.6, 1.2, 2), (4.3, 3.4, 1.3, 0), (-4.1, 6, 1.7, 1), (3.4, 8,
         1.2, 2),
               (-2.6, -3.4, 0.8, 1), (2.7, 1.1, 0.8, 2), (-2.5, 8.6, 0.8, 0))
-    colors = (("6A5690", "9A88B8"), ("3C7A80", "78AAA8"), ("94705A", "C0A080"))
+    colors = (("484872", "5C5A86"), ("3A5276", "4A6688"), ("54527A", "68668A"))
     return [{"group": [pressed(bloom(size, *colors[kind], 20 * i))], "move": [x, 0.035, z]}
             for i, (x, z, size, kind) in enumerate(places)]
 
@@ -159,9 +160,9 @@ def nautilus():
         points.append([round(reach * sin(turn), 3), 0, round(reach * cos(turn), 3), round(reach * size, 3)])
         if 14 < i < 42:
             walls.append([*(round(f(turn) * reach * (1 + k * size), 3) for k in (-0.9, 0.9) for f in (sin, cos))])
-    return [{"group": [pressed([{"tube": points, "segments": 10, "steps": 2, "color": [["4E3C54", 0.4], ["9A8084", 1]]}])],
+    return [{"group": [pressed([{"tube": points, "segments": 10, "steps": 2, "color": [["3E3A58", 0.4], ["6C6A8A", 1]]}])],
              "move": [0.4, 0.02, 0.6]},
-            {"strokes": walls, "width": 0.05, "depth": 0.01, "turnX": 90, "move": [0.4, 0.13, 0.6], "color": "6E4E60"}]
+            {"strokes": walls, "width": 0.05, "depth": 0.01, "turnX": 90, "move": [0.4, 0.13, 0.6], "color": "4C4866"}]
 
 
 def sea_fans():
@@ -174,8 +175,8 @@ def sea_fans():
                 grown(a, b, turn + way, length * 0.8, round(width * 0.74, 3), left - 1, lines)
         return lines
     result = []
-    for x, z, turn, color in ((-5.6, -6.5, 1.2, "A08C94"), (5.6, -1.5, -1.3, "A08468"), (-5.6, 2.8, 1.4, "7E6CA0"), (5.5, 7,
-        -1.6, "A08C94")):
+    for x, z, turn, color in ((-5.6, -6.5, 1.2, "6A6A8A"), (5.6, -1.5, -1.3, "74688A"), (-5.6, 2.8, 1.4, "64608E"), (5.5, 7,
+        -1.6, "6A6A8A")):
         for width, strokes in grown(x, z, turn, 1.15, 0.2, 5, {}).items():
             result.append({"strokes": strokes, "width": width, "depth": 0.02, "turnX": 90, "move": [0, 0.06, 0],
                 "color": color})

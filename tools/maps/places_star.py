@@ -7,18 +7,20 @@ from arenas import raised, shade, stones
 from dressing import LANE, bank, fence, glow, piece, put, thing
 from shapes import ball, box, circle, disc, form, moulding, patch, rod, turned
 
-SAND, BRASS, NIGHT = ["4A4252", "564C5C"], ["7A5630", "F2CC7E"], ["1A1E40", "20264E", "293060", "363E74"]
-WHITE, GOLD, ROSE, GREEN = "E4ECFF", "FFD890", "F0A8C8", "90E8D8"
+SAND, BRASS, NIGHT = ["443E50", "4E475A"], ["7A5630", "F2CC7E"], ["181C38", "1C2242", "22294E", "2A325C"]
+WHITE, GOLD, GREEN = "E4ECFF", "FFD890", "90E8D8"
+# Where one fights all is fainter: light belongs to blows there, white and gold to those who strike them.
+FAINT, WORN = ("7C8ABC", "9A8A78", "5E96A0"), ["40384A", "84745E"]
 
 
-def twinkle(size, color, x=0.0, z=0.0, y=0.05, turn=0, rays=4, strength=0.8):
+def twinkle(size, color, x=0.0, z=0.0, y=0.05, turn=0, rays=4, strength=0.25):
     """A pebble that kept its light: long rays and short ones."""
     edge = [[(1 if i % 2 == 0 else 0.26) * size * f(pi * i / rays) for f in (sin, cos)] for i in range(2 * rays)]
     return {"outline": [[round(a, 3), round(b, 3)] for a, b in edge], "thickness": 0.016, "bevel": 0.002, "turnX": 90,
             "turnY": turn, "move": [round(x, 2), y, round(z, 2)], "color": color, "glow": strength}
 
 
-def spark(size, color, x=0.0, z=0.0, y=0.05, strength=0.7):
+def spark(size, color, x=0.0, z=0.0, y=0.05, strength=0.25):
     return {"lathe": [[size, 0], [0, size * 0.5]], "segments": 5, "move": [round(x, 2), y, round(z, 2)],
         "color": color,
             "glow": strength}
@@ -50,12 +52,12 @@ def milky_way(length, z, seed):
 def dust(number):
     """Five metres of it: close together in the middle, fewer towards the sand."""
     dice, shapes = random.Random(number + 2), []
-    for i in range(44):
+    for i in range(30):
         x = dice.gauss(0, 0.75)
-        shapes.append(spark(dice.choice((0.03, 0.035, 0.05)), dice.choice((WHITE, WHITE, "A8B4F0", GOLD)), x,
-            dice.uniform(-2.4, 2.4), 0.045, 0.5))
+        shapes.append(spark(dice.choice((0.03, 0.035, 0.05)), dice.choice(FAINT), x,
+            dice.uniform(-2.4, 2.4), 0.045))
     for i in range(3):
-        shapes.append(twinkle(dice.uniform(0.12, 0.18), (WHITE, GOLD, GREEN)[i], dice.uniform(-1.6, 1.6),
+        shapes.append(twinkle(dice.uniform(0.12, 0.18), FAINT[i], dice.uniform(-1.6, 1.6),
             1.6 * (i - 1)))
     return piece(f"ShoalDust{number}", shapes)
 
@@ -81,17 +83,17 @@ def shore_sand(width):
     for i in range(9):
         reach = dice.uniform(0.45, 0.95) * width
         x = dice.uniform(-1, 1) * (width - reach) / 2
-        shapes.append(ripple(reach, i) | {"move": [round(x, 2), 0.03, round(0.44 * (i - 4), 2)], "color": "6E6274"})
+        shapes.append(ripple(reach, i) | {"move": [round(x, 2), 0.03, round(0.44 * (i - 4), 2)], "color": "5A5266"})
     return piece(f"ShoalRipples{width * 10:.0f}", shapes)
 
 
 def pool(x, z, radius, seed):
     """The tide has left a piece of sky."""
     dice = random.Random(seed)
-    stars = [twinkle(0.17, dice.choice((GOLD, WHITE, GREEN)), x + 0.2 * radius, z - 0.3 * radius, 0.075)] + [
-        spark(0.045, WHITE, x + 0.6 * radius * dice.uniform(-1, 1), z + 0.6 * radius * dice.uniform(-1, 1), 0.075)
+    stars = [twinkle(0.17, dice.choice(FAINT), x + 0.2 * radius, z - 0.3 * radius, 0.075)] + [
+        spark(0.045, FAINT[0], x + 0.6 * radius * dice.uniform(-1, 1), z + 0.6 * radius * dice.uniform(-1, 1), 0.075)
         for i in range(5)]
-    return [patch(radius + 0.1, "7A7088", 0.035, seed, 0.1) | {"move": [x, 0.035, z]},
+    return [patch(radius + 0.1, "5C5670", 0.035, seed, 0.1) | {"move": [x, 0.035, z]},
             patch(radius, NIGHT[0], 0.05, seed, 0.1) | {"move": [x, 0.05, z]},
             patch(radius * 0.6, NIGHT[1], 0.06, seed + 1, 0.14) | {"move": [x + 0.1, 0.06, z + 0.1]}, *stars]
 
@@ -134,11 +136,11 @@ def shoal_block(width, depth):
     parts, start = [], -width / 2
     for i, (share, thick) in enumerate(((0.44, 1), (0.32, 0.82), (0.24, 0.66))):
         reach = width * share
-        parts += [turned([[r * thick, 0], [r * thick, reach]], [0, start, 0], ["2E3A5E", "5E74A0"], 12, 30, gloss=1),
+        parts += [turned([[r * thick, 0], [r * thick, reach]], [0, start, 0], ["2A3250", "4E5E84"], 12, 30, gloss=1),
                   turned([[r * thick, 0], [r * thick + 0.07, 0.03], [r * thick + 0.07, 0.2], [r * thick, 0.23]],
-                      [0, start, 0], "E0B060", 12, 40, gloss=1)]
+                      [0, start, 0], WORN, 12, 40, gloss=1)]
         start += reach
-    parts += [turned([[r * 0.92, 0], [0, -0.1]], [0, -width / 2 + 0.02, 0], "8ED8F0", 12, 40, glow=0.9)]
+    parts += [turned([[r * 0.92, 0], [0, -0.1]], [0, -width / 2 + 0.02, 0], "6A94B8", 12, 40, glow=0.2)]
     return [{"group": parts, "turnZ": -90, "move": [0, r * 0.92, 0]},
             *[box([0.24, r * 1.1, depth], [x * width, r * 0.5, 0], ["4A3C50", "A08A98"], 0.06) for x in (-0.3, 0.2)]]
 
@@ -147,12 +149,12 @@ def shoal_pillar(diameter):
     """A globe of the sky in its rings."""
     r = diameter / 2
     ring = [[r * 0.9, -0.05], [r * 1.02, -0.05], [r * 1.02, 0.05], [r * 0.9, 0.05]]
-    return [turned([[r, 0], [r * 0.9, 0.12], [r * 0.3, 0.2], [r * 0.22, 0.5], [0, 0.5]], [0, 0, 0], BRASS, 12, 35,
+    return [turned([[r, 0], [r * 0.9, 0.12], [r * 0.3, 0.2], [r * 0.22, 0.5], [0, 0.5]], [0, 0, 0], WORN, 12, 35,
         gloss=1),
-            ball(r * 0.76, [0, 0.42 + r, 0], ["1E2450", "46509A"], 12, gloss=1),
-            *[{"group": [turned(ring, [0, 0, 0], ["A8783E", "F8DC96"], 20, 30, gloss=1)], "turnX": x, "turnZ": z,
+            ball(r * 0.76, [0, 0.42 + r, 0], ["1E2448", "3A4478"], 12, gloss=1),
+            *[{"group": [turned(ring, [0, 0, 0], WORN, 20, 30, gloss=1)], "turnX": x, "turnZ": z,
                 "move": [0, 0.42 + r, 0]} for x, z in ((90, 20), (18, 0))],
-            *[ball(0.05, [r * 0.72 * a, 0.42 + r + r * 0.72 * b, -r * 0.72 * c], WHITE, 4, glow=1)
+            *[ball(0.05, [r * 0.72 * a, 0.42 + r + r * 0.72 * b, -r * 0.72 * c], FAINT[0], 4)
               for a, b, c in ((0.3, 0.5, 0.82), (-0.45, 0.3, 0.84), (0.1, -0.1, 1), (0.6, 0.1, 0.8), (-0.2, 0.75,
                   0.63))]]
 
@@ -173,7 +175,7 @@ def shoal_arena(radius):
             stones(r * 0.66, r, 32, ["3A3A62", "46466E"], 0.03, 2), moulding(r * 0.98, r * 1.05, BRASS, 0.035),
             moulding(r * 0.6, r * 0.66, BRASS, 0.045), form([[r * 0.61, 0], [r * 0.3, 0.06], [0, 0.1]],
                 [[NIGHT[0], 0], [NIGHT[2], 0.6], [NIGHT[3], 1]], 0.05, 48),
-            *faces, *[twinkle(0.2, WHITE, r * a, r * b, 0.09, 20) for a, b in ((0.2, 0.3), (-0.36, 0.1), (0.1,
+            *faces, *[twinkle(0.2, FAINT[0], r * a, r * b, 0.09, 20) for a, b in ((0.2, 0.3), (-0.36, 0.1), (0.1,
                 -0.4))]]
 
 
@@ -182,7 +184,7 @@ def crater(radius, outside, inside, band):
     r, dice = radius, random.Random(5)
     return raised(0.045, [patch(r * 1.06, "3E384C", 0.02, 4, 0.05), form([[r * 0.98, 0], [r * 0.86, 0.5], [r * 0.78,
         0.56], [r * 0.66, 0]],
-        ["5A5064", "9A8CA0"], 0.035, 64, lobes=[13, 0.02]), form([[r * 0.7, 0.1], [r * 0.6, -0.3], [r * 0.3, -0.6],
+        ["443E54", "6E6680"], 0.035, 64, lobes=[13, 0.02]), form([[r * 0.7, 0.1], [r * 0.6, -0.3], [r * 0.3, -0.6],
             [0, -0.6]],
         [[NIGHT[0], 0], [NIGHT[2], 0.5], [NIGHT[3], 1]], 0.06, 44), *[{"outline": [[-0.14, 0], [0.14, 0], [0.03,
             r * 0.5]],
@@ -190,7 +192,7 @@ def crater(radius, outside, inside, band):
             "move": [round(r * 0.96 * sin(pi * (36 * i + 9) / 180), 2), 0.05,
                 round(r * 0.96 * cos(pi * (36 * i + 9) / 180), 2)]}
             for i in range(10)],
-        twinkle(r * 0.3, GOLD, 0, 0, 0.08, 10, 5), *[twinkle(0.2, (WHITE, GREEN)[i % 2], r * 0.5 * dice.uniform(-1,
+        twinkle(r * 0.3, FAINT[1], 0, 0, 0.08, 10, 5), *[twinkle(0.2, FAINT[i % 3], r * 0.5 * dice.uniform(-1,
             1),
             r * 0.5 * dice.uniform(-1, 1), 0.085, 20 * i) for i in range(7)]])
 
@@ -226,9 +228,8 @@ def observatory():
 def figure(points, lines, x, z, turn, size=1.0):
     """Stars with lines between them, as charts have them."""
     strokes = [[*points[a], *points[b]] for a, b in lines]
-    return {"group": [{"strokes": strokes, "width": 0.045, "depth": 0.008, "turnX": 90, "color": "7A78A8",
-        "glow": 0.1}] + [
-        twinkle((0.2, 0.15, 0.26)[i % 3], (GOLD, WHITE, WHITE, GREEN)[i % 4], a, b, 0.012, 20 * i) for i, (a, b) in
+    return {"group": [{"strokes": strokes, "width": 0.045, "depth": 0.008, "turnX": 90, "color": "5E5E88"}] + [
+        twinkle((0.2, 0.15, 0.26)[i % 3], FAINT[i % 3], a, b, 0.012, 20 * i) for i, (a, b) in
         enumerate(points)], "scale": [size, 1, size], "turnY": turn, "move": [x, 0.075, z]}
 
 
@@ -249,7 +250,7 @@ def constellations():
 def galaxy():
     """Each tide turns it a little further."""
     dice, shapes = random.Random(6), [patch(4.3, NIGHT[0], 0.05, 3, 0.05)]
-    for layer, (color, thick, y) in enumerate(((NIGHT[1], 0.95, 0.062), (NIGHT[2], 0.6, 0.07), ("444C8A", 0.26,
+    for layer, (color, thick, y) in enumerate(((NIGHT[1], 0.95, 0.062), (NIGHT[2], 0.6, 0.07), ("343C70", 0.26,
         0.078))):
         for arm in range(3):
             line = [(0.5 + 3.5 * t, 2 * pi * (arm / 3 + 0.62 * t), thick * (1 - t) ** 0.6 + 0.02) for t in [i / 14
@@ -259,13 +260,13 @@ def galaxy():
             shapes.append({"outline": [[round(a, 2), round(b, 2)] for a, b in edge], "thickness": 0.01,
                 "bevel": 0.002,
                 "turnX": 90, "move": [0, y, 0], "color": color})
-    for i in range(80):
+    for i in range(50):
         t = dice.random() ** 0.8
         angle, reach = 2 * pi * (i % 3 / 3 + 0.62 * t) + dice.gauss(0, 0.1), 0.4 + 3.6 * t + dice.gauss(0, 0.16)
-        shapes.append(spark(dice.choice((0.04, 0.05, 0.07)), dice.choice((WHITE, GOLD, ROSE, "A8B4F0")),
+        shapes.append(spark(dice.choice((0.04, 0.05, 0.07)), dice.choice(FAINT),
             reach * sin(angle),
             reach * cos(angle), 0.09))
-    return shapes + [form([[0.7, 0], [0, 0.3]], ["8088C8", "F0E8F0"], 0.085, 24, glow=0.35)]
+    return shapes + [form([[0.7, 0], [0, 0.04]], ["343C70", "4A5490"], 0.085, 24)]
 
 
 def fallen_stars():
@@ -278,9 +279,9 @@ def fallen_stars():
             "turnX": 90}
         shapes.append({"group": [tail | {"color": "3A3448"}, tail | {"scale": [0.4, 1, 0.9], "move": [0, 0.012, 0],
             "color": "2A2840"},
-            form([[1, 0], [0.8, 0.3], [0.62, 0.3], [0.5, 0]], ["5A5064", "8A7E92"], 0.01, 28, lobes=[7, 0.04]),
-            form([[0.62, 0], [0, -0.1]], "24223C", 0.02, 20), twinkle(0.42, (GOLD, GREEN, WHITE)[i % 3], 0, 0, 0.05,
-                10 * i, 5)],
+            form([[1, 0], [0.8, 0.3], [0.62, 0.3], [0.5, 0]], ["3E384E", "5A526A"], 0.01, 28, lobes=[7, 0.04]),
+            form([[0.62, 0], [0, -0.1]], "24223C", 0.02, 20), twinkle(0.36, FAINT[i % 3], 0, 0, 0.05,
+                10 * i, 5, 0)],
             "scale": size, "turnY": turn, "move": [x, 0.05, z]})
     return shapes
 

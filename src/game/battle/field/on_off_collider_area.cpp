@@ -15,7 +15,8 @@
 void OnOffColliderArea::Describe(Fields& fields) {
     using O = OnOffColliderArea;
     fields.Add<&O::activeDuration, &O::cooltimeDuration, &O::activeGroundEffectObject, &O::activeOrbEffectObject,
-               &O::gaugeRootObject, &O::gaugeSlider, &O::worldCanvas, &O::cooltimeRootObject, &O::cooltimeText>();
+               &O::gaugeRootObject, &O::gaugeSlider, &O::hintObject, &O::worldCanvas, &O::cooltimeRootObject,
+               &O::cooltimeText>();
 }
 
 void OnOffColliderArea::Activate(const Collider& collider) {
@@ -31,6 +32,7 @@ void OnOffColliderArea::ShowLit(bool lit) {
     activeOrbEffectObject->SetActive(lit);
     gaugeRootObject->SetActive(lit);
     cooltimeRootObject->SetActive(!lit);
+    hintObject->SetActive(false);
     worldCanvas->SetActive(true);
     gaugeSlider->SetValue(1);
 }
@@ -56,6 +58,7 @@ void OnOffColliderArea::UpdateCooltime() {
 void OnOffColliderArea::OnDisabled() {
     activeGroundEffectObject->SetActive(false);
     activeOrbEffectObject->SetActive(false);
+    hintObject->SetActive(true);
     worldCanvas->SetActive(false);
     activeRemainTime = _cooltimeRemainTime = 0;
 }

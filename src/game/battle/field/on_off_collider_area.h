@@ -20,7 +20,9 @@ public:
     Ref<SceneObject> activeOrbEffectObject;
     Ref<SceneObject> gaugeRootObject;
     Ref<Slider> gaugeSlider;
-    // And until it can be lit again.
+    // Until it has been lit once: then everybody knows, and words would only cover the fight.
+    Ref<SceneObject> hintObject;
+    // While it is lit, and until it can be lit again.
     Ref<SceneObject> worldCanvas;
     Ref<SceneObject> cooltimeRootObject;
     Ref<Text> cooltimeText;
