@@ -55,7 +55,7 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     rotateTransform->transform.SetLocalRotation(kNoRotation);
 
     int lootEffectIndex = -1;
-    if (_dropType == DropProcessor::PowerPoint) ShowHero();
+    if (_dropType == DropProcessor::PowerPoint) ShowHero(info.intValue);
     if (_dropType == DropProcessor::Origin) lootEffectIndex = LootEffectOfCharacter(_stringValue);
     if (_dropType == DropProcessor::Gacha) lootEffectIndex = ShowEquip();
     ShowLootEffect(lootEffectIndex);
@@ -77,8 +77,10 @@ float DropObject::Size() {
 
 // ---- Practice of a hero
 
-void DropObject::ShowHero() {
-    if (nameText) SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(_stringValue));
+void DropObject::ShowHero(int practice) {
+    if (nameText)
+        SetLocalizedText(nameText,
+                         GetString("GameUI_PracticeGain", CharacterData::GetLowNameByActorId(_stringValue), practice));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(_stringValue);
     if (!faceImage || !row) return;
     faceImage->sprite = nullptr;

@@ -41,7 +41,7 @@ public:
     void OnDisabled() override;
 
 private:
-    void ShowHero();
+    void ShowHero(int practice);
     /// Answers the glow for its grade.
     int ShowEquip();
     void PlaceEquip(const Ref<SceneObject>& prefab);

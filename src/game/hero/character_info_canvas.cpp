@@ -12,7 +12,9 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/hero/character_info_growth_canvas.h"
+#include "game/hero/character_info_transcend_canvas.h"
 #include "game/hero/character_list_canvas.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 
 void CharacterInfoCanvas::Describe(Fields& fields) {
@@ -100,6 +102,14 @@ void CharacterInfoCanvas::OfferLevel() {
     CharacterInfoGrowthCanvas::instance().OnClickLevelUpButton();
 }
 
+void CharacterInfoCanvas::OfferMastery() {
+    constexpr int kMasteryPage = 1;
+    ShowPage(kMasteryPage);
+    const CharacterDataPtr character =
+        PlayerData::instance().GetCharacterData(CharacterListCanvas::instance().selectedActorId());
+    if (character && character->CanPayTranscend()) CharacterInfoTranscendCanvas::instance().OnClickTranscendButton();
+}
+
 void CharacterInfoCanvas::RefuseLevel() {
     if (_okAction) OnClickBackButton();
 }
@@ -117,13 +127,17 @@ void CharacterInfoCanvas::OfferNextLevel() {
 void CharacterInfoCanvas::RefreshAlarmObjectList() {
     const CharacterDataPtr character =
         PlayerData::instance().GetCharacterData(CharacterListCanvas::instance().selectedActorId());
-    const auto show = [](const Ref<SceneObject>& root, bool alarm, bool usePlusSprite) {
+    const auto show = [&](const Ref<SceneObject>& root, bool alarm, int price, bool usePlusSprite) {
         AlarmObject::Hide(root);
-        if (alarm) AlarmObject::Show(root, !usePlusSprite, false, usePlusSprite);
+        if (!alarm) return;
+        AlarmObject::Show(root, !usePlusSprite, false, usePlusSprite);
+        AlarmObject::SetWaiting(root, !GrowthStep::IsSpare(character->actorId, price));
     };
-    show(growthAlarmRootTransform, character && PowerLevelCost::Of(character->actorId).IsLevelForSale(), true);
-    show(transcendAlarmRootTransform, character && character->CanPayTranscend(), false);
-    show(potentialAlarmRootTransform, character && character->remainStatPoint() > 0, false);
+    const PowerLevelCost cost = character ? PowerLevelCost::Of(character->actorId) : PowerLevelCost();
+    show(growthAlarmRootTransform, character && cost.IsLevelForSale(), cost.price, true);
+    show(transcendAlarmRootTransform, character && character->CanPayTranscend(),
+         character ? character->transcendPrice() : 0, false);
+    show(potentialAlarmRootTransform, character && character->remainStatPoint() > 0, 0, false);
     // Somebody else has opened these pages: for this one they stay quiet until he gets there.
     constexpr int kFirstMastered = 2;
     for (int i = kFirstMastered; character && i < int(menuButtonList.size()); ++i)

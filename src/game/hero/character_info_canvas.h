@@ -37,6 +37,8 @@ public:
     void OfferLevel();
     void OfferNextLevel();
     void RefuseLevel();
+    /// The same for his next Mastery.
+    void OfferMastery();
 
     void OnClickMenuButton1() { OnValueChangedToggle(0); }
     void OnClickMenuButton2() { OnValueChangedToggle(1); }

@@ -21,6 +21,7 @@
 #include "game/hero/character_info_pack_icon.h"
 #include "game/hero/character_limit_break_canvas.h"
 #include "game/hero/character_list_canvas.h"
+#include "game/hero/growth_step.h"
 #include "game/showcase/element_mark.h"
 
 namespace {
@@ -122,5 +123,7 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
     if (!isLevel) priceButton->ShowGain(GetString("HeroUI_BreakGain", CharacterLimitBreakCanvas::kLevels));
-    if (owned && _cost.IsLevelForSale()) AlarmObject::Show(alarmRootTransform, false, false, true);
+    if (!owned || !_cost.IsLevelForSale()) return;
+    AlarmObject::Show(alarmRootTransform, false, false, true);
+    AlarmObject::SetWaiting(alarmRootTransform, !GrowthStep::IsSpare(_actorId, _cost.price));
 }

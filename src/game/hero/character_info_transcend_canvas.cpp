@@ -19,6 +19,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_transcend_result_canvas.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/transcend_marks.h"
 
 namespace {
@@ -67,7 +68,9 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
     SetLocalizedText(rewardText, GetString(kRewards[std::size_t(level)]));
     _price = _characterData->transcendPrice();
     priceButton->Show(CurrencyData::Gold, _price, !canRise);
-    if (_characterData->CanPayTranscend()) AlarmObject::Show(alarmRootTransform);
+    if (!_characterData->CanPayTranscend()) return;
+    AlarmObject::Show(alarmRootTransform);
+    AlarmObject::SetWaiting(alarmRootTransform, !GrowthStep::IsSpare(_characterData->actorId, _price));
 }
 
 void CharacterInfoTranscendCanvas::RefreshCard() {

@@ -202,10 +202,18 @@ void CharacterListCanvas::OnClickHomeButton() {
 }
 
 void CharacterListCanvas::ShowLeader() {
-    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [] {
-        UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [] {
+    ShowLeaderFor(&CharacterInfoCanvas::OfferLevel);
+}
+
+void CharacterListCanvas::ShowLeaderForMastery() {
+    ShowLeaderFor(&CharacterInfoCanvas::OfferMastery);
+}
+
+void CharacterListCanvas::ShowLeaderFor(void (CharacterInfoCanvas::*offer)()) {
+    UIInstanceManager::instance().ShowCanvasAsync("CharacterListCanvas", [offer] {
+        UIInstanceManager::instance().ShowCanvasAsync("CharacterInfoCanvas", [offer] {
             CharacterInfoCanvas::instance().ReserveBackButton([] { instance().OnClickBackButton(); });
-            CharacterInfoCanvas::instance().OfferLevel();
+            (CharacterInfoCanvas::instance().*offer)();
         });
     });
 }

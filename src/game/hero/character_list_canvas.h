@@ -9,6 +9,7 @@
 #include "game/showcase/character_order.h"
 #include "game/showcase/character_show_canvas_base.h"
 
+class CharacterInfoCanvas;
 class CharacterListCanvasFakeItem;
 class Rect;
 class SortButton;
@@ -37,6 +38,7 @@ public:
     static void TellWhereToMeet(const std::string& actorId);
     /// His pages. One step back leads out of the list, too.
     static void ShowLeader();
+    static void ShowLeaderForMastery();
     /// Anew after a change of growth. With `onEnable` the main character is chosen.
     void RefreshGrid(bool onEnable);
     void RefreshAlarmList();
@@ -52,6 +54,7 @@ private:
     void ShowPlayerActor(const Ref<PlayerActor>& playerActor);
     static Routine LoadPlayerActor(Ref<CharacterListCanvas> self, std::string actorId);
     static void ShowCharacterInfoCanvas();
+    static void ShowLeaderFor(void (CharacterInfoCanvas::*offer)());
 
     int _currentSortType = -1;  // before the first opening
     CachedItemHave<SwapCanvasListItem> _container;

@@ -6,6 +6,7 @@
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/wing_rolls.h"
 #include "game/showcase/character_order.h"
@@ -41,6 +42,53 @@ TEST(PowerLevelCost, AsksForPracticeAndGoldOrForALimitBreak) {
     next = cost(tables.powerLevelTable.dataArray.back().powerLevel, 9, 40);
     EXPECT_EQ(next.step, PowerLevelCost::Max);
     EXPECT_EQ(next.havePp, 40);
+}
+
+TEST(GrowthStep, WhoStaysAtHomeCallsOnlyForGoldToSpare) {
+    TestScene scene("loft");
+    PlayerData& player = PlayerData::instance();
+    const auto train = [&](const std::string& actorId, int level) -> CharacterData& {
+        CharacterData& hero = *player.GetCharacterData(actorId);
+        hero.powerLevel = level;
+        hero.limitBreakLevel = 9;
+        hero.pp = hero.maxPp();
+        return hero;
+    };
+    const std::string& leaderId = player.mainCharacterId;
+    const auto isOther = [&](const CharacterDataPtr& one) { return one->actorId != leaderId; };
+    const std::string otherId = (*std::ranges::find_if(player.listCharacterData, isOther))->actorId;
+    const CharacterData& leader = train(leaderId, 30);
+    CharacterData& other = train(otherId, 28);
+    int& gold = CurrencyData::instance().gold;
+    const int wanted = PowerLevelCost::Of(leaderId).price, price = PowerLevelCost::Of(otherId).price;
+
+    gold = wanted - 1;
+    EXPECT_TRUE(PowerLevelCost::Of(otherId).IsLevelForSale());
+    EXPECT_FALSE(GrowthStep::Calls(other)) << "the leader is one coin short";
+    gold = wanted;
+    EXPECT_TRUE(GrowthStep::Calls(leader));
+    EXPECT_FALSE(GrowthStep::Calls(other));
+    gold = wanted + price;
+    EXPECT_TRUE(GrowthStep::Calls(other)) << "it is enough for both";
+    gold = wanted - 1;
+    train(otherId, 2);
+    EXPECT_TRUE(GrowthStep::Calls(other)) << "that is next to nothing";
+}
+
+TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {
+    TestScene scene("loft");
+    const std::string& leaderId = PlayerData::instance().mainCharacterId;
+    CharacterData& leader = *PlayerData::instance().GetCharacterData(leaderId);
+    leader.powerLevel = 40;
+    leader.limitBreakLevel = 99;
+    leader.pp = leader.maxPp();
+    EXPECT_EQ(GrowthStep::NearestOf(leaderId), (GrowthStep{GrowthStep::Level, PowerLevelCost::Of(leaderId).price}));
+    leader.transcendPoint = 1;
+    ASSERT_LT(leader.transcendPrice(), PowerLevelCost::Of(leaderId).price);
+    EXPECT_EQ(GrowthStep::NearestOf(leaderId), (GrowthStep{GrowthStep::Mastery, leader.transcendPrice()}));
+    leader.transcendPoint = 0;
+    leader.pp = 0;
+    EXPECT_EQ(GrowthStep::NearestOf(leaderId), GrowthStep()) << "he has to practise first";
 }
 
 // At the last level practice beyond it begins to count.

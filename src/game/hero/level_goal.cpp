@@ -8,6 +8,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 
 void LevelGoal::Describe(Fields& fields) {
@@ -19,6 +20,13 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     const PowerLevelCost cost = PowerLevelCost::Of(actorId);
     if (!character) return false;
+    if (const GrowthStep nearest = GrowthStep::NearestOf(actorId); nearest.IsOfMastery()) {
+        const int missing = nearest.price - gold;
+        ShowWay(missing > 0 ? GetString("HeroUI_GoldToMastery", missing) : GetString("ShopUI_TranscendReward"), gold,
+                nearest.price);
+        if (coin) coin->SetActive(missing > 0);
+        return true;
+    }
     if (cost.step == PowerLevelCost::Max) return ShowBeyondLevels(*character, gold);
     const int level = character->powerLevel + 1;
     int have = gold, need = cost.price;

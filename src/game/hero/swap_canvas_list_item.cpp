@@ -4,7 +4,7 @@
 
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/character_data.h"
+#include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -13,6 +13,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/power_source.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 
 namespace {
@@ -120,8 +121,10 @@ void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::
 
 void SwapCanvasListItem::ShowAlarm(bool show, bool usePlusAlarm) {
     AlarmObject::Hide(alarmRootTransform);
-    if (show && (!usePlusAlarm || PowerLevelCost::Of(actorId).IsLevelForSale()))
-        AlarmObject::Show(alarmRootTransform, !usePlusAlarm, true, usePlusAlarm, false, lineColorImage->color);
+    if (!show || (usePlusAlarm && !PowerLevelCost::Of(actorId).IsLevelForSale())) return;
+    AlarmObject::Show(alarmRootTransform, !usePlusAlarm, true, usePlusAlarm, false, lineColorImage->color);
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    AlarmObject::SetWaiting(alarmRootTransform, hero && !GrowthStep::Calls(*hero));
 }
 
 void SwapCanvasListItem::OnClickButton() {

@@ -50,6 +50,8 @@ public:
 
     // ---- A badge that speaks of what cannot be paid does not call.
     static bool IsAnyLevelForSale();
+    /// Somebody could grow, but whoever walks needs the gold more.
+    static bool IsGrowthQuiet();
 
     void OnClickShopButton() { Open("CashShopCanvas"); }
     void OnClickCharacterButton() { Open("CharacterListCanvas"); }

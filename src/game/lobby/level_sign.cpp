@@ -20,7 +20,9 @@ void LevelSign::Describe(Fields& fields) {
 
 void LevelSign::OnClickPlate() {
     if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
-    CharacterListCanvas::ShowLeader();
+    if (_nearest.kind == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
+    _nearest.kind == GrowthStep::Mastery ? CharacterListCanvas::ShowLeaderForMastery()
+                                         : CharacterListCanvas::ShowLeader();
 }
 
 void LevelSign::OnUpdate() {
@@ -28,14 +30,16 @@ void LevelSign::OnUpdate() {
     const bool isFree =
         !ContentsManager::IsTutorialChapter() && !TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown();
     const PowerLevelCost cost = PowerLevelCost::Of(leader);
+    const GrowthStep nearest = GrowthStep::NearestOf(leader);
     const CurrencyData& wallet = CurrencyData::instance();
     const int money = !isFree ? -1 : cost.currencyType == CurrencyData::Gold ? wallet.gold : wallet.dia;
     const bool isForBox = CashShopCanvas::IsBoxForBeginner();  // he is called there, and will find practice
-    if (money == _money && cost == _cost && leader == _leader && isForBox == _isForBox) return;
-    _leader = leader, _cost = cost, _money = money, _isForBox = isForBox;
-    const bool isForSale = isFree && cost.IsLevelForSale();
+    if (money == _money && cost == _cost && nearest == _nearest && leader == _leader && isForBox == _isForBox) return;
+    _leader = leader, _cost = cost, _nearest = nearest, _money = money, _isForBox = isForBox;
+    const bool isForSale = isFree && nearest.IsForSale();
     if (isForSale)
-        SetLocalizedText(nameText, GetString("GameUI_LevelWaits", CharacterData::GetLowNameByActorId(leader)));
+        SetLocalizedText(nameText, GetString(nearest.IsOfMastery() ? "GameUI_MasteryWaits" : "GameUI_LevelWaits",
+                                             CharacterData::GetLowNameByActorId(leader)));
     plate->SetActive(isForSale);
     goal->object().SetActive(isFree && !isForSale && !isForBox && goal->Show(leader, wallet.gold));
 }

@@ -3,12 +3,13 @@
 
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 
 class LevelGoal;
 class Text;
 
-/// Words beside the button of the menu: there is a level for whoever walks next, or how far it is.
+/// Words beside the button of the menu: whoever walks next can grow, or how far it is until then.
 class LevelSign final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -17,7 +18,7 @@ public:
     Ref<Text> nameText;
     Ref<LevelGoal> goal;  ///< in the place of the plate
 
-    /// Straight to where the level is bought, and from there back to the Landing.
+    /// Straight to where that is bought, and from there back to the Landing.
     void OnClickPlate();
 
     void OnUpdate() override;
@@ -25,6 +26,7 @@ public:
 private:
     std::string _leader;  // whose name stands there
     PowerLevelCost _cost;
+    GrowthStep _nearest;
     bool _isForBox = false;
     int _money = -1;  // of the kind that it costs
 };

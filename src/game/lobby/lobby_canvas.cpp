@@ -247,5 +247,6 @@ void LobbyCanvas::RedrawAlarmObject() {
         !PlayerData::instance().lobbyDownloadState)
         AlarmObject::Show(alarmRootTransform, true, true);
     const bool isGiftFirst = EventBoard::IsShown() && EventBoard::instance().hasGift();
-    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst);
+    const bool isGrowthAlone = _isAlarm[DotMainMenuCanvas::Character] && std::ranges::count(_isAlarm, true) == 1;
+    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst || (isGrowthAlone && DotMainMenuCanvas::IsGrowthQuiet()));
 }

@@ -7,6 +7,7 @@
 #include "game/account/research_condition.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/table_data_manager.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
@@ -42,6 +43,10 @@ bool DotMainMenuCanvas::IsTutorialPlusAlarmCharacter() {
 
 bool DotMainMenuCanvas::IsAnyLevelForSale() {
     return IsAnyCharacter([](const CharacterData& one) { return PowerLevelCost::Of(one.actorId).IsLevelForSale(); });
+}
+
+bool DotMainMenuCanvas::IsGrowthQuiet() {
+    return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
@@ -98,6 +103,8 @@ void DotMainMenuCanvas::CallForOneThing() {
     for (const eButtonType button : {Character, Mail, Shop, Research, Balance}) {
         const Ref<SceneObject>& holder = alarmRootTransformList[button];
         if (!AlarmObject::IsShown(*holder)) continue;
-        AlarmObject::SetWaiting(holder, std::exchange(isCalled, true));
+        const bool isQuiet = button == Character && IsGrowthQuiet();
+        AlarmObject::SetWaiting(holder, isCalled || isQuiet);
+        isCalled |= !isQuiet;
     }
 }

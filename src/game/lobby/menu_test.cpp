@@ -138,6 +138,25 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"), FormatText("{0:N0} to level {1}", {next.price, level}));
 }
 
+TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    CharacterData& leader = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    leader.pp = 0;
+    leader.transcendPoint = 1;
+    CurrencyData::instance().dia = 0;
+    CurrencyData::instance().gold = leader.transcendPrice() - 1;
+    scene.Frames(2);
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"), "1 to Mastery");
+    ++CurrencyData::instance().gold;
+    scene.Frames(60);
+    scene.Click("LobbyCanvas/Menu/Growth");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ConfirmSpendCanvas"); }, 2)) << "he is asked";
+    scene.Press(eKey::Escape);
+    scene.Press(eKey::Escape);
+    EXPECT_FALSE(StackCanvas::IsStacked()) << "one step back to the Landing";
+}
+
 /// Whoever is drawn again may open a page of his, long before his points suffice for more.
 TEST(LobbyMenu, TheMenuPointsToSomebodyWhoCameAgain) {
     TestScene scene("loft");

@@ -11,6 +11,7 @@
 #include "engine/ui/widgets/image.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/battle/screen_joystick.h"
+#include "game/shop/daily_shop/daily_shop_list_item.h"
 
 namespace {
 
@@ -57,7 +58,8 @@ std::string SignFollower::Follow() {
     const bool isOutside = !StackCanvas::IsStacked();
     if (isOutside) addButtons("gold ", "GoldButton");
     for (const Image* mark : images) {
-        if (!Has(mark, "Badge") || !mark->object().GetInParents<Canvas>()->activeAndEnabled()) continue;
+        const bool isPale = mark->color.a == 0;  // its turn comes later
+        if (!Has(mark, "Badge") || isPale || !mark->object().GetInParents<Canvas>()->activeAndEnabled()) continue;
         const Vec2 pixel = Hand::PixelOf(mark->object()) + kFromMarkToThing * float(Screen::size().y);
         const SceneObject* touched = EventSystem::ObjectAt(pixel);
         const Button* button = touched ? touched->GetInParents<Button>() : nullptr;
@@ -74,6 +76,7 @@ std::string SignFollower::Follow() {
     const Vec2 size(Screen::size()), middle = size * Vec2(0.5f, 0.6f), beforeHero = size * Vec2(0.5f, 0.3f);
     if (!StackCanvas::IsStacked() && IsOnTheField(beforeHero)) return "";
     const SceneObject* cover = EventSystem::ObjectAt(middle);
+    if (cover && cover->GetInParents<DailyShopListItem>()) cover = nullptr;  // nobody called to buy that
     if (const Sign sign{cover ? "cover " + NameOf(*cover) : "", middle}; cover && IsNew(sign)) return Touch(sign);
     Input::FeedKey(eKey::Escape, true);
     Input::FeedKey(eKey::Escape, false);

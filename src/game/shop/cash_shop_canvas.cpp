@@ -19,7 +19,9 @@
 #include "game/equip/equip_sell_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/daily_package_info.h"
+#include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
+#include "game/shop/daily_shop/daily_shop_list_item.h"
 #include "game/shop/daily_shop/daily_shop_main_info.h"
 #include "game/shop/daily_shop/daily_shop_major_info.h"
 #include "game/shop/daily_shop/daily_shop_minor_info.h"
@@ -98,6 +100,17 @@ void CashShopCanvas::OnEnabled() {
 void CashShopCanvas::ShowForBox() {
     UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [] {
         if (IsBoxForBeginner()) instance().OnClickCharacterBox();
+    });
+}
+
+void CashShopCanvas::ShowForMeeting(const std::string& actorId) {
+    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [actorId] {
+        instance().todayTab->SetOn(true);
+        const DailyShopSlotInfo* offer = DailyShopListItem::FindMeeting(actorId);
+        if (!offer) return;
+        UIInstanceManager::instance().ShowCanvasAsync("DailyShopCharacterConfirmCanvas", [offer = *offer] {
+            DailyShopCharacterConfirmCanvas::instance().ShowCanvas(offer);
+        });
     });
 }
 

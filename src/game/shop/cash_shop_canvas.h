@@ -66,6 +66,8 @@ public:
 
     /// For whoever was called here: a beginner is asked at once whether he buys a box.
     static void ShowForBox();
+    /// For whoever saves to meet that hero once more.
+    static void ShowForMeeting(const std::string& actorId);
 
     void OnClickCharacterBox();
     void OnClickEquipBox1() { OpenEquipBox(true); }

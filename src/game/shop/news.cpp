@@ -2,10 +2,16 @@
 
 #include "game/account/account_news.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/hero/growth_step.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
+#include "game/shop/daily_shop/daily_shop_list_item.h"
 
 void HearNewsInShop() {
+    GrowthStep::priceOfMeeting = [](const std::string& actorId) {
+        const DailyShopSlotInfo* offer = DailyShopListItem::FindMeeting(actorId);
+        return offer ? offer->pr : 0;
+    };
     AccountNews::login.Add([](const Json& payload, bool) {
         DailyShopData::instance().OnRecvShopData(payload["TitleData"], payload["UserReadOnlyData"]);
     });

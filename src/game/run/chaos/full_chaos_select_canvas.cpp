@@ -31,18 +31,31 @@ Ref<DropProcessor> DropRevertReward(const ChapterTableData& row) {
     return empty ? DropProcessor::DropReward(row.noneRevertDropId, kRange) : reward;
 }
 
+/// What the row gives of it, however the dice fall.
+int LeastOf(const DropTableData& row, eDropType type) {
+    float least = 0;
+    for (std::size_t i = 0; i < row.dropEnum.size(); ++i)
+        if (row.dropEnum[i] == int(type) && row.probability[i] >= 1) least += row.minValue[i];
+    return int(least);
+}
+
 }  // namespace
 
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
-    fields
-        .Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::challengeGatePillarSpawnEffectPrefab,
-             &F::OnClickMoreButton, &F::OnClickChallengeButton, &F::OnClickRevertButton>();
+    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::payText,
+               &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton, &F::OnClickChallengeButton,
+               &F::OnClickRevertButton>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
     const int chapter = PlayerData::instance().selectedChapter;
     SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
+    const TableDataManager& tables = TableDataManager::instance();
+    const ChapterTableData* row = tables.FindChapterTableData(chapter);
+    if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr)
+        SetLocalizedText(payText, GetString("GameUI_FogRevertDesc", LeastOf(*pay, eDropType::Gold),
+                                            LeastOf(*pay, eDropType::Diamond)));
     const bool isClear = GatePillar::IsClearRoadAhead();
     challengeObject->SetActive(isClear);
     subTitleTextTransform->SetActive(isClear);  // it explains the choice

@@ -75,6 +75,18 @@ bool DailyShopListItem::CheckVisible(const DailyShopSlotInfo& offer) {
     return owned && offer.IsPowerPoint();
 }
 
+const DailyShopSlotInfo* DailyShopListItem::FindMeeting(const std::string& actorId) {
+    DailyShopData& shop = DailyShopData::instance();
+    for (int slot = 0; slot <= DailyShopData::ShopSlotMax; ++slot) {
+        const DailyShopSlotInfo* offer = shop.GetTodayShopData(slot);
+        if (offer && offer->IsTranscendPoint() && offer->currencyType() == CurrencyData::Gold &&
+            GetSelectedCharacterId(*offer) == actorId && !shop.IsPurchasedTodayShopData(slot) &&
+            CheckVisibleByUnlock(*offer) && CheckVisible(*offer))
+            return offer;
+    }
+    return nullptr;
+}
+
 /// A box that has nobody left to hold.
 bool DailyShopListItem::IsCannotPurchase() const {
     if (!_slotInfo.IsBox()) return false;

@@ -35,6 +35,8 @@ public:
     const DailyShopSlotInfo& slotInfo() const { return _slotInfo; }
     /// Whom it is about; empty for boxes.
     static std::string GetSelectedCharacterId(const DailyShopSlotInfo& dailyShopSlotInfo);
+    /// Where that hero can be met once more today, for gold; null where nobody sells it.
+    static const DailyShopSlotInfo* FindMeeting(const std::string& actorId);
     void OnClickButton();
 
 private:

@@ -1,0 +1,56 @@
+#include "game/hero/growth_step.h"
+
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/hero/power_level_cost.h"
+
+namespace {
+
+GrowthStep NextMastery(const CharacterData& hero) {
+    if (hero.transcendLevel >= CharacterData::TranscendLevelMax) return {};
+    if (hero.IsTranscendAlarmState()) return {GrowthStep::Mastery, hero.transcendPrice()};
+    const bool isLastMeeting = hero.transcendPoint + 1 >= CharacterData::GetTranscendPoint(hero.transcendLevel + 1);
+    const int meeting = isLastMeeting && GrowthStep::priceOfMeeting ? GrowthStep::priceOfMeeting(hero.actorId) : 0;
+    if (meeting == 0) return {};
+    return {GrowthStep::Meeting, meeting + hero.transcendPrice()};
+}
+
+/// What the leader saves for, even while something else than gold holds him up.
+int GoldOfNextStep(const CharacterData& leader) {
+    const PowerLevelTableData* next = PowerLevelCost::Of(leader.actorId).step == PowerLevelCost::Max
+                                          ? nullptr
+                                          : TableDataManager::instance().FindPowerLevelTableData(leader.powerLevel + 1);
+    const int level = next ? next->requiredGold : 0, mastery = NextMastery(leader).price;
+    return level > 0 && mastery > 0 ? std::min(level, mastery) : std::max(level, mastery);
+}
+
+}  // namespace
+
+bool GrowthStep::IsForSale() const {
+    return kind != None && CurrencyData::instance().gold >= price;
+}
+
+GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    if (!hero) return {};
+    const PowerLevelCost cost = PowerLevelCost::Of(actorId);
+    if (cost.step == PowerLevelCost::LimitBreak && CurrencyData::instance().dia >= cost.price) return {};
+    const GrowthStep mastery = NextMastery(*hero);
+    const bool isLevelNear = cost.step == PowerLevelCost::Level && cost.HasEnoughPp();
+    if (mastery.kind != None && (!isLevelNear || mastery.price < cost.price)) return mastery;
+    return isLevelNear ? GrowthStep{Level, cost.price} : GrowthStep{};
+}
+
+bool GrowthStep::IsSpare(const std::string& actorId, int price) {
+    constexpr int kSmall = 10;  // so many of it make one step of the leader
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    if (!leader || leader->actorId == actorId) return true;
+    const int saved = GoldOfNextStep(*leader);
+    return price <= saved / kSmall || CurrencyData::instance().gold - price >= saved;
+}
+
+bool GrowthStep::Calls(const CharacterData& hero) {
+    const PowerLevelCost cost = PowerLevelCost::Of(hero.actorId);
+    return hero.IsPotentialAlarmState() || (hero.CanPayTranscend() && IsSpare(hero.actorId, hero.transcendPrice())) ||
+           (cost.IsLevelForSale() && IsSpare(hero.actorId, cost.price));
+}
