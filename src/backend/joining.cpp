@@ -1,14 +1,28 @@
 #include "backend/joining.h"
 
+#include <algorithm>
+
 #include "backend/player.h"
 #include "data/record_names.h"
 #include "data/tables.h"
 
+namespace {
+
+int HighestLevel(const Player& player) {
+    int highest = 1;
+    for (const Character& hero : player.Characters())
+        highest = std::max(highest, hero.statistics.Number(Record::kPowerLevel));
+    return highest;
+}
+
+}  // namespace
+
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor) {
     if (auto owned = player.FindCharacterByActor(actor.actorId)) return *owned;
+    const int level = std::min(actor.joinsAtLevel, HighestLevel(player));
     Character character = player.GiveCharacter(actor.actorId);
-    if (const PowerLevelTableData* practised = tables.FindPractisedLevel(actor)) {
-        character.statistics.Set(Record::kPowerLevel, actor.joinsAtLevel);
+    if (const PowerLevelTableData* practised = tables.FindPractisedLevel(level)) {
+        character.statistics.Set(Record::kPowerLevel, level);
         character.statistics.Set(Record::kPowerPoints, practised->requiredAccumulatedPowerPoint);
         character.statistics.Set(Record::kLimitBreaks, practised->requiredLimitBreak);
     }

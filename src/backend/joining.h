@@ -5,7 +5,8 @@ struct ActorTableData;
 struct Character;
 struct TableSet;
 
-/// A hero comes with the first clear of a chapter, as strong as the next one asks, with all that this and his next levels take but gold.
+/// A hero comes with the first clear of a chapter, as strong as the next one asks or as the player's best. He has
+/// practised for his next levels too.
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor);
 
 /// Whoever was past a chapter before somebody waited at its end finds him at home.

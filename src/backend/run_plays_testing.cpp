@@ -38,11 +38,16 @@ void ClearNewest(RandomPlay& p, const std::string& joined) {
         if (!m.Owns(actorId)) p.Join(actorId, joined);
         m.values["user mainCharacterId"] = actorId;
     }
-    if (highest == 9) {  // as strong as the chapter asks, and ready for two more levels
+    if (highest == 9) {  // as strong as the chapter asks or as the best hero, and ready for two more levels
+        int level = 1;
+        for (const auto& hero : m.heroes) level = std::max(level, m.Number(hero.kind + " pow"));
+        level = std::min(level, 14);
         p.Join("Actor1017", joined);
-        m.Set("Actor1017 pow", 14);
-        m.Set("Actor1017 pp", 8 * 15);
-        m.Set("Actor1017 lb", 2);
+        if (level > 1) {
+            m.Set("Actor1017 pow", level);
+            m.Set("Actor1017 pp", 8 * (level + 1));
+            m.Set("Actor1017 lb", std::max(0, (level - 9) / 2));
+        }
     }
     if (highest == 8 && m.Today("lasBxDat")) m.Add("read scDyCnt", 1);
 }

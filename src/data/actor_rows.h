@@ -46,7 +46,7 @@ struct ActorTableData {
     int nodeWarLastCount = 0;           ///< where the exit of the NodeWar starts counting
     float aniAdjust = 0;                ///< how much attack speed quickens the animation; 0 for the usual third
     int joinsAtChapter = 0;             ///< comes when this chapter opens, and is in no box before; 0 for in boxes
-    int joinsAtLevel = 0;               ///< as strong as that chapter asks
+    int joinsAtLevel = 0;               ///< as strong as that chapter asks, but never stronger than the player's best
 
     /// Nobody draws whom he meets at the end of a road.
     bool IsInBoxes() const { return charGachaWeight > 0 && joinsAtChapter == 0; }

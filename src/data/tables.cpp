@@ -56,8 +56,8 @@ const ActorTableData* TableSet::FindActorJoiningAt(int chapter) const {
     return chapter > 0 && row != actorTable.dataArray.end() ? &*row : nullptr;
 }
 
-const PowerLevelTableData* TableSet::FindPractisedLevel(const ActorTableData& actor) const {
-    return actor.joinsAtLevel > 1 ? FindPowerLevelTableData(actor.joinsAtLevel + 2) : nullptr;
+const PowerLevelTableData* TableSet::FindPractisedLevel(int joinsAtLevel) const {
+    return joinsAtLevel > 1 ? FindPowerLevelTableData(joinsAtLevel + 2) : nullptr;
 }
 
 const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {

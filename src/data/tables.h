@@ -76,7 +76,7 @@ struct TableSet {
     /// Who comes when that chapter opens.
     const ActorTableData* FindActorJoiningAt(int chapter) const;
     /// What somebody who joins grown up has practised for: two levels more than he has, so that he can rise at once.
-    const PowerLevelTableData* FindPractisedLevel(const ActorTableData& actor) const;
+    const PowerLevelTableData* FindPractisedLevel(int joinsAtLevel) const;
     const ControlTableData* FindControlTableData(std::string_view controlId) const;
     const AffectorValueTableData* FindAffectorValueTableData(std::string_view affectorValueId) const;
     const ActorStateTableData* FindActorStateTableData(std::string_view actorStateId) const;

@@ -113,8 +113,7 @@ bool CharacterData::HasWing() const {
 }
 
 void CharacterData::OnJoined() {
-    const ActorTableData* actor = FindActor(actorId);
-    const PowerLevelTableData* practised = actor ? TableDataManager::instance().FindPractisedLevel(*actor) : nullptr;
+    const PowerLevelTableData* practised = TableDataManager::instance().FindPractisedLevel(powerLevel);
     if (!practised) return;
     pp = practised->requiredAccumulatedPowerPoint;
     limitBreakLevel = practised->requiredLimitBreak;

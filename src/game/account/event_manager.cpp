@@ -1,5 +1,6 @@
 #include "game/account/event_manager.h"
 
+#include <algorithm>
 #include <array>
 
 #include "data/json.h"
@@ -52,7 +53,9 @@ void EventManager::PushClientEvent(eClientEvent clientEvent, const std::string& 
 void EventManager::GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId) {
     PlayerData& player = PlayerData::instance();
     if (!player.ContainsActor(actor.actorId)) {
-        player.AddNewCharacter(actor.actorId, serverCharacterId, actor.joinsAtLevel, false);
+        int highest = 1;
+        for (const CharacterDataPtr& hero : player.listCharacterData) highest = std::max(highest, hero->powerLevel);
+        player.AddNewCharacter(actor.actorId, serverCharacterId, std::min(actor.joinsAtLevel, highest), false);
         player.GetCharacterData(actor.actorId)->OnJoined();
     }
     if (actor.LeadsWhenJoining()) player.mainCharacterId = actor.actorId;
