@@ -4,26 +4,26 @@ from dataclasses import dataclass, field
 from typing import Callable
 
 import arenas
-from places_bottle import (cork_pit, paper_boat, reef_arena, reef_block, reef_edge, reef_ground, reef_pillar,
+from places_bottle import (REEF_FAR, cork_pit, paper_boat, reef_arena, reef_block, reef_edge, reef_ground, reef_pillar,
                            ship_in_a_bottle)
-from places_clock import (alarm_clock, clock_arena, clock_block, clock_edge, clock_ground, clock_pillar, clock_pit,
-                          great_wheel, pendulum)
-from places_coral import coral_arena, coral_block, coral_edge, coral_ground, coral_pillar, stair
+from places_clock import (CLOCK_FAR, alarm_clock, clock_arena, clock_block, clock_edge, clock_ground, clock_pillar,
+                          clock_pit, great_wheel, pendulum)
+from places_coral import CORAL_FAR, coral_arena, coral_block, coral_edge, coral_ground, coral_pillar, stair
 from places_early import (STRAW, bell_block, bell_edge, bell_ground, bell_pillar, boats, gasometer, light_block,
                           light_edge, light_ground, light_pillar, mill, net_mast, reed_block, reed_edge,
                           reed_ground, reed_pillar, row_block, row_edge, row_ground, row_houses, row_pillar, stump,
                           sunk_tower, wharf_block, wharf_edge, wharf_ground, wharf_pillar)
-from places_kelp import (kelp_arena, kelp_block, kelp_edge, kelp_ground, kelp_house, kelp_pillar, seedlings,
+from places_kelp import (KELP_FAR, kelp_arena, kelp_block, kelp_edge, kelp_ground, kelp_house, kelp_pillar, seedlings,
                          wild_kelp)
 from places_late import (SEA, boiling_house, coil, frozen_ship, lightship, market_block, market_edge,
                          market_ground, market_pillar, mole_block, mole_edge, mole_ground, mole_pillar, raft_block,
                          raft_edge, raft_ground, raft_pillar, salt_block, salt_edge, salt_ground, salt_pillar,
                          scales, walk_block, walk_edge, walk_ground, walk_pillar, wheel)
-from places_whale import ribcage, whale_arena, whale_block, whale_edge, whale_ground, whale_pillar
-from places_organ import (bellows, great_organ, organ_arena, organ_block, organ_edge, organ_ground, organ_pillar,
-                          pipe)
-from places_star import (crater, observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground, shoal_pillar,
-                         star_stone)
+from places_whale import WHALE_FAR, ribcage, whale_arena, whale_block, whale_edge, whale_ground, whale_pillar
+from places_organ import (ORGAN_FAR, SOOTY, bellows, great_organ, organ_arena, organ_block, organ_edge, organ_ground,
+                          organ_pillar, pipe)
+from places_star import (SHOAL_FAR, crater, observatory, shoal_arena, shoal_block, shoal_edge, shoal_ground,
+                         shoal_pillar, star_stone)
 from places_tar import black_ship, fleet_arena, fleet_block, fleet_edge, fleet_ground, fleet_pillar, tar_bucket
 from shapes import ball, box, turned
 
@@ -44,6 +44,7 @@ class Place:
     shore: list = field(default_factory=list)  # beyond the gate, on every stage
     landmark: list = field(default_factory=list)  # there on the first one
     pit: Callable = arenas.pit  # radius and rings: where many come out of the ground
+    far: tuple = ()  # pillar and block beyond the gate, if they are brighter than those that one fights among
 
 
 PLACES = {
@@ -66,21 +67,22 @@ PLACES = {
     9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("7E92B8", "4E86AE", "D0DCEE"),
     arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
     10: Place("KelpGarden", kelp_ground, kelp_edge, kelp_block, kelp_pillar, ("7E8E7C", "5A5A34", "C8A850"),
-    kelp_arena, "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), pit=arenas.burrow),
+    kelp_arena, "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), pit=arenas.burrow, far=KELP_FAR),
     11: Place("TideClock", clock_ground, clock_edge, clock_block, clock_pillar, ("8E8468", "4E6A72", "C8A050"),
-    clock_arena, "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), pit=clock_pit),
+    clock_arena, "AlarmClock", (), "2E5A74", "F4E4C0A0", great_wheel(), pendulum(), pit=clock_pit, far=CLOCK_FAR),
     12: Place("CoralStairs", coral_ground, coral_edge, coral_block, coral_pillar, ("5E6A86", "3A4462", "74789A"),
-    coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid),
-    13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("6A5E78", "3E3258", "A08C78"), whale_arena,
-    "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow),
+    coral_arena, "Shells", ("Urn",), "1E5A68", "F8D8C890", landmark=stair(), pit=arenas.lid, far=CORAL_FAR),
+    13: Place("Whalefall", whale_ground, whale_edge, whale_block, whale_pillar, ("564C68", "3A3052", "746878"), whale_arena,
+    "Barnacles", ("Urn",), "1C1638", "B8B0F080", landmark=ribcage(), pit=arenas.burrow,
+    far=WHALE_FAR),
     14: Place("BottleReef", reef_ground, reef_edge, reef_block, reef_pillar, ("54606A", "2E5E4C", "B08A5A"), reef_arena,
-        "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), pit=cork_pit),
+        "PaperBoat", ("Urn",), "0C3630", "C8E0A890", landmark=ship_in_a_bottle(), pit=cork_pit, far=REEF_FAR),
     15: Place("TarFleet", fleet_ground, fleet_edge, fleet_block, fleet_pillar, ("4A4854", "24222A", "8A5A3A"), fleet_arena,
         "TarBucket", ("Crate",), "14161E", "B8A09870", landmark=black_ship(), pit=arenas.hatch),
     16: Place("StarShoal", shoal_ground, shoal_edge, shoal_block, shoal_pillar, ("5A587E", "2E3160", "E0B060"),
-    shoal_arena, "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=crater),
+    shoal_arena, "Starfish", ("CrystalBlue",), "14163A", "B8C4F090", landmark=observatory(), pit=crater, far=SHOAL_FAR),
     17: Place("ThunderOrgan", organ_ground, organ_edge, organ_block, organ_pillar, ("4A4854", "2A2830", "C8784A"),
-    organ_arena, "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), pit=bellows),
+    organ_arena, "Pipes", (), "17131F", "B8A0D890", landmark=great_organ(), pit=bellows, far=ORGAN_FAR),
     18: Place("OpenWater", raft_ground, raft_edge, raft_block, raft_pillar, ("4A5E7E", "2C4664", "8A94A8"),
     arenas.raft_arena, "Keg", ("Crate",), SEA, "8EB4D0B0", lightship(), pit=arenas.hatch),
 }
@@ -114,7 +116,8 @@ SMALL = dict(
     SnowHeap=[{"rock": 0.42, "seed": 8, "roughness": 0.2, "crease": 60, "scale": [1, 0.8, 1], "move": [0, 0.1, 0],
     "color": ["8EA2C8", "DCE6F4"]}],
     Starfish=[star_stone(0.42, 0.4, ["4E4864", "94889C"]), star_stone(0.24, 0.3, ["40406A", "7C84B0"], move=[0.3, 0, 0.3])],
-    Pipes=[shape for x, z, height in ((-0.16, 0, 0.9), (0.16, 0.06, 0.66), (0.02, -0.24, 0.44)) for shape in pipe(0.15, height, [x, 0, z])],
+    Pipes=[shape for x, z, height in ((-0.16, 0, 0.9), (0.16, 0.06, 0.66), (0.02, -0.24, 0.44))
+    for shape in pipe(0.15, height, [x, 0, z], SOOTY)],
     PaperBoat=[paper_boat(1.1)], TarBucket=tar_bucket(),
     Seedlings=seedlings(), AlarmClock=alarm_clock(),
     Keg=[turned([[0.26, 0], [0.34, 0.3], [0.26, 0.62], [0, 0.58]], [0, 0, 0], ["6A3A34", "F08A4E"])])

@@ -1,4 +1,6 @@
 """14 Bottle Reef: whatever was ever thrown overboard in a bottle has drifted here, and some of it still burns."""
+from functools import partial
+
 from arenas import raised, stones
 from dressing import bank, fence, glow, hull, piece, put, strip, thing
 from shapes import around, ball, box, circle, disc, form, moulding, patch, rod, turned
@@ -8,8 +10,10 @@ SAND, CORK, PAPER = ["33434C", "3E5058"], ["7A5638", "C89A68"], ["A89C88", "E8DC
 # Lit from inside: (what is dark of it, what shines).
 GREEN, AMBER, BLUE = ("12402E", "5CC88A"), ("5A2E14", "F0A83E"), ("16305E", "5C9CF0")
 GLASS = (GREEN, AMBER, BLUE)
-DULL = (["2C4A3E", "3E6450"], ["54422C", "74603A"], ["2E4260", "42608A"],
-        ["3A444C", "5A666C"])  # the same, worn by the sea and trodden on
+# Empty and blind, where one fights: those that shine and wear a cork there are alive.
+BLIND = ("1C3836", "3C665A"), ("3A322C", "6A5840"), ("24384E", "446080")
+DULL = (["2C443E", "38564C"], ["423E38", "5A5040"], ["2E3E50", "3C5268"],
+        ["384248", "4A565C"])  # the same, worn by the sea and trodden on
 
 
 def bottle(radius, height, color, at=(0, 0, 0), kind=0, corked=True, segments=10, shine=0.9, **more):
@@ -36,8 +40,8 @@ def bottoms(length, z=0, step=3.6):
         for i in range(6):
             x, at = (i % 3 - 1) * 1.52 + (0.38 if i > 2 else -0.38), (i // 3 - 0.5) * 1.7
             r, color = (0.66, 0.72, 0.6)[(i + k) % 3], DULL[(2, 3, 1, 3, 2, 3)[(i + 3 * k) % 6]]
-            shapes += [disc(r, [x, 0, at], color[0], 20, 0.045, glow=0.22), circle(r * 0.56, 0.07, [x, 0.045, at],
-                color[1], 20, glow=0.3)]
+            shapes += [disc(r, [x, 0, at], color[0], 20, 0.045, glow=0.05), circle(r * 0.56, 0.07, [x, 0.045, at],
+                color[1], 20, glow=0.05)]
         rows.append(piece(f"ReefBottoms{k}", shapes))
     count = max(1, round(length / step))
     return [put(rows[i % 2], 0, z + length * ((i + 0.5) / count - 0.5), 180 * (i // 2 % 2)) for i in range(count)]
@@ -47,7 +51,7 @@ def pebbles(width, length, z, seed):
     """Glass that the sea has ground round."""
     return [{"ball": 0.09, "segments": 5, "scale": [1.3, 0.5, 1], "color": color, "scatter": [round(width * 1.6),
         width - 1,
-        length - 1, seed + i], "move": [0, 0.02, z]} for i, color in enumerate(("4E8A6A", "8A6A3E", "4E6E9E"))]
+        length - 1, seed + i], "move": [0, 0.02, z]} for i, color in enumerate(("3E5E54", "565044", "40566A"))]
 
 
 def left_by_the_tide(width, length, z, seed, way):
@@ -86,7 +90,7 @@ def reef_edge(width, length):
     return fence(width, length, 1.3, banks, out=0.5, turns=True)
 
 
-def reef_block(width, depth):
+def reef_block(width, depth, glass=BLIND, shine=0.1):
     """As many as fit stand side by side; a wide one lies alone, with a letter in it."""
     if depth > 1.5:
         r = depth / 2
@@ -100,8 +104,8 @@ def reef_block(width, depth):
     count = max(1, round(width / (depth * 0.82)))
     step = width / count
     colors = (0, 0, 1, 0, 2, 1, 0, 2)
-    return [bottle(min(step, depth) * 0.48, 1.5 + 0.24 * ((i * 5) % 3 - 1), GLASS[colors[i % 8]],
-        [step * (i - (count - 1) / 2), -0.05, 0], (0, 1, 0, 2)[i % 4], i % 3 != 1, 10) for i in range(count)] + [
+    return [bottle(min(step, depth) * 0.48, 1.5 + 0.24 * ((i * 5) % 3 - 1), glass[colors[i % 8]],
+        [step * (i - (count - 1) / 2), -0.05, 0], (0, 1, 0, 2)[i % 4], False, 10, shine) for i in range(count)] + [
         box([width, 0.2, depth], [0, 0.06, 0], ["2E3C44", "56686E"], 0.08)]
 
 
@@ -109,7 +113,7 @@ def reef_pillar(diameter):
     """A demijohn in its basket."""
     r = diameter / 2
     return [turned([[r * 0.74, 0], [r, r * 0.5], [r * 1.02, r * 0.9], [r * 0.96, r * 0.94], [0, r * 0.9]], [0, 0, 0],
-        ["5A4230", "B08A5A"], 14, 40, lobes=[14, 0.03]),
+        ["42382E", "7A6850"], 14, 40, lobes=[14, 0.03]),
             {"lathe": [[r * 0.95, r * 0.8], [r * 0.94, r * 1.3], [r * 0.7, r * 1.85], [r * 0.26, r * 2.15], [r * 0.22,
                 r * 2.5],
         [r * 0.32, r * 2.52], [r * 0.32, r * 2.66], [0, r * 2.66]], "segments": 18, "crease": 40,
@@ -224,8 +228,9 @@ def wave_of_glass():
                  "move": [x, 0, z]}]
     return [shape for x, z, way in ((-4, -5.4, 1), (4, -2, -1), (-4, 1.6, 1), (4, 5.4, -1)) for i, (radius,
         color) in enumerate((
-        (1.5, "44705C"), (1.2, "3E5A86"), (0.9, "44705C"), (0.6, "7E6440"), (0.3, "3E5A86")))
+        (1.5, "3A564E"), (1.2, "384C62"), (0.9, "3A564E"), (0.6, "545042"), (0.3, "384C62")))
         for shape in curl(radius, color, x, z + 0.12 * i * way, way)]
 
 
+REEF_FAR = reef_pillar, partial(reef_block, glass=GLASS, shine=0.9)  # beyond the gate they shine
 REEF_SIGHTS = (letters, boats_ashore, wave_of_glass)

@@ -1,5 +1,6 @@
 """11 The Tide Clock: a sandbank that is the face of a clock, as far as one can see of it. The sea winds it up twice a day."""
 import random
+from functools import partial
 from math import acos, asin, cos, degrees, hypot, radians, sin
 
 from arenas import raised
@@ -8,7 +9,8 @@ from pieces import mesh
 from shapes import around, ball, box, circle, disc, form, moulding, patch, pressed, rod, turned
 from template import node
 
-SAND, BRASS, DULL = ["7A6C56", "887A60"], ["7A5A2C", "EFC66A"], ["6A5836", "A89258"]
+SAND, BRASS, DULL = ["6C6050", "786C58"], ["7A5A2C", "EFC66A"], ["5C5040", "8A7A56"]
+WORN = ["4C4434", "94805A"]  # among those who fight
 DIAL, STEEL = "4A6670", ["3E4E66", "9AB0C4"]
 AXIS, NUMBERS, MINUTES = 10.5, 10.5, 13.5  # metres: from the way to the middle of the face, and from there to what is on it
 NUMERALS = ("XII", "I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI")
@@ -77,7 +79,7 @@ def ripples(width, length, seed):
         edge = [(-reach, -bend), (-reach * 0.4, bend * 0.5), (reach * 0.4, bend * 0.5), (reach, -bend), (reach * 0.4, bend * 0.5 + 0.09),
                 (-reach * 0.4, bend * 0.5 + 0.09)]
         shapes.append({"outline": [[round(x + a, 2), round(z + b, 2)] for a, b in edge], "thickness": 0.012, "bevel": 0.003, "turnX": 90,
-                       "color": ("988A6C", "6E6250")[i % 2]})
+                       "color": ("82765E", "645A4A")[i % 2]})
     return shapes
 
 
@@ -104,41 +106,41 @@ def clock_edge(width, length):
     return fence(width, length, 1.7, wheels, [(0.3, 0.06, "B89A5A")], 0.16, out=0.5)
 
 
-def hourglass(radius, height):
+def hourglass(radius, height, metal):
     """Sand on both ends, and more of it below."""
     r, h = radius, height
     half = [[r * 0.78, h * 0.1], [r * 0.8, h * 0.26], [r * 0.5, h * 0.42], [r * 0.1, h * 0.5]]
     glass = half + [[x, h - y] for x, y in half[::-1]]
     lid = turned([[r, 0], [r + 0.04, h * 0.02], [r + 0.04, h * 0.04], [r * 0.93, h * 0.05], [r * 0.93, h * 0.08], [r, h * 0.1],
-        [r * 0.82, h * 0.1], [r * 0.78, h * 0.085], [r * 0.3, h * 0.085], [r * 0.26, h * 0.11], [0, h * 0.12]], [0, 0, 0], BRASS, 22, 35, gloss=1)
-    column = turned([[0.07, 0], [0.035, h * 0.12], [0.06, h * 0.4], [0.035, h * 0.68], [0.07, h * 0.8]], [0, h * 0.1, r * 0.88], BRASS, 7, 50, gloss=1)
+        [r * 0.82, h * 0.1], [r * 0.78, h * 0.085], [r * 0.3, h * 0.085], [r * 0.26, h * 0.11], [0, h * 0.12]], [0, 0, 0], metal, 22, 35, gloss=1)
+    column = turned([[0.07, 0], [0.035, h * 0.12], [0.06, h * 0.4], [0.035, h * 0.68], [0.07, h * 0.8]], [0, h * 0.1, r * 0.88], metal, 7, 50, gloss=1)
     return [lid, lid | {"turnX": 180, "move": [0, h * 0.1, 0]}, lid | {"move": [0, h * 0.9, 0]}, column | {"ring": 5},
-            *[around(ball(r * 0.07, [0, h * y, r * 0.66], "FFE0A0", 6), 10, [0, 0, 0]) for y in (0.985,)],
-            turned([[r * 0.72, h * 0.1], [r * 0.72, h * 0.24], [0, h * 0.4]], [0, 0, 0], ["D0A050", "FFE0A0"], 12, 40),
-            turned([[0, h * 0.53], [r * 0.5, h * 0.62], [0, h * 0.62]], [0, 0, 0], ["D0A050", "FFE0A0"], 12, 40),
+            *[around(ball(r * 0.07, [0, h * y, r * 0.66], metal[1], 6), 10, [0, 0, 0]) for y in (0.985,)],
+            turned([[r * 0.72, h * 0.1], [r * 0.72, h * 0.24], [0, h * 0.4]], [0, 0, 0], ["846E4A", "B8A078"], 12, 40),
+            turned([[0, h * 0.53], [r * 0.5, h * 0.62], [0, h * 0.62]], [0, 0, 0], ["846E4A", "B8A078"], 12, 40),
             node("Glass", None, [{"type": "MeshRenderer", "castShadow": False, "materials": [{"shader": "Shield",
                 "_TintColor": "7EA8B8"}], "mesh": [{"lathe": [[round(x, 3), round(y, 3)] for x, y in glass], "segments": 16, "crease": 80}]}])]
 
 
-def clock_pillar(diameter):
-    return hourglass(diameter / 2, 1.1 + diameter * 0.5)
+def clock_pillar(diameter, metal=WORN):
+    return hourglass(diameter / 2, 1.1 + diameter * 0.5, metal)
 
 
-def clock_block(width, depth):
+def clock_block(width, depth, metal=WORN):
     """A drawer of the works: what turns in it still turns."""
     count = max(2, round(width / depth))
     step = width / count
-    return [box([width, 0.8, depth], [0, 0.4, 0], ["2E4450", "5E8490"], 0.07), box([width + 0.04, 0.1, depth + 0.04], [0, 0.76, 0], BRASS, 0.03),
+    return [box([width, 0.8, depth], [0, 0.4, 0], ["2E4450", "5E8490"], 0.07), box([width + 0.04, 0.1, depth + 0.04], [0, 0.76, 0], metal, 0.03),
             box([width - 0.2, 0.04, depth - 0.2], [0, 0.81, 0], "22343E", 0.01)] + [
-        {"group": [cog(10 + 2 * (i % 2), min(step * 0.56, depth * 0.46), 0.1, (BRASS, STEEL)[i % 2], turnX=90),
-                   ball(0.1, [0, 0.05, 0], "FFE0A0", 7)], "move": [round(step * (i - (count - 1) / 2), 2), 0.92 + 0.09 * (i % 2), 0]} for i in range(count)]
+        {"group": [cog(10 + 2 * (i % 2), min(step * 0.56, depth * 0.46), 0.1, (metal, ["3A4654", "68788A"])[i % 2], turnX=90),
+                   ball(0.1, [0, 0.05, 0], metal[1], 7)], "move": [round(step * (i - (count - 1) / 2), 2), 0.92 + 0.09 * (i % 2), 0]} for i in range(count)]
 
 
 def alarm_clock():
     """Nobody has turned it off."""
-    return [{"group": [turned([[0.3, -0.1], [0.33, 0], [0.3, 0.1], [0, 0.12]], [0, 0, 0], BRASS, 16, 35, turnX=-90),
-                       turned([[0.25, 0], [0, 0.02]], [0, 0, -0.11], "F4EEDC", 14, 30, turnX=-90)], "turnX": 24, "move": [0, 0.34, 0]},
-            ball(0.11, [0.15, 0.68, 0.1], ["3E6A78", "8AC8D0"], 8, mirror=True), rod([0.04, 0.03, 0.3], [0.16, 0, 0], "7A5A2C", 5, mirror=True)]
+    return [{"group": [turned([[0.3, -0.1], [0.33, 0], [0.3, 0.1], [0, 0.12]], [0, 0, 0], WORN, 16, 35, turnX=-90),
+                       turned([[0.25, 0], [0, 0.02]], [0, 0, -0.11], "A09A88", 14, 30, turnX=-90)], "turnX": 24, "move": [0, 0.34, 0]},
+            ball(0.11, [0.15, 0.68, 0.1], ["3A5660", "64868E"], 8, mirror=True), rod([0.04, 0.03, 0.3], [0.16, 0, 0], "7A5A2C", 5, mirror=True)]
 
 
 def clock_arena(radius):
@@ -190,9 +192,9 @@ def great_wheel():
 
 def works():
     """Laid out in order. Nobody came to put them together again."""
-    return [shape for x, z, teeth, r, color in ((-4.1, -6.2, 18, 1.7, "8A7442"), (-2.3, -4, 10, 0.9, "5E7480"), (4.2, -3.4, 20, 1.9, "6E8078"),
-        (-4, 1.6, 14, 1.3, "5E7480"), (2.2, -1.4, 9, 0.8, "8A7442"), (4.2, 3.4, 16, 1.5, "8A7442"), (-4.1, 6.2, 19, 1.8, "6E8078")) for shape in (
-        cog(teeth, r, 0.05, color, turnX=90) | {"move": [x, 0.05, z]}, circle(r * 0.55, 0.09, [x, 0.075, z], "A89258", 28),
+    return [shape for x, z, teeth, r, color in ((-4.1, -6.2, 18, 1.7, "746646"), (-2.3, -4, 10, 0.9, "5E7480"), (4.2, -3.4, 20, 1.9, "6E8078"),
+        (-4, 1.6, 14, 1.3, "5E7480"), (2.2, -1.4, 9, 0.8, "746646"), (4.2, 3.4, 16, 1.5, "746646"), (-4.1, 6.2, 19, 1.8, "6E8078")) for shape in (
+        cog(teeth, r, 0.05, color, turnX=90) | {"move": [x, 0.05, z]}, circle(r * 0.55, 0.09, [x, 0.075, z], "8A7A56", 28),
         disc(r * 0.16, [x, 0.07, z], "3E4440", 12, 0.02))]
 
 
@@ -214,4 +216,5 @@ def hands():
         for hour, r, turn in ((4, 4.4, 70), (8, 4.6, 255), (11, 5.6, 318))]]
 
 
+CLOCK_FAR = partial(clock_pillar, metal=BRASS), partial(clock_block, metal=BRASS)  # beyond the gate they shine
 CLOCK_SIGHTS = (works, pools, hands)

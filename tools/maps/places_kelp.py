@@ -1,4 +1,5 @@
 """10 Kelp Garden: round beds in a flooded garden, glass bells over what is tender, and kelp as high as a house."""
+from functools import partial
 from math import cos, pi, sin
 
 from arenas import raised, ripples, stones
@@ -6,14 +7,16 @@ from dressing import LANE, PIECES, bank, fence, piece, puddles, put, thing
 from shapes import around, ball, box, disc, form, moulding, patch, pressed, rod, turned
 from template import node
 
-EARTH, GRAVEL, RIM = ["46422A", "5A5632"], ["445E70", "506C7A"], ["6E806E", "98A488"]
+EARTH, GRAVEL, RIM = ["3C402E", "484A34"], ["445E70", "506C7A"], ["5A6C64", "7A8A78"]
 KELP, LEAF, BRASS = ["4E4E1E", "DCB648"], ("6E6A28", "A8963A", "D0B044"), ["6A5428", "E0B860"]
+# Beds are green, so that what is yellow among them is somebody.
+YOUNG, WORN = ["34482E", "66764A"], ["4A4634", "8E8256"]
 BED, STEP = 2.55, 5.9  # of a round bed: its radius, and how far the next one is
 
 
 def sprouts(radius, count, height=0.17):
     return {"group": [{"blades": [4, height, height], "width": 0.05, "move": [0, 0.03, radius], "ring": count}],
-            "color": ["5A642C", "B8A848"]}
+            "color": YOUNG}
 
 
 def bed(x, z, seed):
@@ -77,37 +80,37 @@ def kelp_edge(width, length):
         width, length, 0.8, [curb], out=0.45, turns=True)
 
 
-def cloche(radius, y=0.0):
+def cloche(radius, y=0.0, metal=BRASS):
     """Glass in brass: whoever grows below it has it warm."""
     r = radius
     profile = [[r, 0], [r, r * 0.9], [r * 0.86, r * 1.4], [r * 0.5, r * 1.75], [0.06, r * 1.88]]
-    ribs = {"tube": [[x, h + y, 0, 0.03] for x, h in profile], "segments": 4, "steps": 1, "ring": 6, "color": BRASS}
-    return [turned([[r - 0.05, 0], [r + 0.05, 0.02], [r + 0.05, 0.12], [r - 0.05, 0.14]], [0, y, 0], BRASS, 18, 40, gloss=1), ribs,
-            ball(0.11, [0, y + r * 1.98, 0], "F2C868", 8, gloss=1),
+    ribs = {"tube": [[x, h + y, 0, 0.03] for x, h in profile], "segments": 4, "steps": 1, "ring": 6, "color": metal}
+    return [turned([[r - 0.05, 0], [r + 0.05, 0.02], [r + 0.05, 0.12], [r - 0.05, 0.14]], [0, y, 0], metal, 18, 40, gloss=1), ribs,
+            ball(0.11, [0, y + r * 1.98, 0], metal[1], 8, gloss=1),
             node("Glass", [0, y, 0], [{"type": "MeshRenderer", "castShadow": False, "materials": [{"shader": "Shield",
                 "_TintColor": "7EB8AC"}], "mesh": [{"lathe": [[a * 0.98, b] for a, b in profile], "segments": 18, "crease": 80}]}])]
 
 
-def kelp_pillar(diameter):
+def kelp_pillar(diameter, metal=WORN):
     """The glass stands on a round stone; below it something is about to open."""
     r = diameter / 2
     return [turned([[r + 0.04, 0], [r, 0.3], [r - 0.06, 0.36], [0, 0.36]], [0, 0, 0], RIM, 14, 30),
             disc(r * 0.8, [0, 0.35, 0], "4A4428", 12, 0.04),
-            {"group": [{"blades": [9, r * 1.3, r * 0.9], "width": 0.09, "move": [0, 0.38, 0]}], "color": ["5E742E", "E0D060"]},
-            turned([[0, 0], [0.14, 0.1], [0.1, 0.26], [0, 0.34]], [0, 0.38 + r * 0.9, 0], "FFD870", 7, glow=0.8), *cloche(r - 0.04, 0.36)]
+            {"group": [{"blades": [9, r * 1.3, r * 0.9], "width": 0.09, "move": [0, 0.38, 0]}], "color": YOUNG},
+            turned([[0, 0], [0.14, 0.1], [0.1, 0.26], [0, 0.34]], [0, 0.38 + r * 0.9, 0], "A89C60", 7), *cloche(r - 0.04, 0.36, metal)]
 
 
 def kelp_block(width, depth):
     """A raised bed of slate, clipped square."""
     return [box([width, 0.62, depth], [0, 0.3, 0], RIM, 0.06), box([width - 0.24, 0.1, depth - 0.24], [0, 0.62, 0], "3E3C26", 0.02),
-            {"blades": [9, 0.75, 0.34], "width": 0.09, "color": ["5E6A2A", "C8B448"], "scatter": [round(width * depth * 5), width - 0.5,
+            {"blades": [9, 0.75, 0.34], "width": 0.09, "color": YOUNG, "scatter": [round(width * depth * 5), width - 0.5,
                 depth - 0.5, 3], "move": [0, 0.62, 0]},
-            *[box([0.1, 0.66, depth + 0.04], [x * width, 0.32, 0], BRASS, 0.03) for x in (-0.4, 0.4)]]
+            *[box([0.1, 0.66, depth + 0.04], [x * width, 0.32, 0], WORN, 0.03) for x in (-0.4, 0.4)]]
 
 
 def seedlings():
-    return [turned([[0.22, 0], [0.31, 0.36], [0.34, 0.42], [0, 0.38]], [0, 0, 0], ["5A4638", "B08060"], 11, 40),
-            {"blades": [10, 0.62, 0.5], "width": 0.07, "move": [0, 0.36, 0], "color": ["5E6A2A", "D8C050"]}]
+    return [turned([[0.22, 0], [0.31, 0.36], [0.34, 0.42], [0, 0.38]], [0, 0, 0], ["40403C", "70705E"], 11, 40),
+            {"blades": [10, 0.62, 0.5], "width": 0.07, "move": [0, 0.36, 0], "color": YOUNG}]
 
 
 def kelp_arena(radius):
@@ -161,8 +164,8 @@ def hose():
     for i in range(81):
         t = 2 * pi * i / 80
         way.append([round(3 * sin(1.5 * t) + 1.4 * cos(5 * t), 2), 0, round(3 * t - 9.4 + 1.5 * sin(5 * t), 2), 0.11])
-    return [pressed([{"tube": way, "segments": 7, "steps": 1, "color": ["3A4636", "7E8A54"]}, *[
-        {"tube": [[x, 0, z, 0.17], [u, 0, v, 0.17]], "segments": 7, "steps": 1, "color": BRASS} for (x, _, z, _), (u, _, v, _) in (
+    return [pressed([{"tube": way, "segments": 7, "steps": 1, "color": ["3A463A", "5C6C50"]}, *[
+        {"tube": [[x, 0, z, 0.17], [u, 0, v, 0.17]], "segments": 7, "steps": 1, "color": WORN} for (x, _, z, _), (u, _, v, _) in (
             way[i:i + 2] for i in (9, 37, 64))]], 0.06),
         *[patch(r, "35505C", 0.05, i, 0.2) | {"move": [x, 0.05, z]} for i, (x, z, r) in enumerate(((4.4, -8, 1.3), (-4.3, -3.4, 1.5),
             (4, 1.8, 1.4), (-4.2, 6.4, 1.3)))]]
@@ -179,4 +182,5 @@ def ponds():
               "move": [x + shape["move"][0], shape["move"][1], z + shape["move"][2]]},)]
 
 
+KELP_FAR = partial(kelp_pillar, metal=BRASS), kelp_block  # beyond the gate they shine
 KELP_SIGHTS = (frames, hose, ponds)

@@ -1,5 +1,6 @@
 """17 The Thunder Organ: black columns that the sky plays on, and copper to lead it there."""
 import random
+from functools import partial
 from math import cos, pi, sin
 
 from arenas import raised, shade, stones
@@ -9,6 +10,7 @@ from template import node
 
 BASALT = (["1C1B21", "302E37"], ["24232B", "3A3842"], ["2B2A32", "45434E"], ["222A2C", "384244"])
 COPPER, GREEN_COPPER = ["6A3020", "D8804C"], ["2E5A54", "78B09C"]
+SOOTY, SOOTY_GREEN = ["40282A", "8A5844"], ["2C4846", "527870"]  # among those who fight
 
 
 def hexagons(width, length, z, side=0.68):
@@ -23,7 +25,7 @@ def hexagons(width, length, z, side=0.68):
     return [put(rows[row * 7 % 4], 0, z - length / 2 + along * (row + 0.25)) for row in range(round(length / along))]
 
 
-def note(x, z, size=1.0, color="E8A060", turn=0, tail=False):
+def note(x, z, size=1.0, color="946A50", turn=0, tail=False):
     """Its head lies on a line or between two."""
     head = {"lathe": [[0.17, 0], [0.1, 0.02], [0, 0.02]], "segments": 12, "scale": [1.25, 1, 0.95], "turnY": 24}
     flag = [{"outline": [[0.18, 0.8], [0.44, 0.62], [0.42, 0.34], [0.34, 0.56], [0.18, 0.62]], "thickness": 0.014,
@@ -41,15 +43,15 @@ def staves(length, z, step=4.6):
         notes = [note(way * 2.28 + 0.2 * dice.randint(-2, 2), 0.9 * i - 2.1 + 0.3 * (way > 0), 0.78,
             tail=dice.random() < 0.4)
                  for way in (-1, 1) for i in range(5) if dice.random() < 0.62]
-        bars.append(piece(f"OrganBar{k}", [*notes, box([0.86, 0.014, 0.06], [2.28, 0.078, 2.28], "8A5034", 0.002,
+        bars.append(piece(f"OrganBar{k}", [*notes, box([0.86, 0.014, 0.06], [2.28, 0.078, 2.28], "5C4038", 0.002,
             mirror=True)]))
     count = max(1, round(length / step))
-    return [box([0.04, 0.02, length], [round(2.28 + 0.2 * i, 2), 0.07, z], "8A5034", 0.004, mirror=True)
+    return [box([0.04, 0.02, length], [round(2.28 + 0.2 * i, 2), 0.07, z], "5C4038", 0.004, mirror=True)
             for i in range(-2, 3) if 2.28 + 0.2 * i < LANE / 2 + 0.5] + [
         put(bars[i % 2], 0, z + length * ((i + 0.5) / count - 0.5)) for i in range(count)]
 
 
-def scar(reach, seed, color=("54407A", "9A7AC8"), arms=5):
+def scar(reach, seed, color=("3A3254", "584A78"), arms=5):
     """Where lightning went into the stone: it has run apart like a river."""
     dice, strokes, tips = random.Random(seed), ([], []), []
     for arm in range(arms):
@@ -64,7 +66,7 @@ def scar(reach, seed, color=("54407A", "9A7AC8"), arms=5):
             if dice.random() < 0.5 and depth < 2:
                 tips.append((u, v, way + dice.choice((-1, 1)) * dice.uniform(0.5, 0.9), (left - step) * 0.6,
                     depth + 1))
-    return [{"strokes": lines, "width": width, "depth": 0.01, "turnX": 90, "color": color[i == 0], "glow": 0.16}
+    return [{"strokes": lines, "width": width, "depth": 0.01, "turnX": 90, "color": color[i == 0], "glow": 0.05}
             for i, (lines, width) in enumerate(zip(strokes, (0.085, 0.05))) if lines]
 
 
@@ -110,13 +112,13 @@ def organ_edge(width, length):
         0.22, out=0.42)
 
 
-def organ_block(width, depth):
+def organ_block(width, depth, copper=(SOOTY, SOOTY_GREEN)):
     """A rank of pipes on its wind chest."""
     count = max(3, round(width / 0.46))
     step = width / count
     pipes = [shape for i in range(count) for shape in pipe(min(step * 0.44, depth * 0.36),
         round(1.0 + 0.75 * abs(2 * i / (count - 1) - 1) ** 1.4, 2),
-        [round(step * (i - (count - 1) / 2), 2), 0.38, 0], COPPER if i % 4 else GREEN_COPPER)]
+        [round(step * (i - (count - 1) / 2), 2), 0.38, 0], copper[i % 4 == 0])]
     return [box([width, 0.44, depth], [0, 0.22, 0], ["1E1B22", "5A4E54"], 0.06), box([width + 0.04, 0.1,
         depth + 0.04],
         [0, 0.44, 0], ["3A2620", "7A4A34"], 0.03), *pipes]
@@ -127,10 +129,10 @@ def organ_pillar(diameter):
     r = diameter / 2
     return [turned([[r, 0], [r, 0.5], [r * 0.72, 0.62], [r * 0.66, 1.3], [0, 1.34]], [0, 0, 0], ["1E1D24", "56545F"],
         6, 20),
-            *[turned([[r * 0.68, 0], [r * 0.86, 0.05], [r * 0.68, 0.1]], [0, 0.68 + 0.15 * i, 0], COPPER, 10, 50,
+            *[turned([[r * 0.68, 0], [r * 0.86, 0.05], [r * 0.68, 0.1]], [0, 0.68 + 0.15 * i, 0], SOOTY, 10, 50,
                 gloss=1)
-              for i in range(4)], ball(r * 0.4, [0, 1.34 + r * 0.3, 0], "F0B070", 9, gloss=1),
-            ball(r * 0.17, [0, 1.34 + r * 0.78, 0], "E8D8FF", 6, glow=1)]
+              for i in range(4)], ball(r * 0.4, [0, 1.34 + r * 0.3, 0], "8A6450", 9, gloss=1),
+            ball(r * 0.17, [0, 1.34 + r * 0.78, 0], "8A7CA8", 6, glow=0.2)]
 
 
 def organ_arena(radius):
@@ -198,9 +200,9 @@ def score():
         points = [way(0.7 * k - 10.5, 0.34 * i) for k in range(31)]
         shapes.append({"strokes": [[round(a, 2), round(b, 2), round(c, 2), round(d, 2)] for (a, b), (c,
             d) in zip(points, points[1:])],
-            "width": 0.055, "depth": 0.01, "turnX": 90, "move": [0, 0.09, 0], "color": "A8683E"})
+            "width": 0.055, "depth": 0.01, "turnX": 90, "move": [0, 0.09, 0], "color": "6E4A3C"})
     dice = random.Random(8)
-    return shapes + [note(*way(1.5 * k - 9.6, 0.34 * dice.randint(-2, 2) / 2), 1.5, "E0A468",
+    return shapes + [note(*way(1.5 * k - 9.6, 0.34 * dice.randint(-2, 2) / 2), 1.5, "946A50",
         -20 * cos((1.5 * k - 9.6) * 0.36 + 0.6),
         k % 3 == 1) for k in range(14)]
 
@@ -210,8 +212,8 @@ def struck():
     return [shape for i, (x, z, reach) in enumerate(((-3.3, -4.6, 2.3), (3.2, 0.2, 2.7), (-3.2, 5.2, 2.5), (3.6, 8,
         1.6)))
             for shape in (patch(reach * 0.36, "17151C", 0.09, i + 2, 0.16) | {"move": [x, 0.09, z]},
-                {"group": scar(reach, i + 21, ("6A4A96", "B490DC"), 6), "move": [x, 0.1, z]},
-                form([[0.34, 0], [0.2, 0.3], [0, 0.2]], ["5A3A8A", "E8D0FF"], 0.105, 9, glow=0.4) | {"move": [x,
+                {"group": scar(reach, i + 21, ("443664", "66548A"), 6), "move": [x, 0.1, z]},
+                form([[0.34, 0], [0.2, 0.3], [0, 0.2]], ["443664", "8474A4"], 0.105, 9, glow=0.05) | {"move": [x,
                     0.105, z]})]
 
 
@@ -228,4 +230,5 @@ def manual():
     return shapes
 
 
+ORGAN_FAR = organ_pillar, partial(organ_block, copper=(COPPER, GREEN_COPPER))  # beyond the gate they shine
 ORGAN_SIGHTS = score, struck, manual

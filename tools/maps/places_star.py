@@ -1,6 +1,7 @@
 """16 Star Shoal: at low water the wet sand shows the whole night, and some of its stars are still there in the
 morning."""
 import random
+from functools import partial
 from math import cos, pi, sin
 
 from arenas import raised, shade, stones
@@ -13,14 +14,14 @@ WHITE, GOLD, GREEN = "E4ECFF", "FFD890", "90E8D8"
 FAINT, WORN = ("7C8ABC", "9A8A78", "5E96A0"), ["40384A", "84745E"]
 
 
-def twinkle(size, color, x=0.0, z=0.0, y=0.05, turn=0, rays=4, strength=0.25):
+def twinkle(size, color, x=0.0, z=0.0, y=0.05, turn=0, rays=4, strength=0.12):
     """A pebble that kept its light: long rays and short ones."""
     edge = [[(1 if i % 2 == 0 else 0.26) * size * f(pi * i / rays) for f in (sin, cos)] for i in range(2 * rays)]
     return {"outline": [[round(a, 3), round(b, 3)] for a, b in edge], "thickness": 0.016, "bevel": 0.002, "turnX": 90,
             "turnY": turn, "move": [round(x, 2), y, round(z, 2)], "color": color, "glow": strength}
 
 
-def spark(size, color, x=0.0, z=0.0, y=0.05, strength=0.25):
+def spark(size, color, x=0.0, z=0.0, y=0.05, strength=0.12):
     return {"lathe": [[size, 0], [0, size * 0.5]], "segments": 5, "move": [round(x, 2), y, round(z, 2)],
         "color": color,
             "glow": strength}
@@ -130,7 +131,7 @@ def shoal_edge(width, length):
     return fence(width, length, 1.25, rocks, out=0.55, turns=True) + fence(width, length, 5.6, [post], out=0.5)
 
 
-def shoal_block(width, depth):
+def shoal_block(width, depth, metal=WORN):
     """A telescope, as it fell."""
     r = min(depth * 0.5, 0.62)
     parts, start = [], -width / 2
@@ -138,21 +139,21 @@ def shoal_block(width, depth):
         reach = width * share
         parts += [turned([[r * thick, 0], [r * thick, reach]], [0, start, 0], ["2A3250", "4E5E84"], 12, 30, gloss=1),
                   turned([[r * thick, 0], [r * thick + 0.07, 0.03], [r * thick + 0.07, 0.2], [r * thick, 0.23]],
-                      [0, start, 0], WORN, 12, 40, gloss=1)]
+                      [0, start, 0], metal, 12, 40, gloss=1)]
         start += reach
     parts += [turned([[r * 0.92, 0], [0, -0.1]], [0, -width / 2 + 0.02, 0], "6A94B8", 12, 40, glow=0.2)]
     return [{"group": parts, "turnZ": -90, "move": [0, r * 0.92, 0]},
             *[box([0.24, r * 1.1, depth], [x * width, r * 0.5, 0], ["4A3C50", "A08A98"], 0.06) for x in (-0.3, 0.2)]]
 
 
-def shoal_pillar(diameter):
+def shoal_pillar(diameter, metal=WORN):
     """A globe of the sky in its rings."""
     r = diameter / 2
     ring = [[r * 0.9, -0.05], [r * 1.02, -0.05], [r * 1.02, 0.05], [r * 0.9, 0.05]]
-    return [turned([[r, 0], [r * 0.9, 0.12], [r * 0.3, 0.2], [r * 0.22, 0.5], [0, 0.5]], [0, 0, 0], WORN, 12, 35,
+    return [turned([[r, 0], [r * 0.9, 0.12], [r * 0.3, 0.2], [r * 0.22, 0.5], [0, 0.5]], [0, 0, 0], metal, 12, 35,
         gloss=1),
             ball(r * 0.76, [0, 0.42 + r, 0], ["1E2448", "3A4478"], 12, gloss=1),
-            *[{"group": [turned(ring, [0, 0, 0], WORN, 20, 30, gloss=1)], "turnX": x, "turnZ": z,
+            *[{"group": [turned(ring, [0, 0, 0], metal, 20, 30, gloss=1)], "turnX": x, "turnZ": z,
                 "move": [0, 0.42 + r, 0]} for x, z in ((90, 20), (18, 0))],
             *[ball(0.05, [r * 0.72 * a, 0.42 + r + r * 0.72 * b, -r * 0.72 * c], FAINT[0], 4)
               for a, b, c in ((0.3, 0.5, 0.82), (-0.45, 0.3, 0.84), (0.1, -0.1, 1), (0.6, 0.1, 0.8), (-0.2, 0.75,
@@ -286,4 +287,5 @@ def fallen_stars():
     return shapes
 
 
+SHOAL_FAR = partial(shoal_pillar, metal=BRASS), partial(shoal_block, metal=BRASS)  # beyond the gate they shine
 SHOAL_SIGHTS = constellations, galaxy, fallen_stars

@@ -51,8 +51,8 @@ def fleet_ground(width, length, z, seed):
     if ships > 1:
         for i, (at, k) in enumerate(((-0.4, 0), (-0.16, 1), (0.1, 0), (0.34, 1))):  # one steps over on a gangway
             x, place = part * (k - 0.5), z + length * at
-            shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["4A4040", "74605A"], 0.02), *[box([0.08, 0.03, 1.1],
-                [x + 0.36 * j, 0.06, place], "8A7468", 0.01) for j in (-1, 0, 1)]]
+            shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["38343A", "544A4A"], 0.02), *[box([0.08, 0.03, 1.1],
+                [x + 0.36 * j, 0.06, place], "5E5250", 0.01) for j in (-1, 0, 1)]]
         for i, (x, at) in enumerate(((-width * 0.36, -0.2), (width * 0.34, 0.02), (-width * 0.3, 0.3))):
             shapes += [patch(0.9, "141318", 0.03, seed + i, 0.16, 26) | {"gloss": 1, "move": [x, 0.03,
                 z + length * at]},
@@ -78,8 +78,8 @@ def fleet_block(width, depth):
     """A hatch with its grating on. It is hot below."""
     bars = round(width / 0.45)
     return [box([width, 0.8, depth], [0, 0.4, 0], TARRED, 0.06), box([width - 0.24, 0.06, depth - 0.24], [0, 0.8, 0],
-        PITCH, 0.02,
-        glow=0.8), *[box([0.16, 0.14, depth - 0.1], [(width - 0.3) * (i / bars - 0.5), 0.86, 0], ["2A2830", "5A5662"],
+        "7A3A20", 0.02,
+        glow=0.3), *[box([0.16, 0.14, depth - 0.1], [(width - 0.3) * (i / bars - 0.5), 0.86, 0], ["2A2830", "5A5662"],
             0.03)
                      for i in range(bars + 1)],
             *[box([width, 0.16, 0.14], [0, 0.86, way * (depth / 2 - 0.07)], ["3A363E", "74646A"],
@@ -94,7 +94,7 @@ def fleet_pillar(diameter):
         ["8A6A4E", 1]], 18, 35, lobes=[9, 0.03]),
             # Where it broke: splinters around a bright heart.
             *[around({"cylinder": [r * 0.11, 0.01, height], "segments": 4, "move": [0, 1.5, r * at], "turnX": lean,
-                "color": ["6A4A38", "C8976A"]}, count, [0, 0, 0]) for at, height, lean, count in ((0.56, 0.34, 8, 9),
+                "color": ["4A3A34", "86685A"]}, count, [0, 0, 0]) for at, height, lean, count in ((0.56, 0.34, 8, 9),
                     (0.34, 0.5, -6, 5))],
             *[{"group": [link([0, 0, r * 0.86], 90, 0.9, CHAIN, k % 2 == 0) | {"ring": 9}],
             "turnY": 20 * k,
@@ -106,7 +106,7 @@ def fleet_pillar(diameter):
 
 def tar_bucket():
     return [turned([[0.26, 0], [0.35, 0.5], [0.3, 0.5], [0.29, 0.42]], [0, 0, 0], ["2E2A32", "6A5A58"], 11, 40),
-            turned([[0.3, 0.42], [0, 0.44]], [0, 0, 0], PITCH, 11, glow=0.6), turned([[0.32, 0.26], [0.36, 0.27],
+            turned([[0.3, 0.42], [0, 0.44]], [0, 0, 0], "6A3824", 11, glow=0.15), turned([[0.32, 0.26], [0.36, 0.27],
                 [0.37, 0.34],
             [0.33, 0.35]], [0, 0, 0], IRON, 11), {"tube": [[-0.33, 0.48, 0, 0.025], [0, 0.86, 0, 0.025], [0.33, 0.48,
                 0, 0.025]],
@@ -160,7 +160,7 @@ def black_ship():
 def anchor_chain():
     """It goes over all the decks."""
     points = [(4.6 * sin(1.1 * i), -8 + 1.25 * i) for i in range(14)]
-    return chain(points, 0.07, 1.5, ["363844", "6E7080"])
+    return chain(points, 0.07, 1.5, ["2E303A", "50525E"])
 
 
 def fallen_sails():

@@ -1,12 +1,14 @@
 """13 Whalefall: one walks on the back of somebody very large. His ribs stand in the silt, and lamps hang in them."""
 import random
+from functools import partial
 from math import cos, sin
 
 from dressing import LANE, bank, blot, fence, glow, piece, thing
 from shapes import around, ball, form, moulding, patch, pressed, turned
 from template import node
 
-SILT, BONE, PALE, GREEN = ["3C3054", "483A60"], ["54465C", "AA9E94"], ["6A5A74", "F0E6D4"], "8AF0C8"
+SILT, BONE, PALE, GREEN = ["342A4A", "3E3254"], ["3E3452", "6E6478"], ["6A5A74", "F0E6D4"], "8AF0C8"
+WORN = ["463C58", "8A8090"]  # among those who fight
 
 
 def vertebra(z, size=1.0):
@@ -23,7 +25,7 @@ def back(width):
     reach = width / 2
     ribs = [{"tube": [[0.7, 0, 0.05, 0.2], [reach * 0.4, 0.12, 0.42, 0.19], [reach * 0.74, 0.05, 0.36, 0.17], [reach + 0.2,
         -0.1, -0.1, 0.13]],
-             "segments": 7, "steps": 3, "mirror": True, "color": ["4A3C54", "8E8284"]}] if width > LANE else []
+             "segments": 7, "steps": 3, "mirror": True, "color": ["3A304C", "5A5068"]}] if width > LANE else []
     return piece(f"WhaleBack{width * 10:.0f}", [pressed([*ribs, *vertebra(-0.62), *vertebra(0.63, 0.94)])])
 
 
@@ -70,30 +72,33 @@ def whale_edge(width, length):
     return fence(width, length, 1.3, pieces, out=0.35)
 
 
-def whale_block(width, depth):
+def whale_block(width, depth, bone=WORN):
     """Some of his back, that has rolled aside."""
     count = max(2, round(width / 0.85))
     part, r = width / count, depth / 2
     return [{"group": [turned([[r * 0.94, 0], [r * 1.04, 0.08], [r * 0.82, part * 0.34], [r * 0.82, part * 0.66], [r * 1.04,
         part - 0.1],
-                               [r * 0.94, part - 0.02], [0, part - 0.02]], [0, 0, 0], "CCC0B4" if i % 2 else "B8AAA4", 14,
+                               [r * 0.94, part - 0.02], [0, part - 0.02]], [0, 0, 0], bone[1], 14,
                                    40),
-                       turned([[0, 0.02], [r * 0.94, 0]], [0, 0, 0], "8A7C84", 14, 40)], "turnZ": -90, "turnX": 25 * i,
+                       turned([[0, 0.02], [r * 0.94, 0]], [0, 0, 0], bone[0], 14, 40)], "turnZ": -90, "turnX": 25 * i,
              "move": [part * (i - count / 2), r + 0.12, 0]} for i in range(count)] + [
         *barnacles([-width * 0.2, 2 * r + 0.08, 0]), *barnacles([width * 0.28, 2 * r + 0.06, 0.1], 1.2),
         {"tube": [[0, r * 1.6, 0, 0.17], [0, r * 2 + 0.5, -0.2, 0.12], [0, r * 2 + 0.76, -0.5, 0.05]], "segments": 6,
-            "steps": 2, "color": PALE}]
+            "steps": 2, "color": bone}]
 
 
-def whale_pillar(diameter):
+def whale_pillar(diameter, color=WORN):
     """Three of his tail, one on the other, and a light in the hole where his nerves went."""
     r = diameter / 2
     def bone(y, size, turn):
         return turned([[r * 0.98, 0], [r * 1.02, 0.08], [r * 0.76, 0.2], [r * 0.76, 0.3], [r * 1, 0.42], [r * 0.94, 0.5],
             [0, 0.5]], [0, y, 0],
-                      PALE, 14, 40, lobes=[3, 0.07], turnY=turn, scale=[size, 1, size])
+                      color, 14, 40, lobes=[3, 0.07], turnY=turn, scale=[size, 1, size])
     return [bone(0, 1, 0), bone(0.5, 0.92, 40), bone(1, 0.8, 75), ball(r * 0.34, [0, 1.5, 0], "FFC870", 8, glow=1),
             *barnacles([r * 0.72, 0, -r * 0.7], 1.1)]
+
+
+WHALE_FAR = partial(whale_pillar, color=PALE), partial(whale_block, bone=PALE)  # beyond the gate they shine
 
 
 def whale_arena(radius):
@@ -101,10 +106,10 @@ def whale_arena(radius):
     r = radius
     ray = {"tube": [[0, 0, r * 0.5, 0.16], [0.2, 0.14, r * 0.72, 0.2], [0.06, 0.05, r * 0.98, 0.12]], "segments": 7,
         "steps": 3,
-           "color": ["54465C", "A89C94"]}
+           "color": ["463C58", "7A7084"]}
     return [patch(r * 1.1, "2A2040", 0.024, 6, 0.03), patch(r * 0.98, "3C3054", 0.034, 9, 0.03),
             around(pressed([ray], 0.045), 18, [0, 0, 0]),
-            moulding(r * 0.43, r * 0.5, ["54465C", "A89C94"], 0.045),
+            moulding(r * 0.43, r * 0.5, ["463C58", "7A7084"], 0.045),
             form([[r * 0.43, 0], [r * 0.36, -0.2], [r * 0.2, -0.3], [0, -0.34]], [["2A2044", 0], ["4A3C64", 1]], 0.06, 40),
             around(ball(0.09, [0, 0.06, r * 0.39], GREEN, 6, glow=0.8), 16, [0, 0, 0]),
             form([[r * 0.2, 0], [r * 0.17, 0.2], [r * 0.1, 0.1], [0, 0.2]], [["6A5E88", 0], ["C8C0CC", 1]], 0.06, 30,
@@ -135,7 +140,7 @@ def plumes():
     dice, result = random.Random(4), []
     for i in range(26):
         x, z, size = dice.choice((-1, 1)) * dice.uniform(2.4, 5), dice.uniform(-9, 9), dice.uniform(0.55, 1.15)
-        light = ("5EA890", "6A9CB0", "8C84B8")[i % 3]
+        light = ("46786E", "4E7086", "645E8C")[i % 3]
         result.append({"group": [pressed([{"group": [feather], "color": [["2A2444", 0], [light, 1]]}, ball(0.1, [0, 0.1, 0],
             GREEN, 6, glow=0.5)])],
                        "scale": round(size, 2), "turnY": 40 * i, "move": [round(x, 2), 0.05, round(z, 2)]})
@@ -148,10 +153,10 @@ def baleen():
     for x, z, turn in ((-4.1, -5.6, 8), (3.9, -2, -10), (-3.9, 2.6, -6), (4, 6.6, 12)):
         hairs = [[0.16 * i - 1.5, 0.04 * abs(i - 9), 0.19 * i - 1.8, 1.9 - 0.03 * (i - 9) ** 2 * 0.4] for i in range(20)]
         combs.append({"group": [{"strokes": hairs, "width": 0.085, "depth": 0.03, "turnX": 90, "color": ["4A3C54",
-            "8E8290"]},
+            "5A5068"]},
                                 {"strokes": [[-1.6, 0.4, -0.8, 0.1], [-0.8, 0.1, 0.8, 0.1], [0.8, 0.1, 1.7, 0.4]],
                                     "width": 0.3, "depth": 0.05,
-                                 "turnX": 90, "color": "A89C94"}], "turnY": turn, "move": [x, 0.06, z]})
+                                 "turnX": 90, "color": "625870"}], "turnY": turn, "move": [x, 0.06, z]})
     return combs
 
 
@@ -160,11 +165,11 @@ def harpoons():
     def iron(x, z, turn, length):
         head = {"outline": [[0, 0.7], [0.24, 0.1], [0.07, 0.2], [0.07, 0], [-0.07, 0], [-0.07, 0.2], [-0.24, 0.1]],
             "thickness": 0.05, "bevel": 0.01,
-                "turnX": 90, "color": "8E96A8"}
-        return {"group": [{"strokes": [[0, -length, 0, 0]], "width": 0.12, "depth": 0.05, "turnX": 90, "color": "7A5C4C"},
+                "turnX": 90, "color": "6E7488"}
+        return {"group": [{"strokes": [[0, -length, 0, 0]], "width": 0.12, "depth": 0.05, "turnX": 90, "color": "5E4A4C"},
             head],
                 "turnY": turn, "move": [x, 0.08, z]}
-    coils = [moulding(0.34 + 0.2 * i, 0.52 + 0.2 * i, ["5A4638", "A08460"], 0.05, 0.2, segments=30) for i in range(4)]
+    coils = [moulding(0.34 + 0.2 * i, 0.52 + 0.2 * i, ["463A40", "74645C"], 0.05, 0.2, segments=30) for i in range(4)]
     return [iron(x, z, turn, length) for x, z, turn, length in ((-3.3, -5.5, 40, 2.6), (-4.4, -4.6, 62, 2.2), (3.6, -1, -32,
         2.8), (-3.8, 3.4, 118, 2.4),
             (4.4, 5, -64, 2.3), (3.4, 7, -140, 2.6))] + [

@@ -225,7 +225,7 @@ def great_coil():
 
 
 def canvas():
-    grey = ("5A5E6E", "767A88", "8E929C")
+    grey = ("4A4A50", "5C5C60", "707070")
     return [cloth(w, l, grey, x, z, turn, 0.08 + 0.004 * i) for i, (w, l, x, z, turn) in enumerate((
         (3.4, 5.4, -3, -4, 12), (3, 4.6, 3, 0, -9), (3.2, 5, -2.8, 5.4, -14)))]
 
@@ -298,8 +298,9 @@ LAID = {1: (meadow, furrows, threshing_floor), 2: (mended, catch, berth), 3: (mo
 def sights(chapter):
     """With each of them something large of the place stands in the water beyond the gate, left or right of the way."""
     place = PLACES[chapter]
-    large = ([thing("Large", [-4.3, SEA_BED, 14.6], place.pillar(1.2), scale=3.2)],
-             [thing("Large", [4.6, SEA_BED, 15], place.block(2.6, 1.2), scale=2.3, rotation=[0, 60, 0])],
-             [thing(f"Large{i}", [x, SEA_BED, z], place.pillar(1.1), scale=size)
+    pillar, block = place.far or (place.pillar, place.block)
+    large = ([thing("Large", [-4.3, SEA_BED, 14.6], pillar(1.2), scale=3.2)],
+             [thing("Large", [4.6, SEA_BED, 15], block(2.6, 1.2), scale=2.3, rotation=[0, 60, 0])],
+             [thing(f"Large{i}", [x, SEA_BED, z], pillar(1.1), scale=size)
               for i, (x, z, size) in enumerate(((4.2, 14.4, 2.4), (-4.4, 17, 3), (5.4, 18.5, 2.8)))])
     return {name: [node("Laid", None, [mesh(laid())]), *things] for name, laid, things in zip("ABC", LAID[chapter], large)}
