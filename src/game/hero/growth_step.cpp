@@ -16,11 +16,14 @@ GrowthStep NextMastery(const CharacterData& hero) {
 }
 
 /// What the leader saves for, even while something else than gold holds him up.
-int GoldOfNextStep(const CharacterData& leader) {
-    const PowerLevelTableData* next = PowerLevelCost::Of(leader.actorId).step == PowerLevelCost::Max
-                                          ? nullptr
-                                          : TableDataManager::instance().FindPowerLevelTableData(leader.powerLevel + 1);
-    const int level = next ? next->requiredGold : 0, mastery = NextMastery(leader).price;
+int GoldOfLeader() {
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    if (!leader) return 0;
+    const PowerLevelTableData* next =
+        PowerLevelCost::Of(leader->actorId).step == PowerLevelCost::Max
+            ? nullptr
+            : TableDataManager::instance().FindPowerLevelTableData(leader->powerLevel + 1);
+    const int level = next ? next->requiredGold : 0, mastery = NextMastery(*leader).price;
     return level > 0 && mastery > 0 ? std::min(level, mastery) : std::max(level, mastery);
 }
 
@@ -43,10 +46,13 @@ GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
 
 bool GrowthStep::IsSpare(const std::string& actorId, int price) {
     constexpr int kSmall = 10;  // so many of it make one step of the leader
-    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    if (!leader || leader->actorId == actorId) return true;
-    const int saved = GoldOfNextStep(*leader);
+    if (actorId == PlayerData::instance().mainCharacterId) return true;
+    const int saved = GoldOfLeader();
     return price <= saved / kSmall || CurrencyData::instance().gold - price >= saved;
+}
+
+bool GrowthStep::IsLeaderClose() {
+    return float(CurrencyData::instance().gold) >= 0.75f * float(GoldOfLeader());
 }
 
 bool GrowthStep::Calls(const CharacterData& hero) {

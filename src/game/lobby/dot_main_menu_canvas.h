@@ -50,8 +50,8 @@ public:
 
     // ---- A badge that speaks of what cannot be paid does not call.
     static bool IsAnyLevelForSale();
-    /// Somebody could grow, but whoever walks needs the gold more.
-    static bool IsGrowthQuiet();
+    /// It speaks of what whoever walks needs his gold for more.
+    static bool IsQuiet(eButtonType button);
 
     void OnClickShopButton() { Open("CashShopCanvas"); }
     void OnClickCharacterButton() { Open("CharacterListCanvas"); }

@@ -247,6 +247,8 @@ void LobbyCanvas::RedrawAlarmObject() {
         !PlayerData::instance().lobbyDownloadState)
         AlarmObject::Show(alarmRootTransform, true, true);
     const bool isGiftFirst = EventBoard::IsShown() && EventBoard::instance().hasGift();
-    const bool isGrowthAlone = _isAlarm[DotMainMenuCanvas::Character] && std::ranges::count(_isAlarm, true) == 1;
-    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst || (isGrowthAlone && DotMainMenuCanvas::IsGrowthQuiet()));
+    bool isCalled = false;
+    for (std::size_t i = 0; i < _isAlarm.size(); ++i)
+        isCalled |= _isAlarm[i] && !DotMainMenuCanvas::IsQuiet(DotMainMenuCanvas::eButtonType(i));
+    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst || !isCalled);
 }

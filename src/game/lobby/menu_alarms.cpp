@@ -45,8 +45,12 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
     return IsAnyCharacter([](const CharacterData& one) { return PowerLevelCost::Of(one.actorId).IsLevelForSale(); });
 }
 
-bool DotMainMenuCanvas::IsGrowthQuiet() {
-    return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
+bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
+    if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
+    if (button != Research || !GrowthStep::IsLeaderClose()) return false;
+    const ResearchTableData* page =
+        TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
+    return page && !GrowthStep::IsSpare("", page->requiredGold);
 }
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
@@ -103,7 +107,7 @@ void DotMainMenuCanvas::CallForOneThing() {
     for (const eButtonType button : {Character, Mail, Shop, Research, Balance}) {
         const Ref<SceneObject>& holder = alarmRootTransformList[button];
         if (!AlarmObject::IsShown(*holder)) continue;
-        const bool isQuiet = button == Character && IsGrowthQuiet();
+        const bool isQuiet = IsQuiet(button);
         AlarmObject::SetWaiting(holder, isCalled || isQuiet);
         isCalled |= !isQuiet;
     }
