@@ -12,7 +12,7 @@ FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns w
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (3.3, 1.8)
 # Whoever gets to them with a hero of that chapter strikes harder than its road asks.
-LAST_BOSS_HP = {12: 1.5, 13: 1.45, 15: 1.15, 16: 1.2}
+LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 4)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
@@ -23,7 +23,7 @@ EASED = {(2, 1): 4, (2, 2): 2, (12, 8): 1.3, (17, 10): 1}
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
             (16.8, 1.25), (22.8, 1.3), (26.3, 1.35), (31.7, 1.4),
             (36.2, 1.5), (40.8, 1.65), (43.8, 1.8), (51.4, 2),
-            (56.3, 2.25), (62.6, 2.45), (67.6, 2.65), (72.4, 2.85),
+            (56.3, 2.25), (62.9, 2.45), (68, 2.65), (72.4, 2.85),
             (77, 3), (81.5, 3.2))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
