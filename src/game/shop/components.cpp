@@ -15,6 +15,7 @@
 #include "game/shop/daily_shop/daily_shop_major_info.h"
 #include "game/shop/daily_shop/daily_shop_minor_info.h"
 #include "game/shop/daily_shop/daily_shop_slot_confirm_canvas.h"
+#include "game/shop/daily_shop/equip_offer_mark.h"
 #include "game/shop/dia_list_item.h"
 #include "game/shop/equip_box_confirm_canvas.h"
 #include "game/shop/gold_box_confirm_canvas.h"
@@ -40,6 +41,7 @@ void AddShopComponents(ComponentRegistry& registry) {
     registry.Add<DailyShopSlotConfirmCanvas>();
     registry.Add<DiaListItem>();
     registry.Add<EquipBoxConfirmCanvas>();
+    registry.Add<EquipOfferMark>();
     registry.Add<GoldBoxConfirmCanvas>();
     registry.Add<GoldListItem>();
     registry.Add<LevelPackageInfo>();

@@ -214,12 +214,32 @@ TEST_F(Shop, ShowsALegendInItsFrame) {
     constexpr const char* kOtti = "Actor1141";
     const bool isOwned = PlayerData::instance().ContainsActor(kOtti);
     const DailyShopSlotInfo offer{.tp = isOwned ? "fp" : "fc", .vl = kOtti, .cn = 1, .pr = 1};
-    UIInstanceManager::instance().ShowCanvasAsync("DailyShopCharacterConfirmCanvas", [offer] {
-        DailyShopCharacterConfirmCanvas::instance().ShowCanvas(offer);
-    });
+    UIInstanceManager::instance().ShowCanvasAsync(
+        "DailyShopCharacterConfirmCanvas", [offer] { DailyShopCharacterConfirmCanvas::instance().ShowCanvas(offer); });
     ASSERT_TRUE(Shows("DailyShopCharacterConfirmCanvas/Panel/Legend"));
     const SceneObject* frame = scene.Find("DailyShopCharacterConfirmCanvas/Panel/Legend");
     EXPECT_EQ(frame->Get<Image>()->surface->top.a, 0) << "it lies over the picture";
+}
+
+TEST_F(Shop, MarksAToolThatCanBeBetterThanTheWornOne) {
+    const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/";
+    TimeSpaceData& loft = TimeSpaceData::instance();
+    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    std::string better;
+    for (int slot = 0; slot < 8 && better.empty(); ++slot) {
+        const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(slot);
+        const std::string mark = fmt::format("{}Offer{}/Tool/Score", shelves, slot);
+        if (!offer || offer->tp != "fe" || !scene.IsShown(mark) || scene.IsShown(mark + "/Better")) continue;
+        better = mark + "/Better";
+        loft.OnUnequip(
+            *loft.GetEquippedDataByType(TableDataManager::instance().FindEquipTableData(offer->vl)->equipType));
+    }
+    ASSERT_FALSE(better.empty()) << "every tool of today is better than the worn one";
+    scene.Press(eKey::Escape);
+    scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+    ASSERT_TRUE(Shows("CashShopCanvas"));
+    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    EXPECT_TRUE(scene.IsShown(better));
 }
 
 TEST_F(Shop, SellsAToolOfTheDayOnce) {

@@ -18,6 +18,7 @@
 #include "game/equip/equip_sell_canvas.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
+#include "game/shop/daily_shop/equip_offer_mark.h"
 
 namespace {
 
@@ -36,7 +37,7 @@ void DailyShopListItem::Describe(Fields& fields) {
     using D = DailyShopListItem;
     fields.Add<&D::iconImage, &D::characterBoxObject, &D::legendObject, &D::countText, &D::nameText, &D::addText,
                &D::priceButton, &D::prevPriceText, &D::purchasedObject, &D::cannotPurchaseObject, &D::ppSlider>();
-    fields.AddOptional<&D::ppText>();
+    fields.AddOptional<&D::ppText, &D::toolMark>();
     fields.Add<&D::OnClickButton>();
 }
 
@@ -108,6 +109,7 @@ void DailyShopListItem::ShowLook() {
     addText->object().SetActive(box || _slotInfo.IsTranscendPoint());
     ppSlider->object().SetActive(powerPoint);
     legendObject->SetActive(false);
+    if (toolMark) toolMark->object().SetActive(false);
     if (box) {
         SetLocalizedText(nameText, GetString("ShopUIName_CharacterBox"));
         SetLocalizedText(addText,
@@ -118,6 +120,7 @@ void DailyShopListItem::ShowLook() {
         legendObject->SetActive(EquipData::IsUseLegendKey(*row));
         SetLocalizedText(nameText, GetString(row->nameId));
         ShowIcon(row->shotAddress);
+        ShowTool(*row);
     } else {
         const std::string actorId = GetSelectedCharacterId(_slotInfo);
         const ActorTableData* row = tables.FindActorTableData(actorId);
@@ -136,6 +139,14 @@ void DailyShopListItem::ShowIcon(const std::string& address) {
                                                       Bind([this, offer = _slotInfo](const Asset<Sprite>& sprite) {
                                                           if (_slotInfo == offer) iconImage->sprite = sprite;
                                                       }));
+}
+
+void DailyShopListItem::ShowTool(const EquipTableData& row) {
+    if (!toolMark) return;
+    const int gain = toolMark->Show(row);
+    const Ref<Text>& verdict = gain > 0 ? countText : addText;
+    verdict->object().SetActive(true);
+    SetLocalizedText(verdict, gain > 0 ? GetString("EquipUI_ImproveGain", gain) : GetString("ShopUI_NoBetterTool"));
 }
 
 void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {

@@ -5,10 +5,12 @@
 #include "engine/core/fields.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
+class EquipOfferMark;
 class Image;
 class PriceButton;
 class Slider;
 class Text;
+struct EquipTableData;
 
 /// One offer of the daily shop, on its shelf and in the window that sells it.
 class DailyShopListItem final : public Component {
@@ -25,6 +27,7 @@ public:
     Ref<Text> prevPriceText;
     Ref<SceneObject> purchasedObject;
     Ref<SceneObject> cannotPurchaseObject;
+    Ref<EquipOfferMark> toolMark;  ///< missing where a window says more about the tool
     // How far the character is from the next level.
     Ref<Slider> ppSlider;
     Ref<Text> ppText;
@@ -44,6 +47,7 @@ private:
     bool IsCannotPurchase() const;
     void ShowLook();
     void ShowIcon(const std::string& address);
+    void ShowTool(const EquipTableData& row);
     void ShowPowerPoint(const std::string& actorId);
     void RefreshPrice();
 

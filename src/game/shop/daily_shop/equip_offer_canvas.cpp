@@ -10,6 +10,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/drops/grade_colors.h"
 #include "game/equip/equip_list_status_info.h"
+#include "game/equip/equip_text.h"
 #include "game/shop/daily_shop/daily_shop_equip_detail_canvas.h"
 
 void EquipOfferCanvas::Describe(Fields& fields) {
@@ -23,9 +24,7 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     if (!row) return;
     SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row->grade)));
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
-    const auto attack = [](float value) { return FormatText("{0:N0}", {StatusBase::GetDisplayAttack(value)}); };
-    SetLocalizedText(
-        attackText, GetString("Op_Attack") + " " + GetString("GameUI_NumberRange", attack(row->min), attack(row->max)));
+    SetLocalizedText(attackText, GetString("Op_Attack") + " " + ScoreRangeText(*row));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);
