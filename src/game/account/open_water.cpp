@@ -77,9 +77,10 @@ bool OpenWater::IsStep(int lampsLit) {
 }
 
 int OpenWater::StrengthOfBoss(int lamp) {
+    constexpr int kMost = 20;  // only luck leads farther
     if (lamp > LastLamp() / 2) return lamp;
     const int behind = lamp <= kFirstBoss ? 3 : 2;  // lamps: he has few knacks yet
-    return std::max(lamp, Furthest() - behind);
+    return std::clamp(Furthest() - behind, lamp, kMost);
 }
 
 void OpenWater::Remember(int lampsLit, bool won) {
