@@ -37,8 +37,9 @@ GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     if (!hero) return {};
     const PowerLevelCost cost = PowerLevelCost::Of(actorId);
-    if (cost.step == PowerLevelCost::LimitBreak && CurrencyData::instance().dia >= cost.price) return {};
     const GrowthStep mastery = NextMastery(*hero);
+    const bool canBreak = cost.step == PowerLevelCost::LimitBreak && CurrencyData::instance().dia >= cost.price;
+    if (canBreak && !mastery.IsForSale()) return {};
     const bool isLevelNear = cost.step == PowerLevelCost::Level && cost.HasEnoughPp();
     if (mastery.kind != None && (!isLevelNear || mastery.price < cost.price)) return mastery;
     return isLevelNear ? GrowthStep{Level, cost.price} : GrowthStep{};
