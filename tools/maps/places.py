@@ -64,7 +64,7 @@ PLACES = {
     arenas.market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales(), pit=arenas.lid),
     8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("6A6478", "4A485C", "B89A68"), arenas.walk_arena,
     "Coil", (), "28344A", "C0CCD8D0", landmark=wheel(), pit=arenas.hatch),
-    9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("7E92B8", "4E86AE", "D0DCEE"),
+    9: Place("WinterMole", mole_ground, mole_edge, mole_block, mole_pillar, ("6E7690", "4A5E7A", "9CA4BC"),
     arenas.mole_arena, "SnowHeap", ("Crate", "CrystalBlue"), "2E5E86", "E8F4FFA0", landmark=frozen_ship()),
     10: Place("KelpGarden", kelp_ground, kelp_edge, kelp_block, kelp_pillar, ("7E8E7C", "5A5A34", "C8A850"),
     kelp_arena, "Seedlings", (), "1E4E4C", "C8E8B090", wild_kelp(), kelp_house(), pit=arenas.burrow, far=KELP_FAR),

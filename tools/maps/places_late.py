@@ -195,7 +195,7 @@ def walk_pillar(diameter):
     r = diameter / 2
     return [disc(r + 0.04, [0, 0, 0], ["34344A", "8E8496"], 14, 0.16), turned([[r * 0.8, 0.1], [r * 0.88, 0.3],
         [r * 0.88, 1], [r * 0.8, 1.2]], [0, 0, 0], ROPE, 12, 60, lobes=[12, 0.03]),
-            disc(r + 0.04, [0, 1.2, 0], ["5A5668", "A89CA8"], 14, 0.16), disc(r * 0.3, [0, 1.34, 0], "E06A4A", 8,
+            disc(r + 0.04, [0, 1.2, 0], ["5A5668", "A89CA8"], 14, 0.16), disc(r * 0.3, [0, 1.34, 0], "6E6068", 8,
             0.08)]
 
 
@@ -217,20 +217,20 @@ def wheel():
 
 # ---- 9 Winter Mole: a ploughed way in the snow, blocks against the sea, floes
 
-SNOW = ["7488B0", "A4B4D2"]
+SNOW = ["6A7088", "888EA6"]  # grey, or who is white or made of ice would be lost on it
 
 
 def mole_ground(width, length, z, seed):
     rest = width / 2 - LANE / 2
     return [bank(width, length, ["3A4A6A", "A8B8D4"], z, 1.1),
-            slabs(LANE + 0.6, length, ["46557A", "61719A"], z=z, seed=seed, tile=2.2, columns=2),
+            slabs(LANE + 0.6, length, ["484C64", "5E627C"], z=z, seed=seed, tile=2.2, columns=2),
             *[{"sand": [rest, length], "tile": 0.7, "tint": SNOW, "move": [way * (LANE + rest) / 2,
             0.02, z]}
               for way in (-1, 1) if rest],
-            *[pressed([turned([[1.3, 0], [1, 0.1], [0.5, 0.2], [0, 0.22]], [0, 0, 0], ["98AACC", "AEBEDA"], 22, 70,
+            *[pressed([turned([[1.3, 0], [1, 0.1], [0.5, 0.2], [0, 0.22]], [0, 0, 0], ["7A8098", "8E94AC"], 22, 70,
                 lobes=[3, 0.12], scale=[1, 1, 0.62]) | {"scatter": [round(rest * length / 13), rest - 1.6, length - 2, seed]}],
                 0.024) | {"move": [way * (LANE + rest) / 2, 0.024, z]} for way in (-1, 1) if rest > 1.5],
-            *[strip(0.6, length, seed + way, "C0CEE6", way * (LANE / 2 - 0.05), z, 0.03, 0.2, 0.9) for way in (-1,
+            *[strip(0.6, length, seed + way, "9CA2B8", way * (LANE / 2 - 0.05), z, 0.03, 0.2, 0.9) for way in (-1,
             1)],
             {"outline": [[0.4, 0], [0.1, 0.3], [-0.36, 0.16], [-0.2, -0.28]], "thickness": 0.02, "bevel": 0.006,
             "turnX": 90,
@@ -264,9 +264,9 @@ def mole_block(width, depth):
 def mole_pillar(diameter):
     """Ice that the sea has put here."""
     r = diameter / 2
-    return [turned([[r, -0.05], [r * 1.02, 0.5], [r * 0.6, 1.3], [0, 1.66]], [0, 0, 0], ["4A86B0", "D8F2FA"], 6, 15,
+    return [turned([[r, -0.05], [r * 1.02, 0.5], [r * 0.6, 1.3], [0, 1.66]], [0, 0, 0], ["3E6C94", "A0C4D8"], 6, 15,
         gloss=1, turnY=14),
-            turned([[r * 0.5, -0.05], [r * 0.5, 0.4], [0, 0.86]], [r * 0.5, 0, -r * 0.5], ["4A86B0", "D8F2FA"], 5, 15,
+            turned([[r * 0.5, -0.05], [r * 0.5, 0.4], [0, 0.86]], [r * 0.5, 0, -r * 0.5], ["3E6C94", "A0C4D8"], 5, 15,
             gloss=1)]
 
 

@@ -244,22 +244,22 @@ def sledges():
     """Somebody has left in a hurry."""
     tracks = []
     for x, turn in ((-3.6, 7), (3.4, -6), (0.6, 13)):
-        tracks.append({"group": [strip(0.16, 19, 3, "6E86B4", way * 0.36, 0, 0, 0.03) for way in (-1, 1)], "turnY": turn,
+        tracks.append({"group": [strip(0.16, 19, 3, "5C6684", way * 0.36, 0, 0, 0.03) for way in (-1, 1)], "turnY": turn,
                        "move": [x, 0.06, 0]})
     return tracks + [strewn({"outline": [[0.08, 0.16], [-0.08, 0.16], [-0.07, -0.16], [0.07, -0.16]], "thickness": 0.012,
-        "bevel": 0.002, "turnX": 90, "turnY": 15 * i, "move": [x, 0.06, 0], "color": "6E86B4"}, 40, 3, 19, i)
+        "bevel": 0.002, "turnX": 90, "turnY": 15 * i, "move": [x, 0.06, 0], "color": "5C6684"}, 40, 3, 19, i)
         for i, x in enumerate((-3.8, 3.8))]
 
 
 def swept():
     """A round for skaters, with its border of lamps' oil cans."""
-    return [form([[4.1, 0], [3.8, 0.1], [3.5, 0]], ["8498C0", "C8D4E8"], 0.04, 60, lobes=[11, 0.02]),
-            form([[3.6, 0], [0, 0.02]], "5A82AC", 0.05, 48), *[circle(r, 0.05, [x, 0.075, z], "6C98BE", 36)
+    return [form([[4.1, 0], [3.8, 0.1], [3.5, 0]], ["7A849E", "A4ACC0"], 0.04, 60, lobes=[11, 0.02]),
+            form([[3.6, 0], [0, 0.02]], "4E6684", 0.05, 48), *[circle(r, 0.05, [x, 0.075, z], "64809E", 36)
                 for r, x, z in ((2.6, 0.4, 0.2), (1.7, -0.9, 0.6), (1.2, 1.2, -1.2), (0.8, -0.6, -1.7))]]
 
 
 def stacked_blocks():
-    return [box([2.1, 0.05, 1.5], [side * 3.9 + 0.2 * (i % 2), 0.04, 1.9 * i - 8.4], ["4E5E84", "7486AC"], 0.02)
+    return [box([2.1, 0.05, 1.5], [side * 3.9 + 0.2 * (i % 2), 0.04, 1.9 * i - 8.4], ["4C5268", "6A7088"], 0.02)
             for side in (-1, 1) for i in range(9)]
 
 
