@@ -208,16 +208,17 @@ def sunk_tower():
         *[circle(r, 0.08, [0, -0.78, 0], "9CC8D4", 28) for r in (2.1, 2.8, 3.6)]], scale=0.92)]
 
 
-# ---- 4 Gas Row: a street of dark setts between house fronts, lit from below and from the lamps
+# ---- 4 Gas Row: a street of dark setts between house fronts, lit from the lamps. Nothing small on its ground is
+# yellow, so that coins are seen.
 
 SETTS, FLAGS, BRICK, GAS = ["28304C", "425072"], ["58586E", "7C7688"], ["5E3440", "A8605A"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
-    """Light comes up through them."""
+    """A little of the pipes' glimmer comes up through them."""
     count = int(length // step)
     return [{"group": [box([0.9, 0.03, 0.9], [0, 0.015, 0], "2A3040", 0.01), *[
-        box([0.16, 0.02, 0.66], [0.26 * i, 0.032, 0], GAS, 0.004, glow=0.9) for i in (-1, 0, 1)]],
+        box([0.16, 0.02, 0.66], [0.26 * i, 0.032, 0], "4A5E80", 0.004) for i in (-1, 0, 1)]],
         "move": [0, 0, z + step * (i - (count - 1) / 2)]} for i in range(count)]
 
 
@@ -225,7 +226,7 @@ def window_light(x, z):
     """Somebody is at home: it falls through four panes on the pavement."""
     return {"group": [{"outline": [[a, b], [a + 0.62, b], [a + 0.78, b + 0.8], [a + 0.16, b + 0.8]], "thickness": 0.02,
         "bevel": 0.004, "turnX": 90} for a, b in ((-0.7, -0.88), (0.02, -0.88), (-0.5, 0), (0.22, 0))],
-        "move": [x, 0.062, z], "color": "C8A068", "glow": 0.2}
+        "move": [x, 0.062, z], "color": "8480A0"}
 
 
 def row_ground(width, length, z, seed):

@@ -143,7 +143,9 @@ void ObjectIndicatorCanvas::UpdateLeftRightSwapByAxisX() {
     const Camera* camera = Camera::main();
     if (!camera) return;
     const float aside = camera->WorldToScreenPoint(_targetPrevPosition).x / float(Screen::size().x) - 0.5f;
-    if (std::fabs(aside) > kEitherWay) rightPosition = aside < 0;
+    if (std::fabs(aside) <= kEitherWay || rightPosition == (aside < 0)) return;
+    rightPosition = aside < 0;
+    _immediatelyUpdate = true;  // it would slide over its target, which may have to be tapped
 }
 
 void ObjectIndicatorCanvas::UpdateTextImagePosition() {

@@ -54,3 +54,22 @@ TEST(ObjectIndicator, TheButtonOfTheWellStaysInThePictureUpToThePost) {
     scene.Run(0.3f);
     EXPECT_TRUE(scene.IsShown("ReturnScrollConfirmCanvas"));
 }
+
+// The post may have to be tapped while the hero walks past it.
+TEST(ObjectIndicator, ABoxThatChangesSidesDoesNotSlideOverItsTarget) {
+    TestScene scene("new");
+    EnterRun(scene);
+    const Ref<SceneObject> post = SceneObject::Create("Post");
+    const Ref<ObjectIndicatorCanvas> sign = ObjectIndicatorCanvas::Place(LoadNow("BossSign"), post);
+    const Rect& box = *sign->contentGroupRectTransform;
+    const Vec3 middle = Flat(Camera::main()->transform().position()) + kForward * 12.f;
+    const auto aside = [&] { return box.transform().position().x - post->transform.position().x; };
+    const auto standAt = [&](float x) { post->transform.SetPosition(middle + kRight * x); };
+    standAt(-0.8f);
+    scene.Run(1);
+    ASSERT_GT(aside(), 0);
+    standAt(0.8f);
+    scene.Frames(3);
+    const float halfWidth = box.width() * box.transform().scale().x * 0.5f;
+    EXPECT_LT(aside(), -halfWidth);
+}
