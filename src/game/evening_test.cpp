@@ -187,14 +187,14 @@ TEST_F(Evening, ToolsOfTheLoftStrikeInTheNextRun) {
     ASSERT_TRUE(scene.RunUntil([&] { return worn() != nullptr; }, 5));
     Click("EquipEmptySlotTypeCanvas/Dim");
     Click(list + "Reopen");
-    Click(list + "Worn/Improve");
+    Click(list + "Worn/Sharpen");
     for (const char* material : {"Equip0001", "Equip2001", "Equip5101"}) TapTool(growth, material);
     Improve("EquipEnhanceConfirmCanvas");
     EXPECT_GT(worn()->enhanceLevel, 1);
     Click(growth + "Back");
 
     TapTool(list, "Equip0101");
-    Click(list + "Chosen/Improve");
+    Click(list + "Chosen/Sharpen");
     Click(growth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
     TapTool(growth, "Equip0001");
     Improve("EquipTransferConfirmCanvas");

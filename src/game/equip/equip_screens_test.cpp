@@ -75,7 +75,7 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
     Click(kList + "Reopen");
-    Click(kList + "Worn/Improve");
+    Click(kList + "Worn/Sharpen");
     PickMaterial();
     const int gold = CurrencyData::instance().gold, items = Inventory().inventoryItemCount();
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
@@ -96,7 +96,7 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
 TEST_F(EquipScreens, ARefusalInTheMiddleOfAPresentationCanBeAnswered) {
     Open("veteran", TimeSpaceData::Axe);
     Click(kList + "Well/Grid/Rows/ItemCell");
-    Click(kList + "Chosen/Improve");
+    Click(kList + "Chosen/Sharpen");
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
     PickMaterial();
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
@@ -110,7 +110,7 @@ TEST_F(EquipScreens, ARefusalInTheMiddleOfAPresentationCanBeAnswered) {
 
 TEST_F(EquipScreens, WhatCannotGetAnySharperAsksForNoTools) {
     Open("veteran", TimeSpaceData::Axe);
-    Click(kList + "Worn/Improve");
+    Click(kList + "Worn/Sharpen");
     EXPECT_EQ(TestScene::TextOf(kGrowth + "Well/Empty"), "It cannot get any sharper.");
     EXPECT_FALSE(TestScene::IsShown(kGrowth + "Well/Grid/Rows/ItemCell"));
     EXPECT_FALSE(TestScene::IsShown(kGrowth + "Pages/EquipEnhanceCanvas/AutoSelect"));
@@ -122,7 +122,7 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     Open("veteran", TimeSpaceData::Axe);
     const EquipDataPtr before = Worn(TimeSpaceData::Axe);
     Click(kList + "Well/Grid/Rows/ItemCell");  // the same hatchet, not sharpened
-    Click(kList + "Chosen/Improve");
+    Click(kList + "Chosen/Sharpen");
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
     PickMaterial();
     const std::string promised = scene->TextOf(kGrowth + "Pages/EquipEnhanceCanvas/Price/Gain");
