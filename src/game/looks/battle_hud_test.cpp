@@ -1,6 +1,7 @@
 #include "engine/audio/sound_source.h"
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
+#include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -22,11 +23,13 @@
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/gauges/skill_slot_icon.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 
 namespace {
 
@@ -136,6 +139,20 @@ TEST_F(BattleHud, GaugesOfFoesBeforeTheHeroDoNotHideHim) {
     EXPECT_EQ(alpha(4), 1);
 }
 
+TEST_F(BattleHud, InACrowdOnlyTheFoeWhoIsStruckKeepsHisGauge) {
+    MonsterActor& near = scene.AddMonster("Puddle", {1, 0, 0.6f});
+    MonsterActor& far = scene.AddMonster("Puddle", {-1, 0, 0.6f});
+    hero->playerAI->targetCollider = near.GetCollider();
+    for (int i = 0; i < 30; ++i) {
+        for (MonsterActor* foe : {&near, &far}) foe->actorStatus->AddHP(-1);
+        scene.Frames(1);
+    }
+    std::multiset<bool> whole;
+    for (const SceneObject* gauge : Hand::Find("MonsterHPGauge")->parent()->children())
+        if (gauge->Get<MonsterHPGauge>()) whole.insert(gauge->Get<CanvasGroup>()->alpha == 1);
+    EXPECT_EQ(whole, (std::multiset<bool>{false, true}));
+}
+
 TEST_F(BattleHud, TheUltimateWaitsForSpAndThenForATap) {
     SkillSlotIcon& icon = *SkillSlotCanvas::instance().object().GetInChildren<SkillSlotIcon>();
     const auto ultimateSp = [&] { return hero->actorStatus->GetSPRatio(); };
@@ -193,6 +210,8 @@ TEST_F(BattleHud, WordsOverFoesAreNotWrittenOverEachOther) {
     EXPECT_EQ(seenOver({-4, 0, 6}, {4, 0, 6}), 2);
     Run(1.5f);
     EXPECT_EQ(seenOver({0, 0, 6}, {0.5f, 0, 6}), 1);
+    Run(1.5f);
+    EXPECT_EQ(seenOver({-1, 0, 0.6f}, {1, 0, 0.6f}), 1) << "they would bury the hero";
 }
 
 namespace {

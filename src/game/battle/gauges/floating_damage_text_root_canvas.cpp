@@ -41,6 +41,7 @@ void FloatingDamageTextRootCanvas::OnLateUpdate() {
         if (word->activeSelf()) words.push_back(&word->Need<FloatingDamageText>());
     std::stable_sort(words.begin(), words.end(), [](const auto* a, const auto* b) { return a->ComesBefore(*b); });
     std::vector<Area> taken;
+    bool isCrowded = false;
     for (const FloatingDamageText* word : words) {
         const Area area = word->GetArea();
         const bool covered = std::any_of(taken.begin(), taken.end(), [&](const Area& other) {
@@ -48,10 +49,13 @@ void FloatingDamageTextRootCanvas::OnLateUpdate() {
                    other.min.y < area.max.y;
         });
         const Transform& shown = word->positionAnimationTransform->transform;
-        if (word->isBrief() && (covered || PlayerGaugeCanvas::HidesHero(shown)))
+        const bool crowds = word->isBrief() && PlayerGaugeCanvas::CrowdsHero(shown);
+        if (word->isBrief() && (covered || (crowds && isCrowded) || PlayerGaugeCanvas::HidesHero(shown))) {
             word->object().SetActive(false);
-        else
+        } else {
             taken.push_back(area);
+            isCrowded |= crowds;
+        }
     }
 }
 

@@ -2,11 +2,15 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
+#include "game/battle/player_ai.h"
 
 namespace {
 
@@ -39,7 +43,15 @@ void MonsterHPGauge::OnChangedHP(float hpRatio) {
 void MonsterHPGauge::OnLateUpdate() {
     _place.Apply(transform());
     PlayerGaugeCanvas::KeepClear(transform());
-    look->alpha = MoveTowards(look->alpha, PlayerGaugeCanvas::HidesHero(transform()) ? kFaint : 1, Time::delta() * 6);
+    look->alpha = MoveTowards(look->alpha, IsInTheWay() ? kFaint : 1, Time::delta() * 6);
     _lateFill.Update(kNear);
     lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
+}
+
+/// In a crowd around the hero only the foe whom he strikes keeps his gauge whole.
+bool MonsterHPGauge::IsInTheWay() const {
+    if (PlayerGaugeCanvas::HidesHero(transform())) return true;
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    const Collider* struck = hero && hero->playerAI ? hero->playerAI->targetCollider.Get() : nullptr;
+    return struck && _place.target() != &struck->object() && PlayerGaugeCanvas::CrowdsHero(transform());
 }

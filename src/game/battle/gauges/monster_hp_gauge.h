@@ -26,6 +26,8 @@ public:
     void OnLateUpdate() override;
 
 private:
+    bool IsInTheWay() const;
+
     float _defaultWidth = 0;
     HeadPlace _place;
     LateFill _lateFill;

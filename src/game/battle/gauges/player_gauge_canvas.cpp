@@ -133,6 +133,13 @@ bool PlayerGaugeCanvas::HidesHero(const Transform& gauge) {
     return std::fabs(way.x) < kWidth && way.y <= 0 && way.y > -kHeight;
 }
 
+bool PlayerGaugeCanvas::CrowdsHero(const Transform& gauge) {
+    constexpr float kWidth = 180, kAbove = 170, kBelow = 190;
+    if (!IsShown()) return false;
+    const Vec2 way = WayTo(gauge);
+    return std::fabs(way.x) < kWidth && way.y < kAbove && way.y > -kBelow;
+}
+
 Vec2 PlayerGaugeCanvas::WayTo(const Transform& gauge) {
     return Vec2(gauge.position() - instance().offsetRootObject->transform.position()) /
            instance().Need<Canvas>().scaleFactor();

@@ -24,6 +24,8 @@ public:
     static void KeepClear(Transform& gauge);
     /// Whether it lies on the hero himself, as those of foes do who stand before him.
     static bool HidesHero(const Transform& gauge);
+    /// Whether it is so near to him that several of them would bury him and his health.
+    static bool CrowdsHero(const Transform& gauge);
 
     void OnEnabled() override;
     void OnLateUpdate() override;
