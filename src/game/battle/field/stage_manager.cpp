@@ -1,14 +1,10 @@
 #include "game/battle/field/stage_manager.h"
 
-#include <cmath>
-
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/account/client_save_data.h"
-#include "game/account/contents_manager.h"
-#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -19,18 +15,6 @@
 #include "game/battle/player_actor.h"
 
 // From map to map. The player's level and the tow line have files of their own.
-
-namespace {
-
-/// The bosses of Open Water keep up with whoever comes back.
-const StageTableData& StrengthOf(const StageTableData& stage) {
-    if (stage.bossHpRatioPer1Line == 0 || ContentsManager::HasClearRoad(stage.chapter)) return stage;
-    const StageTableData* grown = TableDataManager::instance().FindStageTableData(
-        stage.chapter, OpenWater::StrengthOfBoss(stage.stage), stage.chaos);
-    return grown && grown->standardHp > stage.standardHp ? *grown : stage;
-}
-
-}  // namespace
 
 void StageManager::Describe(Fields& fields) {
     fields.Add<&StageManager::gatePillarPrefab, &StageManager::bossGatePillarPrefab,
@@ -183,17 +167,15 @@ int StageManager::GetCurrentMaxStage() const {
 }
 
 float StageManager::currentMonstrStandardHp() const {
-    return currentStageTableData ? StrengthOf(*currentStageTableData).standardHp : 0;
+    return currentStageTableData ? currentStageTableData->standardHp : 0;
 }
 
 float StageManager::currentMonstrStandardAtk() const {
-    if (!currentStageTableData) return 0;
-    // What one has beaten often takes time, but is no danger any more: blows grow half as much as health.
-    return std::sqrt(currentStageTableData->standardAtk * StrengthOf(*currentStageTableData).standardAtk);
+    return currentStageTableData ? currentStageTableData->standardAtk : 0;
 }
 
 float StageManager::currentBossHpPer1Line() const {
-    return currentStageTableData ? currentMonstrStandardHp() * currentStageTableData->bossHpRatioPer1Line : 0;
+    return currentStageTableData ? currentStageTableData->standardHp * currentStageTableData->bossHpRatioPer1Line : 0;
 }
 
 const MapTableData* StageManager::nextBossMapTableData() const {

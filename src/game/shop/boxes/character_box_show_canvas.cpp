@@ -15,9 +15,9 @@
 void CharacterBoxShowCanvas::Describe(Fields& fields) {
     CharacterShowCanvasBase::Describe(fields);
     fields.Add<&CharacterBoxShowCanvas::characterNameText, &CharacterBoxShowCanvas::characterDescText,
-               &CharacterBoxShowCanvas::newObject, &CharacterBoxShowCanvas::buttonsObject,
-               &CharacterBoxShowCanvas::effectPrefab, &CharacterBoxShowCanvas::OnClickStoryButton,
-               &CharacterBoxShowCanvas::OnClickConfirmButton>();
+               &CharacterBoxShowCanvas::confirmText, &CharacterBoxShowCanvas::newObject,
+               &CharacterBoxShowCanvas::buttonsObject, &CharacterBoxShowCanvas::effectPrefab,
+               &CharacterBoxShowCanvas::OnClickStoryButton, &CharacterBoxShowCanvas::OnClickConfirmButton>();
 }
 
 // The player's own character leaves the scene to the guest, and comes back.
@@ -69,14 +69,16 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     SetInfoCameraMode(true, actorId);
     const CharacterDataPtr owned = PlayerData::instance().GetCharacterData(actorId);
     newObject->SetActive(false);  // it appears anew
-    newObject->SetActive(!owned || owned->transcendPoint == 0);
+    const bool isNew = !owned || owned->transcendPoint == 0;
+    newObject->SetActive(isNew);
+    SetLocalizedText(confirmText, GetString(isNew ? "ShopUI_Welcome" : "SystemUI_Ok"));
     constexpr float kArrivalSeconds = 0.8f;  // in the dark, and a quick thumb would never see who has come
     buttonsObject->SetActive(false);
     Scheduler::After(kArrivalSeconds, Bind([this] { buttonsObject->SetActive(true); }));
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     if (!row) return;
     SetLocalizedText(characterNameText, GetString(row->nameId));
-    SetLocalizedText(characterDescText, GetString(row->descId));
+    SetLocalizedText(characterDescText, GetString(isNew ? row->descId : "ShopUI_MetAgain"));
 }
 
 void CharacterBoxShowCanvas::ShowActor(const Ref<PlayerActor>& actor) {

@@ -15,6 +15,7 @@ public:
 
     Ref<Text> characterNameText;
     Ref<Text> characterDescText;
+    Ref<Text> confirmText;
     Ref<SceneObject> newObject;
     Ref<SceneObject> buttonsObject;
     Ref<SceneObject> effectPrefab;
