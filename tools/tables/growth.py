@@ -4,6 +4,7 @@
 STEP, LATE_STEP, LATE = 1.2, 1.3, 12
 LEVELS = 99
 HARBOUR_ENDS = 33  # the level of who leaves it for the far chapters
+ROAD_ENDS = 76  # and of who has seen the last of them
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 20  # of the Almanac
@@ -31,11 +32,13 @@ def breaks(level):
 
 def price(level):
     """The first walk pays for two levels, each of the first evening for one. From the tenth on, prices rise as slowly as
-    what a walk brings: a level for about every second one. Far out both rise faster, so that another hero soon catches up."""
+    what a walk brings: a level for about every second one. Far out both rise faster, so that another hero soon catches up.
+    On Open Water, where pay grows no more, they rise slowly again."""
     if level <= 2:
         return 50 if level == 2 else 0
     return round(140 * 1.3 ** (min(level, 10) - 3) * 1.075 ** (min(max(level, 10), HARBOUR_ENDS) - 10)
-                 * 1.1 ** max(0, level - HARBOUR_ENDS), -1)
+                 * 1.1 ** (min(max(level, HARBOUR_ENDS), ROAD_ENDS) - HARBOUR_ENDS)
+                 * 1.05 ** max(0, level - ROAD_ENDS), -1)
 
 
 def power_levels():
@@ -45,7 +48,7 @@ def power_levels():
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
                    equipEfficiency=[0.1 * worth(level)] * GRADES)
-        for grade, pearls in enumerate((6, 8, 10)):  # little, as each hero needs many
+        for grade, pearls in enumerate((4, 5, 6)):  # little, as each hero needs many
             row[f"requiredLimitBreakDiamond{grade}"] = pearls if breaks(level) else 0
         yield row
 

@@ -6,11 +6,11 @@ from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 4 + (1.36,) * 4 + (1.5,) * 8  # from one chapter to the next, as the prices of their levels
-HOARDS, FINDS = (1, 2, 4, 8), (1, 1, 2, 3)  # of the four bosses of Open Water: times as much gold, and sure tools
+HOARDS, FINDS = (1, 2, 4, 8, 14, 24), (1, 1, 2, 3, 3, 4)  # of the six bosses of Open Water: times as much gold, and sure tools
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
-FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (3.3, 1.8)
+FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (9, 4.5)
 # Whoever gets to them with a hero of that chapter strikes harder than its road asks.
 LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -21,9 +21,9 @@ EASED = {(2, 1): 4, (2, 2): 2, (12, 8): 1.3, (17, 10): 1}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
-            (16.8, 1.25), (22.8, 1.3), (26.3, 1.35), (31.7, 1.4),
-            (36.2, 1.5), (40.8, 1.65), (43.8, 1.8), (51.4, 2),
-            (56.3, 2.25), (62.9, 2.45), (68, 2.65), (72.4, 2.85),
+            (16.8, 1.25), (22.8, 1.3), (26.3, 1.35), (31.4, 1.4),
+            (36.2, 1.5), (40.8, 1.65), (43.8, 1.8), (50, 2),
+            (55.8, 2.25), (61.4, 2.45), (67, 2.65), (71.8, 2.85),
             (77, 3), (81.5, 3.2))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
@@ -87,8 +87,8 @@ def other_map(stage):
 
 
 def fog_kinds(chapter):
-    """Open Water is twice as long as other fog: whoever has done the road gets a lamp or so further each day."""
-    return FOG_KINDS * (2 if chapter == LIMIT else 1)
+    """Open Water is three times as long as other fog: whoever has done the road gets a lamp or so further each day."""
+    return FOG_KINDS * (3 if chapter == LIMIT else 1)
 
 
 def fog_walks(chapter):
@@ -134,8 +134,8 @@ def maps():
 
 
 def depth(stage):
-    """Power levels that Open Water asks for beyond its first boss."""
-    return 0.45 * max(0, stage - 6) + 0.8 * max(0, stage - 12)
+    """Power levels that Open Water asks for beyond its first boss. The last third is as far as levels lead."""
+    return 0.45 * max(0, stage - 6) + 0.8 * max(0, min(stage, 24) - 12)
 
 
 def strength(chapter, stage, fog):
@@ -196,7 +196,7 @@ def stages():
                 first, last = DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
                 row["standardHp"] *= first if stage == 6 else last if stage == 12 else 1
             if chapter == LIMIT:
-                row["environmentSetting"] = [f"EnvironmentFog{light}" for light in DRIFT_LIGHTS[(stage - 1) // 6]]
+                row["environmentSetting"] = [f"EnvironmentFog{light}" for light in DRIFT_LIGHTS[(stage - 1) // 6 % len(DRIFT_LIGHTS)]]
             if stage % 6 == 1:
                 sets = FOG_SETS
                 if chapter == LIMIT:

@@ -76,13 +76,6 @@ bool OpenWater::IsStep(int lampsLit) {
     return lampsLit >= std::max(kFirstBoss, prize);
 }
 
-int OpenWater::StrengthOfBoss(int lamp) {
-    constexpr int kMost = 20;  // only luck leads farther
-    if (lamp > LastLamp() / 2) return lamp;
-    const int behind = lamp <= kFirstBoss ? 3 : 2;  // lamps: he has few knacks yet
-    return std::clamp(Furthest() - behind, lamp, kMost);
-}
-
 void OpenWater::Remember(int lampsLit, bool won) {
     Settings::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
     if (won) Settings::Set(Here(kWins), Wins() + 1);

@@ -13,9 +13,6 @@ int NextPrize();                  ///< the first of these lamps beyond the furth
 
 /// Whoever falls there has still won something when he has taken the best prize that he knew, short of the last.
 bool IsStep(int lampsLit);
-/// The lamp whose monsters the boss of this one equals: in the first half of the way he grows with whoever comes back, or
-/// he would fall in seconds.
-int StrengthOfBoss(int lamp);
 void Remember(int lampsLit, bool won);
 
 }  // namespace OpenWater
