@@ -10,7 +10,7 @@ HOARDS, FINDS = (1, 2, 4, 8, 14, 24), (1, 1, 2, 3, 3, 4)  # of the six bosses of
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
-FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (9, 4.5)
+FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (5, 3)
 # Whoever gets to them with a hero of that chapter strikes harder than its road asks.
 LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -21,9 +21,9 @@ EASED = {(2, 1): 4, (2, 2): 2, (12, 8): 1.3, (17, 10): 1}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
-            (16.8, 1.25), (22.8, 1.3), (26.3, 1.35), (31.4, 1.4),
-            (36.2, 1.5), (40.8, 1.65), (43.8, 1.8), (50, 2),
-            (55.8, 2.25), (61.4, 2.45), (67, 2.65), (71.8, 2.85),
+            (16.8, 1.25), (22.4, 1.3), (26.3, 1.35), (31, 1.4),
+            (36.2, 1.5), (40.8, 1.65), (43.8, 1.8), (49.5, 2),
+            (55.8, 2.25), (61.4, 2.45), (67, 2.65), (71.2, 2.85),
             (77, 3), (81.5, 3.2))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
