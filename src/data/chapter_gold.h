@@ -5,10 +5,9 @@
 #include "data/game_rules.h"
 #include "data/tables.h"
 
-/// Gold that no walk brings keeps up with what walks pay: errands, the chest, gifts, the Far Flats, packs of the shop. So
-/// do prices, but for those of levels and the Almanac, which rise by themselves.
-/// Tables name it as it is in the first chapters. What the newest one's fog costs, beside that of the first, says by
-/// how much its walks pay more.
+/// Gold that no walk brings keeps up with what walks pay: errands, the chest, gifts, the Far Flats, packs of the shop.
+/// So do prices, but for those of levels and the Almanac, which rise by themselves. Tables name it as it is in the
+/// first chapters. What the newest one's fog costs, beside that of the first, says by how much its walks pay more.
 inline int GoldAtChapter(const TableSet& tables, int gold, int highestChapter) {
     int first = 0, most = 0;
     for (const ChapterTableData& row : tables.chapterTable.dataArray) {

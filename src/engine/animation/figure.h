@@ -71,7 +71,7 @@ private:
     bool _inAction = false;
     bool _placed = false;   // its last place is known
     bool _settled = false;  // nothing swings from before
-    float _delta = 0;      // of the last pose
+    float _delta = 0;       // of the last pose
     float _bothHands = 0;
     float _still = 0;  // seconds of hit stop left
     float _sinceHitStop = 1;

@@ -50,9 +50,7 @@ struct Span {
         least = std::max(least, place - beyond);
         most = std::min(most, place + before);
     }
-    float Nearest(float middle) const {
-        return least < most ? std::clamp(middle, least, most) : (least + most) / 2;
-    }
+    float Nearest(float middle) const { return least < most ? std::clamp(middle, least, most) : (least + most) / 2; }
 };
 
 }  // namespace

@@ -231,9 +231,9 @@ TEST_F(LateMonsters, RopesLinesAndRowsStrikeWhoStandsOnThem) {
         const char *who, *move;
         Vec3 place;
     };
-    for (const auto& [who, move, place] : {Case{"GreatNet", "Trawl", {1.4f, 0, -1.4f}},
-                                           Case{"WrongMoon", "Figure", {0.5f, 0, -0.46f}},
-                                           Case{"Organist", "Tune", {0.5f, 0, -0.46f}}}) {
+    for (const auto& [who, move, place] :
+         {Case{"GreatNet", "Trawl", {1.4f, 0, -1.4f}}, Case{"WrongMoon", "Figure", {0.5f, 0, -0.46f}},
+          Case{"Organist", "Tune", {0.5f, 0, -0.46f}}}) {
         MonsterActor& boss = AddMonster(who, {0, 0, 30});
         Frames(2);
         boss.EnableAI(false);

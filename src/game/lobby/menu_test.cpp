@@ -218,8 +218,8 @@ TEST(LobbyMenu, TheChestOpensBesideTheOpenMenu) {
     TestScene::Find("TreasureChestIndicator/Box/Buttons/Use")->Need<Button>().Click();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 5));
     const auto goOn = [&] {
-        for (const char* button : {"CharacterBoxShowCanvas/Panel/Buttons/Done", "CharacterBoxResultCanvas/Panel/Buttons/Done",
-                                   "RandomBoxScreenCanvas/Background"})
+        for (const char* button : {"CharacterBoxShowCanvas/Panel/Buttons/Done",
+                                   "CharacterBoxResultCanvas/Panel/Buttons/Done", "RandomBoxScreenCanvas/Background"})
             if (TestScene::IsShown(button)) return TestScene::Find(button)->Need<Button>().Click();
     };
     ASSERT_TRUE(scene.RunUntil([&] { return goOn(), !TestScene::IsShown("RandomBoxScreenCanvas"); }, 60));

@@ -1,6 +1,4 @@
 #include "game/run/gate_pillar.h"
-#include "game/account/open_water.h"
-#include "game/run/told_nearby.h"
 
 #include "engine/core/game_time.h"
 #include "engine/core/remaining_time.h"
@@ -10,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -25,6 +24,7 @@
 #include "game/battle/team.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/swap_canvas.h"
+#include "game/run/told_nearby.h"
 
 // What it shows, and who strikes it. Whom it lets through, and how it opens, stand in files of their own.
 
@@ -169,8 +169,7 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
         image.color = maxPurify ? purifyHighlightColor : purifyNormalColor;
     }
     SetLocalizedText(purifyText, TellOfFog(purifyCount));
-    purifyText->object().GetInParents<Explains>()->textId =
-        IsClearRoadAhead() ? "GameUI_FogMarks" : "GameUI_PostMarks";
+    purifyText->object().GetInParents<Explains>()->textId = IsClearRoadAhead() ? "GameUI_FogMarks" : "GameUI_PostMarks";
     chaosRootObject->SetActive(true);
     chaosRootObject->Need<ToldNearby>().isUrgent = maxPurify;
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();

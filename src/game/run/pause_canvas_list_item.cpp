@@ -14,8 +14,6 @@
 #include "game/battle/skill_processor.h"
 #include "game/run/pause_canvas.h"
 
-namespace {}  // namespace
-
 void PauseCanvasListItem::Describe(Fields& fields) {
     using P = PauseCanvasListItem;
     fields.Add<&P::contentRectTransform, &P::iconImage, &P::gradient, &P::levelText, &P::exclusiveText,

@@ -318,10 +318,8 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
 
 void AddSurfaceShaders(std::vector<ShaderSource>& shaders) {
     shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE", "LIVELY DISSOLVE VEIL"));
-    shaders.push_back(
-        Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY", "VERTEX_LIGHT LAMPS LIVELY DISSOLVE",
-                "VERTEX_LIGHT LAMPS LIVELY DISSOLVE VEIL"));
-    shaders.push_back(
-        Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY", "VERTEX_LIGHT WIND LIVELY DISSOLVE",
-                "VERTEX_LIGHT WIND LIVELY DISSOLVE VEIL"));
+    shaders.push_back(Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY",
+                              "VERTEX_LIGHT LAMPS LIVELY DISSOLVE", "VERTEX_LIGHT LAMPS LIVELY DISSOLVE VEIL"));
+    shaders.push_back(Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY",
+                              "VERTEX_LIGHT WIND LIVELY DISSOLVE", "VERTEX_LIGHT WIND LIVELY DISSOLVE VEIL"));
 }

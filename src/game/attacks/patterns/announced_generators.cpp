@@ -36,8 +36,8 @@ int AnnouncedGenerator::Fire() {
     const Vec3 place = NextPlace();
     const float notice = NoticeOf(meAttackIndicatorReference, showIndicatorTimeAdjust);
     if (notice > 0) {
-        AttackIndicator* warning =
-            meAttackIndicatorReference->InitializeForGenerator(place, transform().rotation(), transform(), _parentActor.Get());
+        AttackIndicator* warning = meAttackIndicatorReference->InitializeForGenerator(place, transform().rotation(),
+                                                                                      transform(), _parentActor.Get());
         if (warning) warning->SetLifeTime(meAttackIndicatorReference->overrideLifeTime + Wait());
     }
     _announced.push_back({Time::now() + notice + Wait(), place});
@@ -126,7 +126,8 @@ void AreaLineGenerator::Start() {
     _time = Time::now() + notice;
     if (notice > 0)
         for (int i = 0; i < _initializedCreateCount; ++i)
-            meAttackIndicatorReference->InitializeForGenerator(PlaceOf(i), RotationOf(i), transform(), _parentActor.Get());
+            meAttackIndicatorReference->InitializeForGenerator(PlaceOf(i), RotationOf(i), transform(),
+                                                               _parentActor.Get());
     if (_initializedCreateCount == 0) Finish();
 }
 

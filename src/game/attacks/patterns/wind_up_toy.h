@@ -22,7 +22,7 @@ public:
     /// Parts that shoot in turn. Without any it turns to its target and shoots itself.
     std::vector<Ref<SceneObject>> shooters;
     bool followParentTransform = false;  // it goes with its attacker
-    float lastRun = 0;  // metres a second towards the nearest foe, for its last blow there
+    float lastRun = 0;                   // metres a second towards the nearest foe, for its last blow there
     /// Shrinks until it has run down.
     Ref<SceneObject> timeLeft;
     /// It shows one of these.

@@ -36,7 +36,7 @@ public:
     /// The same for a fan of that many ways about its centre.
     static float FanAngle(int wayIndex, int wayNum, float centerAngle, float betweenAngle);
 
-    void OnLateUpdate() override;  // a boss takes it along when he falls
+    void OnLateUpdate() override;             // a boss takes it along when he falls
     void OnDisabled() override { Finish(); }  // also when only its attacker was switched off
 
 protected:

@@ -15,9 +15,9 @@ public:
     Ref<LineRenderer> halo;  // one of them, which also takes on the colour
     Ref<SceneObject> spot;   // where it arrives
     std::vector<Color> colors{{}};
-    std::vector<float> widths{1};  // times that of its lines
+    std::vector<float> widths{1};         // times that of its lines
     std::vector<Ref<SceneObject>> marks;  // what each step after the first adds there
-    Asset<SoundClip> sound;  // of each hit: the hotter, the higher
+    Asset<SoundClip> sound;               // of each hit: the hotter, the higher
 
     /// Both from 0 to 1. Without strength only the spot is left.
     void Shine(SceneObject& lens, float heat, float strength);

@@ -1,5 +1,5 @@
-#include "game/account/open_water.h"
 #include "game/run/result/battle_result_canvas.h"
+#include "game/account/open_water.h"
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
