@@ -34,9 +34,11 @@ OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", 
                     Market="SaltPans")
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
-# Fights of the first and the second half of a walk, and who may wait at its end.
-FOG_SETS = dict(A=("ReedCourt-A NetYard-B", "TwoWalls-A"), B=("Sluice-B ReedCourt-C", "NetYard-C"),
-                C=("TwoWalls-C Sluice-A", "ReedCourt-B"))
+# Walks through fog: so many chapters back lies the place, and its fights of the first and the second half.
+FOG_WALKS = ((0, "ReedCourt-A Sluice-F NetYard-B", "TwoWalls-E TwoWalls-A"),
+             (2, "Sluice-B NetYard-E ReedCourt-C", "TwoWalls-D NetYard-C"),
+             (0, "Market-C SaltPans-D Market-A", "SaltPans-B Market-F"))
+DRIFT_FIGHTS = ("ReedCourt-A NetYard-B", "TwoWalls-A"), ("Sluice-B ReedCourt-C", "NetYard-C"), ("TwoWalls-C Sluice-A", "ReedCourt-B")
 SETS = "ABCDEFGHIJKLMN"
 # Open Water drifts past the other places, six lamps each: whose, and who waits there. The second half has its own.
 DRIFTS = ((7, "BossBasin:MothQueen"), (10, "Causeway:KelpBull"), (11, "BossBasin:ClockBoiler"),
@@ -92,8 +94,13 @@ def fog_kinds(chapter):
 
 
 def fog_walks(chapter):
-    """Whose place one walks through, and who waits at the end."""
-    return DRIFTS + DEEP_DRIFTS if chapter == LIMIT else [(chapter, boss) for boss in ROADS[chapter].fog.split()]
+    """The maps of each walk: early and late fights, the well, and who waits at the end."""
+    if chapter == LIMIT:
+        walks = [(place, *DRIFT_FIGHTS[i % len(DRIFT_FIGHTS)], boss) for i, (place, boss) in enumerate(DRIFTS + DEEP_DRIFTS)]
+    else:
+        walks = [(chapter - back, *fights, boss) for (back, *fights), boss in zip(FOG_WALKS, ROADS[chapter].fog.split())]
+    for place, early, late, boss in walks:
+        yield place, [part.split() for part in (early, late, "WellHouse", boss)]
 
 
 def maps():
@@ -108,11 +115,9 @@ def maps():
             if "-" in stage and chapter:
                 known[map_of(chapter, other_map(stage))[0]] = chapter, other_map(stage)
     for chapter in FOG_CHAPTERS:
-        fights = " ".join(" ".join(stages) for stages in FOG_SETS.values())
-        for stage in ("WellHouse", *fights.split()):
-            known.setdefault(map_of(chapter, stage)[0], (chapter, stage))
-        for place, boss in fog_walks(chapter):
-            known.setdefault(map_of(place, boss)[0], (place, boss))
+        for place, parts in fog_walks(chapter):
+            for stage in sum(parts, []):
+                known.setdefault(map_of(place, stage)[0], (place, stage))
     fights = 0
     for name, (chapter, stage) in known.items():
         layout, _, monster = stage.removesuffix("Late").replace("-", ":").partition(":")
@@ -198,7 +203,7 @@ def stages():
             if chapter == LIMIT:
                 row["environmentSetting"] = [f"EnvironmentFog{light}" for light in DRIFT_LIGHTS[(stage - 1) // 6 % len(DRIFT_LIGHTS)]]
             if stage % 6 == 1:
-                sets = FOG_SETS
+                sets = SETS[:len(FOG_WALKS)]
                 if chapter == LIMIT:
                     sets = SETS[len(DRIFTS):] if stage > 12 else SETS[:len(DRIFTS)]
                 row |= dict(mapSetId=[f"Fog{chapter}{name}" for name in sets], stageCount=6)
@@ -212,11 +217,10 @@ def finale(row):
 
 def fog_maps():
     for chapter in FOG_CHAPTERS:
-        for i, (place, last) in enumerate(fog_walks(chapter)):
-            stages = list(FOG_SETS.values())[i % len(FOG_SETS)]
-            early, late, boss = [[map_of(place, stage)[0] for stage in part.split()] for part in (*stages, last)]
-            yield dict(mapSetId=f"Fog{chapter}{SETS[i]}", normalMonsterMapEarly=early, angelMap=f"WellHouse{place}",
-                       normalMonsterMapLate=late, rightBeforeBossMap=f"WellHouse{place}", bossMap=boss)
+        for name, (place, parts) in zip(SETS, fog_walks(chapter)):
+            early, late, well, boss = [[map_of(place, stage)[0] for stage in part] for part in parts]
+            yield dict(mapSetId=f"Fog{chapter}{name}", normalMonsterMapEarly=early, angelMap=well,
+                       normalMonsterMapLate=late, rightBeforeBossMap=well, bossMap=boss)
 
 
 def drop_ids(chapter, last, fog, stage=0):

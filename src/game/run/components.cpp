@@ -5,6 +5,7 @@
 #include "game/run/add_force_object.h"
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/chaos/chaos_purifier_confirm_canvas.h"
+#include "game/run/chaos/fog_of_walk.h"
 #include "game/run/chaos/full_chaos_select_canvas.h"
 #include "game/run/clear_stage_trigger.h"
 #include "game/run/energy_gauge_canvas.h"
@@ -37,6 +38,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<ClearStageTrigger>();
     registry.Add<EnergyGaugeCanvas>();
     registry.Add<ForcePlaneRegister>();
+    registry.Add<FogOfWalk>();
     registry.Add<FullChaosSelectCanvas>();
     registry.Add<GatePillar>();
     registry.Add<Harvest>();

@@ -1,3 +1,4 @@
+#include "engine/content/load.h"
 #include "game/account/account_testing.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -74,4 +75,21 @@ TEST(Chaos, WhereAllRoadsLieInFogOnlyPayIsOffered) {
     UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Pay/Take"); }, 3));
     EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Walk"));
+}
+
+TEST(Chaos, TheNextWalkHasAnotherLight) {
+    TestScene scene("fog");
+    const Ref<SceneObject> fog = Instantiate(LoadNow("EnvironmentFog"));
+    const auto light = [&] {
+        fog->SetActive(false);
+        fog->SetActive(true);
+        std::string shown;
+        for (const char* name : {"Dusk", "Sea", "Night", "Dawn"})
+            if (fog->Find(name)->activeSelf()) shown += name;
+        return shown;
+    };
+    const std::string first = light();
+    EXPECT_EQ(light(), first) << "each stage of a walk has the same";
+    ++PlayerData::instance().purifyCount;
+    EXPECT_NE(light(), first);
 }

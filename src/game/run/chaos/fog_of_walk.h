@@ -1,0 +1,17 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/ref.h"
+
+class Fields;
+
+/// Switches on one of several lights of the fog: the same one for a whole walk, and another for the next.
+class FogOfWalk final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    std::vector<Ref<SceneObject>> lights;
+
+    void OnEnabled() override;
+};
