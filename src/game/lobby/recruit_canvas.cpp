@@ -13,6 +13,8 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
 #include "game/battle/player_actor.h"
@@ -69,12 +71,14 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
     RefreshInfo();
 }
 
-/// How he fights is better seen than told.
+/// How he fights is better seen than told: the blow first that is his alone.
 Routine RecruitCanvas::ShowBlows(Ref<RecruitCanvas> self) {
     constexpr float kAfterCheering = 1.9f, kBetweenTwo = 2.6f;
     co_await Seconds(kAfterCheering);
     while (self) {
-        self->_playerActor->actionController->animator->CrossFade(Animator::Hash("Attack"), 0.1f);
+        const PlayerActor& hero = *self->_playerActor;
+        const int special = ChangeAttackStateAffector::SpecialAttack(*hero.affectorProcessor);
+        hero.actionController->animator->CrossFade(special ? special : Animator::Hash("Attack"), 0.1f);
         co_await Seconds(kBetweenTwo);
     }
 }

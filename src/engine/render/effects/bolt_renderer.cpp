@@ -9,7 +9,7 @@ void BoltRenderer::Describe(Fields& fields) {
     Renderer::Describe(fields);
     fields.AddOptional<&BoltRenderer::source, &BoltRenderer::destination>();
     fields.Add<&BoltRenderer::manual, &BoltRenderer::interval, &BoltRenderer::lifetime, &BoltRenderer::width,
-               &BoltRenderer::jitter, &BoltRenderer::color, &BoltRenderer::brightness>();
+               &BoltRenderer::jitter, &BoltRenderer::color, &BoltRenderer::brightness, &BoltRenderer::cover>();
 }
 
 void BoltRenderer::OnEnabled() {
@@ -45,6 +45,6 @@ void BoltRenderer::Draw(DrawList& list, const CameraView& view) {
             const Vec3 point = Lerp(bolt.from, bolt.to, float(i) / (kPoints - 1));
             _drawn.push_back({point + view.right * stray.x + view.up * stray.y, width * (0.5f + 0.5f * left), faded});
         }
-        DrawRibbon(list, view, _drawn, {.brightness = brightness, .softness = 0.8f});
+        DrawRibbon(list, view, _drawn, {.brightness = brightness, .cover = cover, .softness = 0.8f});
     }
 }

@@ -20,6 +20,8 @@ public:
     float jitter = 0.12f;
     Color color{0.6f, 0.85f, 1, 1};
     float brightness = 2.5f;
+    /// As in RibbonStyle: with it many bolts at one place stay lines.
+    float cover = 0;
 
     void Trigger();
     int boltCount() const { return int(_bolts.size()); }

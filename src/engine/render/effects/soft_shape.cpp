@@ -20,6 +20,7 @@ void SoftShape::Draw(DrawList& list, const CameraView& view) {
     Color tinted = Tinted(color);
     if (lamp) tinted.a *= Environment::lamps;
     if (tinted.a <= 0) return;
-    facesCamera ? list.BeginQuads(view.DepthOf(center)) : list.BeginQuadsOnGround(shape, order);
+    facesCamera ? list.BeginQuads(order > 0 ? -float(order) : view.DepthOf(center))
+                : list.BeginQuadsOnGround(shape, order);
     list.AddQuad({center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), progress, cover});
 }

@@ -22,6 +22,7 @@ public:
     /// Goes out with the lamps.
     bool lamp = false;
     /// Shapes on the ground: higher ones lie above lower ones, and above warnings from DrawList::kOverWarnings on.
+    /// Those that face the camera lie above all sparks and glows from 1 on, wherever they are.
     int order = 0;
 
     void Draw(DrawList& list, const CameraView& view) override;

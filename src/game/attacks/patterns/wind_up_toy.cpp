@@ -68,12 +68,13 @@ void WindUpToy::FindRoom() {
     }
     const Vec3 center = _parentActor->transform().position(), offset = transform().position() - center;
     const auto& ground = BattleInstanceManager::instance().currentGround;
+    const bool isInFight = ground && ground->IsInQuadBound(center);  // and not on a stage that shows him
     for (int i = 0; room > 0 && i < 7; ++i) {
         const Vec3 place = center + AngleAxis(GetShiftedAngle(i, 0, kStepAside), kUp) * offset;
         const bool isFree = std::none_of(others.begin(), others.end(), [&](const WindUpToy* other) {
             return Length(other->transform().position() - place) < room;
         });
-        if (!isFree || (ground && !ground->IsInQuadBound(place)) ||
+        if (!isFree || (isInFight && !ground->IsInQuadBound(place)) ||
             TargetingProcessor::CheckWall(center, place, kShotRadius))
             continue;
         transform().SetPosition(place);

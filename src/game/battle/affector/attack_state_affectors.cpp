@@ -69,6 +69,11 @@ void ChangeAttackStateAffector::CheckChangeUltimate(const AffectorProcessor& aff
     if (own && own->isUltimate()) actionNameHash = HashOf(own->_row.sValue1);
 }
 
+int ChangeAttackStateAffector::SpecialAttack(const AffectorProcessor& affectorProcessor) {
+    const auto* own = affectorProcessor.First<ChangeAttackStateAffector>();
+    return own && !own->isUltimate() ? HashOf(own->_row.sValue1) : 0;
+}
+
 int ChangeAttackStateAffector::CountAttacks(const AffectorProcessor& affectorProcessor) {
     const auto* own = affectorProcessor.First<ChangeAttackStateAffector>();
     return own ? own->_count : 0;

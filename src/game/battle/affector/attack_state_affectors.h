@@ -19,6 +19,8 @@ public:
     static void OnEventStartStage(AffectorProcessor& affectorProcessor);
     static void CheckChange(const AffectorProcessor& affectorProcessor, int& actionNameHash);
     static void CheckChangeUltimate(const AffectorProcessor& affectorProcessor, int& actionNameHash);
+    /// The other attack; without one 0.
+    static int SpecialAttack(const AffectorProcessor& affectorProcessor);
     /// How many attacks have come since the last special one.
     static int CountAttacks(const AffectorProcessor& affectorProcessor);
     static void CheckUltimateCooltime(const AffectorProcessor& affectorProcessor, float& ultimateCooltime);
