@@ -152,6 +152,8 @@ TEST_F(BackendCalls, OfferPracticeToWhoCanUseIt) {
             if (offer["dy"].ToInt() == UtcDateOf(now).day && offer["sl"].ToInt() == slot) return offer;
         return Json();
     };
+    const std::string guest = shelf(7)["vl"].ToText();
+    EXPECT_TRUE(guest == "Actor2103") << guest << " is not aboard, or has been met too often";
     const Json practice = shelf(9), again = shelf(10);
     EXPECT_EQ(practice["tp"].ToText() + practice["vl"].ToText(), "fpActor2103");
     EXPECT_EQ(again["tp"].ToText() + again["vl"].ToText(), "fl6Actor0201")

@@ -1,10 +1,13 @@
 #include "backend/own_shelf.h"
 
 #include <algorithm>
+#include <map>
+#include <set>
 #include <utility>
 #include <vector>
 
 #include "backend/call.h"
+#include "backend/value_range.h"
 #include "data/chapter_gold.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
@@ -93,6 +96,55 @@ private:
     int _highestLevel = 1;
 };
 
+/// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more Pearls.
+class ToolChoice {
+public:
+    explicit ToolChoice(const Call& call) : _call(call) {
+        for (const Item& item : call.player.Items())
+            if (const EquipTableData* row = call.tables.FindEquipTableData(item.equipId))
+                _best[row->equipType] = std::max(_best[row->equipType], ReadFloat(item.data["mainOp"].ToText()));
+    }
+
+    /// False when the shop has nothing better.
+    bool Fill(Json& offer) {
+        const EquipTableData* planned = _call.tables.FindEquipTableData(offer["vl"].ToText());
+        if (!planned) return false;
+        const int finest = offer["pt"].ToText() == "DI" ? 3 : planned->grade;
+        int price = offer["pr"].ToInt();
+        for (int grade = planned->grade; grade <= finest; ++grade, price *= 2) {
+            const EquipTableData* tool = FindBetter(grade, planned->equipType);
+            if (!tool) continue;
+            _offered.insert(tool->equipType);
+            offer["vl"] = tool->equipId;
+            offer["pr"] = price;
+            return true;
+        }
+        return false;
+    }
+
+private:
+    /// The planned kind if it helps, else what helps most.
+    const EquipTableData* FindBetter(int grade, int plannedType) const {
+        const EquipTableData* found = nullptr;
+        constexpr float kWorthIt = 1.15f;
+        float most = 0;
+        for (const EquipTableData& row : _call.tables.equipTable.dataArray) {
+            const auto best = _best.find(row.equipType);
+            const float gain = best == _best.end() ? 2 : (row.min + row.max) / 2 / best->second;
+            const bool isKnown =
+                row.stageDropWeight + row.equipGachaWeight > 0 && row.startingDropChapter <= _call.HighestChapter();
+            if (row.grade != grade || !isKnown || _offered.contains(row.equipType) || gain < kWorthIt) continue;
+            const float weight = row.equipType == plannedType ? 100 + gain : gain;
+            if (weight > most) found = &row, most = weight;
+        }
+        return found;
+    }
+
+    const Call& _call;
+    std::map<int, float> _best;  // by kind
+    std::set<int> _offered;
+};
+
 int DayNumber(const Call& call) {
     return int(call.now / kDay);
 }
@@ -101,6 +153,22 @@ Json PlannedForToday(const Call& call) {
     Json offers = Json::Array();
     for (const Json& offer : call.title["daShp"].elements())
         if (offer["dy"].ToInt() == UtcDateOf(call.now).day) offers.Add(offer);
+    return offers;
+}
+
+/// Whoever is to be met again by name: each day another of those who are aboard.
+Json PlannedWithGuest(const Call& call) {
+    const Json planned = PlannedForToday(call);
+    constexpr int kMeetings = 4;  // have a shelf by name
+    std::vector<std::string> guests;
+    for (const Character& hero : call.player.Characters())
+        if (hero.statistics.Number(Record::kTranscendPoints) < kMeetings) guests.push_back(hero.actorId);
+    if (guests.empty()) return planned;
+    Json offers = Json::Array();
+    for (Json offer : planned.elements()) {
+        if (offer.Has("guest")) offer["vl"] = guests[std::size_t(DayNumber(call)) % guests.size()];
+        offers.Add(std::move(offer));
+    }
     return offers;
 }
 
@@ -126,11 +194,20 @@ Json OffersOfToday(const Call& call) {
 Json OffersFor(Call& call) {
     call.player.hidden.Set(kRoadOfPrices, call.HighestChapter());
     if (call.player.hidden.Number(kDayOfShelf) != DayNumber(call)) {
-        const Json planned = PlannedForToday(call);
+        const Json planned = PlannedWithGuest(call);
         Choice choice(call, planned);
+        ToolChoice tools(call);
+        std::set<int> filled;
         Json chosen = Json::Array();
-        for (Json offer : planned.elements())
-            if (!offer.Has("own") || choice.Fill(offer)) chosen.Add(Priced(call, std::move(offer)));
+        for (Json offer : planned.elements()) {
+            if (offer.Has("own") && !filled.insert(offer["sl"].ToInt()).second) continue;
+            const bool isTool = offer["tp"].ToText() == "fe";
+            if (offer.Has("own") && !(isTool ? tools.Fill(offer) : choice.Fill(offer))) {
+                filled.erase(offer["sl"].ToInt());
+                continue;
+            }
+            chosen.Add(Priced(call, std::move(offer)));
+        }
         call.player.hidden.Set(kShelf, chosen.Dump());
         call.player.hidden.Set(kDayOfShelf, DayNumber(call));
     }

@@ -191,6 +191,7 @@ constexpr const char* kOffers = R"({
         {"sl": 3, "tp": "fc", "vl": "Actor1005", "cn": 1, "pt": "DI", "pr": 100},
         {"sl": 5, "tp": "fl1", "vl": ["Actor0201", "Actor2103"], "cn": 1, "pt": "DI", "pr": 60},
         {"sl": 8, "tp": "bn", "vl": "", "cn": 1, "pt": "DI", "pr": 160},
+        {"guest": 1, "sl": 7, "tp": "fl4", "vl": "Actor1005", "cn": 1, "pt": "GO", "pr": 900},
         {"own": 1, "sl": 9, "tp": "fp", "vl": "Actor0201", "cn": 12, "pt": "GO", "pr": 250},
         {"own": 1, "sl": 10, "tp": "upn", "cn": 12, "pt": "GO", "pr": 250},
         {"own": 1, "sl": 11, "tp": "upn", "cn": 12, "pt": "GO", "pr": 250},

@@ -9,7 +9,8 @@
 /// A plan has the members of the title data. Its entries may say less than the client reads:
 /// - "daShp" and "daFre" hold offers for many days at once: "days" lists the days of the month (none means every day),
 ///   and where a value is a list of its own, the days take its elements in turn. An offer without "vl" gets a seed of
-///   its own for each day. "own" ones are chosen for each account (own_shelf.h).
+///   its own for each day. "own" ones are chosen for each account, "guest" ones sell steps of a hero whom he has
+///   (own_shelf.h).
 /// - A mail's "day" is the day of the month on which it starts to be delivered, for "open" days. Without it the mail is
 ///   always open.
 class TitleData final {

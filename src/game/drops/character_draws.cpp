@@ -29,6 +29,12 @@ int GradeOf(const std::string& actorId) {
     return row ? row->grade : -1;
 }
 
+/// Only that keeps him from his next level.
+bool NeedsPractice(const CharacterData& character) {
+    const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(character.powerLevel + 1);
+    return next && character.pp < next->requiredAccumulatedPowerPoint;
+}
+
 }  // namespace
 
 int DropManager::GetCurrentNotSteakCharCount() const {
@@ -159,17 +165,22 @@ WeightedDraw<std::string> DropManager::ListPowerPointReceivers(bool originDrop, 
     int most = 0;
     for (const CharacterDataPtr& character : player.listCharacterData) most = std::max(most, character->pp);
     const bool skipsFirstActor = box && HasFirstActorEnough();
+    const bool isFirstChest = originDrop && player.originOpenCount <= 2;
 
     WeightedDraw<std::string> draw;
     for (const CharacterDataPtr& character : player.listCharacterData) {
         const std::string& actorId = character->actorId;
         if (Contains(lobbyDraws.listDroppedPowerPointId, actorId)) continue;
         if ((grade == 0 || grade == 1) && GradeOf(actorId) != grade) continue;
+        if (box && !isFirstChest && actorId == player.mainCharacterId && NeedsPractice(*character)) {
+            draw.Clear();  // the shop has promised it to whoever leads
+            draw.Add(actorId, 1);
+            return draw;
+        }
         if (skipsFirstActor && actorId == kFirstActorId) continue;
         // Who is behind the strongest gets more.
         float weight = (most == 0 ? 15 : float(most) * kMaxPowerPointRate) - float(character->pp);
-        if (originDrop && player.originOpenCount <= 2 && actorId != kSecondActorId && actorId != kThirdActorId)
-            weight *= 0.001f;
+        if (isFirstChest && actorId != kSecondActorId && actorId != kThirdActorId) weight *= 0.001f;
         draw.Add(actorId, weight);
     }
     return draw;

@@ -120,6 +120,13 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
         SetLocalizedText(afterMaxText, GetString(hasPages ? "HeroUI_NextForAlmanac" : "HeroUI_NextHero"));
         return priceButton->ShowMax();
     }
+    _practice = owned && !isFull && PracticeOffer::find ? PracticeOffer::find(_actorId) : PracticeOffer();
+    if (_practice.price > 0) {
+        priceButton->Show(_practice.currencyType, _practice.price);
+        SetLocalizedText(priceNameText, GetString("HeroUI_Practise"));
+        return priceButton->ShowGain(_practice.points > 0 ? GetString("ShopUI_PowerPointCount", _practice.points)
+                                                          : GetString("HeroUI_PractiseInBox"));
+    }
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
     if (!isLevel) priceButton->ShowGain(GetString("HeroUI_BreakGain", CharacterLimitBreakCanvas::kLevels));

@@ -6,6 +6,7 @@
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "game/hero/power_level_cost.h"
+#include "game/hero/practice_offer.h"
 
 class ButtonFace;
 class CharacterInfoPackIcon;
@@ -85,5 +86,6 @@ private:
 
     std::string _actorId;
     PowerLevelCost _cost;
+    PracticeOffer _practice;                     ///< in the place of a level that waits for it
     std::string _ignoreResearchPossibleActorId;  // who last declined to go to the Almanac
 };

@@ -47,6 +47,8 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
     if (!character) return CharacterListCanvas::TellWhereToMeet(_actorId);
     if (_cost.step == PowerLevelCost::Max) return ShowToast("GameUI_MaxReachToast");
+    if (_practice.price > 0)
+        return CheckCurrency(_practice.currencyType, _practice.price) ? PracticeOffer::show(_actorId) : void();
     if (_cost.step == PowerLevelCost::Level && !_cost.HasEnoughPp()) return ShowToast("GameUI_NotEnoughPp");
     if (!CheckCurrency(_cost.currencyType, _cost.price)) return;
     const int price = _cost.price;

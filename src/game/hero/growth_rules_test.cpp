@@ -88,7 +88,9 @@ TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {
     EXPECT_EQ(GrowthStep::NearestOf(leaderId), (GrowthStep{GrowthStep::Mastery, leader.transcendPrice()}));
     leader.transcendPoint = 0;
     leader.pp = 0;
-    EXPECT_EQ(GrowthStep::NearestOf(leaderId), GrowthStep()) << "he has to practise first";
+    EXPECT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Practice) << "the shop has some for him";
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    EXPECT_EQ(GrowthStep::NearestOf(leaderId), GrowthStep()) << "he can't pay for any";
 }
 
 // At the last level practice beyond it begins to count.

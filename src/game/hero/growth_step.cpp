@@ -3,6 +3,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/hero/power_level_cost.h"
+#include "game/hero/practice_offer.h"
 
 namespace {
 
@@ -13,6 +14,13 @@ GrowthStep NextMastery(const CharacterData& hero) {
     const int meeting = isLastMeeting && GrowthStep::priceOfMeeting ? GrowthStep::priceOfMeeting(hero.actorId) : 0;
     if (meeting == 0) return {};
     return {GrowthStep::Meeting, meeting + hero.transcendPrice()};
+}
+
+GrowthStep NextLevel(const PowerLevelCost& cost, const std::string& actorId) {
+    if (cost.step != PowerLevelCost::Level) return {};
+    if (cost.HasEnoughPp()) return {GrowthStep::Level, cost.price};
+    const PracticeOffer practice = PracticeOffer::find ? PracticeOffer::find(actorId) : PracticeOffer();
+    return practice.CanPay() ? GrowthStep{GrowthStep::Practice, cost.price + practice.gold()} : GrowthStep{};
 }
 
 /// What the leader saves for, even while something else than gold holds him up.
@@ -40,9 +48,8 @@ GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
     const GrowthStep mastery = NextMastery(*hero);
     const bool canBreak = cost.step == PowerLevelCost::LimitBreak && CurrencyData::instance().dia >= cost.price;
     if (canBreak && !mastery.IsForSale()) return {};
-    const bool isLevelNear = cost.step == PowerLevelCost::Level && cost.HasEnoughPp();
-    if (mastery.kind != None && (!isLevelNear || mastery.price < cost.price)) return mastery;
-    return isLevelNear ? GrowthStep{Level, cost.price} : GrowthStep{};
+    const GrowthStep level = NextLevel(cost, actorId);
+    return mastery.kind != None && (level.kind == None || mastery.price < level.price) ? mastery : level;
 }
 
 bool GrowthStep::IsSpare(const std::string& actorId, int price) {

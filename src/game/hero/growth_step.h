@@ -4,17 +4,18 @@
 
 struct CharacterData;
 
-/// The nearest thing that gold alone makes of a hero: a level, or his next Mastery.
+/// The nearest thing that can be bought for a hero: a level, or his next Mastery.
 struct GrowthStep {
     enum eKind {
         None,
         Level,
         Mastery,
-        Meeting,  ///< he has to be met once more for it, and the shop sells that today
+        Meeting,   ///< he has to be met once more for it, and the shop sells that today
+        Practice,  ///< he lacks it for his level, and the shop sells some
     };
 
     eKind kind = None;
-    int price = 0;  ///< of all that it takes
+    int price = 0;  ///< in gold, of all that it takes
 
     bool operator==(const GrowthStep&) const = default;
     bool IsForSale() const;

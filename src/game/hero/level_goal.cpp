@@ -10,16 +10,18 @@
 #include "game/basics/text/ui_string.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
+#include "game/hero/practice_offer.h"
 
 void LevelGoal::Describe(Fields& fields) {
     fields.Add<&LevelGoal::wordsText, &LevelGoal::gauge>();
-    fields.AddOptional<&LevelGoal::coin>();
+    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl>();
 }
 
 bool LevelGoal::Show(const std::string& actorId, int gold) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     const PowerLevelCost cost = PowerLevelCost::Of(actorId);
     if (!character) return false;
+    if (pearl) pearl->SetActive(false);
     if (const GrowthStep nearest = GrowthStep::NearestOf(actorId); nearest.IsOfMastery()) {
         const int missing = nearest.price - gold;
         ShowWay(missing > 0 ? GetString("HeroUI_GoldToMastery", missing) : GetString("ShopUI_TranscendReward"), gold,
@@ -35,10 +37,15 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
         have = CurrencyData::instance().dia;
         words = GetString("HeroUI_LimitBreak");
     } else if (have >= need) {
-        have = cost.havePp, need = cost.needPp;
-        words = have >= need ? GetString("HeroUI_LevelReady", level)
-                : have == 0  ? GetString("HeroUI_PracticeFromBoxes")  // nobody knows yet
-                             : GetString("HeroUI_PracticeToLevel", have, need);
+        const PracticeOffer practice =
+            cost.HasEnoughPp() || !PracticeOffer::find ? PracticeOffer() : PracticeOffer::find(actorId);
+        const bool isPearlShort = practice.currencyType == CurrencyData::Diamond && !practice.CanPay();
+        have = isPearlShort ? CurrencyData::instance().dia : cost.havePp;
+        need = isPearlShort ? practice.price : cost.needPp;
+        words = isPearlShort         ? GetString("HeroUI_PearlsToPractice", need - have)
+                : cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
+                                     : GetString("HeroUI_PracticeToLevel", have, need);
+        if (pearl) pearl->SetActive(isPearlShort);
     }
     ShowWay(words, have, need);
     if (coin) coin->SetActive(cost.step == PowerLevelCost::Level && gold < cost.price);

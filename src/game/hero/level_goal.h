@@ -15,7 +15,9 @@ public:
 
     Ref<Text> wordsText;
     Ref<Slider> gauge;
-    Ref<SceneObject> coin;  ///< while it is gold that is short
+    // What is short.
+    Ref<SceneObject> coin;
+    Ref<SceneObject> pearl;
 
     /// For somebody who has so much gold. False when nothing is left to save for.
     bool Show(const std::string& actorId, int gold);

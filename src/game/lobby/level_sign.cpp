@@ -10,6 +10,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_goal.h"
+#include "game/hero/practice_offer.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -21,6 +22,7 @@ void LevelSign::Describe(Fields& fields) {
 void LevelSign::OnClickPlate() {
     if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
     if (_nearest.kind == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
+    if (_nearest.kind == GrowthStep::Practice && _nearest.IsForSale()) return PracticeOffer::show(_leader);
     _nearest.kind == GrowthStep::Mastery ? CharacterListCanvas::ShowLeaderForMastery()
                                          : CharacterListCanvas::ShowLeader();
 }
@@ -38,7 +40,9 @@ void LevelSign::OnUpdate() {
     _leader = leader, _cost = cost, _nearest = nearest, _money = money, _isForBox = isForBox;
     const bool isForSale = isFree && nearest.IsForSale();
     if (isForSale)
-        SetLocalizedText(nameText, GetString(nearest.IsOfMastery() ? "GameUI_MasteryWaits" : "GameUI_LevelWaits",
+        SetLocalizedText(nameText, GetString(nearest.IsOfMastery()                  ? "GameUI_MasteryWaits"
+                                             : nearest.kind == GrowthStep::Practice ? "GameUI_PracticeWaits"
+                                                                                    : "GameUI_LevelWaits",
                                              CharacterData::GetLowNameByActorId(leader)));
     plate->SetActive(isForSale);
     goal->object().SetActive(isFree && !isForSale && !isForBox && goal->Show(leader, wallet.gold));

@@ -189,7 +189,7 @@ TEST(LobbyMenu, TheMenuCallsNoLongerForAGiftThatWasTaken) {
     scene.Run(1);
     scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
     scene.Run(1);
-    scene.Click("Shelves/Free");
+    scene.Click("Shelves/Cells/Free");
     scene.Run(3);
     scene.Press(eKey::Escape);
     scene.Frames(5);

@@ -51,6 +51,7 @@ void RandomBoxScreenCanvas::RequestRepeat() {
 }
 
 Routine RandomBoxScreenCanvas::RepeatProcess(Ref<RandomBoxScreenCanvas> self) {
+    Hurry(true);  // the first one has shown how it goes
     self->_randomBoxAnimator->object().SetActive(true);
     co_await Seconds(1);
     if (!self) co_return;

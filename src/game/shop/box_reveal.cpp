@@ -55,6 +55,7 @@ float RandomBoxScreenCanvas::MakeRoom() {
 }
 
 void RandomBoxScreenCanvas::ResetObject() {
+    Hurry(false);
     if (_boxStage) _boxStage->SetActive(false);
     if (IsAtChest() && ChestShield::Exists())
         ChestShield::instance().Activate(true);
@@ -103,6 +104,7 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
             ->Get<RandomBoxAnimator>();
     co_await Seconds(0.8f);
     if (!self) co_return;
+    Hurry(false);
     self->_randomBoxAnimator->WaitForTouch();
     self->_waitTouch = true;
     co_await Until([self] { return !self || !self->_waitTouch; });

@@ -152,3 +152,15 @@ TEST(Boxes, ARewardThatWasNotBookedChangesNoOdds) {
     EXPECT_EQ(DropManager::instance().GetCurrentNotSteakCount(), 40);
     EXPECT_EQ(DropManager::instance().GetCurrentNotStreakLegendCharCount(), 40);
 }
+
+TEST(Boxes, HoldPracticeForALeaderWhoseLevelWaitsForIt) {
+    for (int seed = 1; seed <= 8; ++seed) {
+        TestScene scene("fog");
+        const std::string& leader = PlayerData::instance().mainCharacterId;
+        PlayerData::instance().GetCharacterData(leader)->pp = 0;
+        const auto& points = Roll(seed, DropIds::kCharacterBox).listCharacterPpRequest;
+        EXPECT_TRUE(std::any_of(points.begin(), points.end(),
+                                [&](const CharacterPpRequest& one) { return one.actorId == leader; }))
+            << "seed " << seed;
+    }
+}

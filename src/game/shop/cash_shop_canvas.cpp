@@ -17,6 +17,9 @@
 #include "game/basics/text/ui_string.h"
 #include "game/drops/drop_processor.h"
 #include "game/equip/equip_sell_canvas.h"
+#include "game/hero/character_info_canvas.h"
+#include "game/hero/character_list_canvas.h"
+#include "game/hero/practice_offer.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/daily_package_info.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
@@ -104,18 +107,43 @@ void CashShopCanvas::ShowForBox() {
 }
 
 void CashShopCanvas::ShowForMeeting(const std::string& actorId) {
+    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas",
+                                                  [actorId] { ShowOffer(DailyShopListItem::FindMeeting(actorId)); });
+}
+
+void CashShopCanvas::ShowForPractice(const std::string& actorId) {
     UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [actorId] {
-        instance().todayTab->SetOn(true);
-        const DailyShopSlotInfo* offer = DailyShopListItem::FindMeeting(actorId);
-        if (!offer) return;
-        UIInstanceManager::instance().ShowCanvasAsync("DailyShopCharacterConfirmCanvas", [offer = *offer] {
-            DailyShopCharacterConfirmCanvas::instance().ShowCanvas(offer);
-        });
+        instance()._learner = actorId;
+        if (const DailyShopSlotInfo* offer = DailyShopListItem::FindPractice(actorId)) return ShowOffer(offer);
+        instance().boxesTab->SetOn(true);
+        if (CanPayCharacterBox()) instance().OnClickCharacterBox();
     });
+}
+
+void CashShopCanvas::ShowOffer(const DailyShopSlotInfo* offer) {
+    instance().todayTab->SetOn(true);
+    if (!offer) return;
+    UIInstanceManager::instance().ShowCanvasAsync("DailyShopCharacterConfirmCanvas", [offer = *offer] {
+        DailyShopCharacterConfirmCanvas::instance().ShowCanvas(offer);
+    });
+}
+
+PracticeOffer CashShopCanvas::FindPractice(const std::string& actorId) {
+    if (const DailyShopSlotInfo* offer = DailyShopListItem::FindPractice(actorId))
+        return {offer->currencyType(), offer->pr, offer->cn};
+    if (actorId != PlayerData::instance().mainCharacterId) return {};
+    return {CurrencyData::Diamond, CharacterBox().requiredDiamond, 0};
+}
+
+void CashShopCanvas::OnPractised(const std::string& actorId) {
+    if (std::exchange(_learner, "") != actorId) return;
+    OnClickBackButton();
+    if (!CharacterInfoCanvas::IsShown()) CharacterListCanvas::ShowLeader();
 }
 
 /// Whoever comes is led to his first boxes, else to what the badge has promised. After a purchase he is where he was.
 void CashShopCanvas::OnOpened() {
+    _learner.clear();
     const bool isForGift = DailyShopData::instance().IsFreeItemWaiting() && !IsBoxForBeginner();
     (isForGift ? todayTab : boxesTab)->SetOn(true);
 }

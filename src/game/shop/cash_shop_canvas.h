@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <vector>
 
 #include "engine/core/fields.h"
@@ -17,6 +18,8 @@ class PriceButton;
 class ReturnScrollItem;
 class Text;
 class Toggle;
+struct DailyShopSlotInfo;
+struct PracticeOffer;
 struct ShopBoxTableData;
 
 /// The shop. Each of its parts sells something of its own; they are anew whenever it is shown.
@@ -68,6 +71,11 @@ public:
     static void ShowForBox();
     /// For whoever saves to meet that hero once more.
     static void ShowForMeeting(const std::string& actorId);
+    /// For whoever lacks practice for his next level: a shelf of today, else a box, which has some for the leader.
+    static void ShowForPractice(const std::string& actorId);
+    static PracticeOffer FindPractice(const std::string& actorId);
+    /// Whoever came for it is back at his level.
+    void OnPractised(const std::string& actorId);
 
     void OnClickCharacterBox();
     void OnClickEquipBox1() { OpenEquipBox(true); }
@@ -81,4 +89,7 @@ private:
     static const ShopBoxTableData& CharacterBox();
     static const ShopBoxTableData& EquipBox(bool miniBox);
     void OpenEquipBox(bool miniBox);
+    static void ShowOffer(const DailyShopSlotInfo* offer);
+
+    std::string _learner;  // came for his practice
 };

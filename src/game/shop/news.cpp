@@ -3,6 +3,8 @@
 #include "game/account/account_news.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/hero/growth_step.h"
+#include "game/hero/practice_offer.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
@@ -12,6 +14,8 @@ void HearNewsInShop() {
         const DailyShopSlotInfo* offer = DailyShopListItem::FindMeeting(actorId);
         return offer ? offer->pr : 0;
     };
+    PracticeOffer::find = &CashShopCanvas::FindPractice;
+    PracticeOffer::show = &CashShopCanvas::ShowForPractice;
     AccountNews::login.Add([](const Json& payload, bool) {
         DailyShopData::instance().OnRecvShopData(payload["TitleData"], payload["UserReadOnlyData"]);
     });

@@ -1,5 +1,6 @@
 #include "game/shop/random_box_screen_canvas.h"
 
+#include "engine/core/game_time.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -34,6 +35,14 @@ void RandomBoxScreenCanvas::SetInfo(eBoxType boxType, const Ref<DropProcessor>& 
     Scheduler::Run(RevealProcess(this));
 }
 
+void RandomBoxScreenCanvas::OnClickBackground() {
+    if (!std::exchange(_waitTouch, false)) Hurry(true);
+}
+
+void RandomBoxScreenCanvas::Hurry(bool isHurried) {
+    Time::SetScale(isHurried ? 3 : 1);
+}
+
 void RandomBoxScreenCanvas::OnClickCancelRepeatButton() {
     _repeatRemainCount = 0;
     repeatButtonGroupObject->SetActive(false);
@@ -48,5 +57,6 @@ void RandomBoxScreenCanvas::OnEnabled() {
 
 void RandomBoxScreenCanvas::OnDisabled() {
     _shown = false;
+    Hurry(false);
     if (!StackCanvas::Pop(object())) SceneNews::boxShown(false);
 }

@@ -38,7 +38,8 @@ public:
     /// The result that was shown over it is closed.
     static void Hide();
 
-    void OnClickBackground() { _waitTouch = false; }
+    /// Opens the box; before and after that it hurries everything.
+    void OnClickBackground();
     void OnClickCancelRepeatButton();
 
     void OnEnabled() override;
@@ -47,6 +48,7 @@ public:
 private:
     bool IsAtChest() const { return _boxType == Origin || _boxType == Origin_Big; }
     Vec3 BoxPosition() const;
+    static void Hurry(bool isHurried);
     /// Seconds until there is room for the box.
     float MakeRoom();
     void ResetObject();

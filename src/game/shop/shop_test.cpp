@@ -114,7 +114,7 @@ TEST_F(Shop, OpensWithWhatItsBadgePromisesAndStaysWhereSomethingWasBought) {
 
     openAgain();
     EXPECT_TRUE(scene.IsShown(today));
-    scene.Click(today + "/Content/Shelves/Free");
+    scene.Click(today + "/Content/Shelves/Cells/Free");
     EXPECT_TRUE(scene.RunUntil([] { return !DailyShopData::instance().IsFreeItemWaiting(); }, 2));
     openAgain();
     EXPECT_FALSE(scene.IsShown(today)) << "it is taken";
@@ -201,7 +201,7 @@ TEST_F(Shop, PresentsOneCharacterAfterTheOther) {
 TEST_F(Shop, GivesSomethingAwayOnceADay) {
     scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
     scene.Run(0.5f);
-    const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/";
+    const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/Cells/";
     scene.Click(shelves + "Free");
     scene.Run(2);
     EXPECT_EQ(scene.CountCalls("GetFreeItem"), 1);
@@ -221,25 +221,27 @@ TEST_F(Shop, ShowsALegendInItsFrame) {
     EXPECT_EQ(frame->Get<Image>()->surface->top.a, 0) << "it lies over the picture";
 }
 
-TEST_F(Shop, MarksAToolThatCanBeBetterThanTheWornOne) {
-    const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/";
+TEST_F(Shop, OffersOnlyToolsThatCanBeBetterThanTheWornOnes) {
+    const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/Cells/";
     TimeSpaceData& loft = TimeSpaceData::instance();
     scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
     std::string better;
-    for (int slot = 0; slot < 8 && better.empty(); ++slot) {
+    for (int slot = 0; slot < 8; ++slot) {
         const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(slot);
         const std::string mark = fmt::format("{}Offer{}/Tool/Score", shelves, slot);
-        if (!offer || offer->tp != "fe" || !scene.IsShown(mark) || scene.IsShown(mark + "/Better")) continue;
+        if (!offer || offer->tp != "fe" || !scene.IsShown(mark)) continue;
         better = mark + "/Better";
-        loft.OnUnequip(
-            *loft.GetEquippedDataByType(TableDataManager::instance().FindEquipTableData(offer->vl)->equipType));
+        EXPECT_TRUE(scene.IsShown(better)) << offer->vl;
+        const auto worn =
+            loft.GetEquippedDataByType(TableDataManager::instance().FindEquipTableData(offer->vl)->equipType);
+        if (worn) worn->mainStatusValue = 10000;
     }
-    ASSERT_FALSE(better.empty()) << "every tool of today is better than the worn one";
+    ASSERT_FALSE(better.empty());
     scene.Press(eKey::Escape);
     scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
     ASSERT_TRUE(Shows("CashShopCanvas"));
     scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
-    EXPECT_TRUE(scene.IsShown(better));
+    EXPECT_FALSE(scene.IsShown(better)) << "by now he has a better one";
 }
 
 TEST_F(Shop, SellsAToolOfTheDayOnce) {

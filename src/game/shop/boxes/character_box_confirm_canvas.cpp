@@ -52,7 +52,13 @@ std::string CharacterBoxConfirmCanvas::TellOfContents(const ShopBoxTableData& bo
 void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     _priceOnce = box.requiredDiamond;
     SetLocalizedText(characterBoxNameText, GetString(box.boxName));
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const PowerLevelCost next = PowerLevelCost::Of(leader->actorId);
     _contents = TellOfContents(box);
+    if (next.step == PowerLevelCost::Level && !next.HasEnoughPp())
+        _contents = GetString("ShopUI_PracticeInBox", CharacterData::GetLowNameByActorId(leader->actorId),
+                              leader->powerLevel + 1) +
+                    "\n" + _contents;
     const int affordable = _priceOnce > 0 ? CurrencyData::instance().dia / _priceOnce : 1;
     repeatCountSlider->min = 1;
     repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));

@@ -115,6 +115,7 @@ void DailyShopCharacterConfirmCanvas::AddPowerPoint() {
     ShowToast("ShopUI_PurchasedPowerPoint");
     AccountNews::heroesRewarded(false);
     object().SetActive(false);
+    CashShopCanvas::instance().OnPractised(_selectedCharacterId);
 }
 
 void DailyShopCharacterConfirmCanvas::AddTranscendPoint() {

@@ -76,16 +76,26 @@ bool DailyShopListItem::CheckVisible(const DailyShopSlotInfo& offer) {
     return owned && offer.IsPowerPoint();
 }
 
-const DailyShopSlotInfo* DailyShopListItem::FindMeeting(const std::string& actorId) {
+const DailyShopSlotInfo* DailyShopListItem::Find(const std::string& actorId,
+                                                 bool (*condition)(const DailyShopSlotInfo& offer)) {
     DailyShopData& shop = DailyShopData::instance();
     for (int slot = 0; slot <= DailyShopData::ShopSlotMax; ++slot) {
         const DailyShopSlotInfo* offer = shop.GetTodayShopData(slot);
-        if (offer && offer->IsTranscendPoint() && offer->currencyType() == CurrencyData::Gold &&
-            GetSelectedCharacterId(*offer) == actorId && !shop.IsPurchasedTodayShopData(slot) &&
-            CheckVisibleByUnlock(*offer) && CheckVisible(*offer))
+        if (offer && condition(*offer) && GetSelectedCharacterId(*offer) == actorId &&
+            !shop.IsPurchasedTodayShopData(slot) && CheckVisibleByUnlock(*offer) && CheckVisible(*offer))
             return offer;
     }
     return nullptr;
+}
+
+const DailyShopSlotInfo* DailyShopListItem::FindMeeting(const std::string& actorId) {
+    return Find(actorId, [](const DailyShopSlotInfo& offer) {
+        return offer.IsTranscendPoint() && offer.currencyType() == CurrencyData::Gold;
+    });
+}
+
+const DailyShopSlotInfo* DailyShopListItem::FindPractice(const std::string& actorId) {
+    return Find(actorId, [](const DailyShopSlotInfo& offer) { return offer.IsPowerPoint(); });
 }
 
 /// A box that has nobody left to hold.

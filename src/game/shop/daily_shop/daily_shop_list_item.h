@@ -40,9 +40,12 @@ public:
     static std::string GetSelectedCharacterId(const DailyShopSlotInfo& dailyShopSlotInfo);
     /// Where that hero can be met once more today, for gold; null where nobody sells it.
     static const DailyShopSlotInfo* FindMeeting(const std::string& actorId);
+    /// The same for his practice, for whatever money.
+    static const DailyShopSlotInfo* FindPractice(const std::string& actorId);
     void OnClickButton();
 
 private:
+    static const DailyShopSlotInfo* Find(const std::string& actorId, bool (*condition)(const DailyShopSlotInfo& offer));
     static bool CheckVisibleByUnlock(const DailyShopSlotInfo& dailyShopSlotInfo);
     bool IsCannotPurchase() const;
     void ShowLook();
