@@ -101,18 +101,19 @@ void CharacterInfoTranscendCanvas::OnClickTranscendButton() {
         return ShowToast("GameUI_MaxTranscendenceToast");
     if (!_characterData->IsTranscendAlarmState()) return ShowToast("GameUI_TranscendenceRequireOrigin");
     if (!CheckCurrency(CurrencyData::Gold, _price)) return;
-    AskToSpend("GameUI_TranscendenceConfirm", CurrencyData::Gold, _price, Bind([this] {
-                   PlayFabApiManager::instance().RequestCharacterTranscend(_characterData, _price, Bind([this] {
-                                                                               CloseSpendQuestion();
-                                                                               OnRecvTranscend();
-                                                                           }));
-               }));
+    const std::string reward = GetString(kRewards[std::size_t(_characterData->transcendLevel)]);
+    AskToSpendFor(GetString("GameUI_TranscendenceConfirm", reward), CurrencyData::Gold, _price, Bind([this, reward] {
+                      PlayFabApiManager::instance().RequestCharacterTranscend(_characterData, _price, Bind([=, this] {
+                                                                                  CloseSpendQuestion();
+                                                                                  OnRecvTranscend(reward);
+                                                                              }));
+                  }));
 }
 
-void CharacterInfoTranscendCanvas::OnRecvTranscend() {
+void CharacterInfoTranscendCanvas::OnRecvTranscend(const std::string& reward) {
     CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
     UIInstanceManager::instance().ShowCanvasAsync(
-        "CharacterTranscendResultCanvas", [level = _characterData->transcendLevel] {
-            CharacterTranscendResultCanvas::instance().ShowTranscendResult(level);
+        "CharacterTranscendResultCanvas", [level = _characterData->transcendLevel, reward] {
+            CharacterTranscendResultCanvas::instance().ShowTranscendResult(level, reward);
         });
 }

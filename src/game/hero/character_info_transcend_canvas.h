@@ -38,7 +38,7 @@ public:
 
 private:
     void RefreshCard();
-    void OnRecvTranscend();
+    void OnRecvTranscend(const std::string& reward);
 
     int _price = 0;
 };

@@ -1,8 +1,10 @@
 #include "game/hero/character_transcend_result_canvas.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
+#include "game/basics/text/text_extension.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_page.h"
 #include "game/hero/character_list_canvas.h"
@@ -12,8 +14,8 @@
 void CharacterTranscendResultCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterTranscendResultCanvas;
-    fields.Add<&C::effectPrefab, &C::toastBackImageRectTransform, &C::imageGroupObject, &C::messageTextObject,
-               &C::exitObject, &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::toastBackImageRectTransform, &C::imageGroupObject, &C::rewardText, &C::exitObject,
+               &C::OnClickBackButton>();
 }
 
 void CharacterTranscendResultCanvas::OnEnabled() {
@@ -29,8 +31,13 @@ void CharacterTranscendResultCanvas::OnDisabled() {
 void CharacterTranscendResultCanvas::HideAll() {
     toastBackImageRectTransform->SetActive(false);
     imageGroupObject->object().SetActive(false);
-    messageTextObject->SetActive(false);
+    rewardText->object().SetActive(false);
     exitObject->SetActive(false);
+}
+
+void CharacterTranscendResultCanvas::ShowTranscendResult(int resultTranscendLevel, const std::string& reward) {
+    SetLocalizedText(rewardText, reward);
+    Run(TranscendProcess(resultTranscendLevel));
 }
 
 Routine CharacterTranscendResultCanvas::TranscendProcess(int resultTranscendLevel) {
@@ -54,7 +61,7 @@ Routine CharacterTranscendResultCanvas::TranscendProcess(int resultTranscendLeve
     imageGroupObject->Show(resultTranscendLevel - 1, resultTranscendLevel - 1);
     CharacterListCanvas::instance().Cheer();
     co_await Seconds(0.5f);
-    messageTextObject->SetActive(true);
+    rewardText->object().SetActive(true);
     co_await Seconds(0.5f);
     exitObject->SetActive(true);
 

@@ -4,6 +4,7 @@
 #include "engine/core/routine.h"
 #include "game/showcase/detail_show_canvas_base.h"
 
+class Text;
 class TranscendMarks;
 
 /// Shows how a character reaches its next mastery.
@@ -15,10 +16,10 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<SceneObject> toastBackImageRectTransform;  ///< the banner
     Ref<TranscendMarks> imageGroupObject;
-    Ref<SceneObject> messageTextObject;
+    Ref<Text> rewardText;
     Ref<SceneObject> exitObject;
 
-    void ShowTranscendResult(int resultTranscendLevel) { Run(TranscendProcess(resultTranscendLevel)); }
+    void ShowTranscendResult(int resultTranscendLevel, const std::string& reward);
     void OnClickBackButton();
 
     void OnEnabled() override;

@@ -42,8 +42,9 @@ void NodeWarEnterAgainIndicatorCanvas::OnClickButton() {
 void NodeWarEnterAgainIndicatorCanvas::ShowPrice() {
     _isShowConfirmSpendCanvas = true;
     const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("NodeWarAgainDiamond");
-    ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_NodeWarAgainEnter"),
-                                              CurrencyData::Diamond, price, true, Bind([=, this] { Pay(price); }));
+    ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"),
+                                              GetString("GameUI_NodeWarAgainEnter"), CurrencyData::Diamond, price, true,
+                                              Bind([=, this] { Pay(price); }));
 }
 
 void NodeWarEnterAgainIndicatorCanvas::Pay(int price) {

@@ -195,7 +195,7 @@ void GatePillar::ShowRefillEnergyCanvas() {
             const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("RefillEnergyDiamond");
             const int energy = RequiredEnergy();
             ConfirmSpendCanvas::instance().ShowCanvas(
-                true, GetString("SystemUI_Info"), GetString("GameUI_RefillEnergy", energy, energy),
+                true, GetString("SystemUI_Question"), GetString("GameUI_RefillEnergy", energy, energy),
                 CurrencyData::Diamond, price, true, [=] {
                     if (!CheckCurrency(CurrencyData::Diamond, price)) return;
                     PlayFabApiManager::instance().RequestRefillEnergy(price, energy, [] {

@@ -17,8 +17,8 @@ void AskToSpend(const std::string& messageId, CurrencyData::eCurrencyType curren
 
 void AskToSpendFor(const std::string& message, CurrencyData::eCurrencyType currencyType, int price, Action okAction) {
     UIInstanceManager::instance().ShowCanvasAsync("ConfirmSpendCanvas", [=, okAction = std::move(okAction)] {
-        ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), message, currencyType, price, false,
-                                                  okAction);
+        ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"), message, currencyType, price,
+                                                  false, okAction);
     });
 }
 

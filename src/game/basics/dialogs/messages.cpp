@@ -13,7 +13,7 @@ void ShowToast(const std::string& stringId) {
 }
 
 void AskYesNo(const std::string& messageId, Action yesAction, Action noAction) {
-    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString(messageId), std::move(yesAction),
+    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"), GetString(messageId), std::move(yesAction),
                                        std::move(noAction));
 }
 

@@ -137,7 +137,7 @@ void EquipReconstructCanvas::OnClickMainButton() {
         if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
         if (Points() >= ReconstructPointMax) return ReconstructEquip();
         const std::string chance = FormatText("{0:0.##}", {Filled(Points()) * 100});
-        return YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"),
+        return YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"),
                                                   GetString("AlchemyUI_ReconstructConfirm", chance),
                                                   Bind([this] { ReconstructEquip(); }));
     }
