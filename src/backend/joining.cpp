@@ -32,5 +32,6 @@ Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableDat
 void WelcomeThoseMissed(Player& player, const TableSet& tables) {
     const int highest = player.statistics.Number(Record::kHighestPlayChapter);
     for (const ActorTableData& actor : tables.actorTable.dataArray)
-        if (actor.joinsAtChapter > 0 && actor.joinsAtChapter <= highest) JoinPlayer(player, tables, actor);
+        if (actor.joinsAtChapter > 0 && actor.joinsAtChapter <= highest && actor.joinsAtStage == 0)
+            JoinPlayer(player, tables, actor);
 }

@@ -9,5 +9,5 @@ struct TableSet;
 /// practised for his next levels too.
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor);
 
-/// Whoever was past a chapter before somebody waited at its end finds him at home.
+/// Whoever was past a chapter before somebody waited at its end finds him at home. Who waits at a lamp is met there.
 void WelcomeThoseMissed(Player& player, const TableSet& tables);

@@ -71,6 +71,13 @@ void FallInNewestChapter(Call& call, int stage) {
     AnnounceUnlock(call, "chaos");
 }
 
+/// Open Water is never cleared: some wait at its lamps.
+void JoinAtLamps(Call& call, int chapter, int lampsLit) {
+    const auto isAboard = [&](const std::string& id) { return call.player.FindCharacterByActor(id).has_value(); };
+    if (const ActorTableData* actor = call.tables.FindActorAtLamps(chapter, lampsLit, isAboard))
+        call.answer["adChrId"] = JoinPlayer(call.player, call.tables, *actor).id;
+}
+
 void EnterGame(Call& call) {
     const OpenRun run(call, "run");
     const std::string& key = call.Text("Flg");
@@ -101,10 +108,12 @@ void EndGame(Call& call) {
     call.wallet.Pay("LE", kLegendKeysOfItem * CountLegends(items));
 
     const bool clear = call.Flag("Cl");
-    if (call.Text("Cha") == "1")
+    if (call.Text("Cha") == "1") {
         call.player.userData.Add(Record::kPurifyCount, 1);
-    else if (chapter == call.HighestChapter())
+        JoinAtLamps(call, chapter, stage + clear);
+    } else if (chapter == call.HighestChapter()) {
         clear ? ClearNewestChapter(call, row, stage) : FallInNewestChapter(call, stage);
+    }
     ProceedWithQuest(call, call.Whole("Qst"));
     run.Close(key);
 }

@@ -26,6 +26,19 @@ bool EnterChapter(RandomPlay& p) {
     return true;
 }
 
+/// As strong as the chapter asks or as the best hero, and ready for two more levels.
+void JoinGrown(RandomPlay& p, const std::string& actorId, int level, const std::string& joined) {
+    ModelPlayer& m = p.model;
+    int highest = 1;
+    for (const auto& hero : m.heroes) highest = std::max(highest, m.Number(hero.kind + " pow"));
+    level = std::min(level, highest);
+    p.Join(actorId, joined);
+    if (level == 1) return;
+    m.Set(actorId + " pow", level);
+    m.Set(actorId + " pp", 8 * (level + 1));
+    m.Set(actorId + " lb", std::max(0, (level - 9) / 2));
+}
+
 void ClearNewest(RandomPlay& p, const std::string& joined) {
     ModelPlayer& m = p.model;
     m.Add("stat highestPlayChapter", 1);
@@ -38,17 +51,7 @@ void ClearNewest(RandomPlay& p, const std::string& joined) {
         if (!m.Owns(actorId)) p.Join(actorId, joined);
         m.values["user mainCharacterId"] = actorId;
     }
-    if (highest == 9) {  // as strong as the chapter asks or as the best hero, and ready for two more levels
-        int level = 1;
-        for (const auto& hero : m.heroes) level = std::max(level, m.Number(hero.kind + " pow"));
-        level = std::min(level, 14);
-        p.Join("Actor1017", joined);
-        if (level > 1) {
-            m.Set("Actor1017 pow", level);
-            m.Set("Actor1017 pp", 8 * (level + 1));
-            m.Set("Actor1017 lb", std::max(0, (level - 9) / 2));
-        }
-    }
+    if (highest == 9) JoinGrown(p, "Actor1017", 14, joined);
     if (highest == 8 && m.Today("lasBxDat")) m.Add("read scDyCnt", 1);
 }
 
@@ -93,6 +96,8 @@ bool EndChapter(RandomPlay& p) {
     p.Receive(items, answer);
     if (fog) {
         m.Add("user SHpur", 1);
+        if (chapter == 9 && stage >= 4 && !m.Owns("Actor1141"))
+            JoinGrown(p, "Actor1141", 16, answer["adChrId"].ToText());
     } else if (chapter == highest && clear) {
         ClearNewest(p, answer["adChrId"].ToText());
         const std::map<int, const char*> unlocks = {{3, "research"}, {5, "node"}, {7, "balance"}, {9, "reconstruct"}};

@@ -89,6 +89,12 @@ void AddCharacters(TableSet& tables) {
     }
     actors.push_back(
         {.actorId = "Actor1017", .trainingMin = 60, .trainingMax = 140, .joinsAtChapter = 9, .joinsAtLevel = 14});
+    actors.push_back({.actorId = "Actor1141",
+                      .trainingMin = 60,
+                      .trainingMax = 140,
+                      .joinsAtChapter = 9,
+                      .joinsAtStage = 4,
+                      .joinsAtLevel = 16});
     tables.actorTable = actors;
     tables.powerLevelTable = Rows<PowerLevelTableData>(1, 20, [](int level) {
         return PowerLevelTableData{.powerLevel = level,

@@ -14,7 +14,8 @@ void ActorTableData::Describe(Columns& columns) {
     columns("baseStr", baseStr)("baseDex", baseDex)("baseInt", baseInt)("baseVit", baseVit)("trainingHp", trainingHp);
     columns("trainingAtk", trainingAtk)("trainingMin", trainingMin)("trainingMax", trainingMax);
     columns("battltMusicOverriding", battltMusicOverriding)("nodeWarLastCount", nodeWarLastCount);
-    columns("aniAdjust", aniAdjust)("joinsAtChapter", joinsAtChapter)("joinsAtLevel", joinsAtLevel);
+    columns("aniAdjust", aniAdjust)("joinsAtChapter", joinsAtChapter)("joinsAtStage", joinsAtStage);
+    columns("joinsAtLevel", joinsAtLevel);
 }
 
 void ActorInfoTableData::Describe(Columns& columns) {

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "data/row_key.h"
@@ -46,10 +47,14 @@ struct ActorTableData {
     int nodeWarLastCount = 0;           ///< where the exit of the NodeWar starts counting
     float aniAdjust = 0;                ///< how much attack speed quickens the animation; 0 for the usual third
     int joinsAtChapter = 0;             ///< comes when this chapter opens, and is in no box before; 0 for in boxes
+    int joinsAtStage = 0;               ///< waits at this lamp of it instead, for whoever lights that in one walk
     int joinsAtLevel = 0;               ///< as strong as that chapter asks, but never stronger than the player's best
 
     /// Nobody draws whom he meets at the end of a road.
     bool IsInBoxes() const { return charGachaWeight > 0 && joinsAtChapter == 0; }
+    /// None is before the first.
+    int WaitsInChapter() const { return joinsAtStage > 0 ? joinsAtChapter : joinsAtChapter - 1; }
+    std::pair<int, int> JoinsAt() const { return {joinsAtChapter, joinsAtStage}; }
     /// The first two are those whom the next chapter is made for. Later ones ask who shall lead.
     bool LeadsWhenJoining() const { return joinsAtChapter <= 2; }
 

@@ -52,8 +52,20 @@ const ActorTableData* TableSet::FindActorTableData(std::string_view actorId) con
 }
 
 const ActorTableData* TableSet::FindActorJoiningAt(int chapter) const {
-    const auto row = std::ranges::find(actorTable.dataArray, chapter, &ActorTableData::joinsAtChapter);
+    const auto row = std::ranges::find_if(actorTable.dataArray, [=](const ActorTableData& actor) {
+        return actor.joinsAtChapter == chapter && actor.joinsAtStage == 0;
+    });
     return chapter > 0 && row != actorTable.dataArray.end() ? &*row : nullptr;
+}
+
+const ActorTableData* TableSet::FindActorAtLamps(int chapter, int lampsLit,
+                                                 const std::function<bool(const std::string&)>& isAboard) const {
+    const ActorTableData* first = nullptr;
+    for (const ActorTableData& actor : actorTable.dataArray)
+        if (actor.joinsAtChapter == chapter && actor.joinsAtStage > 0 && actor.joinsAtStage <= lampsLit &&
+            (!first || actor.joinsAtStage < first->joinsAtStage) && !isAboard(actor.actorId))
+            first = &actor;
+    return first;
 }
 
 const PowerLevelTableData* TableSet::FindPractisedLevel(int joinsAtLevel) const {

@@ -75,6 +75,10 @@ struct TableSet {
     const ActorTableData* FindActorTableData(std::string_view actorId) const;
     /// Who comes when that chapter opens.
     const ActorTableData* FindActorJoiningAt(int chapter) const;
+    /// Who waits at the first of the lamps that somebody lit in one walk, of those who are not aboard: one joins at a
+    /// time.
+    const ActorTableData* FindActorAtLamps(int chapter, int lampsLit,
+                                           const std::function<bool(const std::string& actorId)>& isAboard) const;
     /// What somebody who joins grown up has practised for: two levels more than he has, so that he can rise at once.
     const PowerLevelTableData* FindPractisedLevel(int joinsAtLevel) const;
     const ControlTableData* FindControlTableData(std::string_view controlId) const;

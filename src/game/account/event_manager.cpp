@@ -105,6 +105,16 @@ void EventManager::OnEventPlayHighestChapter(int) {
     if (ContentsManager::IsOpen(ContentsManager::Chaos) && !IsCompleteServerEvent(chaos)) PushServerEvent(chaos);
 }
 
+void EventManager::OnEventLampsLit(int chapter, int lamps, const std::string& newCharacterId) {
+    const PlayerData& player = PlayerData::instance();
+    // After a login he may be aboard before the report of the walk is answered.
+    const bool isAboard = std::ranges::any_of(player.listCharacterData, [&](const CharacterDataPtr& hero) {
+        return hero->serverCharacterId == newCharacterId;
+    });
+    if (newCharacterId.empty() || isAboard) return;
+    if (const ActorTableData* actor = player.FindWhoWaits(chapter, lamps)) GainCharacter(*actor, newCharacterId);
+}
+
 bool EventManager::IsStandbyServerEvent(eServerEvent serverEvent) const {
     return !_queServerEventInfo.empty() && _queServerEventInfo.front() == serverEvent;
 }

@@ -32,6 +32,8 @@ public:
     /// `chapter` is the one that is new, `newCharacterId` belongs to the character that comes with it.
     void OnEventClearHighestChapter(int chapter, const std::string& newCharacterId);
     void OnEventPlayHighestChapter(int chapter);
+    /// In the fog, in one walk. Somebody may have waited there.
+    void OnEventLampsLit(int chapter, int lamps, const std::string& newCharacterId);
 
     // ---- What is due. Only the next one counts as standing by.
     bool IsStandbyServerEvent(eServerEvent serverEvent) const;

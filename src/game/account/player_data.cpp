@@ -22,6 +22,11 @@ bool PlayerData::ContainsActorByGrade(int grade) const {
     return false;
 }
 
+const ActorTableData* PlayerData::FindWhoWaits(int chapter, int lampsLit) const {
+    return TableDataManager::instance().FindActorAtLamps(chapter, lampsLit,
+                                                         [this](const std::string& id) { return ContainsActor(id); });
+}
+
 bool PlayerData::currentChallengeMode() const {
     return selectedChapter >= highestPlayChapter && ContentsManager::IsOpen(ContentsManager::Chaos) && !chaosMode;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <climits>
+
 #include "data/json.h"
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
@@ -25,6 +27,8 @@ public:
     CharacterDataPtr GetCharacterData(const std::string& actorId) const;
     bool ContainsActor(const std::string& actorId) const { return GetCharacterData(actorId) != nullptr; }
     bool ContainsActorByGrade(int grade) const;
+    /// At the lamps of a chapter, for him. Null when nobody does, or has.
+    const ActorTableData* FindWhoWaits(int chapter, int lampsLit = INT_MAX) const;
     bool swappable() const { return listCharacterData.size() > 1; }
     /// A run that starts in the lobby now meets chaos.
     bool currentChaosMode() const { return selectedChapter >= highestPlayChapter && chaosMode; }

@@ -153,10 +153,12 @@ void CharacterListCanvas::OnClickListItem(const std::string& actorId) {
 void CharacterListCanvas::TellWhereToMeet(const std::string& actorId) {
     const TableDataManager& tables = TableDataManager::instance();
     const ActorTableData* actor = tables.FindActorTableData(actorId);
-    const ChapterTableData* road = actor ? tables.FindChapterTableData(actor->joinsAtChapter - 1) : nullptr;
+    const ChapterTableData* road = actor ? tables.FindChapterTableData(actor->WaitsInChapter()) : nullptr;
     if (!road) return ShowToast("GameUI_MainCharacterDontHave");
-    ToastCanvas::instance().ShowToast(
-        GetString("GameUI_WaitsAtEnd", GetString(actor->lowNameId), GetString(road->nameId)));
+    const std::string name = GetString(actor->lowNameId), place = GetString(road->nameId);
+    ToastCanvas::instance().ShowToast(actor->joinsAtStage > 0
+                                          ? GetString("GameUI_WaitsAtLamp", name, place, actor->joinsAtStage)
+                                          : GetString("GameUI_WaitsAtEnd", name, place));
 }
 
 void CharacterListCanvas::OnClickYesButton() {

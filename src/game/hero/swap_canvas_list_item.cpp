@@ -93,7 +93,7 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
                                                       }));
     SetLocalizedText(nameText, GetString(row->lowNameId));
     SetLocalizedText(placeText, row->joinsAtChapter > 0
-                                    ? GetString("GameUI_MenuChapter", GetChapterNumber(row->joinsAtChapter - 1))
+                                    ? GetString("GameUI_MenuChapter", GetChapterNumber(row->WaitsInChapter()))
                                     : GetString("HeroUI_InBoxes"));
     SetLocalizedText(powerSourceText, GetString(PowerSource::Index2Name(row->powerSource)));
     ShowGrade(row->grade);

@@ -7,21 +7,27 @@
 #include "game/basics/text/ui_string.h"
 
 const ActorTableData* ChapterGoal::WhoWaits(int chapter) {
+    const PlayerData& player = PlayerData::instance();
+    if (const ActorTableData* actor = player.FindWhoWaits(chapter)) return actor;
     const ActorTableData* actor = TableDataManager::instance().FindActorJoiningAt(chapter + 1);
-    return actor && !PlayerData::instance().ContainsActor(actor->actorId) ? actor : nullptr;
+    return actor && !player.ContainsActor(actor->actorId) ? actor : nullptr;
 }
 
 std::string ChapterGoal::TellWhoWaits(const ActorTableData& actor) {
-    return GetString("GameUI_JoinsAtEnd", GetString(actor.lowNameId));
+    const std::string name = GetString(actor.lowNameId);
+    return actor.joinsAtStage > 0 ? GetString("GameUI_JoinsAtLamp", name, actor.joinsAtStage)
+                                  : GetString("GameUI_JoinsAtEnd", name);
 }
 
 std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const PlayerData& player = PlayerData::instance();
     if (chapter != player.highestPlayChapter) return "";
-    if (!ContentsManager::HasClearRoad(chapter)) return OpenWater::TellPrize(OpenWater::NextPrize());
+    const ActorTableData* actor = WhoWaits(chapter);
+    if (!ContentsManager::HasClearRoad(chapter))
+        return actor ? TellWhoWaits(*actor) : OpenWater::TellPrize(OpenWater::NextPrize());
     if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, player.highestClearStage, lampsLit))
         return GetString("GameUI_ChapterGoalLoftGot");
-    if (const ActorTableData* actor = WhoWaits(chapter)) return TellWhoWaits(*actor);
+    if (actor) return TellWhoWaits(*actor);
     const bool isLoft =
         chapter == ContentsManager::TimeSpaceChpater && !ContentsManager::IsOpen(ContentsManager::TimeSpace);
     const std::string id = isLoft ? "GameUI_ChapterGoalLoft" : "GameUI_ChapterGoal" + std::to_string(chapter);

@@ -9,7 +9,7 @@ namespace ChapterGoal {
 /// What opens behind the chapter, or has just been opened by the lamps that he lit; empty when he has it already.
 std::string Of(int chapter, int lampsLit = 0);
 
-/// Who joins at the end of it; null when nobody does, or has.
+/// Who joins at one of its lamps or at its end; null when nobody does, or has.
 const ActorTableData* WhoWaits(int chapter);
 std::string TellWhoWaits(const ActorTableData& actor);
 

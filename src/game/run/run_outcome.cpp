@@ -45,10 +45,12 @@ void FallAtFrontier(int clearedStage) {
 
 void RunOutcome::Apply() const {
     PlayerData& player = PlayerData::instance();
-    if (player.currentChaosMode())
+    if (player.currentChaosMode()) {
         ++player.purifyCount;
-    else if (player.selectedChapter == player.highestPlayChapter)
+        EventManager::instance().OnEventLampsLit(player.selectedChapter, clearedStage + clear, newCharacterId);
+    } else if (player.selectedChapter == player.highestPlayChapter) {
         clear ? ClearFrontier(newCharacterId) : FallAtFrontier(clearedStage);
+    }
     CurrencyData::instance().gold += gold;
     player.sealGainCount = seals;
     player.sealCount += seals;

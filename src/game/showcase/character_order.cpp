@@ -54,7 +54,7 @@ void SortCharacters(std::vector<CharacterInfo>& characters, int sortType) {
         if (!x.characterData != !y.characterData) return bool(x.characterData);
         if (!x.actorTableData || !y.actorTableData) return x.actorTableData && !y.actorTableData;
         // Of those who are still to come, whoever comes first.
-        const int a = x.actorTableData->joinsAtChapter, b = y.actorTableData->joinsAtChapter;
+        const auto a = x.actorTableData->JoinsAt(), b = y.actorTableData->JoinsAt();
         if (!x.characterData && a != b) return a < b;
         for (const Key key : keys)
             if (const int a = key(x), b = key(y); a != b) return a < b;

@@ -133,11 +133,13 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
 
 /// At the end waits somebody or something.
 void BattleResultCanvas::ShowClearReward() {
-    const ActorTableData* actor =
-        _currentChaosMode ? nullptr : ChapterGoal::WhoWaits(StageManager::instance().playChapter);
-    const std::string text = !actor   ? TellOfRoad()
-                             : _clear ? GetString("GameUI_Joins", GetString(actor->lowNameId))
-                                      : ChapterGoal::TellWhoWaits(*actor);
+    const StageManager& stage = StageManager::instance();
+    const bool isPlainFog = _currentChaosMode && ContentsManager::HasClearRoad(stage.playChapter);
+    const ActorTableData* actor = isPlainFog ? nullptr : ChapterGoal::WhoWaits(stage.playChapter);
+    const bool joins = _clear || (actor && actor->joinsAtStage > 0 && stage.playStage > actor->joinsAtStage);
+    const std::string text = !actor  ? TellOfRoad()
+                             : joins ? GetString("GameUI_Joins", GetString(actor->lowNameId))
+                                     : ChapterGoal::TellWhoWaits(*actor);
     clearRewardText->object().SetActive(!text.empty());
     clearRewardImage->sprite = LoadNow<Sprite>(actor ? actor->portraitAddress : "IconChapters");
     SetLocalizedText(clearRewardText, text);
