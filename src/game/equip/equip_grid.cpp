@@ -9,7 +9,8 @@
 #include "game/account/time_space_data.h"
 
 void EquipGrid::Describe(Fields& fields) {
-    fields.Add<&EquipGrid::contentItemPrefab, &EquipGrid::columns, &EquipGrid::cellStep, &EquipGrid::padding>();
+    fields.Add<&EquipGrid::contentItemPrefab, &EquipGrid::columns, &EquipGrid::cellStep, &EquipGrid::padding,
+               &EquipGrid::marksNew>();
 }
 
 void EquipGrid::Show(std::vector<EquipDataPtr> items, bool fromStart) {
@@ -66,7 +67,7 @@ void EquipGrid::ShowItem(Cell& cell, int index) {
     rect.SetAnchoredPosition({place.x + rect.width() / 2, -place.y - rect.height() / 2});
     cell.item->object().SetActive(true);
     cell.item->Initialize(item, clickAction);
-    cell.item->ShowAlarm(item->newEquip);
+    cell.item->ShowAlarm(marksNew && item->newEquip);
     cell.item->ShowBetter(markAbove >= 0 && item->mainStatusValue > markAbove);
     cell.item->ShowSelectObject(IsSelected(item));
     cell.item->equippedText->SetActive(showEquipped && TimeSpaceData::instance().IsEquipped(*item));

@@ -19,6 +19,7 @@ public:
     int columns = 5;
     Vec2 cellStep{108, 108};  // from one cell to the next
     Vec2 padding{8, 8};       // before the first one
+    bool marksNew = true;     // not where they are given away
 
     /// Takes effect with the next Show.
     EquipCanvasListItem::ClickAction clickAction;

@@ -7,6 +7,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/text/ui_string.h"
 #include "game/equip/equip_grid.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/equip_text.h"
@@ -18,7 +19,8 @@ constexpr float kExplainSeconds = 2;
 }  // namespace
 
 void EquipPick::Describe(Fields& fields) {
-    fields.Add<&EquipPick::grid, &EquipPick::materialSmallStatusInfo>();
+    fields.Add<&EquipPick::grid>();
+    fields.AddOptional<&EquipPick::materialSmallStatusInfo>();
 }
 
 void EquipPick::Show(std::vector<EquipDataPtr> items, bool multiSelectMode, bool showEquipped) {
@@ -35,7 +37,7 @@ std::string EquipPick::GetCountText() const {
 }
 
 std::string EquipPick::GetCountOrInventoryText() const {
-    return _picked.empty() ? InventoryCountText() : GetCountText();
+    return _picked.empty() ? InventoryCountText() : GetString("EquipUI_Picked", int(_picked.size()), MAX_SELECT_COUNT);
 }
 
 void EquipPick::OnClickListItem(const EquipDataPtr& equipData) {
@@ -99,6 +101,7 @@ void EquipPick::RemoveFromGrid(const std::vector<EquipDataPtr>& items) {
 // ---- The small panel
 
 void EquipPick::Explain(const EquipDataPtr& equipData) {
+    if (!materialSmallStatusInfo) return;
     materialSmallStatusInfo->object().SetActive(false);  // it appears anew
     materialSmallStatusInfo->RefreshInfo(equipData, false);
     materialSmallStatusInfo->object().SetActive(true);

@@ -19,7 +19,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<EquipGrid> grid;
-    Ref<EquipListStatusInfo> materialSmallStatusInfo;
+    Ref<EquipListStatusInfo> materialSmallStatusInfo;  ///< missing where nobody has to choose with care
 
     /// Another set was picked.
     Action changed;
@@ -34,7 +34,7 @@ public:
     bool multiSelectMode() const { return _multiSelectMode; }
     /// "3 / 20"
     std::string GetCountText() const;
-    /// The same; as long as nothing is picked, how full the Loft is.
+    /// In words; as long as nothing is picked, how full the Loft is.
     std::string GetCountOrInventoryText() const;
 
     /// Picks as many as it may of these grades, from the start of the grid.

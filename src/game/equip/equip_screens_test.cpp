@@ -264,7 +264,7 @@ TEST_F(EquipScreens, SpareToolsBecomeGold) {
     Click("EquipSellCanvas/Content/AutoSelect");
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoSelectCanvas"); }));
     Click("AutoSelectCanvas/Panel/Apply");
-    EXPECT_EQ(TestScene::TextOf("EquipSellCanvas/Content/Well/Count"), "20 / 20");
+    EXPECT_EQ(TestScene::TextOf("EquipSellCanvas/Content/Well/Count"), "Picked: 20 of 20");
     Click("EquipSellCanvas/Content/Sell");
     ASSERT_TRUE(scene->RunUntil([&] { return CurrencyData::instance().gold > gold; }));
     EXPECT_EQ(Inventory().inventoryItemCount(), items - 20);

@@ -74,10 +74,14 @@ void CharacterInfoTrainingCanvas::RefreshInfo(bool ignoreResetFillGauge) {
     RefreshRemainTime();
     if (_characterData->trainingValue >= TrainingMax) return priceButton->ShowMax();
     priceButton->Show(GetCurrencyType(_training), GetPrice(_training), _training == None);
+    priceButton->ShowGain(TellGain());
+}
+
+std::string CharacterInfoTrainingCanvas::TellGain() const {
     const int left = TrainingMax - _characterData->trainingValue;
     const float usual = std::min(float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2, float(left)) *
                         float(GainFactor(_training));
-    priceButton->ShowGain(GetString("HeroUI_TrainingGain", 100 * _actorTableData->trainingAtk * usual / TrainingMax));
+    return GetString("HeroUI_TrainingGain", 100 * _actorTableData->trainingAtk * usual / TrainingMax);
 }
 
 void CharacterInfoTrainingCanvas::RefreshRemainTime() {
@@ -127,8 +131,9 @@ void CharacterInfoTrainingCanvas::OnClickTrainingButton() {
     const eTraining training = GetTraining();
     if (training == None) return ShowToast("GameUI_NoMoreTraining");
     if (!CheckCurrency(GetCurrencyType(training), GetPrice(training))) return;
-    AskToSpend(training == Gold ? "GameUI_ConfirmTraining" : "GameUI_ConfirmTrainingSecond", GetCurrencyType(training),
-               GetPrice(training), Bind([this, training] { Train(training); }));
+    AskToSpendFor(
+        GetString(training == Gold ? "GameUI_ConfirmTraining" : "GameUI_ConfirmTrainingSecond") + "\n" + TellGain(),
+        GetCurrencyType(training), GetPrice(training), Bind([this, training] { Train(training); }));
 }
 
 /// The second one may go beyond what is left to gain.

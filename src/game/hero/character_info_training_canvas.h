@@ -50,6 +50,8 @@ private:
     Routine TrainingProcess(int gain);
 
     void RefreshRemainTime();
+    /// By the next training.
+    std::string TellGain() const;
     void ShowTrainingValue(int value);
     void ShowBonuses(int value);
 

@@ -107,8 +107,10 @@ void CashShopCanvas::ShowForBox() {
 }
 
 void CashShopCanvas::ShowForMeeting(const std::string& actorId) {
-    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas",
-                                                  [actorId] { ShowOffer(DailyShopListItem::FindMeeting(actorId)); });
+    UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [actorId] {
+        instance()._learner = actorId;
+        ShowOffer(DailyShopListItem::FindMeeting(actorId));
+    });
 }
 
 void CashShopCanvas::ShowForPractice(const std::string& actorId) {
@@ -135,10 +137,13 @@ PracticeOffer CashShopCanvas::FindPractice(const std::string& actorId) {
     return {CurrencyData::Diamond, CharacterBox().requiredDiamond, 0};
 }
 
-void CashShopCanvas::OnPractised(const std::string& actorId) {
+void CashShopCanvas::OnTaught(const std::string& actorId) {
     if (std::exchange(_learner, "") != actorId) return;
     OnClickBackButton();
-    if (!CharacterInfoCanvas::IsShown()) CharacterListCanvas::ShowLeader();
+    if (CharacterInfoCanvas::IsShown()) return;
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    hero && hero->IsTranscendAlarmState() ? CharacterListCanvas::ShowLeaderForMastery()
+                                          : CharacterListCanvas::ShowLeader();
 }
 
 /// Whoever comes is led to his first boxes, else to what the badge has promised. After a purchase he is where he was.

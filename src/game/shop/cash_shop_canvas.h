@@ -74,8 +74,8 @@ public:
     /// For whoever lacks practice for his next level: a shelf of today, else a box, which has some for the leader.
     static void ShowForPractice(const std::string& actorId);
     static PracticeOffer FindPractice(const std::string& actorId);
-    /// Whoever came for it is back at his level.
-    void OnPractised(const std::string& actorId);
+    /// Whoever came for it is back at his level, or at his next Mastery.
+    void OnTaught(const std::string& actorId);
 
     void OnClickCharacterBox();
     void OnClickEquipBox1() { OpenEquipBox(true); }
@@ -91,5 +91,5 @@ private:
     void OpenEquipBox(bool miniBox);
     static void ShowOffer(const DailyShopSlotInfo* offer);
 
-    std::string _learner;  // came for his practice
+    std::string _learner;  // came to grow
 };

@@ -78,7 +78,16 @@ void CharacterBoxShowCanvas::ShowCanvas(const std::string& actorId, Action okAct
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
     if (!row) return;
     SetLocalizedText(characterNameText, GetString(row->nameId));
-    SetLocalizedText(characterDescText, GetString(isNew ? row->descId : "ShopUI_MetAgain"));
+    SetLocalizedText(characterDescText, isNew || owned->transcendLevel == CharacterData::TranscendLevelMax
+                                            ? GetString(row->descId)
+                                            : TellOfMastery(*owned));
+}
+
+std::string CharacterBoxShowCanvas::TellOfMastery(const CharacterData& hero) {
+    if (hero.IsTranscendAlarmState()) return GetString("ShopUI_MetForMastery");
+    const int before = CharacterData::GetTranscendPoint(hero.transcendLevel);
+    return GetString("ShopUI_MetAgain", hero.transcendPoint - before,
+                     CharacterData::GetTranscendDenominatorPoint(hero.transcendLevel + 1));
 }
 
 void CharacterBoxShowCanvas::ShowActor(const Ref<PlayerActor>& actor) {

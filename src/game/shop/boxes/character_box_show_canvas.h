@@ -7,6 +7,7 @@
 #include "game/showcase/character_show_canvas_base.h"
 
 class Text;
+struct CharacterData;
 
 /// Presents a character that has joined, or has come again, on the stage for characters.
 class CharacterBoxShowCanvas final : public SceneInstance<CharacterBoxShowCanvas, CharacterShowCanvasBase> {
@@ -31,6 +32,8 @@ public:
 
 private:
     void OnClosed();
+    /// What it is good for that he has come again.
+    static std::string TellOfMastery(const CharacterData& hero);
     void ShowActor(const Ref<PlayerActor>& actor);
     void HideActor();
 

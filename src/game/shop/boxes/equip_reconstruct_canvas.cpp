@@ -33,7 +33,6 @@
 #include "game/shop/boxes/equip_box_result_canvas.h"
 #include "game/shop/boxes/equip_reconstruct_ground.h"
 #include "game/shop/random_box_screen_canvas.h"
-#include "game/showcase/switch_refusal.h"
 
 namespace {
 
@@ -56,9 +55,9 @@ void EquipReconstructCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipReconstructCanvas;
     fields.Add<&E::currencySmallInfo, &E::mainButtonText, &E::mainButton, &E::selectCountText, &E::noNeedText,
-               &E::reconstructSwitch, &E::reconstructNameText, &E::autoSelectButton, &E::tooltipTargetTransform,
-               &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct, &E::OnClickMainButton,
-               &E::OnClickAutoSelect, &E::OnClickDetailButton>();
+               &E::modeObject, &E::reconstructSwitch, &E::reconstructNameText, &E::autoSelectButton,
+               &E::tooltipTargetTransform, &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct,
+               &E::OnClickMainButton, &E::OnClickAutoSelect, &E::OnClickDetailButton>();
 }
 
 // ---- Opening and closing
@@ -100,21 +99,20 @@ void EquipReconstructCanvas::OnClosed() {
 // ---- Taking apart, or building
 
 void EquipReconstructCanvas::OnSwitchOnReconstruct() {
-    if (Points() >= ReconstructMinimumLimit) return ShowMode(true);
-    ShowToast("AlchemyUI_MinimumLimit");
-    RefuseSwitch(reconstructSwitch);
+    ShowMode(true);
 }
 
 void EquipReconstructCanvas::OnSwitchOffReconstruct() {
-    if (Points() < ReconstructPointMax) return ShowMode(false);
-    ShowToast("AlchemyUI_MaxPoint");
-    RefuseSwitch(reconstructSwitch);
+    ShowMode(false);
 }
 
 void EquipReconstructCanvas::ShowMode(bool reconstruct) {
-    SetLocalizedText(reconstructNameText, reconstruct
-                                              ? GetString("AlchemyUI_ReconstructOn")
-                                              : GetString("AlchemyUI_ReconstructOff", kLeastCrate * 100 / kFullCrate));
+    const bool canBuild = Points() >= ReconstructMinimumLimit;
+    reconstructSwitch->object().SetActive(canBuild);
+    modeObject->SetActive(Points() < ReconstructPointMax);
+    SetLocalizedText(reconstructNameText, canBuild ? GetString("AlchemyUI_ReconstructOn")
+                                                   : GetString("AlchemyUI_ReconstructOff",
+                                                               ReconstructMinimumLimit * 100 / ReconstructPointMax));
     SetLocalizedText(mainButtonText, GetString(reconstruct ? "AlchemyUI_ReconstructBig" : "AlchemyUI_DeconstructBig"));
     SetLocalizedText(noNeedText, GetString(reconstruct ? "AlchemyUI_NoNeedMaterial" : "GameUI_EmptyEquip"));
     autoSelectButton->SetActive(!reconstruct);
@@ -136,7 +134,7 @@ void EquipReconstructCanvas::OnClickMainButton() {
     if (reconstructSwitch->isOn) {
         if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
         if (Points() >= ReconstructPointMax) return ReconstructEquip();
-        const std::string chance = FormatText("{0:0.##}", {Filled(Points()) * 100});
+        const std::string chance = FormatText("{0:0}", {Filled(Points()) * 100});
         return YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"),
                                                   GetString("AlchemyUI_ReconstructConfirm", chance),
                                                   Bind([this] { ReconstructEquip(); }));
@@ -181,7 +179,7 @@ void EquipReconstructCanvas::OnRecvDeconstructEquip(const std::vector<EquipDataP
     const bool isFull = Points() >= ReconstructPointMax;
     EquipReconstructGround::instance().SetDeconstructResult(greatSuccess, Filled(Points()));
     pick->RemoveFromGrid(gone);
-    if (isFull) reconstructSwitch->Flip();
+    isFull ? reconstructSwitch->Flip() : ShowMode(false);
     ShowToast(leftEquip      ? "AlchemyUI_ResultLeftEquip"
               : isFull       ? "AlchemyUI_ReconstructModeOn"
               : greatSuccess ? "AlchemyUI_ResultGreatSuccess"

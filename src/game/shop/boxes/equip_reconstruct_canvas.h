@@ -29,6 +29,7 @@ public:
     Ref<ButtonFace> mainButton;
     Ref<Text> selectCountText;
     Ref<Text> noNeedText;
+    Ref<SceneObject> modeObject;    ///< a full crate leaves no choice
     Ref<Switch> reconstructSwitch;  // takes apart, or builds
     Ref<Text> reconstructNameText;
     Ref<SceneObject> autoSelectButton;

@@ -1,5 +1,7 @@
 #include "game/shop/boxes/equip_reconstruct_ground.h"
 
+#include <cmath>
+
 #include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
@@ -11,13 +13,13 @@ namespace {
 constexpr float kCountSeconds = 0.3f;
 constexpr float kFillSeconds = 0.5f;
 constexpr float kHalfCircle = 0.5f;
+constexpr Color kNow{1, 0.914f, 0.722f}, kAfterwards{0.549f, 0.941f, 0.627f};
 
 }  // namespace
 
 void EquipReconstructGround::Describe(Fields& fields) {
     using E = EquipReconstructGround;
-    fields.Add<&E::gaugeImage, &E::gaugeImageTweenAnimation, &E::baseValueText, &E::addValueText,
-               &E::greatSuccessTextObject>();
+    fields.Add<&E::gaugeImage, &E::gaugeImageTweenAnimation, &E::chanceText, &E::greatSuccessTextObject>();
 }
 
 void EquipReconstructGround::OnEnabled() {
@@ -35,7 +37,7 @@ void EquipReconstructGround::FillTo(float ratio, float seconds, float delay) {
 
 void EquipReconstructGround::SetBaseValue(float ratio) {
     _base.Set(ratio);
-    baseValueText->text = FormatText("{0:0.###}%", {ratio * 100});
+    ShowChance();
     gaugeImage->SetFillAmount(0);
     FillTo(ratio, kFillSeconds, kCountSeconds);
     gaugeImageTweenAnimation->Restart();
@@ -47,7 +49,7 @@ void EquipReconstructGround::SetTargetValue(float value) {
 
 void EquipReconstructGround::ClearTargetValue() {
     _added.Set(0);
-    addValueText->text = "";
+    ShowChance();
 }
 
 void EquipReconstructGround::SetDeconstructResult(bool greatSuccess, float baseRatio) {
@@ -57,8 +59,13 @@ void EquipReconstructGround::SetDeconstructResult(bool greatSuccess, float baseR
     greatSuccessTextObject->SetActive(greatSuccess);
 }
 
+void EquipReconstructGround::ShowChance() {
+    const float chance = 100 * std::min(1.0f, _base.value() + _added.value());
+    chanceText->text = FormatText("{0:0}%", {chance > 0 ? std::max(1.0f, std::floor(chance)) : 0});
+    chanceText->color = _added.value() > 0 ? kAfterwards : kNow;
+}
+
 void EquipReconstructGround::OnUpdate() {
-    if (_added.Update())
-        addValueText->text = _added.value() == 0 ? "" : FormatText("+{0:0.##}%", {_added.value() * 100});
-    if (_base.Update()) baseValueText->text = FormatText("{0:0.##}%", {_base.value() * 100});
+    const bool isAdding = _added.Update();
+    if (_base.Update() || isAdding) ShowChance();
 }

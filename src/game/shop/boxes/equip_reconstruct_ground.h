@@ -16,8 +16,7 @@ public:
 
     Ref<Image> gaugeImage;
     Ref<TweenAnimation> gaugeImageTweenAnimation;
-    Ref<Text> baseValueText;
-    Ref<Text> addValueText;  // what the picked tools would bring
+    Ref<Text> chanceText;  ///< with what the picked tools would bring
     Ref<SceneObject> greatSuccessTextObject;
 
     void SetBaseValue(float ratio);
@@ -30,6 +29,7 @@ public:
     void OnUpdate() override;
 
 private:
+    void ShowChance();
     void FillTo(float ratio, float seconds, float delay);
 
     Tween _tweenReferenceForGauge;

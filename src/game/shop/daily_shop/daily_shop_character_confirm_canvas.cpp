@@ -115,7 +115,7 @@ void DailyShopCharacterConfirmCanvas::AddPowerPoint() {
     ShowToast("ShopUI_PurchasedPowerPoint");
     AccountNews::heroesRewarded(false);
     object().SetActive(false);
-    CashShopCanvas::instance().OnPractised(_selectedCharacterId);
+    CashShopCanvas::instance().OnTaught(_selectedCharacterId);
 }
 
 void DailyShopCharacterConfirmCanvas::AddTranscendPoint() {
@@ -139,6 +139,8 @@ void DailyShopCharacterConfirmCanvas::RevealBox() {
 
 void DailyShopCharacterConfirmCanvas::RevealCharacter() {
     object().SetActive(false);
-    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(
-        {_selectedCharacterId}, {}, [] { CharacterBoxShowCanvas::instance().object().SetActive(false); });
+    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({_selectedCharacterId}, {}, [actorId = _selectedCharacterId] {
+        CharacterBoxShowCanvas::instance().object().SetActive(false);
+        CashShopCanvas::instance().OnTaught(actorId);
+    });
 }
