@@ -83,7 +83,6 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
     ActorStatus& status = *model->actorStatus;
     const int limitBreakLevel = character ? character->limitBreakLevel : 0;
-    SetLocalizedText(limitBreakLevelText, GetString("GameUI_CharLimitBreak", limitBreakLevel));
     SetLocalizedText(powerLevelNameText, limitBreakLevel > 0 ? GetString("GameUI_CharLbPower", status.powerLevel,
                                                                          character->maxPowerLevelOfCurrentLimitBreak())
                                                              : GetString("GameUI_CharPower", status.powerLevel));
@@ -94,7 +93,12 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     nextPowerLevelText->object().SetActive(hasNext);
     nextPowerLevelArrow->SetActive(hasNext);
-    limitBreakRectObject->SetActive(limitBreakLevel > 0 && !hasNext);  // the next level needs the room
+    const bool waitsForBreak = character && _cost.step == PowerLevelCost::LimitBreak;
+    limitBreakRectObject->SetActive(waitsForBreak);
+    if (waitsForBreak)
+        SetLocalizedText(limitBreakLevelText,
+                         GetString("HeroUI_LevelsAfterBreak",
+                                   character->maxPowerLevelOfCurrentLimitBreak() + CharacterLimitBreakCanvas::kLevels));
     priceButton->ShowGain("");
     if (hasNext) nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
 }

@@ -44,8 +44,9 @@ void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
     using C = CharacterInfoTranscendCanvas;
     fields.Add<&C::transcendMarks, &C::transcendTextTransform, &C::needOriginTextTransform, &C::maxInfoObject,
                &C::materialInfoObject, &C::characterImage, &C::gradient, &C::lineColorImage, &C::blackObject,
-               &C::nameText, &C::needOriginCountText, &C::rewardText, &C::priceButton, &C::alarmRootTransform,
-               &C::OnClickTranscendTextButton, &C::OnClickNeedOriginTextButton, &C::OnClickTranscendButton>();
+               &C::nameText, &C::needOriginCountText, &C::rewardText, &C::priceButton, &C::priceNameText,
+               &C::alarmRootTransform, &C::OnClickTranscendTextButton, &C::OnClickNeedOriginTextButton,
+               &C::OnClickTranscendButton>();
 }
 
 void CharacterInfoTranscendCanvas::RefreshInfo() {
@@ -66,7 +67,10 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
         GetString("GameUI_SpacedFraction", _characterData->transcendPoint - CharacterData::GetTranscendPoint(level),
                   CharacterData::GetTranscendDenominatorPoint(level + 1));
     SetLocalizedText(rewardText, GetString(kRewards[std::size_t(level)]));
+    _meetingPrice = canRise || !GrowthStep::priceOfMeeting ? 0 : GrowthStep::priceOfMeeting(_characterData->actorId);
     _price = _characterData->transcendPrice();
+    SetLocalizedText(priceNameText, GetString(_meetingPrice > 0 ? "HeroUI_MeetAgain" : "HeroUI_Rise"));
+    if (_meetingPrice > 0) return priceButton->Show(CurrencyData::Gold, _meetingPrice);
     priceButton->Show(CurrencyData::Gold, _price, !canRise);
     if (!_characterData->CanPayTranscend()) return;
     AlarmObject::Show(alarmRootTransform);
@@ -99,6 +103,9 @@ void CharacterInfoTranscendCanvas::OnClickTranscendButton() {
     if (!_characterData) return;
     if (_characterData->transcendLevel >= CharacterData::TranscendLevelMax)
         return ShowToast("GameUI_MaxTranscendenceToast");
+    if (_meetingPrice > 0)
+        return CheckCurrency(CurrencyData::Gold, _meetingPrice) ? GrowthStep::showMeeting(_characterData->actorId)
+                                                                : void();
     if (!_characterData->IsTranscendAlarmState()) return ShowToast("GameUI_TranscendenceRequireOrigin");
     if (!CheckCurrency(CurrencyData::Gold, _price)) return;
     const std::string reward = GetString(kRewards[std::size_t(_characterData->transcendLevel)]);

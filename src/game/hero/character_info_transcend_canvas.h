@@ -29,6 +29,7 @@ public:
     Ref<Text> needOriginCountText;
     Ref<Text> rewardText;
     Ref<PriceButton> priceButton;
+    Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
 
     void RefreshInfo() override;
@@ -41,4 +42,5 @@ private:
     void OnRecvTranscend(const std::string& reward);
 
     int _price = 0;
+    int _meetingPrice = 0;  // while he has to be met again, and the shop sells that
 };

@@ -109,8 +109,7 @@ void CharacterListCanvas::RefreshGrid(bool onEnable) {
         if (info.characterData)
             item->Initialize(*info.characterData, click), ++owned;
         else
-            item->Initialize(info.actorTableData->actorId, 0, SwapCanvasListItem::Normal, 0, {}, {},
-                             Bind([this](const std::string& actorId) {
+            item->Initialize(info.actorTableData->actorId, 0, 0, {}, {}, Bind([this](const std::string& actorId) {
                                  OnClickListItem(actorId);
                                  TellWhereToMeet(actorId);
                              }));

@@ -31,4 +31,6 @@ struct GrowthStep {
 
     /// The gold for which he is met once more today; 0 while nobody sells it.
     inline static std::function<int(const std::string& actorId)> priceOfMeeting;
+    /// Asks at once whether he buys it, and leads to his Mastery afterwards.
+    inline static std::function<void(const std::string& actorId)> showMeeting;
 };

@@ -33,17 +33,6 @@ constexpr Color kShape = Color::Hex(0x343A66);
 constexpr Color kSuggested{0.074f, 1, 0, 1};
 constexpr Color kSuggestedInVain{0.831f, 0.831f, 0.831f, 1};
 
-Color ColorOf(SwapCanvasListItem::ePowerLevelColorState state) {
-    switch (state) {
-        case SwapCanvasListItem::LimitBreak:
-            return {0.5f, 0.5f, 0.5f, 1};
-        case SwapCanvasListItem::RedAlert:
-            return {1, 0.5f, 0.5f, 1};
-        default:
-            return kWhite;
-    }
-}
-
 }  // namespace
 
 void SwapCanvasListItem::Describe(Fields& fields) {
@@ -54,27 +43,18 @@ void SwapCanvasListItem::Describe(Fields& fields) {
                &S::alarmRootTransform, &S::OnClickButton>();
 }
 
-SwapCanvasListItem::ePowerLevelColorState SwapCanvasListItem::GetPowerLevelColorState(
-    const CharacterData* characterData) {
-    if (!characterData || !characterData->needLimitBreak()) return Normal;
-    const PowerLevelTableData* next =
-        TableDataManager::instance().FindPowerLevelTableData(characterData->powerLevel + 1);
-    return next && characterData->pp >= next->requiredAccumulatedPowerPoint ? RedAlert : LimitBreak;
-}
-
 void SwapCanvasListItem::Initialize(const CharacterData& characterData, ClickAction clickCallback) {
-    Initialize(characterData.actorId, characterData.powerLevel, GetPowerLevelColorState(&characterData),
-               characterData.transcendLevel, {}, {}, std::move(clickCallback));
+    Initialize(characterData.actorId, characterData.powerLevel, characterData.transcendLevel, {}, {},
+               std::move(clickCallback));
 }
 
-void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLevel, ePowerLevelColorState colorState,
-                                    int transcendLevel, const std::vector<std::string>& suggestedActorIdList,
+void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLevel, int transcendLevel,
+                                    const std::vector<std::string>& suggestedActorIdList,
                                     const std::vector<int>& listPenaltyPowerSource, ClickAction clickCallback) {
     actorId = newActorId;
     _clickAction = std::move(clickCallback);
     powerLevelObject->SetActive(powerLevel > 0);
     SetLocalizedText(powerLevelText, GetString("GameUI_Power", powerLevel));
-    powerLevelText->color = ColorOf(colorState);
     for (std::size_t i = 0; i < transcendGroupList.size(); ++i)
         transcendGroupList[i]->SetActive(transcendLevel == int(i) + 1);
     recommandedText->object().SetActive(false);

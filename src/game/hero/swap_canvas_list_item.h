@@ -12,8 +12,6 @@ struct CharacterData;
 /// The card of a character, wherever characters are listed.
 class SwapCanvasListItem final : public SelectableListItem {
 public:
-    /// How the power level is written: as usual, in need of a limit break, or held up by one.
-    enum ePowerLevelColorState { Normal, LimitBreak, RedAlert };
     using ClickAction = std::function<void(const std::string& actorId)>;
 
     static void Describe(Fields& fields);
@@ -32,10 +30,8 @@ public:
 
     std::string actorId;
 
-    static ePowerLevelColorState GetPowerLevelColorState(const CharacterData* characterData);
-
     /// Power level 0 shows somebody who is not owned.
-    void Initialize(const std::string& actorId, int powerLevel, ePowerLevelColorState colorState, int transcendLevel,
+    void Initialize(const std::string& actorId, int powerLevel, int transcendLevel,
                     const std::vector<std::string>& suggestedActorIdList = {},
                     const std::vector<int>& listPenaltyPowerSource = {}, ClickAction clickCallback = {});
     /// As it is owned.

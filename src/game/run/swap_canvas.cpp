@@ -98,8 +98,8 @@ void SwapCanvas::RefreshGrid(bool onEnable) {
     std::string firstOther;
     for (const CharacterDataPtr& one : characters) {
         _container.GetCachedItem(contentItemPrefab, contentRootRectTransform)
-            ->Initialize(one->actorId, one->powerLevel, SwapCanvasListItem::GetPowerLevelColorState(one.get()),
-                         one->transcendLevel, beforeBoss ? nextMap->suggestedActorId : std::vector<std::string>(),
+            ->Initialize(one->actorId, one->powerLevel, one->transcendLevel,
+                         beforeBoss ? nextMap->suggestedActorId : std::vector<std::string>(),
                          _listCachedPenaltyPowerSource, Bind([this](const std::string& id) { OnClickListItem(id); }));
         if (firstOther.empty() && !IsPlaying(one->actorId)) firstOther = one->actorId;
     }

@@ -14,6 +14,7 @@ void HearNewsInShop() {
         const DailyShopSlotInfo* offer = DailyShopListItem::FindMeeting(actorId);
         return offer ? offer->pr : 0;
     };
+    GrowthStep::showMeeting = &CashShopCanvas::ShowForMeeting;
     PracticeOffer::find = &CashShopCanvas::FindPractice;
     PracticeOffer::show = &CashShopCanvas::ShowForPractice;
     AccountNews::login.Add([](const Json& payload, bool) {
