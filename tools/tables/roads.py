@@ -37,19 +37,19 @@ ROADS = (
     # 5 The Outer Light
     Road("Moonrise", "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse"
          " BossBasin:Strongbox ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",
-         "Green Late", "BossBasin:FogWarden BossBasin:DrumMajor Causeway:BellDiver", (["ThickAir"], ["Rust"])),
+         "Green Late", "BossBasin:Scoop BossBasin:DrumMajor Causeway:BellDiver", (["ThickAir"], ["Rust"])),
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse"
          " Causeway:Wildfire Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
-         "Clear Late", "BossBasin:Strongbox BossBasin:MotherNet BossBasin:Scoop", (["Rust"], ["DryRot"])),
+         "Clear Late", "BossBasin:HungryChest BossBasin:MotherNet BossBasin:FogWarden", (["Rust"], ["DryRot"])),
     # 7 Low Market
     Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B BellPit NetYard-F WellHouse"
          " BossBasin:MothQueen NetYard-C Market-A ReedCourt-C WellHouse Causeway:GreatNet",
-         "Blue Late", "Causeway:Wildfire BossBasin:WalkingLight BossBasin:Undertow", (["Glare"], ["ThickAir"])),
+         "Blue Late", "Causeway:MarshLight BossBasin:WalkingLight BossBasin:Undertow", (["Glare"], ["ThickAir"])),
     # 8 The Ropewalk
     Road("Storm", "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E NetYard-F BellPit WellHouse"
          " Causeway:LongFuse SaltPans-A TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-         "Break Late", "BossBasin:MothQueen Causeway:BellDiver BossBasin:Strongbox", (["DryRot"], ["Rust"])),
+         "Break Late", "BossBasin:GaleMoth Causeway:BellDiver BossBasin:Strongbox", (["DryRot"], ["Rust"])),
     # 9 Winter Mole
     Road("Frost", "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E BellPit Sluice-F WellHouse"
          " BossBasin:SaltAndPepper Market-A Market-C Sluice-C WellHouse Causeway:GreatLight",
@@ -65,7 +65,7 @@ ROADS = (
     # 12 Coral Stairs
     Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
          " Causeway:MadamCoral ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
-         "Rose Late", "BossBasin:SaltAndPepper BossBasin:MothQueen BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
+         "Rose Late", "BossBasin:SaltAndPepper Causeway:MarshLight BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
     # 13 Whalefall
     Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
          " BossBasin:BoneKing Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",

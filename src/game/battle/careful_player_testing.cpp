@@ -141,8 +141,11 @@ void CarefulPlayer::Look() {
     };
     for (SceneObject* root : Scene::roots()) {
         if (!root->activeSelf()) continue;
-        const HitObject* shot = root->Get<HitObject>();
-        if (shot && shot->statusStructForHitObject().teamId == Team::DefaultMonster) note(*root);
+        std::vector<HitObject*> shots;  // some belong to a pattern
+        root->GetAllInChildren(shots);
+        for (const HitObject* shot : shots)
+            if (shot->object().activeInHierarchy() && shot->statusStructForHitObject().teamId == Team::DefaultMonster)
+                note(shot->object());
         std::vector<AttackIndicator*> warnings;
         root->GetAllInChildren(warnings);
         for (AttackIndicator* warning : warnings)
