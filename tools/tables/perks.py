@@ -91,6 +91,7 @@ PERKS = {
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),
     "ClingingWeed": (40, lambda n: LASTING | dict(fValue2=0.25, fValue3=0.1, iValue2=1, sValue2="CormCling"), lambda n: []),
     "SteadyStrokes": (13, lambda n: LASTING | dict(iValue1=1, iValue3=ON_HIT, sValue2="PerkRhythm"), lambda n: []),
+    "NextDoor": mark("NextDoor"), "ParcelPost": mark("ParcelPost"),
     "NeverStandStill": share(87, "fValue4", 0.2, sValue4="WalkingMist"), "SecondWind": share(78, "fValue2", 0.08),
     "IceSplinters": (10, lambda n: LASTING | dict(sValue1="IceSplinters"), lambda n: []),
     "IcyTrack": (61, lambda n: LASTING | dict(fValue2=1.2, sValue1="IcyTrack"), lambda n: []),

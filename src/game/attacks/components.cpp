@@ -4,6 +4,7 @@
 #include "game/attacks/animator_signals.h"
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
+#include "game/attacks/leap_signals.h"
 #include "game/attacks/me_look_at.h"
 #include "game/attacks/me_summon.h"
 #include "game/attacks/movement_signals.h"
@@ -25,6 +26,8 @@ void AddBattleSignals() {
     StateBehaviourType::Add<MeGlobalLight>();
     StateBehaviourType::Add<MeHitObjectSignal>("MeHitObject");
     StateBehaviourType::Add<MeIdleAnimator>();
+    StateBehaviourType::Add<MeLeap>();
+    StateBehaviourType::Add<MeLeapOn>();
     StateBehaviourType::Add<MeLookAt>();
     StateBehaviourType::Add<MeMovePositionCurve>();
     StateBehaviourType::Add<MeMoveToTarget>();

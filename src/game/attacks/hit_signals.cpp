@@ -11,6 +11,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/attack_state_affectors.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/shot_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/dummy_finder.h"
@@ -64,7 +65,7 @@ Routine RepeatProcess(Ref<MeHitObjectSignal> signal, Asset<MeHitObject> meHit, H
 
 void MeHitObjectSignal::Describe(Fields& fields) {
     MecanimEventBase::Describe(fields);
-    fields.Add<&MeHitObjectSignal::meHit>();
+    fields.Add<&MeHitObjectSignal::meHit, &MeHitObjectSignal::mark>();
 }
 
 /// An animated hit object is used by one attacker after the other; a model always belongs to the same actor.
@@ -78,6 +79,7 @@ bool MeHitObjectSignal::FindOwner(const Animator& animator) {
 
 void MeHitObjectSignal::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
     if (!FindOwner(animator) || !meHit) return Log::Error("HitObject not created. Not Found Actor!");
+    if (!mark.empty() && !DefaultContainerAffector::ContainsValue(*_actor->affectorProcessor, mark)) return;
     if (_actor->IsPlayerActor() && !_hitObjectAnimator) {  // what a shot does at its end is no attack
         AffectorProcessor& affectorProcessor = *_actor->affectorProcessor;
         HitFlagAffector::OnEventAttack(affectorProcessor, meHit->targetDetectType);

@@ -21,6 +21,7 @@ public:
     static void Describe(Fields& fields);
 
     Asset<MeHitObject> meHit;
+    std::string mark;  // only while the actor bears this one
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
 

@@ -17,6 +17,7 @@
 #include "game/battle/hero_line.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/idle_animator.h"
+#include "game/battle/leaper.h"
 #include "game/battle/local_player_controller.h"
 #include "game/battle/mecanim_state.h"
 #include "game/battle/moment.h"
@@ -50,6 +51,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<HeroLine>();
     registry.Add<HurtCauses>();
     registry.Add<IdleAnimator>();
+    registry.Add<Leaper>();
     registry.Add<LocalPlayerController>();
     registry.Add<MecanimState>().LateOrder(kAnimationStates);
     registry.Add<Moment>();
