@@ -19,7 +19,7 @@
 namespace {
 
 constexpr const char* kHeroes[] = {"Dorrie", "Hubb", "Linnet", "Marrit", "Osk",  "Pell", "Teasel", "Vane",
-                                   "Juno",   "Mab",  "Eira",   "Corm",   "Holm", "Nan",  "Otti"};
+                                   "Juno",   "Tove", "Mab",    "Eira",   "Corm", "Holm", "Nan",    "Otti"};
 
 /// All of them in three rows before the one who walks, and a warning half run down.
 std::vector<Ref<SceneObject>> LineUp() {

@@ -86,6 +86,7 @@ PERKS = {
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "WarmGlass": share(10, "fValue2", 0.66, sValue1="KeepsHeat"),
     "WhiteHeat": (10, lambda n: LASTING | dict(sValue1="SpreadsHeat"), lambda n: []),
+    "PartingLight": mark("EchoBursts"), "OneMoreEcho": mark("OneMoreEcho"),
     "LooseRivets": shots(33), "WarmBoiler": share(84, "fValue2", 0.03),
     "SpareKey": mark("SpareKey"), "LastSpring": mark("LastSpring"),
     "DikeBlood": share(65, "fValue2", 0.25), "ThickStubble": share(16, "fValue2", 0.6),

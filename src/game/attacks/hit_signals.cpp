@@ -25,6 +25,8 @@ HitObject* Fire(const HitFiring& firing, const MeHitObject& meHit, int repeatInd
     HitOrigin origin = firing.origin;
     origin.repeatIndex += repeatIndex;
     origin.repeatAddCountByLevelPack += repeatAddCount;
+    const bool isOwnBlow = !origin.statusBase && HitObject::IsAttackState(*firing.parentActor);
+    if (isOwnBlow) EchoAffector::OnFire(*firing.parentActor->affectorProcessor, origin);
     return HitObject::InitializeHit(firing.spawnTransform->transform, meHit, *firing.parentActor,
                                     firing.parentTransform->transform, std::move(origin));
 }

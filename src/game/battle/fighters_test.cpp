@@ -195,6 +195,34 @@ TEST(Fighters, CormFightsBestFromAFewMetresAway) {
     EXPECT_LT(far.gap, 1.9f);
 }
 
+TEST(Fighters, TovesEchoStrikesAlongAndHardestWithFoesBetweenThem) {
+    const auto lostAfterAWalkTo = [](const Vec3& place) {
+        BattleScene scene;
+        PlayerActor& tove = scene.AddHero("Actor0221");
+        MonsterActor& monster = scene.AddMonster("Kettlecrab", {0, 0, 2.5f});
+        scene.Frames(1);
+        tove.EnableAI(false);
+        monster.EnableAI(false);
+        const auto strike = [&] {
+            monster.actorStatus->SetHpRatio(1);
+            tove.targetingProcessor->FindNearestMonster(10, 0);
+            EXPECT_TRUE(tove.actionController->PlayActionByActionName("Attack"));
+            scene.Run(1);
+            return 1 - monster.actorStatus->GetHPRatio();
+        };
+        const float alone = strike();
+        for (int i = 1; i <= 20; ++i) {
+            tove.transform().SetPosition(place * (float(i) / 20));
+            scene.Frames(1);
+        }
+        return strike() / alone;
+    };
+    EXPECT_NEAR(lostAfterAWalkTo({1, 0, 0}), 1, 0.01f) << "a step to the side leaves no echo";
+    const float beside = lostAfterAWalkTo({2, 0, 0}), between = lostAfterAWalkTo({0.8f, 0, 5});
+    EXPECT_GT(beside, 1.3f);
+    EXPECT_GT(between, beside * 1.2f);
+}
+
 TEST(Fighters, DorriesShawlTakesOneBlowInEachFight) {
     BattleScene scene;
     PlayerActor& dorrie = scene.AddHero("Actor0104");

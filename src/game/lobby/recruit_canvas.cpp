@@ -14,6 +14,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/attack_state_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
@@ -74,7 +75,11 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
 /// How he fights is better seen than told: the blow first that is his alone.
 Routine RecruitCanvas::ShowBlows(Ref<RecruitCanvas> self) {
     constexpr float kAfterCheering = 1.9f, kBetweenTwo = 2.6f;
+    const Vec3 kBeside{-1.05f, 0, -0.7f};
     co_await Seconds(kAfterCheering);
+    if (self)
+        EchoAffector::ShowAt(*self->_playerActor->affectorProcessor,
+                             self->_playerActor->transform().TransformPoint(kBeside));
     while (self) {
         const PlayerActor& hero = *self->_playerActor;
         const int special = ChangeAttackStateAffector::SpecialAttack(*hero.affectorProcessor);

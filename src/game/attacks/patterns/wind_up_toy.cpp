@@ -35,7 +35,7 @@ void WindUpToy::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
     fields.Add<&WindUpToy::seconds, &WindUpToy::startDelay, &WindUpToy::interval, &WindUpToy::reach, &WindUpToy::room,
                &WindUpToy::mostStanding, &WindUpToy::shooters, &WindUpToy::looks, &WindUpToy::rewindMark,
-               &WindUpToy::burstMark, &WindUpToy::followParentTransform, &WindUpToy::lastRun>();
+               &WindUpToy::burstMark, &WindUpToy::followParentTransform, &WindUpToy::lastRun, &WindUpToy::together>();
     fields.AddOptional<&WindUpToy::rewindEffect, &WindUpToy::endEffect, &WindUpToy::burst, &WindUpToy::timeLeft>();
 }
 
@@ -155,21 +155,31 @@ void WindUpToy::Turn(const Vec3& way) {
 }
 
 void WindUpToy::Shoot() {
-    const SceneObject& shooter = shooters.empty() ? *_shown : *shooters[_nextShooter++ % shooters.size()];
-    Vec3 from = shooter.transform.position();
-    from.y = transform().position().y;
-    const Vec3 way = WayToFoe(from);
-    if (way == Vec3(0)) return;
-    Generate(from, LookRotation(way), false);
+    if (together) {
+        const MonsterActor* foe = FoeNear(transform().position());
+        for (const Ref<SceneObject>& shooter : shooters)
+            if (foe) ShootFrom(*shooter, Flat(foe->transform().position() - shooter->transform.position()));
+        return;
+    }
+    SceneObject& shooter = shooters.empty() ? *_shown : *shooters[_nextShooter++ % shooters.size()];
+    if (const Vec3 way = WayToFoe(shooter.transform.position()); way != Vec3(0)) ShootFrom(shooter, way);
+}
+
+void WindUpToy::ShootFrom(SceneObject& shooter, const Vec3& way) {
+    Generate(Flat(shooter.transform.position()) + kUp * transform().position().y, LookRotation(way), false);
     if (Figure* figure = shooter.GetInChildren<Figure>()) figure->Recoil();
 }
 
+const MonsterActor* WindUpToy::FoeNear(const Vec3& place) const {
+    const Vec3 from = Flat(place) + kUp * transform().position().y;
+    return _parentActor->targetingProcessor->FindNearestFoe(from, reach, [&from](const MonsterActor& monster) {
+        // Its attacker could not stop it from hurting him.
+        const bool throwsBack = monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::ReflectDamage);
+        return !throwsBack && !TargetingProcessor::CheckWall(from, monster.transform().position(), kShotRadius);
+    });
+}
+
 Vec3 WindUpToy::WayToFoe(const Vec3& from) const {
-    const MonsterActor* foe =
-        _parentActor->targetingProcessor->FindNearestFoe(from, reach, [&from](const MonsterActor& monster) {
-            // Its attacker could not stop it from hurting him.
-            const bool throwsBack = monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::ReflectDamage);
-            return !throwsBack && !TargetingProcessor::CheckWall(from, monster.transform().position(), kShotRadius);
-        });
+    const MonsterActor* foe = FoeNear(from);
     return foe ? Flat(foe->transform().position() - from) : Vec3(0);
 }

@@ -5,6 +5,7 @@
 #include "game/battle/hitobject/continuous_hit_object_generator_base.h"
 
 class Animator;
+class MonsterActor;
 
 /// Stands where its attacker has left it, and shoots at whoever is nearest to it until it has run down, whatever he
 /// does meanwhile. Those of one template leave each other room. Some end with a blow of their own.
@@ -21,6 +22,7 @@ public:
     int mostStanding = 0;  // one more ends the one that has run longest; 0: as many as come
     /// Parts that shoot in turn. Without any it turns to its target and shoots itself.
     std::vector<Ref<SceneObject>> shooters;
+    bool together = false;               // all of them at once, at whoever is nearest to the middle
     bool followParentTransform = false;  // it goes with its attacker
     float lastRun = 0;                   // metres a second towards the nearest foe, for its last blow there
     /// Shrinks until it has run down.
@@ -50,7 +52,10 @@ private:
     void End();
     void Turn(const Vec3& way);
     void Shoot();
-    /// From a place to the nearest foe that can be shot from there; none: zero. In metres.
+    void ShootFrom(SceneObject& shooter, const Vec3& way);
+    /// The nearest one that can be shot from there.
+    const MonsterActor* FoeNear(const Vec3& place) const;
+    /// From a place to him; none: zero. In metres.
     Vec3 WayToFoe(const Vec3& from) const;
 
     float _age = 0;

@@ -37,6 +37,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {AddAttackByHp, "f1 f2 f3 i1"},
     {AddCriticalDamageByTargetHp, "f1 f2"},
     {AddAttackOnSameTarget, "f1 f2 f3 f4 i1 s1@ s2"},
+    {Echo, "f2 f3 f4 i1 s1@ s2@ s3@"},
     {ImmortalWill, "f1 f2 i1"},
     {CreateHitObject, "i1 i2 i3 s1@"},
     {EnlargeDamage, "f1 f2"},

@@ -42,9 +42,9 @@ constexpr Creators kCreators = CreatorsOf<
     // status, HP and SP
     ChangeActorStatusAffector, OnMoveBuffAffector, PositionBuffAffector, TimeSlowAffector, DropAdjustAffector,
     AddAttackRangeAffector, AddAttackByHpAffector, AddCriticalDamageByTargetHpAffector,
-    AddAttackByContinuousKillAffector, AddAttackOnSameTargetAffector, AddSpGainByHpAffector, HitFlagAffector,
-    HealAffector, HealForAttackerAffector, HealOverTimeAffector, HealSpOnDamageAffector, HealSpOnHitAffector,
-    VampireAffector, PaybackSpAffector, PaybackSpFullAffector,
+    AddAttackByContinuousKillAffector, AddAttackOnSameTargetAffector, EchoAffector, AddSpGainByHpAffector,
+    HitFlagAffector, HealAffector, HealForAttackerAffector, HealOverTimeAffector, HealSpOnDamageAffector,
+    HealSpOnHitAffector, VampireAffector, PaybackSpAffector, PaybackSpFullAffector,
     // other effects
     DefaultContainerAffector, AddActorStateAffector, GiveAffectorValueAffector, CallAffectorValueAffector,
     // attacks

@@ -94,6 +94,7 @@ enum class eAffectorType {
     PaybackSpFull,
     HealForAttacker,
     AddAttackOnSameTarget = 97,
+    Echo,
     StandFast = 101,
     Amount,
 };

@@ -1,5 +1,9 @@
 #pragma once
+#include <vector>
+
 #include "game/battle/affector/continuous_affector.h"
+
+class EchoDouble;
 
 /// Attack that depends on HP.
 ///
@@ -78,6 +82,41 @@ private:
     double _lastHitTime = -100;
     float _strength = 0;
     Ref<SceneObject> _ray;
+};
+
+/// Whenever the owner walks away from where he has struck, a double stays there and repeats his blows. Who stands
+/// between the two is struck harder.
+///
+/// iValue1 how many stay · fValue2 value for whoever is between · fValue3 metres until one stays · fValue4 metres at
+/// most to the owner · sValue1 template of a double · sValue2 template of its blow · sValue3 the last one of a double
+class EchoAffector final : public Continuous<eAffectorType::Echo> {
+public:
+    /// A mark on the owner: one more stays.
+    static constexpr const char* kOneMore = "OneMoreEcho";
+    /// With this one, `sValue3` comes.
+    static constexpr const char* kBursts = "EchoBursts";
+
+    /// The owner's own blow.
+    static void OnFire(AffectorProcessor& affectorProcessor, const HitOrigin& origin);
+    /// Answers the value that counts for this one.
+    static float OnHit(AffectorProcessor& affectorProcessor, const AffectorProcessor& struck);
+    /// One stays there at once: where the owner is shown, he doesn't walk.
+    static void ShowAt(AffectorProcessor& affectorProcessor, const Vec3& place);
+
+private:
+    AffectorRules rules() const override { return {.timed = false, .undoneBySwap = true}; }
+    void Update() override;
+    void Undo() override;
+
+    void Stay();
+    void Fire(const std::string& templateName, const EchoDouble& echo, const HitOrigin& origin) const;
+    void FollowBlows();
+
+    static constexpr float kNoBlow = 1e9f;
+    std::vector<Ref<EchoDouble>> _echoes;  // the oldest first
+    Vec3 _stand{0};                        // where he has struck last
+    bool _hasStruck = false;               // since the last one stayed
+    float _blowTime = kNoBlow;             // of his running attack
 };
 
 /// SP gain that depends on the owner's HP.

@@ -210,8 +210,10 @@ void Blow::Strike() {
     const float hpRatio = defender.actorStatus->GetHPRatio();
     if (monster && attacker && hpRatio > 0.5f)
         Raise(AddAttackByHpAffector::GetValueType2(*attacker->affectorProcessor, hpRatio));
-    if (attacker)
+    if (attacker) {
         Raise(AddAttackOnSameTargetAffector::GetValue(*attacker->affectorProcessor, processor, hit().targetDetectType));
+        Raise(EchoAffector::OnHit(*attacker->affectorProcessor, processor));
+    }
     damage = std::max(damage, 0.f);
     CheckHeadshot();
 

@@ -3,6 +3,7 @@
 #include "engine/core/registration.h"
 #include "game/basics/frame_order.h"
 #include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/hitobject/echo_double.h"
 #include "game/battle/hitobject/foe_to_foe.h"
 #include "game/battle/hitobject/heat_ray.h"
 #include "game/battle/hitobject/hit_object.h"
@@ -20,6 +21,7 @@
 
 void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<AttackIndicator>();
+    registry.Add<EchoDouble>().LateOrder(kPictureOrder);
     registry.Add<FoeToFoe>();
     registry.Add<HeatRay>().LateOrder(kPictureOrder);
     registry.Add<HitObject>();

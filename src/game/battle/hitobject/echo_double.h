@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/component.h"
+#include "engine/core/math.h"
+
+class Actor;
+class LineRenderer;
+
+/// A double that stays where its owner stood. It moves its arms as he does, and a thread of light leads from it to him.
+class EchoDouble final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    Ref<LineRenderer> thread;
+    float brightness = 1;  // of the thread
+    float flare = 3;       // more, for a moment, when it was of use
+
+    void StayFor(Actor& owner);
+    /// Somebody between the two was struck.
+    void Flare() { _flare = 1; }
+    /// Comes after an owner who is farther away than that.
+    void KeepWithin(float metres);
+    /// Begins the blow that its owner has begun.
+    void Strike();
+
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+private:
+    Ref<Actor> _owner;
+    float _flare = 0;
+};
