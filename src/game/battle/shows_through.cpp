@@ -63,7 +63,7 @@ void ShowsThrough::OnDisabled() {
 }
 
 void ShowsThrough::OnUpdate() {
-    constexpr float kMiddle = 0.6f, kRadius = 1.2f;  // his whole figure, and what lies at his feet
+    constexpr float kMiddle = 0.6f, kRadius = 1.7f;  // his whole figure, and what lies at his feet
     Environment::openingPlace = transform().position() + kUp * kMiddle;
     Environment::openingRadius = kRadius;
     const bool hidden = IsHidden();

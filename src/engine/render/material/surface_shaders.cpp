@@ -123,7 +123,7 @@ void main() {
     "float Left(float further) {\n"                                                                     \
     "    if (1. >= gl_FragCoord.w * (opening.w + further)) return 1.;\n"                                \
     "    vec2 r = (gl_FragCoord.xy - opening.xy) * opening.z;\n"                                        \
-    "    return clamp(1.25 * dot(r, r) - 0.25, 0.25, 1.);\n"                                            \
+    "    return clamp(1.25 * dot(r, r) - 0.25, 0.16, 1.);\n"                                            \
     "}\n"                                                                                               \
     "#endif\n"
 
