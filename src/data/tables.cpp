@@ -69,7 +69,8 @@ const ActorTableData* TableSet::FindActorAtLamps(int chapter, int lampsLit,
 }
 
 const PowerLevelTableData* TableSet::FindPractisedLevel(int joinsAtLevel) const {
-    return joinsAtLevel > 1 ? FindPowerLevelTableData(joinsAtLevel + 2) : nullptr;
+    const int ahead = joinsAtLevel > 1 ? 2 : 3;  // the first levels cost little gold
+    return joinsAtLevel > 0 ? FindPowerLevelTableData(joinsAtLevel + ahead) : nullptr;
 }
 
 const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {

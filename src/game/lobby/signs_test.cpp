@@ -119,9 +119,14 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
 TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     TestScene scene("new");
     LongPlay play(scene);
+    const auto chestCalls = [&] {
+        return scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5);
+    };
     ASSERT_TRUE(play.PlayRun());
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 5));
+    EndTitle(scene);
     EXPECT_TRUE(CashShopCanvas::CanPayCharacterBox());
+    EXPECT_FALSE(chestCalls()) << "somebody has just joined";
+    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Growth")) << "and can gain a level";
     const auto calls = [] {
         return DotMainMenuCanvas::IsAlarmCashShop() + DotMainMenuCanvas::IsAlarmMail() +
                CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount);
@@ -129,6 +134,8 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_EQ(calls(), 0);
     ASSERT_TRUE(play.PlayRun());
     EXPECT_EQ(calls(), 1) << "a letter";
+    ASSERT_TRUE(play.PlayRun());
+    EXPECT_TRUE(chestCalls()) << "each return brings one gift";
     scene.now += kDay;
     scene.Run(5);
     EXPECT_EQ(calls(), 3);

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/contents_manager.h"
+#include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/currency_small_info.h"
@@ -21,6 +22,7 @@
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/practice_offer.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
+#include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/daily_package_info.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
@@ -80,10 +82,14 @@ bool CashShopCanvas::CanPayCharacterBox() {
     return CurrencyData::instance().dia >= CharacterBox().requiredDiamond;
 }
 
+/// Each return brings one gift: not while somebody who has just joined waits for his first walk, nor after another box.
 bool CashShopCanvas::IsBoxForBeginner() {
     constexpr int kLastChapter = 3;
-    return !ContentsManager::IsTutorialChapter() && PlayerData::instance().highestPlayChapter <= kLastChapter &&
-           CanPayCharacterBox();
+    const PlayerData& player = PlayerData::instance();
+    const bool hasWalked = player.highestClearStage > 0 || LostTries::Count() > 0;
+    const bool hasCompany = TableDataManager::instance().FindActorJoiningAt(player.highestPlayChapter);
+    return !ContentsManager::IsTutorialChapter() && player.highestPlayChapter <= kLastChapter &&
+           (hasWalked || !hasCompany) && !CharacterBoxResultCanvas::Exists() && CanPayCharacterBox();
 }
 
 bool CashShopCanvas::IsEmptyForHim() {

@@ -52,6 +52,13 @@ void Clink() {
     SoundManager::instance().PlaySFX("DropGainObject");
 }
 
+/// Whoever has touched the page wants to see all of it.
+auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
+    return Until([self, end = Time::unscaledNow() + seconds] {
+        return !self || !self->hurryObject->activeSelf() || Time::unscaledNow() >= end;
+    });
+}
+
 }  // namespace
 
 void BattleResultCanvas::Describe(Fields& fields) {
@@ -63,8 +70,8 @@ void BattleResultCanvas::Describe(Fields& fields) {
                &B::sealInfoButtonTransform, &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList,
                &B::itemGroupObject, &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab,
                &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::exitText,
-               &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal, &B::OnClickExitButton,
-               &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton>();
+               &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
+               &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -186,6 +193,7 @@ void BattleResultCanvas::ShowAdvice() {
 }
 
 void BattleResultCanvas::ShowExit() {
+    hurryObject->SetActive(false);
     exitGroupObject->SetActive(true);
     if (_advice.button) SetLocalizedText(exitText, GetString(_advice.button));
 }
@@ -205,6 +213,7 @@ Routine BattleResultCanvas::BgmProcess(bool clear) {
 // ---- One thing after the other
 
 void BattleResultCanvas::CountUp(int from, int to, std::function<void(int)> show) {
+    if (!hurryObject->activeSelf()) return show(to);
     Tween::To<float>(this, float(from), float(to), kCountTime, [=](float value) { show(int(value)); }).Unscaled();
 }
 
@@ -214,15 +223,16 @@ void BattleResultCanvas::OnEventIncreaseStage() {
         stageValueText->text = std::to_string(stage);
         stageRoad->ShowReached(_clear ? stage : stage - 1);  // a lost post stays dark
     });
+    if (StageManager::instance().playChapter == 0) ShowAdvice();  // little else comes after it
     Run(StageProcess(this));
 }
 
 Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
-    co_await RealSeconds(kCountTime);
+    co_await Pause(self, kCountTime);
     self->clearText->SetActive(self->_clear);
     if (self->_cheers) ResultStage::Cheer();
     self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
-    co_await RealSeconds(kStepTime);
+    co_await Pause(self, kStepTime);
     self->goldGroupObject->SetActive(true);
 }
 
@@ -240,11 +250,10 @@ void BattleResultCanvas::OnEventIncreaseGold() {
 }
 
 Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
-    co_await RealSeconds(kCountTime);
+    co_await Pause(self, kCountTime);
     self->goldValueText->object().Need<TweenAnimation>().Restart();
     if (StageManager::instance().playChapter == 0) {  // there is nothing else yet
-        co_await RealSeconds(kStepTime);
-        self->ShowAdvice();
+        co_await Pause(self, kStepTime);
         self->ShowExit();
         co_return;
     }
@@ -264,7 +273,7 @@ void BattleResultCanvas::OnEventIncreaseSeal() {
 
 Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
     if (self->sealCompletedText->activeSelf() || self->sealUnacquiredTextObject->activeSelf()) {
-        co_await RealSeconds(kStepTime);
+        co_await Pause(self, kStepTime);
     } else {
         const int seals = std::min(DropManager::instance().GetStackedDropSeal(), int(self->sealCountImageList.size()));
         const float room = self->sealCountImageList[0]->parent()->Need<Rect>().width() / float(std::max(seals, 1));
@@ -273,7 +282,7 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
             seal.SetSizeDelta(Vec2(std::min(seal.width(), room)));
             self->sealCountImageList[i]->SetActive(true);
             Clink();
-            co_await RealSeconds(kStepTime);
+            co_await Pause(self, kStepTime);
         }
     }
     self->itemGroupObject->SetActive(true);
@@ -283,7 +292,7 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
 }
 
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
-    co_await RealSeconds(kCountTime);
+    co_await Pause(self, kCountTime);
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
@@ -292,13 +301,18 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
         Harvest::instance().DropTool(*self->_listGrantItem[i]->cachedEquipTableData());
         Clink();
-        co_await RealSeconds(kStepTime);
+        co_await Pause(self, kStepTime);
     }
-    if (self->_listGrantItem.empty()) co_await RealSeconds(kStepTime);
+    if (self->_listGrantItem.empty()) co_await Pause(self, kStepTime);
     self->ShowExit();
 }
 
 // ---- Touches
+
+void BattleResultCanvas::OnClickHurry() {
+    hurryObject->SetActive(false);
+    Tween::CompleteAllOf(this);
+}
 
 void BattleResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
     equipSmallStatusInfo->RefreshInfo(equipData, false);

@@ -57,6 +57,7 @@ public:
     Ref<EquipListStatusInfo> equipSmallStatusInfo;
     Ref<SceneObject> exitGroupObject;
     Ref<Text> exitText;
+    Ref<SceneObject> hurryObject;  // lies over the page until everything is there
 
     /// Before the player's data know of it. Shows itself.
     void RefreshChapterInfo(const std::string& jsonItemGrantResults);
@@ -69,6 +70,7 @@ public:
     void OnClickChapterInfoButton();
     void OnClickSealInfoButton();
     void OnClickExitButton();
+    void OnClickHurry();
     /// Shows the item for a moment.
     void OnClickListItem(const EquipDataPtr& equipData);
 

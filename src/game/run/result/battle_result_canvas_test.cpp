@@ -76,6 +76,20 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     EXPECT_EQ(Time::scale(), 1);
 }
 
+TEST(BattleResult, ATouchShowsAllAtOnce) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    DropManager::instance().AddDropGold(1234);
+    DropManager::instance().AddDropSeal(6);
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    scene.Frames(2);
+    scene.Click("BattleResultCanvas/Hurry");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 1));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Value"), "+1,234");
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Hurry")) << "it would lie over the way on";
+}
+
 TEST(BattleResult, NotesAboutTheLastStageDoNotStandOverTheHero) {
     TestScene scene("loft");
     RoadPlayer player(scene);
