@@ -26,17 +26,17 @@ bool EnterChapter(RandomPlay& p) {
     return true;
 }
 
-/// As strong as the chapter asks or as the best hero, and ready for two more levels.
+/// As strong as the chapter asks or as the best hero, and ready for more levels.
 void JoinGrown(RandomPlay& p, const std::string& actorId, int level, const std::string& joined) {
     ModelPlayer& m = p.model;
     int highest = 1;
     for (const auto& hero : m.heroes) highest = std::max(highest, m.Number(hero.kind + " pow"));
     level = std::min(level, highest);
     p.Join(actorId, joined);
-    if (level == 1) return;
+    const int practised = level + (level == 1 ? 3 : 2);
     m.Set(actorId + " pow", level);
-    m.Set(actorId + " pp", 8 * (level + 1));
-    m.Set(actorId + " lb", std::max(0, (level - 9) / 2));
+    m.Set(actorId + " pp", 8 * (practised - 1));
+    m.Set(actorId + " lb", std::max(0, (practised - 11) / 2));
 }
 
 void ClearNewest(RandomPlay& p, const std::string& joined) {
@@ -48,7 +48,7 @@ void ClearNewest(RandomPlay& p, const std::string& joined) {
     if (highest >= 9) m.Set("user SHcha", 1);
     if (highest <= 2) {
         const char* actorId = highest == 1 ? "Actor1002" : "Actor2103";
-        if (!m.Owns(actorId)) p.Join(actorId, joined);
+        if (!m.Owns(actorId)) JoinGrown(p, actorId, 1, joined);
         m.values["user mainCharacterId"] = actorId;
     }
     if (highest == 9) JoinGrown(p, "Actor1017", 14, joined);

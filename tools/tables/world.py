@@ -154,7 +154,7 @@ def strength(chapter, stage, fog):
     level -= RISE[chapter] * max(0, 1 - start / 9)
     hp = 125 * worth(level) * tools * 1.1 ** start
     attack = 66 * worth(level) * (1 + min(tools, 1.45)) / 2 * 0.88 * 1.03 ** start
-    return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.6 * attack)
+    return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
 
 
 def stage_row(chapter, stage, kind, fog=False):
