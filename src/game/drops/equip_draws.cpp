@@ -20,6 +20,18 @@ std::string IdOf(const EquipTableData* const* drawn) {
     return drawn ? (*drawn)->equipId : "";
 }
 
+/// What lies in boxes keeps up with the roads: the same kind and grade, as it falls some chapters behind the newest.
+std::string BoxIdOf(const EquipTableData* const* drawn) {
+    constexpr int kBehind = 3;
+    if (!drawn) return "";
+    const EquipTableData* newest = *drawn;
+    for (const EquipTableData& item : AllItems())
+        if (item.equipType == newest->equipType && item.grade == newest->grade && item.stageDropWeight > 0 &&
+            item.startingDropChapter <= PlayerData::instance().highestPlayChapter - kBehind && item.max > newest->max)
+            newest = &item;
+    return newest->equipId;
+}
+
 /// Items drop from the chapter after theirs on, or from their stage on. In chaos a chapter counts as the one before.
 int LastDropChapter() {
     return StageManager::instance().playChapter - (PlayerData::instance().currentChaosMode() ? 1 : 0);
@@ -30,7 +42,7 @@ std::string DrawFromBoxItems(Wanted wanted) {
     WeightedDraw<const EquipTableData*> draw;
     for (const EquipTableData& item : AllItems())
         if (wanted(item)) draw.Add(&item, item.equipGachaWeight);
-    return IdOf(draw.Draw());
+    return BoxIdOf(draw.Draw());
 }
 
 }  // namespace
@@ -86,7 +98,7 @@ std::string DropManager::GetGachaEquipId() {
         lobbyDraws.droppedLegendItem = true;
     else
         ++lobbyDraws.droppedNotStreakItemCount;
-    return IdOf(drawn);
+    return BoxIdOf(drawn);
 }
 
 float DropManager::GetBoxWeight(const EquipTableData& item, float notStreakRate) {

@@ -164,3 +164,18 @@ TEST(Boxes, HoldPracticeForALeaderWhoseLevelWaitsForIt) {
             << "seed " << seed;
     }
 }
+
+TEST(Boxes, HoldToolsAsTheyFallOnLateRoads) {
+    TestScene scene("veteran");
+    const auto best = [](int chapter) {
+        PlayerData::instance().highestPlayChapter = chapter;
+        float most = 0;
+        for (int seed = 1; seed <= 40; ++seed) {
+            DropManager::instance().ClearLobbyDropInfo();
+            for (const std::string& equipId : Roll(seed, DropIds::kEquipBox8).listEquipIdRequest)
+                most = std::max(most, TableDataManager::instance().FindEquipTableData(equipId)->max);
+        }
+        return most;
+    };
+    EXPECT_GT(best(18), 3 * best(8));
+}
