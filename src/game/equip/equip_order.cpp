@@ -33,7 +33,8 @@ Keys KeysOf(const EquipData& item, eEquipOrder order) {
 
 void SortEquip(std::vector<EquipDataPtr>& items, eEquipOrder order) {
     std::stable_sort(items.begin(), items.end(), [order](const EquipDataPtr& a, const EquipDataPtr& b) {
-        if (a->newEquip != b->newEquip) return a->newEquip;
+        // Whoever gives tools away wants to keep what he has just found.
+        if (a->newEquip != b->newEquip && order != eEquipOrder::LeastValuable) return a->newEquip;
         return KeysOf(*a, order) > KeysOf(*b, order);
     });
 }

@@ -301,9 +301,9 @@ TEST_F(EquipScreens, TheLobbyMakesRoomForTheCrateAlsoAfterItsBox) {
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas/Background"); }, 5));
     scene->Run(4);
     Click("RandomBoxScreenCanvas/Background");
-    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipBoxResultCanvas/Panel/Done"); }, 20));
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
     scene->Run(1);
-    Click("EquipBoxResultCanvas/Panel/Done");
+    Click("EquipBoxResultCanvas/Panel/Buttons/Done");
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipReconstructCanvas"); }, 5));
     EXPECT_FALSE(TestScene::IsShown("LobbyCanvas/Menu"));
     scene->Press(eKey::Escape);

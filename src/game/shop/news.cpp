@@ -4,6 +4,7 @@
 #include "game/basics/dialogs/messages.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/practice_offer.h"
+#include "game/shop/boxes/equip_reconstruct_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/currency_reveal.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
@@ -17,6 +18,9 @@ void HearNewsInShop() {
     GrowthStep::showMeeting = &CashShopCanvas::ShowForMeeting;
     PracticeOffer::find = &CashShopCanvas::FindPractice;
     PracticeOffer::show = &CashShopCanvas::ShowForPractice;
+    AccountNews::autoEquipped.Add([](const std::vector<int>&, float, float) {
+        if (EquipReconstructCanvas::IsShown()) EquipReconstructCanvas::instance().ShowSpareTools();
+    });
     AccountNews::login.Add([](const Json& payload, bool) {
         DailyShopData::instance().OnRecvShopData(payload["TitleData"], payload["UserReadOnlyData"]);
     });

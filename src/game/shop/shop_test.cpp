@@ -135,12 +135,12 @@ TEST_F(Shop, SellsToolsInABox) {
     scene.Click(std::string(kRows) + "ToolBoxes/Tool8/Open");
     PayAndOpen("EquipBoxConfirmCanvas", "EquipBoxResultCanvas");
     EXPECT_EQ(CountTools(), tools + 8);
-    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 5));
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 5));
     scene.Click("EquipBoxResultCanvas/Panel/Content/Room/Tools/ItemCell");
     EXPECT_TRUE(scene.IsShown("EquipBoxResultCanvas/Touched"));
     scene.Run(2.2f);
     EXPECT_FALSE(scene.IsShown("EquipBoxResultCanvas/Touched"));
-    scene.Click("EquipBoxResultCanvas/Panel/Done");
+    scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
     EXPECT_TRUE(Shows("CashShopCanvas"));
 }
 

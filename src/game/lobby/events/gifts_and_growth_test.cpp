@@ -55,8 +55,8 @@ TEST(Gifts, TheBoardFollowsTheDayWhileItIsOpen) {
             ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
             scene.Run(4);
             scene.Click("RandomBoxScreenCanvas/Background");
-            ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 20));
-            scene.Click("EquipBoxResultCanvas/Panel/Done");
+            ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
+            scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
         }
         scene.WatchMidnight();
         EXPECT_FALSE(scene.IsShown("OkCanvas"));

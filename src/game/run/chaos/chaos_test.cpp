@@ -26,8 +26,8 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
     scene.Run(5);
     scene.Click("RandomBoxScreenCanvas/Background");
-    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Done"); }, 20));
-    scene.Click("EquipBoxResultCanvas/Panel/Done");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("EquipBoxResultCanvas/Panel/Buttons/Done"); }, 20));
+    scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
     EXPECT_GT(CurrencyData::instance().gold, gold);
     EXPECT_EQ(PlayerData::instance().purifyCount, 0);
     EXPECT_TRUE(PlayerData::instance().chaosMode) << "the fog has stayed";

@@ -2,10 +2,14 @@
 
 #include <algorithm>
 
+#include "data/equip_rows.h"
 #include "data/text_format.h"
 #include "engine/core/game_time.h"
 #include "engine/ui/layout/boxes.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
@@ -23,8 +27,8 @@ constexpr int kMostInRow = 4;  // a full crate makes two rows
 void EquipBoxResultCanvas::Describe(Fields& fields) {
     using E = EquipBoxResultCanvas;
     fields.Add<&E::goldDiaRectObject, &E::goldRectObject, &E::diaRectObject, &E::goldValueText, &E::diaValueText,
-               &E::contentItemPrefab, &E::contentRootRectTransform, &E::exitGroupObject, &E::equipSmallStatusInfo,
-               &E::OnClickExitButton>();
+               &E::contentItemPrefab, &E::contentRootRectTransform, &E::exitGroupObject, &E::useObject, &E::doneFace,
+               &E::equipSmallStatusInfo, &E::OnClickExitButton, &E::OnClickUseButton>();
 }
 
 void EquipBoxResultCanvas::Show(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia) {
@@ -52,6 +56,9 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
     contentRootRectTransform->SetActive(!listGrantItem.empty());
     contentRootRectTransform->Need<Grid>().columns = std::clamp(int(listGrantItem.size()), 1, kMostInRow);
     _container.HideAll();
+    const bool isAnyBetter = std::any_of(listGrantItem.begin(), listGrantItem.end(), &IsBetter);
+    useObject->SetActive(isAnyBetter);
+    doneFace->flat = isAnyBetter;
     if (!listGrantItem.empty()) {
         if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().RefreshAlarmObject();
         if (TimeSpaceGround::IsShown()) TimeSpaceGround::instance().RefreshAlarmObjectList();
@@ -59,11 +66,20 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
     Run(ItemProcess(this, listGrantItem));
 }
 
+bool EquipBoxResultCanvas::IsBetter(const EquipDataPtr& equipData) {
+    const EquipDataPtr worn =
+        TimeSpaceData::instance().GetEquippedDataByType(equipData->cachedEquipTableData()->equipType);
+    return ContentsManager::IsOpen(ContentsManager::TimeSpace) &&
+           (!worn || equipData->mainStatusValue > worn->mainStatusValue);
+}
+
 /// One after the other; then the player may go.
 Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items) {
     for (const EquipDataPtr& item : items) {
-        self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
-            ->Initialize(item, [self](const EquipDataPtr& touched) { self->OnClickListItem(touched); });
+        const Ref<EquipCanvasListItem> cell =
+            self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform);
+        cell->Initialize(item, [self](const EquipDataPtr& touched) { self->OnClickListItem(touched); });
+        cell->ShowBetter(IsBetter(item));
         co_await Seconds(0.2f);
     }
     if (items.empty()) co_await Seconds(0.2f);
@@ -86,4 +102,9 @@ void EquipBoxResultCanvas::OnUpdate() {
 void EquipBoxResultCanvas::OnClickExitButton() {
     object().SetActive(false);
     RandomBoxScreenCanvas::Hide();
+}
+
+void EquipBoxResultCanvas::OnClickUseButton() {
+    OnClickExitButton();
+    TimeSpaceData::instance().AutoEquip();
 }

@@ -7,6 +7,7 @@
 #include "game/account/equip_data.h"
 #include "game/basics/widgets/cached_item_have.h"
 
+class ButtonFace;
 class EquipCanvasListItem;
 class EquipListStatusInfo;
 class Text;
@@ -24,18 +25,22 @@ public:
     Ref<SceneObject> contentItemPrefab;
     Ref<SceneObject> contentRootRectTransform;
     Ref<SceneObject> exitGroupObject;
+    Ref<SceneObject> useObject;  ///< while one of them is better than those in use
+    Ref<ButtonFace> doneFace;
     Ref<EquipListStatusInfo> equipSmallStatusInfo;  ///< of the tool that was touched, for a moment
 
     /// Opens it with the items that a reply has granted.
     static void Show(const std::vector<EquipDataPtr>& listGrantItem, int addGold = 0, int addDia = 0);
     void RefreshInfo(const std::vector<EquipDataPtr>& listGrantItem, int addGold, int addDia);
     void OnClickExitButton();
+    void OnClickUseButton();
 
     void OnEnabled() override;
     void OnUpdate() override;
     void OnDisabled() override;
 
 private:
+    static bool IsBetter(const EquipDataPtr& equipData);
     void OnClickListItem(const EquipDataPtr& equipData);
     static Routine ItemProcess(Ref<EquipBoxResultCanvas> self, std::vector<EquipDataPtr> items);
 

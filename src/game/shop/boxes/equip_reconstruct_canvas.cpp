@@ -73,14 +73,18 @@ void EquipReconstructCanvas::OnEnabled() {
     SetInfoCameraMode(true);
     pick->changed = Bind([this] { OnMultiSelectMaterial(); });
     pick->isFull = [this] { return Points() + GetPoints(pick->picked()) >= ReconstructPointMax; };
-    std::vector<EquipDataPtr> items = ListSpareEquip();
-    SortEquip(items, eEquipOrder::LeastValuable);
-    pick->Show(std::move(items));
+    ShowSpareTools();
 
     const bool isFull = Points() >= ReconstructPointMax;
     reconstructSwitch->isOn == isFull ? ShowMode(isFull) : reconstructSwitch->Flip();
     EquipReconstructGround::instance().SetBaseValue(Filled(Points()));
     if (isUncovered) ShowToast("AlchemyUI_ReconstructModeOff");  // what was built has been looked at
+}
+
+void EquipReconstructCanvas::ShowSpareTools() {
+    std::vector<EquipDataPtr> items = ListSpareEquip();
+    SortEquip(items, eEquipOrder::LeastValuable);
+    pick->Show(std::move(items));
 }
 
 /// The stage is left in any case: boxes are opened before the player.

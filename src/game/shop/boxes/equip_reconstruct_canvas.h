@@ -36,6 +36,8 @@ public:
     Ref<SceneObject> tooltipTargetTransform;
     Ref<EquipPick> pick;
 
+    /// Anew, when others have come into use.
+    void ShowSpareTools();
     void OnSwitchOnReconstruct();
     void OnSwitchOffReconstruct();
     void OnClickMainButton();
