@@ -55,9 +55,9 @@ void EquipReconstructCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipReconstructCanvas;
     fields.Add<&E::currencySmallInfo, &E::mainButtonText, &E::mainButton, &E::selectCountText, &E::noNeedText,
-               &E::modeObject, &E::reconstructSwitch, &E::reconstructNameText, &E::autoSelectButton,
-               &E::tooltipTargetTransform, &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct,
-               &E::OnClickMainButton, &E::OnClickAutoSelect, &E::OnClickDetailButton>();
+               &E::modeObject, &E::reconstructSwitch, &E::buildText, &E::autoSelectButton, &E::tooltipTargetTransform,
+               &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct, &E::OnClickMainButton,
+               &E::OnClickAutoSelect, &E::OnClickDetailButton>();
 }
 
 // ---- Opening and closing
@@ -112,11 +112,10 @@ void EquipReconstructCanvas::OnSwitchOffReconstruct() {
 
 void EquipReconstructCanvas::ShowMode(bool reconstruct) {
     const bool canBuild = Points() >= ReconstructMinimumLimit;
-    reconstructSwitch->object().SetActive(canBuild);
-    modeObject->SetActive(Points() < ReconstructPointMax);
-    SetLocalizedText(reconstructNameText, canBuild ? GetString("AlchemyUI_ReconstructOn")
-                                                   : GetString("AlchemyUI_ReconstructOff",
-                                                               ReconstructMinimumLimit * 100 / ReconstructPointMax));
+    modeObject->SetActive(canBuild && Points() < ReconstructPointMax);
+    SetLocalizedText(buildText,
+                     canBuild ? GetString("AlchemyUI_Out")
+                              : GetString("AlchemyUI_OutFrom", ReconstructMinimumLimit * 100 / ReconstructPointMax));
     SetLocalizedText(mainButtonText, GetString(reconstruct ? "AlchemyUI_ReconstructBig" : "AlchemyUI_DeconstructBig"));
     SetLocalizedText(noNeedText, GetString(reconstruct ? "AlchemyUI_NoNeedMaterial" : "GameUI_EmptyEquip"));
     autoSelectButton->SetActive(!reconstruct);

@@ -29,9 +29,9 @@ public:
     Ref<ButtonFace> mainButton;
     Ref<Text> selectCountText;
     Ref<Text> noNeedText;
-    Ref<SceneObject> modeObject;    ///< a full crate leaves no choice
+    Ref<SceneObject> modeObject;    ///< while both is possible
     Ref<Switch> reconstructSwitch;  // takes apart, or builds
-    Ref<Text> reconstructNameText;
+    Ref<Text> buildText;            ///< from when on that is possible
     Ref<SceneObject> autoSelectButton;
     Ref<SceneObject> tooltipTargetTransform;
     Ref<EquipPick> pick;
