@@ -13,7 +13,9 @@
 #include "game/battle/field/ground.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
+#include "game/hero/practice_offer.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/run/long_play_testing.h"
@@ -155,6 +157,24 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     scene.Press(eKey::Escape);
     scene.Press(eKey::Escape);
     EXPECT_FALSE(StackCanvas::IsStacked()) << "one step back to the Landing";
+}
+
+TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
+    TestScene scene("thinfog");
+    EndTitle(scene);
+    std::string& leaderId = PlayerData::instance().mainCharacterId;
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+        if (CashShopCanvas::FindPractice(hero->actorId).points > 0) leaderId = hero->actorId;
+    CharacterData& leader = *PlayerData::instance().GetCharacterData(leaderId);
+    leader.pp -= PowerLevelCost::Of(leaderId).havePp;
+    CurrencyData::instance().gold = 100000;
+    scene.Frames(60);
+    ASSERT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Practice);
+    scene.Click("LobbyCanvas/Menu/Growth");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("DailyShopCharacterConfirmCanvas"); }, 2));
+    scene.Frames(10);
+    scene.Click("DailyShopCharacterConfirmCanvas/Panel/Pay");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas"); }, 3));
 }
 
 /// Whoever is drawn again may open a page of his, long before his points suffice for more.

@@ -3,6 +3,7 @@
 
 #include "data/drops.h"
 #include "engine/content/load.h"
+#include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
@@ -42,6 +43,20 @@ TEST(Reveal, TheCharacterWalksToTheBoxAndATapSpillsIt) {
     EXPECT_EQ(scene.TextOf("CurrencyBoxResultCanvas/Panel/Gains/Gold/Value"), "+3,000");
     scene.Click("CurrencyBoxResultCanvas/Panel/Done");
     EXPECT_FALSE(scene.IsShown("RandomBoxScreenCanvas"));
+}
+
+TEST(Reveal, ATapHurriesWhatComesOutOfTheBox) {
+    const auto framesUntilShown = [](bool isTapped) {
+        TestScene scene("veteran");
+        RevealGold(scene);
+        scene.Click("RandomBoxScreenCanvas/Background");
+        if (isTapped) scene.Click("RandomBoxScreenCanvas/Background");
+        int frames = 0;
+        for (; frames < 900 && !scene.IsShown("CurrencyBoxResultCanvas"); ++frames) scene.Frames(1);
+        EXPECT_EQ(Time::scale(), 1) << "only for the box";
+        return frames;
+    };
+    EXPECT_LT(framesUntilShown(true), 0.6f * float(framesUntilShown(false)));
 }
 
 TEST(Reveal, TheBackKeyOpensTheBoxAndNothingBehindIt) {
