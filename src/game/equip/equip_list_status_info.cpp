@@ -40,7 +40,7 @@ void EquipListStatusInfo::Describe(Fields& fields) {
     fields.AddOptional<&E::differenceText>();
     fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject, &E::isGain>();
     fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject,
-                       &E::unequipButtonObject, &E::optionButton>();
+                       &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
     fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
                &E::OnClickOptionButton, &E::OnClickUnlockButton, &E::OnClickLockButton, &E::OnClickCloseButton>();
 }
@@ -70,6 +70,7 @@ void EquipListStatusInfo::RefreshStatus() {
     mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     ShowDifference();
+    if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     for (std::size_t i = 0; i < optionRowList.size(); ++i)
         optionRowList[i]->Show(_equipData->GetOption(int(i)), isGain);
     noOptionTextObject->SetActive(_equipData->optionCount() == 0);

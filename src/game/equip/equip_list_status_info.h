@@ -37,6 +37,7 @@ public:
     Ref<SceneObject> unlockButton;  // seen while it is not
     Ref<SceneObject> equipButtonObject;
     Ref<SceneObject> unequipButtonObject;
+    Ref<ButtonFace> sharpenButton;
     Ref<ButtonFace> optionButton;
 
     /// `equipped` is for the panel of the inventory that shows what is worn in the chosen slot.
