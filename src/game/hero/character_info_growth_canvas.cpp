@@ -127,9 +127,9 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     _practice = owned && !isFull && PracticeOffer::find ? PracticeOffer::find(_actorId) : PracticeOffer();
     if (_practice.price > 0) {
         priceButton->Show(_practice.currencyType, _practice.price);
-        SetLocalizedText(priceNameText, GetString("HeroUI_Practise"));
+        SetLocalizedText(priceNameText, GetString(_practice.points > 0 ? "HeroUI_Practise" : "HeroUI_OpenBox"));
         return priceButton->ShowGain(_practice.points > 0 ? GetString("ShopUI_PowerPointCount", _practice.points)
-                                                          : GetString("HeroUI_PractiseInBox"));
+                                                          : GetString("HeroUI_ForPractice"));
     }
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
