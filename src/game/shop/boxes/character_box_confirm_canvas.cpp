@@ -55,9 +55,11 @@ void CharacterBoxConfirmCanvas::RefreshInfo(const ShopBoxTableData& box) {
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
     const PowerLevelCost next = PowerLevelCost::Of(leader->actorId);
     _contents = TellOfContents(box);
-    if (next.step == PowerLevelCost::Level && !next.HasEnoughPp())
-        _contents += "\n" + GetString("ShopUI_PracticeInBox", CharacterData::GetLowNameByActorId(leader->actorId),
-                                      leader->powerLevel + 1);
+    if (next.step == PowerLevelCost::Level && !next.HasEnoughPp()) {
+        _contents += '\n';
+        _contents += GetString("ShopUI_PracticeInBox", CharacterData::GetLowNameByActorId(leader->actorId),
+                               leader->powerLevel + 1);
+    }
     const int affordable = _priceOnce > 0 ? CurrencyData::instance().dia / _priceOnce : 1;
     repeatCountSlider->min = 1;
     repeatCountSlider->max = float(std::clamp(affordable, 1, kMostBoxes));
