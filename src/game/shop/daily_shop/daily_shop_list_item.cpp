@@ -139,7 +139,8 @@ void DailyShopListItem::ShowLook() {
         SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(actorId));
         ShowIcon(row->portraitAddress);
         if (powerPoint) ShowPowerPoint(actorId);
-        if (_slotInfo.IsTranscendPoint()) SetLocalizedText(addText, GetString("ShopUI_MeetAgain"));
+        if (_slotInfo.IsTranscendPoint())
+            SetLocalizedText(addText, GetString(ppText ? "ShopUIMore_MeetAgain" : "ShopUI_MeetAgain"));
     }
 }
 
