@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "game/account/currency_data.h"
+#include "game/account/player_data.h"
 #include "game/account/server_time.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/dialogs/messages.h"
@@ -127,6 +128,10 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_TRUE(CashShopCanvas::CanPayCharacterBox());
     EXPECT_FALSE(chestCalls()) << "somebody has just joined";
     EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Growth")) << "and can gain a level";
+    int& practice = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->pp;
+    const int joinedWith = std::exchange(practice, 0);
+    EXPECT_TRUE(chestCalls()) << "nothing else helps who keeps his first hero";
+    practice = joinedWith;
     const auto calls = [] {
         return DotMainMenuCanvas::IsAlarmCashShop() + DotMainMenuCanvas::IsAlarmMail() +
                CumulativeEventData::instance().IsReceivableEvent(CumulativeEventData::NewAccount);

@@ -59,6 +59,16 @@ const ShopBoxTableData& FindBox(const char* boxPack) {
     return *box;
 }
 
+bool IsBeginner() {
+    constexpr int kLastChapter = 3;
+    return !ContentsManager::IsTutorialChapter() && PlayerData::instance().highestPlayChapter <= kLastChapter;
+}
+
+/// Each return of the first evenings brings one gift: another box waits for the next one.
+bool HasBeginnerHadHisBox() {
+    return IsBeginner() && CharacterBoxResultCanvas::Exists();
+}
+
 }  // namespace
 
 void CashShopCanvas::Describe(Fields& fields) {
@@ -82,18 +92,19 @@ bool CashShopCanvas::CanPayCharacterBox() {
     return CurrencyData::instance().dia >= CharacterBox().requiredDiamond;
 }
 
-/// Each return brings one gift: not while somebody who has just joined waits for his first walk, nor after another box.
+/// Not while somebody who has just joined waits for his first walk.
 bool CashShopCanvas::IsBoxForBeginner() {
-    constexpr int kLastChapter = 3;
     const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const bool canGrow = leader && leader->pp > 0;  // else a box is what helps him
+    const bool hasCompany = canGrow && TableDataManager::instance().FindActorJoiningAt(player.highestPlayChapter);
     const bool hasWalked = player.highestClearStage > 0 || LostTries::Count() > 0;
-    const bool hasCompany = TableDataManager::instance().FindActorJoiningAt(player.highestPlayChapter);
-    return !ContentsManager::IsTutorialChapter() && player.highestPlayChapter <= kLastChapter &&
-           (hasWalked || !hasCompany) && !CharacterBoxResultCanvas::Exists() && CanPayCharacterBox();
+    return IsBeginner() && (hasWalked || !hasCompany) && !HasBeginnerHadHisBox() && CanPayCharacterBox();
 }
 
 bool CashShopCanvas::IsEmptyForHim() {
-    return !Purchases::IsOpen() && !CanPayCharacterBox() && !DailyShopData::instance().IsFreeItemWaiting();
+    return !Purchases::IsOpen() && (!CanPayCharacterBox() || HasBeginnerHadHisBox()) &&
+           !DailyShopData::instance().IsFreeItemWaiting();
 }
 
 const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
