@@ -265,12 +265,17 @@ def stacked_blocks():
 
 # ---- 18 Open Water
 
-def whale():
-    """Whoever built this raft had time."""
+def whales():
+    """Whoever built this raft had time, and tar. Lines of paint say that they are drawn, also where only a tail is seen."""
     half = [(0, 3.4), (0.7, 3.2), (1.15, 2.2), (1.2, 0.9), (2.2, 0), (2.1, -0.4), (1, -0.1), (0.55, -1.6), (0.3, -2.8),
             (1.5, -3.8), (1.3, -4.1), (0, -3.5)]
-    return [flat([[x, z] for x, z in half + [(-x, z) for x, z in half[-2:0:-1]]], "7A8CA8", 0.07, 24, 0, 0.6, 1.1),
-            *[disc(0.13, [x, 0.08, z], "20324E", 10, 0.02) for x, z in ((0.2, 3.5), (1.6, 2.9))]]
+    rim = half + [(-x, z) for x, z in half[-2:0:-1]]
+    lines = [[*a, *b] for a, b in zip(rim, rim[1:] + rim[:1])]
+    lines += [[x, 3 - abs(x), x, 1.2 + abs(x)] for x in (-0.6, -0.3, 0, 0.3, 0.6)]  # his throat
+    drawn = {"strokes": lines, "width": 0.13, "depth": 0.012, "turnX": 90, "color": "6E7E9E"}
+    return [shape for x, z, turn, size in ((-2.3, 4.6, 24, 0.52), (2.2, 0.2, -16, 0.62), (-2, -5, 12, 0.44))
+            for shape in (flat(rim, "2C3A58", 0.07, turn, x, z, size),
+                          drawn | {"turnY": turn, "scale": size, "move": [x, 0.078, z]})]
 
 
 def mussels():
@@ -292,7 +297,7 @@ LAID = {1: (meadow, furrows, threshing_floor), 2: (mended, catch, berth), 3: (mo
         12: (gardens, nautilus, sea_fans), 13: (plumes, baleen, harpoons),
         14: REEF_SIGHTS, 15: FLEET_SIGHTS,
         16: SHOAL_SIGHTS, 17: ORGAN_SIGHTS,
-        18: (whale, mussels, hammocks)}
+        18: (whales, mussels, hammocks)}
 
 
 def sights(chapter):

@@ -1,3 +1,4 @@
+#include "data/stage_rows.h"
 #include "engine/animation/figure.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
@@ -65,6 +66,7 @@ struct Blow {
     void WeighMonster();
     void WeighPlayer();
     void WeighShot();
+    void LimitOnBoss();
     void DefendPlayer();
     void CheckHeadshot();
     void TellDefender();
@@ -132,6 +134,13 @@ void Blow::WeighShot() {
     if (hit().repeatAddCountByLevelPack > 0 && hit().repeatIndex > 0)
         damage *=
             RepeatHitObjectAffector::GetDamageRate(hit().repeatAddCountByLevelPack, hit().repeatIndex, attackerId);
+}
+
+/// Where one comes back much stronger, he still has the time to show what he does.
+void Blow::LimitOnBoss() {
+    const StageTableData* stage = isBoss() ? monster->stageRow() : nullptr;
+    if (stage && stage->bossHitLimit > 0)
+        damage = std::min(damage, stage->bossHitLimit * defender.actorStatus->GetValue(eActorStatus::MaxHp));
 }
 
 void Blow::DefendPlayer() {
@@ -215,6 +224,7 @@ void Blow::Strike() {
         Raise(EchoAffector::OnHit(*attacker->affectorProcessor, processor));
     }
     damage = std::max(damage, 0.f);
+    LimitOnBoss();
     CheckHeadshot();
 
     if (!monster)

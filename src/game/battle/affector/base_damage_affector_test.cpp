@@ -57,6 +57,20 @@ TEST(Damage, EverythingTogetherOnAMonster) {
     EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(MonsterSleeping)) << "it should be awake";
 }
 
+TEST(Damage, NoHitTakesMoreFromABossThanHisStageAllows) {
+    TestFight fight;
+    MonsterActor& boss = fight.AddMonster();
+    boss.bossMonster = true;
+    StageTableData stage;
+    StageManager::instance().currentStageTableData = &stage;
+    TestFight::SetStatus(boss, eActorStatus::MaxHp, 1000);
+    const HitParameter hit = HitOf(&fight.AddPlayer(), 200);
+    EXPECT_FLOAT_EQ(Struck(boss, TableRow(1), hit), 200);
+    stage.bossHitLimit = 0.05f;
+    EXPECT_FLOAT_EQ(Struck(boss, TableRow(1), hit), 50);
+    StageManager::instance().currentStageTableData = nullptr;
+}
+
 TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
