@@ -64,8 +64,12 @@ std::string OpenWater::TellPrize(int lamp) {
 }
 
 int OpenWater::NextPrize() {
+    return NextPrize(Furthest());
+}
+
+int OpenWater::NextPrize(int lamp) {
     const int last = LastLamp();
-    int lamp = std::min(Furthest() + 1, last);
+    lamp = std::min(lamp + 1, last);
     while (lamp < last && !FindPrize(lamp)) ++lamp;
     return lamp;
 }

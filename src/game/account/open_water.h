@@ -9,7 +9,8 @@ int Wins();
 std::string TellRecord();  ///< empty before the first lamp
 
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
-int NextPrize();                  ///< the first of these lamps beyond the furthest, or the last one
+int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one
+int NextPrize();                  ///< beyond the furthest
 
 /// Whoever falls there has still won something when he has taken the best prize that he knew, short of the last.
 bool IsStep(int lampsLit);

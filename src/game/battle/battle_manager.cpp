@@ -7,8 +7,8 @@ void BattleManager::Describe(Fields& fields) {
     fields.Add<&B::canvases, &B::monsterDieDissolveCurve, &B::bossMonsterDieDissolveCurve,
                &B::monsterDieAshParticlePrefab, &B::targetCircleObject, &B::targetCircleSleepObject,
                &B::playerSpawnEffectPrefab, &B::playerLevelUpEffectPrefab, &B::levelPackGainEffectPrefab,
-               &B::healEffectPrefab, &B::lastFoePrefab, &B::lastLampPrefab, &B::ultimateCirclePrefab,
-               &B::monsterHPGaugePrefab, &B::portalPrefab, &B::portalGaugePrefab, &B::portalMoveEffectPrefab,
-               &B::onOffColliderAreaPrefab, &B::diagonalNwayGeneratorPrefab, &B::leftRightNwayGeneratorPrefab,
-               &B::backNwayGeneratorPrefab>();
+               &B::healEffectPrefab, &B::lastFoePrefab, &B::lastLampPrefab, &B::fireworksPrefab,
+               &B::ultimateCirclePrefab, &B::monsterHPGaugePrefab, &B::portalPrefab, &B::portalGaugePrefab,
+               &B::portalMoveEffectPrefab, &B::onOffColliderAreaPrefab, &B::diagonalNwayGeneratorPrefab,
+               &B::leftRightNwayGeneratorPrefab, &B::backNwayGeneratorPrefab>();
 }

@@ -31,6 +31,7 @@ public:
     Ref<SceneObject> healEffectPrefab;
     Ref<SceneObject> lastFoePrefab;   // where the last one of a fight falls
     Ref<SceneObject> lastLampPrefab;  // lit at the end of a chapter
+    Ref<SceneObject> fireworksPrefab;
     Ref<SceneObject> ultimateCirclePrefab;
     Ref<SceneObject> monsterHPGaugePrefab;
     Ref<SceneObject> portalPrefab;

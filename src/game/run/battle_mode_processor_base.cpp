@@ -39,6 +39,7 @@
 #include "game/battle/rail_monster.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
+#include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/player_indicator_canvas.h"
 
@@ -328,6 +329,7 @@ void BattleModeProcessorBase::OnClearStage() {
     // From now on there is a way on, however long the post takes to rise.
     ClientSaveData& save = ClientSaveData::instance();
     save.gatePillar = true;
+    if (StageManager::instance().bossStage() && !save.IsLoadingInProgressGame()) ShowPrizeLamp();
     const StageTableData* row = StageManager::instance().currentStageTableData;
     if (!row || !row->swap || !PlayerData::instance().swappable()) return ShowGatePillar();
 
@@ -348,6 +350,15 @@ void BattleModeProcessorBase::ShowLastLamp() {
                                                           kNoRotation);
         BattleToastCanvas::instance().ShowToast(GetString("GameUI_ResultClear"), 2.5f);
     });
+}
+
+/// On Open Water each boss leaves a prize, and one hears what lies ahead.
+void BattleModeProcessorBase::ShowPrizeLamp() {
+    const StageManager& stage = StageManager::instance();
+    if (ContentsManager::HasClearRoad(stage.playChapter)) return;
+    BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().fireworksPrefab,
+                                                      stage.currentGatePillarSpawnPosition, kNoRotation);
+    BattleToastCanvas::instance().ShowToast(ChapterGoal::TellOfLamp(stage.playChapter, stage.playStage), 4);
 }
 
 void BattleModeProcessorBase::ShowGatePillar() {

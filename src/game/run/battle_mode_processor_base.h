@@ -56,6 +56,7 @@ private:
     void GiveClearPoints();
     static void ShowGatePillar();
     static void ShowLastLamp();
+    static void ShowPrizeLamp();
 
     // The end of the run.
     void StartEndProcess(float wait);

@@ -35,3 +35,10 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const ChapterTableData* next = TableDataManager::instance().FindChapterTableData(chapter + 1);
     return next ? GetString("GameUI_ChapterGoalNext", GetString(next->nameId)) : "";
 }
+
+std::string ChapterGoal::TellOfLamp(int chapter, int lamp) {
+    const ActorTableData* actor = WhoWaits(chapter);
+    if (actor && actor->joinsAtStage <= lamp) return GetString("GameUI_ComesHome", GetString(actor->lowNameId));
+    const int next = OpenWater::NextPrize(lamp);
+    return actor && actor->joinsAtStage <= next ? TellWhoWaits(*actor) : OpenWater::TellPrize(next);
+}

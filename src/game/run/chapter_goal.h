@@ -13,4 +13,7 @@ std::string Of(int chapter, int lampsLit = 0);
 const ActorTableData* WhoWaits(int chapter);
 std::string TellWhoWaits(const ActorTableData& actor);
 
+/// What a lamp of Open Water has brought that has just been lit, and what waits at the next one.
+std::string TellOfLamp(int chapter, int lamp);
+
 }  // namespace ChapterGoal

@@ -145,7 +145,9 @@ std::string GatePillar::IndicatorText() const {
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
     const PlayerData& player = PlayerData::instance();
     std::string weather;
-    if (!ContentsManager::HasClearRoad(player.selectedChapter))
+    if (const ActorTableData* actor = player.FindWhoWaits(player.selectedChapter))
+        weather = GetString("GameUI_ChapterIndicatorHero", GetString(actor->lowNameId), actor->joinsAtStage);
+    else if (!ContentsManager::HasClearRoad(player.selectedChapter))
         weather = GetString("GameUI_ChapterIndicatorPrize", OpenWater::NextPrize());
     else if (player.currentChaosMode())
         weather = GetString("GameUI_ChapterIndicatorParam");
