@@ -11,6 +11,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/monster_actor.h"
+#include "game/battle/player_actor.h"
 
 void OnOffColliderArea::Describe(Fields& fields) {
     using O = OnOffColliderArea;
@@ -33,11 +34,13 @@ void OnOffColliderArea::ShowLit(bool lit) {
     gaugeRootObject->SetActive(lit);
     cooltimeRootObject->SetActive(!lit);
     hintObject->SetActive(false);
+    _wasLit = true;
     worldCanvas->SetActive(true);
     gaugeSlider->SetValue(1);
 }
 
 void OnOffColliderArea::OnUpdate() {
+    if (!_wasLit) UpdateHint();
     if (activeRemainTime > 0) {
         activeRemainTime = std::max(activeRemainTime - Time::delta(), 0.f);
         gaugeSlider->SetValue(activeRemainTime / activeDuration);
@@ -46,6 +49,13 @@ void OnOffColliderArea::OnUpdate() {
         _cooltimeRemainTime = cooltimeDuration;
     }
     if (_cooltimeRemainTime > 0) UpdateCooltime();
+}
+
+void OnOffColliderArea::UpdateHint() {
+    constexpr float kFree = 3.2f;  // metres
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    const Vec3 place = hintObject->transform.position();
+    hintObject->SetActive(!hero || Length(Flat(hero->transform().position() - place)) > kFree);
 }
 
 void OnOffColliderArea::UpdateCooltime() {
@@ -61,4 +71,5 @@ void OnOffColliderArea::OnDisabled() {
     hintObject->SetActive(true);
     worldCanvas->SetActive(false);
     activeRemainTime = _cooltimeRemainTime = 0;
+    _wasLit = false;
 }
