@@ -4,7 +4,7 @@
 //     [KNACK...]]]]]]]
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a knack such as
-// "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter. Chapter
+// "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that lamp. Chapter
 // "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited.
 #include <cstdio>
 #include <map>
@@ -200,6 +200,7 @@ bool ShootJoining(Film& film) {
     film.Pass(60, true);
     StageManager::instance().playStage = StageManager::instance().GetCurrentMaxStage();
     EventManager::instance().OnEventClearHighestChapter(film.order.chapter + 1, "");
+    EventManager::instance().OnEventLampsLit(film.order.chapter, film.order.stage, "film");
     BattleResultCanvas::instance().RefreshChapterInfo("");
     if (!film.player.PlayUntil(&RecruitCanvas::IsShown, 30)) return false;
     return film.Shoot(false);

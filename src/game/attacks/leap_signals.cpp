@@ -6,16 +6,23 @@
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
-#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/cooltime_processor.h"
 #include "game/battle/leaper.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
+
+/// With nobody there he comes down before his own feet.
+Vec3 PlaceAhead(const Transform& home) {
+    constexpr float kAhead = 1;
+    return home.position() + home.forward() * kAhead;
+}
 
 /// On small ones, before the feet of large ones.
 Vec3 PlaceAt(const Collider& foe, const Vec3& from) {
@@ -68,7 +75,7 @@ Vec3 MeLeap::ChoosePlace(const Actor& actor) {
     }
     if (targeting.IsRegisteredCustomTargetPosition()) return targeting.GetCustomTargetPosition(0);
     const Collider* target = targeting.GetTarget();
-    if (!target) return HitObject::GetFallbackTargetPosition(actor.transform());
+    if (!target) return PlaceAhead(actor.transform());
     if (const auto* foe = target->object().Get<MonsterActor>()) _leaper->Remember(*foe);
     return PlaceAt(*target, home);
 }
@@ -93,7 +100,7 @@ Vec3 MeLeap::FindCrowd(const Actor& actor) {
         most = crowd;
         middle = foe;
     }
-    if (!middle) return HitObject::GetFallbackTargetPosition(actor.transform());
+    if (!middle) return PlaceAhead(actor.transform());
     for (const MonsterActor* foe : foes)
         if (isNear(*middle, *foe)) _leaper->Remember(*foe);
     return PlaceAt(*middle->GetCollider(), home);
@@ -112,5 +119,7 @@ void MeLeapOn::OnSignal(Animator& animator, const AnimatorStateInfo& info) {
     if (!actor || !leaper || IsLeaving(animator, info) || leaper->landings() > most ||
         !DefaultContainerAffector::ContainsValue(*actor->affectorProcessor, mark) || !leaper->FindNextFoe(reach))
         return;
+    // He rests after the last one as after any other, and is not out of reach for ever.
+    actor->cooltimeProcessor->ApplyCooltime("Attack", actor->actorStatus->GetValue(eActorStatus::AttackDelay));
     animator.CrossFade(AnimatorHash(stateName), 0.03f, 0);
 }

@@ -92,6 +92,20 @@ TEST(MeLeapOn, WithItsMarkHeGoesOnToTwoMore) {
     }
 }
 
+// Who leaps from foe to foe would otherwise never stand on the ground, where he can be hurt.
+TEST(MeLeapOn, HeRestsAfterTheLastLeapAsAfterAnyOther) {
+    Leap leap({{0, 0, 3}, {2.5f, 0, 4}, {2, 0, 1}});
+    DefaultContainerAffector::Mark(leap.hero, "NextDoor", 9);
+    leap.hero.EnableAI(true);
+    constexpr int kFrames = 150;  // before the first of them falls
+    int away = 0;
+    for (int i = 0; i < kFrames; ++i) {
+        leap.scene.Frames(1);
+        away += Length(Flat(leap.model())) > 0.01f;
+    }
+    EXPECT_LT(away, kFrames * 7 / 10);
+}
+
 TEST(MeLeap, TheUltimateComesDownWhereMostStand) {
     Leap leap({{0, 0, 3}, {5, 0, 4}, {5.6f, 0, 4}, {5, 0, 4.8f}});
     leap.hero.actionController->PlayActionByActionName("Ultimate");
