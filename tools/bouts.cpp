@@ -26,8 +26,8 @@ namespace {
 
 // The first three strike from afar, strike close, and shoot slowly.
 constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005", "Actor1002", "Actor2103", "Actor0030",
-                                   "Actor1108", "Actor1039", "Actor0211", "Actor1012", "Actor0114", "Actor2116",
-                                   "Actor2121", "Actor1017", "Actor0031", "Actor1141"};
+                                   "Actor1108", "Actor1039", "Actor0211", "Actor0221", "Actor1012", "Actor0114",
+                                   "Actor2116", "Actor2121", "Actor1017", "Actor0031", "Actor1141"};
 constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
 
 struct Bout {

@@ -129,6 +129,30 @@ TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
     EXPECT_GT(Brightness(At(Paint(), inside)), Brightness(At(before, inside)) + 20);
 }
 
+TEST_F(DrawnFrame, GlassThatStandsInAWarningIsSeen) {
+    SoftShape& warning = *Add<SoftShape>("Warning", {0, 0.05f, -5});
+    warning.shape = eEffectShape::Warning;
+    warning.color = {0.6f, 0, 0.1f, 1};
+    warning.size = Vec2(4);
+    warning.cover = 1;
+    warning.progress = 1;
+    MeshRenderer& glass = *Add<MeshRenderer>("Glass", {0, 0.5f, -5});
+    glass.SetMesh(Make(R"({ "ball": 1, "color": "FFFFFF" })"));
+    glass.SetSharedMaterials({Material::Make("Shield")});
+    glass.visible = false;
+    const auto brightness = [&] { return Brightness(At(Paint(), {0.7f, 0.5f, -5})); };
+    const auto gained = [&] {
+        const int without = brightness();
+        glass.visible = true;
+        const int with = brightness();
+        glass.visible = false;
+        return with - without;
+    };
+    const int inside = gained();
+    warning.visible = false;
+    EXPECT_GT(inside, gained() * 0.8f);
+}
+
 // The game's own way of showing the picture hooks in here.
 TEST_F(DrawnFrame, LeavesTheScreenToWhoGivesTheCameraATarget) {
     const RenderTextureRef target = std::make_shared<RenderTexture>(60, 80, 24);

@@ -245,5 +245,6 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
          .passes = {{kShieldFragment,
                      kShieldVertex,
                      "",
-                     {.blend = eBlend::Premultiplied, .cull = eCull::Back, .depthTest = true}}}});
+                     {.blend = eBlend::Premultiplied, .cull = eCull::Back, .depthTest = true}}},
+         .order = 1});
 }

@@ -39,7 +39,7 @@ struct ShaderSource {
     /// One of the surface shaders: MeshRenderer packs the properties and keywords into each instance, and the passes
     /// are those of eSurfacePass.
     bool isSurface = false;
-    /// Surfaces with a smaller order are drawn earlier.
+    /// Surfaces with a smaller order are drawn earlier. Of others those without one lie below all marks on the ground.
     int order = 0;
 };
 

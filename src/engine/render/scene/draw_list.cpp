@@ -43,7 +43,7 @@ void DrawList::AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, c
     const Run run{&mesh, &part, &material, 0, 0, eSurfacePass::Plain, {}};
     // From far to near.
     const auto distance = std::uint64_t(std::clamp(1e6f - depth * 1000, 0.f, 4e9f));
-    Add(_transparent, distance, run, instance);
+    Add(_transparent, std::uint64_t(material.shader().order()) << 56 | distance, run, instance);
 }
 
 void DrawList::BeginQuadsOnGround(eEffectShape shape, int order) {

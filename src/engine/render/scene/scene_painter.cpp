@@ -271,8 +271,8 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
     }
 }
 
-void ScenePainter::PaintTransparent() {
-    for (const DrawList::Run& run : _list.transparentRuns()) {
+void ScenePainter::PaintMeshes(Runs runs) {
+    for (const DrawList::Run& run : runs) {
         Shader& shader = run.material->shader();
         for (int pass = 0; pass < shader.passCount(); ++pass) {
             shader.state(pass).Apply();
@@ -283,16 +283,34 @@ void ScenePainter::PaintTransparent() {
             DrawRun(run, kShadowLayout);
         }
     }
-    static Shader& s_effect = *Shader::Find("Effect");
-    const std::vector<EffectQuad>& quads = _list.quads();
+}
+
+void ScenePainter::PaintTransparent() {
+    // Water lies below marks and warnings; what stands on the ground is seen above them, and below sparks.
+    const Runs runs(_list.transparentRuns());
+    const auto stands = [](const DrawList::Run& run) { return run.material->shader().order() > 0; };
+    const Runs low(runs.begin(), std::find_if(runs.begin(), runs.end(), stands));
+    PaintMeshes(low);
     const std::vector<RibbonVertex>& ribbons = _list.ribbons();
     if (!ribbons.empty()) {
+        static Shader& s_effect = *Shader::Find("Effect");
         s_effect.state(eRibbons).Apply();
         s_effect.Program(eRibbons, 0).Use();
         _ribbons.Fill<RibbonVertex>(ribbons);
         _ribbons.Draw(VertexStream::eShape::TriangleStrip, 0, _ribbons.count());
         ++_counts.draws;
     }
+    const std::vector<EffectQuad>& quads = _list.quads();
+    if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
+    PaintQuads(0, _list.marksEnd());
+    PaintMeshes(runs.subspan(low.size()));
+    PaintQuads(_list.marksEnd(), quads.size());
+    _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
+}
+
+void ScenePainter::PaintQuads(std::size_t first, std::size_t last) {
+    static Shader& s_effect = *Shader::Find("Effect");
+    const std::vector<EffectQuad>& quads = _list.quads();
     const auto passOf = [](const EffectQuad& quad) {
         return quad.shape < float(eEffectShape::Warning) ? eSimpleQuads : eFigures;
     };
@@ -300,11 +318,10 @@ void ScenePainter::PaintTransparent() {
         if (_list.warningsEnd() == 0 || quad >= _list.marksEnd()) return eKeepFree::Ignored;
         return quad < _list.warningsEnd() ? eKeepFree::Claimed : eKeepFree::Respected;
     };
-    if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
-    for (std::size_t first = 0, end = 0; first < quads.size(); first = end) {
+    for (std::size_t end = first; first < last; first = end) {
         const eEffectPass pass = passOf(quads[first]);
         const eKeepFree keepFree = keepFreeOf(first);
-        while (end < quads.size() && passOf(quads[end]) == pass && keepFreeOf(end) == keepFree) ++end;
+        while (end < last && passOf(quads[end]) == pass && keepFreeOf(end) == keepFree) ++end;
         DrawState state = s_effect.state(pass);
         state.keepFree = keepFree;
         state.Apply();
@@ -312,5 +329,4 @@ void ScenePainter::PaintTransparent() {
         _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
         ++_counts.draws;
     }
-    _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
 }

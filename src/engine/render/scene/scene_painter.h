@@ -38,6 +38,8 @@ private:
     using Runs = std::span<const DrawList::Run>;
     void PaintRuns(eSurfacePass pass, Runs runs);
     void PaintTransparent();
+    void PaintMeshes(Runs runs);
+    void PaintQuads(std::size_t first, std::size_t last);
     void DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes);
 
     DrawList _list;
