@@ -58,7 +58,7 @@ void TreasureChestIndicatorCanvas::OnEnabled() {
 void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
     if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
-    face->flat = _buttonType == Shop && !CashShopCanvas::CanPayCharacterBox();
+    face->flat = _buttonType == Shop && !CashShopCanvas::IsCharacterBoxDue();
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();

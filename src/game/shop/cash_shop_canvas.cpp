@@ -64,11 +64,6 @@ bool IsBeginner() {
     return !ContentsManager::IsTutorialChapter() && PlayerData::instance().highestPlayChapter <= kLastChapter;
 }
 
-/// Each return of the first evenings brings one gift: another box waits for the next one.
-bool HasBeginnerHadHisBox() {
-    return IsBeginner() && CharacterBoxResultCanvas::Exists();
-}
-
 }  // namespace
 
 void CashShopCanvas::Describe(Fields& fields) {
@@ -92,6 +87,11 @@ bool CashShopCanvas::CanPayCharacterBox() {
     return CurrencyData::instance().dia >= CharacterBox().requiredDiamond;
 }
 
+/// Each return of the first evenings brings one gift: another box waits for the next one.
+bool CashShopCanvas::IsCharacterBoxDue() {
+    return CanPayCharacterBox() && !(IsBeginner() && CharacterBoxResultCanvas::Exists());
+}
+
 /// Not while somebody who has just joined waits for his first walk.
 bool CashShopCanvas::IsBoxForBeginner() {
     const PlayerData& player = PlayerData::instance();
@@ -99,12 +99,11 @@ bool CashShopCanvas::IsBoxForBeginner() {
     const bool canGrow = leader && leader->pp > 0;  // else a box is what helps him
     const bool hasCompany = canGrow && TableDataManager::instance().FindActorJoiningAt(player.highestPlayChapter);
     const bool hasWalked = player.highestClearStage > 0 || LostTries::Count() > 0;
-    return IsBeginner() && (hasWalked || !hasCompany) && !HasBeginnerHadHisBox() && CanPayCharacterBox();
+    return IsBeginner() && (hasWalked || !hasCompany) && IsCharacterBoxDue();
 }
 
 bool CashShopCanvas::IsEmptyForHim() {
-    return !Purchases::IsOpen() && (!CanPayCharacterBox() || HasBeginnerHadHisBox()) &&
-           !DailyShopData::instance().IsFreeItemWaiting();
+    return !Purchases::IsOpen() && !IsCharacterBoxDue() && !DailyShopData::instance().IsFreeItemWaiting();
 }
 
 const ShopBoxTableData& CashShopCanvas::EquipBox(bool miniBox) {
