@@ -2,6 +2,7 @@
 
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -175,6 +176,7 @@ void BalanceCanvas::RefreshSliderCount() {
 
 void BalanceCanvas::ShowBalancePp() {
     myBalancePpValueText->text = Number(PlayerData::instance().balancePp);
+    emptySlotObject->Need<ButtonFace>().flat = PlayerData::instance().balancePp == 0;
 }
 
 void BalanceCanvas::RefreshRemainTime() {
