@@ -288,6 +288,24 @@ TEST(Fighters, HolmsKnacksThrowFartherAndHaulIn) {
     EXPECT_LT(throwAt(4, "HaulIn", "OldBollard").drawn, 0.2f) << "no boss";
 }
 
+TEST(Fighters, HolmsLongChainStrikesAllWhereItTurns) {
+    const auto hurtsBeside = [](bool longChain) {
+        BattleScene scene;
+        PlayerActor& holm = scene.AddHero("Actor1017");
+        MonsterActor& target = scene.AddMonster("Kettlecrab", {0, 0, 4.5f});
+        MonsterActor& beside = scene.AddMonster("Kettlecrab", {1.9f, 0, 7});
+        scene.Frames(2);
+        target.EnableAI(false);
+        beside.EnableAI(false);
+        if (longChain) holm.skillProcessor->AddLevelPack("LongChain", true, 0);
+        scene.Run(1.6f);
+        EXPECT_LT(target.actorStatus->GetHPRatio(), 1);
+        return beside.actorStatus->GetHPRatio() < 1;
+    };
+    EXPECT_FALSE(hurtsBeside(false));
+    EXPECT_TRUE(hurtsBeside(true));
+}
+
 TEST(Fighters, APillarBesideThemStopsNoStrike) {
     for (const std::string& character : AllCharacters())
         for (const char* action : {"Attack", "Ultimate"}) {

@@ -89,7 +89,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {AutoSideAttack, "f2 s1@"},
     {InstantDeath, "f1 f2"},
     {ReduceContinuousDamage, "f1 f2 f3"},
-    {AddAttackRange, "f1 f2 s3@ s4@"},
+    {AddAttackRange, "f1 f2 s1@ s3@ s4@"},
     {StandFast, "f1 f2 s4@"},
     {CreateWall, "f1 f2 f3 s1@"},
 };

@@ -7,7 +7,10 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/fire_description.h"
 #include "game/battle/cooltime_processor.h"
+#include "game/battle/hitobject/hit_object.h"
+#include "game/battle/hitobject/me_hit_object.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
 
@@ -133,6 +136,12 @@ void AddAttackRangeAffector::Undo() {
 
 void AddAttackRangeAffector::SetRange(float range) {
     if (_actor->IsPlayerActor()) static_cast<PlayerActor&>(*_actor).playerAI->addAttackRange = range;
+}
+
+void AddAttackRangeAffector::OnTurnBack(Actor& thrower, Transform& thrown) {
+    const auto* own = thrower.affectorProcessor->First<AddAttackRangeAffector>();
+    const Asset<MeHitObject> meHit = own ? DescriptionOf(own->FindPreloadObject(own->_row.sValue1)) : nullptr;
+    if (meHit) HitObject::InitializeHit(thrown, *meHit, thrower, thrown);
 }
 
 void AddAttackRangeAffector::ShowStartEffect() {

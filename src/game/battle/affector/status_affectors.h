@@ -115,7 +115,12 @@ public:
 /// The player attacks from farther away.
 ///
 /// fValue1 duration · fValue2 metres · sValue4 effect at its beginning · sValue3 effect for all the time
+/// sValue1 another hit, where what he throws turns back
 class AddAttackRangeAffector final : public Continuous<eAffectorType::AddAttackRange> {
+public:
+    static void OnTurnBack(Actor& thrower, Transform& thrown);
+
+private:
     AffectorRules rules() const override { return {.renewable = true, .undoneBySwap = true}; }
     void Start(const HitParameter& hitParameter) override;
     void Renew(const Row& row, const HitParameter& hitParameter) override;

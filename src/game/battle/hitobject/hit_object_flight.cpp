@@ -5,6 +5,7 @@
 #include "engine/physics/collider.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/status_affectors.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/hitobject/hit_object_movement.h"
 #include "game/battle/hitobject/me_hit_object.h"
@@ -135,6 +136,7 @@ void HitObjectMovement::StepThereAndBack() {
 void HitObjectMovement::TurnBack() {
     _secondsBack = 0;
     _hitObject->StrikeAnew();
+    if (_parentActor) AddAttackRangeAffector::OnTurnBack(*_parentActor, transform());
 }
 
 bool HitObjectMovement::PassesWall(const Vec3& wallNormal) {
