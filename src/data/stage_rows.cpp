@@ -18,10 +18,10 @@ void StageTableData::Describe(Columns& columns) {
     columns("overridingMap", overridingMap)("grouping", grouping)("swap", swap)("firstFixedMap", firstFixedMap);
     columns("addRandomMap", addRandomMap)("mapSetId", mapSetId)("stageCount", stageCount)("stageType", stageType);
     columns("defaultNormalDropId", defaultNormalDropId)("defaultBossDropId", defaultBossDropId);
-    columns("bossHpRatioPer1Line", bossHpRatioPer1Line)("bossHitLimit", bossHitLimit);
-    columns("spDecreasePeriod", spDecreasePeriod)("initialDropSpAdjustment", initialDropSpAdjustment);
-    columns("dropHeartAdjustment", dropHeartAdjustment)("dropExpAdjustment", dropExpAdjustment);
-    columns("createEliteRate", createEliteRate)("fastClearLimit", fastClearLimit);
+    columns("bossHpRatioPer1Line", bossHpRatioPer1Line)("spDecreasePeriod", spDecreasePeriod);
+    columns("initialDropSpAdjustment", initialDropSpAdjustment)("dropHeartAdjustment", dropHeartAdjustment);
+    columns("dropExpAdjustment", dropExpAdjustment)("createEliteRate", createEliteRate);
+    columns("fastClearLimit", fastClearLimit);
 }
 
 void MapTableData::Describe(Columns& columns) {

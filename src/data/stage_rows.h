@@ -50,7 +50,6 @@ struct StageTableData {
     std::string defaultNormalDropId;
     std::string defaultBossDropId;
     float bossHpRatioPer1Line = 0;  ///< share of standardHp that one line of the gauge shows
-    float bossHitLimit = 0;         ///< share of its HP that one hit takes from a boss at most; 0 for any
     float spDecreasePeriod = 0;     ///< seconds after which monsters give fewer skill points
     float initialDropSpAdjustment = 0;
     float dropHeartAdjustment = 0;

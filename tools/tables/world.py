@@ -11,7 +11,6 @@ FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (3, 2)
-DEEP_HIT_LIMIT = 0.06  # the first of them are met on every walk, by heroes who could fell them with a blow
 # Whoever gets to them with a hero of that chapter strikes harder than its road asks.
 LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -202,7 +201,6 @@ def stages():
             if kind == 4:
                 first, last = DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
                 row["standardHp"] *= first if stage == 6 else last if stage == 12 else 1
-                row["bossHitLimit"] = DEEP_HIT_LIMIT if chapter == LIMIT else 0
             if chapter == LIMIT:
                 row["environmentSetting"] = [f"EnvironmentFog{light}" for light in DRIFT_LIGHTS[(stage - 1) // 6 % len(DRIFT_LIGHTS)]]
             if stage % 6 == 1:

@@ -1,9 +1,9 @@
-#include "data/stage_rows.h"
 #include "engine/animation/figure.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/body.h"
+#include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -136,11 +136,10 @@ void Blow::WeighShot() {
             RepeatHitObjectAffector::GetDamageRate(hit().repeatAddCountByLevelPack, hit().repeatIndex, attackerId);
 }
 
-/// Where one comes back much stronger, he still has the time to show what he does.
+/// The first bosses of Open Water are met on every walk: however strong one comes back, they show what they can do.
 void Blow::LimitOnBoss() {
-    const StageTableData* stage = isBoss() ? monster->stageRow() : nullptr;
-    if (stage && stage->bossHitLimit > 0)
-        damage = std::min(damage, stage->bossHitLimit * defender.actorStatus->GetValue(eActorStatus::MaxHp));
+    if (!isBoss() || ContentsManager::HasClearRoad(StageManager::instance().playChapter)) return;
+    damage = std::min(damage, Constant("OpenWaterBossHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
 }
 
 void Blow::DefendPlayer() {

@@ -57,18 +57,17 @@ TEST(Damage, EverythingTogetherOnAMonster) {
     EXPECT_FALSE(monster.affectorProcessor->IsContinuousAffectorType(MonsterSleeping)) << "it should be awake";
 }
 
-TEST(Damage, NoHitTakesMoreFromABossThanHisStageAllows) {
+TEST(Damage, NoSingleHitFellsABossOfOpenWater) {
     TestFight fight;
     MonsterActor& boss = fight.AddMonster();
     boss.bossMonster = true;
-    StageTableData stage;
-    StageManager::instance().currentStageTableData = &stage;
     TestFight::SetStatus(boss, eActorStatus::MaxHp, 1000);
-    const HitParameter hit = HitOf(&fight.AddPlayer(), 200);
-    EXPECT_FLOAT_EQ(Struck(boss, TableRow(1), hit), 200);
-    stage.bossHitLimit = 0.05f;
-    EXPECT_FLOAT_EQ(Struck(boss, TableRow(1), hit), 50);
-    StageManager::instance().currentStageTableData = nullptr;
+    const HitParameter hit = HitOf(&fight.AddPlayer(), 1e6f);
+    int& chapter = StageManager::instance().playChapter;
+    chapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    EXPECT_LT(Struck(boss, TableRow(1), hit), 100);
+    --chapter;
+    EXPECT_GT(Struck(boss, TableRow(1), hit), 900);
 }
 
 TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {
