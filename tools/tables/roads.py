@@ -33,7 +33,7 @@ ROADS = (
     # 4 Gas Row
     Road("Gaslight", "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate WellHouse"
          " BossBasin:Undertow Sluice-A TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
-         "Haze Late", "BossBasin:FogWarden Causeway:TollKeeper BossBasin:MotherNet", (["DryRot"], ["Glare"])),
+         "Haze Late", "BossBasin:FogWarden Causeway:LaneKeeper BossBasin:MotherNet", (["DryRot"], ["Glare"])),
     # 5 The Outer Light
     Road("Moonrise", "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse"
          " BossBasin:Strongbox ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",
@@ -57,7 +57,7 @@ ROADS = (
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
          " Causeway:KelpBull NetYard-A TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
-         "Green Late", "BossBasin:Undertow Causeway:TollKeeper BossBasin:DrumMajor", (["Rust"], ["ThickAir"])),
+         "Green Late", "BossBasin:Undertow Causeway:LaneKeeper BossBasin:DrumMajor", (["Rust"], ["ThickAir"])),
     # 11 The Tide Clock
     Road("Tide", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D Sluice-E BellPit WellHouse"
          " BossBasin:ClockBoiler TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
