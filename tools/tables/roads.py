@@ -41,7 +41,7 @@ ROADS = (
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse"
          " Causeway:Wildfire Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
-         "Clear Late", "BossBasin:HungryChest BossBasin:MotherNet BossBasin:FogWarden", (["Rust"], ["DryRot"])),
+         "Clear Late", "BossBasin:HungryChest Causeway:TollKeeper BossBasin:FogWarden", (["Rust"], ["DryRot"])),
     # 7 Low Market
     Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B BellPit NetYard-F WellHouse"
          " BossBasin:MothQueen NetYard-C Market-A ReedCourt-C WellHouse Causeway:GreatNet",
@@ -53,11 +53,11 @@ ROADS = (
     # 9 Winter Mole
     Road("Frost", "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E BellPit Sluice-F WellHouse"
          " BossBasin:SaltAndPepper Market-A Market-C Sluice-C WellHouse Causeway:GreatLight",
-         "Blue Late", "Causeway:LongFuse BossBasin:Scoop Causeway:Wildfire", (["ThickAir"], ["Glare"])),
+         "Blue Late", "Causeway:LaneKeeper BossBasin:Scoop Causeway:Wildfire", (["ThickAir"], ["Glare"])),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
          " Causeway:KelpBull NetYard-A TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
-         "Green Late", "BossBasin:Undertow Causeway:LaneKeeper BossBasin:DrumMajor", (["Rust"], ["ThickAir"])),
+         "Green Late", "BossBasin:Undertow Causeway:TollKeeper BossBasin:DrumMajor", (["Rust"], ["ThickAir"])),
     # 11 The Tide Clock
     Road("Tide", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D Sluice-E BellPit WellHouse"
          " BossBasin:ClockBoiler TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
@@ -69,7 +69,7 @@ ROADS = (
     # 13 Whalefall
     Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
          " BossBasin:BoneKing Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
-         "Glow Late", "Causeway:TollKeeper BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
+         "Glow Late", "Causeway:LaneKeeper BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
     # 14 Bottle Reef
     Road("Bottles", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
          " Causeway:BottleCrown Market-A NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
@@ -77,7 +77,7 @@ ROADS = (
     # 15 The Tar Fleet
     Road("Pitch", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D Market-E BellPit WellHouse"
          " Causeway:MastheadFire SaltPans-A Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
-         "Moon Late", "BossBasin:Strongbox BossBasin:Undertow BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
+         "Moon Late", "BossBasin:HungryChest BossBasin:Undertow BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
     # 16 Star Shoal
     Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
          " BossBasin:StarMoth TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
