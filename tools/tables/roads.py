@@ -41,7 +41,7 @@ ROADS = (
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse"
          " Causeway:Wildfire Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
-         "Clear Late", "BossBasin:HungryChest Causeway:TollKeeper BossBasin:FogWarden", (["Rust"], ["DryRot"])),
+         "Clear Late", "BossBasin:HungryChest Causeway:TollKeeper BossBasin:MotherNet", (["Rust"], ["DryRot"])),
     # 7 Low Market
     Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B BellPit NetYard-F WellHouse"
          " BossBasin:MothQueen NetYard-C Market-A ReedCourt-C WellHouse Causeway:GreatNet",

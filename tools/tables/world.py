@@ -41,7 +41,7 @@ FOG_WALKS = ((0, "ReedCourt-A Sluice-F NetYard-B", "TwoWalls-E TwoWalls-A"),
 DRIFT_FIGHTS = ("ReedCourt-A NetYard-B", "TwoWalls-A"), ("Sluice-B ReedCourt-C", "NetYard-C"), ("TwoWalls-C Sluice-A", "ReedCourt-B")
 SETS = "ABCDEFGHIJKLMN"
 # Open Water drifts past the other places, six lamps each: whose, and who waits there. The second half has its own.
-DRIFTS = ((7, "BossBasin:MothQueen"), (10, "Causeway:KelpBull"), (11, "BossBasin:ClockBoiler"),
+DRIFTS = ((7, "BossBasin:GaleMoth"), (10, "Causeway:KelpBull"), (11, "BossBasin:ClockBoiler"),
           (LIMIT, "BossBasin:Undertow"), (13, "BossBasin:BoneKing"), (8, "Causeway:LongFuse"),
           (15, "Causeway:MastheadFire"))
 DEEP_DRIFTS = ((16, "BossBasin:WrongMoon"), (12, "BossBasin:AnemoneChoir"), (9, "Causeway:GreatLight"),
