@@ -24,15 +24,21 @@ public:
     void Add(eActorStatus status, float value) { Set(status, Get(status) + value); }
     void ClearValue() { _values.fill(0); }
 
-    // What players read for a value: a score. The same step always means the same share more, however high it stands,
-    // so a hero's growth is told in its points: a percentage beside them would look like another sum.
-    static float GetDisplayAttack(float value) { return 123.31517f * std::log(value) - 282.94366f; }
-    static float GetDisplayMaxHp(float value) { return 197.30428f * std::log(value) - 766.85889f; }
+    // What players read for a value: a score. The same step always means the same share more, however high it stands.
+    static float GetDisplayAttack(float value) { return kAttackScale * std::log(value) - 282.94366f; }
+    static float GetDisplayMaxHp(float value) { return kMaxHpScale * std::log(value) - 766.85889f; }
+
+    /// By how many percent more a hero hits, or lasts, whose score is so much higher: 32 of 3,000 are no small thing.
+    static int PercentOfAttack(float points) { return Percent(points / kAttackScale); }
+    static int PercentOfMaxHp(float points) { return Percent(points / kMaxHpScale); }
 
     bool isPlayerBaseStatus() const { return _count == kPlayerAmount; }
     bool IsMonsterStatus() const { return _count == kMonsterAmount; }
 
 private:
+    static constexpr float kAttackScale = 123.31517f, kMaxHpScale = 197.30428f;
+    static int Percent(float growth) { return int(std::lround(100 * std::expm1(growth))); }
+
     int _count;
     std::array<float, kPlayerAmount> _values{};
 };

@@ -78,10 +78,10 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return row ? std::abs(row->*value) * 100 : 0;
     };
     const std::array<std::string, Amount> gains{
-        GetString("HeroUI_GainHits", next[0] - now[0]),
+        GetString("HeroUI_HitsHarder", StatusBase::PercentOfAttack(next[0] - now[0])),
         GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
         GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("HeroUI_GainLasts", next[1] - now[1]),
+        GetString("HeroUI_LastsLonger", StatusBase::PercentOfMaxHp(next[1] - now[1])),
     };
     for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }

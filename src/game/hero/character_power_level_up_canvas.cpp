@@ -3,10 +3,13 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
+#include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/research_condition.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
@@ -18,6 +21,21 @@
 #include "game/hero/level_step.h"
 #include "game/showcase/confirm_frame.h"
 #include "game/showcase/growing_number.h"
+
+namespace {
+
+constexpr int kFeltInPercent = 4;
+
+/// What a level is good for whose hero lives by what all have read.
+std::string TellUseForAlmanac() {
+    const ResearchTableData* page =
+        TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
+    if (!page || !ContentsManager::IsOpen(ContentsManager::Research)) return GetString("HeroUI_SmallGain");
+    const int missing = ResearchCondition::Of(*page).need - ResearchCondition::Of(*page).have;
+    return missing > 0 ? GetString("HeroUI_LevelsToPage", missing) : GetString("HeroUI_PageIsReady");
+}
+
+}  // namespace
 
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
@@ -49,9 +67,10 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter, level = characterData->powerLevel;
     const bool leaves = player.HasOutgrown(chapter, level + 1) && !player.HasOutgrown(chapter, level);
-    SetLocalizedText(noteText, leaves                        ? GetString("HeroUI_LeavesChapter")
-                               : moreHp == 0 || moreAtk == 0 ? GetString("HeroUI_SmallGain")
-                                                             : "");
+    const int harder = StatusBase::PercentOfAttack(moreAtk);
+    SetLocalizedText(noteText, leaves                       ? GetString("HeroUI_LeavesChapter")
+                               : harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder)
+                                                            : TellUseForAlmanac());
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {

@@ -76,7 +76,7 @@ void TellGrowth(const PlayerActor& player) {
     if (felt || attack <= last) Settings::Set(key, attack);
     if (!felt) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, StatusBase::PercentOfAttack(float(attack - last))), 3.5f);
 }
 
 /// Seconds from the death of a boss until others may be looked at.
