@@ -8,6 +8,7 @@ FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 4 + (1.36,) * 4 + (1.5,) * 8  # from one chapter to the next, as the prices of their levels
 HOARDS, FINDS = (1, 2, 4, 8, 14, 24), (1, 1, 2, 3, 3, 4)  # of the six bosses of Open Water: times as much gold, and sure tools
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
+FOG_PRICE = 0.35  # of the lamp post's pay, and less than half a walk: whoever has just lost to a boss may try him again
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (3, 2)
@@ -22,7 +23,7 @@ EASED = {(2, 1): 4, (2, 2): 2, (12, 8): 1.3, (17, 10): 1}
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
             (16.8, 1.25), (22.4, 1.3), (26.3, 1.35), (31, 1.4),
-            (36.2, 1.5), (40.8, 1.65), (43.8, 1.8), (49.5, 2),
+            (35.6, 1.5), (40.8, 1.65), (43.8, 1.8), (49.5, 2),
             (55.8, 2.25), (61.4, 2.45), (67, 2.65), (71.2, 2.85),
             (77, 3), (81.5, 3.2))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
@@ -239,7 +240,7 @@ def gold_of(chapter):
 
 
 def fog_pay(chapter):
-    """What the lamp post gives to who has walked the fog often enough, and what it costs to end it at once."""
+    """What the lamp post gives to who has walked the fog often enough."""
     return round(350 * gold_of(chapter), -1)
 
 
@@ -252,7 +253,7 @@ def chapters():
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full, winningPowerLevel=round(level),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
-                   purifyGold=round(0.72 * fog_pay(chapter), -2) if fog else 0,
+                   purifyGold=round(FOG_PRICE * fog_pay(chapter), -1) if fog else 0,
                    chapterMusic=f"BGM_Landing{MUSIC[chapter % len(MUSIC)]}",
                    normalEliteAtkRate=1.25, bossEliteHpRate=1.25)
 

@@ -116,8 +116,8 @@ void BattleModeProcessorBase::OnStartBattle() {
     AddClearPoint(_appliedChallengeRetryBonusClearPoint);
 }
 
-/// Who has just been given a new character and takes it along would otherwise regret that. On the first roads nobody
-/// falls again and again, least of all who has raised nobody yet.
+/// Who has just been given a new character and takes it along would otherwise regret that. No try is in vain: each one
+/// makes the next a little easier. On the first roads nobody falls again and again, least of all who has raised nobody.
 void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
     const PlayerData& account = PlayerData::instance();
     const int chapter = account.selectedChapter, powerLevel = player.actorStatus->powerLevel;
@@ -125,8 +125,10 @@ void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
         account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
     constexpr int kLastEasyChapter = 4;
     const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 10);
-    if (falls > 1 && chapter == account.highestPlayChapter && (growsNobody || chapter <= kLastEasyChapter)) {
-        const float more = (growsNobody ? 0.3f : 0.15f) * float(falls);
+    const bool isEasy = growsNobody || chapter <= kLastEasyChapter;
+    if (falls > int(isEasy) && chapter == account.highestPlayChapter &&
+        (isEasy || !account.currentChaosMode())) {
+        const float more = (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls);
         for (const eActorStatus status : {eActorStatus::AttackAddRate, eActorStatus::MaxHpAddRate})
             ChangeActorStatusAffector::Add(player, status, more);
         BattleToastCanvas::instance().ShowToast(GetString("GameUI_KnowsRoad", int(std::lround(100 * more))), 3.5f);

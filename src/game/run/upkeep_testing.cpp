@@ -356,12 +356,16 @@ void Upkeep::ChooseLeader() {
     _scene.RunUntilBuilt();
 }
 
+/// Free once a day, and for gold as soon as most others win there.
 void Upkeep::BurnOffFog() {
     const PlayerData& player = PlayerData::instance();
     const int level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
+    const int price = player.todayFreePurifyApplied && row ? row->purifyGold : 0;
+    const bool isReady = price == 0 || level >= row->winningPowerLevel;
     const bool isWorthIt = player.currentChaosMode() && ContentsManager::HasClearRoad(player.selectedChapter) &&
-                           !player.todayFreePurifyApplied && level > _triedAtLevel;
-    if (isWorthIt && Send([](auto booked) { Api().RequestPurifyChaos(0, booked); })) {
+                           level > _triedAtLevel && isReady && CurrencyData::instance().gold >= price;
+    if (isWorthIt && Send([=](auto booked) { Api().RequestPurifyChaos(price, booked); })) {
         Scene::Load();
         _scene.RunUntilBuilt();
     }
