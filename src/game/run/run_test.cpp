@@ -138,7 +138,7 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("stronger"), std::string::npos);
+    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("harder"), std::string::npos);
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
