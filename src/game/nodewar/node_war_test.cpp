@@ -49,9 +49,9 @@ TEST(NodeWar, IsWonByTheRules) {
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+320") << "1.2 times 266 in chapter V";
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+510");
-    EXPECT_EQ(CurrencyData::instance().gold, gold + 320 + 510);
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+330") << "1.25 times 266 in chapter V";
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+540");
+    EXPECT_EQ(CurrencyData::instance().gold, gold + 330 + 540);
     EXPECT_EQ(CurrencyData::instance().dia, dia + 20);
 
     scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
