@@ -91,10 +91,6 @@ void TestScene::KillAndStartAgain() {
 void TestScene::Kill() {
     Scene::EndAll();
     Input::ReleaseAll();
-    MainSceneBuilder::s_firstTimeAfterLaunch = true;
-    CurrentScene::s_buildReturnScrollUsedScene = false;
-    CurrentScene::s_lastPowerSourceEnvironmentSettingAddress.clear();
-    Time::SetScale(1);
     StartGame(std::make_unique<EmbeddedTransport>(backend));
 }
 

@@ -16,7 +16,6 @@ public:
         Log::TakeErrors();
         Settings::OpenInMemory();
         Random::global().SetSeed(1);
-        Time::SetScale(1);
     }
     virtual ~TestEngine() {
         Scene::EndAll();

@@ -21,15 +21,26 @@ public:
     static float pace() { return s_pace; }
     static void SetPace(float pace) { s_pace = pace < 0.05f ? 0.05f : pace > 1 ? 1 : pace; }
 
+    /// How far the clock is past the last physics step, as a part of a step: mostly below 0, since steps run ahead.
+    static float sinceStep() { return s_stepTime / kStep; }
+
     /// Frames a second that the player asked for.
     static int targetFrameRate() { return s_targetFrameRate; }
     static void SetTargetFrameRate(int rate) { s_targetFrameRate = rate; }
 
 private:
     friend class MainLoop;
+    friend class Scene;
     static void Advance(float realSeconds);
+    /// Nothing that has slowed a scene slows the next one.
+    static void OnSceneEnded() {
+        s_scale = s_pace = 1;
+        s_stepTime = 0;
+        s_smoothDelta = kStep;
+    }
 
     inline static float s_delta = 0, s_unscaledDelta = 0, s_smoothDelta = kStep, s_scale = 1, s_pace = 1;
+    inline static float s_stepTime = 0;
     inline static double s_now = 0, s_unscaledNow = 0;
     inline static int s_frame = 0, s_targetFrameRate = 60;
 };

@@ -48,13 +48,13 @@ void MainLoop::Frame(float realSeconds) {
     TickLists::RunStarts();
 
     // Steps run ahead of the clock, and what is drawn is led back to it: `IntoPicture`.
-    s_stepTime += Time::delta();
-    for (int step = 0; s_stepTime > kTremble; ++step) {
+    Time::s_stepTime += Time::delta();
+    for (int step = 0; Time::s_stepTime > kTremble; ++step) {
         if (step == kMostStepsPerFrame) {
-            s_stepTime = 0;
+            Time::s_stepTime = 0;
             break;
         }
-        s_stepTime -= Time::kStep;
+        Time::s_stepTime -= Time::kStep;
         TickLists::Run(eTick::PhysicsStep);
         Do(eFrameWork::PhysicsSolve);
     }

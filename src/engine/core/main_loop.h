@@ -35,12 +35,8 @@ public:
     static void Quit() { s_quit = true; }
     static bool quitting() { return s_quit; }
 
-    /// How far the clock is past the last physics step, as a part of a step: mostly below 0, since steps run ahead.
-    static float sinceStep() { return s_stepTime / Time::kStep; }
-
 private:
     static void Do(eFrameWork place);
 
     inline static bool s_quit = false;
-    inline static float s_stepTime = 0;
 };

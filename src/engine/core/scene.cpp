@@ -106,8 +106,6 @@ void Scene::Load() {
 void Scene::LoadIfAsked() {
     if (!std::exchange(s_loadAsked, false)) return;
     End(false);
-    Time::SetScale(1);
-    Time::SetPace(1);
     if (s_build) RunGuarded("building the scene", s_build);
 }
 
@@ -124,6 +122,7 @@ void Scene::End(bool keptOnesToo) {
     Tween::EndScene();
     for (SceneObject* root : leaving) Remove(*root);
     DeleteDestroyed();
+    Time::OnSceneEnded();
     s_ending = false;
 }
 

@@ -25,7 +25,7 @@ void BodiesInPicture::EndStep() {
 }
 
 void BodiesInPicture::Enter() {
-    const float part = MainLoop::sinceStep();
+    const float part = Time::sinceStep();
     if (part == 0) return;
     for (Body* body : SolidWorld::bodies()) {
         if (body->isKinematic() || body->_way == Vec3(0)) continue;  // moved by whatever carries it

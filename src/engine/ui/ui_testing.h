@@ -18,6 +18,7 @@ public:
 class TestUi : public TestEngine {
 public:
     TestUi() { Screen::SetSizeWithoutWindow({720, 1280}); }
+    ~TestUi() override { Input::ReleaseAll(); }
 
     /// A part with a size, in the middle of its parent.
     template <class T = Rect>

@@ -59,7 +59,9 @@ void PlayerData::ResetData() {
     newlyCreated = false;
     checkRestartScene = true;
     lobbyDownloadState = false;
-    CurrentScene::s_buildReturnScrollUsedScene = false;  // what could not be built is not tried for ever
+    NextScene& next = NextScene::instance();
+    next.buildReturnScrollUsedScene = false;  // what could not be built is not tried for ever
+    next.firstStep = {};                      // it may be that of another account
     PlayFabApiManager::instance().ForgetReplies();
 }
 

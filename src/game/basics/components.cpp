@@ -61,6 +61,7 @@ void AddBasicsComponents(ComponentRegistry& registry) {
     registry.Add<MaintenanceCanvas>();
     registry.Add<MenuButton>();
     registry.Add<ModalWindow>();
+    registry.Add<NextScene>();
     registry.Add<OkCanvas>();
     registry.Add<OptionManager>();
     registry.Add<SFXContainer>();

@@ -4,16 +4,18 @@
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 
+/// What one scene leaves to the next one.
+struct NextScene final : ProcessInstance<NextScene> {
+    bool showsTitle = true;  ///< the first lobby since the program has started
+    /// It goes on with a run at its return scroll. Whoever has restored the run clears it.
+    bool buildReturnScrollUsedScene = false;
+    std::string environmentSettingAddress;  ///< kept for that scene
+    Action firstStep;                       ///< what the next lobby begins with
+};
+
 /// Where the player is, for everybody to ask. MainSceneBuilder writes it, and whoever begins or leaves a run.
 class CurrentScene final : public SceneService<CurrentScene> {
 public:
-    /// The next scene goes on with a run at its return scroll. Whoever has restored the run clears it.
-    inline static bool s_buildReturnScrollUsedScene = false;
-    /// What the next lobby begins with.
-    inline static Action s_firstStep;
-    /// Kept for that scene.
-    inline static std::string s_lastPowerSourceEnvironmentSettingAddress;
-
     bool mainSceneBuilding = false;
     bool waitSpawnFlag = false;  ///< set by the map once the player stands on it
     bool lobby = false;          ///< the lobby is shown, not a stage

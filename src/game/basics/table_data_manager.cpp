@@ -2,21 +2,27 @@
 
 #include "engine/content/content.h"
 #include "engine/core/log.h"
+#include "engine/core/registration.h"
 
 namespace {
 
-Json s_overrides;  // as the back end sent them
-Json s_replaced;   // the tables' own values of the same constants
+/// What scenes share until the program ends.
+struct LoadedTables final : ProcessInstance<LoadedTables> {
+    TableSet tables;
+    std::string files;  // they were read from
+    Json overrides;     // as the back end sent them
+    Json replaced;      // the tables' own values of the same constants
 
-void ApplyOverrides(const TableSet& tables) {
-    s_replaced = {};
-    for (const auto& [id, value] : s_overrides.members()) {
-        GlobalConstantIntTableData* row = tables.globalConstantIntTable.Edit(id);
-        if (!row || !value.IsInteger()) continue;
-        if (!s_replaced.Has(id)) s_replaced[id] = row->value;
-        row->value = value.ToInt(row->value);
+    void Override() {
+        replaced = {};
+        for (const auto& [id, value] : overrides.members()) {
+            GlobalConstantIntTableData* row = tables.globalConstantIntTable.Edit(id);
+            if (!row || !value.IsInteger()) continue;
+            if (!replaced.Has(id)) replaced[id] = row->value;
+            row->value = value.ToInt(row->value);
+        }
     }
-}
+};
 
 /// Changes with every newer version of a table, since downloaded files are kept under the hash of their content.
 std::string TableFiles() {
@@ -28,24 +34,24 @@ std::string TableFiles() {
 
 }  // namespace
 
-TableSet TableDataManager::s_tables;
-
 void TableDataManager::OnCreated() {
-    static std::string s_files;
+    LoadedTables& loaded = LoadedTables::instance();
     const std::string files = TableFiles();
-    if (files != s_files || files.empty()) {
+    if (files != loaded.files || files.empty()) {
         std::vector<std::string> problems;
-        s_tables =
+        loaded.tables =
             LoadTables([](const std::string& name) { return Content::PathOf("tables/" + name).string(); }, problems);
         for (const std::string& problem : problems) Log::Error("{}", problem);
-        s_files = files;
-        ApplyOverrides(s_tables);
+        loaded.files = files;
+        loaded.Override();
     }
-    static_cast<TableSet&>(*this) = s_tables;  // the rows are shared
+    static_cast<TableSet&>(*this) = loaded.tables;  // the rows are shared
 }
 
 void TableDataManager::OverrideGlobalConstants(const Json& values) {
-    for (const auto& [id, value] : s_replaced.members()) s_tables.OverrideGlobalConstantInt(id, value.ToInt());
-    s_overrides = values;
-    ApplyOverrides(s_tables);
+    LoadedTables& loaded = LoadedTables::instance();
+    for (const auto& [id, value] : loaded.replaced.members())
+        loaded.tables.OverrideGlobalConstantInt(id, value.ToInt());
+    loaded.overrides = values;
+    loaded.Override();
 }

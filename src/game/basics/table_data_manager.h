@@ -11,7 +11,4 @@ public:
     /// {constant id: whole number} that the back end wants in place of the tables' own values, from now on and in all
     /// later scenes. What an earlier call has overridden and this one does not name gets its own value back.
     static void OverrideGlobalConstants(const Json& values);
-
-private:
-    static TableSet s_tables;
 };

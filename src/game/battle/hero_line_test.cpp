@@ -21,8 +21,8 @@ TEST(HeroLine, IsThatOfTheMapWhereverHeGoes) {
         engine.Frames(1);
         return body->sharedMaterials()[0]->GetColor(ShaderPropertyId("_OutlineColor"));
     };
-    const Color none = line(), pale{1, 0.9f, 0.8f, 1};
-    EXPECT_EQ(none.a, 0);
+    const Color none{0, 0, 0, 0}, pale{1, 0.9f, 0.8f, 1};
+    Environment::lamps = 1;
     EnvironmentSetting::s_heroLine = pale;
     EXPECT_EQ(line(), pale);
     const Color dark{0.1f, 0.1f, 0.3f, 1};

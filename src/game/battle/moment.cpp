@@ -78,7 +78,3 @@ void MomentCamera::OnUpdate() {
         split->SetEnabled(splitting > 0.05f);
     }
 }
-
-void MomentCamera::OnDestroyed() {
-    Time::SetPace(1);
-}

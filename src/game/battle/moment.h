@@ -33,7 +33,6 @@ public:
     void Play(const Moment& moment);
 
     void OnUpdate() override;
-    void OnDestroyed() override;
 
 private:
     struct Playing {

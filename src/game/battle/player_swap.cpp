@@ -78,7 +78,7 @@ void PlayerActor::OnChangedMainCharacter() {
     if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().targetTransform = object();
     SceneNews::heroChanged();
     // These scenes bind the canvases themselves, once they are ready.
-    const bool bindsItself = CurrentScene::s_buildReturnScrollUsedScene ||
+    const bool bindsItself = NextScene::instance().buildReturnScrollUsedScene ||
                              (CurrentScene::Exists() && CurrentScene::instance().buildTutorialScene);
     if (!lobby && !bindsItself) InitializeCanvas();
     if (StageManager::Exists()) StageManager::instance().PreparePowerSource();

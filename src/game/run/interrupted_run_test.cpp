@@ -241,7 +241,7 @@ TEST(InterruptedRun, ABrokenReturnLeadsToTheLobby) {
     TestScene scene("loft");
     EnterRun(scene);
     Settings::Set("cachedBattleActor", "Nobody___" + Settings::GetText("enterFlag"));
-    CurrentScene::s_buildReturnScrollUsedScene = true;
+    NextScene::instance().buildReturnScrollUsedScene = true;
     Scene::Load();
     ASSERT_TRUE(scene.RunUntil([] { return Dialogs::Tell(); }, 20));
     Log::TakeErrors();

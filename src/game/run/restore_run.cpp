@@ -56,7 +56,7 @@ void ClientSaveData::ChangeBattleActor() {
 
 void BattleModeProcessorBase::InitializeInProgressGame() {
     ClientSaveData& save = ClientSaveData::instance();
-    const bool returned = CurrentScene::s_buildReturnScrollUsedScene;
+    const bool returned = NextScene::instance().buildReturnScrollUsedScene;
     if (!save.IsLoadingInProgressGame() && !returned) return;
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     PlayerActor& player = *battle.playerActor;
@@ -76,7 +76,7 @@ void BattleModeProcessorBase::InitializeInProgressGame() {
     QuestData::instance().SetQuestInfoForInProgressGame();
     battle.SetAllyContinuousKillCount(save.allyContinuousKillCount());
     if (!returned) return save.OnFinishLoadGame();
-    CurrentScene::s_buildReturnScrollUsedScene = false;
+    NextScene::instance().buildReturnScrollUsedScene = false;
     ApplyBeginnerHelp(player);  // no battle starts here
 }
 

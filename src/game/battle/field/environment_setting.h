@@ -40,5 +40,5 @@ private:
     Ref<Light> _directionalLight;
     float _defaultDirectionalLightIntensity = 1;
     bool _started = false;
-    float _lastGlobalLightIntensityRatio = 1;
+    float _lastGlobalLightIntensityRatio = -1;  // the first frame applies everything
 };

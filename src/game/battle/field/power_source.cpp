@@ -56,7 +56,7 @@ const std::string& PowerSource::Index2SmallName(int powerSource) {
 
 void PowerSource::OnEnabled() {
     ClientSaveData& save = ClientSaveData::instance();
-    if (CurrentScene::s_buildReturnScrollUsedScene)
+    if (NextScene::instance().buildReturnScrollUsedScene)
         _spawnedGatePillar = true;
     else if (save.IsLoadingInProgressGame())
         _spawnedGatePillar = save.powerSource();

@@ -24,7 +24,7 @@ void StageManager::SaveReturnScrollPoint() {
     save.lastPowerSourceSaved = true;
     save.lastPowerSourceStage = _lastPowerSourceStage;
     save.lastPowerSourceActorId = _lastPowerSourceActorId;
-    CurrentScene::s_lastPowerSourceEnvironmentSettingAddress = _lastEnvironmentSettingAddress;
+    NextScene::instance().environmentSettingAddress = _lastEnvironmentSettingAddress;
 }
 
 void StageManager::SetReturnScrollForInProgressGame() {
@@ -60,6 +60,6 @@ Routine StageManager::NextMapProcess(Ref<StageManager> self) {
     FadeCanvas::instance().FadeOut(0.2f, 1, true, true);
     co_await RealSeconds(0.3f);
     Time::SetScale(1);
-    CurrentScene::s_buildReturnScrollUsedScene = true;
+    NextScene::instance().buildReturnScrollUsedScene = true;
     Scene::Load();
 }

@@ -28,7 +28,7 @@ void StageManager::InitializeStage(int chapter, int stage) {
     playStage = stage;
     // Whatever the chapter has may still have to be downloaded; this map came with the program.
     if (PlayerData::instance().lobbyDownloadState) return GetStageInfo(0, 0);
-    if (CurrentScene::s_buildReturnScrollUsedScene)
+    if (NextScene::instance().buildReturnScrollUsedScene)
         StageDataManager::instance().SetCachedMapData(ClientSaveData::instance().GetCachedMapData());
     GetStageInfo(chapter, stage);
 }
@@ -65,8 +65,8 @@ std::string StageManager::ChooseEnvironment(const std::vector<std::string>& envi
     std::string before;
     if (_reloadInProgressGame)
         before = ClientSaveData::instance().environmentSetting();
-    else if (CurrentScene::s_buildReturnScrollUsedScene && !currentStageTableData)
-        before = CurrentScene::s_lastPowerSourceEnvironmentSettingAddress;
+    else if (NextScene::instance().buildReturnScrollUsedScene && !currentStageTableData)
+        before = NextScene::instance().environmentSettingAddress;
     if (!before.empty() || environmentSettingList.empty()) return before;
     return environmentSettingList[std::size_t(Random::global().Below(0, int(environmentSettingList.size())))];
 }

@@ -80,15 +80,15 @@ Routine MainSceneBuilder::BuildStage() {
     co_await NextFrame();
 
     CurrentScene& scene = CurrentScene::instance();
-    const bool lobby = scene.lobby = !scene.buildTutorialScene && !CurrentScene::s_buildReturnScrollUsedScene;
+    const bool lobby = scene.lobby = !scene.buildTutorialScene && !NextScene::instance().buildReturnScrollUsedScene;
     const PlayerData& player = PlayerData::instance();
     const ClientSaveData& save = ClientSaveData::instance();
     const std::string actorId =
-        CurrentScene::s_buildReturnScrollUsedScene ? save.battleActor() : player.mainCharacterId;
+        NextScene::instance().buildReturnScrollUsedScene ? save.battleActor() : player.mainCharacterId;
 
     // Begun early and awaited late, so that they overlap.
     Load<> lobbyCanvas = Begin("LobbyCanvas");
-    const bool withTitle = lobby && std::exchange(s_firstTimeAfterLaunch, false);
+    const bool withTitle = lobby && std::exchange(NextScene::instance().showsTitle, false);
     if (withTitle) _handleTitleCanvas = Load("TitleCanvas");
     Load<> stageManager = Begin("StageManager");
     Load<> character = Begin(CharacterData::GetAddressByActorId(actorId));

@@ -94,7 +94,7 @@ void LoadingCanvas::OnCompleteBackgroundFade() {
 
 /// What has opened meanwhile is shown first; then nobody is led anywhere else. The name of a new chapter can wait.
 void LoadingCanvas::OnReturnToLobby() {
-    const Action firstStep = std::exchange(CurrentScene::s_firstStep, {});
+    const Action firstStep = std::exchange(NextScene::instance().firstStep, {});
     EventManager& events = EventManager::instance();
     if (!firstStep) return events.OnLobby();
     const bool isOnlyName = !events.IsStandbyServerEvent() && events.IsStandbyClientEvent(EventManager::NewChapter);

@@ -68,7 +68,7 @@ Routine MainSceneBuilder::UpdateTables() {
 }
 
 Routine MainSceneBuilder::Login() {
-    if (CurrentScene::s_buildReturnScrollUsedScene || PlayerData::instance().loginned) co_return;
+    if (NextScene::instance().buildReturnScrollUsedScene || PlayerData::instance().loginned) co_return;
     const bool isFirstStart = !AuthManager::IsCachedLastLoginInfo();
     if (isFirstStart)
         AuthManager::instance().RequestCreateGuestAccount();

@@ -10,9 +10,6 @@
 /// which a return scroll leads back. Starting over is always `Scene::Load()`.
 class MainSceneBuilder final : public SceneInstance<MainSceneBuilder> {
 public:
-    /// The next lobby is the first since the program has started: it has the title.
-    inline static bool s_firstTimeAfterLaunch = true;
-
     Ref<SceneObject> GetCurrentGatePillarPrefab() const;
 
     /// A run begins.

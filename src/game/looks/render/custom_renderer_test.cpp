@@ -6,6 +6,7 @@
 #include "engine/render/graphics_device.h"
 #include "engine/render/material/shader.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/environment.h"
 #include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/screenshot.h"
 #include "engine/render/shader_property.h"
@@ -20,6 +21,7 @@ namespace {
 struct RenderPath : testing::Test {
     void SetUp() override {
         std::string error;
+        Environment::air = {};
         device = GraphicsDevice::Open({.width = 60, .height = 80, .offscreen = true}, error);
         if (!device) GTEST_SKIP() << "no OpenGL ES 3.0 here: " << error;
         painter = std::make_unique<FramePainter>();

@@ -343,7 +343,7 @@ void BattleResultCanvas::OnClickSealInfoButton() {
 }
 
 void BattleResultCanvas::OnClickExitButton() {
-    CurrentScene::s_firstStep = _advice.button ? _advice.lead : Action();
+    NextScene::instance().firstStep = _advice.button ? _advice.lead : Action();
     if (EventManager::instance().OnExitBattleResult()) return;
     Scene::Load();
 }
