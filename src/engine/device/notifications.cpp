@@ -5,8 +5,9 @@
 
 #include "data/json.h"
 #include "data/utc_time.h"
+#include "engine/core/instances.h"
 #include "engine/core/log.h"
-#include "engine/core/main_loop.h"
+#include "engine/core/registration.h"
 #include "engine/core/settings.h"
 #include "engine/core/worker.h"
 #include "engine/device/foreground.h"
@@ -72,34 +73,31 @@ void Deliver(std::vector<Notification>& pending) {
     }
 }
 
-std::vector<Notification>& Pending() {
-    static std::vector<Notification> s_pending = Read();
-    static const bool s_begun = [] {
-        MainLoop::Add(eFrameWork::Deliver, [] { Deliver(s_pending); });
-        return true;
-    }();
-    (void)s_begun;
-    return s_pending;
-}
+struct Pending final : ProcessInstance<Pending> {
+    std::vector<Notification> all = Read();
+
+    void OnUpdate() override { Deliver(all); }
+};
 
 }  // namespace
 
 void Notifications::SetChannel(const NotificationChannel& channel) {
     s_channel = channel;
-    Pending();  // what the last start has left is watched from now on
+    Pending::instance();  // what the last start has left is watched from now on
 }
 
 void Notifications::Schedule(const Notification& notification) {
-    std::vector<Notification>& pending = Pending();
+    std::vector<Notification>& pending = Pending::instance().all;
     std::erase_if(pending, [&](const Notification& one) { return one.id == notification.id; });
     pending.push_back(notification);
     Write(pending);
 }
 
 void Notifications::Cancel(int id) {
-    if (std::erase_if(Pending(), [&](const Notification& one) { return one.id == id; })) Write(Pending());
+    std::vector<Notification>& pending = Pending::instance().all;
+    if (std::erase_if(pending, [&](const Notification& one) { return one.id == id; })) Write(pending);
 }
 
 const std::vector<Notification>& Notifications::pending() {
-    return Pending();
+    return Pending::instance().all;
 }

@@ -1,8 +1,12 @@
 #include "game/account/auth_manager.h"
 
+#include "data/utc_time.h"
 #include "engine/core/log.h"
 #include "engine/core/settings.h"
+#include "engine/device/notifications.h"
 #include "engine/device/sign_in.h"
+#include "game/account/currency_data.h"
+#include "game/account/lost_tries.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/transport.h"
@@ -67,9 +71,13 @@ TEST_F(AuthTest, AnAccountFromOutsideIsFoundAgain) {
     EXPECT_EQ(scene.CountCalls("UnlinkCustomID"), 1);
     EXPECT_FALSE(accounts.needUnlinkCustomId);
 
+    LostTries::Add();
+    Notifications::Schedule({CurrencyData::EnergyNotificationId, "Full", "", UtcNow() + kDay});
     accounts.LogoutWithGoogle();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_NE(account(), veteran);
+    EXPECT_EQ(LostTries::Count(), 0);
+    EXPECT_TRUE(Notifications::pending().empty());
     EXPECT_TRUE(PlayerData::instance().newlyCreated);
 
     // The guest signs in with the same identity and chooses the older game.
@@ -82,6 +90,7 @@ TEST_F(AuthTest, AnAccountFromOutsideIsFoundAgain) {
     scene.Click("YesNoCanvas/Panel/Yes");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_EQ(account(), veteran);
+    EXPECT_EQ(LostTries::Count(), 1);
     EXPECT_EQ(provider->asked, 5);
 }
 

@@ -56,6 +56,7 @@ void CurrencyData::OnRecvCurrencyData(const Json& userVirtualCurrency, const Jso
 }
 
 void CurrencyData::ForgetAccount() {
+    if (energyMax > 0) CancelEnergyNotification();  // that of the last start may belong to whoever signs in now
     for (const Balance& balance : kBalances) this->*balance.field = 0;
     energyMax = 0;
     _rechargingEnergy = false;

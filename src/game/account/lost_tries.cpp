@@ -1,6 +1,6 @@
 #include "game/account/lost_tries.h"
 
-#include "engine/core/settings.h"
+#include "game/account/own_records.h"
 
 namespace {
 
@@ -9,13 +9,13 @@ constexpr const char* kTries = "_LostTries";
 }  // namespace
 
 void LostTries::Add() {
-    Settings::Set(kTries, Count() + 1);
+    OwnRecords::Set(kTries, Count() + 1);
 }
 
 void LostTries::Forget() {
-    Settings::Set(kTries, 0);
+    OwnRecords::Set(kTries, 0);
 }
 
 int LostTries::Count() {
-    return Settings::GetInt(kTries);
+    return OwnRecords::Get(kTries);
 }

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/drops.h"
-#include "engine/core/settings.h"
+#include "game/account/own_records.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 
@@ -38,11 +38,11 @@ std::string Here(const char* record) {
 }  // namespace
 
 int OpenWater::Furthest() {
-    return Settings::GetInt(Here(kFurthest));
+    return OwnRecords::Get(Here(kFurthest));
 }
 
 int OpenWater::Wins() {
-    return Settings::GetInt(Here(kWins));
+    return OwnRecords::Get(Here(kWins));
 }
 
 std::string OpenWater::TellRecord() {
@@ -81,6 +81,6 @@ bool OpenWater::IsStep(int lampsLit) {
 }
 
 void OpenWater::Remember(int lampsLit, bool won) {
-    Settings::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
-    if (won) Settings::Set(Here(kWins), Wins() + 1);
+    OwnRecords::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
+    if (won) OwnRecords::Set(Here(kWins), Wins() + 1);
 }

@@ -6,7 +6,9 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
 #include "game/account/character_data.h"
+#include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -70,8 +72,8 @@ TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
     TestScene scene("loft");
     constexpr int kHard = 7;
     PlayerData& account = PlayerData::instance();
-    account.GetCharacterData(account.mainCharacterId)->powerLevel = 1;  // another hero is clearly stronger
     const auto tapPost = [&] {
+        account.GetCharacterData(account.mainCharacterId)->powerLevel = 1;  // another hero is clearly stronger
         StageManager::instance().playChapter = kHard;
         scene.Frames(30);
         TapPost();
@@ -82,6 +84,13 @@ TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_FALSE(tapPost());
+
+    PlayFabApiManager::instance().playFabId = "somebody else";
+    ClientSaveData::instance().OnEndGame();
+    account.ResetData();
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    EXPECT_TRUE(tapPost()) << "on another account";
 }
 
 TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {

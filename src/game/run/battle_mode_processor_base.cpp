@@ -7,12 +7,12 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
-#include "engine/core/settings.h"
 #include "engine/ui/widgets/button.h"
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
 #include "game/basics/scene_news.h"
@@ -70,10 +70,10 @@ bool HasFallen() {
 /// Who strikes harder than when he last heard it is told where it first matters, as soon as it can be felt.
 void TellGrowth(const PlayerActor& player) {
     const std::string key = "_WalkedStrength" + player.actorId;
-    const int attack = int(std::lround(player.actorStatus->GetDisplayAttack())), last = Settings::GetInt(key, attack);
+    const int attack = int(std::lround(player.actorStatus->GetDisplayAttack())), last = OwnRecords::Get(key, attack);
     constexpr int kFelt = 10;
     const bool felt = attack - last >= kFelt;
-    if (felt || attack <= last) Settings::Set(key, attack);
+    if (felt || attack <= last) OwnRecords::Set(key, attack);
     if (!felt) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
     BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, StatusBase::PercentOfAttack(float(attack - last))), 3.5f);

@@ -50,7 +50,7 @@ public:
     /// Opens for a run that was left unfinished.
     void EnterInProgressGame();
     void OnCompleteStageSwap() { s_advised = true; }
-    /// The player has just chosen who walks there: nobody else is offered.
+    /// The player has just chosen who walks there: nobody else is offered. 0: he is asked everywhere again.
     static void KeepWhoWalks(int chapter) { s_suggestedChapter = chapter; }
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
 

@@ -9,6 +9,7 @@
 
 void HearNewsInRun() {
     SceneNews::postStruck.Add([](int teamId, double since) { GatePillar::instance().OnStruck(teamId, since); });
+    AccountNews::accountChanged.Add([] { GatePillar::KeepWhoWalks(0); });
     AccountNews::energyChanged.Add([] {
         if (EnergyGaugeCanvas::Exists()) EnergyGaugeCanvas::instance().RefreshEnergy();
     });

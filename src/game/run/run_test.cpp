@@ -1,6 +1,7 @@
 #include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/text/ui_string.h"
@@ -127,8 +128,8 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     EnterRun(scene);
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
     const std::string hero = PlayerData::instance().mainCharacterId, known = "_WalkedStrength" + hero;
-    const int attack = Settings::GetInt(known, 0);
-    Settings::Set(known, attack - 1);
+    const int attack = OwnRecords::Get(known);
+    OwnRecords::Set(known, attack - 1);
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);

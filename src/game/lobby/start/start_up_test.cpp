@@ -124,6 +124,19 @@ TEST(StartUp, SpeaksTheLanguageOfTheDeviceWhenTheChosenOneIsGone) {
     EXPECT_TRUE(UIString::instance().FindLanguageTableData(OptionManager::instance().language));
 }
 
+TEST(StartUp, LeadsNobodyWhereSomebodyElseWasAdvisedToGo) {
+    TestScene scene;
+    bool led = false;
+    NextScene::instance().firstStep = [&] { led = true; };
+    PlayerData::instance().ResetData();
+    for (int start = 0; start < 2; ++start) {
+        Scene::Load();
+        ASSERT_TRUE(scene.RunUntilBuilt());
+        scene.Run(1);
+        EXPECT_FALSE(led) << start;
+    }
+}
+
 /// The energy may have become full before the player has done anything.
 TEST(StartUp, KeepsTheReminderOfTheLastStart) {
     TestScene scene("");
