@@ -211,13 +211,14 @@ constexpr std::string_view kShieldFragment = R"(
 in vec2 heightFacing;
 uniform vec4 _TintColor;
 uniform float _ActivationTime;  // 1 closed, 0 open
+uniform float _Cover;           // above 0 it is also seen before what is pale
 out vec4 result;
 void main() {
     float below = _ActivationTime - heightFacing.x;
     float away = 1. - heightFacing.y;
     float edge = smoothstep(0.2, 0., below) * step(_ActivationTime, 0.999);
     float cover = step(0., below) * min(0.05 + 0.6 * away * away + edge, 1.) * _TintColor.a;
-    result = vec4(_TintColor.rgb * _TintColor.rgb * 1.8 * cover, 0.);
+    result = vec4(_TintColor.rgb * _TintColor.rgb * 1.8 * cover, cover * _Cover);
 }
 )";
 
@@ -239,12 +240,13 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
                      kOutlineVertex,
                      "",
                      {.blend = eBlend::Premultiplied, .cull = eCull::Front, .depthTest = true}}}});
-    shaders.push_back(
-        {.name = "Shield",
-         .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}}, {"_ActivationTime", eType::Float, {1, 0, 0, 0}}},
-         .passes = {{kShieldFragment,
-                     kShieldVertex,
-                     "",
-                     {.blend = eBlend::Premultiplied, .cull = eCull::Back, .depthTest = true}}},
-         .order = 1});
+    shaders.push_back({.name = "Shield",
+                       .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}},
+                                      {"_ActivationTime", eType::Float, {1, 0, 0, 0}},
+                                      {"_Cover", eType::Float, {0, 0, 0, 0}}},
+                       .passes = {{kShieldFragment,
+                                   kShieldVertex,
+                                   "",
+                                   {.blend = eBlend::Premultiplied, .cull = eCull::Back, .depthTest = true}}},
+                       .order = 1});
 }
