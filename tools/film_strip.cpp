@@ -222,7 +222,7 @@ void Strengthen(const Order& order) {
 bool ShootAttackOfBoss(Film& film) {
     ChangeActorStatusAffector::Add(*Foe(true), eActorStatus::AttackAddRate, -0.98f);
     Foe(true)->EnableAI(false);
-    film.Pass(150, true);  // it ends what it does
+    film.Pass(270, true);  // it ends what it does
     Foe(true)->transform().LookAt(Hero()->transform().position());
     Foe(true)->actionController->animator->CrossFade(Animator::Hash(film.order.moment.substr(5)), 0.05f);
     return film.Shoot(true);

@@ -63,7 +63,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {HealSpOnHit, "f1 f2 f3"},
     {PaybackSp, "f1 f2 f3"},
     {Vampire, "f1 f2 f3 f4"},
-    {Rush, "f1 f2 f3 f4 i1 i2 s1 s2 s3"},
+    {Rush, "f1 f2 f3 f4 i1 i2 i3 s1 s2 s3"},
     {TeleportTargetPosition, "f1 f2 f3 f4 i1 s1 s2 s4@"},
     {Suicide, "f1 i1 s1"},
     {AttackOnMoving, "f1 f2 f3 s1@ s2@ s3@ s4"},

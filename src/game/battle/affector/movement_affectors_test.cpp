@@ -76,6 +76,16 @@ TEST_F(Movement, ARushPastItsTarget) {
     EXPECT_NEAR(monster.transform().position().z, std::sqrt(1 + 0.01f + 0.25f), 0.25f);
 }
 
+TEST_F(Movement, ARushEndsWhereSomethingStopsIt) {
+    Aim();
+    Row rush = RushRow(0, 0, 30);
+    rush.iValue3 = 1;
+    TestFight::Give(monster, Rush, rush);
+    const Way way = Watch(fight, monster, Rush);
+    EXPECT_NEAR(way.metres, 16, 1) << "the wall stands there";
+    EXPECT_LT(way.seconds, 1.8f);
+}
+
 TEST_F(Movement, StunsHoldARushAndItsEnd) {
     Aim();
     TestFight::Give(monster, Rush, RushRow(3, 0, 0));

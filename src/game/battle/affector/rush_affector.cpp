@@ -72,7 +72,8 @@ void RushAffector::Update() {
         _minimumRushTime -= Time::delta();
         return;
     }
-    if (HasArrived()) SetFinalized();
+    constexpr int kHeld = 4;  // steps: no brush with a corner
+    if (HasArrived() || (_row.iValue3 == 1 && _stepsHeld >= kHeld)) SetFinalized();
 }
 
 bool RushAffector::HasArrived() {
@@ -106,7 +107,11 @@ void RushAffector::FixedUpdateAffector() {
         place.SetRotation(RotateTowards(place.rotation(),
                                         LookRotation(_targetCollider->transform().position() - place.position()),
                                         _row.fValue4 * Time::kStep));
-    SetBodyVelocity(*_actor, place.forward() * _row.fValue1 * SpeedFactor(*_actor));
+    const float speed = _row.fValue1 * SpeedFactor(*_actor);
+    const float gotOn = Length(Flat(place.position() - _lastPosition));
+    _stepsHeld = gotOn < 0.3f * speed * Time::kStep ? _stepsHeld + 1 : 0;
+    _lastPosition = place.position();
+    SetBodyVelocity(*_actor, place.forward() * speed);
 }
 
 void RushAffector::Undo() {
