@@ -47,5 +47,6 @@ void RestartWithMessage(const std::string& stringId, const std::vector<std::stri
 
 void AskToReconnect(Action yes, Action no, bool ignoreBackgroundNoButton) {
     YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"), GetString("SystemUI_Reconnect"),
-                                       std::move(yes), std::move(no), ignoreBackgroundNoButton);
+                                       GetString("SystemUI_TryAgain"), std::move(yes), std::move(no),
+                                       ignoreBackgroundNoButton);
 }

@@ -76,7 +76,7 @@ TEST_F(RetryTest, QuestionsTakeTurns) {
     Disturb("UpdateUserData", Backend::Disturbance::eKind::Error);
     int answers = 0;
     const auto askSomethingElse = [&] {
-        YesNoCanvas::instance().ShowCanvas(true, "Notice", "Something else", {}, [&] { ++answers; });
+        YesNoCanvas::instance().ShowCanvas(true, "Notice", "Something else", "Yes", {}, [&] { ++answers; });
     };
     askSomethingElse();
     api().RequestChangeChapter(2, {});

@@ -33,6 +33,7 @@
 #include "game/basics/widgets/button_scale.h"
 #include "game/basics/widgets/button_sound.h"
 #include "game/basics/widgets/drag_handler.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/basics/widgets/menu_button.h"
 #include "game/basics/widgets/timed_object.h"
 
@@ -57,6 +58,7 @@ void AddBasicsComponents(ComponentRegistry& registry) {
     registry.Add<FadeCanvas>();
     registry.Add<FullscreenYesNoCanvas>();
     registry.Add<HomeButton>();
+    registry.Add<HurryButton>();
     registry.Add<LocalizedText>();
     registry.Add<MaintenanceCanvas>();
     registry.Add<MenuButton>();

@@ -133,7 +133,7 @@ void CharacterInfoTrainingCanvas::OnClickTrainingButton() {
     if (!CheckCurrency(GetCurrencyType(training), GetPrice(training))) return;
     AskToSpendFor(
         GetString(training == Gold ? "GameUI_ConfirmTraining" : "GameUI_ConfirmTrainingSecond") + "\n" + TellGain(),
-        GetCurrencyType(training), GetPrice(training), Bind([this, training] { Train(training); }));
+        "HeroUI_Train", GetCurrencyType(training), GetPrice(training), Bind([this, training] { Train(training); }));
 }
 
 /// The second one may go beyond what is left to gain.

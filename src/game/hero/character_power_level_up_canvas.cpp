@@ -12,6 +12,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -83,24 +84,24 @@ void CharacterPowerLevelUpCanvas::OnClickOkButton() {
 }
 
 Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
-    constexpr float kEffectSeconds = 1.5f, kHighlightSeconds = 0.3f, kRestSeconds = 1.5f;
+    constexpr float kEffectSeconds = 1, kHighlightSeconds = 0.3f, kRestSeconds = 1.5f, kShortRestSeconds = 0.7f;
     CenterOn();
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;
     CharacterListCanvas::instance().Cheer();
     Routine step = powerLevel->Take();
     co_await step;
-    const std::array<Ref<GrowingNumber>, 2> numbers{hp, atk};
-    for (const Ref<GrowingNumber>& number : numbers) {
-        number->Grow();
-        co_await Seconds(CountDownNumber::kSeconds);
-        number->Highlight();
-        co_await Seconds(kHighlightSeconds);
-    }
+    atk->Grow();
+    hp->Grow();
+    co_await Seconds(CountDownNumber::kSeconds);
+    atk->Highlight();
+    hp->Highlight();
+    co_await Seconds(kHighlightSeconds);
+    const float rest = HurryButton::IsHurried() ? kShortRestSeconds : kRestSeconds;
     _frame->EndProcess();
     CharacterListCanvas::instance().RefreshGrid(false);
     AccountNews::heroesChanged();
-    co_await Seconds(kRestSeconds);
+    co_await Seconds(rest);
     OnClickBackButton();  // the hero's page shows the same, and whoever buys several levels has enough to touch
 }
 

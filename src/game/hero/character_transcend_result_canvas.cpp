@@ -5,6 +5,7 @@
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/text/text_extension.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_page.h"
 #include "game/hero/character_list_canvas.h"
@@ -68,6 +69,7 @@ Routine CharacterTranscendResultCanvas::TranscendProcess(int resultTranscendLeve
     CharacterInfoCanvas::instance().RefreshOpenMenuSlot(resultTranscendLevel);
     CharacterListCanvas::instance().RefreshGrid(false);
     RefreshAfterGrowth();
+    HurryButton::Hurry(false);
     _processed = false;
 }
 

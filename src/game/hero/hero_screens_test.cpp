@@ -106,6 +106,30 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     EXPECT_EQ(number("CharacterInfoGrowthCanvas/Sheet/Life/Value/Now"), promisedLife);
 }
 
+TEST_F(HeroScreens, ATapHurriesALevelAndTheNextOneNeedsNone) {
+    Open("Actor1002");
+    const auto framesOfALevel = [&](bool isTapped) {
+        CharacterInfoCanvas::instance().OfferLevel();
+        scene.Frames(3);
+        scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
+        int frames = 0;
+        for (; frames < 600 && !TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); ++frames) {
+            scene.Frames(1);
+            if (isTapped && frames == 10) scene.Click("CharacterPowerLevelUpCanvas/Lock");
+        }
+        EXPECT_EQ(Time::scale(), 1) << "only for the show";
+        EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 3));
+        if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
+        return frames;
+    };
+    const int first = framesOfALevel(false);
+    EXPECT_LT(framesOfALevel(false), first / 2) << "in a row";
+    scene.Run(30);
+    EXPECT_GT(framesOfALevel(false), first - 5);
+    scene.Run(30);
+    EXPECT_LT(framesOfALevel(true), first / 2);
+}
+
 TEST_F(HeroScreens, TheSheetComesUpAgainAfterALookFromCloseBy) {
     Open("Actor1002");
     const auto height = [] {

@@ -157,7 +157,8 @@ void LobbyCanvas::OnClickBackButton() {
         OnClickTimeSpaceHomeButton();
     else if (CurrentScene::IsInLobby())
         FullscreenYesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_ExitGame"),
-                                                     GetString("GameUI_ExitGameDescription"), &MainLoop::Quit);
+                                                     GetString("GameUI_ExitGameDescription"),
+                                                     GetString("GameUI_ExitGame"), &MainLoop::Quit);
     else if (CanPause())
         OnClickBattlePauseButton();
 }

@@ -119,5 +119,5 @@ void SettingCanvas::OnClickGoogleButton() {
     if (accounts.needUnlinkCustomId) return ShowToast("GameUI_LogOutException");
     YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"),
                                        accounts.GetGoogleUserId() + "\n\n" + GetString("GameUI_LogOutConfirm"),
-                                       [] { AuthManager::instance().LogoutWithGoogle(); });
+                                       GetString("GameUI_LogOut"), [] { AuthManager::instance().LogoutWithGoogle(); });
 }

@@ -43,8 +43,8 @@ void NodeWarEnterAgainIndicatorCanvas::ShowPrice() {
     _isShowConfirmSpendCanvas = true;
     const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("NodeWarAgainDiamond");
     ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"),
-                                              GetString("GameUI_NodeWarAgainEnter"), CurrencyData::Diamond, price, true,
-                                              Bind([=, this] { Pay(price); }));
+                                              GetString("GameUI_NodeWarAgainEnter"), GetString("SystemUI_GoAgain"),
+                                              CurrencyData::Diamond, price, true, Bind([=, this] { Pay(price); }));
 }
 
 void NodeWarEnterAgainIndicatorCanvas::Pay(int price) {

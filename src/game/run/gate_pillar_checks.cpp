@@ -141,7 +141,7 @@ void GatePillar::AdviseGrowth(const std::string& reason, const Advice& growth) {
     ResetFlag();
     FullscreenYesNoCanvas::instance().ShowCanvas(
         true, GetString("GameUI_EnterInfo"), reason + "\n" + growth.words + "\n" + GetString("GameUI_EnterGrowFirst"),
-        [lead = growth.lead] {
+        GetString("MenuUI_Go"), [lead = growth.lead] {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             lead();
         });
@@ -180,7 +180,7 @@ void GatePillar::Advise(const std::string& reason, const CharacterData& better) 
         reason + "\n" +
             GetString("GameUI_EnterSendDesc", CharacterData::GetLowNameByActorId(better.actorId), better.powerLevel,
                       CharacterData::GetLowNameByActorId(walker.actorId), walker.powerLevel),
-        [actorId = better.actorId] {
+        GetString("SystemUI_Send", CharacterData::GetLowNameByActorId(better.actorId)), [actorId = better.actorId] {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             UIInstanceManager::instance().ShowCanvasAsync(
                 "SwapCanvas", [actorId] { SwapCanvas::instance().OnClickListItem(actorId); });
@@ -196,7 +196,7 @@ void GatePillar::ShowRefillEnergyCanvas() {
             const int energy = RequiredEnergy();
             ConfirmSpendCanvas::instance().ShowCanvas(
                 true, GetString("SystemUI_Question"), GetString("GameUI_RefillEnergy", energy, energy),
-                CurrencyData::Diamond, price, true, [=] {
+                GetString("ShopUI_Buy"), CurrencyData::Diamond, price, true, [=] {
                     if (!CheckCurrency(CurrencyData::Diamond, price)) return;
                     PlayFabApiManager::instance().RequestRefillEnergy(price, energy, [] {
                         CurrencySmallInfoCanvas::RefreshInfo();

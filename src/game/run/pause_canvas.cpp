@@ -145,15 +145,17 @@ void PauseCanvas::OnClickHomeButton() {
                            EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
     std::string message = GetString(nodeWar ? "GameUI_CancelNodeWarDescription" : "GameUI_BackToLobbyDescription");
     if (challenge) message += '\n' + GetString("GameUI_BackToLobbyDescriptionChallenge");
-    YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_BackToLobby"), message, [=] {
-        PlayFabApiManager& backEnd = PlayFabApiManager::instance();
-        if (challenge) return backEnd.RequestCancelChallenge(&PauseCanvas::LeaveBattle);
-        if (nodeWar)
-            backEnd.RequestCancelNodeWar();
-        else
-            backEnd.RequestCancelGame();
-        LeaveBattle();
-    });
+    YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_BackToLobby"), message, GetString("GameUI_ExitGame"),
+                                       [=] {
+                                           PlayFabApiManager& backEnd = PlayFabApiManager::instance();
+                                           if (challenge)
+                                               return backEnd.RequestCancelChallenge(&PauseCanvas::LeaveBattle);
+                                           if (nodeWar)
+                                               backEnd.RequestCancelNodeWar();
+                                           else
+                                               backEnd.RequestCancelGame();
+                                           LeaveBattle();
+                                       });
 }
 
 void PauseCanvas::LeaveBattle() {

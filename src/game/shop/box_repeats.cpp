@@ -4,6 +4,7 @@
 #include "data/drops.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/drops/random_box_animator.h"
@@ -51,7 +52,7 @@ void RandomBoxScreenCanvas::RequestRepeat() {
 }
 
 Routine RandomBoxScreenCanvas::RepeatProcess(Ref<RandomBoxScreenCanvas> self) {
-    Hurry(true);  // the first one has shown how it goes
+    HurryButton::Hurry(true);  // the first one has shown how it goes
     self->_randomBoxAnimator->object().SetActive(true);
     co_await Seconds(1);
     if (!self) co_return;

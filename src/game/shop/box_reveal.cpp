@@ -3,6 +3,7 @@
 #include "engine/core/tween.h"
 #include "engine/movement/base_character_controller.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -55,7 +56,7 @@ float RandomBoxScreenCanvas::MakeRoom() {
 }
 
 void RandomBoxScreenCanvas::ResetObject() {
-    Hurry(false);
+    HurryButton::Hurry(false);
     if (_boxStage) _boxStage->SetActive(false);
     if (IsAtChest() && ChestShield::Exists())
         ChestShield::instance().Activate(true);
@@ -104,7 +105,7 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
             ->Get<RandomBoxAnimator>();
     co_await Seconds(0.8f);
     if (!self) co_return;
-    Hurry(false);
+    HurryButton::Hurry(false);
     self->_randomBoxAnimator->WaitForTouch();
     self->_waitTouch = true;
     co_await Until([self] { return !self || !self->_waitTouch; });

@@ -1,9 +1,9 @@
 #include "game/shop/random_box_screen_canvas.h"
 
-#include "engine/core/game_time.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/drops/drop_processor.h"
 
 void RandomBoxScreenCanvas::Describe(Fields& fields) {
@@ -36,11 +36,7 @@ void RandomBoxScreenCanvas::SetInfo(eBoxType boxType, const Ref<DropProcessor>& 
 }
 
 void RandomBoxScreenCanvas::OnClickBackground() {
-    if (!std::exchange(_waitTouch, false)) Hurry(true);
-}
-
-void RandomBoxScreenCanvas::Hurry(bool isHurried) {
-    Time::SetScale(isHurried ? 3 : 1);
+    if (!std::exchange(_waitTouch, false)) HurryButton::Hurry(true);
 }
 
 void RandomBoxScreenCanvas::OnClickCancelRepeatButton() {
@@ -57,6 +53,6 @@ void RandomBoxScreenCanvas::OnEnabled() {
 
 void RandomBoxScreenCanvas::OnDisabled() {
     _shown = false;
-    Hurry(false);
+    HurryButton::Hurry(false);
     if (!StackCanvas::Pop(object())) SceneNews::boxShown(false);
 }

@@ -48,7 +48,6 @@ public:
 private:
     bool IsAtChest() const { return _boxType == Origin || _boxType == Origin_Big; }
     Vec3 BoxPosition() const;
-    static void Hurry(bool isHurried);
     /// Seconds until there is room for the box.
     float MakeRoom();
     void ResetObject();

@@ -1,5 +1,6 @@
 #include "game/showcase/confirm_frame.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -9,6 +10,7 @@
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/text/ui_string.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/showcase/stage_camera.h"
 
@@ -74,6 +76,7 @@ void ConfirmFrame::BeginProcess() {
     noButton->SetActive(false);  // like the price: nothing is left to be decided
     backKeyButton->interactable = false;
     processGraphicElement->touchTarget = true;
+    if (Time::unscaledNow() < _lastProcessed + kInARow) HurryButton::Hurry(true);
     const Ref<Graphic> background = backgroundImage;
     Tween::To<float>(Ref<Object>(background), background->color.a, 0, kFadeSeconds, [background](float alpha) {
         background->color.a = alpha;
@@ -99,6 +102,8 @@ void ConfirmFrame::EndProcess() {
     exitObject->SetActive(true);
     backKeyButton->interactable = true;
     processGraphicElement->touchTarget = false;
+    HurryButton::Hurry(false);
+    _lastProcessed = Time::unscaledNow();
     _processed = true;
 }
 

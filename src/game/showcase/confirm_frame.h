@@ -32,7 +32,7 @@ public:
     /// Where the result goes. It is seen in the question already then, as what is to be expected.
     Ref<Rect> processTargetRectTransform;
     Ref<SceneObject> exitObject;         ///< says that a touch ends it
-    Ref<Graphic> processGraphicElement;  ///< keeps all touches away while it plays
+    Ref<Graphic> processGraphicElement;  ///< takes all touches while it plays
 
     /// The result is there, and may be closed.
     bool isProcessed() const { return _processed; }
@@ -58,8 +58,11 @@ public:
     void OnDisabled() override;
 
 private:
+    static constexpr double kInARow = 15;  // seconds: who buys one after the other has seen how it goes
+
     Color _defaultBackgroundColor;
     bool _processed = false;
+    double _lastProcessed = -kInARow;
     bool _stacked = false;
 };
 

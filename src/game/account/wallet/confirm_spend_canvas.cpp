@@ -7,16 +7,17 @@
 
 void ConfirmSpendCanvas::Describe(Fields& fields) {
     using C = ConfirmSpendCanvas;
-    fields.Add<&C::titleText, &C::messageText, &C::priceButton, &C::OnClickOkButton>();
+    fields.Add<&C::titleText, &C::messageText, &C::yesText, &C::priceButton, &C::OnClickOkButton>();
 }
 
 void ConfirmSpendCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
-                                    CurrencyData::eCurrencyType currencyType, int spendCount,
+                                    const std::string& yes, CurrencyData::eCurrencyType currencyType, int spendCount,
                                     bool showCurrencySmallInfoCanvas, Action okAction) {
     object().SetActive(show);
     if (!show) return;
     SetLocalizedText(titleText, title);
     SetLocalizedText(messageText, message);
+    SetLocalizedText(yesText, yes);
     priceButton->Show(currencyType, spendCount);
     _okAction = std::move(okAction);
     if (showCurrencySmallInfoCanvas && !std::exchange(_showCurrencySmallInfoCanvas, true))

@@ -51,7 +51,7 @@ TEST_F(DialogsTest, AQuickFingerAnswersOnceAndMayBeAskedAgain) {
     FullscreenYesNoCanvas& question = FullscreenYesNoCanvas::instance();
     const auto ask = [&](const Action& no) {
         question.ShowCanvas(
-            true, "", "", [&] { answers += "yes "; }, no);
+            true, "", "", "", [&] { answers += "yes "; }, no);
     };
     ask([&] {
         answers += "no ";
@@ -145,14 +145,14 @@ TEST_F(DialogsTest, APriceShowsWhetherItCanBePaid) {
     CurrencyData::instance().gold = 1200;
     int paid = 0;
     ConfirmSpendCanvas& dialog = ConfirmSpendCanvas::instance();
-    dialog.ShowCanvas(true, "Title", "Pay?", CurrencyData::Gold, 1500, true, [&] { ++paid; });
+    dialog.ShowCanvas(true, "Title", "Pay?", "Pay", CurrencyData::Gold, 1500, true, [&] { ++paid; });
     EXPECT_EQ(TestScene::TextOf("ConfirmSpendCanvas/Panel/Pay/Plate/Price"), "1,500");
     EXPECT_EQ(TestScene::TextOf("ConfirmSpendCanvas/Panel/Pay/Short"), "300 short");
     EXPECT_FALSE(TestScene::IsShown("ConfirmSpendCanvas/Panel/Pay/Plate/Pearl"));
     scene.Frames(3);
     scene.Click("ConfirmSpendCanvas/Panel/Pay");
     EXPECT_EQ(paid, 1) << "the action decides what happens";
-    dialog.ShowCanvas(true, "Title", "Pay?", CurrencyData::Gold, 1200);
+    dialog.ShowCanvas(true, "Title", "Pay?", "Pay", CurrencyData::Gold, 1200);
     EXPECT_FALSE(TestScene::IsShown("ConfirmSpendCanvas/Panel/Pay/Short"));
     scene.Press(eKey::Escape);
     EXPECT_FALSE(dialog.object().activeSelf());

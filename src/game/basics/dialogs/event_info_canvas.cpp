@@ -7,6 +7,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/basics/widgets/hurry_button.h"
 
 void EventInfoCanvas::Describe(Fields& fields) {
     using E = EventInfoCanvas;
@@ -52,11 +53,17 @@ void EventInputLockCanvas::OnEnabled() {
     hintObject->SetActive(true);
 }
 
+void EventInputLockCanvas::OnDisabled() {
+    _shown = false;
+    HurryButton::Hurry(false);
+}
+
 bool EventInputLockCanvas::IsTouched() {
     return Exists() && !instance().hintObject->activeSelf();
 }
 
 void EventInputLockCanvas::OnClickBackgroundButton() {
+    if (IsTouched()) return HurryButton::Hurry(true);
     hintObject->SetActive(false);
     SceneNews::lobbyTouched();
 }

@@ -33,7 +33,7 @@ private:
     Action _okAction;
 };
 
-/// Takes all touches while something is presented. The first one sets it going.
+/// Takes all touches while something is presented. The first one sets it going, another one hurries it.
 class EventInputLockCanvas final : public SceneInstance<EventInputLockCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -44,7 +44,7 @@ public:
     void OnClickBackgroundButton();
 
     void OnEnabled() override;
-    void OnDisabled() override { _shown = false; }
+    void OnDisabled() override;
 
 private:
     HoldsPlayer _shown;

@@ -9,17 +9,18 @@
 
 void FullscreenYesNoCanvas::Describe(Fields& fields) {
     using F = FullscreenYesNoCanvas;
-    fields.Add<&F::animator, &F::titleText, &F::messageText, &F::facesObject, &F::faceImageList, &F::OnClickYesButton,
-               &F::OnClickNoButton>();
+    fields.Add<&F::animator, &F::titleText, &F::messageText, &F::yesText, &F::facesObject, &F::faceImageList,
+               &F::OnClickYesButton, &F::OnClickNoButton>();
 }
 
 void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
-                                       Action yesAction, Action noAction) {
+                                       const std::string& yes, Action yesAction, Action noAction) {
     object().SetActive(false);  // it may still be on its way out
     if (!show) return;
     object().SetActive(true);
     SetLocalizedText(titleText, title);
     SetLocalizedText(messageText, message);
+    SetLocalizedText(yesText, yes);
     ShowFaces({});
     _yesAction = std::move(yesAction);
     _noAction = std::move(noAction);

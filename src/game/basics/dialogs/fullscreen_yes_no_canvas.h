@@ -9,7 +9,7 @@ class Animator;
 class Image;
 class Text;
 
-/// A question that takes the whole screen. After "Yes" it stays until its caller closes it.
+/// A question that takes the whole screen. Once the player agrees, it stays until its caller closes it.
 class FullscreenYesNoCanvas final : public SceneService<FullscreenYesNoCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -18,11 +18,12 @@ public:
     Ref<Animator> animator;
     Ref<Text> titleText;
     Ref<Text> messageText;
+    Ref<Text> yesText;  ///< says what then happens
     Ref<SceneObject> facesObject;
     std::vector<Ref<Image>> faceImageList;
 
-    void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "", Action yesAction = {},
-                    Action noAction = {});
+    void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "",
+                    const std::string& yes = "", Action yesAction = {}, Action noAction = {});
     /// Above the question: the characters that it is about.
     void ShowFaces(const std::vector<std::string>& actorIdList);
     static bool IsShow();

@@ -12,9 +12,9 @@ void ShowToast(const std::string& stringId) {
     ToastCanvas::instance().ShowToast(GetString(stringId));
 }
 
-void AskYesNo(const std::string& messageId, Action yesAction, Action noAction) {
-    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"), GetString(messageId), std::move(yesAction),
-                                       std::move(noAction));
+void AskYesNo(const std::string& messageId, const std::string& yesId, Action yesAction, Action noAction) {
+    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"), GetString(messageId), GetString(yesId),
+                                       std::move(yesAction), std::move(noAction));
 }
 
 void ShowExplanation(const std::string& text, const Ref<SceneObject>& target) {

@@ -6,6 +6,7 @@
 // What screens say to the player, in the way that is common to all.
 
 void ShowToast(const std::string& stringId);
-void AskYesNo(const std::string& messageId, Action yesAction, Action noAction = {});
+/// `yesId` is what the button says: what then happens.
+void AskYesNo(const std::string& messageId, const std::string& yesId, Action yesAction, Action noAction = {});
 /// In a bubble below something, or above what is low on the screen.
 void ShowExplanation(const std::string& text, const Ref<SceneObject>& target);

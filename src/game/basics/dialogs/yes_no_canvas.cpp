@@ -5,16 +5,17 @@
 
 void YesNoCanvas::Describe(Fields& fields) {
     using Y = YesNoCanvas;
-    fields.Add<&Y::titleText, &Y::messageText, &Y::OnClickYesButton, &Y::OnClickNoButton,
+    fields.Add<&Y::titleText, &Y::messageText, &Y::yesText, &Y::OnClickYesButton, &Y::OnClickNoButton,
                &Y::OnClickBackgroundNoButton>();
 }
 
-void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message, Action yesAction,
-                             Action noAction, bool ignoreBackgroundNoButton) {
+void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message, const std::string& yes,
+                             Action yesAction, Action noAction, bool ignoreBackgroundNoButton) {
     object().SetActive(show);
     if (!show) return;
     SetLocalizedText(titleText, title);
     SetLocalizedText(messageText, message);
+    SetLocalizedText(yesText, yes);
     _yesAction = std::move(yesAction);
     _noAction = std::move(noAction);
     _ignoreBackgroundNoButton = ignoreBackgroundNoButton;

@@ -4,17 +4,19 @@
 
 class Text;
 
-/// A question with two answers. A tap beside it is a "No".
+/// A question with two answers: what happens, or nothing. A tap beside it is a "No".
 class YesNoCanvas final : public SceneService<YesNoCanvas> {
 public:
     static void Describe(Fields& fields);
 
     Ref<Text> titleText;
     Ref<Text> messageText;
+    Ref<Text> yesText;
 
-    /// With `ignoreBackgroundNoButton` only the buttons answer.
-    void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "", Action yesAction = {},
-                    Action noAction = {}, bool ignoreBackgroundNoButton = false);
+    /// `yes` says what then happens. With `ignoreBackgroundNoButton` only the buttons answer.
+    void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "",
+                    const std::string& yes = "", Action yesAction = {}, Action noAction = {},
+                    bool ignoreBackgroundNoButton = false);
     void OnClickYesButton();
     void OnClickNoButton();
     void OnClickBackgroundNoButton();

@@ -25,7 +25,7 @@ void SelectLanguageButton::OnStart() {
 
 void SelectLanguageButton::OnClickButton() {
     YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_Confirm"), GetString("GameUI_ChangeLanguageDesc"),
-                                       Bind([this] { ChangeLanguage(); }));
+                                       GetString("SystemUI_Change"), Bind([this] { ChangeLanguage(); }));
 }
 
 void SelectLanguageButton::ChangeLanguage() {

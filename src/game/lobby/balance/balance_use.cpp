@@ -14,6 +14,7 @@
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/basics/widgets/hurry_button.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
@@ -26,7 +27,7 @@ void BalanceCanvas::OnClickPriceButton() {
         return ShowToast(_targetPpCharacter->pp == _highestPpCharacter->pp ? "BalanceUI_SameAsBest"
                                                                            : "BalanceUI_SetSliderValue");
     const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("BalanceGoldOnce") * _sliderCount;
-    AskToSpendFor(GetString("BalanceUI_UseConfirm", _sliderCount), CurrencyData::Gold, price,
+    AskToSpendFor(GetString("BalanceUI_UseConfirm", _sliderCount), "BalanceUI_Give", CurrencyData::Gold, price,
                   Bind([this, price] { Use(price); }));
 }
 
@@ -75,6 +76,7 @@ Routine BalanceCanvas::BalanceProcess(int addValue) {
     messageTextObject->SetActive(true);
     co_await Seconds(0.5f);
     exitObject->SetActive(true);
+    HurryButton::Hurry(false);
     ShowBalancePp();
     RefreshSliderPrice(true);
     AccountNews::heroesChanged();
@@ -92,7 +94,7 @@ Routine BalanceCanvas::ExitResultProcess() {
     co_await Seconds(0.2f);
     inputLockObject->SetActive(false);
     if (GetReachablePowerLevel(_targetPpCharacter->pp, 0) > _targetPpCharacter->powerLevel)
-        AskYesNo("BalanceUI_LevelUpPossible",
+        AskYesNo("BalanceUI_LevelUpPossible", "MenuUI_Go",
                  [actorId = _targetPpCharacter->actorId] { Scheduler::Run(ChangeCanvasProcess(actorId)); });
 }
 

@@ -138,15 +138,16 @@ void EquipReconstructCanvas::OnClickMainButton() {
         if (TimeSpaceData::instance().IsInventoryVisualMax()) return ShowToast("GameUI_ManageInventory");
         if (Points() >= ReconstructPointMax) return ReconstructEquip();
         const std::string chance = FormatText("{0:0}", {Filled(Points()) * 100});
-        return YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"),
-                                                  GetString("AlchemyUI_ReconstructConfirm", chance),
-                                                  Bind([this] { ReconstructEquip(); }));
+        return YesNoCanvas::instance().ShowCanvas(
+            true, GetString("SystemUI_Question"), GetString("AlchemyUI_ReconstructConfirm", chance),
+            GetString("AlchemyUI_ReconstructBig"), Bind([this] { ReconstructEquip(); }));
     }
     if (items.empty()) return ShowToast("EquipUI_SelectMaterial");
     const bool isPity = std::any_of(items.begin(), items.end(), [](const EquipDataPtr& item) {
         return item->cachedEquipTableData()->grade >= BASE_GRADE;
     });
-    isPity ? AskYesNo("AlchemyUI_WarningDeconstruct", Bind([this] { DeconstructEquip(); })) : DeconstructEquip();
+    isPity ? AskYesNo("AlchemyUI_WarningDeconstruct", "AlchemyUI_DeconstructBig", Bind([this] { DeconstructEquip(); }))
+           : DeconstructEquip();
 }
 
 // ---- Taking apart

@@ -1,0 +1,27 @@
+#include "game/basics/widgets/hurry_button.h"
+
+#include "engine/core/game_time.h"
+
+namespace {
+
+constexpr float kTimesFaster = 3;
+
+}  // namespace
+
+void HurryButton::Hurry(bool isHurried) {
+    if (isHurried != IsHurried()) Time::SetScale(isHurried ? kTimesFaster : 1);
+}
+
+bool HurryButton::IsHurried() {
+    return Time::scale() == kTimesFaster;
+}
+
+void HurryButton::OnDisabled() {
+    Button::OnDisabled();
+    Hurry(false);
+}
+
+void HurryButton::DoClick() {
+    Hurry(true);
+    Button::DoClick();
+}

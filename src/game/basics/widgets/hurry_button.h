@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/ui/widgets/button.h"
+
+/// Lies over the screen while something is only celebrated: a tap makes it all run faster, until the button is gone.
+class HurryButton final : public Button {
+public:
+    static void Describe(Fields& fields) { Button::Describe(fields); }
+
+    /// For those who know by themselves when somebody wants to get on, or when it is over.
+    static void Hurry(bool isHurried);
+    static bool IsHurried();
+
+    void OnDisabled() override;
+
+protected:
+    void DoClick() override;
+};
