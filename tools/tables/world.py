@@ -18,7 +18,8 @@ LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
 RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 4)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
 # two wells of chapter 12 and the Thunder Drum felled most of those who came.
-EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)}, (12, 8): 1.3, (17, 10): 1}
+EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)},
+         **{(3, stage): 0.8 for stage in range(1, 13)}, (12, 8): 1.3, (17, 10): 1}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
