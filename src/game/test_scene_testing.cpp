@@ -3,6 +3,8 @@
 #include "data/utc_time.h"
 #include "engine/components.h"
 #include "engine/content/content.h"
+#include "engine/device/purchases.h"
+#include "engine/device/sign_in.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
@@ -55,6 +57,8 @@ TestScene::TestScene(const std::string& account)
 TestScene::~TestScene() {
     Scene::EndAll();  // it may still ask for the time
     Input::ReleaseAll();
+    SignIn::SetProvider({});
+    Purchases::SetProvider({});
     Settings::Save();
 }
 

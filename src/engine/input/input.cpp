@@ -11,6 +11,11 @@ bool Has(const std::vector<T>& list, const T& value) {
     return std::find(list.begin(), list.end(), value) != list.end();
 }
 
+void Follow(std::vector<Touch>& fingers, const Touch& touch) {
+    std::erase_if(fingers, [&](const Touch& finger) { return finger.id == touch.id; });
+    if (touch.phase != Touch::ePhase::Up) fingers.push_back(touch);
+}
+
 }  // namespace
 
 void Input::Join() {
@@ -40,8 +45,7 @@ void Input::FeedWheel(const WheelTurn& turn) {
 void Input::Arrive() {
     s_touches.clear();
     for (const Touch& touch : s_coming.touches) {
-        std::erase_if(s_fingers, [&](const Touch& finger) { return finger.id == touch.id; });
-        if (touch.phase != Touch::ePhase::Up) s_fingers.push_back(touch);
+        Follow(s_fingers, touch);
         // Of several movements of a finger in one frame only the last matters.
         const auto last = std::find_if(s_touches.rbegin(), s_touches.rend(),
                                        [&](const Touch& other) { return other.id == touch.id; });
@@ -85,6 +89,11 @@ bool Input::KeyHeld(eKey key) {
 }
 
 void Input::ReleaseAll() {
-    for (const Touch& finger : s_fingers) Feed({finger.id, Touch::ePhase::Up, finger.position});
-    for (eKey key : s_heldKeys) FeedKey(key, false);
+    // Also what was pressed since the last frame.
+    std::vector<Touch> fingers = s_fingers;
+    for (const Touch& touch : s_coming.touches) Follow(fingers, touch);
+    std::vector<eKey> keys = s_heldKeys;
+    for (const auto& [key, down] : s_coming.keys) keys.push_back(key);
+    for (const Touch& finger : fingers) Feed({finger.id, Touch::ePhase::Up, finger.position});
+    for (const eKey key : keys) FeedKey(key, false);
 }

@@ -4,6 +4,7 @@
 
 #include "engine/core/engine_testing.h"
 #include "engine/device/foreground.h"
+#include "engine/input/input.h"
 
 TEST(WindowEvents, ThePlayerIsThereWhileTheWindowHasTheKeyboard) {
     TestEngine engine;
@@ -25,4 +26,15 @@ TEST(WindowEvents, ThePlayerIsThereWhileTheWindowHasTheKeyboard) {
         EXPECT_EQ(WindowEvents::hidden(), hidden) << kind;
     }
     SDL_QuitSubSystem(SDL_INIT_EVENTS);
+}
+
+// A finger may come down in the frame in which the window loses the keyboard.
+TEST(Input, NothingStaysPressedThatCameInTheLastMoment) {
+    TestEngine engine;
+    Input::Feed({0, Touch::ePhase::Down, {10, 10}});
+    Input::FeedKey(eKey::Left, true);
+    Input::ReleaseAll();
+    engine.Frames(1);
+    EXPECT_EQ(Input::fingerCount(), 0);
+    EXPECT_FALSE(Input::KeyHeld(eKey::Left));
 }

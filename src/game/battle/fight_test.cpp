@@ -25,6 +25,7 @@ public:
         SceneObject::Create("Camera")->Add<Camera>();
         Instantiate(LoadNow("ScreenJoystick"));
     }
+    ~Thumb() { Input::ReleaseAll(); }
     void Steer() {
         const Vec3 position = _hero.transform().position();
         Vec3 way(100, 0, 0);
