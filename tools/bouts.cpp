@@ -3,7 +3,10 @@
 // named the first eight fight, or whoever is named as well: who loses least is advised there (`SUGGESTED` in
 // tools/tables/world.py).
 //
-//     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE|HERO...]]]
+// Some bosses only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog,
+// for whoever has just lost to the middle boss of its road.
+//
+//     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
@@ -17,6 +20,7 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
@@ -29,6 +33,11 @@ constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005", "Actor
                                    "Actor1108", "Actor1039", "Actor0211", "Actor0221", "Actor1012", "Actor0114",
                                    "Actor2116", "Actor2121", "Actor1017", "Actor0031", "Actor1141"};
 constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
+
+struct Place {
+    int chapter, stage;
+    std::string mapInFog;
+};
 
 struct Bout {
     float seconds = 0, lost = 0;
@@ -44,8 +53,12 @@ std::vector<MonsterActor*> Bosses() {
     return bosses;
 }
 
-Bout Fight(TestScene& scene, RoadPlayer& player, int stage) {
-    VisitStage(scene, stage);
+Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
+    StageManager::instance().playStage = place.stage - 1;
+    if (place.mapInFog.empty())
+        VisitStage(scene, place.stage);
+    else
+        VisitMap(scene, place.mapInFog);
     Bout bout;
     if (!player.PlayUntil([] { return !Bosses().empty(); }, 20)) return bout;
     bout.foe = Bosses().front()->actorId;
@@ -77,7 +90,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, int stage) {
     return bout;
 }
 
-void Print(std::vector<Bout> bouts, int chapter, int stage, const std::string& heroId) {
+void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, float> costs;
     float lost = 0, hits = 0, beaten = 0;
     for (const Bout& bout : bouts) {
@@ -86,7 +99,7 @@ void Print(std::vector<Bout> bouts, int chapter, int stage, const std::string& h
     }
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
-    std::printf("%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  beats %3.0f %%  ", chapter, stage,
+    std::printf("%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  beats %3.0f %%  ", place.chapter, place.stage,
                 bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds, hits / count,
                 100 * lost / count, 100 * beaten / count);
     for (const auto& [deed, cost] : costs) std::printf(" %s %.0f", deed.c_str(), 100 * cost / count);
@@ -95,18 +108,21 @@ void Print(std::vector<Bout> bouts, int chapter, int stage, const std::string& h
 }
 
 /// On a new run for each, so that nobody keeps what he has won.
-std::vector<Bout> FightAll(int chapter, int stage, const std::string& heroId, Care care, int fights) {
+std::vector<Bout> FightAll(const Place& place, const std::string& heroId, Care care, int fights) {
+    constexpr int kMiddleBoss = 10;
     TestScene scene("new");
     EnterRun(scene);
-    OpenChapter(scene, chapter, false);
+    const bool fog = !place.mapInFog.empty();
+    OpenChapter(scene, place.chapter, fog);
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (battle.playerActor->actorId != heroId) TakeHero(scene, heroId);
-    ArmHero(*TableDataManager::instance().FindStageTableData(chapter, stage, false), kPatience);
+    ArmHero(*TableDataManager::instance().FindStageTableData(place.chapter, fog ? kMiddleBoss : place.stage, false),
+            kPatience);
     RoadPlayer player(scene, care);
     std::vector<Bout> bouts;
     for (int i = 0; i < fights; ++i) {
         Random::global().SetSeed(std::uint64_t(i + 1));
-        bouts.push_back(Fight(scene, player, stage));
+        bouts.push_back(Fight(scene, player, place));
         if (!battle.playerActor || battle.playerActor->actorId != heroId) break;
     }
     return bouts;
@@ -117,20 +133,20 @@ std::vector<Bout> FightAll(int chapter, int stage, const std::string& heroId, Ca
 int main(int count, char** arguments) {
     const auto person = kPeople.find(count > 1 ? arguments[1] : "typical");
     if (person == kPeople.end())
-        return std::puts("bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE|HERO...]]]"), 1;
+        return std::puts("bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]"), 1;
     const int fights = count > 2 ? std::atoi(arguments[2]) : 10;
-    std::vector<std::pair<int, int>> places;
+    std::vector<Place> places;
     std::vector<std::string> heroes;
-    for (int i = 3, chapter, stage; i < count; ++i)
-        if (std::sscanf(arguments[i], "%d/%d", &chapter, &stage) == 2)
-            places.push_back({chapter, stage});
+    for (int i = 3, chapter, stage, map = 0; i < count; ++i, map = 0)
+        if (std::sscanf(arguments[i], "%d/%d/%n", &chapter, &stage, &map) == 2)
+            places.push_back({chapter, stage, map > 0 ? arguments[i] + map : ""});
         else
             heroes.emplace_back(arguments[i]);
     if (heroes.empty()) heroes.assign(kHeroes, kHeroes + (places.empty() ? 3 : std::size(kHeroes)));
     if (places.empty())
-        places = {{1, 10}, {2, 10}, {2, 12}, {3, 10}, {3, 12}, {4, 10}, {4, 15}, {5, 10}, {5, 15},
-                  {6, 10}, {6, 15}, {7, 10}, {7, 15}, {8, 10}, {8, 15}, {9, 10}, {9, 15}};
-    for (const auto& [chapter, stage] : places)
-        for (const std::string& hero : heroes)
-            Print(FightAll(chapter, stage, hero, person->second, fights), chapter, stage, hero);
+        places = {{1, 10, ""}, {2, 10, ""}, {2, 12, ""}, {3, 10, ""}, {3, 12, ""}, {4, 10, ""},
+                  {4, 15, ""}, {5, 10, ""}, {5, 15, ""}, {6, 10, ""}, {6, 15, ""}, {7, 10, ""},
+                  {7, 15, ""}, {8, 10, ""}, {8, 15, ""}, {9, 10, ""}, {9, 15, ""}};
+    for (const Place& place : places)
+        for (const std::string& hero : heroes) Print(FightAll(place, hero, person->second, fights), place, hero);
 }

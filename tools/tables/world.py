@@ -64,8 +64,8 @@ SUGGESTED = dict(
     LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104", Gardener="0211 1108 1005 1039",
     QuarterChime="1005 1108", AnemoneChoir="2116 0114 0104 1039 1005", OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
     LastLetter="1017 2103 1005 0030", CaptainPitch="1005 0104 0030",
-    KelpBull="2103 0104 1005", ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="0114 1002 0030 1039",
-    BottleCrown="1005 0104 1002", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", ThunderDrum="1108 0201 2103")
+    KelpBull="2103 0104 1005", ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
+    BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", ThunderDrum="1108 0201 2103")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 

@@ -86,11 +86,13 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     const auto* look = warning.object().GetInChildren<SoftShape>();
     if (look && look->shape == eEffectShape::Lane) return DangerOfLanes(warning, place);
     const float distance = Length(inside) * scale.x;
+    float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
     if (look && look->shape == eEffectShape::Cone && distance > kHeroRadius) {
         const float beside = AngleBetween(kForward, inside) - look->progress * 180;
         if (beside > std::atan2(kHeroRadius, distance) / kDegrees) return 0;
+        constexpr float kLeastArc = 3;  // its tip is no way out: somebody stands there
+        danger = std::min(danger, kHeroRadius + std::max(distance, kLeastArc) * -beside * kDegrees);
     }
-    const float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
     // Some leave a safe place in their middle.
     const SceneObject* safe = warning.object().Find("Safe");
     const float safeRadius = safe ? safe->Get<SoftShape>()->size.x * scale.x : 0;
