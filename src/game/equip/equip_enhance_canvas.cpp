@@ -32,8 +32,8 @@ int Constant(const char* id) {
 
 void EquipEnhanceCanvas::Describe(Fields& fields) {
     using E = EquipEnhanceCanvas;
-    fields.Add<&E::equipStatusInfo, &E::transferSwitch, &E::transferNameText, &E::autoSelectButton, &E::priceButton,
-               &E::priceNameText, &E::maxButtonText, &E::OnSwitchOnTransfer, &E::OnSwitchOffTransfer,
+    fields.Add<&E::equipStatusInfo, &E::whatItDoesText, &E::transferSwitch, &E::transferNameText, &E::autoSelectButton,
+               &E::priceButton, &E::priceNameText, &E::maxButtonText, &E::OnSwitchOnTransfer, &E::OnSwitchOffTransfer,
                &E::OnClickAutoSelect, &E::OnClickPriceButton>();
 }
 
@@ -76,6 +76,7 @@ void EquipEnhanceCanvas::OnSwitchOnTransfer() {
             GetString("EquipUI_LimitTransferReceive", Constant("ReceiveTransferMaxEnhance")));
         return RefuseSwitch(transferSwitch);
     }
+    SetLocalizedText(whatItDoesText, GetString("EquipUI_WhatTakeOverDoes"));
     SetLocalizedText(transferNameText, GetString("EquipUI_TransferEnhanceOn"));
     SetLocalizedText(priceNameText, GetString("EquipUI_TransferEnhanceOn"));
     autoSelectButton->SetActive(false);
@@ -84,6 +85,7 @@ void EquipEnhanceCanvas::OnSwitchOnTransfer() {
 }
 
 void EquipEnhanceCanvas::OnSwitchOffTransfer() {
+    SetLocalizedText(whatItDoesText, GetString("EquipUI_WhatSharpenDoes"));
     SetLocalizedText(transferNameText, GetString("EquipUI_TransferEnhanceOff"));
     SetLocalizedText(priceNameText, GetString("EquipUI_Sharpen"));
     autoSelectButton->SetActive(!_equipData || !IsAtLimit());

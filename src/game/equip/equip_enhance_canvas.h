@@ -16,6 +16,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<EquipListStatusInfo> equipStatusInfo;
+    Ref<Text> whatItDoesText;  ///< the way that is chosen
     Ref<Switch> transferSwitch;
     Ref<Text> transferNameText;
     Ref<SceneObject> autoSelectButton;

@@ -1,8 +1,10 @@
 #include "game/hero/level_goal.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/scene_object.h"
+#include "engine/core/settings.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/player_data.h"
@@ -12,9 +14,29 @@
 #include "game/hero/power_level_cost.h"
 #include "game/hero/practice_offer.h"
 
+namespace {
+
+constexpr const char* kGoldOfAWalk = "_GoldOfAWalk";
+
+}  // namespace
+
 void LevelGoal::Describe(Fields& fields) {
     fields.Add<&LevelGoal::wordsText, &LevelGoal::gauge>();
-    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl>();
+    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl, &LevelGoal::inWalks>();
+}
+
+void LevelGoal::RememberWalk(int gold) {
+    constexpr float kShareOfTheLast = 0.4f;
+    const float last = float(gold), usual = Settings::GetFloat(kGoldOfAWalk, last);
+    Settings::Set(kGoldOfAWalk, Lerp(usual, last, kShareOfTheLast));
+}
+
+std::string LevelGoal::TellGold(int missing, const std::string& goal) const {
+    constexpr int kFew = 9;
+    const float usual = inWalks ? Settings::GetFloat(kGoldOfAWalk) : 0;
+    const int walks = usual >= 1 ? int(std::ceil(float(missing) / usual)) : 0;
+    if (walks == 0 || walks > kFew) return GetString("HeroUI_GoldTo", missing, goal);
+    return walks == 1 ? GetString("HeroUI_WalkTo", goal) : GetString("HeroUI_WalksTo", walks, goal);
 }
 
 bool LevelGoal::Show(const std::string& actorId, int gold) {
@@ -24,15 +46,15 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     if (pearl) pearl->SetActive(false);
     if (const GrowthStep nearest = GrowthStep::NearestOf(actorId); nearest.IsOfMastery()) {
         const int missing = nearest.price - gold;
-        ShowWay(missing > 0 ? GetString("HeroUI_GoldToMastery", missing) : GetString("ShopUI_TranscendReward"), gold,
-                nearest.price);
+        ShowWay(missing > 0 ? TellGold(missing, GetString("HeroUI_TabMastery")) : GetString("ShopUI_TranscendReward"),
+                gold, nearest.price);
         if (coin) coin->SetActive(missing > 0);
         return true;
     }
     if (cost.step == PowerLevelCost::Max) return ShowBeyondLevels(*character, gold);
     const int level = character->powerLevel + 1;
     int have = gold, need = cost.price;
-    std::string words = GetString("HeroUI_GoldToLevel", need - have, level);
+    std::string words = TellGold(need - have, GetString("HeroUI_GoalLevel", level));
     if (cost.step == PowerLevelCost::LimitBreak) {
         have = CurrencyData::instance().dia;
         words = GetString("HeroUI_LimitBreak");

@@ -18,11 +18,16 @@ public:
     // What is short.
     Ref<SceneObject> coin;
     Ref<SceneObject> pearl;
+    bool inWalks = false;  ///< tells how many walks bring the gold that is missing, once that is known
+
+    /// What somebody has brought home.
+    static void RememberWalk(int gold);
 
     /// For somebody who has so much gold. False when nothing is left to save for.
     bool Show(const std::string& actorId, int gold);
 
 private:
     bool ShowBeyondLevels(const CharacterData& hero, int gold);
+    std::string TellGold(int missing, const std::string& goal) const;
     void ShowWay(const std::string& words, int have, int need);
 };

@@ -240,6 +240,7 @@ void BattleResultCanvas::OnEventIncreaseGold() {
     const int collected = DropManager::instance().GetStackedDropGold();
     if (collected == 0 && !_clear) SetLocalizedText(goldNameText, GetString("GameUI_GoldLeft"));
     Harvest::instance().DropGold(collected);
+    if (StageManager::instance().playChapter > 0) LevelGoal::RememberWalk(collected);
     const bool hasGoal = collected > 0 && StageManager::instance().playChapter > 0;
     const int before = CurrencyData::instance().gold - collected;
     CountUp(0, collected, [=, this](int gold) {

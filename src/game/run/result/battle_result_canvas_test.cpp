@@ -252,7 +252,8 @@ TEST(BattleResult, GoldIsCountedForWhoeverHasWalked) {
     DropManager::instance().AddDropGold(1);
     CurrencyData::instance().gold = 1;
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Name"),
-              GetString("HeroUI_GoldToLevel", PowerLevelCost::Of(walker).price - 1,
-                        PlayerData::instance().GetCharacterData(walker)->powerLevel + 1));
+    EXPECT_EQ(
+        TestScene::TextOf("BattleResultCanvas/Panel/Gold/Name"),
+        GetString("HeroUI_GoldTo", PowerLevelCost::Of(walker).price - 1,
+                  GetString("HeroUI_GoalLevel", PlayerData::instance().GetCharacterData(walker)->powerLevel + 1)));
 }

@@ -49,15 +49,20 @@ float Filled(int points) {
     return float(points) / EquipReconstructCanvas::ReconstructPointMax;
 }
 
+/// Who has bad luck gets so many, a little more or less.
+int Diamonds(int points, float luck) {
+    return std::max(int(std::nearbyint(float(points) * kDiamondsForPoint + luck * kDiamondSpread)), 1);
+}
+
 }  // namespace
 
 void EquipReconstructCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipReconstructCanvas;
     fields.Add<&E::currencySmallInfo, &E::mainButtonText, &E::mainButton, &E::selectCountText, &E::noNeedText,
-               &E::modeObject, &E::reconstructSwitch, &E::buildText, &E::autoSelectButton, &E::tooltipTargetTransform,
-               &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct, &E::OnClickMainButton,
-               &E::OnClickAutoSelect, &E::OnClickDetailButton>();
+               &E::modeObject, &E::reconstructSwitch, &E::buildText, &E::pearlsText, &E::autoSelectButton,
+               &E::tooltipTargetTransform, &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct,
+               &E::OnClickMainButton, &E::OnClickAutoSelect, &E::OnClickDetailButton>();
 }
 
 // ---- Opening and closing
@@ -116,6 +121,8 @@ void EquipReconstructCanvas::ShowMode(bool reconstruct) {
     SetLocalizedText(buildText,
                      canBuild ? GetString("AlchemyUI_Out")
                               : GetString("AlchemyUI_OutFrom", ReconstructMinimumLimit * 100 / ReconstructPointMax));
+    const int least = std::max(Points(), ReconstructMinimumLimit);
+    SetLocalizedText(pearlsText, GetString("AlchemyUI_OutPearls", Diamonds(least, -1), Diamonds(least, 1)));
     SetLocalizedText(mainButtonText, GetString(reconstruct ? "AlchemyUI_ReconstructBig" : "AlchemyUI_DeconstructBig"));
     SetLocalizedText(noNeedText, GetString(reconstruct ? "AlchemyUI_NoNeedMaterial" : "GameUI_EmptyEquip"));
     autoSelectButton->SetActive(!reconstruct);
@@ -139,7 +146,8 @@ void EquipReconstructCanvas::OnClickMainButton() {
         if (Points() >= ReconstructPointMax) return ReconstructEquip();
         const std::string chance = FormatText("{0:0}", {Filled(Points()) * 100});
         return YesNoCanvas::instance().ShowCanvas(
-            true, GetString("SystemUI_Question"), GetString("AlchemyUI_ReconstructConfirm", chance),
+            true, GetString("SystemUI_Question"),
+            GetString("AlchemyUI_ReconstructConfirm", chance, Diamonds(Points(), -1), Diamonds(Points(), 1)),
             GetString("AlchemyUI_ReconstructBig"), Bind([this] { ReconstructEquip(); }));
     }
     if (items.empty()) return ShowToast("EquipUI_SelectMaterial");
@@ -200,9 +208,7 @@ void EquipReconstructCanvas::ReconstructEquip() {
             DropManager::instance().GetLobbyDropItemInfo(), 0,
             Bind([=, this](bool, const std::string& itmRet) { OnRecvReconstructEquip(itmRet, reward); }));
     }
-    const float expected = float(Points()) * kDiamondsForPoint;
-    const float drawn = dice.Range(expected - kDiamondSpread, expected + kDiamondSpread);
-    _addDia = std::max(int(std::nearbyint(drawn)), 1);
+    _addDia = Diamonds(Points(), dice.Range(-1, 1));
     PlayFabApiManager::instance().RequestReconstructEquip(
         {}, _addDia, Bind([this](bool, const std::string&) { OnRecvReconstructDia(); }));
 }
@@ -233,5 +239,7 @@ void EquipReconstructCanvas::OnClickAutoSelect() {
 }
 
 void EquipReconstructCanvas::OnClickDetailButton() {
-    ShowExplanation(GetString("AlchemyUI_ReconstructMore"), tooltipTargetTransform);
+    constexpr int kExample = ReconstructPointMax * 6 / 10;
+    ShowExplanation(GetString("AlchemyUI_ReconstructMore", Diamonds(kExample, -1), Diamonds(kExample, 1)),
+                    tooltipTargetTransform);
 }

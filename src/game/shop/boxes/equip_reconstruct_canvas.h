@@ -32,6 +32,7 @@ public:
     Ref<SceneObject> modeObject;    ///< while both is possible
     Ref<Switch> reconstructSwitch;  // takes apart, or builds
     Ref<Text> buildText;            ///< from when on that is possible
+    Ref<Text> pearlsText;           ///< what bad luck brings
     Ref<SceneObject> autoSelectButton;
     Ref<SceneObject> tooltipTargetTransform;
     Ref<EquipPick> pick;
