@@ -31,6 +31,7 @@
 #include "game/run/pause_canvas.h"
 #include "game/run/return_scroll_canvases.h"
 #include "game/run/swap_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 #include "game/showcase/stage_camera.h"
 
@@ -224,6 +225,11 @@ Routine LobbyCanvas::HideNote(Ref<SceneObject> note, Ref<TweenAnimation> appeara
 
 // ---- The badge that stands for the whole menu
 
+void LobbyCanvas::OnUpdate() {
+    const bool isBoxFirst = CashShopCanvas::IsBoxForBeginner();
+    if (std::exchange(_isBoxFirst, isBoxFirst) != isBoxFirst) RedrawAlarmObject();
+}
+
 void LobbyCanvas::RefreshAlarmObject() {
     using D = DotMainMenuCanvas;
     _isAlarm = {D::IsAlarmCashShop(), D::IsAlarmCharacter(), false,
@@ -243,7 +249,7 @@ void LobbyCanvas::RefreshTutorialPlusAlarmObject() {
 
 void LobbyCanvas::RedrawAlarmObject() {
     AlarmObject::Hide(alarmRootTransform);
-    if (_isTutorialPlusAlarmCharacter) return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
+    if (_isTutorialPlusAlarmCharacter && !_isBoxFirst) return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
     if (std::ranges::count(_isAlarm, true) > 0 && !ContentsManager::IsTutorialChapter() &&
         !PlayerData::instance().lobbyDownloadState)
         AlarmObject::Show(alarmRootTransform, true, true);
@@ -251,5 +257,5 @@ void LobbyCanvas::RedrawAlarmObject() {
     bool isCalled = false;
     for (std::size_t i = 0; i < _isAlarm.size(); ++i)
         isCalled |= _isAlarm[i] && !DotMainMenuCanvas::IsQuiet(DotMainMenuCanvas::eButtonType(i));
-    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst || !isCalled);
+    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst || _isBoxFirst || !isCalled);
 }

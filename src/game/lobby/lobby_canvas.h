@@ -74,6 +74,7 @@ public:
 
     void OnCreated() override;
     void OnStart() override;
+    void OnUpdate() override;
 
 private:
     void GoHome() { Home(); }  // for templates
@@ -85,5 +86,6 @@ private:
 
     std::array<bool, DotMainMenuCanvas::kButtonCount> _isAlarm{};
     bool _isTutorialPlusAlarmCharacter = false;
+    bool _isBoxFirst = false;  // the chest calls for it; letters can wait
     std::int64_t _pausedDateTime = 0;  // of the device; 0 while the player is here
 };

@@ -4,6 +4,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/image.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
@@ -141,6 +142,14 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_EQ(calls(), 1) << "a letter";
     ASSERT_TRUE(play.PlayRun());
     EXPECT_TRUE(chestCalls()) << "each return brings one gift";
+    const auto isMenuMarked = [&] {
+        scene.Frames(2);
+        return TestScene::Find("LobbyCanvas/Menu/Alarm")->children().front()->Need<Image>().color.a > 0;
+    };
+    EXPECT_FALSE(isMenuMarked()) << "the letter waits until the box is open";
+    const int pearls = std::exchange(CurrencyData::instance().dia, 0);
+    EXPECT_TRUE(isMenuMarked());
+    CurrencyData::instance().dia = pearls;
     scene.now += kDay;
     scene.Run(5);
     EXPECT_EQ(calls(), 3);
