@@ -26,6 +26,8 @@ public:
 
     /// Opens the pages of a mastery that a character has reached.
     void RefreshOpenMenuSlot(int newTranscendLevel);
+    /// Whoever comes back from the show of a mastery sees what it has brought.
+    void ReservePageOf(int transcendLevel) { _lastIndex = transcendLevel + 1; }
     /// Somebody may have been met again, which opens the second page.
     void RefreshOpenMenuSlotByTranscendPoint();
     void RefreshAlarmObjectList();

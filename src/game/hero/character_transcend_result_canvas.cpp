@@ -67,6 +67,7 @@ Routine CharacterTranscendResultCanvas::TranscendProcess(int resultTranscendLeve
     exitObject->SetActive(true);
 
     CharacterInfoCanvas::instance().RefreshOpenMenuSlot(resultTranscendLevel);
+    CharacterInfoCanvas::instance().ReservePageOf(resultTranscendLevel);
     CharacterListCanvas::instance().RefreshGrid(false);
     RefreshAfterGrowth();
     HurryButton::Hurry(false);

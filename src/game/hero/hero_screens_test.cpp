@@ -158,6 +158,7 @@ TEST_F(HeroScreens, MasteryOpensMorePages) {
     EXPECT_EQ(Character("Actor2103").transcendLevel, 2);
     scene.Press(eKey::Escape);
     EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 2));
+    EXPECT_TRUE(TestScene::IsShown("CharacterInfoTrainingCanvas")) << "what it has opened";
 }
 
 TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {

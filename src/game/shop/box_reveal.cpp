@@ -105,10 +105,11 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
             ->Get<RandomBoxAnimator>();
     co_await Seconds(0.8f);
     if (!self) co_return;
-    HurryButton::Hurry(false);
-    self->_randomBoxAnimator->WaitForTouch();
-    self->_waitTouch = true;
-    co_await Until([self] { return !self || !self->_waitTouch; });
+    if (!HurryButton::IsHurried()) {  // else he has touched it already
+        self->_randomBoxAnimator->WaitForTouch();
+        self->_waitTouch = true;
+        co_await Until([self] { return !self || !self->_waitTouch; });
+    }
     co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(true); });
     if (!self) co_return;
     self->repeatButtonGroupObject->SetActive(self->_repeatRemainCount > 0);

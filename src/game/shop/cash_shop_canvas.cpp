@@ -153,13 +153,14 @@ PracticeOffer CashShopCanvas::FindPractice(const std::string& actorId) {
     return {CurrencyData::Diamond, CharacterBox().requiredDiamond, 0};
 }
 
-void CashShopCanvas::OnTaught(const std::string& actorId) {
-    if (std::exchange(_learner, "") != actorId) return;
+bool CashShopCanvas::OnTaught(const std::string& actorId) {
+    if (std::exchange(_learner, "") != actorId) return false;
     OnClickBackButton();
-    if (CharacterInfoCanvas::IsShown()) return;
+    if (CharacterInfoCanvas::IsShown()) return true;
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     hero && hero->IsTranscendAlarmState() ? CharacterListCanvas::ShowLeaderForMastery()
                                           : CharacterListCanvas::ShowLeader();
+    return true;
 }
 
 /// Whoever comes is led to his first boxes, else to what the badge has promised. After a purchase he is where he was.

@@ -76,8 +76,8 @@ public:
     /// For whoever lacks practice for his next level: a shelf of today, else a box, which has some for the leader.
     static void ShowForPractice(const std::string& actorId);
     static PracticeOffer FindPractice(const std::string& actorId);
-    /// Whoever came for it is back at his level, or at his next Mastery.
-    void OnTaught(const std::string& actorId);
+    /// Whoever came for it is back at his level, or at his next Mastery. False for everybody else.
+    bool OnTaught(const std::string& actorId);
 
     void OnClickCharacterBox();
     void OnClickEquipBox1() { OpenEquipBox(true); }

@@ -38,7 +38,7 @@ public:
     /// The result that was shown over it is closed.
     static void Hide();
 
-    /// Opens the box; before and after that it hurries everything.
+    /// Opens the box, also when it is not there yet; before and after that it hurries everything.
     void OnClickBackground();
     void OnClickCancelRepeatButton();
 

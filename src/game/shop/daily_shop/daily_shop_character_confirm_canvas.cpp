@@ -139,8 +139,7 @@ void DailyShopCharacterConfirmCanvas::RevealBox() {
 
 void DailyShopCharacterConfirmCanvas::RevealCharacter() {
     object().SetActive(false);
-    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen({_selectedCharacterId}, {}, [actorId = _selectedCharacterId] {
-        CharacterBoxShowCanvas::instance().object().SetActive(false);
-        CashShopCanvas::instance().OnTaught(actorId);
-    });
+    if (CashShopCanvas::instance().OnTaught(_selectedCharacterId)) return;  // his Mastery is shown right after it
+    CharacterBoxConfirmCanvas::OnCompleteRandomBoxScreen(
+        {_selectedCharacterId}, {}, [] { CharacterBoxShowCanvas::instance().object().SetActive(false); });
 }
