@@ -86,6 +86,7 @@ protected:
         ASSERT_EQ(SlowStore::s_asked, 1);
     }
     void OpenSlowStore() {
+        SlowStore::s_asked = 0;
         Purchases::SetProvider(std::make_unique<SlowStore>());
         scene.Press(eKey::Escape);
         scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
