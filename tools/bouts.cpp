@@ -20,7 +20,6 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/run/road_player_testing.h"
@@ -54,11 +53,10 @@ std::vector<MonsterActor*> Bosses() {
 }
 
 Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
-    StageManager::instance().playStage = place.stage - 1;
     if (place.mapInFog.empty())
         VisitStage(scene, place.stage);
     else
-        VisitMap(scene, place.mapInFog);
+        VisitMap(scene, place.mapInFog, place.stage);
     Bout bout;
     if (!player.PlayUntil([] { return !Bosses().empty(); }, 20)) return bout;
     bout.foe = Bosses().front()->actorId;

@@ -4,9 +4,11 @@
 //     [KNACK...]]]]]]]
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a knack such as
-// "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that lamp. Chapter
-// "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited.
+// "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that
+// lamp. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others with a map:
+// "6/BossBasin8GaleMoth".
 #include <cstdio>
+#include <cstring>
 #include <map>
 
 #include "album.h"
@@ -76,11 +78,12 @@ struct Order {
         fog = count > 8 && std::string(arguments[8]).ends_with("fog");
         boss = moment.starts_with("boss") || moment == "win";
         stage = int(number(9, boss ? 4 : 2));
+        if (count > 9) map = std::string(arguments[9]).substr(std::strcspn(arguments[9], "/"));
         if (count > 10) hero = arguments[10];
     }
 
     const char* folder;
-    std::string moment, hero;
+    std::string moment, map, hero;
     std::vector<std::string> knacks;
     glm::ivec2 size;
     float step, gap;
@@ -293,7 +296,10 @@ bool EnterFight(Film& film) {
     OpenChapter(film.scene, order.chapter, order.fog);
     if (!order.hero.empty()) TakeHero(film.scene, order.hero);
     for (const std::string& knack : order.knacks) Hero()->skillProcessor->AddLevelPack(knack, false, 0);
-    VisitStage(film.scene, order.stage);
+    if (order.map.empty())
+        VisitStage(film.scene, order.stage);
+    else
+        VisitMap(film.scene, order.map.substr(1), order.stage);
     if (!film.player.PlayUntil([&] { return Hero() && Foe(order.boss) && Stage() > 0; }, 20)) return false;
     if (order.chapter > 1 && order.moment != "hurt" && order.moment != "defeat") Strengthen(order);
     if (order.moment != "bossin") film.Pass(90, true);

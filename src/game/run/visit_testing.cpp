@@ -64,8 +64,8 @@ void VisitStage(TestScene& scene, int number) {
     scene.Frames(2);
 }
 
-void VisitMap(TestScene& scene, const std::string& mapId) {
-    const int number = StageManager::instance().playStage + 1;
+void VisitMap(TestScene& scene, const std::string& mapId, int number) {
+    if (number == 0) number = StageManager::instance().playStage + 1;
     StageDataManager::instance().SetCachedMapData(Json::Object({{std::to_string(number), mapId}}).Dump());
     VisitStage(scene, number);
 }

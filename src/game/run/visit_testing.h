@@ -11,8 +11,8 @@ void EnterRun(TestScene& scene);
 void OpenChapter(TestScene& scene, int chapter, bool fog);
 /// Puts the player onto a stage of his run, as if he had come that far.
 void VisitStage(TestScene& scene, int number);
-/// The same with a map that the run may not have, as its next stage.
-void VisitMap(TestScene& scene, const std::string& mapId);
+/// The same with a map that the run may not have, as that stage or as its next one.
+void VisitMap(TestScene& scene, const std::string& mapId, int number = 0);
 /// As if the player had chosen him on the way.
 void TakeHero(TestScene& scene, const std::string& actorId);
 /// Gives the hero what typical people have who come as far as that stage, knacks of the way included, and `times` their
