@@ -13,6 +13,7 @@
 #include "game/hero/practice_offer.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 
 void LevelSign::Describe(Fields& fields) {
@@ -35,15 +36,17 @@ void LevelSign::OnUpdate() {
     const GrowthStep nearest = GrowthStep::NearestOf(leader);
     const CurrencyData& wallet = CurrencyData::instance();
     const int money = !isFree ? -1 : cost.currencyType == CurrencyData::Gold ? wallet.gold : wallet.dia;
-    const bool isForBox = CashShopCanvas::IsBoxForBeginner();  // he is called there, and will find practice
+    const bool isForFirstBox = CashShopCanvas::IsBoxForBeginner();
+    // He is called to the chest, and will find practice.
+    const bool isForBox = isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType();
     if (money == _money && cost == _cost && nearest == _nearest && leader == _leader && isForBox == _isForBox) return;
     _leader = leader, _cost = cost, _nearest = nearest, _money = money, _isForBox = isForBox;
-    const bool isForSale = isFree && nearest.IsForSale();
+    const bool isForSale = isFree && nearest.IsForSale() && !(isForBox && nearest.kind == GrowthStep::Practice);
     if (isForSale)
         SetLocalizedText(nameText, GetString(nearest.IsOfMastery()                  ? "GameUI_MasteryWaits"
                                              : nearest.kind == GrowthStep::Practice ? "GameUI_PracticeWaits"
                                                                                     : "GameUI_LevelWaits",
                                              CharacterData::GetLowNameByActorId(leader)));
     plate->SetActive(isForSale);
-    goal->object().SetActive(isFree && !isForSale && !isForBox && goal->Show(leader, wallet.gold));
+    goal->object().SetActive(isFree && !isForSale && !isForFirstBox && goal->Show(leader, wallet.gold));
 }

@@ -27,6 +27,7 @@
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/title_canvas.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/pause_canvas.h"
 #include "game/run/return_scroll_canvases.h"
@@ -226,8 +227,10 @@ Routine LobbyCanvas::HideNote(Ref<SceneObject> note, Ref<TweenAnimation> appeara
 // ---- The badge that stands for the whole menu
 
 void LobbyCanvas::OnUpdate() {
-    const bool isBoxFirst = CashShopCanvas::IsBoxForBeginner();
-    if (std::exchange(_isBoxFirst, isBoxFirst) != isBoxFirst) RedrawAlarmObject();
+    const bool isChestFirst = TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::IsBoxForBeginner();
+    if (std::exchange(_isChestFirst, isChestFirst) != isChestFirst) RedrawAlarmObject();
+    if (TimeSpacePortal::Exists())
+        AlarmObject::SetWaiting(TimeSpacePortal::instance().alarmRootTransform, isChestFirst);
 }
 
 void LobbyCanvas::RefreshAlarmObject() {
@@ -249,7 +252,7 @@ void LobbyCanvas::RefreshTutorialPlusAlarmObject() {
 
 void LobbyCanvas::RedrawAlarmObject() {
     AlarmObject::Hide(alarmRootTransform);
-    if (_isTutorialPlusAlarmCharacter && !_isBoxFirst) return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
+    if (_isTutorialPlusAlarmCharacter && !_isChestFirst) return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
     if (std::ranges::count(_isAlarm, true) > 0 && !ContentsManager::IsTutorialChapter() &&
         !PlayerData::instance().lobbyDownloadState)
         AlarmObject::Show(alarmRootTransform, true, true);
@@ -257,5 +260,5 @@ void LobbyCanvas::RedrawAlarmObject() {
     bool isCalled = false;
     for (std::size_t i = 0; i < _isAlarm.size(); ++i)
         isCalled |= _isAlarm[i] && !DotMainMenuCanvas::IsQuiet(DotMainMenuCanvas::eButtonType(i));
-    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst || _isBoxFirst || !isCalled);
+    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst || _isChestFirst || !isCalled);
 }

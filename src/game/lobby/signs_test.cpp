@@ -146,7 +146,8 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
         scene.Frames(2);
         return TestScene::Find("LobbyCanvas/Menu/Alarm")->children().front()->Need<Image>().color.a > 0;
     };
-    EXPECT_FALSE(isMenuMarked()) << "the letter waits until the box is open";
+    EXPECT_FALSE(isMenuMarked()) << "letters wait until the chest and the first box are open";
+    PlayerData::instance().sharedDailyBoxOpened = true;
     const int pearls = std::exchange(CurrencyData::instance().dia, 0);
     EXPECT_TRUE(isMenuMarked());
     CurrencyData::instance().dia = pearls;
