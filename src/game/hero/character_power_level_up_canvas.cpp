@@ -26,6 +26,7 @@
 namespace {
 
 constexpr int kFeltInPercent = 4;
+constexpr int kRound = 10;
 
 /// What a level is good for whose hero lives by what all have read.
 std::string TellUseForAlmanac() {
@@ -41,8 +42,8 @@ std::string TellUseForAlmanac() {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::priceButton, &C::powerLevel, &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton,
-               &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::powerLevel, &C::hp, &C::atk, &C::noteText,
+               &C::resultText, &C::OnClickOkButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -72,6 +73,8 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     SetLocalizedText(noteText, leaves                       ? GetString("HeroUI_LeavesChapter")
                                : harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder)
                                                             : TellUseForAlmanac());
+    SetLocalizedText(resultText, harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder) : "");
+    resultText->object().SetActive(false);
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
@@ -89,6 +92,7 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;
     CharacterListCanvas::instance().Cheer();
+    if (_characterData->powerLevel % kRound == 0) PlayStageEffect(roundEffectPrefab);
     Routine step = powerLevel->Take();
     co_await step;
     atk->Grow();
@@ -96,6 +100,7 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     co_await Seconds(CountDownNumber::kSeconds);
     atk->Highlight();
     hp->Highlight();
+    resultText->object().SetActive(true);
     co_await Seconds(kHighlightSeconds);
     const float rest = HurryButton::IsHurried() ? kShortRestSeconds : kRestSeconds;
     _frame->EndProcess();

@@ -17,11 +17,13 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> effectPrefab;
+    Ref<SceneObject> roundEffectPrefab;  ///< comes with every tenth level
     Ref<PriceButton> priceButton;
     Ref<LevelStep> powerLevel;
     Ref<GrowingNumber> hp;
     Ref<GrowingNumber> atk;
-    Ref<Text> noteText;  ///< what else the level means
+    Ref<Text> noteText;    ///< what else the level means
+    Ref<Text> resultText;  ///< what it has made of the hero
 
     void ShowCanvas(bool show, const CharacterDataPtr& characterData = {}, int price = 0);
     void OnClickOkButton();
