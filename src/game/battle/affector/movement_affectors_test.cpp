@@ -84,6 +84,21 @@ TEST_F(Movement, ARushEndsWhereSomethingStopsIt) {
     const Way way = Watch(fight, monster, Rush);
     EXPECT_NEAR(way.metres, 16, 1) << "the wall stands there";
     EXPECT_LT(way.seconds, 1.8f);
+
+    // Nor does it slide along a wall or past a pillar, where nobody is warned.
+    monster.transform().SetPosition({8, 0, 5});
+    monster.transform().SetRotation(AngleAxis(150, kUp));
+    TestFight::Give(monster, Rush, rush);
+    Watch(fight, monster, Rush);
+    EXPECT_GT(monster.transform().position().z, -2);
+    SceneObject::Create("Pillar")->Add<CapsuleCollider>()->SetRadius(0.6f);
+    for (const float aside : {0.f, 0.2f, 0.5f}) {
+        monster.transform().SetPosition({aside, 0, 5});
+        monster.transform().SetRotation(AngleAxis(180, kUp));
+        TestFight::Give(monster, Rush, rush);
+        Watch(fight, monster, Rush);
+        EXPECT_GT(monster.transform().position().z, 0) << aside;
+    }
 }
 
 TEST_F(Movement, StunsHoldARushAndItsEnd) {

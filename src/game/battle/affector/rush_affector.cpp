@@ -72,7 +72,7 @@ void RushAffector::Update() {
         _minimumRushTime -= Time::delta();
         return;
     }
-    constexpr int kHeld = 4;  // steps: no brush with a corner
+    constexpr int kHeld = 2;  // steps: no brush with a corner
     if (HasArrived() || (_row.iValue3 == 1 && _stepsHeld >= kHeld)) SetFinalized();
 }
 
@@ -108,8 +108,8 @@ void RushAffector::FixedUpdateAffector() {
                                         LookRotation(_targetCollider->transform().position() - place.position()),
                                         _row.fValue4 * Time::kStep));
     const float speed = _row.fValue1 * SpeedFactor(*_actor);
-    const float gotOn = Length(Flat(place.position() - _lastPosition));
-    _stepsHeld = gotOn < 0.3f * speed * Time::kStep ? _stepsHeld + 1 : 0;
+    const float gotOn = glm::dot(place.position() - _lastPosition, place.forward());
+    _stepsHeld = gotOn < 0.9f * speed * Time::kStep ? _stepsHeld + 1 : 0;  // along a wall it is slower
     _lastPosition = place.position();
     SetBodyVelocity(*_actor, place.forward() * speed);
 }
