@@ -87,7 +87,7 @@ void CharacterPowerLevelUpCanvas::OnClickOkButton() {
 }
 
 Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
-    constexpr float kEffectSeconds = 1, kHighlightSeconds = 0.3f, kRestSeconds = 1.5f, kShortRestSeconds = 0.7f;
+    constexpr float kEffectSeconds = 0.6f, kHighlightSeconds = 0.2f, kRestSeconds = 1.5f, kShortRestSeconds = 0.7f;
     CenterOn();
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;

@@ -1,6 +1,5 @@
 #include "game/showcase/confirm_frame.h"
 
-#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/tween.h"
 #include "engine/ui/canvas/canvas_group.h"
@@ -10,7 +9,6 @@
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/text/ui_string.h"
-#include "game/basics/widgets/hurry_button.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/showcase/stage_camera.h"
 
@@ -56,7 +54,7 @@ void ConfirmFrame::OnEnabled() {
     noButton->SetActive(true);
     toastBackImageRectTransform->SetActive(false);
     exitObject->SetActive(false);
-    processGraphicElement->touchTarget = false;
+    processGraphicElement->object().SetActive(false);
     _processed = false;
 }
 
@@ -75,8 +73,7 @@ Routine ConfirmFrame::Present(Ref<SceneObject> effectPrefab, float effectSeconds
 void ConfirmFrame::BeginProcess() {
     noButton->SetActive(false);  // like the price: nothing is left to be decided
     backKeyButton->interactable = false;
-    processGraphicElement->touchTarget = true;
-    if (Time::unscaledNow() < _lastProcessed + kInARow) HurryButton::Hurry(true);
+    processGraphicElement->object().SetActive(true);
     const Ref<Graphic> background = backgroundImage;
     Tween::To<float>(Ref<Object>(background), background->color.a, 0, kFadeSeconds, [background](float alpha) {
         background->color.a = alpha;
@@ -101,9 +98,7 @@ void ConfirmFrame::ShowResult() {
 void ConfirmFrame::EndProcess() {
     exitObject->SetActive(true);
     backKeyButton->interactable = true;
-    processGraphicElement->touchTarget = false;
-    HurryButton::Hurry(false);
-    _lastProcessed = Time::unscaledNow();
+    processGraphicElement->object().SetActive(false);
     _processed = true;
 }
 

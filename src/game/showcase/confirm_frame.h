@@ -58,11 +58,8 @@ public:
     void OnDisabled() override;
 
 private:
-    static constexpr double kInARow = 15;  // seconds: who buys one after the other has seen how it goes
-
     Color _defaultBackgroundColor;
     bool _processed = false;
-    double _lastProcessed = -kInARow;
     bool _stacked = false;
 };
 

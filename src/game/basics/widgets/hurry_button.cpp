@@ -16,8 +16,13 @@ bool HurryButton::IsHurried() {
     return Time::scale() == kTimesFaster;
 }
 
+void HurryButton::OnEnabled() {
+    if (Time::unscaledNow() < _goneAt + kSoon) Hurry(true);
+}
+
 void HurryButton::OnDisabled() {
     Button::OnDisabled();
+    _goneAt = Time::unscaledNow();
     Hurry(false);
 }
 
