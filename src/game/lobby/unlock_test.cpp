@@ -115,7 +115,7 @@ TEST(Unlocks, ThePoolToTheFlatsRisesWhenItIsPresented) {
 
 TEST(Unlocks, WhoJoinsLateCanRiseTwiceAtOnce) {
     TestScene scene("veteran");
-    Events().OnEventClearHighestChapter(12, "");
+    Events().OnEventClearHighestChapter(10, "");
     const CharacterDataPtr corm = PlayerData::instance().GetCharacterData("Actor2116");
     ASSERT_TRUE(corm);
     for (int i = 0; i < 2; ++i) {
