@@ -41,6 +41,7 @@ Backend::Options OptionsFor(const std::string& account) {
 TestScene::TestScene(const std::string& account)
     : backend(std::make_shared<Backend>(OptionsFor(account))),
       now(Settings::Has("device_id") ? UtcNow() : UtcMidnight({2026, 5, 3}) + 12 * 3600 * kSecond) {
+    if (IsFolder(account)) Random::global().SetSeed(std::uint64_t(now));  // or each evening of a life were the same
     ServerTime::deviceClock = [this] { return now; };
     backend->clock = ServerTime::deviceClock;
     Screen::SetSizeWithoutWindow({720, 1280});

@@ -11,11 +11,11 @@ FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_PRICE = 0.35  # of the lamp post's pay, and less than half a walk: whoever has just lost to a boss may try him again
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
-FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (3, 2)
+FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (1.8, 1.5)
 # Whoever gets to them with a hero of that chapter strikes harder than its road asks.
 LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 4)
+RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 0)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
 # two wells of chapter 12 and the Thunder Drum felled most of those who came.
 EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)},
@@ -40,15 +40,18 @@ FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3,
 FOG_WALKS = ((0, "ReedCourt-A Sluice-F NetYard-B", "TwoWalls-E TwoWalls-A"),
              (2, "Sluice-B NetYard-E ReedCourt-C", "TwoWalls-D NetYard-C"),
              (0, "Market-C SaltPans-D Market-A", "SaltPans-B Market-F"))
-DRIFT_FIGHTS = ("ReedCourt-A NetYard-B", "TwoWalls-A"), ("Sluice-B ReedCourt-C", "NetYard-C"), ("TwoWalls-C Sluice-A", "ReedCourt-B")
-SETS = "ABCDEFGHIJKLMN"
-# Open Water drifts past the other places, six lamps each: whose, and who waits there. The second half has its own.
-DRIFTS = ((7, "BossBasin:GaleMoth"), (10, "Causeway:KelpBull"), (11, "BossBasin:ClockBoiler"),
-          (LIMIT, "BossBasin:Undertow"), (13, "BossBasin:BoneKing"), (8, "Causeway:LongFuse"),
-          (15, "Causeway:MastheadFire"))
-DEEP_DRIFTS = ((16, "BossBasin:WrongMoon"), (12, "BossBasin:AnemoneChoir"), (9, "Causeway:GreatLight"),
-               (14, "BossBasin:LastLetter"), (17, "BossBasin:Organist"), (6, "BossBasin:GreatScoop"),
-               (LIMIT, "Causeway:GreatBollard"))
+# Open Water drifts past the other places, six lamps each: whose, and who may wait there. From lamp 13 on it has others.
+DRIFTS = {4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox BossBasin:FogWarden",
+          6: "Causeway:Wildfire BossBasin:HungryChest", 7: "BossBasin:MothQueen BossBasin:GaleMoth",
+          8: "Causeway:LongFuse Causeway:MarshLight", 9: "BossBasin:SaltAndPepper", 10: "Causeway:KelpBull",
+          11: "BossBasin:ClockBoiler", 12: "Causeway:MadamCoral", 13: "BossBasin:BoneKing", 14: "Causeway:BottleCrown",
+          15: "Causeway:MastheadFire", LIMIT: "BossBasin:StarMoth BossBasin:ThunderDrum"}
+DEEP_DRIFTS = {6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:GreatDiver", 9: "Causeway:GreatLight",
+               10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir", 13: "BossBasin:OldSong",
+               14: "BossBasin:LastLetter", 15: "BossBasin:CaptainPitch", 16: "BossBasin:WrongMoon", 17: "BossBasin:Organist",
+               LIMIT: "Causeway:GreatBollard"}
+OWN_FIGHTS = "ReedCourt-A NetYard-B Sluice-B ReedCourt-C TwoWalls-A NetYard-C"  # where no road lies
+LATE_FIGHTS = 3  # of a place, the last ones of its road
 # Its fog takes on the colours of a day: one of these for each lamp, six lamps a line.
 DRIFT_LIGHTS = ("Dawn", "Sea"), ("Sea", "Dusk"), ("Dusk", "Night"), ("Night", "Dawn")
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
@@ -98,13 +101,14 @@ def fog_kinds(chapter):
 
 
 def fog_walks(chapter):
-    """The maps of each walk: early and late fights, the well, and who waits at the end."""
+    """The maps of each walk: early and late fights, the well, and who may wait at the end."""
     if chapter == LIMIT:
-        walks = [(place, *DRIFT_FIGHTS[i % len(DRIFT_FIGHTS)], boss) for i, (place, boss) in enumerate(DRIFTS + DEEP_DRIFTS)]
-    else:
-        walks = [(chapter - back, *fights, boss) for (back, *fights), boss in zip(FOG_WALKS, ROADS[chapter].fog.split())]
-    for place, early, late, boss in walks:
-        yield place, [part.split() for part in (early, late, "WellHouse", boss)]
+        for place, bosses in (*DRIFTS.items(), *DEEP_DRIFTS.items()):
+            fights = [stage for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
+            yield place, [fights[:-LATE_FIGHTS], fights[-LATE_FIGHTS:], ["WellHouse"], bosses.split()]
+        return
+    for (back, early, late), boss in zip(FOG_WALKS, ROADS[chapter].fog.split()):
+        yield chapter - back, [part.split() for part in (early, late, "WellHouse", boss)]
 
 
 def maps():
@@ -143,8 +147,8 @@ def maps():
 
 
 def depth(stage):
-    """Power levels that Open Water asks for beyond its first boss. The last third is as far as levels lead."""
-    return 0.45 * max(0, stage - 6) + 0.8 * max(0, min(stage, 24) - 12)
+    """Power levels that Open Water asks for beyond those of who has just come: a level leads about a lamp further."""
+    return stage - 7
 
 
 def strength(chapter, stage, fog):
@@ -207,10 +211,10 @@ def stages():
             if chapter == LIMIT:
                 row["environmentSetting"] = [f"EnvironmentFog{light}" for light in DRIFT_LIGHTS[(stage - 1) // 6 % len(DRIFT_LIGHTS)]]
             if stage % 6 == 1:
-                sets = SETS[:len(FOG_WALKS)]
-                if chapter == LIMIT:
-                    sets = SETS[len(DRIFTS):] if stage > 12 else SETS[:len(DRIFTS)]
-                row |= dict(mapSetId=[f"Fog{chapter}{name}" for name in sets], stageCount=6)
+                sets = range(len(DRIFTS if chapter == LIMIT else FOG_WALKS))
+                if chapter == LIMIT and stage > 12:
+                    sets = range(len(DRIFTS), len(DRIFTS) + len(DEEP_DRIFTS))
+                row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in sets], stageCount=6)
             yield finale(row) if stage == len(kinds) else row
 
 
@@ -221,9 +225,9 @@ def finale(row):
 
 def fog_maps():
     for chapter in FOG_CHAPTERS:
-        for name, (place, parts) in zip(SETS, fog_walks(chapter)):
+        for walk, (place, parts) in enumerate(fog_walks(chapter)):
             early, late, well, boss = [[map_of(place, stage)[0] for stage in part] for part in parts]
-            yield dict(mapSetId=f"Fog{chapter}{name}", normalMonsterMapEarly=early, angelMap=well,
+            yield dict(mapSetId=f"Fog{chapter}Walk{walk}", normalMonsterMapEarly=early, angelMap=well,
                        normalMonsterMapLate=late, rightBeforeBossMap=well, bossMap=boss)
 
 
