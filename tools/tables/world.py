@@ -6,7 +6,7 @@ from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 4 + (1.36,) * 4 + (1.5,) * 8  # from one chapter to the next, as the prices of their levels
-HOARDS, FINDS = (1, 2, 4, 8, 14, 24), (1, 1, 2, 3, 3, 4)  # of the six bosses of Open Water: times as much gold, and sure tools
+HOARDS, FINDS = (2, 3, 5, 8, 14, 24), (1, 1, 2, 3, 3, 4)  # of the six bosses of Open Water: times as much gold, and sure tools
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_PRICE = 0.35  # of the lamp post's pay, and less than half a walk: whoever has just lost to a boss may try him again
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
@@ -52,8 +52,6 @@ DEEP_DRIFTS = {6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:
                LIMIT: "Causeway:GreatBollard"}
 OWN_FIGHTS = "ReedCourt-A NetYard-B Sluice-B ReedCourt-C TwoWalls-A NetYard-C"  # where no road lies
 LATE_FIGHTS = 3  # of a place, the last ones of its road
-# Its fog takes on the colours of a day: one of these for each lamp, six lamps a line.
-DRIFT_LIGHTS = ("Dawn", "Sea"), ("Sea", "Dusk"), ("Dusk", "Night"), ("Night", "Dawn")
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
 FIRST_ELITES, ELITE_STEP, MOST_ELITES = 6, 0.04, 0.2
 # Who loses least against whom, by `bouts`.
@@ -208,8 +206,6 @@ def stages():
             if kind == 4:
                 first, last = DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
                 row["standardHp"] *= first if stage == 6 else last if stage == 12 else 1
-            if chapter == LIMIT:
-                row["environmentSetting"] = [f"EnvironmentFog{light}" for light in DRIFT_LIGHTS[(stage - 1) // 6 % len(DRIFT_LIGHTS)]]
             if stage % 6 == 1:
                 sets = range(len(DRIFTS if chapter == LIMIT else FOG_WALKS))
                 if chapter == LIMIT and stage > 12:

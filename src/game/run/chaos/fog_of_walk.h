@@ -6,7 +6,8 @@
 
 class Fields;
 
-/// Switches on one of several lights of the fog: the same one for a whole walk, and another for the next.
+/// Switches on one of several lights of the fog: the same one for a whole walk, or for a place that
+/// Open Water drifts past, and another for the next.
 class FogOfWalk final : public Component {
 public:
     static void Describe(Fields& fields);

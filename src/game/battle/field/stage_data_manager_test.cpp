@@ -1,0 +1,27 @@
+#include "game/battle/field/stage_data_manager.h"
+
+#include <set>
+
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+#include "game/test_scene_testing.h"
+
+TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
+    TestScene scene("veteran");
+    const int limit = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = limit;
+    player.chaosMode = true;
+    std::set<std::string> ways;
+    for (int walk = 0; walk < 40; ++walk) {
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        std::string way;
+        for (int lamp = 1; lamp <= 6; ++lamp) {
+            ASSERT_TRUE(StageDataManager::instance().CalcNextStageInfo(limit, lamp, limit, 0));
+            way += StageDataManager::instance().reservedNextMap + ' ';
+        }
+        ways.insert(way);
+    }
+    EXPECT_GE(ways.size(), 35u);
+}
