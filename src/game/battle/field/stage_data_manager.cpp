@@ -4,12 +4,15 @@
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
 #include "game/account/client_save_data.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 
 namespace {
+
+constexpr const char* kLastStart = "_LastWalkThroughFog";
 
 /// A stage that the player has not cleared yet.
 bool IsBeyondProgress(const StageTableData& row, int highestPlayChapter, int highestClearStage) {
@@ -59,6 +62,7 @@ bool StageDataManager::CalcNextStageInfo(int chapter, int nextStage, int highest
     nextStageTableData = FindStage(chapter, nextStage, PlayerData::instance().currentChaosMode());
     if (!nextStageTableData) return false;
     reservedNextMap = CalcNextMap(chapter, nextStage, highestPlayChapter, highestClearStage);
+    if (nextStage == 2) RememberStart(chapter);  // somebody walks there now
     return true;
 }
 
@@ -107,10 +111,22 @@ std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int ne
     return map;
 }
 
-/// Two blocks of stages in a row do not draw the same set, as long as there is another one.
+void StageDataManager::RememberStart(int chapter) {
+    const StageTableData* first = FindStage(chapter, 1, true);
+    if (!first || _dicStageMapSet[1].empty()) return;
+    const auto drawn = std::find(first->mapSetId.begin(), first->mapSetId.end(), _dicStageMapSet[1]);
+    OwnRecords::Set(kLastStart, int(drawn - first->mapSetId.begin()));
+}
+
+/// Two blocks of stages in a row do not draw the same set, as long as there is another one, nor do two walks begin with
+/// the same.
 void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
+    const std::size_t lastStart = std::size_t(OwnRecords::Get(kLastStart, -1));
     std::vector<std::string> candidates = row.mapSetId;
-    std::erase(candidates, _dicStageMapSet[nextStage - 1]);
+    if (nextStage > 1)
+        std::erase(candidates, _dicStageMapSet[nextStage - 1]);
+    else if (lastStart < candidates.size())
+        candidates.erase(candidates.begin() + std::ptrdiff_t(lastStart));
     const std::string mapSetId = Pick(candidates.empty() ? row.mapSetId : candidates);
     const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
     if (!set) return;

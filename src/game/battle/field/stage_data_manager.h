@@ -47,6 +47,7 @@ private:
     std::string CalcNormalNextMap(const StageTableData& row, int chapter, int highestPlayChapter,
                                   int highestClearStage);
     std::string CalcChaosNextMap(const StageTableData& row, int nextStage);
+    void RememberStart(int chapter);
     void DrawMapSet(const StageTableData& row, int nextStage);
 
     std::map<int, std::string> _dicCachedMap;  // by stage

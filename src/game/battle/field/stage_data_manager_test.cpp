@@ -13,6 +13,7 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
     player.highestPlayChapter = player.selectedChapter = limit;
     player.chaosMode = true;
     std::set<std::string> ways;
+    std::string bossBefore;
     for (int walk = 0; walk < 40; ++walk) {
         StageDataManager::DestroyInstance();
         scene.Frames(1);
@@ -22,6 +23,9 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
             way += StageDataManager::instance().reservedNextMap + ' ';
         }
         ways.insert(way);
+        const std::string boss = StageDataManager::instance().reservedNextMap;
+        EXPECT_NE(boss, bossBefore);
+        bossBefore = boss;
     }
     EXPECT_GE(ways.size(), 35u);
 }
