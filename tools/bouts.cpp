@@ -39,7 +39,7 @@ struct Place {
 };
 
 struct Bout {
-    float seconds = 0, lost = 0;
+    float seconds = 0, lost = 0, hardest = 0;
     int hits = 0;
     std::string foe;
     std::map<std::string, float> costs;  // by what the boss was doing
@@ -78,6 +78,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 ++bout.hits;
                 bout.lost += kPatience * (hp - left);
                 bout.costs[doing] += kPatience * (hp - left);
+                bout.hardest = std::max(bout.hardest, kPatience * (hp - left));
             }
             hp = left;
             return std::all_of(bosses.begin(), bosses.end(), [](const MonsterActor* boss) {
@@ -90,16 +91,17 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
 
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, float> costs;
-    float lost = 0, hits = 0, beaten = 0;
+    float lost = 0, hits = 0, beaten = 0, hardest = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
+        hardest = std::max(hardest, bout.hardest);
         for (const auto& [deed, cost] : bout.costs) costs[deed] += cost;
     }
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
-    std::printf("%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  beats %3.0f %%  ", place.chapter, place.stage,
+    std::printf("%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  beats %3.0f %%  ", place.chapter, place.stage,
                 bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds, hits / count,
-                100 * lost / count, 100 * beaten / count);
+                100 * lost / count, 100 * hardest, 100 * beaten / count);
     for (const auto& [deed, cost] : costs) std::printf(" %s %.0f", deed.c_str(), 100 * cost / count);
     std::puts("");
     std::fflush(stdout);

@@ -12,7 +12,7 @@ class Road:
     stages: str
     turns: str = ""  # of the light: after the first stages, and before the last boss. Bosses wait in that of the place.
     fog: str = ""  # who may wait at the end of a walk through fog
-    penalties: tuple = ((), ())  # of its first nine stages and of the others
+    penalties: tuple = ((), ())  # of its first eight stages and of the others
 
 
 ROADS = (

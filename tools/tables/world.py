@@ -178,7 +178,7 @@ def stage_row(chapter, stage, kind, fog=False):
 def penalties(chapter, stage, count, fog):
     if fog:
         return ["Glare", "DryRot"] if 2 * stage <= count else ["Rust", "ThickAir"]
-    return ROADS[chapter].penalties[stage >= 10]
+    return ROADS[chapter].penalties[stage >= 9]  # from the well on, where heroes can take turns
 
 
 def stages():

@@ -29,13 +29,12 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     currentStagePenaltyTableData = row;
     if (!showAlarm) return;
     ClientSaveData::instance().stagePenalty = stagePenaltyId;
-    // Whoever does not feel it has nothing to read. Whoever does reads it once, and again in the first fight after a
-    // rest: by then it is forgotten.
-    const bool rests = StageManager::Exists() && StageManager::instance().spawnPowerSourcePrefab;
-    if (rests) _readStagePenalties.clear();
+    // Whoever does not feel it has nothing to read. Whoever does reads it once, and again at the well, where somebody
+    // else can take over: in the fight behind it there is no time for that.
+    if (StageManager::Exists() && StageManager::instance().spawnPowerSourcePrefab) _readStagePenalties.clear();
     if (!IsPenaltyForPowerSource(*row, actorId)) return;
     const bool isNews =
-        !rests && std::find(_readStagePenalties.begin(), _readStagePenalties.end(), row) == _readStagePenalties.end();
+        std::find(_readStagePenalties.begin(), _readStagePenalties.end(), row) == _readStagePenalties.end();
     if (isNews) _readStagePenalties.push_back(row);
     Scheduler::Run(ShowStagePenalty(this, isNews ? row : nullptr));
 }

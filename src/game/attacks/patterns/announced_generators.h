@@ -60,8 +60,8 @@ public:
     /// Rows of tiles to each side of the middle.
     int reach = 1;
     Vec2 tileSize{1};
-    /// Lies on the first one too, so that it is found again.
-    Asset<MeAttackIndicator> firstMarkReference;
+    /// Lies in the place of the first one, which then strikes nobody.
+    Asset<MeAttackIndicator> safeMarkReference;
 
 private:
     void Start() override;

@@ -66,6 +66,7 @@ struct Blow {
     void WeighMonster();
     void WeighPlayer();
     void WeighShot();
+    void LimitOnHero();
     void LimitOnBoss();
     void DefendPlayer();
     void CheckHeadshot();
@@ -134,6 +135,12 @@ void Blow::WeighShot() {
     if (hit().repeatAddCountByLevelPack > 0 && hit().repeatIndex > 0)
         damage *=
             RepeatHitObjectAffector::GetDamageRate(hit().repeatAddCountByLevelPack, hit().repeatIndex, attackerId);
+}
+
+/// Whoever has more than half of his HP survives any single hit, also where he is too weak for the chapter.
+void Blow::LimitOnHero() {
+    if (monster) return;
+    damage = std::min(damage, Constant("HeroHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
 }
 
 /// The first bosses of Open Water are met on every walk: however strong one comes back, they show what they can do.
@@ -223,6 +230,7 @@ void Blow::Strike() {
         Raise(EchoAffector::OnHit(*attacker->affectorProcessor, processor));
     }
     damage = std::max(damage, 0.f);
+    LimitOnHero();
     LimitOnBoss();
     CheckHeadshot();
 

@@ -70,6 +70,16 @@ TEST(Damage, NoSingleHitFellsABossOfOpenWater) {
     EXPECT_GT(Struck(boss, TableRow(1), hit), 900);
 }
 
+TEST(Damage, NoSingleHitTakesMoreThanHalfOfAHero) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
+    TestFight::Give(player, EnlargeDamage, Lasting(0.5f));
+    const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500);
+    EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500) << "the second one is the last";
+}
+
 TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
