@@ -99,8 +99,8 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     }
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
-    std::printf("%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  beats %3.0f %%  ", place.chapter, place.stage,
-                bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds, hits / count,
+    std::printf("%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  beats %3.0f %%  ", place.chapter,
+                place.stage, bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds, hits / count,
                 100 * lost / count, 100 * hardest, 100 * beaten / count);
     for (const auto& [deed, cost] : costs) std::printf(" %s %.0f", deed.c_str(), 100 * cost / count);
     std::puts("");

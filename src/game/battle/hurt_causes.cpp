@@ -17,13 +17,14 @@ std::string NameOfMonster(std::string_view id) {
 
 }  // namespace
 
-void HurtCauses::Add(eHurtBy cause, Actor* attacker) {
+void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId) {
     const int stage = StageManager::Exists() ? StageManager::instance().playStage : 0;
     if (std::exchange(_stage, stage) != stage) _counts = {};
     ++_counts[std::size_t(cause)];
     _last = cause;
     _lastAttacker = attacker;
-    _lastName = attacker && attacker->IsMonsterActor() ? NameOfMonster(attacker->actorId) : "";
+    const std::string& id = attacker && attacker->IsMonsterActor() ? attacker->actorId : monsterId;
+    _lastName = id.empty() ? "" : NameOfMonster(id);
 }
 
 eHurtBy HurtCauses::Most() const {

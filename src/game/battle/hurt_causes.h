@@ -13,8 +13,8 @@ enum class eHurtBy { Ground, Shot, Touch, Trap, Amount };
 /// to avoid it.
 class HurtCauses final : public SceneService<HurtCauses> {
 public:
-    /// `attacker` is none when he has fallen himself meanwhile.
-    void Add(eHurtBy cause, Actor* attacker);
+    /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was.
+    void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId);
     eHurtBy Most() const;
 
     const Ref<Actor>& lastAttacker() const { return _lastAttacker; }

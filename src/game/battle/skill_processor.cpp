@@ -25,6 +25,7 @@ void SkillProcessor::CopyEtcStatus(StatusStructForHitObject& status, const Actor
     status.hitSignalIndexInAction = 0;
     status.skillLevel = 0;
     status.monsterActor = actor.IsMonsterActor();
+    status.monsterId = monster ? monster->actorId : "";
     status.bossMonsterActor = monster && monster->bossMonster;
 }
 

@@ -74,16 +74,22 @@ void RecruitCanvas::ShowCanvas(const std::string& actorId) {
 
 /// How he fights is better seen than told: the blow first that is his alone.
 Routine RecruitCanvas::ShowBlows(Ref<RecruitCanvas> self) {
-    constexpr float kAfterCheering = 1.9f, kBetweenTwo = 2.6f;
+    constexpr float kAfterCheering = 1.9f, kBetweenTwo = 2.6f, kAside = 32;
     const Vec3 kBeside{-1.05f, 0, -0.7f};
     co_await Seconds(kAfterCheering);
     if (self)
         EchoAffector::ShowAt(*self->_playerActor->affectorProcessor,
                              self->_playerActor->transform().TransformPoint(kBeside));
-    while (self) {
+    // Aside, or what he throws flies past the eye.
+    if (self) {
+        Transform& hero = self->_playerActor->transform();
+        hero.SetRotation(AngleAxis(kAside, kUp) * hero.rotation());
+    }
+    for (bool isGreat = true; self; isGreat = !isGreat) {
         const PlayerActor& hero = *self->_playerActor;
         const int special = ChangeAttackStateAffector::SpecialAttack(*hero.affectorProcessor);
-        hero.actionController->animator->CrossFade(special ? special : Animator::Hash("Attack"), 0.1f);
+        hero.actionController->animator->CrossFade(special ? special : Animator::Hash(isGreat ? "Ultimate" : "Attack"),
+                                                   0.1f);
         co_await Seconds(kBetweenTwo);
     }
 }

@@ -244,6 +244,7 @@ TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
 
 TEST_F(BattleHud, AWordStaysWholeAtTheSideOfThePicture) {
     const Vec2 screen(Screen::size());
+    EXPECT_GT(NameOfStormAt(scene, screen * Vec2(1.1f, 0.6f)).first.x, screen.x) << "gone with what it names";
     for (const float x : {0.02f, 0.98f}) {
         const auto [low, high] = NameOfStormAt(scene, screen * Vec2(x, 0.6f));
         EXPECT_GT(low.x, 0) << x;

@@ -236,7 +236,7 @@ void Blow::Strike() {
 
     if (!monster)
         CountHitOnPlayer(hit().targetDetectType == eTargetDetectType::Collider ? eHurtBy::Shot : eHurtBy::Ground,
-                         attacker.Get());
+                         attacker.Get(), hit().monsterId);
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
     defender.actorStatus->AddHP(-damage);
     const bool killed = defender.actorStatus->IsDie();

@@ -4,7 +4,9 @@
 #include "game/battle/affector/attack_bonus_affectors.h"
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/fight_testing.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hurt_causes.h"
 #include "game/battle/targeting_processor.h"
 
 namespace {
@@ -78,6 +80,17 @@ TEST(Damage, NoSingleHitTakesMoreThanHalfOfAHero) {
     const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
     EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500);
     EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500) << "the second one is the last";
+}
+
+TEST(Damage, AShotIsNamedAfterWhoeverFiredItAlsoOnceHeHasFallen) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster("Spitreed");
+    HitParameter hit = HitOf(&monster, 1);
+    hit.statusStructForHitObject.targetDetectType = eTargetDetectType::Collider;
+    BattleInstanceManager::instance().OnDieMonster(monster);
+    Struck(player, TableRow(1), hit);
+    EXPECT_EQ(HurtCauses::instance().TellLast(), "UID:GameUI_FelledShot: UID:MonsterName_Spitreed");
 }
 
 TEST(Damage, PlayersAreProtectedInAnOrderThatCounts) {

@@ -19,10 +19,10 @@ float ProtectionFromMonsters(const Actor& player, const HitParameter& hitParamet
                                                                  : eActorStatus::NormalMonsterDamageDecreaseAddRate);
 }
 
-void CountHitOnPlayer(eHurtBy cause, Actor* attacker) {
+void CountHitOnPlayer(eHurtBy cause, Actor* attacker, const std::string& monsterId) {
     if (!BattleManager::Exists()) return;
     BattleManager::instance().AddDamageCountOnStage();
-    HurtCauses::instance().Add(cause, attacker);
+    HurtCauses::instance().Add(cause, attacker, monsterId);
 }
 
 void TellHurt(AffectorProcessor& affectorProcessor, float damage) {

@@ -28,7 +28,8 @@ float WayPastButton(const Vec2& middle, const Vec2& half) {
 float StayReadable::WayInside(float middle, float halfWidth) {
     const float width = float(Screen::size().x), air = width / 60;
     const float half = std::min(halfWidth + air, width / 2);
-    return std::clamp(std::clamp(middle, half, width - half) - middle, -half, half);
+    const float inside = std::clamp(middle, half, width - half) - middle;
+    return std::fabs(inside) <= half + 3 * air ? inside : std::copysign(2 * half, -inside);
 }
 
 void StayReadable::OnStart() {

@@ -6,8 +6,8 @@
 /// stands further in, and where the button of the ultimate would cover it, beyond the button's edge.
 class StayReadable final : public Component {
 public:
-    /// How far a word has to move to the side to be whole, in pixels of the screen. It leaves the picture with what it
-    /// stands over.
+    /// How far a word has to move to the side to be whole, in pixels of the screen. It is gone once what it stands
+    /// over has left the picture.
     static float WayInside(float middle, float halfWidth);
 
     void OnStart() override;

@@ -55,6 +55,7 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     status.showHitBlink = meHit.showHitBlink && !meHit.affectorValueIdList.empty();
     status.showHitRimBlink = meHit.showHitRimBlink && !meHit.affectorValueIdList.empty();
     status.monsterActor = actor.IsMonsterActor();
+    status.monsterId = actor.IsMonsterActor() ? actor.actorId : "";
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
     status.repeatIndex = origin.repeatIndex;
     status.repeatAddCountByLevelPack = origin.repeatAddCountByLevelPack;

@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <string>
 
 #include "engine/core/math.h"
 #include "game/account/status_base.h"
@@ -18,6 +19,7 @@ struct HitOrigin {
 /// The attacking side of one hit. A value: every hit has its own.
 struct StatusStructForHitObject {
     int actorInstanceId = 0;  // finds the attacker again, if it still lives
+    std::string monsterId;    // who it was, if not; empty: no monster
     int teamId = 0;
     int skillLevel = 0;
     eTargetDetectType targetDetectType = eTargetDetectType::Preset;
