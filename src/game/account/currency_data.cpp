@@ -75,6 +75,11 @@ void CurrencyData::OnUpdate() {
     if (added > kManyUnits) AccountNews::energyChanged();
 }
 
+std::int64_t CurrencyData::TimeUntilEnergy(int amount) const {
+    if (energy >= amount) return 0;
+    return _energyRechargeTime - ServerTime::UtcNow() + (amount - energy - 1) * TimeToGetOneEnergy();
+}
+
 bool CurrencyData::UseEnergy(int amount) {
     OnUpdate();  // what is due has grown before, also on a device that has just woken up
     if (energy < amount) return false;

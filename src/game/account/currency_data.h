@@ -46,6 +46,8 @@ public:
     void OnRecvRefillEnergy(int refillAmount);
     /// When the next unit comes.
     std::int64_t energyRechargeTime() const { return _energyRechargeTime; }
+    /// How long it takes until there is so much by itself; 0: it is there.
+    std::int64_t TimeUntilEnergy(int amount) const;
 
     void ReserveEnergyNotification();
     void CancelEnergyNotification();

@@ -97,7 +97,8 @@ void CharacterInfoCanvas::ShowPage(int index) {
 // ---- Levels
 
 void CharacterInfoCanvas::OfferLevel() {
-    if (!PowerLevelCost::Of(CharacterListCanvas::instance().selectedActorId()).IsLevelForSale()) return;
+    const PowerLevelCost cost = PowerLevelCost::Of(CharacterListCanvas::instance().selectedActorId());
+    if (!cost.IsLevelForSale() && !cost.CanBreak()) return;
     ShowPage(0);
     CharacterInfoGrowthCanvas::instance().OnClickLevelUpButton();
 }
@@ -115,11 +116,14 @@ void CharacterInfoCanvas::RefuseLevel() {
 }
 
 void CharacterInfoCanvas::OfferNextLevel() {
-    if (!_okAction) return;
-    const std::string& actorId = CharacterListCanvas::instance().selectedActorId();
-    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
-    if (PowerLevelCost::Of(actorId).IsLevelForSale()) return OfferLevel();
-    if (character && !character->IsAlarmState()) OnClickBackButton();
+    constexpr float kPageSeconds = 0.2f;  // it is seen again before it asks for more
+    Scheduler::After(kPageSeconds, Bind([this] {
+                         if (!IsShown() || !_okAction) return;
+                         const std::string& actorId = CharacterListCanvas::instance().selectedActorId();
+                         const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+                         if (PowerLevelCost::Of(actorId).IsLevelForSale()) return OfferLevel();
+                         if (character && !character->IsAlarmState()) OnClickBackButton();
+                     }));
 }
 
 // ---- Badges
@@ -134,7 +138,8 @@ void CharacterInfoCanvas::RefreshAlarmObjectList() {
         AlarmObject::SetWaiting(root, !GrowthStep::IsSpare(character->actorId, price));
     };
     const PowerLevelCost cost = character ? PowerLevelCost::Of(character->actorId) : PowerLevelCost();
-    show(growthAlarmRootTransform, character && cost.IsLevelForSale(), cost.price, true);
+    show(growthAlarmRootTransform, character && (cost.IsLevelForSale() || cost.CanBreak()),
+         cost.step == PowerLevelCost::Level ? cost.price : 0, true);
     show(transcendAlarmRootTransform, character && character->CanPayTranscend(),
          character ? character->transcendPrice() : 0, false);
     show(potentialAlarmRootTransform, character && character->remainStatPoint() > 0, 0, false);

@@ -134,7 +134,7 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
     if (!isLevel) priceButton->ShowGain(GetString("HeroUI_BreakGain", CharacterLimitBreakCanvas::kLevels));
-    if (!owned || !_cost.IsLevelForSale()) return;
+    if (!owned || !(_cost.IsLevelForSale() || _cost.CanBreak())) return;
     AlarmObject::Show(alarmRootTransform, false, false, true);
-    AlarmObject::SetWaiting(alarmRootTransform, !GrowthStep::IsSpare(_actorId, _cost.price));
+    AlarmObject::SetWaiting(alarmRootTransform, isLevel && !GrowthStep::IsSpare(_actorId, _cost.price));
 }

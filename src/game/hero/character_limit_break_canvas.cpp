@@ -53,6 +53,8 @@ Routine CharacterLimitBreakCanvas::LimitBreakProcess() {
 }
 
 void CharacterLimitBreakCanvas::OnClickBackButton() {
-    if (_frame->isProcessed()) Hide(0);
+    const bool isRefused = !_frame->isProcessed();
+    if (!isRefused) Hide(0);
     _frame->Close({});
+    isRefused ? CharacterInfoCanvas::instance().RefuseLevel() : CharacterInfoCanvas::instance().OfferNextLevel();
 }

@@ -29,7 +29,6 @@
 
 namespace {
 
-constexpr float kPageSeconds = 0.2f;  // it is seen again before it asks for more
 constexpr const char* kFirstOtherCharacter = "Actor1002";
 
 int HighestPp() {
@@ -65,9 +64,7 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
     if (!ContentsManager::IsOpen(ContentsManager::Research) || _ignoreResearchPossibleActorId == _actorId ||
         !CheckResearch(PlayerData::instance().researchLevel + 1, true)) {
-        Scheduler::After(kPageSeconds, [] {
-            if (CharacterInfoCanvas::IsShown()) CharacterInfoCanvas::instance().OfferNextLevel();
-        });
+        CharacterInfoCanvas::instance().OfferNextLevel();
         return;
     }
     AskYesNo(

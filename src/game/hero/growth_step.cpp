@@ -45,9 +45,8 @@ GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     if (!hero) return {};
     const PowerLevelCost cost = PowerLevelCost::Of(actorId);
+    if (cost.CanBreak()) return {GrowthStep::Break};
     const GrowthStep mastery = NextMastery(*hero);
-    const bool canBreak = cost.step == PowerLevelCost::LimitBreak && CurrencyData::instance().dia >= cost.price;
-    if (canBreak && !mastery.IsForSale()) return {};
     const GrowthStep level = NextLevel(cost, actorId);
     return mastery.kind != None && (level.kind == None || mastery.price < level.price) ? mastery : level;
 }
@@ -65,6 +64,8 @@ bool GrowthStep::IsLeaderClose() {
 
 bool GrowthStep::Calls(const CharacterData& hero) {
     const PowerLevelCost cost = PowerLevelCost::Of(hero.actorId);
-    return hero.IsPotentialAlarmState() || (hero.CanPayTranscend() && IsSpare(hero.actorId, hero.transcendPrice())) ||
+    const bool isLeader = hero.actorId == PlayerData::instance().mainCharacterId;
+    return hero.IsPotentialAlarmState() || (isLeader && cost.CanBreak()) ||
+           (hero.CanPayTranscend() && IsSpare(hero.actorId, hero.transcendPrice())) ||
            (cost.IsLevelForSale() && IsSpare(hero.actorId, cost.price));
 }

@@ -22,7 +22,7 @@ constexpr const char* kGoldOfAWalk = "_GoldOfAWalk";
 
 void LevelGoal::Describe(Fields& fields) {
     fields.Add<&LevelGoal::wordsText, &LevelGoal::gauge>();
-    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl, &LevelGoal::inWalks>();
+    fields.AddOptional<&LevelGoal::coin, &LevelGoal::pearl, &LevelGoal::alsoText, &LevelGoal::inWalks>();
 }
 
 void LevelGoal::RememberWalk(int gold) {
@@ -52,26 +52,47 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
         return true;
     }
     if (cost.step == PowerLevelCost::Max) return ShowBeyondLevels(*character, gold);
-    const int level = character->powerLevel + 1;
-    int have = gold, need = cost.price;
-    std::string words = TellGold(need - have, GetString("HeroUI_GoalLevel", level));
     if (cost.step == PowerLevelCost::LimitBreak) {
-        have = CurrencyData::instance().dia;
-        words = GetString("HeroUI_LimitBreak");
-    } else if (have >= need) {
-        const PracticeOffer practice =
-            cost.HasEnoughPp() || !PracticeOffer::find ? PracticeOffer() : PracticeOffer::find(actorId);
-        const bool isPearlShort = practice.currencyType == CurrencyData::Diamond && !practice.CanPay();
-        have = isPearlShort ? CurrencyData::instance().dia : cost.havePp;
-        need = isPearlShort ? practice.price : cost.needPp;
-        words = isPearlShort         ? GetString("HeroUI_PearlsToPractice", need - have)
-                : cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
-                                     : GetString("HeroUI_PracticeToLevel", have, need);
-        if (pearl) pearl->SetActive(isPearlShort);
+        const int missing = cost.price - CurrencyData::instance().dia;
+        ShowWay(missing > 0 ? GetString("HeroUI_PearlsToBreak", missing) : GetString("HeroUI_LimitBreak"),
+                cost.price - missing, cost.price);
+        if (coin) coin->SetActive(false);
+        if (pearl) pearl->SetActive(missing > 0);
+        return true;
     }
-    ShowWay(words, have, need);
-    if (coin) coin->SetActive(cost.step == PowerLevelCost::Level && gold < cost.price);
+    const int level = character->powerLevel + 1;
+    const PracticeOffer practice =
+        cost.HasEnoughPp() || !PracticeOffer::find ? PracticeOffer() : PracticeOffer::find(actorId);
+    const int need = cost.price + practice.gold();
+    const bool isGoldShort = gold < need;
+    if (coin) coin->SetActive(isGoldShort);
+    if (!isGoldShort) return ShowPractice(cost, practice, level), true;
+    ShowWay(TellGold(need - gold, GetString("HeroUI_GoalLevel", level)), gold, need);
+    if (practice.currencyType == CurrencyData::Diamond)
+        TellAlso(GetString("HeroUI_AndPearls", practice.price));
+    else if (practice.price == 0 && !cost.HasEnoughPp())
+        TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
     return true;
+}
+
+/// The gold is there.
+void LevelGoal::ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level) {
+    const int pearls = CurrencyData::instance().dia;
+    const bool isPearlShort = practice.currencyType == CurrencyData::Diamond && !practice.CanPay();
+    if (pearl) pearl->SetActive(isPearlShort);
+    if (isPearlShort)
+        return ShowWay(GetString("HeroUI_PearlsToPractice", practice.price - pearls), pearls, practice.price);
+    ShowWay(cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
+                               : GetString("HeroUI_PracticeToLevel", cost.havePp, cost.needPp),
+            cost.havePp, cost.needPp);
+}
+
+/// It takes more than what the first line counts.
+void LevelGoal::TellAlso(const std::string& words) {
+    if (!alsoText) return;
+    SetLocalizedText(alsoText, words);
+    alsoText->object().SetActive(true);
+    gauge->object().SetActive(false);
 }
 
 /// His Mastery, his wings, then whoever comes next behind him.
@@ -100,6 +121,7 @@ bool LevelGoal::ShowBeyondLevels(const CharacterData& hero, int gold) {
 
 void LevelGoal::ShowWay(const std::string& words, int have, int need) {
     SetLocalizedText(wordsText, words);
+    if (alsoText) alsoText->object().SetActive(false);
     gauge->object().SetActive(need > 0);
     gauge->SetValue(std::min(1.0f, float(have) / float(std::max(need, 1))));
 }

@@ -7,6 +7,8 @@
 class Slider;
 struct CharacterData;
 class Text;
+struct PowerLevelCost;
+struct PracticeOffer;
 
 /// How far the next level of a hero is, or what comes after the last one.
 class LevelGoal final : public Component {
@@ -15,6 +17,7 @@ public:
 
     Ref<Text> wordsText;
     Ref<Slider> gauge;
+    Ref<Text> alsoText;  ///< in the place of the gauge: what it takes besides gold
     // What is short.
     Ref<SceneObject> coin;
     Ref<SceneObject> pearl;
@@ -29,5 +32,7 @@ public:
 private:
     bool ShowBeyondLevels(const CharacterData& hero, int gold);
     std::string TellGold(int missing, const std::string& goal) const;
+    void ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level);
+    void TellAlso(const std::string& words);
     void ShowWay(const std::string& words, int have, int need);
 };

@@ -20,6 +20,7 @@ struct PowerLevelCost {
 
     bool operator==(const PowerLevelCost&) const = default;
     bool HasEnoughPp() const { return havePp >= needPp; }
+    bool CanBreak() const { return step == LimitBreak && CurrencyData::instance().dia >= price; }
     bool IsLevelForSale() const { return step == Level && HasEnoughPp() && CurrencyData::instance().gold >= price; }
 
     /// Of a character that is not owned: what its second level would take.

@@ -19,7 +19,7 @@
 
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;
-    fields.Add<&D::gaugeRootObject, &D::gaugeList, &D::needText, &D::needNote, &D::secondGaugeNote,
+    fields.Add<&D::gaugeRootObject, &D::sealsObject, &D::gaugeList, &D::needText, &D::needNote, &D::secondGaugeNote,
                &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText, &D::remainTimeTransform,
                &D::remainTimeSubTransform, &D::sealImageTransform, &D::fillSprite, &D::sealImageGainEffectObject,
                &D::strokeSprite, &D::normalColor, &D::highlightColor, &D::disableColor>();
@@ -40,10 +40,8 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
     const bool showsGain = applyGainProcess && !events.IsStandbyClientEvent(EventManager::OpenSecondDailyBox) &&
                            !events.IsStandbyServerEvent(EventManager::chaos);
     const int count = showsGain ? ReserveGain(player.sealCount) : player.sealCount;
-    if (player.sharedDailyBoxOpened)
-        Draw(gaugeList, int(gaugeList.size()), disableColor);
-    else
-        Draw(gaugeList, count, count < int(gaugeList.size()) ? normalColor : highlightColor);
+    sealsObject->SetActive(!player.sharedDailyBoxOpened);
+    Draw(gaugeList, count, count < int(gaugeList.size()) ? normalColor : highlightColor);
     // Empty places tell nothing to somebody who has never seen a seal.
     gaugeRootObject->SetActive(player.highestPlayChapter > 1 || player.sealCount > 0 || player.sharedDailyBoxOpened);
     ShowNeed(count);
@@ -55,7 +53,7 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
 void DailyBoxGaugeCanvas::ShowNeed(int sealCount) {
     const int missing = int(gaugeList.size()) - sealCount;
     needNote->isUrgent = missing <= 0 && !PlayerData::instance().sharedDailyBoxOpened;
-    SetLocalizedText(needText, PlayerData::instance().sharedDailyBoxOpened ? ""
+    SetLocalizedText(needText, PlayerData::instance().sharedDailyBoxOpened ? GetString("GameUI_NextChest")
                                : missing <= 0                              ? GetString("GameUI_SealsThere")
                                : missing == 1                              ? GetString("GameUI_SealNeeded")
                                                                            : GetString("GameUI_SealsNeeded", missing));

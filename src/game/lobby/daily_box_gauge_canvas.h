@@ -20,6 +20,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> gaugeRootObject;
+    Ref<SceneObject> sealsObject;       ///< until the chest is open
     std::vector<Ref<Image>> gaugeList;  ///< as many as "SealMaxCount" says
     Ref<Text> needText;                 ///< how many are missing
     Ref<ToldNearby> needNote;           ///< around it

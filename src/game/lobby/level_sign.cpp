@@ -16,6 +16,17 @@
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 
+namespace {
+
+const char* NameOfCall(const GrowthStep& step) {
+    return step.IsOfMastery()                  ? "GameUI_MasteryWaits"
+           : step.kind == GrowthStep::Break    ? "GameUI_BreakWaits"
+           : step.kind == GrowthStep::Practice ? "GameUI_PracticeWaits"
+                                               : "GameUI_LevelWaits";
+}
+
+}  // namespace
+
 void LevelSign::Describe(Fields& fields) {
     fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::goal, &LevelSign::OnClickPlate>();
 }
@@ -35,18 +46,17 @@ void LevelSign::OnUpdate() {
     const PowerLevelCost cost = PowerLevelCost::Of(leader);
     const GrowthStep nearest = GrowthStep::NearestOf(leader);
     const CurrencyData& wallet = CurrencyData::instance();
-    const int money = !isFree ? -1 : cost.currencyType == CurrencyData::Gold ? wallet.gold : wallet.dia;
+    const int gold = isFree ? wallet.gold : -1;
     const bool isForFirstBox = CashShopCanvas::IsBoxForBeginner();
     // He is called to the chest, and will find practice.
     const bool isForBox = isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType();
-    if (money == _money && cost == _cost && nearest == _nearest && leader == _leader && isForBox == _isForBox) return;
-    _leader = leader, _cost = cost, _nearest = nearest, _money = money, _isForBox = isForBox;
+    if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
+        isForBox == _isForBox)
+        return;
+    _leader = leader, _cost = cost, _nearest = nearest, _gold = gold, _pearls = wallet.dia, _isForBox = isForBox;
     const bool isForSale = isFree && nearest.IsForSale() && !(isForBox && nearest.kind == GrowthStep::Practice);
     if (isForSale)
-        SetLocalizedText(nameText, GetString(nearest.IsOfMastery()                  ? "GameUI_MasteryWaits"
-                                             : nearest.kind == GrowthStep::Practice ? "GameUI_PracticeWaits"
-                                                                                    : "GameUI_LevelWaits",
-                                             CharacterData::GetLowNameByActorId(leader)));
+        SetLocalizedText(nameText, GetString(NameOfCall(nearest), CharacterData::GetLowNameByActorId(leader)));
     plate->SetActive(isForSale);
     goal->object().SetActive(isFree && !isForSale && !isForFirstBox && goal->Show(leader, wallet.gold));
 }

@@ -28,5 +28,6 @@ private:
     PowerLevelCost _cost;
     GrowthStep _nearest;
     bool _isForBox = false;
-    int _money = -1;  // of the kind that it costs
+    int _gold = -1;
+    int _pearls = -1;
 };

@@ -29,7 +29,8 @@ bool DotMainMenuCanvas::IsAlarmCashShop() {
 }
 
 bool DotMainMenuCanvas::IsAlarmCharacter() {
-    return IsAnyCharacter([](const CharacterData& character) { return character.IsAlarmState(); });
+    return IsAnyCharacter([](const CharacterData& character) { return character.IsAlarmState(); }) ||
+           PowerLevelCost::Of(PlayerData::instance().mainCharacterId).CanBreak();
 }
 
 bool DotMainMenuCanvas::IsPlusAlarmCharacter() {

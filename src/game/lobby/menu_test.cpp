@@ -101,10 +101,10 @@ TEST(LobbyMenu, TheMenuGoesEvenlyWithWhoeverWalks) {
 TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     TestScene scene("loft");
     EndTitle(scene);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk can gain a level.");
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk: level up");
     PlayerData::instance().mainCharacterId = "Actor1002";
     scene.Frames(2);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Marrit can gain a level.") << "she walks now";
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Marrit: level up") << "she walks now";
     EXPECT_TRUE(scene.RunUntil([&] { return scene.IsShown("TreasureChestIndicator/Box/Buttons/Use"); }, 3))
         << "he is new and has the Pearls for a box";
     scene.Frames(30);  // until it has grown

@@ -55,8 +55,12 @@ void EnergyGaugeCanvas::UpdateRemainTime() {
         _needRefresh = true;  // the wallet counts for itself
         fillRemainTimeText->text = "0:00";
     } else if (std::exchange(_lastRemainTimeSecond, seconds) != seconds) {
-        fillRemainTimeText->text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+        fillRemainTimeText->text = TellTime(seconds);
     }
+}
+
+std::string EnergyGaugeCanvas::TellTime(int seconds) {
+    return fmt::format("{}:{:02}", seconds / 60, seconds % 60);
 }
 
 void EnergyGaugeCanvas::SlideAside() {

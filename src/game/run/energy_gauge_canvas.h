@@ -20,6 +20,8 @@ public:
     Ref<ToldNearby> note;
 
     void RefreshEnergy();
+    /// In minutes and seconds.
+    static std::string TellTime(int seconds);
 
     void OnCreated() override;
     void OnStart() override;

@@ -150,9 +150,9 @@ std::string GatePillar::IndicatorText() const {
     else if (!ContentsManager::HasClearRoad(player.selectedChapter))
         weather = GetString("GameUI_ChapterIndicatorPrize", OpenWater::NextPrize());
     else if (player.currentChaosMode())
-        weather = GetString("GameUI_ChapterIndicatorParam");
+        weather = IsMaxPurify() ? "" : GetString("GameUI_ChapterIndicatorParam");
     else if (player.currentChallengeMode() && EventManager::instance().IsCompleteServerEvent(EventManager::chaos))
-        weather = GetString("GameUI_ChapterIndicatorChallenge");
+        weather = GetString("GameUI_ChapterIndicatorChallenge", GetChapterNumber(player.selectedChapter + 1));
     return GetString("GameUI_ChapterInIndicator", GetChapterNumber(player.selectedChapter), weather);
 }
 

@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <functional>
 
+#include "data/utc_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
@@ -18,12 +20,14 @@
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/equip_sell_canvas.h"
+#include "game/run/energy_gauge_canvas.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/player_busy.h"
 #include "game/run/result/advice.h"
@@ -61,6 +65,20 @@ const StagePenaltyTableData* PenaltyAhead() {
     const StagePenaltyTableData* penalty =
         TableDataManager::instance().FindStagePenaltyTableData(stage->stagePenaltyId[std::size_t(drawn)]);
     return penalty && PlayerActor::IsPenaltyForPowerSource(*penalty, Walker()->actorId) ? penalty : nullptr;
+}
+
+/// How long the Oil for a walk takes. Who has it sooner than he can decide waits, and is let out of the window.
+Routine TellWaitForOil(Ref<ConfirmSpendCanvas> window, int need) {
+    constexpr std::int64_t kShort = 2 * 60;  // seconds
+    std::int64_t told = 0;
+    while (window && window->object().activeInHierarchy()) {
+        const std::int64_t left = (CurrencyData::instance().TimeUntilEnergy(need) + kSecond - 1) / kSecond;
+        if (left <= 0 && told > 0) window->ShowCanvas(false);
+        if (left > 0 && std::exchange(told, left) != left)
+            SetLocalizedText(window->messageText, GetString(left <= kShort ? "GameUI_OilSoon" : "GameUI_RefillEnergy",
+                                                            need, EnergyGaugeCanvas::TellTime(int(left))));
+        co_await NextFrame();
+    }
 }
 
 }  // namespace
@@ -195,13 +213,14 @@ void GatePillar::ShowRefillEnergyCanvas() {
             const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("RefillEnergyDiamond");
             const int energy = RequiredEnergy();
             ConfirmSpendCanvas::instance().ShowCanvas(
-                true, GetString("SystemUI_Question"), GetString("GameUI_RefillEnergy", energy, energy),
-                GetString("ShopUI_Buy"), CurrencyData::Diamond, price, true, [=] {
+                true, GetString("SystemUI_Question"), GetString("GameUI_OilDesc", energy), GetString("ShopUI_Buy"),
+                CurrencyData::Diamond, price, true, [=] {
                     if (!CheckCurrency(CurrencyData::Diamond, price)) return;
                     PlayFabApiManager::instance().RequestRefillEnergy(price, energy, [] {
                         CurrencySmallInfoCanvas::RefreshInfo();
                         ConfirmSpendCanvas::instance().ShowCanvas(false);
                     });
                 });
+            Scheduler::Run(TellWaitForOil(&ConfirmSpendCanvas::instance(), energy));
         }));
 }

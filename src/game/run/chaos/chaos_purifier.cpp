@@ -1,13 +1,29 @@
 #include "game/run/chaos/chaos_purifier.h"
 
 #include "engine/core/scene_object.h"
+#include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/alarm_object.h"
+#include "game/basics/holds_player.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/field/player_side.h"
 
 void ChaosPurifier::Describe(Fields& fields) {
-    fields.Add<&ChaosPurifier::worldCanvas, &ChaosPurifier::alarmRootTransform>();
+    using C = ChaosPurifier;
+    fields.Add<&C::worldCanvas, &C::alarmRootTransform, &C::OnClickSign>();
+}
+
+int ChaosPurifier::Price() {
+    const PlayerData& player = PlayerData::instance();
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
+    return player.todayFreePurifyApplied && row ? row->purifyGold : 0;
+}
+
+/// Who has walked in the fog since waits for it to lift.
+bool ChaosPurifier::IsWorthIt() {
+    const int price = Price();
+    return price == 0 || (PlayerData::instance().purifyCount == 0 && CurrencyData::instance().gold >= price);
 }
 
 void ChaosPurifier::OnEnabled() {
@@ -16,13 +32,18 @@ void ChaosPurifier::OnEnabled() {
 }
 
 void ChaosPurifier::RefreshAlarmObject() {
-    const bool free = !PlayerData::instance().todayFreePurifyApplied;
-    worldCanvas->SetActive(free);
+    _isCalling = IsWorthIt();
+    worldCanvas->SetActive(_isCalling);
     AlarmObject::Hide(alarmRootTransform);
-    if (free) AlarmObject::Show(alarmRootTransform);
+    if (_isCalling) AlarmObject::Show(alarmRootTransform);
+}
+
+void ChaosPurifier::OnClickSign() {
+    if (!HoldsPlayer::IsAny()) UIInstanceManager::instance().ShowCanvasAsync("ChaosPurifierConfirmCanvas");
 }
 
 void ChaosPurifier::OnUpdate() {
+    if (_isCalling != IsWorthIt()) RefreshAlarmObject();
     constexpr float kNear = 1.7f;
     if (_indicator.IsAway(transform().position(), kNear)) _indicator.Hide();
 }

@@ -5,7 +5,7 @@
 #include "game/battle/field/callout_canvas.h"
 #include "game/battle/field/indicator_owner.h"
 
-/// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing.
+/// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing, else for gold.
 class ChaosPurifier final : public SceneInstance<ChaosPurifier>, public TriggerListener {
 public:
     static void Describe(Fields& fields);
@@ -13,8 +13,12 @@ public:
     Ref<SceneObject> worldCanvas;
     Ref<SceneObject> alarmRootTransform;
 
-    /// The badge says that it costs nothing now.
+    /// What it costs now.
+    static int Price();
+
+    /// It calls while it costs nothing, and whoever has just fallen as soon as he can pay.
     void RefreshAlarmObject();
+    void OnClickSign();
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -22,6 +26,9 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
+    static bool IsWorthIt();
+
+    bool _isCalling = false;
     IndicatorOwner _indicator;
 };
 

@@ -7,9 +7,9 @@
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
-#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/run/chaos/challenge.h"
+#include "game/run/chaos/chaos_purifier.h"
 
 void ChaosPurifierConfirmCanvas::Describe(Fields& fields) {
     using C = ChaosPurifierConfirmCanvas;
@@ -27,12 +27,8 @@ void ChaosPurifierConfirmCanvas::OnDisabled() {
 }
 
 void ChaosPurifierConfirmCanvas::RefreshInfo() {
-    const PlayerData& player = PlayerData::instance();
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
-    if (!row) return;
-    const bool free = !player.todayFreePurifyApplied;
-    todayFreePurifyAppliedTextObject->SetActive(free);
-    _price = free ? 0 : row->purifyGold;
+    todayFreePurifyAppliedTextObject->SetActive(!PlayerData::instance().todayFreePurifyApplied);
+    _price = ChaosPurifier::Price();
     priceButton->Show(CurrencyData::Gold, _price);
 }
 

@@ -43,7 +43,7 @@ int LeastOf(const DropTableData& row, eDropType type) {
 
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
-    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::payText,
+    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::challengeText, &F::payText,
                &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton, &F::OnClickChallengeButton,
                &F::OnClickRevertButton>();
 }
@@ -53,10 +53,14 @@ void FullChaosSelectCanvas::OnEnabled() {
     SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
     const TableDataManager& tables = TableDataManager::instance();
     const ChapterTableData* row = tables.FindChapterTableData(chapter);
-    if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr)
-        SetLocalizedText(payText, GetString("GameUI_FogRevertDesc", LeastOf(*pay, eDropType::Gold),
-                                            LeastOf(*pay, eDropType::Diamond)));
     const bool isClear = GatePillar::IsClearRoadAhead();
+    if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr) {
+        const std::string reward =
+            GetString("GameUI_FogRevertDesc", LeastOf(*pay, eDropType::Gold), LeastOf(*pay, eDropType::Diamond));
+        const int walks = tables.GetGlobalConstantInt("PurifyMaxCount");
+        SetLocalizedText(payText, isClear ? reward + " " + GetString("GameUI_FogStays", walks) : reward);
+    }
+    if (isClear) SetLocalizedText(challengeText, GetString("GameUI_FogChallengeDesc", GetChapterNumber(chapter + 1)));
     challengeObject->SetActive(isClear);
     subTitleTextTransform->SetActive(isClear);  // it explains the choice
 }

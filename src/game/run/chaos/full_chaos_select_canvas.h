@@ -15,6 +15,7 @@ public:
     Ref<SceneObject> subTitleTextTransform;
     Ref<Text> chapterText;
     Ref<SceneObject> challengeObject;  // absent where all roads lie in fog
+    Ref<Text> challengeText;           // which chapter that opens
     Ref<Text> payText;                 // what the reward holds at least
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 

@@ -107,7 +107,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     if (stage.playChapter == 0) PutGoldInTheMiddle();
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
-    const int lit = _clear ? maxStage : stage.playStage - 1;
+    const int lit = CountLit();
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
     _cheers = _clear || (isOpenWater && OpenWater::IsStep(lit));
     ResultStage::Show(resultStagePrefab, player.actorId, _cheers);
@@ -117,12 +117,17 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     Run(BgmProcess(_cheers));
 }
 
+int BattleResultCanvas::CountLit() const {
+    const int reached = StageManager::instance().playStage;
+    return _clear ? reached : reached - 1;  // a lost post stays dark
+}
+
 /// Who was near hears how near, who has come further than before hears that, others what they have done.
 void BattleResultCanvas::ShowLost(int postsLeft) {
     constexpr int kNear = 3;
     const PlayerData& player = PlayerData::instance();
     const StageManager& stage = StageManager::instance();
-    const int lit = stage.playStage - 1;
+    const int lit = CountLit();
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
     const int best = isOpenWater ? OpenWater::Furthest() : player.highestClearStage;
     const bool isFurthest =
@@ -218,10 +223,10 @@ void BattleResultCanvas::CountUp(int from, int to, std::function<void(int)> show
 }
 
 void BattleResultCanvas::OnEventIncreaseStage() {
-    if (StageManager::instance().playStage > 1) SoundManager::instance().PlaySFX("LampRoad");
-    CountUp(1, StageManager::instance().playStage, [this](int stage) {
-        stageValueText->text = std::to_string(stage);
-        stageRoad->ShowReached(_clear ? stage : stage - 1);  // a lost post stays dark
+    if (CountLit() > 0) SoundManager::instance().PlaySFX("LampRoad");
+    CountUp(0, CountLit(), [this](int lit) {
+        stageValueText->text = std::to_string(lit);
+        stageRoad->ShowReached(lit);
     });
     if (StageManager::instance().playChapter == 0) ShowAdvice();  // little else comes after it
     Run(StageProcess(this));

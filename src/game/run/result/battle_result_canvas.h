@@ -78,6 +78,7 @@ public:
     void OnUpdate() override;
 
 private:
+    int CountLit() const;
     void ShowLost(int postsLeft);
     void ShowClearReward();
     void PutGoldInTheMiddle();
