@@ -93,6 +93,20 @@ TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {
     EXPECT_EQ(GrowthStep::NearestOf(leaderId), GrowthStep()) << "he can't pay for any";
 }
 
+TEST(GrowthStep, WhoeverCanBreakThroughIsCalledToItFirst) {
+    TestScene scene("loft");
+    const std::string& leaderId = PlayerData::instance().mainCharacterId;
+    CharacterData& leader = *PlayerData::instance().GetCharacterData(leaderId);
+    leader.powerLevel = leader.maxPowerLevelOfCurrentLimitBreak();
+    leader.transcendPoint = 1;
+    CurrencyData::instance().gold = leader.transcendPrice();
+    CurrencyData::instance().dia = PowerLevelCost::Of(leaderId).price;
+    EXPECT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Break);
+    EXPECT_TRUE(GrowthStep::Calls(leader));
+    --CurrencyData::instance().dia;
+    EXPECT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Mastery);
+}
+
 // At the last level practice beyond it begins to count.
 TEST(PowerLevel, TheLastOneGivesWhatItsPreviewPromises) {
     TestScene scene;

@@ -41,7 +41,7 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
                            !events.IsStandbyServerEvent(EventManager::chaos);
     const int count = showsGain ? ReserveGain(player.sealCount) : player.sealCount;
     sealsObject->SetActive(!player.sharedDailyBoxOpened);
-    Draw(gaugeList, count, count < int(gaugeList.size()) ? normalColor : highlightColor);
+    DrawSeals(count);
     // Empty places tell nothing to somebody who has never seen a seal.
     gaugeRootObject->SetActive(player.highestPlayChapter > 1 || player.sealCount > 0 || player.sharedDailyBoxOpened);
     ShowNeed(count);
@@ -82,17 +82,18 @@ void DailyBoxGaugeCanvas::RefreshSecondGauge() {
     const bool isFull = player.sealCount >= int(gaugeList.size());
     const int cells = int(secondGaugeList.size());
     int boxes = player.secondDailyBoxFillCount;
-    if (!opened && isFull) ++boxes;  // the one that waits counts already
-    if (opened)
-        Draw(secondGaugeList, boxes == 0 ? cells : boxes, disableColor);  // none: the big one was today's
-    else
-        Draw(secondGaugeList, boxes, boxes >= cells && isFull ? highlightColor : normalColor);
+    if (!opened && isFull) ++boxes;           // the one that waits counts already
+    if (opened && boxes == 0) boxes = cells;  // the big one was today's
+    const Color color = opened ? disableColor : boxes >= cells && isFull ? highlightColor : normalColor;
+    constexpr Color kToCome = Color::Hex(0x4A5590);
+    for (int i = 0; i < cells; ++i) secondGaugeList[std::size_t(i)]->color = i < boxes ? color : kToCome;
 }
 
-void DailyBoxGaugeCanvas::Draw(const std::vector<Ref<Image>>& cells, int filled, const Color& color) const {
-    for (int i = 0; i < int(cells.size()); ++i) {
-        cells[std::size_t(i)]->sprite = i < filled ? fillSprite : strokeSprite;
-        cells[std::size_t(i)]->color = color;
+void DailyBoxGaugeCanvas::DrawSeals(int filled) const {
+    const bool isFull = filled >= int(gaugeList.size());
+    for (int i = 0; i < int(gaugeList.size()); ++i) {
+        gaugeList[std::size_t(i)]->sprite = i < filled ? fillSprite : strokeSprite;
+        gaugeList[std::size_t(i)]->color = isFull ? highlightColor : normalColor;
     }
 }
 

@@ -51,7 +51,7 @@ private:
     int ReserveGain(int sealCount);
     void ShowNeed(int sealCount);
     void RefreshSecondGauge();
-    void Draw(const std::vector<Ref<Image>>& cells, int filled, const Color& color) const;
+    void DrawSeals(int filled) const;
     void RefreshRemainTime();
     void UpdateGainEffect();
     static Routine DropProcess(Ref<DailyBoxGaugeCanvas> self, int dropCount);

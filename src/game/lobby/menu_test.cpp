@@ -167,6 +167,14 @@ TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
         if (CashShopCanvas::FindPractice(hero->actorId).points > 0) leaderId = hero->actorId;
     CharacterData& leader = *PlayerData::instance().GetCharacterData(leaderId);
     leader.pp -= PowerLevelCost::Of(leaderId).havePp;
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    scene.Frames(2);
+    const PowerLevelCost cost = PowerLevelCost::Of(leaderId);
+    const int both = cost.price + CashShopCanvas::FindPractice(leaderId).gold();
+    ASSERT_GT(both, cost.price);
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
+              FormatText("{0:N0} to level {1}", {both, leader.powerLevel + 1}))
+        << "practice counts from the start";
     CurrencyData::instance().gold = 100000;
     scene.Frames(60);
     ASSERT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Practice);

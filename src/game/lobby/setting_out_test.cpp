@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include "data/json.h"
+#include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
 #include "engine/ui/layout/rect.h"
@@ -127,6 +128,24 @@ TEST(SettingOut, ARefusedRunCostsNoOil) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ConfirmSpendCanvas"); }, 6)) << "oil is offered";
     scene.Frames(2);
     EXPECT_EQ(CurrencyData::instance().energy, energy);
+}
+
+TEST(SettingOut, WhoLacksOilHearsHowLongItTakesAndCanWaitForIt) {
+    TestScene scene("loft");
+    CurrencyData& wallet = CurrencyData::instance();
+    const int need = TableDataManager::instance().GetGlobalConstantInt("RequiredEnergyToPlay");
+    wallet.energy = wallet.energyMax;
+    ASSERT_TRUE(wallet.UseEnergy(wallet.energy - need + 1));
+    TapPost();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ConfirmSpendCanvas"); }, 6));
+    scene.Frames(2);
+    scene.now = wallet.energyRechargeTime() - 50 * kSecond;
+    scene.Frames(2);
+    const std::string words = TestScene::TextOf("ConfirmSpendCanvas/Panel/Message");
+    EXPECT_NE(words.find("0:50"), std::string::npos) << words;
+    scene.now += 50 * kSecond;
+    scene.Frames(5);
+    EXPECT_FALSE(TestScene::IsShown("ConfirmSpendCanvas")) << "it is there";
 }
 
 /// The post takes a second to open, and a quick hand is at the mail meanwhile.

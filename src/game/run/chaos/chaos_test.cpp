@@ -1,3 +1,4 @@
+#include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "game/account/account_testing.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -75,6 +76,25 @@ TEST(Chaos, WhereAllRoadsLieInFogOnlyPayIsOffered) {
     UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Pay/Take"); }, 3));
     EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Walk"));
+}
+
+TEST(Chaos, WhoHasJustFallenIsCalledToTryAgainAsSoonAsHeCanPay) {
+    TestScene scene("fog");
+    PlayerData& player = PlayerData::instance();
+    player.todayFreePurifyApplied = true;
+    player.todayFreePurifyResetTime = scene.now + kDay;
+    player.purifyCount = 0;
+    ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
+    const auto isCalled = [&] {
+        scene.Frames(2);
+        return TestScene::IsShown("ChaosPurifierLever/Badge/Sign");
+    };
+    CurrencyData::instance().gold = ChaosPurifier::Price() - 1;
+    EXPECT_FALSE(isCalled());
+    ++CurrencyData::instance().gold;
+    EXPECT_TRUE(isCalled());
+    player.purifyCount = 1;
+    EXPECT_FALSE(isCalled()) << "he waits for it to lift";
 }
 
 TEST(Chaos, TheNextWalkHasAnotherLight) {
