@@ -53,11 +53,9 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     }
     if (cost.step == PowerLevelCost::Max) return ShowBeyondLevels(*character, gold);
     if (cost.step == PowerLevelCost::LimitBreak) {
-        const int missing = cost.price - CurrencyData::instance().dia;
-        ShowWay(missing > 0 ? GetString("HeroUI_PearlsToBreak", missing) : GetString("HeroUI_LimitBreak"),
-                cost.price - missing, cost.price);
         if (coin) coin->SetActive(false);
-        if (pearl) pearl->SetActive(missing > 0);
+        cost.CanBreak() ? ShowWay(GetString("HeroUI_LimitBreak"), 0, 0)
+                        : ShowPearls("HeroUI_PearlsToBreak", cost.price);
         return true;
     }
     const int level = character->powerLevel + 1;
@@ -77,14 +75,18 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
 
 /// The gold is there.
 void LevelGoal::ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level) {
-    const int pearls = CurrencyData::instance().dia;
-    const bool isPearlShort = practice.currencyType == CurrencyData::Diamond && !practice.CanPay();
-    if (pearl) pearl->SetActive(isPearlShort);
-    if (isPearlShort)
-        return ShowWay(GetString("HeroUI_PearlsToPractice", practice.price - pearls), pearls, practice.price);
+    if (practice.currencyType == CurrencyData::Diamond && !practice.CanPay())
+        return ShowPearls("HeroUI_PearlsToPractice", practice.price);
     ShowWay(cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
                                : GetString("HeroUI_PracticeToLevel", cost.havePp, cost.needPp),
             cost.havePp, cost.needPp);
+}
+
+/// So many are missing. Without their picture beside it the text names them.
+void LevelGoal::ShowPearls(const char* id, int price) {
+    const int have = CurrencyData::instance().dia;
+    if (pearl) pearl->SetActive(true);
+    ShowWay(GetString(pearl ? id : "HeroUI_PearlsShort", price - have), have, price);
 }
 
 /// It takes more than what the first line counts.

@@ -33,6 +33,7 @@ private:
     bool ShowBeyondLevels(const CharacterData& hero, int gold);
     std::string TellGold(int missing, const std::string& goal) const;
     void ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level);
+    void ShowPearls(const char* id, int price);
     void TellAlso(const std::string& words);
     void ShowWay(const std::string& words, int have, int need);
 };

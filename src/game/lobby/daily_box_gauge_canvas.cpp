@@ -52,7 +52,7 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
 
 void DailyBoxGaugeCanvas::ShowNeed(int sealCount) {
     const int missing = int(gaugeList.size()) - sealCount;
-    needNote->isUrgent = missing <= 0 && !PlayerData::instance().sharedDailyBoxOpened;
+    needNote->isUrgent = missing <= 0 || PlayerData::instance().sharedDailyBoxOpened;
     SetLocalizedText(needText, PlayerData::instance().sharedDailyBoxOpened ? GetString("GameUI_NextChest")
                                : missing <= 0                              ? GetString("GameUI_SealsThere")
                                : missing == 1                              ? GetString("GameUI_SealNeeded")
@@ -85,7 +85,7 @@ void DailyBoxGaugeCanvas::RefreshSecondGauge() {
     if (!opened && isFull) ++boxes;           // the one that waits counts already
     if (opened && boxes == 0) boxes = cells;  // the big one was today's
     const Color color = opened ? disableColor : boxes >= cells && isFull ? highlightColor : normalColor;
-    constexpr Color kToCome = Color::Hex(0x4A5590);
+    constexpr Color kToCome = Color::Hex(0x6A75B0);
     for (int i = 0; i < cells; ++i) secondGaugeList[std::size_t(i)]->color = i < boxes ? color : kToCome;
 }
 
