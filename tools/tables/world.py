@@ -10,8 +10,9 @@ HOARDS, FINDS = (2, 3, 5, 8, 14, 24), (1, 1, 2, 3, 3, 4)  # of the six bosses of
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_PRICE = 0.35  # of the lamp post's pay, and less than half a walk: whoever has just lost to a boss may try him again
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
-# More health for a walk's first boss, whom everybody meets unhurt, and for the last; from chapter 7 on heroes are strong.
-FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (1.8, 1.5)
+# More health for a walk's first boss, whom everybody meets unhurt, and for the next; from chapter 7 on heroes are strong.
+# Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes them no harder than the crowds.
+FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (1.8, 1.5, 0.7)
 # Whoever gets to them with a hero of that chapter strikes harder than its road asks.
 LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
@@ -146,7 +147,7 @@ def maps():
 
 def depth(stage):
     """Power levels that Open Water asks for beyond those of who has just come: a level leads about a lamp further."""
-    return stage - 7
+    return 1.06 * (stage - 7)
 
 
 def strength(chapter, stage, fog):
@@ -204,8 +205,8 @@ def stages():
             row |= drop_ids(chapter, True, True, stage) | dict(
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(kinds), True))
             if kind == 4:
-                first, last = DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
-                row["standardHp"] *= first if stage == 6 else last if stage == 12 else 1
+                health = DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 7 else FOG_BOSS_HP
+                row["standardHp"] *= health[min(stage // 6, len(health)) - 1]
             if stage % 6 == 1:
                 sets = range(len(DRIFTS if chapter == LIMIT else FOG_WALKS))
                 if chapter == LIMIT and stage > 12:
