@@ -37,7 +37,7 @@ ROADS = (
     # 5 The Outer Light
     Road("Moonrise", "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse"
          " BossBasin:Strongbox ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",
-         "Green Late", "BossBasin:Scoop BossBasin:DrumMajor Causeway:BellDiver", (["ThickAir"], ["Rust"])),
+         "Green Late", "BossBasin:Dredger BossBasin:DrumMajor Causeway:BellDiver", (["ThickAir"], ["Rust"])),
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse"
          " Causeway:Wildfire Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
@@ -53,7 +53,7 @@ ROADS = (
     # 9 Winter Mole
     Road("Frost", "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E BellPit Sluice-F WellHouse"
          " BossBasin:SaltAndPepper Market-A Market-C Sluice-C WellHouse Causeway:GreatLight",
-         "Blue Late", "Causeway:LaneKeeper BossBasin:Scoop Causeway:Wildfire", (["ThickAir"], ["Glare"])),
+         "Blue Late", "Causeway:LaneKeeper BossBasin:Dredger Causeway:Wildfire", (["ThickAir"], ["Glare"])),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
          " Causeway:KelpBull NetYard-A TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",

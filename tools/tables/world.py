@@ -61,7 +61,7 @@ SUGGESTED = dict(
     GreatScoop="1005 1108 0030", MotherNet="0030 1005 1039", GreatNet="1108 1005", BellDiver="1039 0104",
     GreatDiver="0104 1108", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
     Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005", LaneKeeper="1108 0104 1039",
-    HungryChest="0030 0201 1005", MarshLight="1039 0201 1002",
+    HungryChest="0030 0201 1005", Dredger="1039 0030 1005", MarshLight="1039 0201 1002",
     GaleMoth="0104 2103 1005",
     LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104", Gardener="0211 1108 1005 1039",
     QuarterChime="1005 1108", AnemoneChoir="2116 0114 0104 1039 1005", OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
