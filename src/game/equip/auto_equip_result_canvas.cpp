@@ -1,13 +1,14 @@
 #include "game/equip/auto_equip_result_canvas.h"
 
 #include "data/text_format.h"
+#include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/status_base.h"
 
 namespace {
 
-constexpr float kCountSeconds = 0.45f;
+constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
 
 float DisplayOf(float value) {
     return value > 0 ? StatusBase::GetDisplayAttack(value) : 0;
@@ -34,13 +35,16 @@ void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
 }
 
 void AutoEquipResultCanvas::OnUpdate() {
+    if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
     diffValueText->text = FormatText("{0:N0}", {int(_value.value())});
     if (_value.value() < float(_targetValue)) return;
     diffValueText->color.a = 0;
     scaleDiffValueText->text = FormatText("{0:N0}", {_targetValue});
+    _rest = kRestSeconds;
 }
 
 void AutoEquipResultCanvas::OnDisabled() {
     textRootObject->SetActive(false);
+    _rest = 0;
 }

@@ -24,5 +24,6 @@ public:
 
 private:
     int _targetValue = 1;
+    float _rest = 0;  // until the window closes by itself
     RunningNumber _value;
 };

@@ -72,6 +72,9 @@ TEST(GrowthStep, WhoStaysAtHomeCallsOnlyForGoldToSpare) {
     EXPECT_TRUE(GrowthStep::Calls(other)) << "it is enough for both";
     gold = wanted - 1;
     train(otherId, 2);
+    player.highestPlayChapter = 4;
+    EXPECT_FALSE(GrowthStep::Calls(other)) << "a beginner has enough to do";
+    player.highestPlayChapter = 5;
     EXPECT_TRUE(GrowthStep::Calls(other)) << "that is next to nothing";
 }
 

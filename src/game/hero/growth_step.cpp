@@ -53,9 +53,12 @@ GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
 
 bool GrowthStep::IsSpare(const std::string& actorId, int price) {
     constexpr int kSmall = 10;  // so many of it make one step of the leader
-    if (actorId == PlayerData::instance().mainCharacterId) return true;
+    constexpr int kFirstChapter = 5;  // before it each return has enough to do for him alone
+    const PlayerData& player = PlayerData::instance();
+    if (actorId == player.mainCharacterId) return true;
     const int saved = GoldOfLeader();
-    return price <= saved / kSmall || CurrencyData::instance().gold - price >= saved;
+    const bool isSmall = player.highestPlayChapter >= kFirstChapter && price <= saved / kSmall;
+    return isSmall || CurrencyData::instance().gold - price >= saved;
 }
 
 bool GrowthStep::IsLeaderClose() {

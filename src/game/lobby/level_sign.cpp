@@ -48,8 +48,9 @@ void LevelSign::OnUpdate() {
     const CurrencyData& wallet = CurrencyData::instance();
     const int gold = isFree ? wallet.gold : -1;
     const bool isForFirstBox = CashShopCanvas::IsBoxForBeginner();
-    // He is called to the chest, and will find practice.
-    const bool isForBox = isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType();
+    // He is called to the chest, and will find practice; or he has just found some.
+    const bool isForBox = isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() ||
+                          CashShopCanvas::HasBeginnerHadHisGift();
     if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
         isForBox == _isForBox)
         return;

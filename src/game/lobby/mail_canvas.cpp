@@ -1,6 +1,7 @@
 #include "game/lobby/mail_canvas.h"
 
 #include "data/utc_time.h"
+#include "engine/core/remaining_time.h"
 #include "engine/ui/layout/boxes.h"
 #include "engine/ui/layout/layout_element.h"
 #include "engine/ui/layout/rect.h"
@@ -8,6 +9,12 @@
 #include "game/account/server_time.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/shop/cash_shop_canvas.h"
+
+namespace {
+
+constexpr float kRestSeconds = 1.2f;
+
+}  // namespace
 
 void MailCanvas::Describe(Fields& fields) {
     LobbyScreen::Describe(fields);
@@ -17,9 +24,15 @@ void MailCanvas::Describe(Fields& fields) {
 }
 
 void MailCanvas::OnEnabled() {
+    _rest = 0;
     _takesAll = false;  // a box was opened on the way
     RefreshGrid();
     LobbyScreen::OnEnabled();
+}
+
+/// Whoever has taken the last one has nothing left to do here.
+void MailCanvas::OnUpdate() {
+    if (IsDue(_rest)) OnClickHomeButton();
 }
 
 /// Notices stand above letters with a reward.
@@ -93,5 +106,6 @@ void MailCanvas::OnTaken(const std::string& id, int receiveDay) {
     if (_takesAll) return;  // the next one is on its way
     currencySmallInfo->RefreshInfo();
     const std::vector<MailCanvasListItem*> now = Letters();
+    if (now.empty() && !boxButtonObject->activeSelf()) _rest = kRestSeconds;
     for (std::ptrdiff_t i = 0; i < std::ssize(now); ++i) now[std::size_t(i)]->ComeFrom(i < place ? row - up : -up);
 }

@@ -85,6 +85,7 @@ public:
     void OnTaken(const std::string& id, int receiveDay);
 
     void OnEnabled() override;
+    void OnUpdate() override;
 
 private:
     void AddLetter(const MyMailData& mail, bool withReward);
@@ -92,4 +93,5 @@ private:
 
     CachedItemHave<MailCanvasListItem> _container;
     bool _takesAll = false;
+    float _rest = 0;  // until the page closes by itself
 };

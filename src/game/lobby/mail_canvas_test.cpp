@@ -17,7 +17,11 @@ TEST(Mail, LettersBringWhatTheySay) {
 }
 
 TEST(Mail, OneTouchTakesEveryLetter) {
-    TestScene scene("loft");
+    TestScene scene("veteran");
+    std::erase_if(MailData::instance().listMyMailData, [](const MyMailData& letter) {
+        const MailCreateInfo* info = MailData::instance().FindCreateMailInfo(letter.id);
+        return info && info->tp.empty();  // nothing to be taken, but to be read
+    });
     OpenFromMenu(scene, "Mail", "MailCanvas");
     ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 1);
     scene.Click("MailCanvas/Content/TakeAll");
@@ -26,6 +30,7 @@ TEST(Mail, OneTouchTakesEveryLetter) {
     scene.Frames(60);
     EXPECT_EQ(scene.TextOf("MailCanvas/Content/Wallet/Pearls/Value"),
               FormatText("{0:N0}", {CurrencyData::instance().dia}));
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("MailCanvas"); }, 3)) << "nothing is left to do there";
 }
 
 TEST(Mail, TheLastLetterThatLapsesLeavesAnEmptyBox) {

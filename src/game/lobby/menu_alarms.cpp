@@ -11,6 +11,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/dot_main_menu_canvas.h"
 #include "game/lobby/lobby_canvas.h"
+#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {
@@ -48,6 +49,7 @@ bool DotMainMenuCanvas::IsAnyLevelForSale() {
 
 bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
     if (button == Character) return (IsAlarmCharacter() || IsAnyLevelForSale()) && !IsAnyCharacter(&GrowthStep::Calls);
+    if (button == Mail) return CashShopCanvas::HasBeginnerHadHisGift();
     if (button != Research || !GrowthStep::IsLeaderClose()) return false;
     const ResearchTableData* page =
         TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);

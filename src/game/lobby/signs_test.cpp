@@ -220,8 +220,7 @@ TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
     EXPECT_TRUE(tools.grantNewEquip);
     tools.AutoEquip();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 5));
-    scene.Run(2);
-    scene.Click("AutoEquipResultCanvas/Dim");
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("AutoEquipResultCanvas"); }, 3)) << "without a touch";
     scene.Run(1);
     goThereAndBack();
     EXPECT_FALSE(tools.grantNewEquip);

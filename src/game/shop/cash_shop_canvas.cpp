@@ -60,7 +60,7 @@ const ShopBoxTableData& FindBox(const char* boxPack) {
 }
 
 bool IsBeginner() {
-    constexpr int kLastChapter = 3;
+    constexpr int kLastChapter = 4;
     return !ContentsManager::IsTutorialChapter() && PlayerData::instance().highestPlayChapter <= kLastChapter;
 }
 
@@ -87,9 +87,12 @@ bool CashShopCanvas::CanPayCharacterBox() {
     return CurrencyData::instance().dia >= CharacterBox().requiredDiamond;
 }
 
-/// Each return of the first evenings brings one gift: another box waits for the next one.
+bool CashShopCanvas::HasBeginnerHadHisGift() {
+    return IsBeginner() && CharacterBoxResultCanvas::Exists();
+}
+
 bool CashShopCanvas::IsCharacterBoxDue() {
-    return CanPayCharacterBox() && !(IsBeginner() && CharacterBoxResultCanvas::Exists());
+    return CanPayCharacterBox() && !HasBeginnerHadHisGift();
 }
 
 /// Not while somebody who has just joined waits for his first walk.

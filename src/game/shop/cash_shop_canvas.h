@@ -64,6 +64,8 @@ public:
     static bool CanPayCharacterBox();
     /// He does, and is so new that he may not know what they are for.
     static bool IsBoxForBeginner();
+    /// Each return of the first evenings brings one box or chest. What else there is waits for the next one.
+    static bool HasBeginnerHadHisGift();
     /// He does, and has not just opened one as a beginner.
     static bool IsCharacterBoxDue();
     /// After his last box a beginner would look for what else he is to do here.

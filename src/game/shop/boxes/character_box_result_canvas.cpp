@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr float kStepTime = 0.15f;
+constexpr float kStepTime = 0.15f, kLineTime = 1.6f;
 
 /// What the practice is good for: the level that it opens, or how much of it is missing.
 std::string NextLevelText(const CharacterData& character) {
@@ -128,6 +128,7 @@ void CharacterBoxResultCanvas::HoldBackItems() {
 }
 
 Routine CharacterBoxResultCanvas::ItemProcess(Ref<CharacterBoxResultCanvas> self) {
+    const bool isOneLine = self->_itemsToCome.size() == 1 && !self->goldDiaRootRectTransform->activeSelf();
     while (!self->_itemsToCome.empty()) {
         self->_itemsToCome.front()->SetActive(true);
         self->_itemsToCome.pop_front();
@@ -135,6 +136,9 @@ Routine CharacterBoxResultCanvas::ItemProcess(Ref<CharacterBoxResultCanvas> self
         co_await RealSeconds(kStepTime);
     }
     self->OnClickShowAll();
+    if (!isOneLine || self->levelObject->activeSelf()) co_return;
+    co_await RealSeconds(kLineTime);  // is read at a glance
+    if (self->object().activeSelf()) self->OnClickExitButton();
 }
 
 void CharacterBoxResultCanvas::OnClickShowAll() {
