@@ -197,6 +197,18 @@ TEST(Physics, CharactersStepUpAndFallDownButWalkIntoWalls) {
     ExpectNear(walker.transform().position(), {0, 0, 7 - 0.4f});
 }
 
+TEST(Physics, NoPushCarriesACharacterThroughAWall) {
+    TestEngine scene;
+    Make<BoxCollider>({0, 1, 2}).SetSize({8, 2, 0.5f});
+    Body& walker = MakeWalker({0, 0, 1});
+    for (int i = 0; i < 20; ++i) {
+        walker.SetVelocity(Vec3(0));
+        for (int hit = 0; hit < 6; ++hit) walker.AddImpulse({0, 0, 12});
+        scene.Frames(1);
+    }
+    EXPECT_LT(walker.transform().position().z, 1.6f);
+}
+
 TEST(Physics, ThingsTumbleAndAreThrown) {
     TestEngine scene;
     Make<BoxCollider>({0, -0.5f, 0}).SetSize({50, 1, 50});

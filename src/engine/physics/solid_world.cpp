@@ -219,12 +219,20 @@ void SolidWorld::Follow(Collider& collider) {
     if (!solid.body) s.world.updateSingleAabb(solid.object.get());
 }
 
+/// Many pushes at once would carry a character past a wall within one step, where nobody could reach it any more.
+void SolidWorld::TakePush(Body& body, float seconds) {
+    constexpr float kFarthest = 0.4f;  // metres in a step
+    body._velocity += std::exchange(body._push, Vec3(0));
+    const float way = Length(body._velocity) * seconds;
+    if (!body.canTurn() && way > kFarthest) body._velocity *= kFarthest / way;
+}
+
 void SolidWorld::Step(float seconds, Touches& touches) {
     Solver& s = solver();
     s.BuildChanged();
     for (Body* body : s.bodies) {
         if (body->_kind != eBodyKind::Dynamic) continue;
-        body->_velocity += std::exchange(body->_push, Vec3(0));
+        if (body->_push != Vec3(0)) TakePush(*body, seconds);
         if (body->_solid) s.TakeIn(*body, seconds);
     }
     s.world.stepSimulation(seconds, 0, seconds);

@@ -23,4 +23,5 @@ public:
 private:
     struct Solver;
     static Solver& solver();
+    static void TakePush(Body& body, float seconds);
 };
