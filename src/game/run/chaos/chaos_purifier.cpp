@@ -20,8 +20,9 @@ int ChaosPurifier::Price() {
     return player.todayFreePurifyApplied && row ? row->purifyGold : 0;
 }
 
-/// Who has walked in the fog since waits for it to lift.
-bool ChaosPurifier::IsWorthIt() {
+/// Who has walked in the fog since waits for it to lift. Beside the callout a sign would say the same once more.
+bool ChaosPurifier::IsCalledFor() const {
+    if (_indicator.spawned()) return false;
     const int price = Price();
     return price == 0 || (PlayerData::instance().purifyCount == 0 && CurrencyData::instance().gold >= price);
 }
@@ -32,7 +33,7 @@ void ChaosPurifier::OnEnabled() {
 }
 
 void ChaosPurifier::RefreshAlarmObject() {
-    _isCalling = IsWorthIt();
+    _isCalling = IsCalledFor();
     worldCanvas->SetActive(_isCalling);
     AlarmObject::Hide(alarmRootTransform);
     if (_isCalling) AlarmObject::Show(alarmRootTransform);
@@ -43,7 +44,7 @@ void ChaosPurifier::OnClickSign() {
 }
 
 void ChaosPurifier::OnUpdate() {
-    if (_isCalling != IsWorthIt()) RefreshAlarmObject();
+    if (_isCalling != IsCalledFor()) RefreshAlarmObject();
     constexpr float kNear = 1.7f;
     if (_indicator.IsAway(transform().position(), kNear)) _indicator.Hide();
 }

@@ -26,7 +26,7 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    static bool IsWorthIt();
+    bool IsCalledFor() const;
 
     bool _isCalling = false;
     IndicatorOwner _indicator;
