@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "engine/core/scene_object.h"
-#include "engine/core/settings.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -27,14 +27,14 @@ void LevelGoal::Describe(Fields& fields) {
 
 void LevelGoal::RememberWalk(int gold) {
     constexpr float kShareOfTheLast = 0.4f;
-    const float last = float(gold), usual = Settings::GetFloat(kGoldOfAWalk, last);
-    Settings::Set(kGoldOfAWalk, Lerp(usual, last, kShareOfTheLast));
+    const int usual = OwnRecords::Get(kGoldOfAWalk, gold);
+    OwnRecords::Set(kGoldOfAWalk, int(std::lround(Lerp(float(usual), float(gold), kShareOfTheLast))));
 }
 
 std::string LevelGoal::TellGold(int missing, const std::string& goal) const {
     constexpr int kFew = 9;
-    const float usual = inWalks ? Settings::GetFloat(kGoldOfAWalk) : 0;
-    const int walks = usual >= 1 ? int(std::ceil(float(missing) / usual)) : 0;
+    const int usual = inWalks ? OwnRecords::Get(kGoldOfAWalk) : 0;
+    const int walks = usual > 0 ? int(std::ceil(float(missing) / float(usual))) : 0;
     if (walks == 0 || walks > kFew) return GetString("HeroUI_GoldTo", missing, goal);
     return walks == 1 ? GetString("HeroUI_WalkTo", goal) : GetString("HeroUI_WalksTo", walks, goal);
 }

@@ -5,6 +5,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/button.h"
 #include "game/account/currency_data.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -14,6 +15,7 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/growth_step.h"
+#include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/hero/practice_offer.h"
 #include "game/lobby/lobby_canvas.h"
@@ -157,6 +159,22 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     scene.Press(eKey::Escape);
     scene.Press(eKey::Escape);
     EXPECT_FALSE(StackCanvas::IsStacked()) << "one step back to the Landing";
+}
+
+TEST(LobbyMenu, TheSignCountsInWalksOnlyForWhoHasWalkedThem) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    LevelGoal::RememberWalk(100000);
+    scene.Frames(2);
+    const auto isInWalks = [] {
+        return TestScene::TextOf("LobbyCanvas/Menu/Goal/Words").find("walk") != std::string::npos;
+    };
+    EXPECT_TRUE(isInWalks());
+    PlayFabApiManager::instance().playFabId = "somebody else";
+    CurrencyData::instance().gold = 1;
+    scene.Frames(2);
+    EXPECT_FALSE(isInWalks());
 }
 
 TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
