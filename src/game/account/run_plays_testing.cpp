@@ -27,8 +27,8 @@ bool Run(RandomClient& c) {
     const bool chaos = player.currentChaosMode();
     const bool last = !c.tables().FindChapterTableData(player.selectedChapter + 1);
     const bool clear = !chaos && !last && c.Chance(30);
-    const int stage = clear ? chapter->maxStage - 1
-                            : c.Roll(0, std::max(chaos ? chapter->maxChaosStage : chapter->maxStage - 1, 0));
+    const int stage =
+        clear ? chapter->maxStage - 1 : c.Roll(0, std::max(chaos ? chapter->maxChaosStage : chapter->maxStage - 1, 0));
     const int gold = player.selectedChapter == 0 ? 0 : c.Roll(0, 30);
     const int seals = c.Roll(0, 4);
     std::vector<std::string> items;

@@ -70,9 +70,9 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     const int chapter = player.selectedChapter, level = characterData->powerLevel;
     const bool leaves = player.HasOutgrown(chapter, level + 1) && !player.HasOutgrown(chapter, level);
     const int harder = StatusBase::PercentOfAttack(moreAtk);
-    SetLocalizedText(noteText, leaves                       ? GetString("HeroUI_LeavesChapter")
+    SetLocalizedText(noteText, leaves                     ? GetString("HeroUI_LeavesChapter")
                                : harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder)
-                                                            : TellUseForAlmanac());
+                                                          : TellUseForAlmanac());
     SetLocalizedText(resultText, harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder) : "");
     resultText->object().SetActive(false);
 }

@@ -86,6 +86,6 @@ private:
 
     std::array<bool, DotMainMenuCanvas::kButtonCount> _isAlarm{};
     bool _isTutorialPlusAlarmCharacter = false;
-    bool _isChestFirst = false;  // it is full, or a box waits there: letters and tools can wait
+    bool _isChestFirst = false;        // it is full, or a box waits there: letters and tools can wait
     std::int64_t _pausedDateTime = 0;  // of the device; 0 while the player is here
 };

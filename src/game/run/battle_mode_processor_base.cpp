@@ -76,7 +76,8 @@ void TellGrowth(const PlayerActor& player) {
     if (felt || attack <= last) OwnRecords::Set(key, attack);
     if (!felt) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, StatusBase::PercentOfAttack(float(attack - last))), 3.5f);
+    BattleToastCanvas::instance().ShowToast(
+        GetString("GameUI_Stronger", name, StatusBase::PercentOfAttack(float(attack - last))), 3.5f);
 }
 
 /// Seconds from the death of a boss until others may be looked at.
@@ -126,8 +127,7 @@ void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
     constexpr int kLastEasyChapter = 4;
     const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 10);
     const bool isEasy = growsNobody || chapter <= kLastEasyChapter;
-    if (falls > int(isEasy) && chapter == account.highestPlayChapter &&
-        (isEasy || !account.currentChaosMode())) {
+    if (falls > int(isEasy) && chapter == account.highestPlayChapter && (isEasy || !account.currentChaosMode())) {
         const float more = (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls);
         for (const eActorStatus status : {eActorStatus::AttackAddRate, eActorStatus::MaxHpAddRate})
             ChangeActorStatusAffector::Add(player, status, more);

@@ -20,8 +20,8 @@ public:
     Ref<SceneObject> activeOrbEffectObject;
     Ref<SceneObject> gaugeRootObject;
     Ref<Slider> gaugeSlider;
-    // Until it has been lit once: then everybody knows, and words would only cover the fight. Nor do they ever cover who
-    // walks over them.
+    // Until it has been lit once: then everybody knows, and words would only cover the fight. Nor do they ever cover
+    // who walks over them.
     Ref<SceneObject> hintObject;
     // While it is lit, and until it can be lit again.
     Ref<SceneObject> worldCanvas;
