@@ -20,6 +20,7 @@
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/reward_view.h"
+#include "game/run/chaos/chaos_purifier.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
 namespace {
@@ -361,7 +362,7 @@ void Upkeep::BurnOffFog() {
     const PlayerData& player = PlayerData::instance();
     const int level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
-    const int price = player.todayFreePurifyApplied && row ? row->purifyGold : 0;
+    const int price = ChaosPurifier::Price();
     const bool isReady = price == 0 || level >= row->winningPowerLevel;
     const bool isWorthIt = player.currentChaosMode() && ContentsManager::HasClearRoad(player.selectedChapter) &&
                            level > _triedAtLevel && isReady && CurrencyData::instance().gold >= price;
