@@ -10,24 +10,24 @@ OWN_SLOTS = {
     "E": ((-1.3, 3), (1.3, 3), (0, 4.2), (-2.4, 4.6), (2.4, 4.6), (-1.1, 6), (1.1, 6), (0, 7.4)),
     "F": ((-4.4, 1.8), (4.4, 1.8), (-4.6, 3.3), (4.6, 3.3), (-4.5, 7), (4.5, 7), (-4.4, 8.4)),
 }
-# From chapter 5 on A, which opens each road, has nobody of the first evening.
+# From chapter 5 on A, which opens each road, has no Puddle, Kettlecrab or Spitreed: everybody knows them well by then.
 # Who strikes a dozing Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp
 # that shows it.
 MIXES = {
     "0A": "Puddle Puddle Puddle Puddle",
     "0B": "Kettlecrab Puddle Puddle Kettlecrab",
     "1A": "Puddle Puddle Kettlecrab Puddle Puddle Spitreed",
-    "1B": "Kettlecrab Kettlecrab Puddle Mudskip Mudskip Spitreed",
-    "1C": "Bollardling Puddle Mudskip Netling Kettlecrab Spitreed",
+    "1B": "Kettlecrab Kettlecrab Puddle Puddle Mudskip Spitreed",
+    "1C": "Bollardling Puddle Puddle Netling Kettlecrab Spitreed",
     "1D": "Puddle Puddle Spitreed Spitreed Spitreed Spitreed",
     "1E": "Kettlecrab Kettlecrab Netling Puddle Puddle Netling Puddle",
-    "1F": "Bollardling Bollardling Mudskip Spitreed Spitreed Mudskip",
-    "2A": "Netling Puddle Buoy Kettlecrab Buoy Spitreed Puddle",
+    "1F": "Bollardling Bollardling Puddle Spitreed Mudskip Puddle",
+    "2A": "Netling Puddle Buoy Kettlecrab Puddle Spitreed Puddle",
     "2B": "Mudskip Lampwisp Puddle Netling Lampwisp Spitreed",
-    "2C": "Buoy Lampwisp Drumtoad Mudskip Netling Spitreed",
+    "2C": "Buoy Lampwisp Kettlecrab Mudskip Netling Spitreed",
     "2D": "Puddle Puddle Mudskip Mudskip Mudskip Mudskip Mudskip",
     "2E": "Buoy Buoy Buoy Puddle Puddle Buoy Buoy Puddle",
-    "2F": "DozingBollardling DozingBollardling Drumtoad Netling Netling Lampwisp",
+    "2F": "DozingBollardling DozingBollardling Drumtoad Netling Lampwisp Puddle",
     "3A": "Drumtoad Puddle GaslightMoth Lampwisp Spitreed GaslightMoth Mudskip",
     "3B": "Saltsnail Mudeel Lampwisp Buoy Puddle Netling GaslightMoth",
     "3C": "Drumtoad GaslightMoth Mudskip Mudskip Lampwisp Bollardling Spitreed",
