@@ -304,6 +304,14 @@ TEST_F(Content, LevelsHaveNoGaps) {
          "would fill energy at once");
 }
 
+TEST_F(Content, WhoeverJoinsHasPractisedForHisLevel) {
+    for (const PowerLevelTableData& row : tables.powerLevelTable.dataArray) {
+        const PowerLevelTableData* practised = tables.FindPractisedLevel(row.powerLevel);
+        Need(practised && practised->powerLevel >= row.powerLevel, std::to_string(row.powerLevel),
+             "he would be a beginner");
+    }
+}
+
 TEST_F(Content, ShopWingsAndQuests) {
     for (const char* box : {"CharacterBox", "EquipmentBox1", "EquipmentBox8"})
         Resolve("program", box, tables.shopBoxTable);

@@ -69,8 +69,9 @@ const ActorTableData* TableSet::FindActorAtLamps(int chapter, int lampsLit,
 }
 
 const PowerLevelTableData* TableSet::FindPractisedLevel(int joinsAtLevel) const {
+    if (joinsAtLevel <= 0 || powerLevelTable.dataArray.empty()) return nullptr;
     const int ahead = joinsAtLevel > 1 ? 2 : 3;  // the first levels cost little gold
-    return joinsAtLevel > 0 ? FindPowerLevelTableData(joinsAtLevel + ahead) : nullptr;
+    return FindPowerLevelTableData(std::min(joinsAtLevel + ahead, powerLevelTable.dataArray.back().powerLevel));
 }
 
 const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {

@@ -79,7 +79,8 @@ struct TableSet {
     /// time.
     const ActorTableData* FindActorAtLamps(int chapter, int lampsLit,
                                            const std::function<bool(const std::string& actorId)>& isAboard) const;
-    /// What somebody who joins has practised for: some levels more than he has, so that he can rise at once.
+    /// What somebody who joins has practised for: some levels more than he has, as far as there are any, so that he can
+    /// rise at once.
     const PowerLevelTableData* FindPractisedLevel(int joinsAtLevel) const;
     const ControlTableData* FindControlTableData(std::string_view controlId) const;
     const AffectorValueTableData* FindAffectorValueTableData(std::string_view affectorValueId) const;
