@@ -63,12 +63,12 @@ bool CharacterData::needLimitBreak() const {
     return next && limitBreakLevel < next->requiredLimitBreak;
 }
 
-int CharacterData::maxPowerLevelOfCurrentLimitBreak() const {
+int CharacterData::maxPowerLevelOfCurrentLimitBreak(int more) const {
     int reachable = 0;
     for (int level = powerLevel; level <= MaxPowerLevel(); ++level) {
         const PowerLevelTableData* row = FindPowerLevel(level);
         if (!row) continue;
-        if (limitBreakLevel < row->requiredLimitBreak) break;
+        if (limitBreakLevel + more < row->requiredLimitBreak) break;
         reachable = level;
     }
     return reachable;

@@ -32,7 +32,8 @@ struct CharacterData {
     void Initialize(const Json& characterStatistics, const Json& dataObject);
 
     bool needLimitBreak() const;
-    int maxPowerLevelOfCurrentLimitBreak() const;
+    /// With `more` it is that of a later one.
+    int maxPowerLevelOfCurrentLimitBreak(int more = 0) const;
     int maxPpOfCurrentLimitBreak() const;
     int maxPp() const;
     int maxStatPoint() const { return transcendLevel * kStatPointsOfLevel; }

@@ -19,7 +19,6 @@
 #include "game/battle/field/power_source.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_pack_icon.h"
-#include "game/hero/character_limit_break_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/growth_step.h"
 #include "game/showcase/element_mark.h"
@@ -97,8 +96,7 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     limitBreakRectObject->SetActive(waitsForBreak);
     if (waitsForBreak)
         SetLocalizedText(limitBreakLevelText,
-                         GetString("HeroUI_LevelsAfterBreak",
-                                   character->maxPowerLevelOfCurrentLimitBreak() + CharacterLimitBreakCanvas::kLevels));
+                         GetString("HeroUI_LevelsAfterBreak", character->maxPowerLevelOfCurrentLimitBreak(1)));
     priceButton->ShowGain("");
     if (hasNext) nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
 }
@@ -133,7 +131,11 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     }
     priceButton->Show(_cost.currencyType, _cost.price, !owned || !isFull);
     SetLocalizedText(priceNameText, GetString(isLevel ? "HeroUI_LevelUp" : "HeroUI_LimitBreak"));
-    if (!isLevel) priceButton->ShowGain(GetString("HeroUI_BreakGain", CharacterLimitBreakCanvas::kLevels));
+    if (!isLevel) {
+        const CharacterData& character = *PlayerData::instance().GetCharacterData(_actorId);
+        const int levels = character.maxPowerLevelOfCurrentLimitBreak(1) - character.maxPowerLevelOfCurrentLimitBreak();
+        priceButton->ShowGain(GetString("HeroUI_BreakGain", levels));
+    }
     if (!owned || !(_cost.IsLevelForSale() || _cost.CanBreak())) return;
     AlarmObject::Show(alarmRootTransform, false, false, true);
     AlarmObject::SetWaiting(alarmRootTransform, isLevel && !GrowthStep::IsSpare(_actorId, _cost.price));

@@ -26,8 +26,8 @@ void CharacterLimitBreakCanvas::ShowCanvas(bool show, const CharacterDataPtr& ch
     _characterData = characterData;
     _price = price;
     priceButton->Show(CurrencyData::Diamond, price);
-    const int reachable = characterData->maxPowerLevelOfCurrentLimitBreak();
-    maxPowerLevel->Show(reachable, reachable + kLevels);
+    maxPowerLevel->Show(characterData->maxPowerLevelOfCurrentLimitBreak(),
+                        characterData->maxPowerLevelOfCurrentLimitBreak(1));
 }
 
 void CharacterLimitBreakCanvas::OnClickOkButton() {

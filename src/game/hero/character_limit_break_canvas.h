@@ -12,8 +12,6 @@ class PriceButton;
 /// Sells a limit break, which opens further power levels.
 class CharacterLimitBreakCanvas final : public SceneInstance<CharacterLimitBreakCanvas, DetailShowCanvasBase> {
 public:
-    static constexpr int kLevels = 2;  ///< that it opens
-
     static void Describe(Fields& fields);
 
     Ref<SceneObject> effectPrefab;

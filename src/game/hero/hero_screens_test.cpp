@@ -5,6 +5,8 @@
 #include "game/basics/dialogs/yes_no_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/player_actor.h"
@@ -104,6 +106,17 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
     EXPECT_EQ(number("CharacterInfoGrowthCanvas/Sheet/Attack/Value/Now"), promisedAttack);
     EXPECT_EQ(number("CharacterInfoGrowthCanvas/Sheet/Life/Value/Now"), promisedLife);
+}
+
+TEST_F(HeroScreens, TheLastLimitBreakPromisesNoLevelBeyondTheLast) {
+    CharacterData& hero = Character("Actor1002");
+    const TableDataManager& tables = TableDataManager::instance();
+    const int last = tables.GetGlobalConstantInt("MaxPowerLevel");
+    hero.powerLevel = last - 1;
+    hero.limitBreakLevel = tables.FindPowerLevelTableData(last)->requiredLimitBreak - 1;
+    Open("Actor1002");
+    EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/LimitBreak"),
+              GetString("HeroUI_LevelsAfterBreak", last));
 }
 
 TEST_F(HeroScreens, ATapHurriesALevelAndTheNextOneNeedsNone) {
