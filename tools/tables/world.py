@@ -60,14 +60,15 @@ SUGGESTED = dict(
     OldBollard="0201 1005 1039", TollKeeper="1108 0104 1039", GreatBollard="1108 0030", Scoop="1039 0030 1005",
     GreatScoop="1005 1108 0030", MotherNet="0030 1005 1039", GreatNet="1108 1005", BellDiver="1039 0104",
     GreatDiver="0104 1108", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
-    Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005", LaneKeeper="1108 0104 1039",
-    HungryChest="0030 0201 1005", Dredger="1039 0030 1005", MarshLight="1039 0201 1002",
-    GaleMoth="0104 2103 1005",
-    LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104", Gardener="0211 1108 1005 1039",
-    QuarterChime="1005 1108", AnemoneChoir="2116 0114 0104 1039 1005", OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
-    LastLetter="1017 2103 1005 0030", CaptainPitch="1005 0104 0030",
-    KelpBull="2103 0104 1005", ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
-    BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103", ThunderDrum="1108 0201 2103")
+    Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005",
+    LaneKeeper="1108 0104 1039", HungryChest="0030 0201 1005", Dredger="1039 0030 1005", MarshLight="1039 0201 1002",
+    GaleMoth="0104 2103 1005", LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104",
+    Gardener="0211 1108 1005 1039", QuarterChime="1005 1108", AnemoneChoir="2116 0114 0104 1039 1005",
+    OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
+    LastLetter="1017 2103 1005 0030", CaptainPitch="1005 0104 0030", KelpBull="2103 0104 1005",
+    ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
+    BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103",
+    ThunderDrum="1108 0201 2103")
 LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
@@ -192,7 +193,8 @@ def stages():
         for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
             next_kind = planned[stage][1] if stage < len(planned) else None
             row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
-                overridingMap=first_map(chapter) if chapter and stage == 1 else "", firstFixedMap=map_id, swap=next_kind in (MIDDLE, BOSS),
+                overridingMap=first_map(chapter) if chapter and stage == 1 else "", firstFixedMap=map_id,
+                swap=next_kind in (MIDDLE, BOSS),
                 addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
             if kind == BOSS:
@@ -252,7 +254,8 @@ def chapters():
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
-                   suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full, winningPowerLevel=round(level),
+                   suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
+                   winningPowerLevel=round(level),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=round(FOG_PRICE * fog_pay(chapter), -1) if fog else 0,
