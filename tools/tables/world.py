@@ -8,7 +8,7 @@ FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 4 + (1.36,) * 4 + (1.5,) * 8  # from one chapter to the next, as the prices of their levels
 HOARDS, FINDS = (2, 3, 5, 8, 14, 24), (1, 1, 2, 3, 3, 4)  # of the six bosses of Open Water: times as much gold, and sure tools
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
-FOG_PRICE = 0.35  # of the lamp post's pay, and less than half a walk: whoever has just lost to a boss may try him again
+FOG_PRICE = 0.145  # of the lamp post's pay, and little of a walk's: whoever has just lost to a boss may try him again
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the next; from chapter 7 on heroes are strong.
 # Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes them no harder than the crowds.
@@ -258,7 +258,7 @@ def chapters():
                    winningPowerLevel=round(level),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
-                   purifyGold=round(FOG_PRICE * fog_pay(chapter), -1) if fog else 0,
+                   purifyGold=5 * round(FOG_PRICE * fog_pay(chapter) / 5) if fog else 0,
                    chapterMusic=f"BGM_Landing{MUSIC[chapter % len(MUSIC)]}",
                    normalEliteAtkRate=1.25, bossEliteHpRate=1.25)
 
