@@ -14,6 +14,7 @@
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/experience_canvas.h"
 #include "game/hero/power_level_cost.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -141,6 +142,19 @@ TEST_F(HeroScreens, ATapHurriesALevelAndTheNextOneNeedsNone) {
     EXPECT_GT(framesOfALevel(false), first - 5);
     scene.Run(30);
     EXPECT_LT(framesOfALevel(true), first / 2);
+}
+
+TEST_F(HeroScreens, ABoxForPracticeIsOpenedWhereItIsSeen) {
+    const std::string& leader = PlayerData::instance().mainCharacterId;
+    DailyShopData::instance().OnRecvShopData(Json());  // no shelf has any for him
+    Open(leader);
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("CharacterBoxConfirmCanvas"); }, 5));
+    scene.Frames(5);
+    scene.Click("CharacterBoxConfirmCanvas/Panel/Pay");
+    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
+    scene.Run(0.5f);
+    EXPECT_LT(CustomFollowCamera::instance().transform().position().z, 20) << "still before the heroes' stage";
 }
 
 TEST_F(HeroScreens, TheSheetComesUpAgainAfterALookFromCloseBy) {

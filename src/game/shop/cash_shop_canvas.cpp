@@ -11,6 +11,7 @@
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
 #include "game/basics/option_manager.h"
+#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/terms_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -133,6 +134,8 @@ void CashShopCanvas::ShowForMeeting(const std::string& actorId) {
 }
 
 void CashShopCanvas::ShowForPractice(const std::string& actorId) {
+    // A box lands before the hero on the Landing, which is not seen while the heroes' stage is open.
+    if (!DailyShopListItem::FindPractice(actorId)) StackCanvas::Home();
     UIInstanceManager::instance().ShowCanvasAsync("CashShopCanvas", [actorId] {
         instance()._learner = actorId;
         if (const DailyShopSlotInfo* offer = DailyShopListItem::FindPractice(actorId)) return ShowOffer(offer);
