@@ -6,11 +6,13 @@
 
 #include "engine/core/scene.h"
 #include "engine/render/draw_state.h"
+#include "engine/render/effects/soft_shape.h"
 #include "engine/render/graphics_device.h"
 #include "engine/render/render_texture.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
+#include "engine/render/scene/mesh_renderer.h"
 #include "engine/render/scene/scene_painter.h"
 #include "engine/render/shader_program.h"
 #include "engine/render/shader_property.h"
@@ -45,6 +47,49 @@ void main() {
     color = mix(vec3(dot(color, vec3(.3, .59, .11))), color, 1.12);
     result = vec4(mix(color, color * color * (3. - 2. * color), .3), cover);
 })";
+
+constexpr float kMargin = 1.04f;  // for outlines
+
+/// Of everything that has a shape, and of the shades on the ground as far as one sees them.
+std::vector<Vec3> PointsOf(const SceneObject& object) {
+    constexpr float kSeenOfShade = 0.75f;
+    std::vector<Vec3> points;
+    const auto add = [&](const Renderer& renderer, const Vec3& point) {
+        points.emplace_back(renderer.transform().matrix() * Vec4(point, 1));
+    };
+    std::vector<Renderer*> renderers;
+    object.GetAllInChildren(renderers);
+    for (const Renderer* renderer : renderers) {
+        if (!renderer->activeAndEnabled() || !renderer->visible) continue;
+        if (const auto* solid = dynamic_cast<const MeshRenderer*>(renderer); solid && solid->mesh()) {
+            for (const MeshVertex& vertex : solid->mesh()->data().vertices) add(*solid, vertex.position);
+        } else if (const auto* shade = dynamic_cast<const SoftShape*>(renderer);
+                   shade && shade->cover > 0 && !shade->facesCamera) {
+            const Vec2 reach = shade->size * kSeenOfShade;
+            for (const float side : {-1.f, 1.f}) {
+                add(*shade, kRight * (side * reach.x));
+                add(*shade, kForward * (side * reach.y));
+            }
+        }
+    }
+    return points;
+}
+
+/// From where the camera sees the whole model, as it stands now.
+Vec3 PlaceForAllOf(const SceneObject& object, float slope) {
+    constexpr float kMargin = 1.04f;  // for outlines
+    const std::vector<Vec3> points = PointsOf(object);
+    if (points.empty()) return object.transform.position() - kForward;
+    Vec3 low = points[0], high = low;
+    for (const Vec3& point : points) low = glm::min(low, point), high = glm::max(high, point);
+    const Vec3 middle = (low + high) / 2.f;
+    float distance = 0;
+    for (const Vec3& point : points) {
+        const Vec3 off = point - middle;
+        distance = std::max(distance, std::max(std::fabs(off.x), std::fabs(off.y)) * kMargin / slope - off.z);
+    }
+    return middle - kForward * distance;
+}
 
 }  // namespace
 
@@ -119,10 +164,13 @@ void PictureStudio::Draw(const Guest& guest, int place) {
     const Sitting& sitting = guest.sitting;
     Camera* camera = room->Add<Camera>();
     camera->fieldOfView = kFieldOfView;
-    camera->aspect = 1;
+    camera->aspect = sitting.aspect;
     camera->layers = 1 << kLayer;
-    const float distance = sitting.height / 2 / std::tan(kFieldOfView / 2 * kDegrees);
-    room->transform.SetPosition(guest.object->transform.position() + sitting.middle - kForward * distance);
+    const float slope = std::tan(kFieldOfView / 2 * kDegrees);
+    const Vec3 feet = guest.object->transform.position();
+    room->transform.SetPosition(sitting.height > 0 ? feet + sitting.middle - kForward * (sitting.height / 2 / slope)
+                                                   : PlaceForAllOf(*guest.object, slope));
+    const float distance = feet.z + sitting.middle.z - room->transform.position().z;
     camera->nearPlane = distance / 4;
     camera->farPlane = distance * 4;
 

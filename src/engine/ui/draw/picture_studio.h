@@ -16,9 +16,11 @@ struct Sitting {
     Ref<SceneObject> model;
     /// Degrees, about its own point.
     Quat turn = kNoRotation;
-    /// What stands in the middle of the picture, and how many metres this shows.
+    /// What stands in the middle of the picture, and how many metres this shows; 0: the whole model, wherever it is.
     Vec3 middle{0, 0.5f, 0};
     float height = 1;
+    /// Width through height. Its place in the texture is square all the same.
+    float aspect = 1;
 };
 
 /// Draws models as pictures for the interface: each once, without a ground, some a frame. They share one texture.

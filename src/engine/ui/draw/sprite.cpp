@@ -10,8 +10,8 @@
 
 void Sprite::Describe(Fields& fields) {
     fields.AddOptional<&Sprite::model>();
-    fields.Add<&Sprite::turn, &Sprite::middle, &Sprite::height, &Sprite::shape, &Sprite::top, &Sprite::bottom,
-               &Sprite::outline, &Sprite::outlineColor>();
+    fields.Add<&Sprite::turn, &Sprite::middle, &Sprite::height, &Sprite::aspect, &Sprite::shape, &Sprite::top,
+               &Sprite::bottom, &Sprite::outline, &Sprite::outlineColor>();
 }
 
 // Sprites are read anew after each return to the lobby, but none has to be drawn twice: icons are known again by their
@@ -31,16 +31,18 @@ std::uint64_t Sprite::Key() const {
 }
 
 void Sprite::AddPicture(const Area& area, float radius, std::vector<UiQuad>& quads) const {
-    const int place = PictureStudio::instance().Find(Key(), {model, turn, middle, height});
+    const int place = PictureStudio::instance().Find(Key(), {model, turn, middle, height, aspect});
     if (place < 0) return;
     constexpr int kSide = PictureStudio::kSide, kInRow = PictureStudio::kInRow;
-    const float half = std::min(area.size().x, area.size().y) / 2;
+    const float high = std::min(area.size().x, area.size().y) / 2;
+    const Vec2 half(std::min(area.size().x / 2, high * aspect), high);
     UiQuad quad;
     quad.kind = UiQuad::eKind::Picture;
     quad.area = {area.center() - half, area.center() + half};
-    quad.shape.x = std::min(radius, half);
+    quad.shape.x = std::min({radius, half.x, half.y});
     const int left = place % kInRow * kSide, low = place / kInRow * kSide;
-    const int texels[] = {left, low + kSide, left + kSide, low};
+    const int unseen = int(std::lround(kSide * (1 - half.x / (high * aspect)) / 2));
+    const int texels[] = {left + unseen, low + kSide, left + kSide - unseen, low};
     std::copy(std::begin(texels), std::end(texels), quad.texels);
     quads.push_back(quad);
 }

@@ -26,9 +26,11 @@ struct Sprite : std::enable_shared_from_this<Sprite> {
     Ref<SceneObject> model;
     /// Degrees.
     Quat turn = kNoRotation;
-    /// What is seen in the middle, and how many metres the picture shows.
+    /// What is seen in the middle, and how many metres the picture shows; 0: the whole model, wherever it is.
     Vec3 middle{0, 0.5f, 0};
     float height = 1;
+    /// Width through height of a model's picture. Narrower areas show less of its sides.
+    float aspect = 1;
 
     /// How an image shows it.
     struct Look {
