@@ -57,6 +57,7 @@ TestScene::TestScene(const std::string& account)
 
 TestScene::~TestScene() {
     Scene::EndAll();  // it may still ask for the time
+    backend->clock = ServerTime::deviceClock = [last = now] { return last; };  // and so may what outlives it
     Input::ReleaseAll();
     SignIn::SetProvider({});
     Purchases::SetProvider({});

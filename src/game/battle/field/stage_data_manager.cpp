@@ -27,6 +27,11 @@ const std::string& Pick(const std::vector<std::string>& texts) {
     return texts[std::size_t(Random::global().Below(0, int(texts.size())))];
 }
 
+std::string GroundOf(const std::string& mapId) {
+    const MapTableData* row = TableDataManager::instance().FindMapTableData(mapId);
+    return row ? row->plane : "";
+}
+
 /// What the stages of one kind share: every map that one of them has shown.
 std::vector<std::string> SharedMaps(int chapter, int grouping, int highestPlayChapter, int highestClearStage) {
     std::vector<std::string> maps;
@@ -47,6 +52,11 @@ std::vector<std::string> SharedMaps(int chapter, int grouping, int highestPlayCh
 
 StageDataManager::Deck::Deck(std::vector<std::string> candidates) : maps(std::move(candidates)) {
     Random::global().Shuffle(std::span(maps));
+    // Two fights in a row on the same ground look like one.
+    for (auto map = maps.begin(); map != maps.end() && map + 1 != maps.end(); ++map)
+        std::iter_swap(map + 1, std::ranges::find_if(map + 1, maps.end() - 1, [ground = GroundOf(*map)](auto& other) {
+                           return GroundOf(other) != ground;
+                       }));
 }
 
 const std::string& StageDataManager::Deck::current() const {

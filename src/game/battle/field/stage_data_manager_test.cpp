@@ -29,3 +29,23 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
     }
     EXPECT_GE(ways.size(), 35u);
 }
+
+TEST(StageDataManager, LeadsFromOneGroundToAnother) {
+    TestScene scene("veteran");
+    int same = 0, fights = 0;
+    for (int walk = 0; walk < 20; ++walk) {
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        std::string before;
+        for (int lamp = 2; lamp <= 15; ++lamp) {
+            StageDataManager& stages = StageDataManager::instance();
+            ASSERT_TRUE(stages.CalcNextStageInfo(5, lamp, 8, 0));
+            if (stages.nextStageTableData->grouping != 1) continue;
+            const std::string ground = TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->plane;
+            same += int(ground == before);
+            ++fights;
+            before = ground;
+        }
+    }
+    EXPECT_LT(same, fights / 10);
+}
