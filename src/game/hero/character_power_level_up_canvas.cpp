@@ -33,7 +33,8 @@ std::string TellUseForAlmanac() {
     const ResearchTableData* page =
         TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
     if (!page || !ContentsManager::IsOpen(ContentsManager::Research)) return GetString("HeroUI_SmallGain");
-    const int missing = ResearchCondition::Of(*page).need - ResearchCondition::Of(*page).have;
+    const ResearchCondition levels = ResearchCondition::Of(*page);
+    const int missing = levels.need - levels.have;
     return missing > 0 ? GetString("HeroUI_LevelsToPage", missing) : GetString("HeroUI_PageIsReady");
 }
 
@@ -70,10 +71,9 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     const int chapter = player.selectedChapter, level = characterData->powerLevel;
     const bool leaves = player.HasOutgrown(chapter, level + 1) && !player.HasOutgrown(chapter, level);
     const int harder = StatusBase::PercentOfAttack(moreAtk);
-    SetLocalizedText(noteText, leaves                     ? GetString("HeroUI_LeavesChapter")
-                               : harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder)
-                                                          : TellUseForAlmanac());
-    SetLocalizedText(resultText, harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder) : "");
+    const std::string gain = harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder) : "";
+    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : gain.empty() ? TellUseForAlmanac() : gain);
+    SetLocalizedText(resultText, gain);
     resultText->object().SetActive(false);
 }
 

@@ -98,12 +98,13 @@ bool CashShopCanvas::IsCharacterBoxDue() {
 
 /// Not while somebody who has just joined waits for his first walk.
 bool CashShopCanvas::IsBoxForBeginner() {
+    if (!IsBeginner()) return false;  // the Landing asks in each frame
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const bool canGrow = leader && leader->pp > 0;  // else a box is what helps him
     const bool hasCompany = canGrow && TableDataManager::instance().FindActorJoiningAt(player.highestPlayChapter);
     const bool hasWalked = player.highestClearStage > 0 || LostTries::Count() > 0;
-    return IsBeginner() && (hasWalked || !hasCompany) && IsCharacterBoxDue();
+    return (hasWalked || !hasCompany) && IsCharacterBoxDue();
 }
 
 bool CashShopCanvas::IsEmptyForHim() {

@@ -48,8 +48,6 @@ void main() {
     result = vec4(mix(color, color * color * (3. - 2. * color), .3), cover);
 })";
 
-constexpr float kMargin = 1.04f;  // for outlines
-
 /// Of everything that has a shape, and of the shades on the ground as far as one sees them.
 std::vector<Vec3> PointsOf(const SceneObject& object) {
     constexpr float kSeenOfShade = 0.75f;
