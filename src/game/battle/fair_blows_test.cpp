@@ -143,12 +143,17 @@ TEST(FairBlows, SteamHurtsNobodyBesideItsRing) {
     EXPECT_TRUE(isHurtAt(beside * 0.8f));
 }
 
-TEST(FairBlows, NobodyIsStruckBesideWhatIsDrawn) {
+class BlowsOfMonsters : public testing::TestWithParam<int> {};
+
+// There are many, and each part is a process of its own.
+constexpr int kParts = 6;
+
+TEST_P(BlowsOfMonsters, StrikeNobodyBesideWhatIsDrawn) {
     std::vector<std::string> monsters;
     {
         BattleScene scene;
-        for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
-            monsters.push_back(row.monsterId);
+        for (int i = 0; const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
+            if (i++ % kParts == GetParam()) monsters.push_back(row.monsterId);
     }
     for (const std::string& monster : monsters) {
         std::vector<AnimatorState> attacks;
@@ -167,3 +172,5 @@ TEST(FairBlows, NobodyIsStruckBesideWhatIsDrawn) {
         }
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Parts, BlowsOfMonsters, testing::Range(0, kParts));
