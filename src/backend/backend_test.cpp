@@ -166,13 +166,13 @@ TEST_F(BackendCalls, OfferPracticeToWhoCanUseIt) {
     const int gold = Balance("GO"), points = Statistic("Actor2103", "pp");
     EXPECT_FALSE(Refuses("BuyDailyShop", buy(practice)));
     EXPECT_FALSE(Refuses("BuyDailyShop", buy(again)));
-    EXPECT_EQ(Statistic("Actor2103", "pp"), points + 12);
+    EXPECT_EQ(Statistic("Actor2103", "pp"), points + practice["cn"].ToInt());
     EXPECT_EQ(Balance("GO"), gold - practice["pr"].ToInt() - again["pr"].ToInt());
     EXPECT_EQ(shelf(9), practice) << "what he has seen stays for the day";
     now += kDay;
     EXPECT_TRUE(shelf(10).IsNull()) << "the plan itself offers the only one whom he can meet again";
     now += kDay;
-    EXPECT_EQ(shelf(10)["tp"].ToText(), "fl1");
+    EXPECT_EQ(shelf(9)["tp"].ToText(), "fl1") << "who was behind has learnt enough at once";
     EXPECT_EQ(shelf(11)["tp"].ToText(), "fe") << "nobody else can use anything: a tool stands there";
 }
 

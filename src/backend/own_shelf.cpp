@@ -64,7 +64,9 @@ public:
             const auto learner = planned == _learners.end() ? _learners.begin() : planned;
             offer["tp"] = "fp";
             offer["vl"] = learner->actorId;
-            if (offer["pt"].ToText() == "GO") TeachMore(*learner, offer);
+            constexpr int kBehind = 4;  // levels: whoever is further behind the best is taught more for the same gold
+            if (offer["pt"].ToText() == "GO")
+                offer["cn"] = std::max(offer["cn"].ToInt(), PracticeUntil(_call, *learner, _highestLevel - kBehind));
             _learners.erase(learner);
         } else if (!_known.empty()) {
             constexpr int kPrice = 800;  // for the first time; each further one costs as much more
@@ -83,14 +85,6 @@ public:
     }
 
 private:
-    /// Two such shelves bring who is far behind within ten levels of the best.
-    void TeachMore(const Character& learner, Json& offer) const {
-        const int usual = offer["cn"].ToInt();
-        const int count = std::max(usual, PracticeUntil(_call, learner, _highestLevel - 10) / 2);
-        offer["pr"] = offer["pr"].ToInt() * count / usual;
-        offer["cn"] = count;
-    }
-
     const Call& _call;
     std::vector<Character> _learners, _known;
     int _highestLevel = 1;

@@ -3,8 +3,10 @@
 # chapter, and luck delays nobody by more than a few walks.
 STEP, LATE_STEP, LATE = 1.2, 1.3, 12
 LEVELS = 99
-HARBOUR_ENDS = 33  # the level of who leaves it for the far chapters
-ROAD_ENDS = 76  # and of who has seen the last of them
+CHAPTER_LEVELS, CHAPTER_GOLD = 4, 1.6  # from one chapter to the next: levels, and times as much as a walk brings
+FIRST_EVENING, FIRST_FOG = 8, 12  # the levels of who ends the one, and of who has found his way through the other
+ROAD_ENDS = 69  # and of who has seen the last road
+FIRST_BREAK = 40
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 20  # of the Almanac
@@ -20,25 +22,25 @@ def attack(level):
 
 
 def points(level):
-    """Needed from the level before. Far out there are more heroes to share what a day brings: gold decides when a level
-    comes."""
-    return min(level + 4, 11 if level <= HARBOUR_ENDS else 6) if level > 1 else 0
+    """Needed from the level before. Later there are more heroes to share what a day brings: gold decides when a level
+    comes, and whoever has just come aboard soon knows as much as the others."""
+    return min(level + 4, max(27 - 2 * level, 4)) if level > 1 else 0
 
 
 def breaks(level):
     """Limit breaks that a character needs for the level; each opens two."""
-    return max(0, (level - 19) // 2)
+    return max(0, (level + 1 - FIRST_BREAK) // 2)
 
 
 def price(level):
-    """The first walk pays for two levels, each of the first evening for one. From the tenth on, prices rise as slowly as
-    what a walk brings: a level for about every second one. Far out both rise faster, so that another hero soon catches up.
-    On Open Water, where pay grows no more, they rise slowly again."""
+    """The first walk pays for two levels, each of the first evening for one. Then prices rise as what a walk brings does:
+    nearly each one pays for a level, and whoever is two chapters behind catches up in an evening. On Open Water a
+    level takes three walks."""
     if level <= 2:
         return 50 if level == 2 else 0
-    return round(140 * 1.3 ** (min(level, 10) - 3) * 1.075 ** (min(max(level, 10), HARBOUR_ENDS) - 10)
-                 * 1.1 ** (min(max(level, HARBOUR_ENDS), ROAD_ENDS) - HARBOUR_ENDS)
-                 * 1.05 ** max(0, level - ROAD_ENDS), -1)
+    chapters = (min(max(level, FIRST_FOG), ROAD_ENDS) - FIRST_FOG) / CHAPTER_LEVELS
+    return round(140 * 1.3 ** (min(level, FIRST_EVENING) - 3) * 1.1 ** (min(max(level, FIRST_EVENING), FIRST_FOG) - FIRST_EVENING)
+                 * CHAPTER_GOLD ** chapters * 1.25 ** min(max(0, level - ROAD_ENDS), 6) * 1.04 ** max(0, level - ROAD_ENDS - 6), -1)
 
 
 def power_levels():
@@ -78,8 +80,8 @@ def research():
     """Whoever can read a page strikes a twelfth harder, whichever page it is, and pays a third of a level."""
     total = 0
     for page in range(1, PAGES + 1):
-        levels = 20 * page - 5  # of all heroes together
-        best = min(2 + 0.31 * levels, 18 + 0.15 * levels, LEVELS)  # the level of who leads them by then
+        levels = 5 * round(3 * page ** 1.4)  # of all heroes together
+        best = min(2 + 0.31 * levels, 2.45 * levels ** 0.5, LEVELS)  # the level of who leads them by then
         total += 0.083 * (1.45 * attack(best) + total)  # with his tools
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
                    requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(0.3 * price(best), -1),

@@ -12,7 +12,7 @@ class Road:
     stages: str
     turns: str = ""  # of the light: after the first stages, and before the last boss. Bosses wait in that of the place.
     fog: str = ""  # who may wait at the end of a walk through fog
-    penalties: tuple = ((), ())  # of its first eight stages and of the others
+    weakens: str = ""  # the element that is weaker there, by its penalty
 
 
 ROADS = (
@@ -29,63 +29,63 @@ ROADS = (
     # 3 Bell Shallows
     Road("Night", "TwoWalls-A BellPit ReedCourt-C WellHouse NetYard-D Sluice-E TwoWalls-F BellPitLate WellHouse"
          " BossBasin:DrumMajor ReedCourt-B Causeway:BellDiver",
-         "Violet Late", penalties=(["Rust"], ["Rust"])),
+         "Violet Late", weakens="Rust"),
     # 4 Gas Row
     Road("Gaslight", "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate WellHouse"
          " BossBasin:Undertow Sluice-A TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
-         "Haze Late", "BossBasin:FogWarden Causeway:LaneKeeper BossBasin:MotherNet", (["DryRot"], ["Glare"])),
+         "Haze Late", "BossBasin:FogWarden Causeway:LaneKeeper BossBasin:MotherNet", "DryRot"),
     # 5 The Outer Light
     Road("Moonrise", "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse"
          " BossBasin:Strongbox ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",
-         "Green Late", "BossBasin:Dredger BossBasin:DrumMajor Causeway:BellDiver", (["ThickAir"], ["Rust"])),
+         "Green Late", "BossBasin:Dredger BossBasin:DrumMajor Causeway:BellDiver", "ThickAir"),
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse"
          " Causeway:Wildfire Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
-         "Clear Late", "BossBasin:HungryChest Causeway:TollKeeper BossBasin:MotherNet", (["Rust"], ["DryRot"])),
+         "Clear Late", "BossBasin:HungryChest Causeway:TollKeeper BossBasin:MotherNet", "Rust"),
     # 7 Low Market
     Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B BellPit NetYard-F WellHouse"
          " BossBasin:MothQueen NetYard-C Market-A ReedCourt-C WellHouse Causeway:GreatNet",
-         "Blue Late", "Causeway:MarshLight BossBasin:WalkingLight BossBasin:Undertow", (["Glare"], ["ThickAir"])),
+         "Blue Late", "Causeway:MarshLight BossBasin:WalkingLight BossBasin:Undertow", "Glare"),
     # 8 The Ropewalk
     Road("Storm", "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E NetYard-F BellPit WellHouse"
          " Causeway:LongFuse SaltPans-A TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-         "Break Late", "BossBasin:GaleMoth Causeway:BellDiver BossBasin:Strongbox", (["DryRot"], ["Rust"])),
+         "Break Late", "BossBasin:GaleMoth Causeway:BellDiver BossBasin:Strongbox", "DryRot"),
     # 9 Winter Mole
     Road("Frost", "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E BellPit Sluice-F WellHouse"
          " BossBasin:SaltAndPepper Market-A Market-C Sluice-C WellHouse Causeway:GreatLight",
-         "Blue Late", "Causeway:LaneKeeper BossBasin:Dredger Causeway:Wildfire", (["ThickAir"], ["Glare"])),
+         "Blue Late", "Causeway:LaneKeeper BossBasin:Dredger Causeway:Wildfire", "ThickAir"),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
          " Causeway:KelpBull NetYard-A TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
-         "Green Late", "BossBasin:Undertow Causeway:TollKeeper BossBasin:DrumMajor", (["Rust"], ["ThickAir"])),
+         "Green Late", "BossBasin:Undertow Causeway:TollKeeper BossBasin:DrumMajor", "Rust"),
     # 11 The Tide Clock
     Road("Tide", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D Sluice-E BellPit WellHouse"
          " BossBasin:ClockBoiler TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
-         "High Late", "Causeway:BellDiver BossBasin:FogWarden BossBasin:Strongbox", (["DryRot"], ["Glare"])),
+         "High Late", "Causeway:BellDiver BossBasin:FogWarden BossBasin:Strongbox", "DryRot"),
     # 12 Coral Stairs
     Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
          " Causeway:MadamCoral ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
-         "Rose Late", "BossBasin:SaltAndPepper Causeway:MarshLight BossBasin:WalkingLight", (["ThickAir"], ["DryRot"])),
+         "Rose Late", "BossBasin:SaltAndPepper Causeway:MarshLight BossBasin:WalkingLight", "ThickAir"),
     # 13 Whalefall
     Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
          " BossBasin:BoneKing Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
-         "Glow Late", "Causeway:LaneKeeper BossBasin:MotherNet Causeway:LongFuse", (["Glare"], ["Rust"])),
+         "Glow Late", "Causeway:LaneKeeper BossBasin:MotherNet Causeway:LongFuse", "Glare"),
     # 14 Bottle Reef
     Road("Bottles", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
          " Causeway:BottleCrown Market-A NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
-         "Blue Late", "Causeway:BellDiver BossBasin:DrumMajor BossBasin:GreatScoop", (["Rust"], ["Glare"])),
+         "Blue Late", "Causeway:BellDiver BossBasin:DrumMajor BossBasin:GreatScoop", "Rust"),
     # 15 The Tar Fleet
     Road("Pitch", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D Market-E BellPit WellHouse"
          " Causeway:MastheadFire SaltPans-A Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
-         "Moon Late", "BossBasin:HungryChest BossBasin:Undertow BossBasin:FogWarden", (["DryRot"], ["ThickAir"])),
+         "Moon Late", "BossBasin:HungryChest BossBasin:Undertow BossBasin:FogWarden", "DryRot"),
     # 16 Star Shoal
     Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
          " BossBasin:StarMoth TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
-         "Aurora Late", "BossBasin:GreatDiver Causeway:GreatBollard BossBasin:MotherNet", (["Glare"], ["DryRot"])),
+         "Aurora Late", "BossBasin:GreatDiver Causeway:GreatBollard BossBasin:MotherNet", "Glare"),
     # 17 The Thunder Organ
     Road("Thunder", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B Market-E BellPit WellHouse"
          " BossBasin:ThunderDrum ReedCourt-A Sluice-C Market-C WellHouse BossBasin:Organist",
-         "Green Late", "BossBasin:SaltAndPepper Causeway:GreatNet BossBasin:WalkingLight", (["ThickAir"], ["Rust"])),
+         "Green Late", "BossBasin:SaltAndPepper Causeway:GreatNet BossBasin:WalkingLight", "ThickAir"),
     # 18 Open Water: always fog, drifting past the others
     Road("Swell", ""),
 )

@@ -1,12 +1,12 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
 from math import prod
 
-from growth import worth
+from growth import CHAPTER_GOLD, CHAPTER_LEVELS, worth
 from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
-GOLD_STEPS = (1.25,) * 4 + (1.36,) * 4 + (1.5,) * 8  # from one chapter to the next, as the prices of their levels
-HOARDS, FINDS = (2, 3, 5, 8, 14, 24), (1, 1, 2, 3, 3, 4)  # of the six bosses of Open Water: times as much gold, and sure tools
+GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
+HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (1, 1, 2, 3, 3, 4)  # of the six bosses of Open Water: times as much gold, and sure tools
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_PRICE = 0.145  # of the lamp post's pay, and little of a walk's: whoever has just lost to a boss may try him again
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
@@ -16,22 +16,21 @@ FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (1.8, 1.5, 
 # Whoever gets to them with a hero of that chapter strikes harder than its road asks.
 LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.9, 4.4, 4.2, 4.2, 4.9, 4.5, 5, 5.5, 6, 6, 6, 6, 6, 6, 6, 0)
+RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
 # two wells of chapter 12 and the Thunder Drum felled most of those who came.
 EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)},
          **{(3, stage): 0.8 for stage in range(1, 13)}, (12, 8): 1.3, (17, 10): 1}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
-CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.6, 1.2),
-            (16.8, 1.25), (22.4, 1.3), (26.3, 1.35), (31, 1.4),
-            (35.6, 1.5), (40.8, 1.65), (43.8, 1.8), (49, 2),
-            (55.1, 2.25), (61.4, 2.45), (67, 2.65), (71.2, 2.85),
-            (77, 3), (81.5, 3.2))
+CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.4, 1.2),
+            (16.4, 1.25), (20.4, 1.3), (24.4, 1.35), (28.4, 1.4),
+            (32.4, 1.45), (36.4, 1.55), (40.4, 1.65), (44.4, 1.8),
+            (48.4, 1.95), (52.4, 2.1), (56.8, 2.25), (61, 2.4),
+            (65.2, 2.55), (69.4, 2.7))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
-ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5), (10, 30, 11.3), (15, 35, 13.6), (19, 40, 15.7),
-           (23, 44, 18.3), (28, 48, 20))
-FAR = len(ADVISED)  # the first chapter beyond the harbour
+ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5))
+FAR = len(ADVISED)  # beyond them it follows from their strength
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
@@ -147,8 +146,8 @@ def maps():
 
 
 def depth(stage):
-    """Power levels that Open Water asks for beyond those of who has just come: a level leads about a lamp further."""
-    return 1.06 * (stage - 7)
+    """Power levels that Open Water asks for beyond those of who has just come: a level leads a lamp further, later less."""
+    return 1.06 * (stage - 7) + 0.45 * max(0, stage - 12)
 
 
 def strength(chapter, stage, fog):
@@ -180,7 +179,7 @@ def stage_row(chapter, stage, kind, fog=False):
 def penalties(chapter, stage, count, fog):
     if fog:
         return ["Glare", "DryRot"] if 2 * stage <= count else ["Rust", "ThickAir"]
-    return ROADS[chapter].penalties[stage >= 9]  # from the well on, where heroes can take turns
+    return [ROADS[chapter].weakens] if ROADS[chapter].weakens else []
 
 
 def stages():
@@ -250,12 +249,12 @@ def fog_pay(chapter):
 
 def chapters():
     for chapter, (level, _) in enumerate(CHAPTERS):
-        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 6, 99 if chapter == LIMIT else level + 17, level - 11)
+        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 4, 99 if chapter == LIMIT else level + 13, level - 8)
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=round(level),
+                   winningPowerLevel=round(level + (chapter >= min(FOG_CHAPTERS))),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=5 * round(FOG_PRICE * fog_pay(chapter) / 5) if fog else 0,
@@ -296,9 +295,10 @@ SQUARES = 30  # of the Far Flats: one more each day of a month
 def flats():
     """One more can be won each day: they keep up with where somebody is by then. So does their gold, by the newest chapter."""
     for square in range(1, SQUARES + 1):
-        chapter = min(4 + 0.53 * square, LIMIT - 0.01)
-        (level, tools), (next_level, _) = CHAPTERS[int(chapter)], CHAPTERS[int(chapter) + 1]
-        strength_there = worth(level + (next_level - level) * (chapter % 1) - 4.5)  # of who has just come
+        chapter = min(4.4 + square, LIMIT)
+        level, tools = CHAPTERS[int(chapter)]
+        level += CHAPTER_LEVELS * (chapter % 1) + 1.7 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
+        strength_there = worth(level - 4.5)  # of who has just come
         yield dict(level=square, firstRewardDiamond=20, firstRewardGold=260 + 6 * square, repeatRewardGold=420 + 8 * square,
                    standardHp=50 * strength_there * tools, standardAtk=29 * strength_there,
                    environmentSetting="EnvironmentFlats",

@@ -138,9 +138,9 @@ std::shared_ptr<const StatusBase> ActorStatus::CopyStatusBase() const {
 
 // ---- What screens show
 
-void ActorStatus::GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp) {
+void ActorStatus::GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp, int levels) {
     CharacterData grown = *PlayerData::instance().GetCharacterData(actor->actorId);
-    ++grown.powerLevel;
+    grown.powerLevel += levels;
     GetDisplayValueOf(grown, nextAttack, nextMaxHp);
 }
 

@@ -45,7 +45,7 @@ public:
 
     float GetDisplayAttack() const { return StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack)); }
     float GetDisplayMaxHp() const { return StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
-    void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp);
+    void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp, int levels = 1);
     /// What they would be if the character had grown like that.
     void GetDisplayValueOf(const CharacterData& grown, float& attack, float& maxHp);
     /// Power points beyond the last level still make stronger, ever more slowly: up to a tenth.

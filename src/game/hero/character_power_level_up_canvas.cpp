@@ -20,12 +20,12 @@
 #include "game/hero/character_info_growth_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_step.h"
+#include "game/hero/power_level_cost.h"
 #include "game/showcase/confirm_frame.h"
 #include "game/showcase/growing_number.h"
 
 namespace {
 
-constexpr int kFeltInPercent = 4;
 constexpr int kRound = 10;
 
 /// What a level is good for whose hero lives by what all have read.
@@ -43,8 +43,9 @@ std::string TellUseForAlmanac() {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::powerLevel, &C::hp, &C::atk, &C::noteText,
-               &C::resultText, &C::OnClickOkButton, &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::catchUpButton, &C::catchUpText,
+               &C::powerLevel, &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton, &C::OnClickCatchUpButton,
+               &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -55,33 +56,51 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     object().SetActive(show);
     if (!show) return;
     _characterData = characterData;
-    _price = price;
     priceButton->Show(CurrencyData::Gold, price);
-    powerLevel->Show(characterData->powerLevel, characterData->powerLevel + 1);
-    PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(characterData->actorId);
+    constexpr int kWorthIt = 2;  // levels
+    const LevelsInReach reach = LevelsInReach::BehindOthers(*characterData);
+    catchUpButton->Show(CurrencyData::Gold, reach.price);
+    catchUpButton->object().SetActive(reach.last >= characterData->powerLevel + kWorthIt);
+    SetLocalizedText(catchUpText, GetString("HeroUI_CatchUp", reach.last));
+    ShowGains(characterData->powerLevel + 1);
+}
+
+void CharacterPowerLevelUpCanvas::ShowGains(int level) {
+    _levelBefore = _characterData->powerLevel;
+    powerLevel->Show(_levelBefore, level);
+    PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(_characterData->actorId);
     if (!model) return;
     ActorStatus& status = *model->actorStatus;
     const float nowHp = std::round(status.GetDisplayMaxHp()), nowAtk = std::round(status.GetDisplayAttack());
     float nextAtk = 0, nextHp = 0;
-    status.GetNextPowerLevelDisplayValue(nextAtk, nextHp);
-    const float moreHp = std::round(nextHp) - nowHp, moreAtk = std::round(nextAtk) - nowAtk;
-    hp->Show(nowHp, moreHp);
-    atk->Show(nowAtk, moreAtk);
+    status.GetNextPowerLevelDisplayValue(nextAtk, nextHp, level - _levelBefore);
+    hp->Show(nowHp, std::round(nextHp) - nowHp);
+    atk->Show(nowAtk, std::round(nextAtk) - nowAtk);
     const PlayerData& player = PlayerData::instance();
-    const int chapter = player.selectedChapter, level = characterData->powerLevel;
-    const bool leaves = player.HasOutgrown(chapter, level + 1) && !player.HasOutgrown(chapter, level);
-    const int harder = StatusBase::PercentOfAttack(moreAtk);
-    const std::string gain = harder >= kFeltInPercent ? GetString("HeroUI_HitsHarder", harder) : "";
-    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : gain.empty() ? TellUseForAlmanac() : gain);
-    SetLocalizedText(resultText, gain);
-    resultText->object().SetActive(false);
+    const int chapter = player.selectedChapter;
+    const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
+    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellUseForAlmanac());
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
-    priceButton->object().SetActive(false);  // one request is enough
+    BuyUpTo(_characterData->powerLevel + 1);
+}
+
+void CharacterPowerLevelUpCanvas::OnClickCatchUpButton() {
+    const int level = LevelsInReach::BehindOthers(*_characterData).last;
+    ShowGains(level);
+    BuyUpTo(level);
+}
+
+void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
+    priceButton->object().SetActive(false);  // asking once is enough
+    catchUpButton->object().SetActive(false);
+    const PowerLevelTableData* next =
+        TableDataManager::instance().FindPowerLevelTableData(_characterData->powerLevel + 1);
     PlayFabApiManager::instance().RequestCharacterPowerLevelUp(
-        _characterData, _price, Bind([this] {
+        _characterData, next->requiredGold, Bind([this, level] {
             CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
+            if (_characterData->powerLevel < level) return BuyUpTo(level);
             Run(PowerLevelUpProcess());
         }));
 }
@@ -92,7 +111,7 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;
     CharacterListCanvas::instance().Cheer();
-    if (_characterData->powerLevel % kRound == 0) PlayStageEffect(roundEffectPrefab);
+    if (_characterData->powerLevel / kRound > _levelBefore / kRound) PlayStageEffect(roundEffectPrefab);
     Routine step = powerLevel->Take();
     co_await step;
     atk->Grow();
@@ -100,7 +119,6 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     co_await Seconds(CountDownNumber::kSeconds);
     atk->Highlight();
     hp->Highlight();
-    resultText->object().SetActive(true);
     co_await Seconds(kHighlightSeconds);
     const float rest = HurryButton::IsHurried() ? kShortRestSeconds : kRestSeconds;
     _frame->EndProcess();

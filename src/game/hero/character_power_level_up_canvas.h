@@ -19,14 +19,17 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<SceneObject> roundEffectPrefab;  ///< comes with every tenth level
     Ref<PriceButton> priceButton;
+    Ref<PriceButton> catchUpButton;  ///< for whoever is behind others
+    Ref<Text> catchUpText;
     Ref<LevelStep> powerLevel;
     Ref<GrowingNumber> hp;
     Ref<GrowingNumber> atk;
-    Ref<Text> noteText;    ///< what else the level means
-    Ref<Text> resultText;  ///< what it has made of the hero
+    Ref<Text> noteText;  ///< what else the level means
 
     void ShowCanvas(bool show, const CharacterDataPtr& characterData = {}, int price = 0);
     void OnClickOkButton();
+    /// All levels at once that bring him nearer to the best.
+    void OnClickCatchUpButton();
     void OnClickBackButton();
 
     void OnCreated() override;
@@ -34,9 +37,11 @@ public:
     void OnDisabled() override;
 
 private:
+    void ShowGains(int level);
+    void BuyUpTo(int level);
     Routine PowerLevelUpProcess();
 
     Ref<ConfirmFrame> _frame;
     CharacterDataPtr _characterData;
-    int _price = 0;
+    int _levelBefore = 0;
 };

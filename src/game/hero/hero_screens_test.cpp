@@ -109,6 +109,20 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     EXPECT_EQ(number("CharacterInfoGrowthCanvas/Sheet/Life/Value/Now"), promisedLife);
 }
 
+TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {
+    CharacterData& hero = Character("Actor0104");
+    const int price = LevelsInReach::BehindOthers(hero).price, last = LevelsInReach::BehindOthers(hero).last;
+    const int gold = CurrencyData::instance().gold = price + 10;  // not enough for another level
+    ASSERT_GT(last, hero.powerLevel + 3);
+    Open("Actor0104");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
+    scene.Frames(3);
+    scene.Click("CharacterPowerLevelUpCanvas/Panel/CatchUp");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
+    EXPECT_EQ(hero.powerLevel, last);
+    EXPECT_EQ(CurrencyData::instance().gold, gold - price);
+}
+
 TEST_F(HeroScreens, TheLastLimitBreakPromisesNoLevelBeyondTheLast) {
     CharacterData& hero = Character("Actor1002");
     const TableDataManager& tables = TableDataManager::instance();

@@ -4,6 +4,33 @@
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 
+namespace {
+
+LevelsInReach Climb(const CharacterData& hero, int highest) {
+    LevelsInReach reach{hero.powerLevel};
+    for (; reach.last < highest; ++reach.last) {
+        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
+        if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel ||
+            reach.price + next->requiredGold > CurrencyData::instance().gold)
+            break;
+        reach.price += next->requiredGold;
+    }
+    return reach;
+}
+
+}  // namespace
+
+LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
+    return Climb(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"));
+}
+
+LevelsInReach LevelsInReach::BehindOthers(const CharacterData& hero) {
+    int highest = 0;
+    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
+        highest = std::max(highest, other->powerLevel);
+    return Climb(hero, highest);
+}
+
 PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     const TableDataManager& tables = TableDataManager::instance();
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);

@@ -3,6 +3,8 @@
 
 #include "game/account/currency_data.h"
 
+struct CharacterData;
+
 /// What the next step of a character's growth takes.
 struct PowerLevelCost {
     enum eStep {
@@ -25,4 +27,14 @@ struct PowerLevelCost {
 
     /// Of a character that is not owned: what its second level would take.
     static PowerLevelCost Of(const std::string& actorId);
+};
+
+/// The levels that practice, breakthroughs and gold allow one after the other.
+struct LevelsInReach {
+    int last = 0;
+    int price = 0;  ///< of them all
+
+    static LevelsInReach Of(const CharacterData& hero);
+    /// As far as somebody else has got.
+    static LevelsInReach BehindOthers(const CharacterData& hero);
 };

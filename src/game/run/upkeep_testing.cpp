@@ -35,18 +35,6 @@ int Constant(const char* id) {
     return TableDataManager::instance().GetGlobalConstantInt(id);
 }
 
-/// The level to which somebody could be brought now.
-int LevelWithinReach(const CharacterData& character) {
-    int level = character.powerLevel, gold = CurrencyData::instance().gold;
-    for (;; ++level) {
-        const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(level + 1);
-        if (!next || next->requiredAccumulatedPowerPoint > character.pp || next->requiredGold > gold ||
-            next->requiredLimitBreak > character.limitBreakLevel)
-            return level;
-        gold -= next->requiredGold;
-    }
-}
-
 bool IsBigChest() {
     return ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
            PlayerData::instance().secondDailyBoxFillCount + 1 == Constant("SealBigCount");
@@ -350,7 +338,7 @@ void Upkeep::ChooseLeader() {
     const PlayerData& player = PlayerData::instance();
     CharacterDataPtr best = player.GetCharacterData(player.mainCharacterId);
     for (const CharacterDataPtr& other : player.listCharacterData)
-        if (LevelWithinReach(*other) > LevelWithinReach(*best)) best = other;
+        if (LevelsInReach::Of(*other).last > LevelsInReach::Of(*best).last) best = other;
     if (best->actorId == player.mainCharacterId) return;
     if (!Send([&](auto booked) { Api().RequestSelectMainCharacter(best->actorId, booked); })) return;
     Scene::Load();

@@ -4,11 +4,15 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/account/status_base.h"
 #include "game/basics/sound/sound_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 
 void GrowingNumber::Describe(Fields& fields) {
     fields.Add<&GrowingNumber::valueText, &GrowingNumber::gainText, &GrowingNumber::tweenAnimation>();
-    fields.AddOptional<&GrowingNumber::rate>();
+    fields.AddOptional<&GrowingNumber::rate, &GrowingNumber::meaningText, &GrowingNumber::meaningId,
+                       &GrowingNumber::isLife>();
 }
 
 std::string GrowingNumber::Format(float value) const {
@@ -20,6 +24,13 @@ void GrowingNumber::Show(float value, float gain) {
     _gain = gain;
     ShowValue(value);
     gainText->text = gain < 0 ? Format(gain) : '+' + Format(gain);
+    ShowMeaning();
+}
+
+void GrowingNumber::ShowMeaning() {
+    if (!meaningText) return;
+    const int percent = isLife ? StatusBase::PercentOfMaxHp(_gain) : StatusBase::PercentOfAttack(_gain);
+    SetLocalizedText(meaningText, percent > 0 && !rate ? GetString(meaningId, percent) : "");
 }
 
 void GrowingNumber::ShowValue(float value) {

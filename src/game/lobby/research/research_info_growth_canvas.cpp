@@ -8,7 +8,6 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
-#include "game/account/status_base.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
@@ -52,11 +51,11 @@ int GetMaxLevel() {
 void ResearchInfoGrowthCanvas::Describe(Fields& fields) {
     using R = ResearchInfoGrowthCanvas;
     fields.Add<&R::researchTextTransform, &R::leftButton, &R::rightButton, &R::levelResetButton, &R::levelText,
-               &R::useText, &R::positionRectTransform, &R::diaObject, &R::attack, &R::hp, &R::diaText,
-               &R::conditionTransform, &R::questionObject, &R::conditionNameText, &R::conditionGaugeText,
-               &R::gaugeImage, &R::priceButton, &R::disableButtonText, &R::alarmRootTransform, &R::effectPrefab,
-               &R::OnClickLeftButton, &R::OnClickRightButton, &R::OnClickLevelResetButton, &R::OnEndDrag,
-               &R::OnClickButton, &R::OnClickDisableButton, &R::OnClickDetailButton, &R::OnClickConditionButton>();
+               &R::positionRectTransform, &R::diaObject, &R::attack, &R::hp, &R::diaText, &R::conditionTransform,
+               &R::questionObject, &R::conditionNameText, &R::conditionGaugeText, &R::gaugeImage, &R::priceButton,
+               &R::disableButtonText, &R::alarmRootTransform, &R::effectPrefab, &R::OnClickLeftButton,
+               &R::OnClickRightButton, &R::OnClickLevelResetButton, &R::OnEndDrag, &R::OnClickButton,
+               &R::OnClickDisableButton, &R::OnClickDetailButton, &R::OnClickConditionButton>();
 }
 
 void ResearchInfoGrowthCanvas::OnEnabled() {
@@ -103,8 +102,6 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     if (!row) return;
     ShowGain(attack, _selectedLevel, &ResearchTableData::displayAtk);
     ShowGain(hp, _selectedLevel, &ResearchTableData::displayHp);
-    const int harder = StatusBase::PercentOfAttack(float(row->displayAtk));
-    SetLocalizedText(useText, harder > 0 ? GetString("ResearchUI_HitHarder", harder) : GetString("ResearchUI_ForGood"));
     diaObject->SetActive(row->rewardDiamond > 0 && _selectedLevel > PlayerData::instance().researchLevel);
     diaText->text = FormatText("+{0:N0}", {row->rewardDiamond});
     const int next = PlayerData::instance().researchLevel + 1;

@@ -24,7 +24,6 @@ public:
     Ref<SceneObject> levelResetButton;
     Ref<Rect> positionRectTransform;  ///< what slides when the level changes
     Ref<Text> levelText;
-    Ref<Text> useText;  ///< what that is good for
     // What it brings.
     Ref<GrowingNumber> attack;
     Ref<GrowingNumber> hp;
