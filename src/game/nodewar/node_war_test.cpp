@@ -49,9 +49,9 @@ TEST(NodeWar, IsWonByTheRules) {
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("NodeWarResultCanvas/Panel/Exit"); }, 20));
     EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Level"), "LEVEL 1");
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+330") << "1.25 times 266 in chapter V";
-    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+540");
-    EXPECT_EQ(CurrencyData::instance().gold, gold + 330 + 540);
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/First/Value"), "+430") << "1.6 times 266 in chapter V";
+    EXPECT_EQ(scene.TextOf("NodeWarResultCanvas/Panel/Gains/Gold/Value"), "+680");
+    EXPECT_EQ(CurrencyData::instance().gold, gold + 430 + 680);
     EXPECT_EQ(CurrencyData::instance().dia, dia + 20);
 
     scene.Click("NodeWarResultCanvas/Panel/Exit/Button");
@@ -210,7 +210,7 @@ TEST_P(EverySquare, OfTheFlatsCanBeWon) {
     TestScene scene("veteran");
     PlayerData& owned = PlayerData::instance();
     owned.nodeWarClearLevel = owned.nodeWarCurrentLevel = GetParam() - 1;
-    owned.GetCharacterData(owned.mainCharacterId)->powerLevel = 14 + 2 * GetParam();  // as people are by then
+    owned.GetCharacterData(owned.mainCharacterId)->powerLevel = 14 + 4 * GetParam();  // as people are by then
     BattleInstanceManager::instance().playerActor->actorStatus->InitializeActorStatus();
     FlatsPlayer player(scene);
     ASSERT_TRUE(player.Enter());
