@@ -40,7 +40,7 @@ def price(level):
         return 50 if level == 2 else 0
     chapters = (min(max(level, FIRST_FOG), ROAD_ENDS) - FIRST_FOG) / CHAPTER_LEVELS
     return round(140 * 1.3 ** (min(level, FIRST_EVENING) - 3) * 1.1 ** (min(max(level, FIRST_EVENING), FIRST_FOG) - FIRST_EVENING)
-                 * CHAPTER_GOLD ** chapters * 1.25 ** min(max(0, level - ROAD_ENDS), 6) * 1.04 ** max(0, level - ROAD_ENDS - 6), -1)
+                 * CHAPTER_GOLD ** chapters * 1.2 ** min(max(0, level - ROAD_ENDS), 6) * 1.04 ** max(0, level - ROAD_ENDS - 6), -1)
 
 
 def power_levels():

@@ -147,7 +147,7 @@ def maps():
 
 def depth(stage):
     """Power levels that Open Water asks for beyond those of who has just come: a level leads a lamp further, later less."""
-    return 1.06 * (stage - 7) + 0.45 * max(0, stage - 12)
+    return 1.06 * (stage - 7) + 0.3 * max(0, stage - 12)
 
 
 def strength(chapter, stage, fog):
