@@ -1,4 +1,6 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
+from math import log, prod
+
 # A power level is worth this much more than the one before. Later ones are worth more, so that it is strength that wins a
 # chapter, and luck delays nobody by more than a few walks.
 STEP, LATE_STEP, LATE = 1.2, 1.3, 12
@@ -10,11 +12,17 @@ FIRST_BREAK = 40
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 20  # of the Almanac
+ATTACK_SCORE, HP_SCORE = 123.3, 197.3
 
 
 def worth(level):
     """Times as strong as the first level, in health and in attack."""
     return STEP ** (min(level, LATE) - 1) * LATE_STEP ** max(0, level - LATE)
+
+
+def score(scale, more):
+    """The points that players read for so much more."""
+    return round(scale * log(1 + more))
 
 
 def attack(level):
@@ -32,15 +40,17 @@ def breaks(level):
     return max(0, (level + 1 - FIRST_BREAK) // 2)
 
 
+PRICES = ((3, FIRST_EVENING, 1.3), (FIRST_EVENING, FIRST_FOG, 1.1), (FIRST_FOG, ROAD_ENDS, CHAPTER_GOLD ** (1 / CHAPTER_LEVELS)),
+          (ROAD_ENDS, ROAD_ENDS + 6, 1.2), (ROAD_ENDS + 6, LEVELS, 1.04))  # from level to level: times as much as the one before
+
+
 def price(level):
     """The first walk pays for two levels, each of the first evening for one. Then prices rise as what a walk brings does:
-    nearly each one pays for a level, and whoever is two chapters behind catches up in an evening. On Open Water a
-    level takes three walks."""
+    nearly each one pays for a level, and whoever is two chapters behind catches up in an evening. On Open Water a level
+    takes three walks."""
     if level <= 2:
         return 50 if level == 2 else 0
-    chapters = (min(max(level, FIRST_FOG), ROAD_ENDS) - FIRST_FOG) / CHAPTER_LEVELS
-    return round(140 * 1.3 ** (min(level, FIRST_EVENING) - 3) * 1.1 ** (min(max(level, FIRST_EVENING), FIRST_FOG) - FIRST_EVENING)
-                 * CHAPTER_GOLD ** chapters * 1.2 ** min(max(0, level - ROAD_ENDS), 6) * 1.04 ** max(0, level - ROAD_ENDS - 6), -1)
+    return round(140 * prod(step ** (min(max(level, first), last) - first) for first, last, step in PRICES), -1)
 
 
 def power_levels():
@@ -77,15 +87,20 @@ def stat_points():
 
 
 def research():
-    """Whoever can read a page strikes a twelfth harder, whichever page it is, and pays a third of a level."""
+    """The first page makes whoever can read it strike a twelfth harder, later ones by 15 %, for half the price of a
+    level. They count for every hero alike: whoever has just come aboard is never far behind the best."""
     total = 0
     for page in range(1, PAGES + 1):
         levels = 5 * round(3 * page ** 1.4)  # of all heroes together
         best = min(2 + 0.31 * levels, 2.45 * levels ** 0.5, LEVELS)  # the level of who leads them by then
-        total += 0.083 * (1.45 * attack(best) + total)  # with his tools
+        share = min(0.083 * page, 0.15)
+        more = share * (1.45 * attack(best) + total)  # with his tools
+        more_hp = 7 * more / (10 * attack(best) + 7 * total)
+        total += more
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(0.3 * price(best), -1),
-                   rewardDiamond=30, displayHp=16, displayAtk=10, accumulatedHp=7 * total, accumulatedAtk=total)
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(3.6 * share * price(best), -1),
+                   rewardDiamond=30, displayHp=score(HP_SCORE, more_hp), displayAtk=score(ATTACK_SCORE, share),
+                   accumulatedHp=7 * total, accumulatedAtk=total)
 
 
 def wing_powers():

@@ -249,7 +249,7 @@ def fog_pay(chapter):
 
 def chapters():
     for chapter, (level, _) in enumerate(CHAPTERS):
-        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 4, 99 if chapter == LIMIT else level + 13, level - 8)
+        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 4, level + 13 if chapter < LIMIT else 99, level - 12)
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,

@@ -206,7 +206,7 @@ void Upkeep::ReadAlmanac() {
     for (;;) {
         const ResearchTableData* next = TableDataManager::instance().FindResearchTableData(player.researchLevel + 1);
         if (!next || levels < next->requiredAccumulatedPowerLevel ||
-            CurrencyData::instance().gold < next->requiredGold + KeptFrom(next->requiredGold) ||
+            CurrencyData::instance().gold < next->requiredGold + KeptFrom(next->requiredGold, 1) ||
             !Send([&](auto booked) {
                 Api().RequestResearchLevelUp(next->level, next->requiredGold, next->rewardDiamond, booked);
             }))
