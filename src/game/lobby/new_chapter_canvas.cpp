@@ -9,7 +9,8 @@
 #include "game/run/swap_canvas.h"
 
 void NewChapterCanvas::Describe(Fields& fields) {
-    fields.Add<&NewChapterCanvas::chapterRomanNumberText, &NewChapterCanvas::chapterNameText>();
+    fields.Add<&NewChapterCanvas::chapterRomanNumberText, &NewChapterCanvas::chapterNameText,
+               &NewChapterCanvas::storyText>();
 }
 
 void NewChapterCanvas::RefreshChapterInfo(int chapter) {
@@ -17,6 +18,7 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     if (!row) return;
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(chapter));
     SetLocalizedText(chapterNameText, GetString(row->nameId));
+    SetLocalizedText(storyText, GetString(row->descriptionId));
 }
 
 /// It is the name of what lies outside, and no heading of a page.

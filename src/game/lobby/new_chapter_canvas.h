@@ -11,6 +11,7 @@ public:
 
     Ref<Text> chapterRomanNumberText;
     Ref<Text> chapterNameText;
+    Ref<Text> storyText;
 
     void RefreshChapterInfo(int chapter);
     void OnUpdate() override;

@@ -350,7 +350,8 @@ void BattleModeProcessorBase::ShowLastLamp() {
         BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastLampPrefab,
                                                           StageManager::instance().currentGatePillarSpawnPosition,
                                                           kNoRotation);
-        BattleToastCanvas::instance().ShowToast(GetString("GameUI_ResultClear"), 2.5f);
+        const bool isRoad = ContentsManager::HasClearRoad(StageManager::instance().playChapter);
+        BattleToastCanvas::instance().ShowToast(GetString(isRoad ? "GameUI_ResultClear" : "GameUI_OpenWaterLit"), 2.5f);
     });
 }
 

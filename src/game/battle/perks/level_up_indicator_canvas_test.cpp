@@ -4,6 +4,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/client_save_data.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -141,8 +142,9 @@ TEST_F(LevelUpTest, WhatIsKnownStopsNobody) {
     LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 3);
     Win(1);
     scene.Run(1.5f);
-    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), "Pick one knack");
-    EXPECT_TRUE(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title/Known").starts_with("Level 3: "));
+    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), GetString("GameUI_SelectLevelPack"));
+    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title/Known"),
+              GetString("GameUI_KnownExclusiveLevelPack", 3, GetString("PerkName_Atk")));
     Choose();
     scene.Run(1);
     Win(1);

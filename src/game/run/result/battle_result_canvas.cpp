@@ -160,7 +160,8 @@ void BattleResultCanvas::ShowClearReward() {
 /// What he can still reach on it or, when tools take the place of its story, which one comes next.
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
-    if (!ContentsManager::HasClearRoad(stage.playChapter)) return OpenWater::TellPrize(OpenWater::NextPrize());
+    if (!ContentsManager::HasClearRoad(stage.playChapter))
+        return _clear ? GetString("GameUI_OpenWaterSleeps") : OpenWater::TellPrize(OpenWater::NextPrize());
     if (_currentChaosMode) return GatePillar::TellOfFog(PlayerData::instance().purifyCount + 1);  // with this walk
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
@@ -344,7 +345,7 @@ void BattleResultCanvas::OnClickSealInfoButton() {
     const PlayerData& player = PlayerData::instance();
     std::string text = GetString("GameUI_SealDesc");
     if (player.highestPlayChapter != player.selectedChapter && !player.sharedDailyBoxOpened)
-        text = FormatText("{0}.\n\n{1}.", {text, GetString("GameUI_SealAddedDesc")});
+        text += "\n\n" + GetString("GameUI_SealAddedDesc");
     TooltipCanvas::Show(true, TooltipCanvas::Bottom, text, 200, sealInfoButtonTransform, {25, -35});
 }
 

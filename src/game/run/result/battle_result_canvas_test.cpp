@@ -230,9 +230,12 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     stage.playChapter = account.selectedChapter = account.highestPlayChapter =
         TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
     account.chaosMode = true;
+    while (const ActorTableData* waits = account.FindWhoWaits(stage.playChapter))
+        account.listCharacterData.emplace_back(std::make_shared<CharacterData>())->actorId = waits->actorId;
     const int lamps = stage.GetCurrentMaxStage();
     stage.playStage = lamps;
     BattleResultCanvas::instance().RefreshChapterInfo("");
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_OpenWaterSleeps"));
     stage.playStage = lamps - 3;
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
