@@ -10,6 +10,7 @@
 #include "game/account/connection_dialogs.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/wait_at_most.h"
 #include "game/account/waiting_network_canvas.h"
 #include "game/basics/dialogs/messages.h"
 
@@ -18,6 +19,7 @@ namespace {
 constexpr const char* LAST_AUTH_KEY = "_account_last_type";
 constexpr float kAskAgainSeconds = 0.2f;
 constexpr float kUnlinkAgainSeconds = 5;
+constexpr float kPatience = 60;  // he may have to type a password there
 
 }  // namespace
 
@@ -53,7 +55,9 @@ void AuthManager::LoginWithGoogle(bool silent) {
 }
 
 void AuthManager::SignIn(bool silent, const SignedIn& signedIn, const Action& failed) {
+    const auto isWaiting = WaitAtMost(kPatience, Bind(failed));
     ::SignIn::Begin(silent, Bind([=, this](const SignInAnswer& answer) {
+                        if (!isWaiting()) return;
                         if (answer.kind != SignInAnswer::eKind::Success) return failed();
                         _googleUserId = answer.userId;
                         signedIn(answer.authCode);

@@ -19,7 +19,7 @@
 
 void DailyBoxGaugeCanvas::Describe(Fields& fields) {
     using D = DailyBoxGaugeCanvas;
-    fields.Add<&D::gaugeRootObject, &D::sealsObject, &D::gaugeList, &D::needText, &D::needNote, &D::secondGaugeNote,
+    fields.Add<&D::gaugeRootObject, &D::sealsObject, &D::gaugeList, &D::needText, &D::note, &D::secondGaugeNote,
                &D::secondGaugeRootObject, &D::secondGaugeList, &D::remainTimeText, &D::remainTimeTransform,
                &D::remainTimeSubTransform, &D::sealImageTransform, &D::fillSprite, &D::sealImageGainEffectObject,
                &D::strokeSprite, &D::normalColor, &D::highlightColor, &D::disableColor>();
@@ -46,17 +46,24 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
     gaugeRootObject->SetActive(player.highestPlayChapter > 1 || player.sealCount > 0 || player.sharedDailyBoxOpened);
     ShowNeed(count);
     RefreshSecondGauge();
-    if (!applyGainProcess) secondGaugeNote->Tell();
+    if (!applyGainProcess) note->Tell(), secondGaugeNote->Tell();
     RefreshRemainTime();
 }
 
+/// A full row needs no words: the button at the chest says what to do.
 void DailyBoxGaugeCanvas::ShowNeed(int sealCount) {
+    const PlayerData& player = PlayerData::instance();
     const int missing = int(gaugeList.size()) - sealCount;
-    needNote->isUrgent = missing <= 0 || PlayerData::instance().sharedDailyBoxOpened;
-    SetLocalizedText(needText, PlayerData::instance().sharedDailyBoxOpened ? GetString("GameUI_NextChest")
-                               : missing <= 0                              ? GetString("GameUI_SealsThere")
-                               : missing == 1                              ? GetString("GameUI_SealNeeded")
-                                                                           : GetString("GameUI_SealsNeeded", missing));
+    const bool isBigNext = HasSecondGauge() && player.secondDailyBoxFillCount + 1 == int(secondGaugeList.size());
+    std::string need;
+    if (player.sharedDailyBoxOpened)
+        need = GetString(isBigNext ? "GameUI_NextBigChest" : "GameUI_NextChest");
+    else if (missing > 0)
+        need = GetString(isBigNext      ? "GameUI_BigChestNeeds"
+                         : missing == 1 ? "GameUI_SealNeeded"
+                                        : "GameUI_SealsNeeded",
+                         missing);
+    SetLocalizedText(needText, need);
 }
 
 /// The seals that count already. A full gauge is shown full at once.
@@ -70,9 +77,13 @@ int DailyBoxGaugeCanvas::ReserveGain(int sealCount) {
     return sealCount - _reservedGainCount;
 }
 
+bool DailyBoxGaugeCanvas::HasSecondGauge() {
+    return ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
+           !EventManager::instance().IsStandbyClientEvent(EventManager::OpenSecondDailyBox);
+}
+
 void DailyBoxGaugeCanvas::RefreshSecondGauge() {
-    const bool shown = ContentsManager::IsOpen(ContentsManager::SecondDailyBox) &&
-                       !EventManager::instance().IsStandbyClientEvent(EventManager::OpenSecondDailyBox);
+    const bool shown = HasSecondGauge();
     secondGaugeRootObject->SetActive(shown);
     remainTimeTransform->SetAnchoredPosition(shown ? _defaultRemainTimeAnchoredPosition
                                                    : remainTimeSubTransform->anchoredPosition());
@@ -142,5 +153,5 @@ void DailyBoxGaugeCanvas::FillGauge() {
     if (_onlyDropEffect || ++_gainStartIndex >= int(gaugeList.size())) return;
     gaugeList[std::size_t(_gainStartIndex)]->sprite = fillSprite;
     ShowNeed(_gainStartIndex + 1);
-    needNote->Tell();
+    note->Tell();
 }

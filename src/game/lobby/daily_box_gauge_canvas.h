@@ -23,7 +23,7 @@ public:
     Ref<SceneObject> sealsObject;       ///< until the chest is open
     std::vector<Ref<Image>> gaugeList;  ///< as many as "SealMaxCount" says
     Ref<Text> needText;                 ///< how many are missing
-    Ref<ToldNearby> needNote;           ///< around it
+    Ref<ToldNearby> note;               ///< around all that
     Ref<SceneObject> secondGaugeRootObject;
     Ref<ToldNearby> secondGaugeNote;
     std::vector<Ref<Image>> secondGaugeList;  ///< as many as "SealBigCount" says
@@ -50,6 +50,7 @@ public:
 private:
     int ReserveGain(int sealCount);
     void ShowNeed(int sealCount);
+    static bool HasSecondGauge();
     void RefreshSecondGauge();
     void DrawSeals(int filled) const;
     void RefreshRemainTime();

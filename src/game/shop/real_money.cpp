@@ -5,6 +5,7 @@
 #include "engine/device/purchases.h"
 #include "game/account/open_receipts.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/wait_at_most.h"
 #include "game/account/waiting_network_canvas.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/messages.h"
@@ -16,12 +17,15 @@ std::string MoneyText(float eng, int kor) {
 }
 
 void BuyWithMoney(const std::string& productId, Action credited) {
+    constexpr float kPatience = 60;
     static bool s_underWay = false;
     if (s_underWay) return;
-    const auto answered = [credited, account = PlayFabApiManager::instance().playFabId](const PurchaseAnswer& answer) {
-        using enum PurchaseAnswer::eKind;
+    const auto goOn = [] {
         s_underWay = false;
         WaitingNetworkCanvas::Show(false);
+    };
+    const auto answered = [credited, account = PlayFabApiManager::instance().playFabId](const PurchaseAnswer& answer) {
+        using enum PurchaseAnswer::eKind;
         if (answer.kind == Bought) {
             // Wherever the player is by now: the next lobby sends what is kept.
             OpenReceipts::Keep({account, answer.product, answer.receipt});
@@ -37,7 +41,14 @@ void BuyWithMoney(const std::string& productId, Action credited) {
         [=] {
             s_underWay = true;
             WaitingNetworkCanvas::Show(true);
-            Purchases::Buy(productId, answered);
+            const auto isWaiting = WaitAtMost(kPatience, [=] {
+                goOn();
+                ShowToast("ShopUI_StoreSilent");
+            });
+            Purchases::Buy(productId, [=](const PurchaseAnswer& answer) {
+                if (isWaiting()) goOn();
+                answered(answer);
+            });
         },
         {}, true);
 }

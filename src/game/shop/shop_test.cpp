@@ -395,6 +395,16 @@ TEST_F(Shop, TakesMoneyOnceWhileTheStoreIsAsked) {
     EXPECT_EQ(scene.CountCalls("CreditProduct"), 1);
 }
 
+TEST_F(Shop, LetsThePlayerGoWhenTheStoreNeverAnswers) {
+    OpenSlowStore();
+    BuyPearls();
+    const int before = Pearls();
+    scene.Run(61);
+    EXPECT_TRUE(Hand::CanTouch(*scene.Find("CashShopCanvas/Content/Back")));
+    SlowStore::TakeMoney("late");
+    EXPECT_TRUE(scene.RunUntil([=] { return Pearls() > before; }, 10)) << "he has paid";
+}
+
 /// However the game ends after the payment, the goods are there at the next start, once.
 TEST_F(Shop, GivesWhatWasPaidForHoweverTheGameEnds) {
     using enum Backend::Disturbance::eKind;

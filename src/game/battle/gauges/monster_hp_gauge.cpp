@@ -15,7 +15,8 @@
 namespace {
 
 constexpr float kNear = 0.005f;  // parts of the gauge
-constexpr float kFaint = 0.25f;
+constexpr float kFaint = 0.25f, kPale = 0.45f;  // in the way; no news any more
+constexpr double kNews = 2;                     // seconds
 
 }  // namespace
 
@@ -38,20 +39,23 @@ void MonsterHPGauge::InitializeGauge(MonsterActor& monsterActor) {
 void MonsterHPGauge::OnChangedHP(float hpRatio) {
     hpRatioSlider->SetValue(hpRatio);
     _lateFill.Follow(hpRatio);
+    _changed = Time::now();
 }
 
 void MonsterHPGauge::OnLateUpdate() {
     _place.Apply(transform());
     PlayerGaugeCanvas::KeepClear(transform());
-    look->alpha = MoveTowards(look->alpha, IsInTheWay() ? kFaint : 1, Time::delta() * 6);
+    look->alpha = MoveTowards(look->alpha, FindAlpha(), Time::delta() * 6);
     _lateFill.Update(kNear);
     lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
 }
 
-/// In a crowd around the hero only the foe whom he strikes keeps his gauge whole.
-bool MonsterHPGauge::IsInTheWay() const {
-    if (PlayerGaugeCanvas::HidesHero(transform())) return true;
+/// Among many foes the one whom the hero strikes keeps his gauge whole, and others while they are struck too.
+float MonsterHPGauge::FindAlpha() const {
+    if (PlayerGaugeCanvas::HidesHero(transform())) return kFaint;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     const Collider* struck = hero && hero->playerAI ? hero->playerAI->targetCollider.Get() : nullptr;
-    return struck && _place.target() != &struck->object() && PlayerGaugeCanvas::CrowdsHero(transform());
+    if (!struck || _place.target() == &struck->object()) return 1;
+    if (PlayerGaugeCanvas::CrowdsHero(transform())) return kFaint;
+    return Time::now() - _changed < kNews ? 1 : kPale;
 }

@@ -26,9 +26,10 @@ public:
     void OnLateUpdate() override;
 
 private:
-    bool IsInTheWay() const;
+    float FindAlpha() const;
 
     float _defaultWidth = 0;
+    double _changed = 0;
     HeadPlace _place;
     LateFill _lateFill;
 };

@@ -119,7 +119,7 @@ void PlayerGaugeCanvas::StayOnScreen() {
 }
 
 void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
-    constexpr float kWidth = 108, kBelow = -12, kAbove = 18;
+    constexpr float kWidth = 108, kBelow = -12, kAbove = 44;
     if (!IsShown() || !instance().offsetRootObject->activeSelf()) return;
     const Vec2 way = WayTo(gauge);
     if (std::fabs(way.x) < kWidth && way.y > kBelow && way.y < kAbove)

@@ -25,7 +25,7 @@ namespace {
 
 constexpr float kFadeSpeed = 2;
 /// Seconds from the last blow to the choice.
-constexpr float kMoment = 0.4f, kBossMoment = 2.3f;
+constexpr float kMoment = 0.4f, kBossMoment = 2.9f;
 
 PlayerActor& Player() {
     return *BattleInstanceManager::instance().playerActor;

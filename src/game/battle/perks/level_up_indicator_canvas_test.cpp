@@ -184,7 +184,7 @@ TEST(BossMoment, TheChoiceWaitsUntilTheBossHasFallen) {
     ASSERT_TRUE(boss->bossMonster);
     boss->actorStatus->AddHP(1 - boss->actorStatus->GetHP());
     ASSERT_TRUE(player.PlayUntil([] { return LevelUpIndicatorCanvas::IsShow(); }, 60));
-    scene.Run(2.2f);
+    scene.Run(2.8f);
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
     scene.Run(0.5f);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title"));
