@@ -26,6 +26,8 @@
 
 namespace {
 
+constexpr const char* kToLevel = "GameUI_ToLevel";
+
 const char* AgainstCause(eHurtBy cause) {
     if (StageManager::instance().bossStage()) return "GameUI_AdviceBoss";
     return cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
@@ -73,7 +75,7 @@ std::vector<Advice> WaysToGrow(const std::string& actorId) {
     if (TimeSpaceData::instance().HasBetterEquip())
         ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_ToLoft", &TimeSpacePortal::GoThere));
     if (PowerLevelCost::Of(actorId).IsLevelForSale())
-        ways.push_back(Tell(actorId, "GameUI_AdviceLevel", "GameUI_ToLevel", &CharacterListCanvas::ShowLeader));
+        ways.push_back(Tell(actorId, "GameUI_AdviceLevel", kToLevel, &CharacterListCanvas::ShowLeader));
     if (CashShopCanvas::IsBoxForBeginner())
         ways.push_back(Tell(actorId,
                             CharacterBoxConfirmCanvas::IsHeroSure() ? "GameUI_AdviceHeroBox" : "GameUI_AdviceBox",
@@ -105,6 +107,7 @@ Advice Advice::ToGrow(const std::string& actorId) {
     return ways[std::size_t(ignored) % ways.size()];
 }
 
+/// The gold and the button tell of a level that waits. The words say something else.
 Advice Advice::After(bool won) {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const int chapter = StageManager::instance().playChapter;
@@ -112,7 +115,8 @@ Advice Advice::After(bool won) {
     const auto tell = [&](const char* id) { return Tell(player.actorId, id); };
     if (hero && PlayerData::instance().HasOutgrown(chapter, hero->powerLevel)) return tell("GameUI_AdviceOutgrown");
     if (won) {
-        const std::vector<Advice> ways = WaysToGrow(player.actorId);
+        std::vector<Advice> ways = WaysToGrow(player.actorId);
+        if (!ways.empty() && ways.front().button == kToLevel) ways.front().words.clear();
         if (!ways.empty()) return ways.front();
         Advice letters = IsNewToLetters() ? TellOfLetters(player.actorId) : Advice{};
         letters.words.clear();  // there he reads what lies ahead
@@ -121,7 +125,10 @@ Advice Advice::After(bool won) {
     const bool learns = chapter < 2;
     if (learns && HasHurtNobody()) return tell("GameUI_AdviceStrike");
     if (learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
-    if (Advice growth = ToGrow(player.actorId); growth.lead) return growth;
+    if (Advice growth = ToGrow(player.actorId); growth.lead) {
+        if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().Most()));
+        return growth;
+    }
     if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
     return HasGifts() ? TellOfLetters(player.actorId) : tell(AgainstCause(HurtCauses::instance().Most()));
 }
