@@ -20,6 +20,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/collider_util.h"
+#include "game/battle/field/callout_canvas.h"
 #include "game/battle/field/ground.h"
 #include "game/battle/field/object_indicator_canvas.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
@@ -213,9 +214,9 @@ Vec3 LocalPlayerController::NextStepToPost() {
 void LocalPlayerController::WalkToPost() {
     if (!IsWalkingToPost() || !ReachesPost() || _actor->actionController->mecanimState->IsState(eMecanimState::Move))
         return;
-    if (std::exchange(_place, nullptr)) {
+    if (const Ref<Collider> place = std::exchange(_place, nullptr)) {
         _walkToPostUntil = 0;
-        return;
+        return CalloutCanvas::Visit(place->object());
     }
     const Collider* post = FindPost();
     Strike(post->transform().position(), post);

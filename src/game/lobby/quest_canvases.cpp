@@ -115,7 +115,8 @@ void QuestInfoCanvas::OnEnabled() {
     SetLocalizedText(completeText, GetString("QuestUI_QuestCompleteNoti"));
 
     _price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("SubQuestGoldDoubleDiamond");
-    priceButton->Show(CurrencyData::Diamond, _price, !_complete);
+    priceButton->Show(CurrencyData::Diamond, _price);
+    priceButton->object().SetActive(_complete);  // until then there is nothing to double
     claimButtonImage->flat = !_complete;
 }
 

@@ -203,6 +203,13 @@ TEST(LobbySigns, HeGoesToAThingWhoseNameIsTapped) {
     EXPECT_TRUE(scene.RunUntil([] { return TimeSpaceGround::IsShown(); }, 8));
 }
 
+TEST(LobbySigns, WhoTapsAThingFindsItOpenWhenHeGetsThere) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    Hand::Tap(Hand::PixelOf(TreasureChest::instance().object()));
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 8));
+}
+
 TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
     TestScene scene("loft");
     EndTitle(scene);

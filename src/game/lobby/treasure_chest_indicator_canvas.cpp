@@ -79,6 +79,10 @@ void TreasureChestIndicatorCanvas::RefreshButtonText() {
         AlarmObject::Show(alarmRootTransform);
 }
 
+bool TreasureChestIndicatorCanvas::IsMeantByTap() const {
+    return !face->flat;
+}
+
 void TreasureChestIndicatorCanvas::OnClickButton() {
     if (HoldsPlayer::IsAny()) return;
     if (ContentsManager::IsTutorialChapter()) return ShowToast("GameUI_PossibleAfterTraining");

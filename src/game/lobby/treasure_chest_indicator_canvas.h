@@ -28,6 +28,10 @@ public:
     void OnEnabled() override;
     void OnUpdate() override;
 
+protected:
+    /// Whoever taps a chest that is still sealed does not ask for the shop.
+    bool IsMeantByTap() const override;
+
 private:
     void RefreshButtonText();
     void OnClickOpenDailyBox();

@@ -8,10 +8,19 @@ public:
 
     Ref<SceneObject> buttonRootObject;
 
+    /// Somebody has tapped that thing and now stands before it: he need not press its button as well.
+    static void Visit(const Ref<SceneObject>& thing);
+
     void OnEnabled() override;
     void OnUpdate() override;
     void OnDisabled() override;
 
+protected:
+    /// What the button does is what a tap on the thing means.
+    virtual bool IsMeantByTap() const { return true; }
+
 private:
+    void WelcomeVisitor();
+
     float _appearRemainTime = 0;
 };

@@ -66,7 +66,8 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
     const float halfPixels = camera->WorldToScreenPoint(lowered + kRight * halfWidth).x - middle;
     const float outside =
         std::max(halfPixels - middle, 0.f) - std::max(middle + halfPixels - float(Screen::size().x), 0.f);
-    return lowered + kRight * std::clamp(outside / halfPixels, -1.f, 1.f) * halfWidth;
+    constexpr float kFarthest = 3;  // half widths; what is further away is no longer meant
+    return lowered + kRight * std::clamp(outside / halfPixels, -kFarthest, kFarthest) * halfWidth;
 }
 
 /// Who walks on may still want to press it: the lower edge takes a box along, and leaves it only far behind. The
