@@ -1,5 +1,6 @@
 #include "data/utc_time.h"
 #include "engine/physics/collider.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
@@ -206,7 +207,7 @@ TEST(LobbySigns, HeGoesToAThingWhoseNameIsTapped) {
 TEST(LobbySigns, WhoTapsAThingFindsItOpenWhenHeGetsThere) {
     TestScene scene("veteran");
     EndTitle(scene);
-    Hand::Tap(Hand::PixelOf(TreasureChest::instance().object()));
+    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(TreasureChest::instance().transform().position() + kUp)));
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 8));
 }
 
