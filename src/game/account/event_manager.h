@@ -40,6 +40,10 @@ public:
     bool IsStandbyServerEvent() const { return !_queServerEventInfo.empty(); }
     bool IsStandbyClientEvent(eClientEvent clientEvent) const;
     bool IsStandby() const { return !_queServerEventInfo.empty() || !_queClientEventInfo.empty(); }
+    /// What has opened is shown on the Landing, and nobody is led elsewhere. The name of a new chapter can wait.
+    bool KeepsPlayerInLobby() const {
+        return IsStandby() && (IsStandbyServerEvent() || !IsStandbyClientEvent(NewChapter));
+    }
     bool IsCompleteServerEvent(eServerEvent serverEvent) const;
     void CompleteServerEvent(eServerEvent serverEvent);
 

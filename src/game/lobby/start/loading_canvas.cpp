@@ -92,15 +92,12 @@ void LoadingCanvas::OnCompleteBackgroundFade() {
         OnReturnToLobby();
 }
 
-/// What has opened meanwhile is shown first; then nobody is led anywhere else. The name of a new chapter can wait.
 void LoadingCanvas::OnReturnToLobby() {
     const Action firstStep = std::exchange(NextScene::instance().firstStep, {});
     EventManager& events = EventManager::instance();
-    if (!firstStep) return events.OnLobby();
-    const bool isOnlyName = !events.IsStandbyServerEvent() && events.IsStandbyClientEvent(EventManager::NewChapter);
-    if (events.IsStandby() && !isOnlyName) return events.OnLobby();
+    if (!firstStep || events.KeepsPlayerInLobby()) return events.OnLobby();
     firstStep();
-    if (isOnlyName) Scheduler::Run(ShowNameLater());
+    if (events.IsStandby()) Scheduler::Run(ShowNameLater());
 }
 
 void LoadingCanvas::OnEnterLobby() {

@@ -201,6 +201,7 @@ void BattleResultCanvas::ShowAdvice() {
 void BattleResultCanvas::ShowExit() {
     hurryObject->SetActive(false);
     exitGroupObject->SetActive(true);
+    if (EventManager::instance().KeepsPlayerInLobby()) _advice.button = nullptr;
     if (_advice.button) SetLocalizedText(exitText, GetString(_advice.button));
 }
 
