@@ -1,6 +1,5 @@
 #include "game/lobby/events/cumulative_event_list_item.h"
 
-#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
@@ -56,20 +55,22 @@ int CumulativeEventListItem::DayOfEvent() const {
     return day + kWeek * ((progress.count - progress.recorded) / kWeek);
 }
 
+bool CumulativeEventListItem::IsNext() const {
+    const CumulativeEventData::Progress& progress = CumulativeEventData::instance().GetProgress(eventType);
+    return DayOfEvent() == progress.count + 1 && !progress.recorded;
+}
+
 void CumulativeEventListItem::RefreshClaimState() {
     const CumulativeEventData& events = CumulativeEventData::instance();
-    const CumulativeEventData::Progress& progress = events.GetProgress(eventType);
-    const int dayOfEvent = DayOfEvent();
-    const bool taken = progress.count >= dayOfEvent, today = dayOfEvent == progress.count + 1 && !progress.recorded;
-    blackObject->SetActive(taken);
-    claimObject->SetActive(today);
-    dayText->object().SetActive(!taken && !today);
-    SetLocalizedText(dayText, GetString("LoginUI_DayNumber", dayOfEvent));
-    AlarmObject::Hide(alarmRootTransform);
+    const bool taken = events.GetProgress(eventType).count >= DayOfEvent();
     // It may still ask for something, such as the chest of the day.
-    const bool receivable = events.IsReceivableEvent(eventType);
-    claimObject->Need<CanvasGroup>().alpha = receivable ? 1 : 0.45f;
-    if (today && receivable) AlarmObject::Show(alarmRootTransform);
+    const bool receivable = IsNext() && events.IsReceivableEvent(eventType);
+    blackObject->SetActive(taken);
+    claimObject->SetActive(receivable);
+    dayText->object().SetActive(!taken && !receivable);
+    SetLocalizedText(dayText, IsNext() ? GetString("LoginUI_Next") : GetString("LoginUI_DayNumber", DayOfEvent()));
+    AlarmObject::Hide(alarmRootTransform);
+    if (receivable) AlarmObject::Show(alarmRootTransform);
 }
 
 // ---- What it is
@@ -92,7 +93,7 @@ void CumulativeEventListItem::OnClickInfoButton() {
 
 void CumulativeEventListItem::OnClickButton() {
     if (blackObject->activeSelf()) return ShowToast("ShopUI_AlreadyFreeItem");
-    if (dayText->object().activeSelf()) return ShowToast("LoginUI_CannotClaimYet");
+    if (!IsNext()) return ShowToast("LoginUI_CannotClaimYet");
     if (CumulativeEventData::IsDailyBoxEvent(eventType) && !PlayerData::instance().sharedDailyBoxOpened)
         return ShowToast("LoginUI_CannotClaimOrigin");
     const CumulativeEventData::EventRewardInfo* reward = FindReward();

@@ -32,6 +32,7 @@ public:
 private:
     /// A week is shown at a time: the next one from the day after its last gift.
     int DayOfEvent() const;
+    bool IsNext() const;
     const CumulativeEventData::EventRewardInfo* FindReward() const;
     void ClaimCurrency(const CumulativeEventData::EventRewardInfo& reward);
     void ClaimEquip(const CumulativeEventData::EventRewardInfo& reward);
