@@ -108,7 +108,8 @@ void PowerSource::OnTriggerEnter(Collider& other) {
 void PowerSource::Touch(const Collider& collider) {
     Actor* actor = FindPlayerSideActor(collider);
     if (_spawnedGatePillar || !actor) return;
-    if (actor->actorStatus->GetHPRatio() >= 1) AddMaxHp(*actor);
+    const bool wasUnhurt = actor->actorStatus->GetHPRatio() >= 1;
+    if (wasUnhurt) AddMaxHp(*actor);
     Heal(*actor);
     BattleManager::instance().OnClearStage();
     _spawnedGatePillar = true;
@@ -117,7 +118,7 @@ void PowerSource::Touch(const Collider& collider) {
     save.hpRatio = actor->actorStatus->GetHPRatio();
     save.spRatio = actor->actorStatus->GetSPRatio();
     ReportForQuests(QuestData::eQuestClearType::PowerSource);
-    Scheduler::Run(ShowScreenHeal(this));
+    Scheduler::Run(ShowScreenHeal(this, !wasUnhurt));
 }
 
 /// Who comes unhurt gets something else out of it.
@@ -142,12 +143,13 @@ void PowerSource::Heal(Actor& actor) {
                            &actor.object());
 }
 
-Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self) {
+/// Whoever came unhurt reads over his head what he got.
+Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool tells) {
     FadeCanvas::Flash(0.4f, 1);
     co_await Seconds(0.2f);
     if (!self) co_return;
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
     // Before a boss the card that says how he fights comes first, and alone.
-    if (!StageManager::instance().IsBeforeBoss())
+    if (tells && !StageManager::instance().IsBeforeBoss())
         BattleToastCanvas::instance().ShowToast(GetString("PowerSourceUI_Heal"), 2.5f);
 }
