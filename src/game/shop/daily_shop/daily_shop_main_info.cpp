@@ -34,7 +34,11 @@ void DailyShopMainInfo::RefreshInfo() {
     const bool first = dailyShopListItem1->RefreshInfo(shop.GetTodayShopData(kFirstSlot));
     const bool second = dailyShopListItem2->RefreshInfo(shop.GetTodayShopData(kFirstSlot + 1));
     object().SetActive(first || second);
-    if (first || second) _countdown.Start(EndOf((second ? dailyShopListItem2 : dailyShopListItem1)->slotInfo()));
+    if (!first && !second) return;
+    const std::int64_t end = EndOf((second ? dailyShopListItem2 : dailyShopListItem1)->slotInfo());
+    _countdown.Start(end);
+    // Those who leave with today's offers have their time below.
+    remainTimeText->object().parent()->SetActive(end != shop.dailyShopSlotPurchasedResetTime);
 }
 
 void DailyShopMainInfo::OnUpdate() {
