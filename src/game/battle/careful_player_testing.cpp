@@ -74,6 +74,20 @@ float DangerOfLanes(const AttackIndicator& warning, const Vec3& place) {
     return danger;
 }
 
+/// Weights, side by side.
+float DangerOfCircles(const AttackIndicator& warning, const Vec3& place) {
+    std::vector<SoftShape*> circles;
+    warning.object().GetAllInChildren(circles);
+    float danger = 0;
+    for (const SoftShape* circle : circles) {
+        if (circle->shape != eEffectShape::Warning) continue;
+        const Transform& shape = circle->transform();
+        danger =
+            std::max(danger, circle->size.x * shape.scale().x + kHeroRadius - Length(Flat(place - shape.position())));
+    }
+    return danger;
+}
+
 float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
     if (const auto* light = warning.object().GetInChildren<LightFan>()) return WayToShade(*light, place);
     const Transform& shape = warning.lineRootTransform ? warning.lineRootTransform->transform : warning.transform();
@@ -85,6 +99,8 @@ float DangerOfWarning(const AttackIndicator& warning, const Vec3& place) {
                    : 0;
     const auto* look = warning.object().GetInChildren<SoftShape>();
     if (look && look->shape == eEffectShape::Lane) return DangerOfLanes(warning, place);
+    if (look && look->shape == eEffectShape::Warning && !warning.Get<SoftShape>())
+        return DangerOfCircles(warning, place);
     const float distance = Length(inside) * scale.x;
     float danger = (look ? look->size.x : 1) * scale.x + kHeroRadius - distance;
     if (look && look->shape == eEffectShape::Cone && distance > kHeroRadius) {

@@ -102,6 +102,28 @@ TEST_F(LateMonsters, AHornLosesItsBreathWhenItIsStruck) {
     EXPECT_TRUE(hurts());
 }
 
+TEST_F(LateMonsters, ABlockFollowsItsHook) {
+    hero.EnableAI(false);
+    const MonsterActor& block = Meet("Blockeye", 7);
+    const auto isClose = [&] { return Length(block.transform().position() - hero.transform().position()) < 2.2f; };
+    ASSERT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8));
+    EXPECT_FALSE(isClose());
+    EXPECT_TRUE(RunUntil(isClose, 1));
+}
+
+TEST_F(LateMonsters, WeightsFallBesideWhoeverStandsStill) {
+    hero.EnableAI(false);
+    MonsterActor& scales = Meet("Scalepan", 5);
+    scales.EnableAI(false);
+    for (const float stepBack : {1.5f, 0.f}) {
+        scales.actionController->PlayActionByActionName("Attack");
+        BattleScene::Run(0.9f);
+        hero.transform().SetPosition(hero.transform().position() - Vec3(0, 0, stepBack));
+        BattleScene::Run(1.5f);
+        EXPECT_EQ(hero.actorStatus->GetHPRatio() < 1, stepBack == 0);
+    }
+}
+
 TEST_F(LateMonsters, AMothMendsOthers) {
     hero.EnableAI(false);
     MonsterActor& friendOfIt = Meet("Kettlecrab", 5);
