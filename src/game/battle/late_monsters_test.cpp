@@ -212,6 +212,30 @@ TEST_F(LateMonsters, ASnailDrawsWhoeverStandsStill) {
     EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 6));
 }
 
+/// Each in a way of its own: by touch, by its spines, by tones beside and between which one could stand.
+TEST_F(LateMonsters, SmallOnesOfTheReefsHurtWhoeverStandsStill) {
+    hero.EnableAI(false);
+    for (const char* address : {"Flickshrimp", "Urchin", "Ribling", "Jawharp", "Shardling", "Inkpot"}) {
+        MonsterActor& monster = Meet(address);
+        EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 10)) << address;
+        monster.actorStatus->AddHP(-monster.actorStatus->GetHP());
+        BattleScene::Run(5);
+        hero.actorStatus->SetHpRatio(1);
+    }
+}
+
+TEST_F(LateMonsters, InkHoldsWhoeverStandsInItForAsLongAsItLies) {
+    hero.EnableAI(false);
+    MonsterActor& pot = Meet("Inkpot");
+    const auto speed = [&] { return hero.actorStatus->GetValue(eActorStatus::MoveSpeedAddRate); };
+    const float dry = speed();
+    ASSERT_TRUE(RunUntil([&] { return speed() < dry; }, 10));
+    pot.actorStatus->AddHP(-pot.actorStatus->GetHP());
+    BattleScene::Run(2);
+    EXPECT_LT(speed(), dry);
+    EXPECT_TRUE(RunUntil([&] { return speed() == dry; }, 4));
+}
+
 TEST_F(LateMonsters, AForkPlaysTheSameRowTwice) {
     hero.EnableAI(false);
     Meet("Forkling", 5);
