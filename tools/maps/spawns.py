@@ -120,16 +120,17 @@ MIXES = {
     "16D": "Starfoot Starfoot Tailstar Tailstar Tailstar Tailstar Moonsnail",
     "16E": "Starfoot Starfoot Starfoot Starfoot Starfoot Moonsnail Moonsnail Starfoot",
     "16F": "Moonsnail Moonsnail Starfoot Starfoot Tailstar Tailstar Starfoot",
-    # An orchestra: drums near, horns and forks in straight rows.
+    # An orchestra: pipes near, forks in straight rows, and somebody has to work the bellows.
     "17A": "Pipeling Pipeling Bellowsling Forkling Pipeling Pipeling Forkling Pipeling",
     "17B": "Pipeling Tailstar Pipeling Bellowsling Forkling Pipeling Tailstar Pipeling",
     "17C": "Drumtoad Bellowsling Pipeling Pipeling Forkling Tailstar Forkling Bellowsling",
     "17D": "Pipeling Pipeling Bellowsling Forkling Forkling Forkling Bellowsling",
     "17E": "Pipeling Pipeling Bellowsling Pipeling Pipeling Pipeling Pipeling Bellowsling",
     "17F": "Forkling Forkling Pipeling Pipeling Bellowsling Bellowsling Pipeling",
-    "18A": "Rimekettle Mudeel GaslightMoth Emberreed Lampwisp Lidcrab Mudskip Pearlsnail",
-    "18B": "Squallhorn Pearlsnail Mudeel Nursemoth Cinderskip Seamine Netling Rimekettle",
-    "18C": "Rimekettle Drumtoad Foghorn Emberreed Nursemoth Seamine Pearlsnail GaslightMoth",
+    # Whoever the tide has brought, from everywhere.
+    "18A": "Pipeling Tailstar Nursemoth Bellowsling Forkling Saltcube Tailstar Cogling",
+    "18B": "Frostmitt Cogling Rimekettle Tailstar Podhorse Moonsnail Bellowsling Hangfrost",
+    "18C": "Rimekettle Bellowsling Pipeling Nursemoth Cuckoo Hangfrost Squallhorn Starfoot",
 }
 # How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds. Late ones are the
 # second of their road: there they come from all sides.
