@@ -77,6 +77,7 @@ void MailCanvasListItem::ShowReward(const MailCreateInfo& info) {
         rewardView->ShowEquipBox(info.vl);
     }
     AlarmObject::Show(alarmRootTransform);
+    AlarmObject::SetWaiting(alarmRootTransform, true);  // the button that takes all is what calls
 }
 
 // ---- Folding
