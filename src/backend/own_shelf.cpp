@@ -46,7 +46,9 @@ public:
         const auto points = [](const Character& hero) { return hero.statistics.Number(Record::kTranscendPoints); };
         const bool isMasteryKnown = std::any_of(heroes.begin(), heroes.end(), points);
         for (const Character& hero : heroes) {
-            if (PracticeUntil(call, hero, LevelOf(hero) + 2) > 0) _learners.push_back(hero);
+            constexpr int kFarBehind = 12;  // levels
+            const int level = std::max(LevelOf(hero) + 2, _highestLevel - kFarBehind);
+            if (PracticeUntil(call, hero, level) > 0) _learners.push_back(hero);
             const bool isPlanned =
                 std::any_of(planned.elements().begin(), planned.elements().end(), [&](const Json& offer) {
                     return offer["tp"] == Json(NextMeeting(hero)) && offer["vl"] == Json(hero.actorId);

@@ -24,10 +24,10 @@ EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)},
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.4, 1.2),
-            (16.4, 1.25), (20.4, 1.3), (24.4, 1.35), (28.4, 1.4),
-            (32.4, 1.45), (36.4, 1.55), (40.4, 1.65), (44.4, 1.8),
-            (48.4, 1.95), (52.4, 2.1), (56.8, 2.25), (61, 2.4),
-            (65.2, 2.55), (69.4, 2.7))
+            (16.4, 1.25), (20.4, 1.3), (24.6, 1.35), (28.6, 1.4),
+            (32.6, 1.45), (36.6, 1.55), (40.8, 1.65), (45, 1.8),
+            (49, 1.95), (53.2, 2.1), (57.6, 2.25), (61.8, 2.4),
+            (66, 2.55), (70.2, 2.7))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5))
 FAR = len(ADVISED)  # beyond them it follows from their strength
