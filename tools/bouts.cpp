@@ -1,7 +1,7 @@
 // Lets heroes fight every boss on his own ground, as strong as those who come that far: how long it takes, what it
 // costs, and which of his attacks cost it. For balance; a minute for all bosses and three heroes. At places that are
 // named the first eight fight, or whoever is named as well: who loses least is advised there (`SUGGESTED` in
-// tools/tables/world.py).
+// tools/tables/world.py). Where no boss waits, all small ones have to fall.
 //
 // Some bosses only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog,
 // for whoever has just lost to the middle boss of its road.
@@ -31,6 +31,7 @@ namespace {
 constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005", "Actor1002", "Actor2103", "Actor0030",
                                    "Actor1108", "Actor1039", "Actor0211", "Actor0221", "Actor1012", "Actor0114",
                                    "Actor2116", "Actor2121", "Actor1017", "Actor0031", "Actor1141"};
+constexpr const char* kCrowd = "small ones";
 constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
 
 struct Place {
@@ -45,11 +46,12 @@ struct Bout {
     std::map<std::string, float> costs;  // by what the boss was doing
 };
 
-std::vector<MonsterActor*> Bosses() {
-    std::vector<MonsterActor*> bosses;
+std::vector<MonsterActor*> Foes(bool onlyBosses) {
+    std::vector<MonsterActor*> foes;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList())
-        if (monster && monster->bossMonster && !monster->actorStatus->IsDie()) bosses.push_back(monster.Get());
-    return bosses;
+        if (monster && (monster->bossMonster || !onlyBosses) && !monster->actorStatus->IsDie())
+            foes.push_back(monster.Get());
+    return foes;
 }
 
 Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
@@ -58,8 +60,9 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
     else
         VisitMap(scene, place.mapInFog, place.stage);
     Bout bout;
-    if (!player.PlayUntil([] { return !Bosses().empty(); }, 20)) return bout;
-    bout.foe = Bosses().front()->actorId;
+    if (!player.PlayUntil([] { return !Foes(false).empty(); }, 20)) return bout;
+    const bool boss = !Foes(true).empty();
+    bout.foe = boss ? Foes(true).front()->actorId : kCrowd;
     const Ref<PlayerActor> hero = BattleInstanceManager::instance().playerActor;
     hero->actorStatus->SetHpRatio(1);
     float hp = 1;
@@ -68,21 +71,21 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
         [&] {
             if (!hero) return true;  // the last blow ended the run
             bout.seconds += Time::delta();
-            const std::vector<MonsterActor*> bosses = Bosses();
-            if (!bosses.empty()) {
-                const AnimatorState* now = bosses.front()->actionController->animator->GetCurrentStateInfo().state;
+            const std::vector<MonsterActor*> foes = Foes(boss);
+            if (boss && !foes.empty()) {
+                const AnimatorState* now = foes.front()->actionController->animator->GetCurrentStateInfo().state;
                 if (now && now->name != "Idle" && now->name != "Move") doing = now->name;
             }
             const float left = hero->actorStatus->GetHPRatio();
             if (left < hp - 0.0001f) {
                 ++bout.hits;
                 bout.lost += kPatience * (hp - left);
-                bout.costs[doing] += kPatience * (hp - left);
+                if (boss) bout.costs[doing] += kPatience * (hp - left);
                 bout.hardest = std::max(bout.hardest, kPatience * (hp - left));
             }
             hp = left;
-            return std::all_of(bosses.begin(), bosses.end(), [](const MonsterActor* boss) {
-                return boss->actorStatus->GetHPRatio() < 0.1f;  // the last blow would bring a level
+            return std::all_of(foes.begin(), foes.end(), [&](const MonsterActor* foe) {
+                return boss && foe->actorStatus->GetHPRatio() < 0.1f;  // the last blow would bring a level
             });
         },
         150);
@@ -108,7 +111,7 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
 }
 
 /// On a new run for each, so that nobody keeps what he has won.
-std::vector<Bout> FightAll(const Place& place, const std::string& heroId, Care care, int fights) {
+std::vector<Bout> FightOnOneRun(const Place& place, const std::string& heroId, Care care, int first, int end) {
     constexpr int kMiddleBoss = 10;
     TestScene scene("new");
     EnterRun(scene);
@@ -120,11 +123,18 @@ std::vector<Bout> FightAll(const Place& place, const std::string& heroId, Care c
             kPatience);
     RoadPlayer player(scene, care);
     std::vector<Bout> bouts;
-    for (int i = 0; i < fights; ++i) {
-        Random::global().SetSeed(std::uint64_t(i + 1));
+    for (int i = first; i < end; ++i) {
+        Random::global().SetSeed(std::uint64_t(i) + 1);
         bouts.push_back(Fight(scene, player, place));
-        if (!battle.playerActor || battle.playerActor->actorId != heroId) break;
+        if (!battle.playerActor || battle.playerActor->actorId != heroId || bouts.back().foe == kCrowd) break;
     }
+    return bouts;
+}
+
+std::vector<Bout> FightAll(const Place& place, const std::string& heroId, Care care, int fights) {
+    std::vector<Bout> bouts = FightOnOneRun(place, heroId, care, 0, fights);
+    while (bouts.back().foe == kCrowd && int(bouts.size()) < fights)
+        bouts.push_back(FightOnOneRun(place, heroId, care, int(bouts.size()), fights).front());
     return bouts;
 }
 
