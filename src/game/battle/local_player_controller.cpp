@@ -39,6 +39,14 @@ const Collider* FindPost() {
     return post && post->object().activeInHierarchy() ? post.Get() : nullptr;
 }
 
+/// Its sign, or what stands in the middle of the round area that notices who comes near.
+bool IsAimedAt(const Collider& place, const Ray& ray) {
+    constexpr float kMiddle = 0.75f, kHeight = 0.9f;
+    if (place.kind() == eColliderKind::Box) return true;
+    const Vec3 way = place.transform().position() + kUp * kHeight - ray.origin, forward = Normalize(ray.direction);
+    return Length(way - forward * glm::dot(way, forward)) < ColliderUtil::GetRadius(&place) * kMiddle;
+}
+
 /// Who reads what to touch may touch the words.
 bool IsPostOrItsSign(const Collider& collider) {
     const Collider* post = FindPost();
@@ -142,7 +150,7 @@ void LocalPlayerController::OnTab(const Vec2& tabPosition) {
 }
 
 /// A chest, a board, a stair: what opens when somebody stands before it has a trigger for that.
-Collider* LocalPlayerController::FindPlace(const Vec2& tabPosition) const {
+Collider* LocalPlayerController::FindPlace(const Vec2& tabPosition) {
     const Camera* camera = Camera::main();
     if (!camera) return nullptr;
     const Ray ray = camera->ScreenPointToRay(tabPosition);
@@ -150,7 +158,9 @@ Collider* LocalPlayerController::FindPlace(const Vec2& tabPosition) const {
     const int count = Physics::Ray(ray.origin, ray.direction, camera->farPlane * 2, LayerMask(groundMask), hits);
     for (const RayHit& hit : std::span(hits.data(), std::size_t(count))) {
         if (IsPostOrItsSign(*hit.collider)) return nullptr;
-        if (hit.collider->isTrigger()) return hit.collider;
+        if (!hit.collider->isTrigger()) continue;
+        _meansThing = IsAimedAt(*hit.collider, ray);
+        return hit.collider;
     }
     return nullptr;
 }
@@ -216,7 +226,8 @@ void LocalPlayerController::WalkToPost() {
         return;
     if (const Ref<Collider> place = std::exchange(_place, nullptr)) {
         _walkToPostUntil = 0;
-        return CalloutCanvas::Visit(place->object());
+        if (_meansThing) CalloutCanvas::Visit(place->object());
+        return;
     }
     const Collider* post = FindPost();
     Strike(post->transform().position(), post);

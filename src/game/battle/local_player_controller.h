@@ -33,7 +33,7 @@ private:
     bool IsWithin(float range, const Vec3& target, const Collider* collider) const;
     float attackRange() const;
     void StartWalk(const Vec3& target);
-    Collider* FindPlace(const Vec2& tabPosition) const;
+    Collider* FindPlace(const Vec2& tabPosition);
     void WalkToPost();
     bool IsWalkingToPost() const;
     Vec3 NextStepToPost();
@@ -46,5 +46,6 @@ private:
     bool _standbyClearCustomTarget = false;
     double _walkToPostUntil = 0;       // the post or a place was tapped from too far away
     Ref<Collider> _place;              // instead of the post
+    bool _meansThing = false;          // that stands there, not the ground around it
     std::vector<Vec3> _cornersToPost;  // those still ahead; the last one is the post
 };

@@ -205,10 +205,13 @@ TEST(LobbySigns, HeGoesToAThingWhoseNameIsTapped) {
 }
 
 TEST(LobbySigns, WhoTapsAThingFindsItOpenWhenHeGetsThere) {
-    TestScene scene("veteran");
-    EndTitle(scene);
-    Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(TreasureChest::instance().transform().position() + kUp)));
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 8));
+    const Vec3 lid = kUp, groundBesideIt(1.4f, 0, 0);
+    for (const Vec3& place : {groundBesideIt, lid}) {
+        TestScene scene("veteran");
+        EndTitle(scene);
+        Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(TreasureChest::instance().transform().position() + place)));
+        EXPECT_EQ(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 5), place == lid);
+    }
 }
 
 TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
