@@ -15,6 +15,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/equip/equip_order.h"
+#include "game/equip/equip_pick.h"
 #include "game/equip/equip_rolls.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/equip_box_reward.h"
@@ -262,9 +263,14 @@ void Upkeep::SharpenTools() {
 void Upkeep::SellTools() {
     if (TimeSpaceData::instance().inventoryItemCount() < 3 * TimeSpaceData::InventoryVisualMax / 4) return;
     const std::vector<EquipDataPtr> spare = ListSpareEquip();
-    int gold = 0;
-    for (const EquipDataPtr& item : spare) gold += PricesOf(*item).sellGold;
-    Send([&](auto booked) { Api().RequestSellEquip(spare, gold, booked); });
+    for (auto from = spare.begin(); from != spare.end();) {
+        const auto to = from + std::min<std::ptrdiff_t>(spare.end() - from, EquipPick::MAX_SELECT_COUNT);
+        const std::vector<EquipDataPtr> sold(from, to);
+        int gold = 0;
+        for (const EquipDataPtr& item : sold) gold += PricesOf(*item).sellGold;
+        Send([&](auto booked) { Api().RequestSellEquip(sold, gold, booked); });
+        from = to;
+    }
 }
 
 /// One after the other, the nearer of two.
