@@ -104,7 +104,7 @@ MIXES = {
     "14B": "Ribling Corkpop Inkpot Shardling Shardling Corkpop Ribling Corkpop",
     "14C": "Shardling Shardling Inkpot Netling Shardling Corkpop Corkpop",
     "14D": "Shardling Shardling Corkpop Corkpop Inkpot Corkpop",
-    "14E": "Shardling Shardling Shardling Shardling Shardling Inkpot Shardling",
+    "14E": "Shardling Shardling Shardling Shardling Shardling Corkpop Inkpot",
     "14F": "Corkpop Corkpop Shardling Shardling Inkpot Shardling",
     # Where a Tarling falls the deck burns, also below the others.
     "15A": "Bilgemop Bilgemop Tarling Gunling Gunling Bilgemop Tarling Gunling",
