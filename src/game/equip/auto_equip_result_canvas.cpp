@@ -10,8 +10,10 @@ namespace {
 
 constexpr float kCountSeconds = 0.45f, kRestSeconds = 1.4f;
 
-float DisplayOf(float value) {
-    return value > 0 ? StatusBase::GetDisplayAttack(value) : 0;
+/// By how many percent they are stronger. The first ones have a score only.
+int GainOf(float before, float now) {
+    const float score = StatusBase::GetDisplayAttack(now);
+    return before > 0 ? StatusBase::PercentOfAttack(score - StatusBase::GetDisplayAttack(before)) : int(score);
 }
 
 }  // namespace
@@ -22,7 +24,8 @@ void AutoEquipResultCanvas::Describe(Fields& fields) {
 }
 
 void AutoEquipResultCanvas::ShowInfo(float sumPrevValue, float sumNextValue) {
-    _targetValue = std::max(int(DisplayOf(sumNextValue) - DisplayOf(sumPrevValue)), 1);
+    _targetValue = std::max(GainOf(sumPrevValue, sumNextValue), 1);
+    _format = sumPrevValue > 0 ? "{0:N0}%" : "{0:N0}";
     _value.Set(0);
     diffValueText->text = '0';
     diffValueText->color.a = 1;
@@ -37,10 +40,10 @@ void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
 void AutoEquipResultCanvas::OnUpdate() {
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
-    diffValueText->text = FormatText("{0:N0}", {int(_value.value())});
+    diffValueText->text = FormatText(_format, {int(_value.value())});
     if (_value.value() < float(_targetValue)) return;
     diffValueText->color.a = 0;
-    scaleDiffValueText->text = FormatText("{0:N0}", {_targetValue});
+    scaleDiffValueText->text = FormatText(_format, {_targetValue});
     _rest = kRestSeconds;
 }
 

@@ -24,6 +24,7 @@ public:
 
 private:
     int _targetValue = 1;
+    const char* _format = "";
     float _rest = 0;  // until the window closes by itself
     RunningNumber _value;
 };

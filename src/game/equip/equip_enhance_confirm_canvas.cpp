@@ -1,6 +1,5 @@
 #include "game/equip/equip_enhance_confirm_canvas.h"
 
-#include "data/text_format.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
@@ -13,18 +12,18 @@
 void EquipEnhanceConfirmCanvas::Describe(Fields& fields) {
     EquipConfirmCanvasBase::Describe(fields);
     using E = EquipEnhanceConfirmCanvas;
-    fields.Add<&E::mainStatusText, &E::increaseAtkText, &E::materialCountText, &E::standbyEffectPrefab,
-               &E::successEffectPrefab, &E::failureEffectPrefab, &E::successObject, &E::failureObject,
-               &E::successCountText, &E::enhanceTweenAnimation, &E::OnClickOkButton>();
+    fields.Add<&E::increaseAtkText, &E::materialCountText, &E::standbyEffectPrefab, &E::successEffectPrefab,
+               &E::failureEffectPrefab, &E::successObject, &E::failureObject, &E::successCountText,
+               &E::enhanceTweenAnimation, &E::OnClickOkButton>();
 }
 
 void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int price) {
     ShowQuestion(equipData, price);
     _lastAttack = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
     _materialCount = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
-    mainStatusText->text = FormatText("{0:N0}", {_lastAttack});
     const int next = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1);
-    SetLocalizedText(increaseAtkText, GetString("EquipUI_EachLevel", next - _lastAttack));
+    SetLocalizedText(increaseAtkText,
+                     GetString("EquipUI_EachLevel", StatusBase::PercentOfAttack(float(next - _lastAttack))));
     materialCountText->text = std::to_string(_materialCount);
     successObject->SetActive(false);
     failureObject->SetActive(false);

@@ -10,7 +10,6 @@ class EquipEnhanceConfirmCanvas final : public SceneInstance<EquipEnhanceConfirm
 public:
     static void Describe(Fields& fields);
 
-    Ref<Text> mainStatusText;
     Ref<Text> increaseAtkText;  // by one more level
     Ref<Text> materialCountText;
     Ref<SceneObject> standbyEffectPrefab, successEffectPrefab, failureEffectPrefab;

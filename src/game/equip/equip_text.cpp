@@ -34,7 +34,9 @@ std::string RoundStatusText(eActorStatus status, float value) {
 }
 
 std::string StatusGainText(eActorStatus status, float from, float to) {
-    return Format(status, StatusNumber(status, to) - StatusNumber(status, from));
+    const float gain = StatusNumber(status, to) - StatusNumber(status, from);
+    return status == eActorStatus::Attack ? FormatText("{0:N0}%", {StatusBase::PercentOfAttack(gain)})
+                                          : Format(status, gain);
 }
 
 std::string OptionText(const EquipData::RandomOptionInfo& option) {

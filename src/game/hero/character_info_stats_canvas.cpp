@@ -70,7 +70,7 @@ void CharacterInfoStatsCanvas::ShowGains() {
         grown.OnApplyStats(add[Str], add[Dex], add[Int], add[Vit]);
         std::array<float, 2> values{};
         model->actorStatus->GetDisplayValueOf(grown, values[0], values[1]);
-        return std::array{std::round(values[0]), std::round(values[1])};
+        return values;
     };
     const auto now = place(_listAddStatPoint), next = place({1, 0, 0, 1});
     const auto each = [](eStatsType type, float ExtraStatTableData::*value) {
@@ -78,10 +78,10 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return row ? std::abs(row->*value) * 100 : 0;
     };
     const std::array<std::string, Amount> gains{
-        GetString("HeroUI_HitsHarder", StatusBase::PercentOfAttack(next[0] - now[0])),
+        GetString("HeroUI_GainAttack", StatusBase::PercentOfAttack(next[0] - now[0])),
         GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
         GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("HeroUI_LastsLonger", StatusBase::PercentOfMaxHp(next[1] - now[1])),
+        GetString("HeroUI_GainLife", StatusBase::PercentOfMaxHp(next[1] - now[1])),
     };
     for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }

@@ -7,6 +7,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/player_actor.h"
@@ -93,10 +94,11 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
         std::erase(text, ',');
         return std::atoi(text.c_str());
     };
-    const std::string attack = "CharacterPowerLevelUpCanvas/Result/Attack/Value/",
-                      life = "CharacterPowerLevelUpCanvas/Result/Life/Value/";
-    const int promisedAttack = number(attack + "Now") + number(attack + "Gain"),
-              promisedLife = number(life + "Now") + number(life + "Gain");
+    const ActorStatus& hero = *CharacterListCanvas::instance().selectedPlayerActor()->actorStatus;
+    const float attack = hero.GetValue(eActorStatus::Attack), life = hero.GetValue(eActorStatus::MaxHp);
+    const std::string result = "CharacterPowerLevelUpCanvas/Result/";
+    EXPECT_FALSE(TestScene::IsShown(result + "Attack/Value/Now")) << "one figure says what it gains";
+    const int promisedAttack = number(result + "Attack/Value/Gain"), promisedLife = number(result + "Life/Value/Gain");
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
     EXPECT_EQ(Character("Actor1002").powerLevel, level + 1);
@@ -105,8 +107,8 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
-    EXPECT_EQ(number("CharacterInfoGrowthCanvas/Sheet/Attack/Value/Now"), promisedAttack);
-    EXPECT_EQ(number("CharacterInfoGrowthCanvas/Sheet/Life/Value/Now"), promisedLife);
+    EXPECT_NEAR(100 * (hero.GetValue(eActorStatus::Attack) / attack - 1), promisedAttack, 0.6f);
+    EXPECT_NEAR(100 * (hero.GetValue(eActorStatus::MaxHp) / life - 1), promisedLife, 0.6f);
 }
 
 TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {

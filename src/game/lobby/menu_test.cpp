@@ -4,6 +4,7 @@
 #include "engine/render/scene/light.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/image.h"
 #include "game/account/currency_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -240,6 +241,17 @@ TEST(LobbyMenu, TheMenuCallsNoLongerForAGiftThatWasTaken) {
     scene.Press(eKey::Escape);
     scene.Frames(5);
     EXPECT_FALSE(isMarked());
+}
+
+TEST(LobbyMenu, APageThatCanBeReadIsMarkedWhateverElseCalls) {
+    TestScene scene("veteran");
+    CurrencyData::instance().gold = 100'000'000;
+    OpenMenu(scene);
+    const auto calls = [](const char* button) {
+        return TestScene::Find(kRing + button + "/Button/Alarm")->children().front()->Need<Image>().color.a > 0;
+    };
+    EXPECT_TRUE(calls("Heroes"));
+    EXPECT_TRUE(calls("Almanac"));
 }
 
 TEST(LobbyMenu, ANewSceneIsAsBrightAsEver) {

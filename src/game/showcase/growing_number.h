@@ -8,8 +8,9 @@
 class Text;
 class TweenAnimation;
 
-/// A value and what it will gain, such as "130 +24". When it grows, the gain runs down while the value runs up. What a
-/// score gains says little by itself, so the line below tells what it means.
+/// What grows, and by how much. Of a score only the share is shown, such as "+30%": its points say little, as the same
+/// step always means the same share however high it stands. A rate, such as "4.5% +0.7%", shows its gain running down
+/// while it runs up.
 class GrowingNumber final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -18,23 +19,20 @@ public:
     Ref<Text> gainText;
     Ref<TweenAnimation> tweenAnimation;  ///< draws the eye to it afterwards
     bool rate = false;                   ///< in percent, with decimals
-    Ref<Text> meaningText;
-    std::string meaningId;  ///< text about the percentage
-    bool isLife = false;    ///< a score of HP, not of attack
+    bool isLife = false;                 ///< a score of HP, not of attack
 
     void Show(float value, float gain);
+    /// Of a score, when the percentage is known.
+    void ShowShare(int percent);
     /// Within CountDownNumber::kSeconds.
-    void Grow() { _countDown.Start(_gain * Steps()); }
+    void Grow();
     void Highlight();
 
     void OnUpdate() override;
 
 private:
     std::string Format(float value) const;
-    void ShowMeaning();
     void ShowValue(float value);  ///< nothing yet is not shown
-    /// In which it is counted.
-    float Steps() const { return rate ? 100 : 1; }
 
     float _value = 0;
     float _gain = 0;

@@ -152,21 +152,37 @@ TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
     EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Name"), "Lv " + std::to_string(level + 2));
 }
 
-TEST(Almanac, APageBringsWhatItSays) {
-    for (const char* account : {"thinfog", "fog", "veteran"}) {
-        SCOPED_TRACE(account);
-        TestScene scene(account);
-        const ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
-        const float attack = hero.GetDisplayAttack(), hp = hero.GetDisplayMaxHp();
+TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
+    struct Case {
+        const char* account;
+        int level;  // of the leader; 0: as he is
+    };
+    for (const Case& one : {Case{"thinfog", 0}, Case{"fog", 0}, Case{"veteran", 0}, Case{"veteran", 80}}) {
+        SCOPED_TRACE(one.account + std::to_string(one.level));
+        TestScene scene(one.account);
+        PlayerData& player = PlayerData::instance();
+        ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
+        if (one.level > 0) player.GetCharacterData(player.mainCharacterId)->powerLevel = one.level;
+        leader.InitializeActorStatus();
+        const float attack = leader.GetValue(eActorStatus::Attack), hp = leader.GetValue(eActorStatus::MaxHp);
         Open(scene, "ResearchCanvas");
         const auto promised = [&](const char* gain) {
-            return float(std::atoi(scene.TextOf(std::string("ResearchCanvas/Panel/Level/Gains/") + gain).c_str()));
+            return std::atoi(scene.TextOf(std::string("ResearchCanvas/Panel/Level/Gains/") + gain).c_str());
         };
-        const float moreAttack = promised("Attack/Value/Gain"), moreHp = promised("Life/Value/Gain");
+        const int moreAttack = promised("Attack/Value/Gain"), moreHp = promised("Life/Value/Gain");
+        const std::string name = CharacterData::GetLowNameByActorId(player.mainCharacterId);
+        const bool isForLeader = scene.TextOf("ResearchCanvas/Panel/Hint").find(name) != std::string::npos;
+        EXPECT_EQ(isForLeader, one.level == 0) << "he has outgrown what it adds";
+        EXPECT_GE(moreAttack, 4);
         scene.Click("ResearchCanvas/Panel/Pay");
-        ASSERT_TRUE(scene.RunUntil([&] { return hero.GetDisplayAttack() > attack; }, 5));
-        EXPECT_NEAR(hero.GetDisplayAttack() - attack, moreAttack, 3);
-        EXPECT_NEAR(hero.GetDisplayMaxHp() - hp, moreHp, 5);
+        ASSERT_TRUE(scene.RunUntil([&] { return leader.GetValue(eActorStatus::Attack) > attack; }, 5));
+        const float gained = 100 * (leader.GetValue(eActorStatus::Attack) / attack - 1);
+        if (!isForLeader) {
+            EXPECT_LT(gained, 4);
+            continue;
+        }
+        EXPECT_NEAR(gained, moreAttack, 0.6f);
+        EXPECT_NEAR(100 * (leader.GetValue(eActorStatus::MaxHp) / hp - 1), moreHp, 0.6f);
     }
 }
 

@@ -1,7 +1,5 @@
 #include "game/lobby/research/research_info_growth_canvas.h"
 
-#include <fmt/format.h>
-
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -18,6 +16,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/research/page_gain.h"
 #include "game/lobby/research/research_canvas.h"
 #include "game/lobby/research/research_objects.h"
 #include "game/showcase/growing_number.h"
@@ -26,20 +25,9 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-/// What the pages before this one have brought, and what it adds; of a page that is read, what all have brought with
-/// it.
-void ShowGain(const Ref<GrowingNumber>& number, int level, int ResearchTableData::*gain) {
-    int total = 0, added = 0;
-    for (int page = 1; page <= level; ++page) {
-        const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(page);
-        total += std::exchange(added, row ? row->*gain : 0);
-    }
-    number->object().SetActive(added > 0);
-    const bool isRead = level <= PlayerData::instance().researchLevel;
-    number->Show(float(isRead ? total + added : total), float(added));
-    if (!isRead) return;
-    number->valueText->text = fmt::format("+{}", number->valueText->text);
-    number->gainText->text = "";
+void ShowGain(const Ref<GrowingNumber>& number, int percent) {
+    number->object().SetActive(percent > 0);
+    number->ShowShare(percent);
 }
 
 int GetMaxLevel() {
@@ -51,11 +39,11 @@ int GetMaxLevel() {
 void ResearchInfoGrowthCanvas::Describe(Fields& fields) {
     using R = ResearchInfoGrowthCanvas;
     fields.Add<&R::researchTextTransform, &R::leftButton, &R::rightButton, &R::levelResetButton, &R::levelText,
-               &R::positionRectTransform, &R::diaObject, &R::attack, &R::hp, &R::diaText, &R::conditionTransform,
-               &R::questionObject, &R::conditionNameText, &R::conditionGaugeText, &R::gaugeImage, &R::priceButton,
-               &R::disableButtonText, &R::alarmRootTransform, &R::effectPrefab, &R::OnClickLeftButton,
-               &R::OnClickRightButton, &R::OnClickLevelResetButton, &R::OnEndDrag, &R::OnClickButton,
-               &R::OnClickDisableButton, &R::OnClickDetailButton, &R::OnClickConditionButton>();
+               &R::positionRectTransform, &R::diaObject, &R::attack, &R::hp, &R::whoGainsText, &R::diaText,
+               &R::conditionTransform, &R::questionObject, &R::conditionNameText, &R::conditionGaugeText,
+               &R::gaugeImage, &R::priceButton, &R::disableButtonText, &R::alarmRootTransform, &R::effectPrefab,
+               &R::OnClickLeftButton, &R::OnClickRightButton, &R::OnClickLevelResetButton, &R::OnEndDrag,
+               &R::OnClickButton, &R::OnClickDisableButton, &R::OnClickDetailButton, &R::OnClickConditionButton>();
 }
 
 void ResearchInfoGrowthCanvas::OnEnabled() {
@@ -100,8 +88,7 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     SetLocalizedText(levelText, GetString("GameUI_Lv", _selectedLevel));
     const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(_selectedLevel);
     if (!row) return;
-    ShowGain(attack, _selectedLevel, &ResearchTableData::displayAtk);
-    ShowGain(hp, _selectedLevel, &ResearchTableData::displayHp);
+    RefreshGain();
     diaObject->SetActive(row->rewardDiamond > 0 && _selectedLevel > PlayerData::instance().researchLevel);
     diaText->text = FormatText("+{0:N0}", {row->rewardDiamond});
     const int next = PlayerData::instance().researchLevel + 1;
@@ -111,6 +98,17 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     rightButton->SetActive(_selectedLevel <= next + 1 && !isLast);
     RefreshCondition(*row);
     RefreshButton(*row);
+}
+
+void ResearchInfoGrowthCanvas::RefreshGain() {
+    const PageGain gain = PageGain::Of(_selectedLevel);
+    ShowGain(attack, gain.attack);
+    ShowGain(hp, gain.hp);
+    const std::string &leader = PlayerData::instance().mainCharacterId,
+                      name = CharacterData::GetLowNameByActorId(gain.actorId);
+    SetLocalizedText(whoGainsText, !gain.IsFelt()           ? GetString("ResearchUI_AllOutgrewIt")
+                                   : gain.actorId == leader ? GetString("ResearchUI_LeaderGains", name)
+                                                            : GetString("ResearchUI_OthersGain", name));
 }
 
 void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
@@ -191,12 +189,9 @@ Routine ResearchInfoGrowthCanvas::ResearchLevelUpProcess() {
     BattleInstanceManager::instance().GetCachedObject(effectPrefab,
                                                       ResearchObjects::instance().effectRootTransform.Get());
     co_await Seconds(1);
-    attack->Grow();
-    hp->Grow();
-    co_await Seconds(CountDownNumber::kSeconds);
     attack->Highlight();
     hp->Highlight();
-    co_await Seconds(1 - CountDownNumber::kSeconds);
+    co_await Seconds(1);
     ResearchCanvas::instance().currencySmallInfo->RefreshInfo();
     ShowToast(diaObject->activeSelf() ? "ResearchUI_RewardedCurrency" : "ResearchUI_RewardedStat");
     co_await Seconds(1);

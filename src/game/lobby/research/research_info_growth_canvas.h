@@ -27,6 +27,7 @@ public:
     // What it brings.
     Ref<GrowingNumber> attack;
     Ref<GrowingNumber> hp;
+    Ref<Text> whoGainsText;
     Ref<SceneObject> diaObject;
     Ref<Text> diaText;
     // What it asks for. Of levels far ahead only the question mark is seen.
@@ -56,6 +57,7 @@ private:
 
     void Select(int level);
     void RefreshLevelInfo();
+    void RefreshGain();
     void RefreshCondition(const ResearchTableData& row);
     void RefreshButton(const ResearchTableData& row);
     void MoveTween(bool left);
