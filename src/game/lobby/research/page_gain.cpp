@@ -40,7 +40,7 @@ PageGain PageGain::Of(int page) {
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const Ref<PlayerActor>& model = BattleInstanceManager::instance().playerActor;
     if (!leader || !model) return {};
-    const PageGain ofLeader = GainOf(*leader, page, *model->actorStatus);
+    PageGain ofLeader = GainOf(*leader, page, *model->actorStatus);
     if (ofLeader.IsFelt()) return ofLeader;
     PageGain most = ofLeader;
     for (const CharacterDataPtr& hero : player.listCharacterData) {
