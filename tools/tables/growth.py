@@ -7,6 +7,7 @@ STEP, LATE_STEP, LATE = 1.2, 1.3, 12
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 4, 1.6  # from one chapter to the next: levels, and times as much as a walk brings
 FIRST_EVENING, FIRST_FOG = 8, 12  # the levels of who ends the one, and of who has found his way through the other
+LONG_EVENING = 20  # the level of who plays the first one until his eyes close
 ROAD_ENDS = 69  # and of who has seen the last road
 FIRST_BREAK = 40
 RUN_LEVELS = 15
@@ -30,9 +31,12 @@ def attack(level):
 
 
 def points(level):
-    """Needed from the level before. Later there are more heroes to share what a day brings: gold decides when a level
-    comes, and whoever has just come aboard soon knows as much as the others."""
-    return min(level + 4, max(27 - 2 * level, 4)) if level > 1 else 0
+    """Needed from the level before. What the first day brings is enough for a whole evening, however long it gets. Later
+    there are more heroes to share it: gold decides when a level comes, and whoever has just come aboard soon knows as
+    much as the others."""
+    if level <= 1:
+        return 0
+    return max(min(level + 4, 24 - 2 * level), 1 if level <= LONG_EVENING else 4)
 
 
 def breaks(level):
@@ -41,13 +45,13 @@ def breaks(level):
 
 
 PRICES = ((3, FIRST_EVENING, 1.3), (FIRST_EVENING, FIRST_FOG, 1.1), (FIRST_FOG, ROAD_ENDS, CHAPTER_GOLD ** (1 / CHAPTER_LEVELS)),
-          (ROAD_ENDS, ROAD_ENDS + 6, 1.2), (ROAD_ENDS + 6, LEVELS, 1.04))  # from level to level: times as much as the one before
+          (ROAD_ENDS, ROAD_ENDS + 6, 1.3), (ROAD_ENDS + 6, LEVELS, 1.04))  # from level to level: times as much as the one before
 
 
 def price(level):
     """The first walk pays for two levels, each of the first evening for one. Then prices rise as what a walk brings does:
     nearly each one pays for a level, and whoever is two chapters behind catches up in an evening. On Open Water a level
-    takes three walks."""
+    takes four walks."""
     if level <= 2:
         return 50 if level == 2 else 0
     return round(140 * prod(step ** (min(max(level, first), last) - first) for first, last, step in PRICES), -1)

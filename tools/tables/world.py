@@ -146,8 +146,9 @@ def maps():
 
 
 def depth(stage):
-    """Power levels that Open Water asks for beyond those of who has just come: a level leads a lamp further, later less."""
-    return 1.06 * (stage - 7) + 0.3 * max(0, stage - 12)
+    """Power levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
+    has got far still has to look out there."""
+    return 0.65 * (stage - 7)
 
 
 def strength(chapter, stage, fog):
