@@ -34,6 +34,7 @@ FAR = len(ADVISED)  # beyond them it follows from their strength
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
+SAME_START = 3  # the last chapter that always begins at its landmark; whoever tries others again meets somebody else
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
 # Walks through fog: so many chapters back lies the place, and its fights of the first and the second half.
@@ -85,7 +86,7 @@ def map_of(chapter, stage):
 
 
 def first_map(chapter):
-    """Always the same one, so that a landmark says where one is."""
+    """Where everybody sees the place for the first time, so that a landmark says where he is."""
     return map_of(chapter, ROADS[chapter].stages.split()[0])[0] + "First"
 
 
@@ -192,8 +193,11 @@ def stages():
         planned[-1] = planned[-1][0], BOSS
         for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
             next_kind = planned[stage][1] if stage < len(planned) else None
+            always = first_map(chapter) if stage == 1 and 0 < chapter <= SAME_START else ""
+            if stage == 1 and chapter > SAME_START:
+                map_id = first_map(chapter)
             row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
-                overridingMap=first_map(chapter) if chapter and stage == 1 else "", firstFixedMap=map_id,
+                overridingMap=always, firstFixedMap=map_id,
                 swap=next_kind in (MIDDLE, BOSS),
                 addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
