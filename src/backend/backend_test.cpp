@@ -143,6 +143,17 @@ TEST_F(BackendCalls, DeliverMailsInTheirTime) {
     EXPECT_NE(Ask("GetMail", claim)["itmRet"].ToText(), "") << "the tool comes every month";
 }
 
+/// It may have missed the list in which the letter is no more.
+TEST_F(BackendCalls, GiveARewardThatADeviceStillShows) {
+    Play("rich");
+    const Json list = Json::Object({{"Mtc", 2}});
+    Ask("RefreshMail", list);
+    const Json claim = Json::Object({{"Id", "ev"}, {"Dy", UtcDateOf(now).day}, {"Tp", "cu"}});
+    now += 3 * kDay + 300 * kSecond;
+    Ask("RefreshMail", list);
+    EXPECT_FALSE(Refuses("GetMail", claim));
+}
+
 /// Of the three heroes only the last can use practice.
 TEST_F(BackendCalls, OfferPracticeToWhoCanUseIt) {
     Play("rich");

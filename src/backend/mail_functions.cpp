@@ -29,12 +29,17 @@ const Json& DefinitionOf(const Call& call, const Json& mail) {
     return s_none;
 }
 
+/// A device whose clock is behind, or that never heard of the newest list, still shows the reward for a moment.
+std::int64_t EndOfReward(const Json& definition, std::int64_t received) {
+    return received + definition["ti"].ToInt() * kDay + kLetterGraceMinutes * 60 * kSecond;
+}
+
 bool Expired(const Call& call, const Json& mail) {
     const Json& definition = DefinitionOf(call, mail);
     std::int64_t received = 0;
     if (definition.IsNull() || !ParseUtc(mail["rcvDat"].ToText(), received)) return true;
     const bool closed = mail["id"].ToText() == kDailyMail || call.now > LastMoment(definition);
-    return closed && call.now > received + definition["ti"].ToInt() * kDay;
+    return closed && call.now > EndOfReward(definition, received);
 }
 
 /// Once in the time in which the mail is sent; the daily one every day.
@@ -88,7 +93,7 @@ bool IsWanted(const Call& call, const Json& mail) {
     if (mail["id"].ToText() != call.Text("Id") || mail["got"].ToInt() == 1) return false;
     if (definition["tp"].ToText() != call.Text("Tp") || !ParseUtc(mail["rcvDat"].ToText(), received)) return false;
     if (call.Text("Id") == kDailyMail && UtcDateOf(received).day != call.Whole("Dy")) return false;
-    return call.now <= received + definition["ti"].ToInt() * kDay + kLetterGraceMinutes * 60 * kSecond;
+    return call.now <= EndOfReward(definition, received);
 }
 
 void GetMail(Call& call) {

@@ -104,7 +104,8 @@ bool MailData::CheckRemove() const {
         const MailCreateInfo* info = FindCreateMailInfo(mail.id);
         std::int64_t received = 0;
         if (!info || !ParseUtc(mail.rcvDat, received)) return true;
-        return now > received + info->ti * kDay && (mail.id == kDaily || now > LastMoment(*info));
+        const std::int64_t end = received + info->ti * kDay + kLetterGraceMinutes * kMinute;
+        return now > end && (mail.id == kDaily || now > LastMoment(*info));
     });
 }
 

@@ -2,10 +2,14 @@
 
 #include "engine/core/routine.h"
 #include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/main_scene_builder.h"
@@ -13,11 +17,15 @@
 void TitleCanvas::Describe(Fields& fields) {
     using T = TitleCanvas;
     fields.Add<&T::maskObject, &T::unmaskMoveTweenAnimation, &T::titleFadeTweenAnimation, &T::titleObject,
-               &T::logoObject, &T::OnCompleteBlackScreenFade, &T::OnClickMaskButton>();
+               &T::logoObject, &T::lineText, &T::OnCompleteBlackScreenFade, &T::OnClickMaskButton>();
 }
 
 void TitleCanvas::OnEnabled() {
     CurrentScene::instance().title = true;
+    const int lit = PlayerData::instance().highestPlayChapter - 1;  // the last chapter that has been won
+    const ChapterTableData* chapter = TableDataManager::instance().FindChapterTableData(lit);
+    SetLocalizedText(lineText, lit > 0 && chapter ? GetString("SystemUI_TitleLit", GetString(chapter->nameId))
+                                                  : GetString("SystemUI_TitleLine"));
 }
 
 void TitleCanvas::OnDisabled() {

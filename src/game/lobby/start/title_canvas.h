@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/instances.h"
 
+class Text;
 class TweenAnimation;
 
 /// The title over the first lobby of the program. It goes with the player's first touch there.
@@ -14,6 +15,7 @@ public:
     Ref<TweenAnimation> titleFadeTweenAnimation;
     Ref<SceneObject> titleObject;
     Ref<SceneObject> logoObject;
+    Ref<Text> lineText;  ///< how far the light has come
 
     void ShowTitle();
     void OnCompleteBlackScreenFade();
