@@ -109,11 +109,12 @@ bool MailData::CheckRemove() const {
     });
 }
 
-int MailData::GetReceivableMailPresentCount() const {
+int MailData::GetReceivableMailPresentCount(const std::string& currency) const {
     const std::int64_t now = ServerTime::UtcNow();
     return int(std::count_if(listMyMailData.begin(), listMyMailData.end(), [&](const MyMailData& mail) {
         const MailCreateInfo* info = FindCreateMailInfo(mail.id);
         if (mail.id == kMaintenance || mail.got != 0 || !info || info->tp.empty()) return false;
+        if (!currency.empty() && info->vl != currency) return false;
         std::int64_t received = 0;
         return !ParseUtc(mail.rcvDat, received) || now <= received + info->ti * kDay;
     }));

@@ -37,7 +37,8 @@ public:
     void OnRecvMailData(const Json& titleData, const Json& userReadOnlyData, const Json& playerStatistics,
                         bool newlyCreated);
     const MailCreateInfo* FindCreateMailInfo(const std::string& id) const;
-    int GetReceivableMailPresentCount() const;
+    /// Gifts that wait, all of them or those of one currency.
+    int GetReceivableMailPresentCount(const std::string& currency = "") const;
     /// Marks it as taken; false when there is no such mail to take. `receiveDay` is the day of the month.
     bool OnRecvGetMail(const std::string& id, int receiveDay, const std::string& tp);
     void RefreshMailListImmediate();

@@ -4,7 +4,9 @@
 #include "engine/input/input.h"
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
+#include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/player_data.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
@@ -147,4 +149,17 @@ TEST(PlayerAI, LeavesSleepersAlone) {
     scene.Run(1);
     EXPECT_TRUE(scene.hero.playerAI->IsSleepingTarget());
     EXPECT_FALSE(scene.IsState(eMecanimState::Attack));
+}
+
+TEST(PlayerAI, TellsHowToWakeSleepersOnlyBeginnersAndWhoeverWaits) {
+    ControlScene scene;
+    PlayerData::instance().highestPlayChapter = 9;
+    MonsterActor& monster = scene.AddTarget({0, 0, 5});
+    monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping,
+                                                                ContinuousAffector::Lasting(-1), &monster);
+    scene.Run(1);
+    const auto isHelpShown = [] { return Hand::Find("TargetCircleSleep/Help")->activeInHierarchy(); };
+    EXPECT_FALSE(isHelpShown());
+    scene.Run(4);
+    EXPECT_TRUE(isHelpShown());
 }

@@ -43,6 +43,7 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     const PowerLevelCost cost = PowerLevelCost::Of(actorId);
     if (!character) return false;
+    _lacksPearls = false;
     if (pearl) pearl->SetActive(false);
     if (const GrowthStep nearest = GrowthStep::NearestOf(actorId); nearest.IsOfMastery()) {
         const int missing = nearest.price - gold;
@@ -85,11 +86,11 @@ void LevelGoal::ShowPractice(const PowerLevelCost& cost, const PracticeOffer& pr
 /// So many are missing. Without their picture beside it the text names them.
 void LevelGoal::ShowPearls(const char* id, int price) {
     const int have = CurrencyData::instance().dia;
+    _lacksPearls = true;
     if (pearl) pearl->SetActive(true);
     ShowWay(GetString(pearl ? id : "HeroUI_PearlsShort", price - have), have, price);
 }
 
-/// It takes more than what the first line counts.
 void LevelGoal::TellAlso(const std::string& words) {
     if (!alsoText) return;
     SetLocalizedText(alsoText, words);

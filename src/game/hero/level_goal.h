@@ -28,12 +28,17 @@ public:
 
     /// For somebody who has so much gold. False when nothing is left to save for.
     bool Show(const std::string& actorId, int gold);
+    /// The gold is there, and Pearls are what he waits for.
+    bool lacksPearls() const { return _lacksPearls; }
+    /// It takes more than what the first line counts, or is to be had somewhere.
+    void TellAlso(const std::string& words);
 
 private:
     bool ShowBeyondLevels(const CharacterData& hero, int gold);
     std::string TellGold(int missing, const std::string& goal) const;
     void ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level);
     void ShowPearls(const char* id, int price);
-    void TellAlso(const std::string& words);
     void ShowWay(const std::string& words, int have, int need);
+
+    bool _lacksPearls = false;
 };

@@ -80,11 +80,14 @@ void ChapterCanvas::RefreshInfo() {
     if (!ContentsManager::HasClearRoad(_selectedChapter)) {
         result = GetString("GameUI_ChapterWaitUpdate");
     } else if (row) {
+        const bool isFog = _selectedChapter == frontier && PlayerData::instance().chaosMode;
         const StageTableData* stage =
-            BattleInstanceManager::instance().GetCachedStageTableData(_selectedChapter, 1, false);
+            BattleInstanceManager::instance().GetCachedStageTableData(_selectedChapter, 1, isFog);
         if (stage) penalty = SwapCanvas::GetPenaltyString(*stage);
-        power = GetString("GameUI_SuggestedPowerLevel") + " " +
-                GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel);
+        const int level = isFog ? 0 : PlayerData::instance().LevelToGrowTo(_selectedChapter);
+        power = level > 0 ? GetString("GameUI_WinningLevel", level)
+                          : GetString("GameUI_SuggestedPowerLevel") + " " +
+                                GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel);
         if (_selectedChapter < frontier) result = GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1));
     }
     const std::string goal = ChapterGoal::Of(_selectedChapter);

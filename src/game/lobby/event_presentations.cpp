@@ -7,7 +7,6 @@
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/dialogs/event_info_canvas.h"
-#include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -166,9 +165,14 @@ void PresentChapter(int chapter) {
         "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
 }
 
+/// The post at the end of the last road is lit once more, where everybody can see it.
 void PresentEnd() {
-    OkCanvas::instance().ShowCanvas(true, GetString("SystemUI_Info"), GetString("GameUI_WaitForUpdateEvent"),
-                                    &PresentNext, -1, true);
+    Presentation presentation{.textId = "GameUI_AllRoadsLit"};
+    presentation.effectAddress = "LastLamp";
+    presentation.effectPlace = StageManager::instance().currentGatePillarSpawnPosition;
+    presentation.wait = 3;
+    presentation.confirmed = &PresentNext;
+    Scheduler::Run(Present(presentation));
 }
 
 }  // namespace

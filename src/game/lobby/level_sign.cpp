@@ -15,6 +15,7 @@
 #include "game/lobby/start/title_canvas.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
+#include "game/shop/free_pearls.h"
 
 namespace {
 
@@ -33,6 +34,8 @@ void LevelSign::Describe(Fields& fields) {
 
 void LevelSign::OnClickPlate() {
     if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
+    if (goal->object().activeSelf() && goal->lacksPearls())
+        if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show();
     if (_nearest.kind == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
     if (_nearest.kind == GrowthStep::Practice && _nearest.IsForSale()) return PracticeOffer::show(_leader);
     _nearest.kind == GrowthStep::Mastery ? CharacterListCanvas::ShowLeaderForMastery()
@@ -49,8 +52,8 @@ void LevelSign::OnUpdate() {
     const int gold = isFree ? wallet.gold : -1;
     const bool isForFirstBox = CashShopCanvas::IsBoxForBeginner();
     // He is called to the chest, and will find practice; or he has just found some.
-    const bool isForBox = isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() ||
-                          CashShopCanvas::HasBeginnerHadHisGift();
+    const bool isForBox =
+        isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::HasBeginnerHadHisGift();
     if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
         isForBox == _isForBox)
         return;
@@ -60,4 +63,6 @@ void LevelSign::OnUpdate() {
         SetLocalizedText(nameText, GetString(NameOfCall(nearest), CharacterData::GetLowNameByActorId(leader)));
     plate->SetActive(isForSale);
     goal->object().SetActive(isFree && !isForSale && !isForFirstBox && goal->Show(leader, wallet.gold));
+    if (!goal->object().activeSelf() || !goal->lacksPearls()) return;
+    if (const FreePearls pearls = FreePearls::Find(); pearls.words) goal->TellAlso(GetString(pearls.words));
 }

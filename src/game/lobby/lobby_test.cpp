@@ -1,14 +1,17 @@
 #include "engine/physics/collider.h"
+#include "game/account/character_data.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/dialogs/ok_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/lobby_testing.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/run/long_play_testing.h"
 
 TEST(Lobby, AnotherChapterIsChosenAndTheLobbyMovesThere) {
@@ -68,13 +71,49 @@ TEST(Lobby, AnErrandIsChosenAndPaid) {
     EXPECT_EQ(scene.CountCalls("CompleteQuest"), 0) << "not done yet";
 }
 
-TEST(Lobby, AfterTheLastChapterANoticeComesAndPlayGoesOn) {
+TEST(Lobby, TheChestCallsForErrandsOnlyWhereTheyCount) {
+    TestScene scene("fog");
+    EndTitle(scene);
+    PlayerData& player = PlayerData::instance();
+    player.sharedDailyBoxOpened = player.chaosModeOpened = true;
+    ASSERT_TRUE(player.currentChaosMode());
+    EXPECT_TRUE(TreasureChestIndicatorCanvas::IsErrandUseful());
+    player.chaosMode = false;
+    EXPECT_FALSE(TreasureChestIndicatorCanvas::IsErrandUseful());
+}
+
+TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
+    TestScene scene("fog");
+    PlayerData& player = PlayerData::instance();
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const int winning = TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel;
+    const auto lines = [&](bool fog, int level) {
+        player.chaosMode = fog;
+        leader.powerLevel = level;
+        UIInstanceManager::instance().ShowCanvasAsync("ChapterCanvas");
+        EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ChapterCanvas"); }, 2));
+        const std::string text = TestScene::TextOf("ChapterCanvas/Content/Info/Power") + " " +
+                                 TestScene::TextOf("ChapterCanvas/Content/Info/Penalty");
+        scene.Press(eKey::Escape);
+        scene.Frames(2);
+        return text;
+    };
+    const std::string changing = GetString("PenaltyName_Changing"), hard = GetString("GameUI_WinningLevel", winning);
+    EXPECT_NE(lines(true, winning - 5).find(changing), std::string::npos);
+    EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
+    EXPECT_EQ(lines(false, winning - 5).find(hard), 0u);
+    EXPECT_EQ(lines(false, winning).find(hard), std::string::npos);
+}
+
+TEST(Lobby, TheEndOfAllRoadsIsCelebratedAndPlayGoesOn) {
     TestScene scene("veteran");
     EventManager& events = EventManager::instance();
     events.OnEventClearHighestChapter(BattleInstanceManager::instance().GetCachedGlobalConstantInt("ChaosChapterLimit"),
                                       "");
     events.OnLobby();
-    ASSERT_TRUE(scene.RunUntil([] { return OkCanvas::IsShown(); }, 10));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInputLockCanvas"); }, 5));
+    scene.Click("EventInputLockCanvas/Background");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15));
     RoadPlayer player(scene);
     EXPECT_TRUE(player.PlayUntil([] { return !CurrentScene::IsInLobby(); }, 60));
 }

@@ -104,15 +104,15 @@ void DotMainMenuCanvas::RefreshCharacterAlarmObject(bool refreshLobbyAlarm) {
     instance()._reserveCharacterPlusAlarm = !tutorial && !isAlarm && IsPlusAlarmCharacter();
 }
 
-/// What helps most, and a page of the Almanac, which is soon read and brings Pearls. The others have a dot, and their
-/// turn comes.
+/// What helps him grow, gifts, and a page of the Almanac, which is soon read and brings Pearls. Scales have a dot, and
+/// their turn comes.
 void DotMainMenuCanvas::CallForOneThing() {
     bool isCalled = false;
     for (const eButtonType button : {Character, Mail, Shop, Research, Balance}) {
         const Ref<SceneObject>& holder = alarmRootTransformList[button];
         if (!AlarmObject::IsShown(*holder)) continue;
         const bool isQuiet = IsQuiet(button);
-        AlarmObject::SetWaiting(holder, isQuiet || (isCalled && button != Research));
+        AlarmObject::SetWaiting(holder, isQuiet || (isCalled && button == Balance));
         isCalled |= !isQuiet;
     }
 }

@@ -10,6 +10,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/field/ground.h"
@@ -24,6 +25,7 @@
 #include "game/run/long_play_testing.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
+#include "game/shop/free_pearls.h"
 
 namespace {
 
@@ -176,6 +178,25 @@ TEST(LobbyMenu, TheSignCountsInWalksOnlyForWhoHasWalkedThem) {
     CurrencyData::instance().gold = 1;
     scene.Frames(2);
     EXPECT_FALSE(isInWalks());
+}
+
+TEST(LobbyMenu, WhoLacksOnlyPearlsIsLedToFreeOnes) {
+    TestScene scene("thinfog");
+    EndTitle(scene);
+    std::string& leaderId = PlayerData::instance().mainCharacterId;
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) {
+        leaderId = hero->actorId;
+        if (CashShopCanvas::FindPractice(leaderId).currencyType == CurrencyData::Diamond) break;
+    }
+    PlayerData::instance().GetCharacterData(leaderId)->pp -= PowerLevelCost::Of(leaderId).havePp;
+    CurrencyData::instance().gold = 100000;
+    CurrencyData::instance().dia = 0;
+    scene.Frames(60);
+    const FreePearls pearls = FreePearls::Find();
+    ASSERT_TRUE(pearls.words);
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Also"), GetString(pearls.words));
+    scene.Click("LobbyCanvas/Menu/Goal");
+    EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(pearls.screen); }, 2));
 }
 
 TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {

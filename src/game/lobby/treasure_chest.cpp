@@ -20,8 +20,9 @@ bool IsSomethingDue() {
     if (TreasureChestIndicatorCanvas::IsDailyBoxType()) return true;
     if (!TreasureChestIndicatorCanvas::IsSubQuestBoxType()) return false;
     QuestData& quests = QuestData::instance();
-    const bool canChoose =
-        quests.todayQuestRewardedCount < QuestData::DailyMaxCount && quests.currentQuestStep == QuestData::Select;
+    const bool canChoose = PlayerData::instance().currentChaosMode() &&  // elsewhere they do not count
+                           quests.todayQuestRewardedCount < QuestData::DailyMaxCount &&
+                           quests.currentQuestStep == QuestData::Select;
     return (quests.CheckValidQuestList(true) && quests.IsCompleteQuest()) || canChoose;
 }
 

@@ -49,6 +49,12 @@ bool TreasureChestIndicatorCanvas::IsSubQuestBoxType() {
     return PlayerData::instance().sharedDailyBoxOpened && PlayerData::instance().chaosModeOpened;
 }
 
+bool TreasureChestIndicatorCanvas::IsErrandUseful() {
+    const QuestData& quests = QuestData::instance();
+    return quests.IsCompleteQuest() ||
+           (PlayerData::instance().currentChaosMode() && quests.todayQuestRewardedCount < QuestData::DailyMaxCount);
+}
+
 void TreasureChestIndicatorCanvas::OnEnabled() {
     CalloutCanvas::OnEnabled();
     RefreshButtonText();
@@ -58,7 +64,8 @@ void TreasureChestIndicatorCanvas::OnEnabled() {
 void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
     if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
-    face->flat = _buttonType == Shop && !CashShopCanvas::IsCharacterBoxDue();
+    face->flat =
+        (_buttonType == Shop && !CashShopCanvas::IsCharacterBoxDue()) || (_buttonType == SubQuest && !IsErrandUseful());
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();
@@ -80,7 +87,7 @@ void TreasureChestIndicatorCanvas::RefreshButtonText() {
 }
 
 bool TreasureChestIndicatorCanvas::IsMeantByTap() const {
-    return !face->flat;
+    return _buttonType != Shop || !face->flat;
 }
 
 void TreasureChestIndicatorCanvas::OnClickButton() {

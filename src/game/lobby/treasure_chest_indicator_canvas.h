@@ -17,10 +17,12 @@ public:
     Vec3 asideOffset{0};  ///< its place while the usual one would hide the player
     std::vector<Ref<Text>> buttonTextList;
     Ref<SceneObject> alarmRootTransform;
-    Ref<ButtonFace> face;  ///< golden unless it leads to a shop without anything to open
+    Ref<ButtonFace> face;  ///< golden when there is something to open, or an errand that counts now
 
     static bool IsDailyBoxType();
     static bool IsSubQuestBoxType();
+    /// One is done, or can be done on the next walk.
+    static bool IsErrandUseful();
 
     void OnClickButton();
 

@@ -76,6 +76,21 @@ TEST_F(BattleHud, ThePlayersGaugeShowsWhatWasLostAndGoesWhenNothingIsMissing) {
     EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
 }
 
+TEST_F(BattleHud, OnesOwnHealthStaysInSightBeforeABossAndWarnsWhenItIsLow) {
+    PlayerGaugeCanvas& gauge = PlayerGaugeCanvas::instance();
+    BossMonsterGaugeCanvas::instance().object().SetActive(true);
+    Run(7);
+    EXPECT_TRUE(gauge.offsetRootObject->activeInHierarchy());
+    EXPECT_FALSE(gauge.lowHeart->activeSelf());
+    hero->actorStatus->AddHP(-hero->actorStatus->GetHP() * 0.8f);
+    EXPECT_TRUE(gauge.lowHeart->activeSelf());
+    hero->actorStatus->AddHP(hero->actorStatus->GetHP() * 4);
+    EXPECT_FALSE(gauge.lowHeart->activeSelf());
+    BossMonsterGaugeCanvas::instance().object().SetActive(false);
+    Run(7);
+    EXPECT_FALSE(gauge.offsetRootObject->activeInHierarchy());
+}
+
 TEST_F(BattleHud, EachLossIsHeardAndLowHealthOnce) {
     SoundManager& sounds = SoundManager::instance();
     sounds.LoadInApkSFXContainer();

@@ -130,13 +130,18 @@ void GatePillar::ShowChaosPurifier() {
 
 void GatePillar::ShowIndicator() {
     _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(descriptionObjectIndicatorPrefab, object());
-    if (const auto* description = _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>())
-        SetLocalizedText(description->contextText, IndicatorText());
+    RefreshIndicator();
     const StageManager& stage = StageManager::instance();
     const auto* boss = _objectIndicatorCanvas->Get<BossDescriptionObjectIndicatorCanvas>();
     if (boss && !ContentsManager::HasClearRoad(stage.playChapter))
         SetLocalizedText(boss->trickText,
                          boss->trickText->text + "\n<b>" + OpenWater::TellPrize(stage.playStage + 1) + "</b>");
+}
+
+void GatePillar::RefreshIndicator() {
+    const auto* description =
+        _objectIndicatorCanvas ? _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>() : nullptr;
+    if (description) SetLocalizedText(description->contextText, IndicatorText());
 }
 
 std::string GatePillar::IndicatorText() const {
@@ -151,6 +156,8 @@ std::string GatePillar::IndicatorText() const {
         weather = GetString("GameUI_ChapterIndicatorPrize", OpenWater::NextPrize());
     else if (player.currentChaosMode())
         weather = IsMaxPurify() ? "" : GetString("GameUI_ChapterIndicatorParam");
+    else if (const int level = player.LevelToGrowTo(player.selectedChapter))
+        weather = GetString("GameUI_ChapterIndicatorLevel", level);
     else if (player.currentChallengeMode() && EventManager::instance().IsCompleteServerEvent(EventManager::chaos))
         weather = GetString("GameUI_ChapterIndicatorChallenge", GetChapterNumber(player.selectedChapter + 1));
     return GetString("GameUI_ChapterInIndicator", GetChapterNumber(player.selectedChapter), weather);

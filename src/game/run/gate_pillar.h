@@ -55,6 +55,8 @@ public:
     static bool CheckSuggestedActor(const std::vector<std::string>& suggestedActorIdList, const std::string& actorId);
 
     void HideIndicatorCanvas(bool hide);
+    /// It names the level that the road asks for.
+    void RefreshIndicator();
     void RefreshPurify(bool onlyRefreshPurifyImage);
     void SetChaosPurifierLeverShowRemainTime();
     /// How many walks it still takes until the post gives something.

@@ -10,6 +10,9 @@
 void HearNewsInRun() {
     SceneNews::postStruck.Add([](int teamId, double since) { GatePillar::instance().OnStruck(teamId, since); });
     AccountNews::accountChanged.Add([] { GatePillar::KeepWhoWalks(0); });
+    AccountNews::heroesChanged.Add([] {
+        if (GatePillar::Exists()) GatePillar::instance().RefreshIndicator();
+    });
     AccountNews::energyChanged.Add([] {
         if (EnergyGaugeCanvas::Exists()) EnergyGaugeCanvas::instance().RefreshEnergy();
     });

@@ -1,5 +1,8 @@
 #include "game/run/player_indicator_canvas.h"
 
+#include "engine/core/scene_object.h"
+#include "engine/input/input.h"
+#include "engine/ui/widgets/image.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/run/gate_pillar.h"
@@ -21,7 +24,13 @@ void PlayerIndicatorCanvas::Show(bool show, const Ref<SceneObject>& target) {
 
 void PlayerIndicatorCanvas::OnEnabled() {
     ObjectIndicatorCanvas::OnEnabled();
+    lineImage->object().SetActive(false);
     if (BattleManager::IsNodeWar()) useLeftRightSwapByAxisX = false;
+}
+
+/// Not under the thumb of somebody who walks.
+void PlayerIndicatorCanvas::OnUpdate() {
+    if (Input::fingerCount() == 0) lineImage->object().SetActive(true);
 }
 
 void PlayerIndicatorCanvas::OnDisabled() {

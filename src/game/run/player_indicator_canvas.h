@@ -13,5 +13,6 @@ public:
     void OnClickSwapButton();
 
     void OnEnabled() override;
+    void OnUpdate() override;
     void OnDisabled() override;
 };

@@ -83,7 +83,8 @@ void SwapCanvas::ShowCommonInfo() {
 
 std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
     if (!stage.penaltyRepresentative.empty()) return GetString(stage.penaltyRepresentative, stage.repreParameter);
-    if (stage.stagePenaltyId.size() != 1) return "";
+    if (stage.stagePenaltyId.size() > 1) return GetString("PenaltyName_Changing");
+    if (stage.stagePenaltyId.empty()) return "";
     const StagePenaltyTableData* row =
         TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());
     return row ? GetString(row->penaltyName, row->nameParameter) : "";
@@ -95,7 +96,7 @@ std::string SwapCanvas::GetPenaltyText() const {
         return player ? player->GetStagePenaltyName() : "";
     }
     const StageTableData* stage = StageDataManager::instance().nextStageTableData;
-    return stage && !PlayerData::instance().currentChaosMode() ? GetPenaltyString(*stage) : "";
+    return stage ? GetPenaltyString(*stage) : "";
 }
 
 void SwapCanvas::OnClickChapterInfoButton() {

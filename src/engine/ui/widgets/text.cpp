@@ -7,8 +7,14 @@
 namespace {
 // Regular letters look too thin on dark ground.
 constexpr float kThinLetters = 0.02f;
-constexpr float kSmallestPart = 0.8f;
+constexpr float kSmallestPart = 0.8f, kSmallestPartOfNumber = 0.3f;
 constexpr float kReadable = 22;
+
+/// A sum without its last figures would be another one.
+bool IsNumber(const std::string& text) {
+    return text.find_first_not_of("0123456789+-.,:/%x ") == std::string::npos;
+}
+
 }  // namespace
 
 void Text::Describe(Fields& fields) {
@@ -32,7 +38,9 @@ void Text::UpdateLayout() {
     style.anchor = anchor;
     style.wrap = wrap;
     style.lineStep = lineStep;
-    style.smallestSize = std::min(size, smallest > 0 ? smallest : std::max(size * kSmallestPart, kReadable));
+    style.smallestSize = IsNumber(text) ? size * kSmallestPartOfNumber
+                         : smallest > 0 ? std::min(size, smallest)
+                                        : std::min(size, std::max(size * kSmallestPart, kReadable));
     _changed |= _layout.SetText(text, style);
 }
 

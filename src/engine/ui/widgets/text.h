@@ -5,7 +5,7 @@
 #include "engine/ui/canvas/graphic.h"
 
 /// Words on a canvas, within the area of the object: as large as `size` says, a little smaller where they are too long,
-/// and cut with "…" where even that does not help.
+/// and cut with "…" where even that does not help. Numbers are never cut.
 class Text final : public Graphic {
 public:
     static void Describe(Fields& fields);

@@ -27,6 +27,20 @@ TEST(Switch, TellsItsStateOnceAtTheStartAndBeforeEachChange) {
     EXPECT_EQ(log, "on while true. off while true. on while false. ");
 }
 
+TEST(Text, NumbersAreNeverCut) {
+    TestUi ui;
+    Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();
+    Text* text = ui.Part<Text>("Sum", &canvas->object(), {190, 60});
+    text->size = 50;
+    const auto letters = [&](const char* words) {
+        text->text = words;
+        text->Refresh();
+        return text->quads().size();
+    };
+    EXPECT_EQ(letters("+999,999,999"), 12u);
+    EXPECT_LT(letters("A name that is far too long"), 22u) << "words may be";
+}
+
 TEST(Toggle, OneOfAGroupIsOn) {
     TestUi ui;
     Canvas* canvas = SceneObject::Create("Canvas")->Add<Canvas>();

@@ -9,6 +9,7 @@
 #include "game/account/client_save_data.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/player_actor.h"
 
@@ -41,7 +42,7 @@ void LetHearLoss(float before, float now) {
 
 void PlayerGaugeCanvas::Describe(Fields& fields) {
     fields.Add<&PlayerGaugeCanvas::canvasGroup, &PlayerGaugeCanvas::offsetRootObject, &PlayerGaugeCanvas::energyBar,
-               &PlayerGaugeCanvas::hpText>();
+               &PlayerGaugeCanvas::hpText, &PlayerGaugeCanvas::lowHeart, &PlayerGaugeCanvas::lowFill>();
 }
 
 void PlayerGaugeCanvas::OnEnabled() {
@@ -65,6 +66,10 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     const ActorStatus& status = *playerActor.actorStatus;
     energyBar->SetMaxValue(status.GetValue(eActorStatus::MaxHp));
     energyBar->SetValue(status.GetHP());
+    if (!_usualFill) _usualFill = energyBar->fill;
+    const bool isLow = status.GetHPRatio() < kLowHealth;
+    energyBar->fill = isLow ? lowFill : _usualFill;
+    lowHeart->SetActive(isLow);
     // In the numbers of his page, where every level counts the same. Whoever lives has at least one.
     const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
     const float shown = std::max(status.GetHP(), 0.f) * StatusBase::GetDisplayMaxHp(own) / own;
@@ -146,7 +151,7 @@ Vec2 PlayerGaugeCanvas::WayTo(const Transform& gauge) {
 }
 
 void PlayerGaugeCanvas::UpdateAlpha() {
-    if (_lastRatio < 1) return ShowGauge();
+    if (_lastRatio < 1 || BossMonsterGaugeCanvas::IsShow()) return ShowGauge();
     if (_alphaRemainTime == 0 && canvasGroup->alpha == kAlpha) _alphaRemainTime = kAlphaDelayTime;
     if (_alphaRemainTime > 0) {
         _alphaRemainTime = std::max(_alphaRemainTime - Time::delta(), 0.f);

@@ -1,6 +1,8 @@
 #pragma once
+#include "engine/content/assets.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
+#include "engine/ui/draw/surface.h"
 #include "game/battle/gauges/head_place.h"
 
 class CanvasGroup;
@@ -8,7 +10,7 @@ class EnergyBar;
 class PlayerActor;
 class Text;
 
-/// The player's health, above the character. Fades while nothing is missing.
+/// The player's health, above the character. Fades while nothing is missing, except before a boss.
 class PlayerGaugeCanvas final : public SceneService<PlayerGaugeCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -17,6 +19,9 @@ public:
     Ref<SceneObject> offsetRootObject;  // what is seen of it
     Ref<EnergyBar> energyBar;
     Ref<Text> hpText;
+    // Instead of the heart and the green as soon as it gets dangerous.
+    Ref<SceneObject> lowHeart;
+    Asset<Surface> lowFill;
 
     void InitializeGauge(PlayerActor& playerActor);
     void OnChangedHP(PlayerActor& playerActor);
@@ -41,6 +46,7 @@ private:
     void ShowGauge();
     void UpdateAlpha();
 
+    Asset<Surface> _usualFill;
     bool _initialized = false;
     HeadPlace _place;
     float _lastRatio = 1;

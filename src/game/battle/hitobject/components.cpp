@@ -17,6 +17,7 @@
 #include "game/battle/hitobject/me_hit_object_info.h"
 #include "game/battle/hitobject/random_generate.h"
 #include "game/battle/hitobject/range_indicator.h"
+#include "game/battle/hitobject/sleeper_mark.h"
 #include "game/battle/hitobject/target_mark.h"
 
 void AddHitObjectComponents(ComponentRegistry& registry) {
@@ -35,5 +36,6 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<MeHitObjectInfo>();
     registry.Add<RandomGenerate>();
     registry.Add<RangeIndicator>().LateOrder(kAnimationStates);
+    registry.Add<SleeperMark>();
     registry.Add<TargetMark>();
 }

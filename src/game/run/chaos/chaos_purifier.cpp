@@ -36,7 +36,8 @@ void ChaosPurifier::RefreshAlarmObject() {
     _isCalling = IsCalledFor();
     worldCanvas->SetActive(_isCalling);
     AlarmObject::Hide(alarmRootTransform);
-    if (_isCalling) AlarmObject::Show(alarmRootTransform);
+    const PlayerData& player = PlayerData::instance();
+    if (_isCalling && player.LevelToGrowTo(player.selectedChapter) == 0) AlarmObject::Show(alarmRootTransform);
 }
 
 void ChaosPurifier::OnClickSign() {

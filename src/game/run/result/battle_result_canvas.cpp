@@ -40,6 +40,7 @@
 #include "game/run/result/result_stage.h"
 #include "game/run/result/stage_road.h"
 #include "game/run/swap_canvas.h"
+#include "game/shop/free_pearls.h"
 
 namespace {
 
@@ -186,6 +187,8 @@ void BattleResultCanvas::ShowAdvice() {
     _advice = Advice::After(_clear);
     if (_clear && (chapter < kFirstLed || chapter > kLastLed)) _advice.button = nullptr;  // he may go where he likes
     if (hasTools) return;
+    if (!_advice.lead && levelGoal->lacksPearls())
+        if (const FreePearls pearls = FreePearls::Find(); pearls.words) _advice.words = GetString(pearls.words);
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
     const std::string text = !_advice.words.empty() ? _advice.words

@@ -1,0 +1,27 @@
+#include "game/battle/hitobject/sleeper_mark.h"
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "game/account/player_data.h"
+#include "game/battle/action_controller.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/mecanim_state.h"
+#include "game/battle/player_actor.h"
+
+void SleeperMark::Describe(Fields& fields) {
+    fields.Add<&SleeperMark::help>();
+}
+
+void SleeperMark::OnEnabled() {
+    constexpr int kLearnt = 3;  // chapters
+    _waited = 0;
+    help->SetActive(PlayerData::instance().highestPlayChapter < kLearnt);
+}
+
+void SleeperMark::OnUpdate() {
+    constexpr float kPatience = 3;
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    const bool waits = player && player->actionController->mecanimState->IsState(eMecanimState::Idle);
+    _waited = waits ? _waited + Time::delta() : 0;
+    if (_waited >= kPatience) help->SetActive(true);
+}
