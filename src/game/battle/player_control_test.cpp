@@ -158,8 +158,8 @@ TEST(PlayerAI, TellsHowToWakeSleepersOnlyBeginnersAndWhoeverWaits) {
     monster.affectorProcessor->ExecuteAffectorValueWithoutTable(eAffectorType::MonsterSleeping,
                                                                 ContinuousAffector::Lasting(-1), &monster);
     scene.Run(1);
-    const auto isHelpShown = [] { return Hand::Find("TargetCircleSleep/Help")->activeInHierarchy(); };
-    EXPECT_FALSE(isHelpShown());
+    EXPECT_TRUE(Hand::Find("TargetCircleSleep/Mark"));
+    EXPECT_FALSE(Hand::Find("TargetCircleSleep/Help"));
     scene.Run(4);
-    EXPECT_TRUE(isHelpShown());
+    EXPECT_TRUE(Hand::Find("TargetCircleSleep/Help"));
 }

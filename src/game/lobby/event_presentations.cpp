@@ -165,10 +165,10 @@ void PresentChapter(int chapter) {
         "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
 }
 
-/// The post at the end of the last road is lit once more, where everybody can see it.
+/// Behind the last road lies the sea.
 void PresentEnd() {
     Presentation presentation{.textId = "GameUI_AllRoadsLit"};
-    presentation.effectAddress = "LastLamp";
+    presentation.effectAddress = "Fireworks";
     presentation.effectPlace = StageManager::instance().currentGatePillarSpawnPosition;
     presentation.wait = 3;
     presentation.confirmed = &PresentNext;

@@ -92,8 +92,8 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
         leader.powerLevel = level;
         UIInstanceManager::instance().ShowCanvasAsync("ChapterCanvas");
         EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ChapterCanvas"); }, 2));
-        const std::string text = TestScene::TextOf("ChapterCanvas/Content/Info/Power") + " " +
-                                 TestScene::TextOf("ChapterCanvas/Content/Info/Penalty");
+        std::string text = TestScene::TextOf("ChapterCanvas/Content/Info/Power") + " " +
+                           TestScene::TextOf("ChapterCanvas/Content/Info/Penalty");
         scene.Press(eKey::Escape);
         scene.Frames(2);
         return text;

@@ -170,16 +170,22 @@ TEST(LobbySigns, WhatIsTappedInTheWalletSaysWhatItIsFor) {
 }
 
 TEST(LobbySigns, ANoteLiesOnNoWordsOfThePage) {
-    TestScene scene("veteran");
+    TestScene scene("fog");
     EndTitle(scene);
-    UIInstanceManager::instance().ShowCanvasAsync("ResearchCanvas");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ResearchCanvas/Panel/Hint"); }, 3));
-    scene.Run(1);
-    ShowToast("GameUI_NotEnoughGold");
-    scene.Frames(2);
-    const float note = Hand::PixelOf(*TestScene::Find("ToastCanvas/Toast")).y;
-    const float words = Hand::PixelOf(*TestScene::Find("ResearchCanvas/Panel/Hint")).y;
-    EXPECT_GT(std::fabs(note - words), 60 * ToastCanvas::instance().Need<Canvas>().scaleFactor());
+    const std::string shelf = "CashShopCanvas/Content/Today/Content/Shelves/Shelf/Name";  // on a page without a gap
+    for (const std::string& words : {std::string("ResearchCanvas/Panel/Hint"), shelf}) {
+        UIInstanceManager::instance().ShowCanvasAsync(words.substr(0, words.find('/')));
+        ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(words); }, 3)) << words;
+        scene.Run(1);
+        ShowToast("GameUI_NotEnoughGold");
+        scene.Frames(2);
+        const float note = Hand::PixelOf(*TestScene::Find("ToastCanvas/Toast")).y;
+        EXPECT_GT(std::fabs(note - Hand::PixelOf(*TestScene::Find(words)).y),
+                  60 * ToastCanvas::instance().Need<Canvas>().scaleFactor())
+            << words;
+        scene.Press(eKey::Escape);
+        scene.Run(1);
+    }
 }
 
 TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {

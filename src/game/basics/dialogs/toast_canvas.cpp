@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float kLowest = 140, kTop = 96;  // over the buttons of a page, below its title
+constexpr float kLowest = 140, kTop = 106;  // over the buttons of a page, below its title
 constexpr float kGround = 180;             // what is higher is no row of a page but what rows lie on
 constexpr float kGap = 8, kPadding = 32;
 
@@ -59,6 +59,6 @@ void ToastCanvas::ShowToast(const std::string& text, float remainTime, float max
     for (const Vec2& row : RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kPadding))
         if (row.y > bottom && row.x < bottom + box.height()) bottom = row.y + kGap;
     const float highest = float(Screen::size().y) / Need<Canvas>().scaleFactor() - kTop - box.height();
-    if (bottom > highest) bottom = kLowest;  // a page without room
+    bottom = std::min(bottom, highest);  // a page without room has some scenery below its title
     box.SetAnchoredPosition({box.anchoredPosition().x, bottom + box.height() * box.pivot().y});
 }
