@@ -100,7 +100,7 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
 
 void PlayerGaugeCanvas::ShowGauge() {
     offsetRootObject->SetActive(true);
-    canvasGroup->alpha = kAlpha;
+    canvasGroup->alpha = lowHeart->activeSelf() ? 1 : kAlpha;
     _alphaRemainTime = 0;
     _alphaFadeRemainTime = 0;
 }
