@@ -1,4 +1,5 @@
 #include "data/utc_time.h"
+#include "engine/input/input.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas.h"
@@ -24,6 +25,7 @@
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/run/long_play_testing.h"
+#include "game/run/player_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 
 TEST(LobbySigns, SignsMakeRoomForTitleAndMenuAndComeBack) {
@@ -167,6 +169,21 @@ TEST(LobbySigns, WhatIsTappedInTheWalletSaysWhatItIsFor) {
         TooltipCanvas::Hide();
         scene.Run(1);
     }
+}
+
+TEST(LobbySigns, ChangingHeroesIsNotOfferedUnderTheThumb) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    const auto finger = [&](Touch::ePhase phase) {
+        Input::Feed({0, phase, {300, 300}});
+        scene.Run(1);
+    };
+    finger(Touch::ePhase::Down);
+    PlayerIndicatorCanvas::Show(true, BattleInstanceManager::instance().playerActor->object());
+    scene.Run(1);
+    EXPECT_FALSE(TestScene::IsShown("PlayerIndicatorCanvas/Box"));
+    finger(Touch::ePhase::Up);
+    EXPECT_TRUE(TestScene::IsShown("PlayerIndicatorCanvas/Box"));
 }
 
 TEST(LobbySigns, ANoteLiesOnNoWordsOfThePage) {
