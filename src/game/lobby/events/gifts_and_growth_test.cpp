@@ -173,7 +173,7 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
         const std::string name = CharacterData::GetLowNameByActorId(player.mainCharacterId);
         const bool isForLeader = scene.TextOf("ResearchCanvas/Panel/Hint").find(name) != std::string::npos;
         EXPECT_EQ(isForLeader, one.level == 0) << "he has outgrown what it adds";
-        EXPECT_GE(moreAttack, 4);
+        EXPECT_EQ(scene.IsShown("ResearchCanvas/Panel/Level/Gains/Attack"), isForLeader);
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return leader.GetValue(eActorStatus::Attack) > attack; }, 5));
         const float gained = 100 * (leader.GetValue(eActorStatus::Attack) / attack - 1);

@@ -100,15 +100,16 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     RefreshButton(*row);
 }
 
+/// Great figures are only for the hero whom he plays.
 void ResearchInfoGrowthCanvas::RefreshGain() {
     const PageGain gain = PageGain::Of(_selectedLevel);
-    ShowGain(attack, gain.attack);
-    ShowGain(hp, gain.hp);
-    const std::string &leader = PlayerData::instance().mainCharacterId,
-                      name = CharacterData::GetLowNameByActorId(gain.actorId);
-    SetLocalizedText(whoGainsText, !gain.IsFelt()           ? GetString("ResearchUI_AllOutgrewIt")
-                                   : gain.actorId == leader ? GetString("ResearchUI_LeaderGains", name)
-                                                            : GetString("ResearchUI_OthersGain", name));
+    const bool isForLeader = gain.actorId == PlayerData::instance().mainCharacterId;
+    ShowGain(attack, isForLeader ? gain.attack : 0);
+    ShowGain(hp, isForLeader ? gain.hp : 0);
+    const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
+    SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
+                                   : isForLeader  ? GetString("ResearchUI_LeaderGains", name)
+                                                  : GetString("ResearchUI_OthersGain", name));
 }
 
 void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {
