@@ -159,6 +159,20 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_EQ(calls(), 3);
 }
 
+/// By then the chest speaks of errands, and would never mention the box.
+TEST(LobbySigns, WhoCanPayForTheMissingPracticeIsCalledToIt) {
+    TestScene scene("thinfog");
+    EndTitle(scene);
+    PlayerData& player = PlayerData::instance();
+    ASSERT_LE(player.highestPlayChapter, 4);
+    player.sharedDailyBoxOpened = player.chaosModeOpened = true;
+    player.GetCharacterData(player.mainCharacterId)->pp = 0;
+    CurrencyData::instance().gold = 100000;
+    CurrencyData::instance().dia = 400;
+    scene.Run(1);
+    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Growth"));
+}
+
 TEST(LobbySigns, WhatIsTappedInTheWalletSaysWhatItIsFor) {
     TestScene scene("loft");
     EndTitle(scene);

@@ -100,6 +100,8 @@ bool CashShopCanvas::IsCharacterBoxDue() {
 bool CashShopCanvas::IsBoxForBeginner() {
     if (!IsBeginner()) return false;  // the Landing asks in each frame
     const PlayerData& player = PlayerData::instance();
+    if (player.sharedDailyBoxOpened && player.chaosModeOpened)
+        return false;  // the chest, which calls for it, has errands
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const bool canGrow = leader && leader->pp > 0;  // else a box is what helps him
     const bool hasCompany = canGrow && TableDataManager::instance().FindActorJoiningAt(player.highestPlayChapter);
