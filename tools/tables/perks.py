@@ -56,11 +56,11 @@ BURN, SPARK = 0.1, 0.4  # of the attack
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
 PERKS = {
-    "Atk": status(ATTACK, 0.12), "AtkBetter": status(ATTACK, 0.2), "AtkBest": status(ATTACK, 0.32),
-    "MaxHp": status(HP, 0.12), "MaxHpBetter": status(HP, 0.2), "MaxHpBest": status(HP, 0.32),
+    "Atk": status(ATTACK, 0.1), "AtkBetter": status(ATTACK, 0.2), "AtkBest": status(ATTACK, 0.3),
+    "MaxHp": status(HP, 0.1), "MaxHpBetter": status(HP, 0.2), "MaxHpBest": status(HP, 0.3),
     "MaxHpPowerSource": status(HP, 0.05),
     "AtkSpeed": status(ATTACK_SPEED, 0.1), "AtkSpeedBest": status(ATTACK_SPEED, 0.25),
-    "Crit": status(CRITICAL, 0.12), "CritBetter": status(CRITICAL, 0.25),
+    "Crit": status(CRITICAL, 0.1), "CritBetter": status(CRITICAL, 0.25),
     "SpGain": status(ULTIMATE_GAIN, 0.15),
     "Pierce": shots(31), "Parallel": shots(35, first=2, fValue2=0.5), "Repeat": shots(39, fValue2=0.12),
     "Diagonal": shots(36), "SideShot": shots(37), "BackShot": shots(38, first=2),

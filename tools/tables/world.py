@@ -12,9 +12,10 @@ FOG_PRICE = 0.145  # of the lamp post's pay, and little of a walk's: whoever has
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # More health for a walk's first boss, whom everybody meets unhurt, and for the next; from chapter 7 on heroes are strong.
 # Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes them no harder than the crowds.
-FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.2, 1), (1.4, 1.25), (1.8, 1.5, 0.75)
-# Whoever gets to them with a hero of that chapter strikes harder than its road asks.
-LAST_BOSS_HP = {12: 1.5, 13: 1.4, 16: 1.2}
+FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.5, 1.25), (1.7, 1.5), (1.8, 1.5, 0.75)
+# The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
+# road asks.
+LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between

@@ -31,6 +31,10 @@ AccountTest::AccountTest(Backend::Options options)
     PlayFabApiManager::SetTransport(std::make_unique<EmbeddedTransport>(backend));
 }
 
+AccountTest::~AccountTest() {
+    ServerTime::deviceClock = &::UtcNow;  // others may follow in the same process
+}
+
 void AccountTest::PlayAs(const std::string& account) {
     device = backend->PrepareAccount(account);
     Login();

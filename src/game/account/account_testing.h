@@ -20,6 +20,7 @@
 class AccountTest : public testing::Test {
 public:
     explicit AccountTest(Backend::Options options = {});
+    ~AccountTest() override;
 
     /// A prepared state of the content: "new", "loft", "veteran". Signs in.
     void PlayAs(const std::string& account);
