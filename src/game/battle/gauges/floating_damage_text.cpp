@@ -56,9 +56,10 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     _place.Apply(transform());
     _isBrief = actor.IsMonsterActor();
     look->alpha = 1;
-    positionAnimationTransform->transform.SetLocalPosition(Vec3(0));
+    const Vec3 overHisNumber = _isBrief ? Vec3(0) : Vec3(0, damageText->Measure().y, 0);
+    positionAnimationTransform->transform.SetLocalPosition(overHisNumber);
     positionAnimationTransform->transform.SetLocalScale(Vec3(_isBrief ? kBriefSize : 1));
-    _targetPosition = targetPosition;
+    _targetPosition = targetPosition + overHisNumber;
     _firstPositionAniRemainTime = kFirstPositionAniDuration;
     alphaTweenAnimation->Rewind();
 }
