@@ -98,7 +98,12 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
         SetLocalizedText(limitBreakLevelText,
                          GetString("HeroUI_LevelsAfterBreak", character->maxPowerLevelOfCurrentLimitBreak(1)));
     priceButton->ShowGain("");
-    if (hasNext) nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
+    if (!hasNext) return;
+    nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
+    const float attack = status.GetDisplayAttack();
+    float nextAttack = 0, nextHp = 0;
+    status.GetNextPowerLevelDisplayValue(nextAttack, nextHp);
+    priceButton->ShowGain(GetString("HeroUI_LevelGain", StatusBase::PercentOfAttack(nextAttack - attack)));
 }
 
 void CharacterInfoGrowthCanvas::RefreshRequired() {
