@@ -31,9 +31,8 @@ def attack(level):
 
 
 def points(level):
-    """Needed from the level before. What the first day brings is enough for a whole evening, however long it gets. Later
-    there are more heroes to share it: gold decides when a level comes, and whoever has just come aboard soon knows as
-    much as the others."""
+    """Needed from the level before. The first day brings enough for most of a long evening. Later there are more heroes to
+    share it: gold decides when a level comes, and whoever has just come aboard soon knows as much as the others."""
     if level <= 1:
         return 0
     return max(min(level + 4, 24 - 2 * level), 1 if level <= LONG_EVENING else 4)

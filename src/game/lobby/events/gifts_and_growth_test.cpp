@@ -181,6 +181,7 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
             EXPECT_LT(gained, 4);
             continue;
         }
+        EXPECT_GE(moreAttack, 4);
         EXPECT_NEAR(gained, moreAttack, 0.6f);
         EXPECT_NEAR(100 * (leader.GetValue(eActorStatus::MaxHp) / hp - 1), moreHp, 0.6f);
     }
