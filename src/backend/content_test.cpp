@@ -66,7 +66,7 @@ TEST_F(BackendContent, MeetingSomebodyAgainCostsTheSameOnEveryShelf) {
             const std::string& type = offer["tp"].ToText();
             if (offer["dy"].ToInt() != day || !type.starts_with("fl")) continue;
             shelves.insert(type);
-            EXPECT_EQ(offer["pr"].ToInt(), GoldAtChapter(rules.tables, 800 * std::stoi(type.substr(2)), road)) << type;
+            EXPECT_EQ(offer["pr"].ToInt(), GoldAtChapter(rules.tables, 500 * std::stoi(type.substr(2)), road)) << type;
         }
     }
     EXPECT_GT(shelves.size(), 3u);

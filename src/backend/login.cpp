@@ -1,6 +1,7 @@
 #include "backend/login.h"
 
 #include "backend/call.h"
+#include "backend/own_letters.h"
 #include "backend/own_shelf.h"
 #include "backend/rulebook.h"
 #include "data/number_text.h"
@@ -92,7 +93,7 @@ Json TitleTexts(Call& call, const Json& keys) {
     for (const auto& [key, value] : call.title.members()) {
         const auto& wanted = keys.elements();
         if (wanted.empty() || std::find(wanted.begin(), wanted.end(), Json(key)) != wanted.end())
-            texts[key] = RecordText(key == "daShp" ? OffersFor(call) : value);
+            texts[key] = RecordText(key == "daShp" ? OffersFor(call) : key == "mail" ? LettersFor(call) : value);
     }
     return texts;
 }

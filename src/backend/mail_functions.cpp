@@ -2,6 +2,7 @@
 
 #include "backend/call.h"
 #include "backend/gifts.h"
+#include "backend/own_letters.h"
 #include "backend/server_functions.h"
 #include "data/game_rules.h"
 #include "data/record_names.h"
@@ -83,7 +84,7 @@ void RefreshMail(Call& call) {
     call.answer["add"] = kept < mails.size() ? "1" : "0";
     call.answer["mod"] = "0";
     call.answer["dat"] = text;
-    if (call.Whole("Mtc") != static_cast<int>(definitions.size())) call.answer["mtd"] = definitions.Dump();
+    if (call.Whole("Mtc") != static_cast<int>(definitions.size())) call.answer["mtd"] = LettersOfToday(call).Dump();
 }
 
 /// The mail that the device means by id and day, with a reward that is still there.
@@ -110,7 +111,7 @@ void GetMail(Call& call) {
     const std::string& type = definition["tp"].ToText();
     Require(type == "cu" || type == "be", "no such mail with a reward");
     call.player.readOnlyData.Set(Record::kMails, mails.Dump());
-    TakeGift(call, type, definition["vl"].ToText(), type == "cu" ? definition["cn"].ToInt() : 1);
+    TakeGift(call, type, definition["vl"].ToText(), type == "cu" ? AmountOfLetter(call, definition) : 1);
 }
 
 }  // namespace

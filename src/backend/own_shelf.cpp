@@ -46,9 +46,7 @@ public:
         const auto points = [](const Character& hero) { return hero.statistics.Number(Record::kTranscendPoints); };
         const bool isMasteryKnown = std::any_of(heroes.begin(), heroes.end(), points);
         for (const Character& hero : heroes) {
-            constexpr int kFarBehind = 12;  // levels
-            const int level = std::max(LevelOf(hero) + 2, _highestLevel - kFarBehind);
-            if (PracticeUntil(call, hero, level) > 0) _learners.push_back(hero);
+            if (PracticeUntil(call, hero, LevelOf(hero) + 2) > 0) _learners.push_back(hero);
             const bool isPlanned =
                 std::any_of(planned.elements().begin(), planned.elements().end(), [&](const Json& offer) {
                     return offer["tp"] == Json(NextMeeting(hero)) && offer["vl"] == Json(hero.actorId);
@@ -58,8 +56,9 @@ public:
         }
     }
 
-    /// False when it would hold nothing of use.
-    bool Fill(Json& offer) {
+    /// False when it would hold nothing of use, or when others should have the place if they can.
+    bool Fill(Json& offer, bool isLastChoice) {
+        constexpr int kMostMeetings = 2;  // the rest of the shelf is for something else, if there is anything
         if (!_learners.empty()) {
             const auto planned = std::find_if(_learners.begin(), _learners.end(),
                                               [&](const Character& hero) { return Json(hero.actorId) == offer["vl"]; });
@@ -71,7 +70,8 @@ public:
                 offer["cn"] = std::max(offer["cn"].ToInt(), PracticeUntil(_call, *learner, _highestLevel - kBehind));
             _learners.erase(learner);
         } else if (!_known.empty()) {
-            constexpr int kPrice = 800;  // for the first time; each further one costs as much more
+            if (!isLastChoice && _meetings == kMostMeetings) return false;
+            constexpr int kPrice = 500;  // for the first time; each further one costs as much more
             const int next = _known.front().statistics.Number(Record::kTranscendPoints) + 1;
             offer["tp"] = NextMeeting(_known.front());
             offer["vl"] = _known.front().actorId;
@@ -79,6 +79,7 @@ public:
             offer["pt"] = "GO";
             offer["pr"] = kPrice * next;
             _known.erase(_known.begin());
+            ++_meetings;
         } else {
             // Somebody whom he may meet today will need practice.
             return offer["tp"].ToText() == "fp" && !_call.player.FindCharacterByActor(offer["vl"].ToText());
@@ -89,7 +90,7 @@ public:
 private:
     const Call& _call;
     std::vector<Character> _learners, _known;
-    int _highestLevel = 1;
+    int _highestLevel = 1, _meetings = 0;
 };
 
 /// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more Pearls.
@@ -175,6 +176,26 @@ Json Priced(const Call& call, Json offer) {
     return offer;
 }
 
+Json ChooseForToday(const Call& call) {
+    const Json planned = PlannedWithGuest(call);
+    Choice choice(call, planned);
+    ToolChoice tools(call);
+    std::set<int> filled;
+    Json chosen = Json::Array();
+    for (const bool isLastChoice : {false, true})
+        for (Json offer : planned.elements()) {
+            const int place = offer["sl"].ToInt();
+            const bool isTool = offer["tp"].ToText() == "fe";
+            if (!offer.Has("own")
+                    ? isLastChoice
+                    : filled.contains(place) || !(isTool ? tools.Fill(offer) : choice.Fill(offer, isLastChoice)))
+                continue;
+            if (offer.Has("own")) filled.insert(place);
+            chosen.Add(Priced(call, std::move(offer)));
+        }
+    return chosen;
+}
+
 }  // namespace
 
 /// Who has been there since before midnight sees what is planned.
@@ -190,21 +211,7 @@ Json OffersOfToday(const Call& call) {
 Json OffersFor(Call& call) {
     call.player.hidden.Set(kRoadOfPrices, call.HighestChapter());
     if (call.player.hidden.Number(kDayOfShelf) != DayNumber(call)) {
-        const Json planned = PlannedWithGuest(call);
-        Choice choice(call, planned);
-        ToolChoice tools(call);
-        std::set<int> filled;
-        Json chosen = Json::Array();
-        for (Json offer : planned.elements()) {
-            if (offer.Has("own") && !filled.insert(offer["sl"].ToInt()).second) continue;
-            const bool isTool = offer["tp"].ToText() == "fe";
-            if (offer.Has("own") && !(isTool ? tools.Fill(offer) : choice.Fill(offer))) {
-                filled.erase(offer["sl"].ToInt());
-                continue;
-            }
-            chosen.Add(Priced(call, std::move(offer)));
-        }
-        call.player.hidden.Set(kShelf, chosen.Dump());
+        call.player.hidden.Set(kShelf, ChooseForToday(call).Dump());
         call.player.hidden.Set(kDayOfShelf, DayNumber(call));
     }
     Json offers = OffersOfToday(call);

@@ -3,13 +3,15 @@
 #include <algorithm>
 
 #include "data/drops.h"
+#include "game/account/character_data.h"
 #include "game/account/own_records.h"
+#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 
 namespace {
 
-constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater";
+constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kWinner = "_LitTheLastLamp";
 constexpr int kFirstBoss = 6;  // lamps
 
 int Chapter() {
@@ -35,6 +37,10 @@ std::string Here(const char* record) {
     return record + std::to_string(Chapter());
 }
 
+bool HasLitTheLast(const CharacterData& hero) {
+    return OwnRecords::Get(Here(kWinner) + hero.actorId) > 0;
+}
+
 }  // namespace
 
 int OpenWater::Furthest() {
@@ -47,8 +53,25 @@ int OpenWater::Wins() {
 
 std::string OpenWater::TellRecord() {
     if (Furthest() == 0) return "";
-    return Wins() > 0 ? GetString("GameUI_ChapterWins", Wins())
-                      : GetString("GameUI_ChapterFurthest", Furthest(), LastLamp());
+    if (Wins() == 0) return GetString("GameUI_ChapterFurthest", Furthest(), LastLamp());
+    const auto& heroes = PlayerData::instance().listCharacterData;
+    const auto lit =
+        std::count_if(heroes.begin(), heroes.end(), [](const CharacterDataPtr& hero) { return HasLitTheLast(*hero); });
+    return GetString("GameUI_ChapterLastLamp", int(lit), int(heroes.size()));
+}
+
+const CharacterData* OpenWater::WhoseTurn() {
+    const CharacterData* next = nullptr;
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+        if (!HasLitTheLast(*hero) && (!next || hero->powerLevel > next->powerLevel)) next = hero.get();
+    return next;
+}
+
+std::string OpenWater::TellGoal() {
+    if (Wins() == 0) return TellPrize(NextPrize());
+    const CharacterData* next = WhoseTurn();
+    return next ? GetString("GameUI_OpenWaterTurn", CharacterData::GetLowNameByActorId(next->actorId))
+                : GetString("GameUI_OpenWaterAll");
 }
 
 std::string OpenWater::TellPrize(int lamp) {
@@ -80,7 +103,9 @@ bool OpenWater::IsStep(int lampsLit) {
     return lampsLit >= std::max(kFirstBoss, prize);
 }
 
-void OpenWater::Remember(int lampsLit, bool won) {
+void OpenWater::Remember(int lampsLit, const std::string& winner) {
     OwnRecords::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
-    if (won) OwnRecords::Set(Here(kWins), Wins() + 1);
+    if (winner.empty()) return;
+    OwnRecords::Set(Here(kWins), Wins() + 1);
+    OwnRecords::Set(Here(kWinner) + winner, 1);
 }

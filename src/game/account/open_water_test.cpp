@@ -1,7 +1,11 @@
 #include "game/account/open_water.h"
 
+#include <set>
+
 #include "data/json.h"
+#include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/test_scene_testing.h"
 
 TEST(OpenWater, WhoTakesHisBestPrizeHasWonSomething) {
@@ -10,7 +14,7 @@ TEST(OpenWater, WhoTakesHisBestPrizeHasWonSomething) {
         int furthest, nextPrize, step;
     } records[] = {{0, 6, 6}, {5, 6, 6}, {9, 12, 6}, {12, 18, 12}, {23, 24, 18}, {24, 30, 24}, {36, 36, 30}};
     for (const auto& record : records) {
-        OpenWater::Remember(record.furthest, false);
+        OpenWater::Remember(record.furthest);
         EXPECT_EQ(OpenWater::NextPrize(), record.nextPrize);
         EXPECT_FALSE(OpenWater::IsStep(record.step - 1)) << record.furthest;
         EXPECT_TRUE(OpenWater::IsStep(record.step)) << record.furthest;
@@ -19,9 +23,20 @@ TEST(OpenWater, WhoTakesHisBestPrizeHasWonSomething) {
 
 TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {
     TestScene scene("veteran");
-    OpenWater::Remember(24, true);
+    OpenWater::Remember(24, "Actor0201");
     const int limit = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
     TableDataManager::OverrideGlobalConstants(Json::Object({{"ChaosChapterLimit", limit + 1}}));
     EXPECT_EQ(OpenWater::Furthest(), 0);
     EXPECT_EQ(OpenWater::Wins(), 0);
+}
+
+TEST(OpenWater, EachHeroCanLightTheLastLamp) {
+    TestScene scene("veteran");
+    std::set<std::string> winners;
+    while (const CharacterData* next = OpenWater::WhoseTurn()) {
+        EXPECT_TRUE(winners.insert(next->actorId).second) << next->actorId << " has lit it before";
+        OpenWater::Remember(36, next->actorId);
+    }
+    EXPECT_EQ(winners.size(), PlayerData::instance().listCharacterData.size());
+    EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterAll"));
 }

@@ -6,6 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
 #include "game/account/open_water.h"
@@ -22,6 +23,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
+#include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/swap_canvas.h"
 #include "game/run/told_nearby.h"
@@ -144,6 +146,16 @@ void GatePillar::RefreshIndicator() {
     if (description) SetLocalizedText(description->contextText, IndicatorText());
 }
 
+namespace {
+
+std::string TellWhatWaitsOnOpenWater() {
+    if (OpenWater::Wins() == 0) return GetString("GameUI_ChapterIndicatorPrize", OpenWater::NextPrize());
+    const CharacterData* next = OpenWater::WhoseTurn();
+    return next ? GetString("GameUI_ChapterIndicatorTurn", CharacterData::GetLowNameByActorId(next->actorId)) : "";
+}
+
+}  // namespace
+
 std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
     if (!CurrentScene::IsInLobby()) return stage.IsBeforeBoss() ? "" : GetString("GameUI_TouchToMove");
@@ -153,11 +165,13 @@ std::string GatePillar::IndicatorText() const {
     if (const ActorTableData* actor = player.FindWhoWaits(player.selectedChapter))
         weather = GetString("GameUI_ChapterIndicatorHero", GetString(actor->lowNameId), actor->joinsAtStage);
     else if (!ContentsManager::HasClearRoad(player.selectedChapter))
-        weather = GetString("GameUI_ChapterIndicatorPrize", OpenWater::NextPrize());
+        weather = TellWhatWaitsOnOpenWater();
     else if (player.currentChaosMode())
         weather = IsMaxPurify() ? "" : GetString("GameUI_ChapterIndicatorParam");
     else if (const int level = player.LevelToGrowTo(player.selectedChapter))
         weather = GetString("GameUI_ChapterIndicatorLevel", level);
+    else if (const ActorTableData* atEnd = ChapterGoal::WhoWaits(player.selectedChapter))
+        weather = GetString("GameUI_ChapterIndicatorEnd", GetString(atEnd->lowNameId));
     else if (player.currentChallengeMode() && EventManager::instance().IsCompleteServerEvent(EventManager::chaos))
         weather = GetString("GameUI_ChapterIndicatorChallenge", GetChapterNumber(player.selectedChapter + 1));
     return GetString("GameUI_ChapterInIndicator", GetChapterNumber(player.selectedChapter), weather);

@@ -113,7 +113,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _cheers = _clear || (isOpenWater && OpenWater::IsStep(lit));
     ResultStage::Show(resultStagePrefab, player.actorId, _cheers);
     if (!_clear) ShowLost(maxStage - stage.playStage + 1);
-    if (isOpenWater) OpenWater::Remember(lit, _clear);
+    if (isOpenWater) OpenWater::Remember(lit, _clear ? player.actorId : "");
     ShowClearReward();
     Run(BgmProcess(_cheers));
 }
@@ -162,7 +162,7 @@ void BattleResultCanvas::ShowClearReward() {
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
     if (!ContentsManager::HasClearRoad(stage.playChapter))
-        return _clear ? GetString("GameUI_OpenWaterSleeps") : OpenWater::TellPrize(OpenWater::NextPrize());
+        return _clear && OpenWater::Wins() == 1 ? GetString("GameUI_OpenWaterSleeps") : OpenWater::TellGoal();
     if (_currentChaosMode) return GatePillar::TellOfFog(PlayerData::instance().purifyCount + 1);  // with this walk
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
