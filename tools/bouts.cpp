@@ -1,7 +1,8 @@
 // Lets heroes fight every boss on his own ground, as strong as those who come that far: how long it takes, what it
-// costs, and which of his attacks cost it. For balance; a minute for all bosses and three heroes. At places that are
-// named the first eight fight, or whoever is named as well: who loses least is advised there (`SUGGESTED` in
-// tools/tables/world.py). Where no boss waits, all small ones have to fall.
+// costs, for how much of it he only waits, and how often each of his attacks comes and what it costs. For balance; a
+// minute for all bosses and three heroes. At places that are named the first eight fight, or whoever is named as well:
+// who loses least is advised there (`SUGGESTED` in tools/tables/world.py). Where no boss waits, all small ones have to
+// fall.
 //
 // Some bosses only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog,
 // for whoever has just lost to the middle boss of its road.
@@ -43,7 +44,11 @@ struct Bout {
     float seconds = 0, lost = 0, hardest = 0;
     int hits = 0;
     std::string foe;
-    std::map<std::string, float> costs;  // by what the boss was doing
+    float waits = 0;  // seconds in which he only stood or walked
+    struct Deed {
+        float times = 0, cost = 0;
+    };
+    std::map<std::string, Deed> deeds;  // of the boss
 };
 
 std::vector<MonsterActor*> Foes(bool onlyBosses) {
@@ -67,6 +72,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
     hero->actorStatus->SetHpRatio(1);
     float hp = 1;
     std::string doing;
+    const AnimatorState* before = nullptr;
     player.PlayUntil(
         [&] {
             if (!hero) return true;  // the last blow ended the run
@@ -74,13 +80,16 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
             const std::vector<MonsterActor*> foes = Foes(boss);
             if (boss && !foes.empty()) {
                 const AnimatorState* now = foes.front()->actionController->animator->GetCurrentStateInfo().state;
-                if (now && now->name != "Idle" && now->name != "Move") doing = now->name;
+                const bool waits = !now || now->name == "Idle" || now->name == "Move";
+                if (waits) bout.waits += Time::delta();
+                if (!waits && now != before) ++bout.deeds[doing = now->name].times;
+                before = now;
             }
             const float left = hero->actorStatus->GetHPRatio();
             if (left < hp - 0.0001f) {
                 ++bout.hits;
                 bout.lost += kPatience * (hp - left);
-                if (boss) bout.costs[doing] += kPatience * (hp - left);
+                if (boss) bout.deeds[doing].cost += kPatience * (hp - left);
                 bout.hardest = std::max(bout.hardest, kPatience * (hp - left));
             }
             hp = left;
@@ -93,19 +102,22 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
 }
 
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
-    std::map<std::string, float> costs;
-    float lost = 0, hits = 0, beaten = 0, hardest = 0;
+    std::map<std::string, Bout::Deed> deeds;
+    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         hardest = std::max(hardest, bout.hardest);
-        for (const auto& [deed, cost] : bout.costs) costs[deed] += cost;
+        seconds += bout.seconds, waits += bout.waits;
+        for (const auto& [name, deed] : bout.deeds) deeds[name].times += deed.times, deeds[name].cost += deed.cost;
     }
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
-    std::printf("%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  beats %3.0f %%  ", place.chapter,
-                place.stage, bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds, hits / count,
-                100 * lost / count, 100 * hardest, 100 * beaten / count);
-    for (const auto& [deed, cost] : costs) std::printf(" %s %.0f", deed.c_str(), 100 * cost / count);
+    std::printf(
+        "%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  beats %3.0f %%  waits %2.0f %%  ",
+        place.chapter, place.stage, bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds,
+        hits / count, 100 * lost / count, 100 * hardest, 100 * beaten / count, 100 * waits / seconds);
+    for (const auto& [name, deed] : deeds)
+        std::printf("  %s %.1f times %.0f %%", name.c_str(), deed.times / count, 100 * deed.cost / count);
     std::puts("");
     std::fflush(stdout);
 }

@@ -10,9 +10,9 @@ HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (1, 1, 2, 3, 3, 4)  # of the six bosses of
 FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
 FOG_PRICE = 0.145  # of the lamp post's pay, and little of a walk's: whoever has just lost to a boss may try him again
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
-# More health for a walk's first boss, whom everybody meets unhurt, and for the next; from chapter 6 on heroes are strong.
-# Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes them no harder than the crowds.
-FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = (1.5, 1.25), (1.9, 1.9), (1.8, 1.5, 0.75)
+# From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
+# them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
+FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
@@ -212,8 +212,7 @@ def stages():
             row |= drop_ids(chapter, True, True, stage) | dict(
                 stageType=kind, swap=kind == 3, stagePenaltyId=penalties(chapter, stage, len(kinds), True))
             if kind == 4:
-                health = DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
-                row["standardHp"] *= health[min(stage // 6, len(health)) - 1]
+                row["standardHp"] *= DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
             if stage % 6 == 1:
                 sets = range(len(DRIFTS if chapter == LIMIT else FOG_WALKS))
                 if chapter == LIMIT and stage > 12:

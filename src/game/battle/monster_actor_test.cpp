@@ -114,6 +114,24 @@ TEST(MonsterActor, GivesLessSpTheLongerItLives) {
     EXPECT_NEAR(hero.actorStatus->GetSP() - sp, sp * 0.64f, 0.01f);
 }
 
+TEST(MonsterActor, ABossInTheFogIsAMatchForWhoeverComes) {
+    for (const bool fog : {false, true}) {
+        BattleScene scene;
+        StageTableData row = *StageManager::instance().currentStageTableData;
+        row.chaos = fog;
+        row.standardHp = row.standardAtk = 0.1f;  // long outgrown
+        StageManager::instance().currentStageTableData = &row;
+        const ActorStatus& hero = *scene.AddHero("Actor0201").actorStatus;
+        scene.Frames(2);
+        const ActorStatus& boss = *scene.AddMonster("Scoop", {0, 0, 8}).actorStatus;
+        scene.Frames(2);
+        const float blows = boss.GetValue(eActorStatus::MaxHp) / hero.GetValue(eActorStatus::Attack);
+        const float harm = boss.GetValue(eActorStatus::Attack) / hero.GetValue(eActorStatus::MaxHp);
+        EXPECT_EQ(blows > 20, fog) << blows;
+        EXPECT_EQ(harm > 0.05f, fog) << harm;
+    }
+}
+
 TEST(MonsterActor, AResumedRunHasTheSameElites) {
     BattleScene scene;
     StageTableData row = *StageManager::instance().currentStageTableData;

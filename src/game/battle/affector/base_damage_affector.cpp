@@ -3,7 +3,6 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/body.h"
-#include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -67,7 +66,6 @@ struct Blow {
     void WeighPlayer();
     void WeighShot();
     void LimitOnHero();
-    void LimitOnBoss();
     void DefendPlayer();
     void CheckHeadshot();
     void TellDefender();
@@ -141,12 +139,6 @@ void Blow::WeighShot() {
 void Blow::LimitOnHero() {
     if (monster) return;
     damage = std::min(damage, Constant("HeroHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
-}
-
-/// The first bosses of Open Water are met on every walk: however strong one comes back, they show what they can do.
-void Blow::LimitOnBoss() {
-    if (!isBoss() || ContentsManager::HasClearRoad(StageManager::instance().playChapter)) return;
-    damage = std::min(damage, Constant("OpenWaterBossHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
 }
 
 void Blow::DefendPlayer() {
@@ -231,7 +223,6 @@ void Blow::Strike() {
     }
     damage = std::max(damage, 0.f);
     LimitOnHero();
-    LimitOnBoss();
     CheckHeadshot();
 
     if (!monster)

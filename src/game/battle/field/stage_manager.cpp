@@ -8,6 +8,7 @@
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/power_source.h"
@@ -167,15 +168,32 @@ int StageManager::GetCurrentMaxStage() const {
 }
 
 float StageManager::currentMonstrStandardHp() const {
-    return currentStageTableData ? currentStageTableData->standardHp : 0;
+    if (!currentStageTableData) return 0;
+    return std::max(currentStageTableData->standardHp, StrengthOfGuest(eActorStatus::Attack, "FogBossHpForAttack"));
 }
 
 float StageManager::currentMonstrStandardAtk() const {
-    return currentStageTableData ? currentStageTableData->standardAtk : 0;
+    if (!currentStageTableData) return 0;
+    return std::max(currentStageTableData->standardAtk, StrengthOfGuest(eActorStatus::MaxHp, "FogBossAttackForHp"));
+}
+
+/// The fog is walked again and again, also by those who have long outgrown its first lamps. Its bosses grow with them:
+/// each has time for what he can do, and can hurt. Knacks still count in full.
+float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    if (!currentStageTableData->chaos || !bossStage() || !battle.playerActor) return 0;
+    const PlayerActor& guest = *battle.playerActor;
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
+    const float usual = !row ? 1 : strength == eActorStatus::Attack ? row->multiAtk : row->multiHp;
+    return battle.GetCachedGlobalConstantFloat(share) * guest.actorStatus->GetCachedValue(strength) / usual;
 }
 
 float StageManager::currentBossHpPer1Line() const {
-    return currentStageTableData ? currentStageTableData->standardHp * currentStageTableData->bossHpRatioPer1Line : 0;
+    return bossStage() ? currentMonstrStandardHp() * currentStageTableData->bossHpRatioPer1Line : 0;
+}
+
+bool StageManager::bossStage() const {
+    return currentStageTableData && currentStageTableData->bossHpRatioPer1Line * currentStageTableData->standardHp != 0;
 }
 
 const MapTableData* StageManager::nextBossMapTableData() const {

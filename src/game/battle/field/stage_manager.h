@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "data/actor_status.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/core/math.h"
@@ -57,7 +58,7 @@ public:
     float currentMonstrStandardAtk() const;
     /// What one line of the boss gauge stands for; 0 on stages without a boss.
     float currentBossHpPer1Line() const;
-    bool bossStage() const { return currentBossHpPer1Line() != 0; }
+    bool bossStage() const;
     /// Of the first boss that is still to come in this chapter, or null.
     const MapTableData* nextBossMapTableData() const;
     bool IsBeforeBoss() const;
@@ -99,6 +100,7 @@ private:
         float fill;  // of the bar
     };
 
+    float StrengthOfGuest(eActorStatus strength, const char* share) const;
     void PrepareNextMap(const MapTableData& map, const std::vector<std::string>& environmentSettingList);
     std::string ChooseEnvironment(const std::vector<std::string>& environmentSettingList) const;
     void InstantiateMap();
