@@ -4,6 +4,7 @@
 #include "engine/core/scene_object.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/chaining_affectors.h"
+#include "game/battle/cooltime_processor.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/mecanim_state.h"
@@ -118,6 +119,12 @@ void MeIdleAnimator::Describe(Fields& fields) {
 
 void MeIdleAnimator::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     if (IdleAnimator* idleAnimator = animator.Get<IdleAnimator>()) idleAnimator->SetEnabled(enable);
+}
+
+// ---- MeClearCooltime
+
+void MeClearCooltime::OnSignal(Animator& animator, const AnimatorStateInfo&) {
+    if (Actor* actor = FindActor(animator)) actor->cooltimeProcessor->Clear();
 }
 
 // ---- MeContinuousAttack

@@ -96,6 +96,12 @@ public:
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
 };
 
+/// Whatever its owner still had to wait for can come again at once.
+class MeClearCooltime final : public MecanimEventBase {
+public:
+    void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;
+};
+
 /// Lets a monster attack once more.
 class MeContinuousAttack final : public MecanimEventBase {
 public:

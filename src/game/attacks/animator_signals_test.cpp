@@ -6,6 +6,7 @@
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
+#include "game/battle/cooltime_processor.h"
 #include "game/battle/monster_actor.h"
 
 namespace {
@@ -60,4 +61,17 @@ TEST(MeDisableActorCollider, ACorpseStaysUntouchable) {
         scene.Run(0.5f);
         EXPECT_EQ(scene.monster.GetCollider()->enabled(), !dies);
     }
+}
+
+TEST(MeClearCooltime, ARousedBossNeedNotWaitForHisGreatAttack) {
+    BattleScene scene;
+    scene.AddHero("Actor0201", {0, 0, -8});
+    MonsterActor& boss = scene.AddMonster("Strongbox", {0, 0, 4});
+    scene.Frames(2);
+    CooltimeProcessor& waits = *boss.cooltimeProcessor;
+    waits.ApplyCooltime("Lock", 1000);
+    scene.Run(5);
+    EXPECT_TRUE(waits.CheckCooltime("Lock"));
+    boss.actorStatus->SetHpRatio(0.45f);
+    EXPECT_TRUE(scene.RunUntil([&] { return !waits.CheckCooltime("Lock"); }, 20));
 }

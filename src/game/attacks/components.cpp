@@ -17,6 +17,7 @@ void AddBattleSignals() {
     StateBehaviourType::Add<MeAttackIndicatorSignal>("MeAttackIndicator");
     StateBehaviourType::Add<MeBattleToast>();
     StateBehaviourType::Add<MeChangeMecanimState>();
+    StateBehaviourType::Add<MeClearCooltime>();
     StateBehaviourType::Add<MeContinuousAttack>();
     StateBehaviourType::Add<MeDestroy>();
     StateBehaviourType::Add<MeDisableActorCollider>();

@@ -42,7 +42,7 @@ Cooltime* CooltimeProcessor::GetCooltime(const std::string& cooltimeId) {
     return found == _dicCooltimeInfo.end() ? nullptr : &found->second;
 }
 
-void CooltimeProcessor::OnEnabled() {
+void CooltimeProcessor::Clear() {
     for (auto& [id, cooltime] : _dicCooltimeInfo) cooltime.Clear();
 }
 

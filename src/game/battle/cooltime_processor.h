@@ -35,7 +35,10 @@ public:
     /// Null when it was never applied. Stays valid as long as the actor lives.
     Cooltime* GetCooltime(const std::string& cooltimeId);
 
-    void OnEnabled() override;
+    /// Makes everything ready.
+    void Clear();
+
+    void OnEnabled() override { Clear(); }
     void OnUpdate() override;
 
 private:

@@ -178,14 +178,17 @@ float StageManager::currentMonstrStandardAtk() const {
 }
 
 /// The fog is walked again and again, also by those who have long outgrown its first lamps. Its bosses grow with them:
-/// each has time for what he can do, and can hurt. Knacks still count in full.
+/// each has time for what he can do, and can hurt. The further somebody has come, the more knacks strike with him.
 float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (!currentStageTableData->chaos || !bossStage() || !battle.playerActor) return 0;
     const PlayerActor& guest = *battle.playerActor;
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
-    const float usual = !row ? 1 : strength == eActorStatus::Attack ? row->multiAtk : row->multiHp;
-    return battle.GetCachedGlobalConstantFloat(share) * guest.actorStatus->GetCachedValue(strength) / usual;
+    const bool isAttack = strength == eActorStatus::Attack;
+    const float usual = !row ? 1 : isAttack ? row->multiAtk : row->multiHp;
+    const float knacks = isAttack ? battle.GetCachedGlobalConstantFloat("FogBossHpPerLamp") * float(playStage) : 0;
+    return battle.GetCachedGlobalConstantFloat(share) * (1 + knacks) * guest.actorStatus->GetCachedValue(strength) /
+           usual;
 }
 
 float StageManager::currentBossHpPer1Line() const {
