@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/body.h"
+#include "game/account/contents_manager.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
@@ -66,6 +67,7 @@ struct Blow {
     void WeighPlayer();
     void WeighShot();
     void LimitOnHero();
+    void LimitOnBoss();
     void DefendPlayer();
     void CheckHeadshot();
     void TellDefender();
@@ -139,6 +141,12 @@ void Blow::WeighShot() {
 void Blow::LimitOnHero() {
     if (monster) return;
     damage = std::min(damage, Constant("HeroHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
+}
+
+/// However many knacks an ultimate comes with far out on Open Water, bosses there show what they can do.
+void Blow::LimitOnBoss() {
+    if (!isBoss() || ContentsManager::HasClearRoad(StageManager::instance().playChapter)) return;
+    damage = std::min(damage, Constant("OpenWaterBossHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
 }
 
 void Blow::DefendPlayer() {
@@ -223,6 +231,7 @@ void Blow::Strike() {
     }
     damage = std::max(damage, 0.f);
     LimitOnHero();
+    LimitOnBoss();
     CheckHeadshot();
 
     if (!monster)
