@@ -70,6 +70,21 @@ TEST(MeAttackIndicator, WarnsWhereTheTargetIsUntilTheAttackEnds) {
     EXPECT_TRUE(scene.Places<AttackIndicator>().empty()) << "a broken attack warns no longer";
 }
 
+// Three straw hats came down on one spot: nobody saw the ground there, nor who was below.
+TEST(MeAttackIndicator, WhoeverLeapsAtAHeroComesDownOnHisOwnSide) {
+    Attacker scene(R"({ "type": "MeAttackIndicator", "StartTime": 0.1, "EndTime": 0.6, "meAttackIndicator": {
+                        "include": "@WarningLeap", "shortOfTarget": 0.5 } })");
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 0});
+    scene.Frames(2);
+    scene.monster.targetingProcessor->ForceSetTarget(*hero.GetCollider());
+    for (const auto& [from, landing] : {std::pair(-3.f, -0.5f), {3.f, 0.5f}, {0.2f, 0.2f}}) {
+        scene.monster.transform().SetPosition({from, 0, 0});
+        scene.Attack(0.3f);
+        EXPECT_NEAR(scene.monster.targetingProcessor->GetCustomTargetPosition(0).x, landing, 0.1f);
+        scene.Run(1);
+    }
+}
+
 TEST(MeAttackIndicator, IsNeitherRedNorFillsWhileTheAttackerIsStunned) {
     Attacker scene(R"({ "type": "MeAttackIndicator", "EndTime": 0.8, "meAttackIndicator": {
                         "attackIndicatorPrefab": "@WarningCircle", "attachPrefab": true } })");

@@ -30,7 +30,7 @@ namespace {
 /// Near the edge of the floor it goes on more slowly, or who fights there would be cut off or under the button.
 constexpr float kFollowsBeyond = 0.55f;
 
-constexpr float kMostAside = 3.1f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
+constexpr float kMostAside = 2.9f, kMostAhead = 8.5f;  // metres from the target to the middle of the picture
 
 /// Somebody is seen as a whole so far from the middle of the picture: at the sides and above.
 struct Room {
@@ -40,7 +40,7 @@ constexpr Room kRoomOfBosses{1.9f, 6}, kRoomOfOthers{3.4f, 11};
 constexpr float kBehind = 7;  // the same below: there are the thumb's buttons
 
 /// Others who are further from the target than this can wait outside.
-constexpr float kNearAside = 5, kNearAlong = 10;
+constexpr float kNearAside = 5.6f, kNearAlong = 10;
 
 /// Where the middle of the picture may lie along one axis while everybody is in it.
 struct Span {

@@ -36,6 +36,14 @@ struct DrawnFrame : testing::Test {
         object->transform.SetPosition(position);
         return object->Add<T>();
     }
+    SoftShape& AddWarning(const Vec3& position, const Color& color, float radius) {
+        SoftShape& warning = *Add<SoftShape>("Warning", position);
+        warning.shape = eEffectShape::Warning;
+        warning.color = color;
+        warning.size = Vec2(radius);
+        warning.cover = 1;
+        return warning;
+    }
     static MeshRef Make(const char* recipe) {
         std::string error;
         return Mesh::FromRecipe(Json::ParseOrNull(recipe), error);
@@ -112,11 +120,7 @@ TEST_F(DrawnFrame, WhatOpensIsLikeGlassOnlyBeforeWhoStandsThere) {
 }
 
 TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
-    SoftShape& warning = *Add<SoftShape>("Warning", {0, 0.05f, -5});
-    warning.shape = eEffectShape::Warning;
-    warning.color = {1, 0.1f, 0.2f, 1};
-    warning.size = Vec2(2);
-    warning.cover = 1;
+    AddWarning({0, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 2);
     const Vec3 inside(0, 0, -5), outside(3, 0, -5);
     const Picture before = Paint();
     SoftShape& light = *Add<SoftShape>("Light", {0, 0.1f, -5});
@@ -130,11 +134,7 @@ TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
 }
 
 TEST_F(DrawnFrame, GlassThatStandsInAWarningIsSeen) {
-    SoftShape& warning = *Add<SoftShape>("Warning", {0, 0.05f, -5});
-    warning.shape = eEffectShape::Warning;
-    warning.color = {0.6f, 0, 0.1f, 1};
-    warning.size = Vec2(4);
-    warning.cover = 1;
+    SoftShape& warning = AddWarning({0, 0.05f, -5}, {0.6f, 0, 0.1f, 1}, 4);
     warning.progress = 1;
     MeshRenderer& glass = *Add<MeshRenderer>("Glass", {0, 0.5f, -5});
     glass.SetMesh(Make(R"({ "ball": 1, "color": "FFFFFF" })"));
@@ -151,6 +151,15 @@ TEST_F(DrawnFrame, GlassThatStandsInAWarningIsSeen) {
     const int inside = gained();
     warning.visible = false;
     EXPECT_GT(inside, gained() * 0.8f);
+}
+
+TEST_F(DrawnFrame, WhoStandsOnAWarningHidesItButNotItsRim) {
+    const Vec3 beforeRim(0, 2, 0.9f), beforeFill(0, 2, -0.9f);  // on top of the box
+    const Picture before = Paint();
+    AddWarning({0, 0.05f, -3.8f}, {1, 0.1f, 0.2f, 1}, 7);
+    const Picture warned = Paint();
+    EXPECT_GT(Brightness(At(warned, beforeRim)), Brightness(At(before, beforeRim)) + 60);
+    EXPECT_NEAR(Brightness(At(warned, beforeFill)), Brightness(At(before, beforeFill)), 30);
 }
 
 // The game's own way of showing the picture hooks in here.

@@ -136,6 +136,9 @@ void main() {
     }
 #endif
     cover = min(cover, 1.) * light.a;
+#ifdef COVERED
+    cover *= 0.2 + 0.8 * white;
+#endif
 #ifdef FIGURES
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
 #endif
@@ -223,6 +226,7 @@ void main() {
 )";
 
 constexpr DrawState kShining{.blend = eBlend::Premultiplied, .depthTest = true};
+constexpr DrawState kShiningThrough{.blend = eBlend::Premultiplied, .depthTest = true, .hidden = true};
 
 }  // namespace
 
@@ -231,7 +235,8 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
                        .properties = {{"_TintColor", eType::Color, {1, 1, 1, 1}}},
                        .passes = {{kQuadFragment, kQuadVertex, "", kShining},
                                   {kQuadFragment, kQuadVertex, "FIGURES", kShining},
-                                  {kRibbonFragment, kRibbonVertex, "", kShining}}});
+                                  {kRibbonFragment, kRibbonVertex, "", kShining},
+                                  {kQuadFragment, kQuadVertex, "FIGURES COVERED", kShiningThrough}}});
     shaders.push_back({.name = "Sky", .properties = {}, .passes = {{kSkyFragment, {}, "", {.depthTest = true}}}});
     shaders.push_back(
         {.name = "Outline",

@@ -19,7 +19,7 @@ namespace {
 using eType = VertexAttribute::eType;
 
 /// The passes of the shader "Effect".
-enum eEffectPass { eSimpleQuads, eFigures, eRibbons };
+enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eCoveredFigures };
 
 /// Metres that an outline stands out at width 1.
 constexpr float kOutlineWidth = 0.018f;
@@ -303,9 +303,20 @@ void ScenePainter::PaintTransparent() {
     const std::vector<EffectQuad>& quads = _list.quads();
     if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
     PaintQuads(0, _list.marksEnd());
+    PaintCoveredWarnings();
     PaintMeshes(runs.subspan(low.size()));
     PaintQuads(_list.marksEnd(), quads.size());
     _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
+}
+
+/// Whoever stands on a warning doesn't hide where it ends.
+void ScenePainter::PaintCoveredWarnings() {
+    if (_list.warningsEnd() == 0) return;
+    static Shader& s_effect = *Shader::Find("Effect");
+    s_effect.state(eCoveredFigures).Apply();
+    s_effect.Program(eCoveredFigures, 0).Use();
+    _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, int(_list.warningsEnd()));
+    ++_counts.draws;
 }
 
 void ScenePainter::PaintQuads(std::size_t first, std::size_t last) {

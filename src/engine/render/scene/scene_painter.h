@@ -39,6 +39,7 @@ private:
     void PaintRuns(eSurfacePass pass, Runs runs);
     void PaintTransparent();
     void PaintMeshes(Runs runs);
+    void PaintCoveredWarnings();
     void PaintQuads(std::size_t first, std::size_t last);
     void DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes);
 

@@ -30,6 +30,7 @@ struct MeAttackIndicator : std::enable_shared_from_this<MeAttackIndicator> {
     Vec3 offset{0};
     Vec3 startDirection{0, 0, 1};
     float areaRadius = 1;
+    float shortOfTarget = 0;   // metres before it: those who leap at it from several sides make no heap
     bool attachPrefab = true;  // goes with what it was placed by
     eCreatePositionType createPositionType = eCreatePositionType::LocalPosition;
     float lineMaxDistance = 0;
