@@ -1,9 +1,9 @@
 // Successive pictures of one great moment of the real game: the way to judge how much weight it has.
 //
 //     build/release/film_strip FOLDER MOMENT [WIDTH HEIGHT [FRAMES A SECOND [GAP [PICTURES [CHAPTER STAGE [HERO
-//     [KNACK...]]]]]]]
+//     [SKILL...]]]]]]]
 //
-// A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a knack such as
+// A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
 // "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that
 // lamp. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others with a map:
 // "6/BossBasin8GaleMoth".
@@ -68,7 +68,7 @@ float FoesHp() {
 /// What the command line asks for.
 struct Order {
     Order(int count, char** arguments)
-        : folder(arguments[1]), moment(arguments[2]), knacks(arguments + std::min(count, 11), arguments + count) {
+        : folder(arguments[1]), moment(arguments[2]), skills(arguments + std::min(count, 11), arguments + count) {
         const auto number = [&](int i, float otherwise) { return count > i ? std::stof(arguments[i]) : otherwise; };
         size = {int(number(3, 540)), int(number(4, 960))};
         step = 1 / number(5, 60);
@@ -84,7 +84,7 @@ struct Order {
 
     const char* folder;
     std::string moment, map, hero;
-    std::vector<std::string> knacks;
+    std::vector<std::string> skills;
     glm::ivec2 size;
     float step, gap;
     int pictures, chapter, stage;
@@ -185,6 +185,7 @@ bool ShootFlats(Film& film) {
 
 bool ShootResult(Film& film) {
     if (!film.player.PlayUntil([] { return Stage() == 1; }, 60)) return false;
+    if (!film.order.hero.empty()) TakeHero(film.scene, film.order.hero);
     film.Pass(60, true);
     DropManager::instance().AddDropGold(640);
     DropManager::instance().AddDropSeal(4);
@@ -295,7 +296,7 @@ bool EnterFight(Film& film) {
     EnterRun(film.scene);
     OpenChapter(film.scene, order.chapter, order.fog);
     if (!order.hero.empty()) TakeHero(film.scene, order.hero);
-    for (const std::string& knack : order.knacks) Hero()->skillProcessor->AddLevelPack(knack, false, 0);
+    for (const std::string& skill : order.skills) Hero()->skillProcessor->AddLevelPack(skill, false, 0);
     if (order.map.empty())
         VisitStage(film.scene, order.stage);
     else

@@ -107,7 +107,7 @@ void AuthManager::LinkGoogleAccount(const Action& linked) {
 void AuthManager::OnLinkFailure(const BackendAnswer& error) {
     if (error.errorCode != kIdentityTaken) return Log::Error("Link: {}", error.errorReport);
     AskYesNo(
-        "GameUI_SignInAlready", "SystemUI_GoOn",
+        "SettingUI_Account", "GameUI_SignInAlready", "SystemUI_GoOn",
         [] {
             Settings::Set(LAST_AUTH_KEY, int(Google));
             Restart();

@@ -46,7 +46,7 @@ void RestartWithMessage(const std::string& stringId, const std::vector<std::stri
 }
 
 void AskToReconnect(Action yes, Action no, bool ignoreBackgroundNoButton) {
-    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"), GetString("SystemUI_Reconnect"),
+    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Connection"), GetString("SystemUI_Reconnect"),
                                        GetString("SystemUI_TryAgain"), std::move(yes), std::move(no),
                                        ignoreBackgroundNoButton);
 }

@@ -64,7 +64,7 @@ private:
 
     bool _started = false;
     HeldAffectors _listStagePenaltyAffector;
-    std::vector<const StagePenaltyTableData*> _readStagePenalties;  // since the last rest
+    std::vector<const StagePenaltyTableData*> _readStagePenalties;
     Ref<SceneObject> _cachedStagePaneltyEffectTransform;
     Ref<SceneObject> _cachedUltimateIndicatorTransform;
     Ref<SceneObject> _wingObject;

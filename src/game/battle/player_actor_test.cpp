@@ -149,7 +149,5 @@ TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     EXPECT_EQ(read(""), "") << "a stage without";
     EXPECT_EQ(read("Glare"), "") << "it is back";
     StageManager::instance().spawnPowerSourcePrefab = true;
-    EXPECT_EQ(read("Glare"), "Lamp heroes hit 20% softer here.") << "at the well somebody else can take over";
-    StageManager::instance().spawnPowerSourcePrefab = false;
-    EXPECT_EQ(read("Glare"), "") << "in the fight behind it he has no time to read";
+    EXPECT_EQ(read("Glare"), "") << "at the well he knows it";
 }

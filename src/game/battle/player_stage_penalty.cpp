@@ -29,13 +29,11 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
     currentStagePenaltyTableData = row;
     if (!showAlarm) return;
     ClientSaveData::instance().stagePenalty = stagePenaltyId;
-    // Whoever does not feel it has nothing to read. Whoever does reads it once, and again at the well, where somebody
-    // else can take over. Before a boss there is no time for that.
-    const bool inStage = StageManager::Exists();
-    if (inStage && StageManager::instance().spawnPowerSourcePrefab) _readStagePenalties.clear();
+    // Whoever does not feel it has nothing to read. Whoever does reads it once; before a boss there is no time for
+    // that.
     if (!IsPenaltyForPowerSource(*row, actorId)) return;
     const bool isNews =
-        !(inStage && StageManager::instance().bossStage()) &&
+        !(StageManager::Exists() && StageManager::instance().bossStage()) &&
         std::find(_readStagePenalties.begin(), _readStagePenalties.end(), row) == _readStagePenalties.end();
     if (isNews) _readStagePenalties.push_back(row);
     Scheduler::Run(ShowStagePenalty(this, isNews ? row : nullptr));

@@ -73,7 +73,7 @@ void EquipSellCanvas::OnClickSellButton() {
     const bool isPity = std::any_of(items.begin(), items.end(), [](const EquipDataPtr& item) {
         return item->cachedEquipTableData()->grade >= BASE_GRADE;
     });
-    isPity ? AskYesNo("EquipUI_WarningSell", "EquipUI_Sell", Bind([this] { Sell(); })) : Sell();
+    isPity ? AskYesNo("EquipUI_SpareTools", "EquipUI_WarningSell", "EquipUI_Sell", Bind([this] { Sell(); })) : Sell();
 }
 
 void EquipSellCanvas::Sell() {

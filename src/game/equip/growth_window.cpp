@@ -7,5 +7,5 @@ void OpenGrowthWindow(const std::string& canvasAddress, const std::string& warni
     const Action open = [canvasAddress, shown = std::move(shown)] {
         UIInstanceManager::instance().ShowCanvasAsync(canvasAddress, shown);
     };
-    warningId.empty() ? open() : AskYesNo(warningId, "SystemUI_GoOn", open);
+    warningId.empty() ? open() : AskYesNo("EquipUI_MaterialForEnhance", warningId, "SystemUI_GoOn", open);
 }

@@ -110,7 +110,8 @@ void CharacterInfoStatsCanvas::OnClickApplyButton() {
 void CharacterInfoStatsCanvas::OnClickResetButton() {
     if (_characterData->remainStatPoint() == _characterData->maxStatPoint()) return ShowToast("GameUI_NoAppliedPoints");
     const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("StatsResetDiamond");
-    AskToSpend("GameUI_ResetQuestion", "GameUI_StatReset", CurrencyData::Diamond, price, Bind([this, price] {
+    AskToSpend("HeroUI_TabPoints", "GameUI_ResetQuestion", "GameUI_StatReset", CurrencyData::Diamond, price,
+               Bind([this, price] {
                    if (!CheckCurrency(CurrencyData::Diamond, price)) return;
                    PlayFabApiManager::instance().RequestResetCharacterStats(_characterData, price, Bind([this] {
                                                                                 CloseSpendQuestion();

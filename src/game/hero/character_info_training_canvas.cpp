@@ -132,6 +132,7 @@ void CharacterInfoTrainingCanvas::OnClickTrainingButton() {
     if (training == None) return ShowToast("GameUI_NoMoreTraining");
     if (!CheckCurrency(GetCurrencyType(training), GetPrice(training))) return;
     AskToSpendFor(
+        "HeroUI_TabTraining",
         GetString(training == Gold ? "GameUI_ConfirmTraining" : "GameUI_ConfirmTrainingSecond") + "\n" + TellGain(),
         "HeroUI_Train", GetCurrencyType(training), GetPrice(training), Bind([this, training] { Train(training); }));
 }

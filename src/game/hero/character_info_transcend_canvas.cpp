@@ -109,8 +109,8 @@ void CharacterInfoTranscendCanvas::OnClickTranscendButton() {
     if (!_characterData->IsTranscendAlarmState()) return ShowToast("GameUI_TranscendenceRequireOrigin");
     if (!CheckCurrency(CurrencyData::Gold, _price)) return;
     const std::string reward = GetString(kRewards[std::size_t(_characterData->transcendLevel)]);
-    AskToSpendFor(GetString("GameUI_TranscendenceConfirm", reward), "SystemUI_Gain", CurrencyData::Gold, _price,
-                  Bind([this, reward] {
+    AskToSpendFor("HeroUI_TabMastery", GetString("GameUI_TranscendenceConfirm", reward), "SystemUI_Gain",
+                  CurrencyData::Gold, _price, Bind([this, reward] {
                       PlayFabApiManager::instance().RequestCharacterTranscend(_characterData, _price, Bind([=, this] {
                                                                                   CloseSpendQuestion();
                                                                                   OnRecvTranscend(reward);

@@ -93,8 +93,8 @@ void CharacterInfoWingCanvas::OnClickChangeButton(int changeType) {
     const bool hasWing = _characterData->HasWing();
     if (type != LookAndOptions && !hasWing) return ShowToast("GameUI_WingsCreateFirst");
     if (!CheckCurrency(CurrencyData::Diamond, GetPrice(type))) return;
-    AskToSpend(hasWing ? kChanges[type].confirmId : "GameUI_CreateWingsConfirm", "SystemUI_Sew", CurrencyData::Diamond,
-               GetPrice(type), Bind([this, type] { RequestChangeWing(type); }));
+    AskToSpend("HeroUI_TabWings", hasWing ? kChanges[type].confirmId : "GameUI_CreateWingsConfirm", "SystemUI_Sew",
+               CurrencyData::Diamond, GetPrice(type), Bind([this, type] { RequestChangeWing(type); }));
 }
 
 void CharacterInfoWingCanvas::RequestChangeWing(eChangeType changeType) {

@@ -68,7 +68,8 @@ void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
         return;
     }
     AskYesNo(
-        "GameUI_ResearchPossible", "MenuUI_Go", [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas")); },
+        "GameUI_ResearchName", "GameUI_ResearchPossible", "MenuUI_Go",
+        [] { Scheduler::Run(ChangeCanvasProcess("ResearchCanvas")); },
         Bind([this] { _ignoreResearchPossibleActorId = _actorId; }));
 }
 
@@ -99,7 +100,7 @@ void CharacterInfoGrowthCanvas::OnClickBalanceButton() {
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
     if (!character) return;
     if (character->pp == HighestPp()) return ShowToast("BalanceUI_CannotSelectBest");
-    AskYesNo("GameUI_JumpToBalance", "MenuUI_Go", [actorId = _actorId] {
+    AskYesNo("GameUI_BalanceName", "GameUI_JumpToBalance", "MenuUI_Go", [actorId = _actorId] {
         actorIdForBalance = actorId;
         Scheduler::Run(ChangeCanvasProcess("BalanceCanvas"));
     });

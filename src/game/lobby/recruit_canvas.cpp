@@ -111,8 +111,7 @@ void RecruitCanvas::RefreshInfo() {
     characterNameTextButton->interactable = !first;
     characterNameButtonImage->SetActive(!first);
     acceptingDescTransform->SetActive(first);
-    SetLocalizedText(acceptingNoteText,
-                     GetString("GameUI_Chp1AcceptingNote", CharacterData::GetLowNameByActorId(_actorId)));
+    SetLocalizedText(acceptingNoteText, GetString("GameUI_Chp1AcceptingNote"));
     questionObject->SetActive(!first);
     const auto level = [](const std::string& actorId) {
         const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);

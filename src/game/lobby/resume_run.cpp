@@ -50,7 +50,7 @@ void LobbyCanvas::CheckClientSaveData() {
     std::string message = GetString("GameUI_Reenter");
     if (needCancelChallengeMode) message += '\n' + GetString("GameUI_ReenterChallenge");
     YesNoCanvas::instance().ShowCanvas(
-        true, GetString("SystemUI_Question"), message, GetString("SystemUI_GoOn"),
+        true, GetString("SystemUI_LastWalk"), message, GetString("SystemUI_GoOn"),
         [] {
             TitleCanvas::FadeIfShown();
             ClientSaveData::instance().MoveToInProgressGame();

@@ -117,7 +117,7 @@ void SettingCanvas::OnClickGoogleButton() {
     if (AuthManager::GetLastLoginType() != AuthManager::Google)
         return accounts.LinkGoogleAccount(Bind([this] { RefreshAccount(); }));
     if (accounts.needUnlinkCustomId) return ShowToast("GameUI_LogOutException");
-    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"),
+    YesNoCanvas::instance().ShowCanvas(true, GetString("SettingUI_Account"),
                                        accounts.GetGoogleUserId() + "\n\n" + GetString("GameUI_LogOutConfirm"),
                                        GetString("GameUI_LogOut"), [] { AuthManager::instance().LogoutWithGoogle(); });
 }

@@ -42,7 +42,7 @@ void NodeWarEnterAgainIndicatorCanvas::OnClickButton() {
 void NodeWarEnterAgainIndicatorCanvas::ShowPrice() {
     _isShowConfirmSpendCanvas = true;
     const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("NodeWarAgainDiamond");
-    ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"),
+    ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("GameUI_OpenNodeWarName"),
                                               GetString("GameUI_NodeWarAgainEnter"), GetString("SystemUI_GoAgain"),
                                               CurrencyData::Diamond, price, true, Bind([=, this] { Pay(price); }));
 }

@@ -135,7 +135,7 @@ void NodeWarResultCanvas::OnEventNoReward() {
 }
 
 void NodeWarResultCanvas::AskForLevelDown() {
-    AskYesNo("GameUI_NodeWarLevelDown", "SystemUI_Lower", [] {
+    AskYesNo("GameUI_OpenNodeWarName", "GameUI_NodeWarLevelDown", "SystemUI_Lower", [] {
         PlayFabApiManager::instance().RequestDownNodeWarLevel([] {
             --PlayerData::instance().nodeWarCurrentLevel;
             ShowToast("GameUI_NodeWarLevelDownToast");

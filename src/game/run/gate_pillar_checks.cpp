@@ -213,7 +213,7 @@ void GatePillar::ShowRefillEnergyCanvas() {
             const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("RefillEnergyDiamond");
             const int energy = RequiredEnergy();
             ConfirmSpendCanvas::instance().ShowCanvas(
-                true, GetString("SystemUI_Question"), GetString("GameUI_OilDesc", energy), GetString("ShopUI_Buy"),
+                true, GetString("GameUI_Oil"), GetString("GameUI_OilDesc", energy), GetString("ShopUI_Buy"),
                 CurrencyData::Diamond, price, true, [=] {
                     if (!CheckCurrency(CurrencyData::Diamond, price)) return;
                     PlayFabApiManager::instance().RequestRefillEnergy(price, energy, [] {

@@ -11,16 +11,16 @@ bool CheckCurrency(CurrencyData::eCurrencyType currencyType, int price) {
     return false;
 }
 
-void AskToSpend(const std::string& messageId, const std::string& yesId, CurrencyData::eCurrencyType currencyType,
-                int price, Action okAction) {
-    AskToSpendFor(GetString(messageId), yesId, currencyType, price, std::move(okAction));
+void AskToSpend(const std::string& titleId, const std::string& messageId, const std::string& yesId,
+                CurrencyData::eCurrencyType currencyType, int price, Action okAction) {
+    AskToSpendFor(titleId, GetString(messageId), yesId, currencyType, price, std::move(okAction));
 }
 
-void AskToSpendFor(const std::string& message, const std::string& yesId, CurrencyData::eCurrencyType currencyType,
-                   int price, Action okAction) {
+void AskToSpendFor(const std::string& titleId, const std::string& message, const std::string& yesId,
+                   CurrencyData::eCurrencyType currencyType, int price, Action okAction) {
     UIInstanceManager::instance().ShowCanvasAsync("ConfirmSpendCanvas", [=, okAction = std::move(okAction)] {
-        ConfirmSpendCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"), message, GetString(yesId),
-                                                  currencyType, price, false, okAction);
+        ConfirmSpendCanvas::instance().ShowCanvas(true, GetString(titleId), message, GetString(yesId), currencyType,
+                                                  price, false, okAction);
     });
 }
 

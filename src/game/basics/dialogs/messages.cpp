@@ -12,8 +12,9 @@ void ShowToast(const std::string& stringId) {
     ToastCanvas::instance().ShowToast(GetString(stringId));
 }
 
-void AskYesNo(const std::string& messageId, const std::string& yesId, Action yesAction, Action noAction) {
-    YesNoCanvas::instance().ShowCanvas(true, GetString("SystemUI_Question"), GetString(messageId), GetString(yesId),
+void AskYesNo(const std::string& titleId, const std::string& messageId, const std::string& yesId, Action yesAction,
+              Action noAction) {
+    YesNoCanvas::instance().ShowCanvas(true, GetString(titleId), GetString(messageId), GetString(yesId),
                                        std::move(yesAction), std::move(noAction));
 }
 

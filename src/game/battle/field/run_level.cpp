@@ -62,7 +62,7 @@ void StageManager::GrantExclusiveLevelPacks(int count) {
         const std::string* levelPackId = TableDataManager::instance().FindActorLevelPackByLevel(player.actorId, level);
         if (!levelPackId || levelPackId->empty()) continue;
         player.skillProcessor->AddLevelPack(*levelPackId, true, level);
-        LevelUpIndicatorCanvas::ShowExclusive(true, *levelPackId, level);
+        LevelUpIndicatorCanvas::ShowExclusive(true, *levelPackId);
     }
 }
 

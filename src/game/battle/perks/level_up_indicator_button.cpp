@@ -29,7 +29,7 @@ std::string DescriptionOf(const LevelPackTableData& row, int level) {
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
     fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::coloredObject,
-               &L::levelPipList, &L::exclusiveText, &L::OnClickButton>();
+               &L::levelPipList, &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {
@@ -43,8 +43,7 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     SetLocalizedText(descriptionText, DescriptionOf(levelPackTableData, level));
     ShowLevel(level, levelPackTableData.max);
     ShowLevelPackColor(gradient, levelPackTableData.colored);
-    coloredObject->SetActive(levelPackTableData.colored && !levelPackTableData.exclusive);
-    exclusiveText->SetActive(levelPackTableData.exclusive);
+    coloredObject->SetActive(levelPackTableData.colored);
 }
 
 void LevelUpIndicatorButton::ShowLevel(int level, int max) {
@@ -61,8 +60,5 @@ void LevelUpIndicatorButton::OnEnabled() {
 
 void LevelUpIndicatorButton::OnClickButton() {
     if (Time::unscaledNow() - _shownTime < kDeafTime) return;
-    if (exclusiveText->activeSelf())
-        LevelUpIndicatorCanvas::OnClickExclusiveCloseButton();
-    else
-        LevelUpIndicatorCanvas::OnSelectLevelPack(_id);
+    LevelUpIndicatorCanvas::OnSelectLevelPack(_id);
 }

@@ -21,7 +21,6 @@ public:
     Ref<Text> levelText;
     std::vector<Ref<Image>> levelPipList;  // one for each time that it can be taken
     Ref<SceneObject> coloredObject;        // the mark of special ones
-    Ref<SceneObject> exclusiveText;        // the mark of those that belong to one character
 
     /// `level` is how often the character has it then.
     void SetInfo(const LevelPackTableData& levelPackTableData, int level);

@@ -2,11 +2,11 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
-#include "engine/core/settings.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
+#include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -50,11 +50,11 @@ void LowerRemainCount(int levelUpType) {
 
 void LevelUpIndicatorCanvas::Describe(Fields& fields) {
     using L = LevelUpIndicatorCanvas;
-    fields.Add<&L::canvasGroup, &L::buttonRootObject, &L::buttonList, &L::exclusiveButton, &L::exclusiveOkButtonObject,
-               &L::line, &L::titleTextObject, &L::titleText, &L::knownPackText, &L::challengeRetryBonusTextObject,
-               &L::challengeRetryBonusText, &L::currentClearPointGroupObject, &L::currentClearPointText,
-               &L::refreshButtonGroupObject, &L::refreshIconImage, &L::refreshPriceImage, &L::refreshPriceText,
-               &L::OnClickRefreshButton, &L::OnClickExclusiveOkButton, &L::OnCompleteLineAnimation>();
+    fields.Add<&L::canvasGroup, &L::buttonRootObject, &L::buttonList, &L::line, &L::titleTextObject, &L::titleText,
+               &L::ownPackObject, &L::ownPackText, &L::challengeRetryBonusTextObject, &L::challengeRetryBonusText,
+               &L::currentClearPointGroupObject, &L::currentClearPointText, &L::refreshButtonGroupObject,
+               &L::refreshIconImage, &L::refreshPriceImage, &L::refreshPriceText, &L::OnClickRefreshButton,
+               &L::OnCompleteLineAnimation>();
 }
 
 // ---- What was won
@@ -73,19 +73,15 @@ void LevelUpIndicatorCanvas::Show(bool show, int levelUpCount, int levelPackCoun
     if (!IsShow()) self.Open();
 }
 
-void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusivePackId, int level) {
+void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusivePackId) {
     if (!show) return Show(false, 0, 0, 0);
     const LevelPackTableData* row = TableDataManager::instance().FindLevelPackTableData(exclusivePackId);
     if (!row) return;
     LevelUpIndicatorCanvas& self = instance();
-    constexpr int kTimesUntilKnown = 2;
-    if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + exclusivePackId)) {
-        SetLocalizedText(self.knownPackText,
-                         GetString("GameUI_KnownExclusiveLevelPack", level, GetString(row->nameId)));
-        return;
-    }
-    self._listReservedExclusiveLevelPack.push_back({exclusivePackId, level});
-    if (!IsShow()) self.Open();
+    SetLocalizedText(self.ownPackText,
+                     GetString("GameUI_GetExclusiveLevelPack", CharacterData::GetLowNameByActorId(Player().actorId),
+                               GetString(row->descriptionId)));
+    self.ownPackObject->SetActive(true);
 }
 
 void LevelUpIndicatorCanvas::SetTargetLevelUpCount(int targetCount) {
@@ -121,19 +117,12 @@ void LevelUpIndicatorCanvas::Open() {
 
 /// A level comes with the last blow of a stage. Whoever fell of it is seen to fall before the choice covers him.
 float LevelUpIndicatorCanvas::MomentOfVictory() const {
-    const bool isLevel = _exclusiveMode || _levelUpType == LevelUp;
-    if (!isLevel || ClientSaveData::instance().IsLoadingInProgressGame()) return 0;
+    if (_levelUpType != LevelUp || ClientSaveData::instance().IsLoadingInProgressGame()) return 0;
     return StageManager::instance().bossStage() ? kBossMoment : kMoment;
 }
 
 /// False when nothing waits any more.
 bool LevelUpIndicatorCanvas::TakeNext() {
-    if (!_listReservedExclusiveLevelPack.empty()) {
-        const ExclusiveLevelPack next = _listReservedExclusiveLevelPack.front();
-        _listReservedExclusiveLevelPack.pop_front();
-        ShowExclusiveLevelPack(next);
-        return true;
-    }
     while (!_listReservedLevelUpType.empty()) {
         _levelUpType = _listReservedLevelUpType.front();
         _listReservedLevelUpType.pop_front();
@@ -142,13 +131,6 @@ bool LevelUpIndicatorCanvas::TakeNext() {
         LowerRemainCount(_levelUpType);
     }
     return false;
-}
-
-void LevelUpIndicatorCanvas::ShowExclusiveLevelPack(const ExclusiveLevelPack& exclusive) {
-    _exclusiveMode = true;
-    SetLocalizedText(titleText, GetString("GameUI_GetExclusiveLevelPack", exclusive.level));
-    exclusiveButton->SetInfo(*TableDataManager::instance().FindLevelPackTableData(exclusive.id),
-                             Player().skillProcessor->GetLevelPackStackCount(exclusive.id));
 }
 
 void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
@@ -170,16 +152,6 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     self.CheckClearStage();
 }
 
-void LevelUpIndicatorCanvas::OnClickExclusiveCloseButton() {
-    if (IsShow()) instance().OnClickExclusiveOkButton();
-}
-
-void LevelUpIndicatorCanvas::OnClickExclusiveOkButton() {
-    PlayGainEffect();
-    if (!TakeNext()) return FadeOut();
-    OnCompleteLineAnimation();
-}
-
 void LevelUpIndicatorCanvas::FadeOut() {
     CustomFollowCamera::instance().isCoveredBelow = false;
     _close = true;
@@ -199,7 +171,7 @@ void LevelUpIndicatorCanvas::OnUpdate() {
 void LevelUpIndicatorCanvas::OnDisabled() {
     if (CustomFollowCamera::Exists()) CustomFollowCamera::instance().isCoveredBelow = false;
     titleTextObject->SetActive(false);
-    knownPackText->text = "";
+    ownPackObject->SetActive(false);
     challengeRetryBonusTextObject->SetActive(false);
     buttonRootObject->SetActive(false);
     HideButtons();

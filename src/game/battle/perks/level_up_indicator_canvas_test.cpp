@@ -54,7 +54,7 @@ TEST_F(LevelUpTest, TheStageWaitsForEveryChoice) {
     Choose();
     EXPECT_TRUE(LevelUpIndicatorCanvas::IsShow());
     EXPECT_FALSE(GatePillar::IsShown());
-    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), "A knack from the boss");
+    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), GetString("GameUI_BossClearReward"));
     Choose();
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::IsShown(); }, 2));
@@ -120,11 +120,9 @@ TEST_F(LevelUpTest, NoCardComesUpAfterTheChoice) {
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Third"));
 }
 
-// A choice that comes while the panel fades out finds the cards of the announcement.
 TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
-    LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 2);
-    scene.Run(1);
-    scene.Click("LevelUpIndicatorCanvas/Content/Cards/Ok");
+    Win(1);
+    Choose();
     scene.Run(0.1f);
     const int before = Perks();
     Win(1);
@@ -132,36 +130,19 @@ TEST_F(LevelUpTest, AChoiceDuringTheFadeCanBeMade) {
     EXPECT_EQ(Perks(), before + 1);
 }
 
-TEST_F(LevelUpTest, WhatIsKnownStopsNobody) {
-    for (int run = 0; run < 2; ++run) {
-        LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 3);
-        scene.Run(1);
-        scene.Click("LevelUpIndicatorCanvas/Content/Cards/Ok");
-        scene.Run(1);
-    }
-    LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 3);
+TEST_F(LevelUpTest, WhatAHeroGetsByHimselfAsksForNothing) {
+    constexpr const char* kOwn = "LevelUpIndicatorCanvas/Content/Title/Own";
+    LevelUpIndicatorCanvas::ShowExclusive(true, "SkippingSparks");
+    EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
     Win(1);
     scene.Run(1.5f);
-    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title"), GetString("GameUI_SelectLevelPack"));
-    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title/Known"),
-              GetString("GameUI_KnownExclusiveLevelPack", 3, GetString("PerkName_Atk")));
+    EXPECT_TRUE(TestScene::TextOf(std::string(kOwn) + "/Words").ends_with(GetString("PerkDesc_SkippingSparks")));
     Choose();
     scene.Run(1);
     Win(1);
     scene.Run(1.5f);
-    EXPECT_EQ(TestScene::TextOf("LevelUpIndicatorCanvas/Content/Title/Known"), "");
-}
-
-TEST_F(LevelUpTest, AnAnnouncementSellsNoOtherOffer) {
-    BattleManager::instance().AddClearPoint(20);
-    Win(1);
-    scene.Run(2);
-    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Refresh"));
-    LevelUpIndicatorCanvas::ShowExclusive(true, "Atk", 2);  // waits for its turn
-    Choose();
-    scene.Run(1);
-    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Ok"));
-    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Refresh"));
+    EXPECT_TRUE(LevelUpIndicatorCanvas::IsShow());
+    EXPECT_FALSE(TestScene::IsShown(kOwn));
 }
 
 TEST_F(LevelUpTest, WhoHasFallenChoosesNothingMore) {

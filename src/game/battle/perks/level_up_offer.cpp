@@ -43,7 +43,6 @@ const char* TitleOf(int levelUpType) {
 
 /// False when there is nothing to offer.
 bool LevelUpIndicatorCanvas::RefreshLevelPackList() {
-    _exclusiveMode = false;
     SetLocalizedText(titleText, GetString(TitleOf(_levelUpType)));
     return RestoreOffer() || DrawOffer();
 }
@@ -97,7 +96,7 @@ int LevelUpIndicatorCanvas::GetRefreshPrice() const {
 }
 
 void LevelUpIndicatorCanvas::OnClickRefreshButton() {
-    if (_close || _exclusiveMode) return;
+    if (_close) return;
     BattleManager& battle = BattleManager::instance();
     const int price = GetRefreshPrice();
     if (battle.GetClearPoint() < price) return ShowToast("GameUI_NotEnoughPoint");
@@ -130,11 +129,6 @@ void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
     titleTextObject->SetActive(true);
     buttonRootObject->SetActive(true);
     CustomFollowCamera::instance().isCoveredBelow = true;
-    if (_exclusiveMode) {
-        HideClearPoint();  // there is nothing else to be had
-        _appearing = Run(ExclusiveAppearProcess(this));
-        return;
-    }
     if (ignoreShowClearPoint && !ContentsManager::IsTutorialChapter())
         RefreshClearPoint(BattleManager::instance().GetClearPoint(), GetRefreshPrice());
     _appearing = Run(ButtonAppearProcess(this, ignoreShowClearPoint));
@@ -142,8 +136,6 @@ void LevelUpIndicatorCanvas::StartAppearing(bool ignoreShowClearPoint) {
 
 void LevelUpIndicatorCanvas::HideButtons() {
     for (const Ref<LevelUpIndicatorButton>& button : buttonList) button->object().SetActive(false);
-    exclusiveButton->object().SetActive(false);
-    exclusiveOkButtonObject->SetActive(false);
 }
 
 void LevelUpIndicatorCanvas::HideClearPoint() {
@@ -159,12 +151,6 @@ Routine LevelUpIndicatorCanvas::ButtonAppearProcess(Ref<LevelUpIndicatorCanvas> 
     if (ignoreShowClearPoint || ContentsManager::IsTutorialChapter()) co_return;
     co_await RealSeconds(kClearPointDelay);
     self->RefreshClearPoint(BattleManager::instance().GetClearPoint(), self->GetRefreshPrice());
-}
-
-Routine LevelUpIndicatorCanvas::ExclusiveAppearProcess(Ref<LevelUpIndicatorCanvas> self) {
-    self->exclusiveButton->object().SetActive(true);
-    co_await RealSeconds(kButtonAppearDelay);
-    self->exclusiveOkButtonObject->SetActive(true);
 }
 
 /// Once, at the first choice of a run that got it.

@@ -192,7 +192,8 @@ void BalanceCanvas::OnClickBalancePpPurchaseButton() {
     }
     const int amount = GetConstant("BalancePowerPointsDay"), price = GetConstant("BalancePowerPointsDiamond");
     if (!CheckCurrency(CurrencyData::Diamond, price)) return;
-    AskToSpendFor(GetString("BalanceUI_Purchase", amount), "ShopUI_Buy", CurrencyData::Diamond, price, Bind([=, this] {
+    AskToSpendFor("GameUI_BalanceName", GetString("BalanceUI_Purchase", amount), "ShopUI_Buy", CurrencyData::Diamond,
+                  price, Bind([=, this] {
                       PlayFabApiManager::instance().RequestPurchaseBalancePp(amount, price, Bind([this] {
                                                                                  CloseSpendQuestion();
                                                                                  currencySmallInfo->RefreshInfo();

@@ -27,8 +27,8 @@ void BalanceCanvas::OnClickPriceButton() {
         return ShowToast(_targetPpCharacter->pp == _highestPpCharacter->pp ? "BalanceUI_SameAsBest"
                                                                            : "BalanceUI_SetSliderValue");
     const int price = BattleInstanceManager::instance().GetCachedGlobalConstantInt("BalanceGoldOnce") * _sliderCount;
-    AskToSpendFor(GetString("BalanceUI_UseConfirm", _sliderCount), "BalanceUI_Give", CurrencyData::Gold, price,
-                  Bind([this, price] { Use(price); }));
+    AskToSpendFor("GameUI_BalanceName", GetString("BalanceUI_UseConfirm", _sliderCount), "BalanceUI_Give",
+                  CurrencyData::Gold, price, Bind([this, price] { Use(price); }));
 }
 
 void BalanceCanvas::Use(int price) {
@@ -94,7 +94,7 @@ Routine BalanceCanvas::ExitResultProcess() {
     co_await Seconds(0.2f);
     inputLockObject->SetActive(false);
     if (GetReachablePowerLevel(_targetPpCharacter->pp, 0) > _targetPpCharacter->powerLevel)
-        AskYesNo("BalanceUI_LevelUpPossible", "MenuUI_Go",
+        AskYesNo("HeroUI_LevelUp", "BalanceUI_LevelUpPossible", "MenuUI_Go",
                  [actorId = _targetPpCharacter->actorId] { Scheduler::Run(ChangeCanvasProcess(actorId)); });
 }
 

@@ -24,8 +24,7 @@ void TitleCanvas::OnEnabled() {
     CurrentScene::instance().title = true;
     const int lit = PlayerData::instance().highestPlayChapter - 1;  // the last chapter that has been won
     const ChapterTableData* chapter = TableDataManager::instance().FindChapterTableData(lit);
-    SetLocalizedText(lineText, lit > 0 && chapter ? GetString("SystemUI_TitleLit", GetString(chapter->nameId))
-                                                  : GetString("SystemUI_TitleLine"));
+    SetLocalizedText(lineText, chapter ? GetString("SystemUI_TitleLit", GetString(chapter->nameId)) : "");
 }
 
 void TitleCanvas::OnDisabled() {

@@ -122,7 +122,7 @@ void SupportWriteCanvas::OnEnabled() {
 void SupportWriteCanvas::OnClickSendButton() {
     const std::string body = bodyInputField->text();
     if (body.empty()) return;
-    AskYesNo("GameUI_SupportSendConfirm", "SupportUI_Send", Bind([this, body] {
+    AskYesNo("SupportUI_Title", "GameUI_SupportSendConfirm", "SupportUI_Send", Bind([this, body] {
                  PlayFabApiManager::instance().ReqeustWriteInquiry(body, Bind([this] { BackToList(object()); }));
              }));
 }

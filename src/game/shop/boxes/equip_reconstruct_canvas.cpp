@@ -146,7 +146,7 @@ void EquipReconstructCanvas::OnClickMainButton() {
         if (Points() >= ReconstructPointMax) return ReconstructEquip();
         const std::string chance = FormatText("{0:0}", {Filled(Points()) * 100});
         return YesNoCanvas::instance().ShowCanvas(
-            true, GetString("SystemUI_Question"),
+            true, GetString("AlchemyUI_CrateName"),
             GetString("AlchemyUI_ReconstructConfirm", chance, Diamonds(Points(), -1), Diamonds(Points(), 1)),
             GetString("AlchemyUI_ReconstructBig"), Bind([this] { ReconstructEquip(); }));
     }
@@ -154,7 +154,8 @@ void EquipReconstructCanvas::OnClickMainButton() {
     const bool isPity = std::any_of(items.begin(), items.end(), [](const EquipDataPtr& item) {
         return item->cachedEquipTableData()->grade >= BASE_GRADE;
     });
-    isPity ? AskYesNo("AlchemyUI_WarningDeconstruct", "AlchemyUI_DeconstructBig", Bind([this] { DeconstructEquip(); }))
+    isPity ? AskYesNo("AlchemyUI_CrateName", "AlchemyUI_WarningDeconstruct", "AlchemyUI_DeconstructBig",
+                      Bind([this] { DeconstructEquip(); }))
            : DeconstructEquip();
 }
 
