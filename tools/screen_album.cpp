@@ -3,9 +3,9 @@
 //     build/release/screen_album FOLDER ACCOUNT WIDTHxHEIGHT STEP...
 //
 // ACCOUNT may be a folder that build/release/journey has played in.
-// Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture, "back"
-// presses the key, "film" takes thirty pictures a second of what the next step starts, "cost" says how long a picture
-// takes. LANG is the player's language.
+// Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture, "Actor2103"
+// chooses a hero in CharacterListCanvas, "back" presses the key, "film" takes thirty pictures a second of what the next
+// step starts, "cost" says how long a picture takes. LANG is the player's language.
 #include <cstdio>
 
 #include "album.h"
@@ -15,6 +15,7 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/hero/character_list_canvas.h"
 #include "game/test_scene_testing.h"
 
 namespace {
@@ -27,6 +28,8 @@ void Do(const std::string& step) {
     } else if (step == "back") {
         Input::FeedKey(eKey::Escape, true);
         Input::FeedKey(eKey::Escape, false);
+    } else if (step.starts_with("Actor")) {
+        CharacterListCanvas::instance().OnClickListItem(step);
     } else if (step.ends_with("Canvas")) {
         UIInstanceManager::instance().ShowCanvasAsync(step, {});
     } else {
