@@ -93,7 +93,7 @@ private:
     int _highestLevel = 1, _meetings = 0;
 };
 
-/// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more Pearls.
+/// Tools that better what hangs in his Loft. Whoever has fine ones is offered finer ones, for more.
 class ToolChoice {
 public:
     explicit ToolChoice(const Call& call) : _call(call) {
@@ -106,9 +106,10 @@ public:
     bool Fill(Json& offer) {
         const EquipTableData* planned = _call.tables.FindEquipTableData(offer["vl"].ToText());
         if (!planned) return false;
-        const int finest = offer["pt"].ToText() == "DI" ? 3 : planned->grade;
+        constexpr int kFinest = 3;
+        const int dearer = offer["pt"].ToText() == "DI" ? 2 : 4;  // times as much for each grade
         int price = offer["pr"].ToInt();
-        for (int grade = planned->grade; grade <= finest; ++grade, price *= 2) {
+        for (int grade = planned->grade; grade <= kFinest; ++grade, price *= dearer) {
             const EquipTableData* tool = FindBetter(grade, planned->equipType);
             if (!tool) continue;
             _offered.insert(tool->equipType);

@@ -295,6 +295,9 @@ def drops():
 
 
 SQUARES = 30  # of the Far Flats: one more each day of a month
+# What is found out there from which square on, and in which light.
+FLATS_PLANES = {1: "FlatsPlane", 2: "FlatsBones", 4: "FlatsStars"}
+FLATS_LIGHTS = {1: "EnvironmentFlats", 2: "EnvironmentFlatsDawn", 4: "EnvironmentFlatsMoon"}
 
 
 def flats():
@@ -304,24 +307,29 @@ def flats():
         level, tools = CHAPTERS[int(chapter)]
         level += CHAPTER_LEVELS * (chapter % 1) + 1.7 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
         strength_there = worth(level - 4.5)  # of who has just come
-        yield dict(level=square, firstRewardDiamond=20, firstRewardGold=260 + 6 * square, repeatRewardGold=420 + 8 * square,
+        far = 1 + 0.4 * max(0, square - 14)  # as Open Water pays ever more
+        pearls = 300 if square == SQUARES else 100 if square % 10 == 0 else 50 if square % 5 == 0 else 20
+        yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
+                   repeatRewardGold=round(far * (420 + 8 * square)),
                    standardHp=50 * strength_there * tools, standardAtk=29 * strength_there,
-                   environmentSetting="EnvironmentFlats",
-                   addPlane="FlatsPlane")
+                   environmentSetting=[light for first, light in FLATS_LIGHTS.items() if first <= square],
+                   addPlane=FLATS_PLANES.get(square, ""))
 
 
 # Who comes on a square of the Far Flats, by the last digit of its level: many at first, hard ones at the end.
 FLATS = ("Bollardling Mudeel Foghorn", "Puddle Mudskip Buoy", "Puddle Kettlecrab Spitreed", "Bollardling Puddle Lampwisp",
          "Puddle Buoy Kettlecrab", "Puddle Drumtoad Buoy", "Saltsnail Puddle Netling", "Puddle GaslightMoth Buoy",
          "Kettlecrab Mudskip Lampwisp", "Puddle Kettlecrab Foghorn")
-# From the eleventh on, those of later chapters come in the place of their elders.
+# From the eleventh on, and again from the twenty-first, those of later chapters come in the place of their elders.
 HEIRS = dict(Kettlecrab="Lidcrab", Mudskip="Cinderskip", Buoy="Seamine", Foghorn="Squallhorn")
+LATE_HEIRS = HEIRS | dict(Puddle="Starfoot", Kettlecrab="Clockcrab", Mudskip="Cangoose", Buoy="Urchin")
 
 
 def flats_monsters():
     squares = [(dict(fixedLevel=0, oneLevel=digit), kinds.split()) for digit, kinds in enumerate(FLATS)]
-    squares += [(dict(fixedLevel=level, oneLevel=0), [HEIRS.get(kind, kind) for kind in FLATS[level % 10].split()])
-                for level in range(11, SQUARES + 1)]
+    for level in range(11, SQUARES + 1):
+        heirs = HEIRS if level <= 20 else LATE_HEIRS
+        squares.append((dict(fixedLevel=level, oneLevel=0), [heirs.get(kind, kind) for kind in FLATS[level % 10].split()]))
     for square, kinds in squares:
         for phase, monster in enumerate(kinds, 1):
             yield square | dict(monsterId=monster, minStep=phase, firstWaiting=1, spawnChance=0.8, spawnPeriod=0.4 * phase,

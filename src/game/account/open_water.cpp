@@ -51,13 +51,16 @@ int OpenWater::Wins() {
     return OwnRecords::Get(Here(kWins));
 }
 
+int OpenWater::CountWinners() {
+    const auto& heroes = PlayerData::instance().listCharacterData;
+    return int(
+        std::count_if(heroes.begin(), heroes.end(), [](const CharacterDataPtr& hero) { return HasLitTheLast(*hero); }));
+}
+
 std::string OpenWater::TellRecord() {
     if (Furthest() == 0) return "";
     if (Wins() == 0) return GetString("GameUI_ChapterFurthest", Furthest(), LastLamp());
-    const auto& heroes = PlayerData::instance().listCharacterData;
-    const auto lit =
-        std::count_if(heroes.begin(), heroes.end(), [](const CharacterDataPtr& hero) { return HasLitTheLast(*hero); });
-    return GetString("GameUI_ChapterLastLamp", int(lit), int(heroes.size()));
+    return GetString("GameUI_ChapterLastLamp", CountWinners(), int(PlayerData::instance().listCharacterData.size()));
 }
 
 const CharacterData* OpenWater::WhoseTurn() {

@@ -8,6 +8,7 @@ namespace OpenWater {
 
 int Furthest();  ///< lamps lit in one walk
 int Wins();
+int CountWinners();        ///< heroes who have lit the last lamp
 std::string TellRecord();  ///< empty before the first lamp
 
 /// Each hero can light the last lamp once: first the others who are strong. Null when nobody is left.

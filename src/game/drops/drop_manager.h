@@ -94,7 +94,7 @@ public:
     void ClearLobbyDropInfo() { lobbyDraws = {}; }
 
     // ---- Draws of an item. Each answers an id, or "" where it may not draw or has nothing to choose from.
-    std::string GetStageDropEquipId();
+    std::string GetStageDropEquipId(int leastGrade = 0);
     std::string GetFullChaosRevertDropEquipId() const;
     std::string GetGachaEquipId();
     /// 1 to 3, or -1 for the legend items.
@@ -140,7 +140,7 @@ private:
 
     // Made anew when what they depend on has changed.
     EquipDraw _stageDraw;
-    std::tuple<int, int, int> _stageDrawKey{-1, -1, -1};  // chapter, stage, legend keys
+    std::tuple<int, int, int, int> _stageDrawKey{-1, -1, -1, -1};  // chapter, stage, legend keys, least grade
     EquipDraw _boxDraw;
     float _boxDrawNotStreakAdjustWeight = -1;
 };

@@ -56,17 +56,17 @@ int DropManager::GetCurrentNotSteakCount() const {
            lobbyDraws.droppedNotStreakItemCount;
 }
 
-std::string DropManager::GetStageDropEquipId() {
+std::string DropManager::GetStageDropEquipId(int leastGrade) {
     if (CurrentScene::IsInLobby()) return "";
     const StageManager& stage = StageManager::instance();
-    const std::tuple key(stage.playChapter, stage.playStage, GetRemainLegendKey());
+    const std::tuple key(stage.playChapter, stage.playStage, GetRemainLegendKey(), leastGrade);
     if (std::exchange(_stageDrawKey, key) != key) {
         const RemainTableData* remain = TableDataManager::instance().FindRemainTableData(GetRemainLegendKey());
         const float legendRate = remain ? remain->adjustWeight : 0;
         _stageDraw.Clear();
         for (const EquipTableData& item : AllItems())
-            if (std::tie(item.startingDropChapter, item.startingDropStage) <=
-                std::tuple(LastDropChapter(), stage.playStage))
+            if (item.grade >= leastGrade && std::tie(item.startingDropChapter, item.startingDropStage) <=
+                                                std::tuple(LastDropChapter(), stage.playStage))
                 _stageDraw.Add(&item, item.stageDropWeight * (EquipData::IsUseLegendKey(item) ? legendRate : 1));
     }
     const EquipTableData* const* drawn = _stageDraw.Draw();

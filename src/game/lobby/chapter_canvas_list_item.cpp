@@ -80,6 +80,8 @@ void ChapterCanvasListItem::ShowRecord() {
     const std::string record = OpenWater::TellRecord();
     if (record.empty()) return;
     const bool won = OpenWater::Wins() > 0;
+    stageText->object().SetActive(false);  // it knows no road, but he knows how far he has come
+    unknownMark->SetActive(false);
     bossMark->sprite = LoadNow<Sprite>(won ? "IconCheck" : "IconLamp");
     bossMark->color = won ? kWon : kLamp;
     SetLocalizedText(bossText, record);

@@ -24,6 +24,7 @@
 #include "game/lobby/research/research_info_growth_canvas.h"
 #include "game/lobby/research/research_objects.h"
 #include "game/lobby/reward_view.h"
+#include "game/lobby/sea_lights.h"
 #include "game/lobby/setting_canvas.h"
 #include "game/lobby/support/support_canvases.h"
 #include "game/lobby/treasure_chest.h"
@@ -57,6 +58,7 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<ResearchInfoGrowthCanvas>();
     registry.Add<ResearchObjects>();
     registry.Add<RewardView>();
+    registry.Add<SeaLights>();
     registry.Add<SettingCanvas>();
     registry.Add<SupportCanvasListItem>();
     registry.Add<SupportListCanvas>();

@@ -1,5 +1,6 @@
 #include "game/nodewar/node_war_safe_area.h"
 
+#include "data/nodewar_rows.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/effects/line_renderer.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
@@ -37,7 +39,11 @@ std::string GetNodeWarBonusString() {
 
 void ShowLevel(const Ref<Text>& level, const Ref<Text>& challenge, int number, bool isNew) {
     level->text = FormatText("LEVEL {0}", {number});
-    SetLocalizedText(challenge, GetString(isNew ? "GameUI_NodeWarChallenge" : "GameUI_NodeWarRepeat"));
+    std::string words = GetString(isNew ? "GameUI_NodeWarChallenge" : "GameUI_NodeWarRepeat");
+    const NodeWarTableData* row = TableDataManager::instance().FindNodeWarTableData(number);
+    if (row && number > PlayerData::instance().nodeWarClearLevel)
+        (words += '\n') += GetString("GameUI_NodeWarFirstPrize", row->firstRewardDiamond);
+    SetLocalizedText(challenge, words);
     level->object().SetActive(true);
 }
 

@@ -162,7 +162,9 @@ void BattleResultCanvas::ShowClearReward() {
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
     if (!ContentsManager::HasClearRoad(stage.playChapter))
-        return _clear && OpenWater::Wins() == 1 ? GetString("GameUI_OpenWaterSleeps") : OpenWater::TellGoal();
+        return !_clear                  ? OpenWater::TellGoal()
+               : OpenWater::Wins() == 1 ? GetString("GameUI_OpenWaterSleeps")
+                                        : GetString("GameUI_OpenWaterLight", OpenWater::CountWinners());
     if (_currentChaosMode) return GatePillar::TellOfFog(PlayerData::instance().purifyCount + 1);  // with this walk
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
