@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <set>
+#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -129,8 +130,9 @@ private:
         for (const EquipTableData& row : _call.tables.equipTable.dataArray) {
             const auto best = _best.find(row.equipType);
             const float gain = best == _best.end() ? 2 : (row.min + row.max) / 2 / best->second;
-            const bool isKnown =
-                row.stageDropWeight + row.equipGachaWeight > 0 && row.startingDropChapter <= _call.HighestChapter();
+            const bool isKnown = row.stageDropWeight + row.equipGachaWeight > 0 &&
+                                 std::tuple(row.startingDropChapter, row.startingDropStage) <=
+                                     std::tuple(_call.HighestChapter(), 1);  // what falls far out has to be fetched
             if (row.grade != grade || !isKnown || _offered.contains(row.equipType) || gain < kWorthIt) continue;
             const float weight = row.equipType == plannedType ? 100 + gain : gain;
             if (weight > most) found = &row, most = weight;

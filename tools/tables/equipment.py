@@ -9,11 +9,15 @@ ENHANCE_LEVELS = 5
 # Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
 BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
-# Better ones take the place of the first: worth by grade, grades that they count more, weight, where they start. Each of
-# nine is but a ninth of what they add, so rare ones are far better. The last lie on Open Water, from its third boss on.
-LATER = (((1.4, 1.6, 2.2, 3.2), 1, 10, 9, 1), ((2, 2.4, 3.4, 5), 2, 40, 12, 1), ((2.8, 3.4, 5, 8), 2, 160, 15, 1),
-         ((4, 5, 7.5, 12), 2, 2000, 17, 18))
-LATER_GRADES = (0, 45, 30, 10, 1.5)  # weights
+# Better ones take the place of the first: every second chapter and behind each boss of Open Water. Whoever walks five times
+# an evening finds six or seven tools, and two or three of them are better than what he uses.
+WORTH = (1, 1.4, 1.85, 2.6, 4.6)  # of a grade: what usually falls lies close together, so that the newest is soon the best
+LATER = ((5, 1, 7), (7, 1, 8), (9, 1, 3), (11, 1, 9), (13, 1, 4), (15, 1, 5), (17, 1, 6),  # from where on, and their number:
+         (18, 7, 10), (18, 13, 11), (18, 19, 12), (18, 25, 13), (18, 31, 14))  # somebody has the third to the sixth already
+CHAPTER_STEP, BOSS_STEP = 1.19, 1.18  # times as good as a chapter or a boss before
+LATER_GRADES = (0, 30, 50, 20, 3)  # weights
+TAKE_OVER = 4  # as much weight as all that fell before, and more
+ABOVE = ((13, 2), (9, 1))  # from these chapters on powers count as of a higher grade
 OPTIONS = (  # rates at grade 0, for weapons and for the cover
     dict(AttackAddRate=(0.01, 0.03), AttackSpeedAddRate=(0.01, 0.025), CriticalRate=(0.01, 0.02),
          CriticalDamageAddRate=(0.03, 0.08), NormalMonsterDamageIncreaseAddRate=(0.02, 0.05),
@@ -24,9 +28,10 @@ OPTIONS = (  # rates at grade 0, for weapons and for the cover
 
 
 def tools():
-    def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth=1, above=0):
-        middle = 14 * 1.4 ** grade * worth
+    def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth=1):
+        middle = 14 * WORTH[grade] * worth
         model = SLOTS[slot] + METALS[grade]
+        above = next((more for first, more in ABOVE if chapter >= first), 0)
         return dict(equipId=f"Equip{slot}{grade}{variant:02}", equipType=slot, grade=grade, innerGrade=grade + above,
                     optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.85, 4),
                     max=round(middle * 1.15, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
@@ -36,9 +41,9 @@ def tools():
     for slot in range(len(SLOTS)):
         for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):
             yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight)
-            for variant, (worth, above, weight, from_chapter, from_stage) in enumerate(LATER if grade else (), 3):
-                yield row(slot, grade, variant, weight * LATER_GRADES[grade], from_chapter, from_stage, 0, worth[grade - 1],
-                          above)
+            for step, (from_chapter, from_stage, number) in enumerate(LATER if grade else (), 1):
+                worth = CHAPTER_STEP ** (min(from_chapter, 17) - 5) * BOSS_STEP ** (from_stage // 6)
+                yield row(slot, grade, number, LATER_GRADES[grade] * TAKE_OVER ** step, from_chapter, from_stage, 0, worth)
     yield row(3, 3, 2, 0, 2, 10, 0)  # the first tool of every account, never drawn
 
 
@@ -46,7 +51,7 @@ def inner_grades():
     for grade in range(GRADES):
         options = BY_GRADE[min(grade, len(BY_GRADE) - 1)][-1]
         row = dict(innerGrade=grade, amplifyMainMin=0.95, amplifyMainMax=1.15, amplifyMainRandType=0, amplifyMainF1=0,
-                   amplifyMainLeftRight=0, reconstructPoint=round(50 * 1.35 ** grade),
+                   amplifyMainLeftRight=0, reconstructPoint=round(350 * 1.2 ** grade),
                    sellGold=round(15 * 1.25 ** grade))
         for column, price in dict(amplifyMainGold=60, amplifyRandomGold=45, transmuteRandomGold=80,
                                   transferGold=30).items():

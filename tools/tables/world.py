@@ -6,8 +6,7 @@ from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
-HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (1, 1, 2, 3, 3, 4)  # of the six bosses of Open Water: times as much gold, and sure tools
-FIRST_SURE_TOOL = 8  # from this chapter on the last boss always leaves a tool
+HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and tools
 FOG_PRICE = 0.145  # of the lamp post's pay, and little of a walk's: whoever has just lost to a boss may try him again
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
@@ -278,8 +277,8 @@ def drops():
         entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
         if chapter:
             entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
-        sure = chapter == LIMIT or chapter >= FIRST_SURE_TOOL and not perk
-        entries += [(TOOL, "e", 1 if boss and sure else 0.5 if boss else 0.014, 1, 1)] * tools
+        sure = chapter == LIMIT or not perk  # few, so that each is looked at; the last boss always leaves one
+        entries += [(TOOL, "e", 1 if boss and sure else 0.5 if boss else 0.004, 1, 1)] * tools
         if boss and perk:
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
@@ -289,7 +288,7 @@ def drops():
     kinds += [(f"{LIMIT}Fog{part or ''}", LIMIT, FINDS[part], FOG_GOLD * DEEP_GOLD ** part, hoard)
               for part, hoard in enumerate(HOARDS)]
     for place, chapter, tools, rate, hoard in kinds:
-        yield row(f"Monster{place}", chapter, False, min(tools, 1), rate)
+        yield row(f"Monster{place}", chapter, False, 1 if chapter == LIMIT else tools, rate)
         yield row(f"Boss{place}", chapter, True, tools, rate * hoard)
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False)
 

@@ -86,7 +86,8 @@ std::string OpenWater::TellPrize(int lamp) {
         if (eDropType(prize->dropEnum[i]) == eDropType::Gacha) ++tools;
     }
     constexpr int kRound = 1000;
-    return GetString(tools == 1 ? "GameUI_LampPrizeOne" : "GameUI_LampPrize", lamp, gold / kRound * kRound, tools);
+    const char* const ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne", "GameUI_LampPrize"};
+    return GetString(ids[std::min(tools, 2)], lamp, gold / kRound * kRound, tools);
 }
 
 int OpenWater::NextPrize() {

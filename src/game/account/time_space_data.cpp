@@ -134,6 +134,11 @@ EquipDataPtr TimeSpaceData::FindBetterEquip(int slotType) const {
     return better;
 }
 
+bool TimeSpaceData::IsBetterEquip(const EquipData& equipData) const {
+    const EquipDataPtr worn = GetEquippedDataByType(SlotOf(equipData));
+    return !worn || equipData.mainStatusValue > worn->mainStatusValue;
+}
+
 bool TimeSpaceData::HasBetterEquip() const {
     for (int slot = 0; slot < Amount; ++slot)
         if (FindBetterEquip(slot)) return true;

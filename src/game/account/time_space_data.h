@@ -21,6 +21,7 @@ public:
     enum eEquipSlotType { Axe, Dagger, Bow, Staff, Hammer, Sword, Gun, Shield, TwoHanded, Amount };
     static constexpr int InventoryVisualMax = 200;  ///< full, as the player is told
     static constexpr int InventoryRealMax = 212;    ///< no more drops in a run
+    static constexpr int InventoryNearlyMax = 170;  ///< it is time to make room
 
     static TimeSpaceData& instance();
 
@@ -36,6 +37,7 @@ public:
     bool IsExistEquipByType(int slotType) const { return !GetEquipListByType(slotType).empty(); }
     int inventoryItemCount() const;
     bool IsInventoryVisualMax() const { return inventoryItemCount() >= InventoryVisualMax; }
+    bool IsInventoryNearlyMax() const { return inventoryItemCount() >= InventoryNearlyMax; }
 
     /// How far items can be enhanced now, by the highest chapter.
     int maxEnhanceLevel() const;
@@ -54,6 +56,8 @@ public:
     void OnChangedEquippedData();
     /// The best item of a slot, unless it is worn already.
     EquipDataPtr FindBetterEquip(int slotType) const;
+    /// Better than what is worn in its slot.
+    bool IsBetterEquip(const EquipData& equipData) const;
     bool HasBetterEquip() const;
     /// Puts on the best item of each slot.
     void AutoEquip();

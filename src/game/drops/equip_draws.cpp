@@ -20,14 +20,13 @@ std::string IdOf(const EquipTableData* const* drawn) {
     return drawn ? (*drawn)->equipId : "";
 }
 
-/// What lies in boxes keeps up with the roads: the same kind and grade, as it falls some chapters behind the newest.
+/// What lies in boxes keeps up with the roads: the same kind and grade, as it falls just before the newest chapter.
 std::string BoxIdOf(const EquipTableData* const* drawn) {
-    constexpr int kBehind = 3;
     if (!drawn) return "";
     const EquipTableData* newest = *drawn;
     for (const EquipTableData& item : AllItems())
         if (item.equipType == newest->equipType && item.grade == newest->grade && item.stageDropWeight > 0 &&
-            item.startingDropChapter <= PlayerData::instance().highestPlayChapter - kBehind && item.max > newest->max)
+            item.startingDropChapter < PlayerData::instance().highestPlayChapter && item.max > newest->max)
             newest = &item;
     return newest->equipId;
 }

@@ -6,6 +6,7 @@
 #include "data/text_format.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/text/ui_string.h"
 #include "game/equip/equip_grid.h"
@@ -71,7 +72,8 @@ void EquipPick::OnAutoSelect(const std::vector<int>& listGrade, bool includeEnha
         if (HasEnough()) break;
         const int grade = item->cachedEquipTableData()->grade;
         const bool fits = std::find(listGrade.begin(), listGrade.end(), grade) != listGrade.end();
-        if (fits && (includeEnhanced || item->enhanceLevel == 0)) _picked.push_back(item);
+        if (fits && (includeEnhanced || item->enhanceLevel == 0) && !TimeSpaceData::instance().IsBetterEquip(*item))
+            _picked.push_back(item);
     }
     if (_picked.empty()) ShowToast("EquipUI_NoneForCondition");
     Change();

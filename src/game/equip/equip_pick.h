@@ -37,7 +37,7 @@ public:
     /// In words; as long as nothing is picked, how full the Loft is.
     std::string GetCountOrInventoryText() const;
 
-    /// Picks as many as it may of these grades, from the start of the grid.
+    /// Picks as many as it may of these grades, from the start of the grid, but none that beats what is in use.
     void OnAutoSelect(const std::vector<int>& listGrade, bool includeEnhanced);
     void Clear();
     /// They do not exist any more.

@@ -14,6 +14,7 @@
 #include "game/equip/equip_info_ground.h"
 #include "game/equip/equip_list_canvas.h"
 #include "game/equip/equip_option_row.h"
+#include "game/equip/equip_order.h"
 #include "game/equip/equip_text.h"
 #include "game/test_scene_testing.h"
 
@@ -270,7 +271,7 @@ TEST_F(EquipScreens, SpareToolsBecomeGold) {
     EXPECT_EQ(Inventory().inventoryItemCount(), items - 20);
 }
 
-TEST_F(EquipScreens, TheCrateCountsWhatItCanTakeApart) {
+TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNothingThatWouldMakeAnybodyStronger) {
     scene.emplace("loft");
     UIInstanceManager::instance().ShowCanvasAsync("EquipReconstructCanvas");
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipReconstructCanvas"); }));
@@ -281,8 +282,16 @@ TEST_F(EquipScreens, TheCrateCountsWhatItCanTakeApart) {
     Click(crate + "AutoSelect");
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoSelectCanvas"); }));
     Click("AutoSelectCanvas/Panel/Apply");
+    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText()) << "each is the best of its kind";
+    Inventory().AutoEquip();
+    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }));
+    Click("AutoEquipResultCanvas/Dim");
+    const int spare = int(ListSpareEquip().size()), all = Inventory().inventoryItemCount();
+    ASSERT_GT(spare, 0);
+    Click(crate + "AutoSelect");
+    Click("AutoSelectCanvas/Panel/Apply");
     Click(crate + "Main");
-    ASSERT_TRUE(scene->RunUntil([] { return Inventory().inventoryItemCount() == 1; })) << "the one in use";
+    ASSERT_TRUE(scene->RunUntil([=] { return Inventory().inventoryItemCount() == all - spare; }));
     scene->Frames(2);
     EXPECT_TRUE(TestScene::IsShown(crate + "Well/Empty"));
     EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText());

@@ -9,7 +9,9 @@
 #include "game/account/time_space_data.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/equip/auto_select_canvas.h"
 #include "game/equip/equip_grid.h"
 #include "game/equip/equip_order.h"
@@ -77,9 +79,10 @@ void EquipSellCanvas::OnClickSellButton() {
 }
 
 void EquipSellCanvas::Sell() {
-    PlayFabApiManager::instance().RequestSellEquip(pick->picked(), GetPrice(), Bind([this, sold = pick->picked()] {
-                                                       currencySmallInfo->RefreshInfo();
-                                                       pick->RemoveFromGrid(sold);
-                                                       ShowToast("EquipUI_SellComplete");
-                                                   }));
+    PlayFabApiManager::instance().RequestSellEquip(
+        pick->picked(), GetPrice(), Bind([this, sold = pick->picked(), price = GetPrice()] {
+            currencySmallInfo->RefreshInfo();
+            pick->RemoveFromGrid(sold);
+            ToastCanvas::instance().ShowToast(GetString("EquipUI_SellComplete", int(sold.size()), price));
+        }));
 }

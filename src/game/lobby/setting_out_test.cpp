@@ -23,6 +23,17 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 
+namespace {
+
+void FindTools(int count) {
+    Json tools = Json::Array();
+    for (int i = 0; i < count; ++i)
+        tools.Add(Json::Object({{"ItemInstanceId", fmt::format("spare {}", i)}, {"ItemId", "Equip0101"}}));
+    TimeSpaceData::instance().OnRecvGrantEquip(Json::Object({{"ItemGrantResults", tools}}).Dump());
+}
+
+}  // namespace
+
 TEST(SettingOut, WhoStrikesFromNearbyWalksUpToThePostThatIsTapped) {
     TestScene scene("loft");
     ASSERT_LT(BattleInstanceManager::instance().playerActor->playerAI->currentAttackRange(), 3);
@@ -111,12 +122,21 @@ TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {
 
 TEST(SettingOut, WhoseLoftIsFullFindsHimselfWhereToolsAreSold) {
     TestScene scene("loft");
-    Json tools = Json::Array();
-    for (int i = 0; i < TimeSpaceData::InventoryVisualMax; ++i)
-        tools.Add(Json::Object({{"ItemInstanceId", fmt::format("spare {}", i)}, {"ItemId", "Equip0101"}}));
-    TimeSpaceData::instance().OnRecvGrantEquip(Json::Object({{"ItemGrantResults", tools}}).Dump());
+    FindTools(TimeSpaceData::InventoryVisualMax);
     TapPost();
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EquipSellCanvas"); }, 6));
+}
+
+TEST(SettingOut, WhoseLoftIsNearlyFullHearsOfItOnceAndMayWalkOn) {
+    TestScene scene("loft");
+    FindTools(TimeSpaceData::InventoryNearlyMax);
+    TapPost();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 6));
+    scene.Frames(30);
+    scene.Click("FullscreenYesNoCanvas/Panel/Answers/No");
+    scene.Run(1);
+    TapPost();
+    EXPECT_TRUE(scene.RunUntil([] { return !CurrentScene::IsInLobby(); }, 10));
 }
 
 TEST(SettingOut, ARefusedRunCostsNoOil) {

@@ -77,6 +77,7 @@ private:
     // Whether it lets the player through. What it says instead, it says once.
     bool CheckNextMap();
     bool CheckLobby();
+    bool CheckLoft();
     bool CheckEnergy();
     bool CheckPowerLevel();
     bool CheckStageSwap();
@@ -109,6 +110,7 @@ private:
     float _chaosPurifierShowRemainTime = 0;
     inline static int s_suggestedChapter = 0;  // nobody is asked again after each defeat there
     inline static bool s_advised = false;      // nor twice in a walk
+    inline static bool s_toldOfLoft = false;   // nor of tools that he wants to keep
     eAnswer _enterGameAnswer = eAnswer::None;
     HoldsPlayer _processing;
     Ref<ObjectIndicatorCanvas> _objectIndicatorCanvas;

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <functional>
+#include <utility>
 
 #include "data/utc_time.h"
 #include "engine/core/random.h"
@@ -98,12 +99,27 @@ bool GatePillar::CheckLobby() {
         UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
         return false;
     }
-    if (TimeSpaceData::instance().IsInventoryVisualMax()) {
+    return CheckLoft() && CheckEnergy() && CheckPowerLevel();
+}
+
+/// Whoever would soon be stopped hears of it a few walks before.
+bool GatePillar::CheckLoft() {
+    const TimeSpaceData& loft = TimeSpaceData::instance();
+    if (loft.IsInventoryVisualMax()) {
         ResetFlag();
         EquipSellCanvas::MakeRoom();
         return false;
     }
-    return CheckEnergy() && CheckPowerLevel();
+    if (std::exchange(s_toldOfLoft, loft.IsInventoryNearlyMax()) || !loft.IsInventoryNearlyMax()) return true;
+    ResetFlag();
+    FullscreenYesNoCanvas::instance().ShowCanvas(
+        true, GetString("GameUI_LoftNearlyFull"),
+        GetString("GameUI_LoftNearlyFullDesc", loft.inventoryItemCount(), TimeSpaceData::InventoryVisualMax),
+        GetString("GameUI_MakeRoom"), [] {
+            FullscreenYesNoCanvas::instance().ShowCanvas(false);
+            UIInstanceManager::instance().ShowCanvasAsync("EquipSellCanvas");
+        });
+    return false;
 }
 
 int GatePillar::RequiredEnergy() {

@@ -46,8 +46,11 @@ bool IndicatorOwner::IsShown() const {
     return _callout && _callout->object().activeInHierarchy();
 }
 
-bool IndicatorOwner::IsAway(const Vec3& position, float distance) const {
+bool IndicatorOwner::IsPlayerBeyond(const Vec3& position, float distance) {
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    return _spawned && IsShown() && player &&
-           SquaredLength(Flat(player->transform().position() - position)) > distance * distance;
+    return player && SquaredLength(Flat(player->transform().position() - position)) > distance * distance;
+}
+
+bool IndicatorOwner::IsAway(const Vec3& position, float distance) const {
+    return _spawned && IsShown() && IsPlayerBeyond(position, distance);
 }

@@ -25,7 +25,9 @@ public:
     void Forget();
     bool spawned() const { return _spawned; }
     bool IsShown() const;
-    /// It is shown, and the player is further away than that on the ground.
+    /// On the ground.
+    static bool IsPlayerBeyond(const Vec3& position, float distance);
+    /// It is shown, and the player is further away than that.
     bool IsAway(const Vec3& position, float distance) const;
     const Ref<ObjectIndicatorCanvas>& callout() const { return _callout; }
 

@@ -47,6 +47,9 @@ void TimeSpaceObject::HideIndicator() {
 }
 
 void TimeSpaceObject::OnUpdate() {
+    constexpr float kCallsFrom = 5.4f;  // as far as who comes in; it does not follow him to the stands
+    if (timeSpaceObjectType == Reconstruct && EventManager::instance().reservedOpenReconstructEvent)
+        _indicator.SetVisible(!IndicatorOwner::IsPlayerBeyond(transform().position(), kCallsFrom));
     if (recipientObject || !_indicator.IsAway(transform().position(), indicatorDistance)) return;
     HideIndicator();
     if (timeSpaceObjectType == AutoEquip) TimeSpaceData::instance().PreloadEquipIcon();

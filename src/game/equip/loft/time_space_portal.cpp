@@ -40,7 +40,9 @@ void TimeSpacePortal::OnUpdate() {
 
 void TimeSpacePortal::RefreshAlarmObject() {
     if (s_instance != this) return;
-    if (!TimeSpaceData::instance().grantNewEquip) return AlarmObject::Hide(alarmRootTransform);
+    const TimeSpaceData& tools = TimeSpaceData::instance();  // whatever is no better waits without a call
+    const bool calls = (tools.grantNewEquip && tools.HasBetterEquip()) || tools.IsInventoryNearlyMax();
+    if (!calls) return AlarmObject::Hide(alarmRootTransform);
     worldCanvas->SetActive(true);
     AlarmObject::Show(alarmRootTransform);
 }

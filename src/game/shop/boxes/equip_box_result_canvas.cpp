@@ -67,10 +67,7 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
 }
 
 bool EquipBoxResultCanvas::IsBetter(const EquipDataPtr& equipData) {
-    const EquipDataPtr worn =
-        TimeSpaceData::instance().GetEquippedDataByType(equipData->cachedEquipTableData()->equipType);
-    return ContentsManager::IsOpen(ContentsManager::TimeSpace) &&
-           (!worn || equipData->mainStatusValue > worn->mainStatusValue);
+    return ContentsManager::IsOpen(ContentsManager::TimeSpace) && TimeSpaceData::instance().IsBetterEquip(*equipData);
 }
 
 /// One after the other; then the player may go.

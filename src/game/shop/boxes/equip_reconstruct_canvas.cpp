@@ -17,6 +17,7 @@
 #include "game/account/wallet/currency_small_info.h"
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/dialogs/messages.h"
+#include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
 #include "game/basics/screens/drag_threshold_controller.h"
 #include "game/basics/screens/stack_canvas.h"
@@ -36,7 +37,8 @@
 
 namespace {
 
-constexpr int BASE_GRADE = 4;  // from here on it is a pity
+constexpr int BASE_GRADE = 4;    // from here on it is a pity
+constexpr int kNeverPicked = 3;  // before the player says so
 constexpr float kGreatSuccessChance = 0.1f;
 constexpr float kDiamondsForPoint = 0.00075f;
 constexpr float kDiamondSpread = 0.625f;
@@ -190,13 +192,15 @@ void EquipReconstructCanvas::DeconstructEquip() {
 void EquipReconstructCanvas::OnRecvDeconstructEquip(const std::vector<EquipDataPtr>& gone, bool greatSuccess,
                                                     bool leftEquip) {
     const bool isFull = Points() >= ReconstructPointMax;
+    const int full = int(100 * Filled(Points()));
     EquipReconstructGround::instance().SetDeconstructResult(greatSuccess, Filled(Points()));
     pick->RemoveFromGrid(gone);
     isFull ? reconstructSwitch->Flip() : ShowMode(false);
-    ShowToast(leftEquip      ? "AlchemyUI_ResultLeftEquip"
-              : isFull       ? "AlchemyUI_ReconstructModeOn"
-              : greatSuccess ? "AlchemyUI_ResultGreatSuccess"
-                             : "AlchemyUI_ResultSuccess");
+    ToastCanvas::instance().ShowToast(GetString(leftEquip      ? "AlchemyUI_ResultLeftEquip"
+                                                : isFull       ? "AlchemyUI_ReconstructModeOn"
+                                                : greatSuccess ? "AlchemyUI_ResultGreatSuccess"
+                                                               : "AlchemyUI_ResultSuccess",
+                                                int(gone.size()), full));
 }
 
 // ---- Building
@@ -236,7 +240,7 @@ void EquipReconstructCanvas::OnRecvReconstructDia() {
 // ---- Other buttons
 
 void EquipReconstructCanvas::OnClickAutoSelect() {
-    AutoSelectCanvas::Open(pick, BASE_GRADE);
+    AutoSelectCanvas::Open(pick, kNeverPicked);
 }
 
 void EquipReconstructCanvas::OnClickDetailButton() {
