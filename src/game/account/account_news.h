@@ -1,10 +1,14 @@
 #pragma once
+#include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "data/json.h"
 #include "engine/core/event.h"
 #include "engine/core/routine.h"
+
+struct EquipData;
 
 /// What happens to the account, for features that keep something of their own with it, and for screens that show it.
 /// Each listens from the program's start on, beside the registration of its components:
@@ -58,7 +62,7 @@ struct AccountNews {
     inline static Event<> questCompleted;  ///< its reward waits in the lobby
     inline static Event<> questDayEnded;
     inline static Event<> newEquipSeen;
-    /// Slots, and the sums of the main values before and now.
-    inline static Event<std::vector<int>, float, float> autoEquipped;
+    /// What stood on the stands that have better tools now; some were empty.
+    inline static Event<std::map<int, std::shared_ptr<EquipData>>> autoEquipped;
     inline static Event<> experienceRewarded;  ///< a character was tried out
 };

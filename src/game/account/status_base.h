@@ -24,21 +24,19 @@ public:
     void Add(eActorStatus status, float value) { Set(status, Get(status) + value); }
     void ClearValue() { _values.fill(0); }
 
-    // What players read for a value: a score. The same step always means the same share more, however high it stands.
-    static float GetDisplayAttack(float value) { return kAttackScale * std::log(value) - 282.94366f; }
-    static float GetDisplayMaxHp(float value) { return kMaxHpScale * std::log(value) - 766.85889f; }
-
-    /// By how many percent more a hero hits, or lasts, whose score is so much higher: 32 of 3,000 are no small thing.
-    static int PercentOfAttack(float points) { return Percent(points / kAttackScale); }
-    static int PercentOfMaxHp(float points) { return Percent(points / kMaxHpScale); }
+    // What players read for a value: a score, the one unit in which growth is told. The same step always means the same
+    // share more, however high it stands: 85 points of attack or 137 of HP double the value.
+    static float GetDisplayAttack(float value) { return 123.31517f * std::log(value) - 282.94366f; }
+    static float GetDisplayMaxHp(float value) { return 197.30428f * std::log(value) - 766.85889f; }
+    /// As pages write it.
+    static int Round(float score) { return int(std::lround(score)); }
+    /// What is written before and this make what is written after.
+    static int Gain(float scoreBefore, float scoreAfter) { return Round(scoreAfter) - Round(scoreBefore); }
 
     bool isPlayerBaseStatus() const { return _count == kPlayerAmount; }
     bool IsMonsterStatus() const { return _count == kMonsterAmount; }
 
 private:
-    static constexpr float kAttackScale = 123.31517f, kMaxHpScale = 197.30428f;
-    static int Percent(float growth) { return int(std::lround(100 * std::expm1(growth))); }
-
     int _count;
     std::array<float, kPlayerAmount> _values{};
 };

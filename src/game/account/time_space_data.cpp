@@ -125,6 +125,12 @@ void TimeSpaceData::OnChangedEquippedData() {
     PlayerData::instance().ReinitializeActorStatus();
 }
 
+EquipDataPtr TimeSpaceData::Try(int slotType, const EquipDataPtr& equipData) {
+    const EquipDataPtr before = std::exchange(_equippedData.at(std::size_t(slotType)), equipData);
+    RefreshCachedStatus();
+    return before;
+}
+
 EquipDataPtr TimeSpaceData::FindBetterEquip(int slotType) const {
     const EquipDataPtr worn = GetEquippedDataByType(slotType);
     float value = worn ? worn->mainStatusValue : 0;
@@ -147,21 +153,15 @@ bool TimeSpaceData::HasBetterEquip() const {
 
 void TimeSpaceData::AutoEquip() {
     std::vector<EquipDataPtr> best;
-    std::vector<int> slots;
-    float sumPrevValue = 0, sumNextValue = 0;
+    std::map<int, EquipDataPtr> former;
     for (int slot = 0; slot < Amount; ++slot) {
-        const EquipDataPtr equipped = GetEquippedDataByType(slot);
         const EquipDataPtr better = FindBetterEquip(slot);
-        const float value = equipped ? equipped->mainStatusValue : 0;
-        sumPrevValue += value;
-        sumNextValue += better ? better->mainStatusValue : value;
         if (!better) continue;
         best.push_back(better);
-        slots.push_back(slot);
+        former[slot] = GetEquippedDataByType(slot);
     }
     if (best.empty()) return ShowToast("GameUI_CompleteAuto");
-    PlayFabApiManager::instance().RequestEquipList(
-        best, [=] { AccountNews::autoEquipped(slots, sumPrevValue, sumNextValue); });
+    PlayFabApiManager::instance().RequestEquipList(best, [=] { AccountNews::autoEquipped(former); });
 }
 
 void TimeSpaceData::ResetNewEquip() {

@@ -54,6 +54,9 @@ public:
     void OnEquip(const EquipDataPtr& equipData, bool showEquipEmptySlotTypeCanvas);
     void OnUnequip(const EquipData& equipData);
     void OnChangedEquippedData();
+    /// To see what another tool would do, or none. Answers the one that stood there and has to come back; nobody hears
+    /// of either.
+    EquipDataPtr Try(int slotType, const EquipDataPtr& equipData);
     /// The best item of a slot, unless it is worn already.
     EquipDataPtr FindBetterEquip(int slotType) const;
     /// Better than what is worn in its slot.

@@ -5,7 +5,7 @@
 
 class Text;
 
-/// How much attack the best tools have brought.
+/// How much attack the best tools have brought to whoever leads.
 class AutoEquipResultCanvas final : public SceneInstance<AutoEquipResultCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -14,8 +14,7 @@ public:
     Ref<Text> diffValueText;       // while it counts
     Ref<Text> scaleDiffValueText;  // at the end
 
-    /// The sums of the main values of what was worn, and of what is.
-    void ShowInfo(float sumPrevValue, float sumNextValue);
+    void ShowInfo(int gain);
     /// The window has opened.
     void OnCompleteScaleAnimation();
 
@@ -24,7 +23,6 @@ public:
 
 private:
     int _targetValue = 1;
-    const char* _format = "";
     float _rest = 0;  // until the window closes by itself
     RunningNumber _value;
 };

@@ -54,12 +54,11 @@ void EquipConfirmCanvasBase::OnClickBackButton() {
 // ---- Parts of outcomes
 
 void EquipConfirmCanvasBase::ShowResultStatus(float value) {
-    resultStatus->Show(value, 0);
-    resultStatus->gainText->text = "";
+    resultStatus->Show(value, value);
 }
 
-void EquipConfirmCanvasBase::AddGainSteps(std::vector<Step>& steps, float lastValue, float gain, float ratio) {
-    steps.push_back({[=, this] { resultStatus->Show(lastValue, gain); }});
+void EquipConfirmCanvasBase::AddGainSteps(std::vector<Step>& steps, float before, float after, float ratio) {
+    steps.push_back({[=, this] { resultStatus->Show(before, after); }});
     steps.push_back({[=, this] {
                          resultStatus->Grow();
                          if (resultGauge) resultGauge->MoveTo(ratio);

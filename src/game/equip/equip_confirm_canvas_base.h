@@ -52,7 +52,7 @@ protected:
     /// What it is before anything is gained.
     void ShowResultStatus(float value);
     /// The last steps of all outcomes: what was gained appears and goes over into the value, with its gauge.
-    void AddGainSteps(std::vector<Step>& steps, float lastValue, float gain, float ratio = 1);
+    void AddGainSteps(std::vector<Step>& steps, float before, float after, float ratio = 1);
     /// The cell shows a new enhance level.
     void AddLevelStep(std::vector<Step>& steps, const Ref<TweenAnimation>& tweenAnimation);
     /// In the Loft the tool may hang on its hook.

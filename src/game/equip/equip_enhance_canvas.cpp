@@ -127,12 +127,11 @@ std::string EquipEnhanceCanvas::GetGain() const {
     const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
     if (!transferSwitch->isOn) {
         const float attack = ExpectedEnhanceGain(*_equipData, growth.listMultiSelectEquipData());
-        return attack >= 1 ? GetString("EquipUI_SharpenGain", StatusBase::PercentOfAttack(attack)) : "";
+        return attack >= 1 ? GetString("EquipUI_SharpenGain", attack) : "";
     }
     const int level = EquipTransferConfirmCanvas::GetTransferResult(*_equipData, *growth.selectedEquipData());
-    const int attack = _equipData->GetMainStatusDisplayByEnhance(level) -
-                       _equipData->GetMainStatusDisplayByEnhance(_equipData->enhanceLevel);
-    return GetString("GameUI_GainAttack", StatusBase::PercentOfAttack(float(attack)));
+    return GetString("GameUI_GainAttack", _equipData->GetMainStatusDisplayByEnhance(level) -
+                                              _equipData->GetMainStatusDisplayByEnhance(_equipData->enhanceLevel));
 }
 
 void EquipEnhanceCanvas::OnChangedMaterial() {

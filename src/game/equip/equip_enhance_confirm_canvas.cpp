@@ -22,8 +22,7 @@ void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int pr
     _lastAttack = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
     _materialCount = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
     const int next = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1);
-    SetLocalizedText(increaseAtkText,
-                     GetString("EquipUI_EachLevel", StatusBase::PercentOfAttack(float(next - _lastAttack))));
+    SetLocalizedText(increaseAtkText, GetString("EquipUI_EachLevel", next - _lastAttack));
     materialCountText->text = std::to_string(_materialCount);
     successObject->SetActive(false);
     failureObject->SetActive(false);
@@ -53,7 +52,7 @@ EquipConfirmCanvasBase::Outcome EquipEnhanceConfirmCanvas::GetOutcome() {
     }});
     AddLevelStep(outcome.steps, enhanceTweenAnimation);
     const int attack = equipData()->GetMainStatusDisplayByEnhance(equipData()->enhanceLevel);
-    AddGainSteps(outcome.steps, float(_lastAttack), float(attack - _lastAttack));
+    AddGainSteps(outcome.steps, float(_lastAttack), float(attack));
     if (_roll.used < _materialCount) outcome.returnedId = "EquipUI_ReturnForMax";
     return outcome;
 }

@@ -133,7 +133,7 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     EXPECT_NE(Worn(TimeSpaceData::Axe), before);
     const EquipData& now = *Worn(TimeSpaceData::Axe);
     const int attack = now.GetMainStatusDisplayByEnhance(now.enhanceLevel) - now.GetMainStatusDisplayByEnhance(0);
-    EXPECT_EQ(promised, "Tool +" + std::to_string(StatusBase::PercentOfAttack(float(attack))) + "%");
+    EXPECT_EQ(promised, "Tool score +" + std::to_string(attack));
     EXPECT_EQ(Worn(TimeSpaceData::Axe)->enhanceLevel, before->enhanceLevel - 1);
     EXPECT_EQ(Inventory().FindEquipData(before->uniqueId, TimeSpaceData::Axe), nullptr);
 }

@@ -34,9 +34,8 @@ std::string RoundStatusText(eActorStatus status, float value) {
 }
 
 std::string StatusGainText(eActorStatus status, float from, float to) {
-    const float gain = StatusNumber(status, to) - StatusNumber(status, from);
-    return status == eActorStatus::Attack ? FormatText("{0:N0}%", {StatusBase::PercentOfAttack(gain)})
-                                          : Format(status, gain);
+    const float before = StatusNumber(status, from), after = StatusNumber(status, to);
+    return Format(status, IsRate(status) ? after - before : float(StatusBase::Gain(before, after)));
 }
 
 std::string OptionText(const EquipData::RandomOptionInfo& option) {

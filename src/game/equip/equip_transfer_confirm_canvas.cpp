@@ -76,6 +76,6 @@ EquipConfirmCanvasBase::Outcome EquipTransferConfirmCanvas::GetOutcome() {
     Outcome outcome{successEffectPrefab, 1.5f, {{[this] { successObject->SetActive(true); }}}, ""};
     AddLevelStep(outcome.steps, enhanceTweenAnimation);
     const int attack = equipData()->GetMainStatusDisplayByEnhance(equipData()->enhanceLevel);
-    AddGainSteps(outcome.steps, float(_lastAttack), float(attack - _lastAttack));
+    AddGainSteps(outcome.steps, float(_lastAttack), float(attack));
     return outcome;
 }

@@ -47,6 +47,6 @@ EquipConfirmCanvasBase::Outcome EquipTransmuteConfirmCanvas::GetOutcome() {
         resultGauge->Show(0);
         ShowResultStatus(least);
     }});
-    AddGainSteps(outcome.steps, least, GetShownValue() - least, GetRatio());
+    AddGainSteps(outcome.steps, least, GetShownValue(), GetRatio());
     return outcome;
 }

@@ -2,8 +2,6 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
-#include "game/basics/text/text_extension.h"
-#include "game/basics/text/ui_string.h"
 #include "game/equip/equip_option_row.h"
 #include "game/equip/equip_text.h"
 #include "game/equip/status_gauge.h"
@@ -36,7 +34,6 @@ void EquipValueConfirmCanvasBase::ShowValue(const EquipDataPtr& equipData, int o
     ShowQuestion(equipData, price);
     ShowRow(valueRow);
     ShowRow(resultRow);
-    if (option == kMain) SetLocalizedText(resultRow->nameText, GetString("EquipUI_Strength"));
     _lastValue = GetShownValue();
     resultStatus->rate = _option != kMain && IsRate(optionInfo()->statusType);
     ShowResultStatus(_lastValue);
@@ -50,7 +47,7 @@ void EquipValueConfirmCanvasBase::ShowExpected(int materialCount, float ratio) {
 
 EquipConfirmCanvasBase::Outcome EquipValueConfirmCanvasBase::GetOutcome() {
     Outcome outcome{completeEffectPrefab, 2, {{[this] { completeObject->SetActive(true); }}}, ""};
-    AddGainSteps(outcome.steps, _lastValue, GetShownValue() - _lastValue, GetRatio());
+    AddGainSteps(outcome.steps, _lastValue, GetShownValue(), GetRatio());
     if (_returned) outcome.returnedId = "EquipUI_ReturnForMaxAmplify";
     return outcome;
 }

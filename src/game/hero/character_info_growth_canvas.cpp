@@ -86,8 +86,8 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
                                                                          character->maxPowerLevelOfCurrentLimitBreak())
                                                              : GetString("GameUI_CharPower", status.powerLevel));
     powerLevelText->text = std::to_string(status.powerLevel);
-    hpText->text = FormatText("{0:N0}", {status.GetDisplayMaxHp()});
-    atkText->text = FormatText("{0:N0}", {status.GetDisplayAttack()});
+    hpText->text = FormatText("{0:N0}", {StatusBase::Round(status.GetDisplayMaxHp())});
+    atkText->text = FormatText("{0:N0}", {StatusBase::Round(status.GetDisplayAttack())});
 
     const bool hasNext = character && _cost.step == PowerLevelCost::Level;
     nextPowerLevelText->object().SetActive(hasNext);
@@ -100,10 +100,9 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     priceButton->ShowGain("");
     if (!hasNext) return;
     nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
-    const float attack = status.GetDisplayAttack();
     float nextAttack = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAttack, nextHp);
-    priceButton->ShowGain(GetString("HeroUI_LevelGain", StatusBase::PercentOfAttack(nextAttack - attack)));
+    priceButton->ShowGain(GetString("HeroUI_LevelGain", StatusBase::Gain(status.GetDisplayAttack(), nextAttack)));
 }
 
 void CharacterInfoGrowthCanvas::RefreshRequired() {

@@ -12,10 +12,9 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
-#include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -63,25 +62,21 @@ void CharacterInfoStatsCanvas::ShowRemainPoint() {
 
 /// What the next point brings, from where those that are placed have brought him.
 void CharacterInfoStatsCanvas::ShowGains() {
-    PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(_characterData->actorId);
-    if (!model) return;
     CharacterData grown = *_characterData;
     const auto place = [&](const std::array<int, Amount>& add) {
         grown.OnApplyStats(add[Str], add[Dex], add[Int], add[Vit]);
-        std::array<float, 2> values{};
-        model->actorStatus->GetDisplayValueOf(grown, values[0], values[1]);
-        return values;
+        return HeroScore::Of(grown);
     };
-    const auto now = place(_listAddStatPoint), next = place({1, 0, 0, 1});
+    const HeroScore now = place(_listAddStatPoint), gain = place({1, 0, 0, 1}) - now;
     const auto each = [](eStatsType type, float ExtraStatTableData::*value) {
         const auto* row = TableDataManager::instance().FindExtraStatsTableData(type, 1);
         return row ? std::abs(row->*value) * 100 : 0;
     };
     const std::array<std::string, Amount> gains{
-        GetString("HeroUI_GainAttack", StatusBase::PercentOfAttack(next[0] - now[0])),
+        GetString("HeroUI_GainAttack", gain.attack),
         GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
         GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("HeroUI_GainLife", StatusBase::PercentOfMaxHp(next[1] - now[1])),
+        GetString("HeroUI_GainLife", gain.hp),
     };
     for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }

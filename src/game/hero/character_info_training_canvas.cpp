@@ -19,6 +19,7 @@
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/orb_fill.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -29,6 +30,12 @@ constexpr Color kDone{0.5f, 0.5f, 0.5f};
 
 std::string Percent(const char* format, float ratio) {
     return FormatText(format, {ratio * 100});
+}
+
+/// If he had trained so much.
+HeroScore ScoreAt(CharacterData hero, int training) {
+    hero.trainingValue = training;
+    return HeroScore::Of(hero);
 }
 
 }  // namespace
@@ -81,7 +88,9 @@ std::string CharacterInfoTrainingCanvas::TellGain() const {
     const int left = TrainingMax - _characterData->trainingValue;
     const float usual = std::min(float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2, float(left)) *
                         float(GainFactor(_training));
-    return GetString("HeroUI_TrainingGain", 100 * _actorTableData->trainingAtk * usual / TrainingMax);
+    const int now = _characterData->trainingValue;
+    const HeroScore gain = ScoreAt(*_characterData, now + int(usual)) - ScoreAt(*_characterData, now);
+    return gain.attack > 0 ? GetString("HeroUI_TrainingGain", gain.attack) : "";
 }
 
 void CharacterInfoTrainingCanvas::RefreshRemainTime() {
@@ -102,9 +111,9 @@ void CharacterInfoTrainingCanvas::ShowTrainingValue(int value) {
 }
 
 void CharacterInfoTrainingCanvas::ShowBonuses(int value) {
-    const float ratio = float(value) / TrainingMax;
-    hpValueText->text = Percent("+{0:0.##}%", _actorTableData->trainingHp * ratio);
-    attackValueText->text = Percent("+{0:0.##}%", _actorTableData->trainingAtk * ratio);
+    const HeroScore gained = ScoreAt(*_characterData, value) - ScoreAt(*_characterData, 0);
+    hpValueText->text = FormatText("+{0:N0}", {gained.hp});
+    attackValueText->text = FormatText("+{0:N0}", {gained.attack});
 }
 
 void CharacterInfoTrainingCanvas::OnUpdate() {

@@ -71,11 +71,10 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     PlayerActor* model = BattleInstanceManager::instance().GetCachedPlayerActor(_characterData->actorId);
     if (!model) return;
     ActorStatus& status = *model->actorStatus;
-    const float nowHp = status.GetDisplayMaxHp(), nowAtk = status.GetDisplayAttack();
     float nextAtk = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAtk, nextHp, level - _levelBefore);
-    hp->Show(nowHp, nextHp - nowHp);
-    atk->Show(nowAtk, nextAtk - nowAtk);
+    hp->Show(status.GetDisplayMaxHp(), nextHp);
+    atk->Show(status.GetDisplayAttack(), nextAtk);
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
@@ -114,6 +113,9 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     if (_characterData->powerLevel / kRound > _levelBefore / kRound) PlayStageEffect(roundEffectPrefab);
     Routine step = powerLevel->Take();
     co_await step;
+    atk->Grow();
+    hp->Grow();
+    co_await Seconds(CountDownNumber::kSeconds);
     atk->Highlight();
     hp->Highlight();
     co_await Seconds(kHighlightSeconds);

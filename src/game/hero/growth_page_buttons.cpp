@@ -16,7 +16,6 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
@@ -26,6 +25,7 @@
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/character_power_level_up_canvas.h"
 #include "game/showcase/element_mark.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -150,6 +150,9 @@ void CharacterInfoGrowthCanvas::OnClickGaugeDetailButton() {
                                                                                   : "GameUI_CharGaugeDesc"),
                                ppSlider->object());
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(_actorId);
-    const float rate = character ? ActorStatus::GetAttackAddRateByOverPP(*character, character->powerLevel) : 0;
-    ShowExplanation(GetString("GameUI_OverMaxDesc", rate * 100), ppSlider->object());
+    if (!character) return;
+    CharacterData withoutMore = *character;
+    withoutMore.pp = character->maxPp();
+    const HeroScore more = HeroScore::Of(*character) - HeroScore::Of(withoutMore);
+    ShowExplanation(GetString("GameUI_OverMaxDesc", more.attack), ppSlider->object());
 }

@@ -37,6 +37,14 @@ protected:
     static CharacterData& Character(const std::string& actorId) {
         return *PlayerData::instance().GetCharacterData(actorId);
     }
+    /// The last number of a text: 33 in "2,152 +33" as well as in "Attack about +33".
+    static int Number(const std::string& path) {
+        std::string text = TestScene::TextOf(path);
+        std::erase(text, ',');
+        return std::atoi(text.c_str() + text.find_last_not_of("0123456789") + 1);
+    }
+    int AttackOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Attack/Value/Now"); }
+    int LifeOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Life/Value/Now"); }
 
     TestScene scene;
 };
@@ -89,16 +97,13 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
-    const auto number = [](const std::string& path) {
-        std::string text = TestScene::TextOf(path);
-        std::erase(text, ',');
-        return std::atoi(text.c_str());
-    };
-    const ActorStatus& hero = *CharacterListCanvas::instance().selectedPlayerActor()->actorStatus;
-    const float attack = hero.GetValue(eActorStatus::Attack), life = hero.GetValue(eActorStatus::MaxHp);
+    const int attack = AttackOnPage(), life = LifeOnPage(),
+              moreAttack = Number("CharacterInfoGrowthCanvas/Sheet/Grow/Gain");
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
-    EXPECT_FALSE(TestScene::IsShown(result + "Attack/Value/Now")) << "one figure says what it gains";
-    const int promisedAttack = number(result + "Attack/Value/Gain"), promisedLife = number(result + "Life/Value/Gain");
+    const int moreLife = Number(result + "Life/Value/Gain");
+    EXPECT_EQ(Number(result + "Attack/Value/Now"), attack);
+    EXPECT_EQ(Number(result + "Attack/Value/Gain"), moreAttack);
+    EXPECT_EQ(Number(result + "Life/Value/Now"), life);
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
     EXPECT_EQ(Character("Actor1002").powerLevel, level + 1);
@@ -107,8 +112,9 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     scene.Frames(2);
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
-    EXPECT_NEAR(100 * (hero.GetValue(eActorStatus::Attack) / attack - 1), promisedAttack, 0.6f);
-    EXPECT_NEAR(100 * (hero.GetValue(eActorStatus::MaxHp) / life - 1), promisedLife, 0.6f);
+    EXPECT_GT(moreAttack, 0);
+    EXPECT_EQ(AttackOnPage(), attack + moreAttack);
+    EXPECT_EQ(LifeOnPage(), life + moreLife);
 }
 
 TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {
@@ -206,13 +212,18 @@ TEST_F(HeroScreens, MasteryOpensMorePages) {
 
 TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     Open("Actor0201");
+    const int attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     const int before = Character("Actor0201").listStatPoint[0];
+    const int gain = Number("CharacterInfoStatsCanvas/Sheet/Content/Strength/Gain");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Strength/Plus");
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before) << "only placed";
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Apply");
     scene.Frames(3);
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before + 1);
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
+    EXPECT_EQ(AttackOnPage(), attack + gain);
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
     scene.Frames(3);
     scene.Click("ConfirmSpendCanvas/Panel/Pay");
@@ -222,14 +233,21 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
 
 TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     Open("Actor0201");
+    const int attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
     const int training = Character("Actor0201").trainingValue;
+    const std::string byTraining = "CharacterInfoTrainingCanvas/Sheet/Content/Attack/Value/Now";
+    const int before = Number(byTraining);
     scene.Click("CharacterInfoTrainingCanvas/Sheet/Content/Pay");
     scene.Frames(3);
     scene.Click("ConfirmSpendCanvas/Panel/Pay");
     scene.Run(5);
     EXPECT_GT(Character("Actor0201").trainingValue, training);
     EXPECT_TRUE(TestScene::IsShown("CharacterInfoTrainingCanvas/Sheet/Content/Time")) << "the rest costs Pearls today";
+    const int gain = Number(byTraining) - before;
+    EXPECT_GT(gain, 0);
+    scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
+    EXPECT_EQ(AttackOnPage(), attack + gain);
 
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Wings");
     const int look = Character("Actor0201").wingLookId;
@@ -244,10 +262,15 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
 }
 
 TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
-    Character("Actor0201").trainingValue = 9900;
+    Character("Actor0201").trainingValue = 9600;
     Open("Actor0201");
+    const int attack = AttackOnPage();
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Training");
-    EXPECT_EQ(TestScene::TextOf("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain"), "About +0.5% damage");
+    const int gain = Number("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain");
+    EXPECT_GT(gain, 0);
+    Character("Actor0201").OnTraining(400);
+    EXPECT_EQ(StatusBase::Round(CharacterListCanvas::instance().selectedPlayerActor()->actorStatus->GetDisplayAttack()),
+              attack + gain);
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

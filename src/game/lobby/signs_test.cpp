@@ -15,6 +15,7 @@
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_ground.h"
@@ -266,8 +267,13 @@ TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {
     ASSERT_TRUE(tools.HasBetterEquip());
     goThereAndBack();
     EXPECT_TRUE(tools.grantNewEquip);
+    const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
+    const int attack = StatusBase::Round(leader.GetDisplayAttack());
     tools.AutoEquip();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 5));
+    scene.Run(1);
+    EXPECT_EQ(TestScene::TextOf("AutoEquipResultCanvas/Panel/Numbers/Final"),
+              std::to_string(StatusBase::Round(leader.GetDisplayAttack()) - attack));
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("AutoEquipResultCanvas"); }, 3)) << "without a touch";
     scene.Run(1);
     goThereAndBack();

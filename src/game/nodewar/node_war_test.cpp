@@ -5,12 +5,14 @@
 #include "engine/physics/collider.h"
 #include "engine/render/scene/environment.h"
 #include "engine/render/scene/light.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/account_testing.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
@@ -39,8 +41,11 @@ TEST(NodeWar, IsWonByTheRules) {
     TestScene scene("fog");
     FlatsPlayer player(scene);
     const int gold = CurrencyData::instance().gold, dia = CurrencyData::instance().dia;
+    const ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+    const int hpOnPage = StatusBase::Round(hero.GetDisplayMaxHp());
     ASSERT_TRUE(player.Enter());
     ASSERT_TRUE(player.ChooseLevel(true));
+    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text, std::to_string(hpOnPage)) << "whatever this place lends him";
     ASSERT_TRUE(player.FightUntil([] { return NodeWarExitArea::Exists(); }, 300)) << "ten embers";
     ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 300)) << "a hundred monsters";
 

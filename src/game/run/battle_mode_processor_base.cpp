@@ -67,17 +67,20 @@ bool HasFallen() {
     return player && player->actorStatus->IsDie();
 }
 
-/// Who strikes harder than when he last heard it is told where it first matters, as soon as it can be felt.
+/// Who strikes harder than when he last heard it is told where it first matters, as soon as it can be felt. What only
+/// this walk lends him is not counted: his page doesn't show it.
 void TellGrowth(const PlayerActor& player) {
     const std::string key = "_WalkedStrength" + player.actorId;
-    const int attack = int(std::lround(player.actorStatus->GetDisplayAttack())), last = OwnRecords::Get(key, attack);
+    const ActorStatus& status = *player.actorStatus;
+    const float own =
+        status.GetCachedValue(eActorStatus::Attack) * (1 + status.GetCachedValue(eActorStatus::AttackAddRate));
+    const int attack = StatusBase::Round(StatusBase::GetDisplayAttack(own)), last = OwnRecords::Get(key, attack);
     constexpr int kFelt = 10;
     const bool felt = attack - last >= kFelt;
     if (felt || attack <= last) OwnRecords::Set(key, attack);
     if (!felt) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-    BattleToastCanvas::instance().ShowToast(
-        GetString("GameUI_Stronger", name, StatusBase::PercentOfAttack(float(attack - last))), 3.5f);
+    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
 }
 
 /// Seconds from the death of a boss until others may be looked at.

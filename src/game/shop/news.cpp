@@ -18,7 +18,7 @@ void HearNewsInShop() {
     GrowthStep::showMeeting = &CashShopCanvas::ShowForMeeting;
     PracticeOffer::find = &CashShopCanvas::FindPractice;
     PracticeOffer::show = &CashShopCanvas::ShowForPractice;
-    AccountNews::autoEquipped.Add([](const std::vector<int>&, float, float) {
+    AccountNews::autoEquipped.Add([](const auto&) {
         if (EquipReconstructCanvas::IsShown()) EquipReconstructCanvas::instance().ShowSpareTools();
     });
     AccountNews::login.Add([](const Json& payload, bool) {

@@ -8,9 +8,8 @@
 class Text;
 class TweenAnimation;
 
-/// What grows, and by how much. Of a score only the share is shown, such as "+30%": its points say little, as the same
-/// step always means the same share however high it stands. A rate, such as "4.5% +0.7%", shows its gain running down
-/// while it runs up.
+/// A value and what it will gain, such as "2,152 +33". When it grows, the gain runs down while the value runs up to
+/// what every page shows from then on.
 class GrowingNumber final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -18,23 +17,22 @@ public:
     Ref<Text> valueText;
     Ref<Text> gainText;
     Ref<TweenAnimation> tweenAnimation;  ///< draws the eye to it afterwards
-    bool rate = false;                   ///< in percent, with decimals
-    bool isLife = false;                 ///< a score of HP, not of attack
+    bool rate = false;                   ///< in percent, with decimals; else a score
 
-    void Show(float value, float gain);
-    /// Of a score, when the percentage is known.
-    void ShowShare(int percent);
+    void Show(float before, float after);
     /// Within CountDownNumber::kSeconds.
-    void Grow();
+    void Grow() { _countDown.Start(float(_gain)); }
     void Highlight();
 
     void OnUpdate() override;
 
 private:
-    std::string Format(float value) const;
-    void ShowValue(float value);  ///< nothing yet is not shown
+    void ShowStillToCome(int gain);
+    std::string Format(int steps) const;
+    float StepsOfOne() const { return rate ? 100 : 1; }
 
-    float _value = 0;
-    float _gain = 0;
+    // In the smallest steps that are shown, so that they always add up.
+    int _after = 0;
+    int _gain = 0;
     CountDownNumber _countDown;
 };

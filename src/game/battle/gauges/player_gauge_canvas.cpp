@@ -9,6 +9,7 @@
 #include "game/account/client_save_data.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/player_actor.h"
@@ -70,9 +71,11 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     const bool isLow = status.GetHPRatio() < kLowHealth;
     energyBar->fill = isLow ? lowFill : _usualFill;
     lowHeart->SetActive(isLow);
-    // In the numbers of his page, where every level counts the same. Whoever lives has at least one.
+    // In the numbers of his page. A knack adds what it says, a fifth more HP is a fifth more here; those of the Far
+    // Flats are there from the start on, and a full bar is what his page shows. Whoever lives has at least one.
     const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
-    const float shown = std::max(status.GetHP(), 0.f) * StatusBase::GetDisplayMaxHp(own) / own;
+    const float usual = BattleManager::IsNodeWar() ? status.GetValue(eActorStatus::MaxHp) : own;
+    const float shown = std::max(status.GetHP(), 0.f) * StatusBase::GetDisplayMaxHp(own) / usual;
     hpText->text = std::to_string(status.IsDie() ? 0 : std::max(int(std::lround(shown)), 1));
 }
 

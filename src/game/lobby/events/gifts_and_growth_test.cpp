@@ -164,7 +164,10 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
         ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
         if (one.level > 0) player.GetCharacterData(player.mainCharacterId)->powerLevel = one.level;
         leader.InitializeActorStatus();
-        const float attack = leader.GetValue(eActorStatus::Attack), hp = leader.GetValue(eActorStatus::MaxHp);
+        const auto shown = [&] {
+            return std::pair(StatusBase::Round(leader.GetDisplayAttack()), StatusBase::Round(leader.GetDisplayMaxHp()));
+        };
+        const auto [attack, hp] = shown();
         Open(scene, "ResearchCanvas");
         const auto promised = [&](const char* gain) {
             return std::atoi(scene.TextOf(std::string("ResearchCanvas/Panel/Level/Gains/") + gain).c_str());
@@ -174,16 +177,18 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
         const bool isForLeader = scene.TextOf("ResearchCanvas/Panel/Hint").find(name) != std::string::npos;
         EXPECT_EQ(isForLeader, one.level == 0) << "he has outgrown what it adds";
         EXPECT_EQ(scene.IsShown("ResearchCanvas/Panel/Level/Gains/Attack"), isForLeader);
+        const int pages = player.researchLevel;
         scene.Click("ResearchCanvas/Panel/Pay");
-        ASSERT_TRUE(scene.RunUntil([&] { return leader.GetValue(eActorStatus::Attack) > attack; }, 5));
-        const float gained = 100 * (leader.GetValue(eActorStatus::Attack) / attack - 1);
+        ASSERT_TRUE(scene.RunUntil([&] { return player.researchLevel > pages; }, 5));
+        const auto [attackAfter, hpAfter] = shown();
         if (!isForLeader) {
-            EXPECT_LT(gained, 4);
+            EXPECT_LT(attackAfter - attack, 2);
+            EXPECT_LT(hpAfter - hp, 2);
             continue;
         }
-        EXPECT_GE(moreAttack, 4);
-        EXPECT_NEAR(gained, moreAttack, 0.6f);
-        EXPECT_NEAR(100 * (leader.GetValue(eActorStatus::MaxHp) / hp - 1), moreHp, 0.6f);
+        EXPECT_GE(moreAttack, 2);
+        EXPECT_EQ(attackAfter, attack + moreAttack);
+        EXPECT_EQ(hpAfter, hp + moreHp);
     }
 }
 

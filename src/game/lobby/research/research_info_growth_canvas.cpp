@@ -25,9 +25,9 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-void ShowGain(const Ref<GrowingNumber>& number, int percent) {
-    number->object().SetActive(percent > 0);
-    number->ShowShare(percent);
+void ShowGain(const Ref<GrowingNumber>& number, int gain) {
+    number->object().SetActive(gain >= PageGain::kFelt);
+    number->Show(0, float(gain));
 }
 
 int GetMaxLevel() {
@@ -100,12 +100,12 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     RefreshButton(*row);
 }
 
-/// Great figures are only for the hero whom he plays.
+/// Figures are only for the hero whom he plays: his own page changes by as much.
 void ResearchInfoGrowthCanvas::RefreshGain() {
     const PageGain gain = PageGain::Of(_selectedLevel);
     const bool isForLeader = gain.actorId == PlayerData::instance().mainCharacterId;
-    ShowGain(attack, isForLeader ? gain.attack : 0);
-    ShowGain(hp, isForLeader ? gain.hp : 0);
+    ShowGain(attack, isForLeader ? gain.points.attack : 0);
+    ShowGain(hp, isForLeader ? gain.points.hp : 0);
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
     SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
                                    : isForLeader  ? GetString("ResearchUI_LeaderGains", name)
