@@ -22,6 +22,7 @@
 #include "game/equip/equip_info_growth_canvas.h"
 #include "game/equip/equip_list_canvas.h"
 #include "game/equip/equip_option_row.h"
+#include "game/equip/leader_score.h"
 #include "game/equip/status_gauge.h"
 
 namespace {
@@ -39,7 +40,7 @@ void EquipListStatusInfo::Describe(Fields& fields) {
     fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem, &E::mainStatusText>();
     fields.AddOptional<&E::differenceText>();
     fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject, &E::isGain>();
-    fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject,
+    fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject, &E::equipGainText,
                        &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
     fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
                &E::OnClickOptionButton, &E::OnClickUnlockButton, &E::OnClickLockButton, &E::OnClickCloseButton>();
@@ -70,6 +71,7 @@ void EquipListStatusInfo::RefreshStatus() {
     mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     ShowDifference();
+    ShowGainOfUse();
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     for (std::size_t i = 0; i < optionRowList.size(); ++i)
         optionRowList[i]->Show(_equipData->GetOption(int(i)), isGain);
@@ -88,6 +90,14 @@ void EquipListStatusInfo::ShowDifference() {
                            : more < 0 && !isGain ? "−" + std::to_string(-more)
                                                  : "";
     differenceText->color = more > 0 ? kMore : kLess;
+}
+
+void EquipListStatusInfo::ShowGainOfUse() {
+    if (!equipGainText) return;
+    const int slot = _equipData->cachedEquipTableData()->equipType;
+    const int gain = LeaderScoreWith({{slot, _equipData}}).attack - LeaderScoreWith({}).attack;
+    SetLocalizedText(equipGainText,
+                     GetString("HeroUI_Attack") + (gain < 0 ? " −" : " +") + std::to_string(std::abs(gain)));
 }
 
 // ---- Buttons

@@ -36,6 +36,7 @@ public:
     Ref<SceneObject> lockButton;    // seen while it is locked
     Ref<SceneObject> unlockButton;  // seen while it is not
     Ref<SceneObject> equipButtonObject;
+    Ref<Text> equipGainText;  // by how much attack it would change whoever leads
     Ref<SceneObject> unequipButtonObject;
     Ref<ButtonFace> sharpenButton;
     Ref<ButtonFace> optionButton;
@@ -58,6 +59,7 @@ public:
 
 private:
     void ShowDifference();
+    void ShowGainOfUse();
     void OpenGrowth(int menuIndex);
     void SetLock(bool lock);
     static Routine OpenWithModel(std::string modelAddress, std::string canvasAddress, Action shown);

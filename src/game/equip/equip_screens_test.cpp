@@ -9,6 +9,9 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_grid.h"
 #include "game/equip/equip_info_ground.h"
@@ -66,11 +69,15 @@ protected:
 
 TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     Open("loft", TimeSpaceData::Sword);
-    const float attack = Inventory().cachedEquipStatusList().Get(eActorStatus::Attack);
+    const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
+    const int attack = StatusBase::Round(leader.GetDisplayAttack());
     Click(kList + "Well/Grid/Rows/ItemCell");
+    const std::string promised = TestScene::TextOf(kList + "Chosen/Equip/Gain");
     Click(kList + "Chosen/Equip");
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
-    EXPECT_GT(Inventory().cachedEquipStatusList().Get(eActorStatus::Attack), attack);
+    const int gain = StatusBase::Round(leader.GetDisplayAttack()) - attack;
+    EXPECT_GT(gain, 0);
+    EXPECT_EQ(promised, "Attack +" + std::to_string(gain));
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     Click("EquipEmptySlotTypeCanvas/Dim");
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
