@@ -1,4 +1,5 @@
 #include "data/nodewar_rows.h"
+#include "data/text_format.h"
 #include "data/utc_time.h"
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
@@ -42,10 +43,10 @@ TEST(NodeWar, IsWonByTheRules) {
     FlatsPlayer player(scene);
     const int gold = CurrencyData::instance().gold, dia = CurrencyData::instance().dia;
     const ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
-    const int hpOnPage = StatusBase::Round(hero.GetDisplayMaxHp());
+    const std::string hpOnPage = FormatText("{0:N0}", {StatusBase::Round(hero.GetDisplayMaxHp())});
     ASSERT_TRUE(player.Enter());
     ASSERT_TRUE(player.ChooseLevel(true));
-    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text, std::to_string(hpOnPage)) << "whatever this place lends him";
+    EXPECT_EQ(PlayerGaugeCanvas::instance().hpText->text, hpOnPage) << "whatever this place lends him";
     ASSERT_TRUE(player.FightUntil([] { return NodeWarExitArea::Exists(); }, 300)) << "ten embers";
     ASSERT_TRUE(player.FightUntil([&] { return scene.CountCalls("EndNodeWar") > 0; }, 300)) << "a hundred monsters";
 

@@ -1,5 +1,6 @@
 #include "game/battle/gauges/player_gauge_canvas.h"
 
+#include "data/text_format.h"
 #include "engine/core/game_time.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
@@ -76,7 +77,7 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
     const float usual = BattleManager::IsNodeWar() ? status.GetValue(eActorStatus::MaxHp) : own;
     const float shown = std::max(status.GetHP(), 0.f) * StatusBase::GetDisplayMaxHp(own) / usual;
-    hpText->text = std::to_string(status.IsDie() ? 0 : std::max(int(std::lround(shown)), 1));
+    hpText->text = FormatText("{0:N0}", {status.IsDie() ? 0 : std::max(StatusBase::Round(shown), 1)});
 }
 
 void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
