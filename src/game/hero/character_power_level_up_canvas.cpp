@@ -23,6 +23,7 @@
 #include "game/hero/power_level_cost.h"
 #include "game/showcase/confirm_frame.h"
 #include "game/showcase/growing_number.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -59,9 +60,16 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     priceButton->Show(CurrencyData::Gold, price);
     constexpr int kWorthIt = 2;  // levels
     const LevelsInReach reach = LevelsInReach::BehindOthers(*characterData);
-    catchUpButton->Show(CurrencyData::Gold, reach.price);
-    catchUpButton->object().SetActive(reach.last >= characterData->powerLevel + kWorthIt);
-    SetLocalizedText(catchUpText, GetString("HeroUI_CatchUp", reach.last));
+    const bool isBehind = reach.last >= characterData->powerLevel + kWorthIt;
+    catchUpButton->object().SetActive(isBehind);
+    if (isBehind) {
+        CharacterData grown = *characterData;
+        grown.powerLevel = reach.last;
+        const HeroScore gain = HeroScore::Of(grown) - HeroScore::Of(*characterData);
+        catchUpButton->Show(CurrencyData::Gold, reach.price);
+        catchUpButton->ShowGain(GetString("HeroUI_LevelGain", gain.attack));
+        SetLocalizedText(catchUpText, GetString("HeroUI_CatchUp", reach.last));
+    }
     ShowGains(characterData->powerLevel + 1);
 }
 

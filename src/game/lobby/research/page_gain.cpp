@@ -23,7 +23,7 @@ PageGain FindGain(int page) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     if (!leader) return {};
-    const PageGain ofLeader = GainOf(*leader, page);
+    PageGain ofLeader = GainOf(*leader, page);
     if (ofLeader.IsFelt()) return ofLeader;
     PageGain most = ofLeader;
     for (const CharacterDataPtr& hero : player.listCharacterData) {
