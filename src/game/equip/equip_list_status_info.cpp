@@ -71,11 +71,11 @@ void EquipListStatusInfo::RefreshStatus() {
     mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     ShowDifference();
-    ShowGainOfUse();
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     for (std::size_t i = 0; i < optionRowList.size(); ++i)
         optionRowList[i]->Show(_equipData->GetOption(int(i)), isGain);
     noOptionTextObject->SetActive(_equipData->optionCount() == 0);
+    ShowGainOfUse();
 }
 
 void EquipListStatusInfo::ShowDifference() {
