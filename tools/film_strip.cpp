@@ -5,8 +5,8 @@
 //
 // A moment such as "boss/Toll" is an attack of the boss who waits there, a hero such as "Actor2103", a skill such as
 // "Pierce". "result" and "fallen" are the page after a run, "join" is who comes at the end of that chapter or at that
-// lamp. Chapter "6fog" is the sixth in its fog; there only the stages 1 and 7 can be visited, others with a map:
-// "6/BossBasin8GaleMoth".
+// lamp, "well" where a lifeline is tied, "lifeline" what it does. Chapter "6fog" is the sixth in its fog; there only
+// the stages 1 and 7 can be visited, others with a map: "6/BossBasin8GaleMoth".
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -290,6 +290,19 @@ bool ShootLevel(Film& film) {
     return film.Shoot(true, [] { return StageManager::instance().playerLevel() > 1; });
 }
 
+/// He is offered one at a well, or falls behind it and comes back.
+bool ShootLifeline(Film& film) {
+    constexpr int kWell = 5;  // of the fourth chapter
+    EnterRun(film.scene);
+    OpenChapter(film.scene, 4, false);
+    VisitStage(film.scene, kWell);
+    if (film.order.moment == "well")
+        return film.Shoot(true, [] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); });
+    if (!film.player.PlayUntil([] { return Stage() > kWell && Foe(false); }, 30)) return false;
+    Hero()->actorStatus->SetHpRatio(0.0001f);
+    return film.Shoot(false, [] { return Hero()->actorStatus->IsDie(); });
+}
+
 /// Onto the wanted stage, until somebody is there to fight.
 bool EnterFight(Film& film) {
     const Order& order = film.order;
@@ -328,6 +341,7 @@ const std::map<std::string, Moment> kMoments{
     {"level", {kFighter, &ShootLevel}},       {"post", {kFighter, &ShootPost}},
     {"next", {kFighter, &ShootPost}},         {"change", {kFighter, &ShootPost}},
     {"chest", {"loft", &ShootBox}},           {"join", {"fog", &ShootJoining}},
+    {"well", {"veteran", &ShootLifeline}},    {"lifeline", {"veteran", &ShootLifeline}},
 };
 
 }  // namespace

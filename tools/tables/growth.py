@@ -90,18 +90,19 @@ def stat_points():
 
 
 def research():
-    """The first page makes whoever can read it strike a twelfth harder, later ones by 15 %, for half the price of a
-    level. They count for every hero alike: whoever has just come aboard is never far behind the best."""
+    """Each page makes whoever leads by then a quarter stronger, more than a level does, for less than its price. They count
+    for every hero alike: whoever has just come aboard has a third of the best one's strength before his first lesson, and
+    who reads a page an evening late still feels it."""
     total = 0
     for page in range(1, PAGES + 1):
         levels = 5 * round(3 * page ** 1.4)  # of all heroes together
-        best = min(2 + 0.31 * levels, 2.45 * levels ** 0.5, LEVELS)  # the level of who leads them by then
-        share = min(0.083 * page, 0.15)
+        best = min(3.5 + 0.31 * levels, 2 + 2.35 * levels ** 0.5, LEVELS)  # the level of who leads them by then
+        share = min(0.12 + 0.04 * page, 0.3)
         more = share * (1.45 * attack(best) + total)  # with his tools
         more_hp = 7 * more / (10 * attack(best) + 7 * total)
         total += more
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(3.6 * share * price(best), -1),
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(2.3 * share * price(best), -1),
                    rewardDiamond=30, displayHp=score(HP_SCORE, more_hp), displayAtk=score(ATTACK_SCORE, share),
                    accumulatedHp=7 * total, accumulatedAtk=total)
 

@@ -7,7 +7,7 @@ from roads import ROADS
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and tools
-FOG_PRICE = 0.145  # of the lamp post's pay, and little of a walk's: whoever has just lost to a boss may try him again
+FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
@@ -152,6 +152,11 @@ def depth(stage):
     return 0.65 * (stage - 7) + 0.25 * max(0, stage - 24)
 
 
+def second_try(chapter):
+    """Power levels that a lifeline is worth to who falls behind a well, and the Almanac, which has more pages later."""
+    return min(1 + 0.1 * (chapter - FIRST_LIFELINE), 1.5) if chapter >= FIRST_LIFELINE else 0
+
+
 def strength(chapter, stage, fog):
     level, tools = CHAPTERS[chapter]
     level -= FOG_EASE if fog else 0
@@ -159,7 +164,8 @@ def strength(chapter, stage, fog):
         level += depth(stage)
     level -= EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
-    level -= RISE[chapter] * max(0, 1 - start / 9)
+    early = max(0, 1 - start / 9)
+    level += second_try(chapter) * (1 - early) - RISE[chapter] * early
     hp = 125 * worth(level) * tools * 1.1 ** start
     attack = 66 * worth(level) * (1 + min(tools, 1.45)) / 2 * 0.88 * 1.03 ** start
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
@@ -261,7 +267,7 @@ def chapters():
                    winningPowerLevel=round(level + (chapter >= min(FOG_CHAPTERS))),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
-                   purifyGold=5 * round(FOG_PRICE * fog_pay(chapter) / 5) if fog else 0,
+                   purifyGold=0,  # whoever has just lost to a boss may try him again
                    chapterMusic=f"BGM_Landing{MUSIC[chapter % len(MUSIC)]}",
                    normalEliteAtkRate=1.25, bossEliteHpRate=1.25)
 

@@ -17,9 +17,10 @@ TEST_F(MailTest, AMonthlyLetterIsTakenOnce) {
     Answer(4);
     const auto takeable = [] { return MailData::instance().GetReceivableMailPresentCount(); };
     const int before = takeable(), scrolls = wallet().returnScroll;
-    api().RequestReceiveMailPresent("towline1", 1, "cu", {.returnScroll = 1}, "", {});
+    const int lines = MailData::instance().FindCreateMailInfo("towline1")->cn;
+    api().RequestReceiveMailPresent("towline1", 1, "cu", {.returnScroll = lines}, "", {});
     Answer();
-    EXPECT_EQ(wallet().returnScroll, scrolls + 1);
+    EXPECT_EQ(wallet().returnScroll, scrolls + lines);
     EXPECT_EQ(takeable(), before - 1);
 }
 

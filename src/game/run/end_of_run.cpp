@@ -99,7 +99,7 @@ void BattleModeProcessorBase::SendEndGame() {
         });
 }
 
-// ---- The tow line
+// ---- The lifeline
 
 /// The fight stands still until the player is back at the well. If the line does not hold, the run ends as it would
 /// have.

@@ -199,11 +199,10 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
 }
 
 std::string GatePillar::TellOfFog(int purifyCount) {
-    const bool thins = IsClearRoadAhead();
     const int walksLeft = BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount") - purifyCount;
-    if (walksLeft <= 0) return GetString(thins ? "GameUI_FogThin" : "GameUI_PostPaysNow");
-    if (walksLeft == 1) return GetString(thins ? "GameUI_FogThinsOnce" : "GameUI_PostPaysOnce");
-    return GetString(thins ? "GameUI_FogThins" : "GameUI_PostPays", walksLeft);
+    if (walksLeft <= 0) return GetString("GameUI_PostPaysNow");
+    if (walksLeft == 1) return GetString("GameUI_PostPaysOnce");
+    return GetString("GameUI_PostPays", walksLeft);
 }
 
 void GatePillar::SetChaosPurifierLeverShowRemainTime() {

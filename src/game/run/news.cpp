@@ -2,7 +2,6 @@
 
 #include "game/account/account_news.h"
 #include "game/basics/scene_news.h"
-#include "game/run/chaos/chaos_purifier.h"
 #include "game/run/chaos/chaos_purifier_confirm_canvas.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/gate_pillar.h"
@@ -19,7 +18,6 @@ void HearNewsInRun() {
     AccountNews::freePurifyLapsed.Add([] {
         // The price that it shows is that of yesterday.
         if (ChaosPurifierConfirmCanvas::IsShown()) ChaosPurifierConfirmCanvas::instance().object().SetActive(false);
-        if (ChaosPurifier::IsShown()) ChaosPurifier::instance().RefreshAlarmObject();
     });
 
     SceneNews::boxShown.Add([](bool shown) {

@@ -21,7 +21,7 @@
 #include "game/run/battle_mode_processor_base.h"
 #include "game/run/gate_pillar.h"
 
-// A run that was left goes on: the program was killed, or a tow line has pulled the player back.
+// A run that was left goes on: the program was killed, or a lifeline has pulled the player back.
 
 // ---- In the lobby, once the player wants to
 

@@ -4,7 +4,7 @@
 
 class Text;
 
-/// Asks whether to tie a tow line here.
+/// Asks whether to tie a lifeline here.
 class ReturnScrollConfirmCanvas final : public SceneInstance<ReturnScrollConfirmCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -18,7 +18,7 @@ public:
     void OnEnabled() override;
 };
 
-/// Says how many tow lines the player has.
+/// Says how many lifelines the player has.
 class ReturnScrollInfoCanvas final : public SceneInstance<ReturnScrollInfoCanvas> {
 public:
     static void Describe(Fields& fields);

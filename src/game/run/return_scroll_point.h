@@ -4,7 +4,7 @@
 #include "engine/physics/contact_listener.h"
 #include "game/battle/field/callout_canvas.h"
 
-/// The mark beside a well to which a tow line can be tied. Once the player has done so, later ones are tied by
+/// The mark beside a well to which a lifeline can be tied. Once the player has done so, later ones are tied by
 /// themselves.
 class ReturnScrollPoint final : public SceneInstance<ReturnScrollPoint>, public TriggerListener {
 public:

@@ -8,6 +8,7 @@
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/currency_data.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
@@ -34,6 +35,7 @@ namespace {
 
 constexpr Vec2 kFinger(360, 260);
 constexpr const char* kUltimateButton = "SkillSlotCanvas/Slot/SkillSlotIcon";
+constexpr const char* kTieLineButton = "ReturnScrollPointIndicator/Box/Save";
 // What most people take when they may choose. All others come after these.
 constexpr const char* kLikedPerks[] = {"Parallel",  "Repeat", "AtkBest",     "AtkSpeedBest", "CritBetter", "AtkBetter",
                                        "MaxHpBest", "Pierce", "MaxHpBetter", "AtkSpeed",     "Atk",        "Crit",
@@ -55,8 +57,8 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "CharacterPowerLevelUpCanvas/Panel/No",
                                           "CashShopCanvas/Content/Home",
                                           "MailCanvas/Content/Home",
-                                          "FullChaosSelectCanvas/Panel/Ways/Walk/Go",
-                                          "FullChaosSelectCanvas/Panel/Ways/Pay/Take"};
+                                          "FullChaosSelectCanvas/Panel/Ways/Pay/Take",
+                                          "ReturnScrollConfirmCanvas/Panel/Yes"};
 
 /// Nothing of the interface lies there.
 bool IsFieldFree(const Vec2& pixel) {
@@ -188,6 +190,9 @@ void RoadPlayer::Play() {
     }
     if (!nearest && isAnyHidden) return WalkTowards(FindShown<OnOffColliderArea>()->transform().position());
     if (nearest) return Fight(*nearest);
+    if (CurrencyData::instance().returnScroll > 0 && TestScene::IsShown(kTieLineButton) &&
+        Hand::CanTouch(*Hand::Find(kTieLineButton)))
+        return Answer(kTieLineButton);
     if (GatePillar::IsShown()) {
         if (distance(GatePillar::instance()) > 4) return WalkTowards(GatePillar::instance().transform().position());
         return TapPost();

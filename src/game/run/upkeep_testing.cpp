@@ -351,15 +351,13 @@ void Upkeep::ChooseLeader() {
     _scene.RunUntilBuilt();
 }
 
-/// Free once a day, and for gold as soon as most others win there.
 void Upkeep::BurnOffFog() {
     const PlayerData& player = PlayerData::instance();
     const int level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
     const int price = ChaosPurifier::Price();
-    const bool isReady = price == 0 || level >= row->winningPowerLevel;
+    const bool isReady = level > _triedAtLevel && player.LevelToGrowTo(player.selectedChapter) == 0;
     const bool isWorthIt = player.currentChaosMode() && ContentsManager::HasClearRoad(player.selectedChapter) &&
-                           level > _triedAtLevel && isReady && CurrencyData::instance().gold >= price;
+                           isReady && CurrencyData::instance().gold >= price;
     if (isWorthIt && Send([=](auto booked) { Api().RequestPurifyChaos(price, booked); })) {
         Scene::Load();
         _scene.RunUntilBuilt();

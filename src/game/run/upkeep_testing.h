@@ -33,7 +33,7 @@ private:
     void GrowBeyondLevels();
     void UseScales();
     void ChooseLeader();
-    /// Once a day that is free. Worth it for who has grown since he last tried the clear road.
+    /// Worth it for who has grown since he last tried the clear road, and is about as strong as it asks.
     void BurnOffFog();
 
     TestScene& _scene;

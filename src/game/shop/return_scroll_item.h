@@ -6,7 +6,7 @@
 class Text;
 struct ShopReturnScrollTableData;
 
-/// A pack of tow lines, for real money.
+/// A pack of lifelines, for real money.
 class ReturnScrollItem final : public Component {
 public:
     static void Describe(Fields& fields);

@@ -10,7 +10,7 @@
 #include "game/battle/player_actor.h"
 #include "game/looks/unscaled_time_effect.h"
 
-// The place to which a tow line pulls a fallen player back.
+// The place to which a lifeline pulls a fallen player back.
 
 bool StageManager::IsUsableReturnScroll() const {
     return CurrencyData::instance().returnScroll > 0 && !returnScrollUsed;

@@ -15,7 +15,7 @@
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/player_actor.h"
 
-// From map to map. The player's level and the tow line have files of their own.
+// From map to map. The player's level and the lifeline have files of their own.
 
 void StageManager::Describe(Fields& fields) {
     fields.Add<&StageManager::gatePillarPrefab, &StageManager::bossGatePillarPrefab,

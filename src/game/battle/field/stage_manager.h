@@ -84,7 +84,7 @@ public:
     void AddExp(int exp);
     void SetLevelExpForInProgressGame(int exp);
 
-    // ---- The place to which a tow line pulls a fallen player back, once
+    // ---- The place to which a lifeline pulls a fallen player back, once
     bool returnScrollUsed = false;
     bool IsUsableReturnScroll() const;
     bool IsSavedReturnScrollPoint() const { return _lastPowerSourceSaved; }

@@ -1,6 +1,8 @@
 #include "game/run/chaos/challenge.h"
 
 #include "engine/core/scene_object.h"
+#include "game/account/play_fab_api_manager.h"
+#include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/run/chaos/chaos_purifier.h"
@@ -14,4 +16,12 @@ void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {
     for (const Ref<SceneObject>& prefab : {stage.challengeGatePillarPrefab, spawnEffectPrefab})
         battle.GetCachedObject(prefab, stage.currentGatePillarSpawnPosition, kNoRotation);
     stage.ChangeChallengeMode();
+}
+
+void LiftFog(int price, const Ref<SceneObject>& spawnEffectPrefab, const Action& then) {
+    if (!PlayerData::instance().chaosMode) return;
+    PlayFabApiManager::instance().RequestPurifyChaos(price, [=] {
+        ShowChallengeGatePillar(spawnEffectPrefab);
+        if (then) then();
+    });
 }

@@ -1,7 +1,11 @@
 #pragma once
 #include "engine/core/ref.h"
+#include "engine/core/routine.h"
 
 class SceneObject;
 
 /// The fog has gone from the frontier: in place of the lobby's post stands the one that leads through clear weather.
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab);
+
+/// For so much gold. What then has to happen besides comes last.
+void LiftFog(int price, const Ref<SceneObject>& spawnEffectPrefab, const Action& then = {});

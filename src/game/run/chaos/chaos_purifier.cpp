@@ -1,53 +1,55 @@
 #include "game/run/chaos/chaos_purifier.h"
 
 #include "engine/core/scene_object.h"
-#include "game/account/currency_data.h"
+#include "engine/ui/widgets/image.h"
 #include "game/account/player_data.h"
-#include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/field/player_side.h"
+#include "game/run/chaos/challenge.h"
+
+namespace {
+
+int FullPrice() {
+    const ChapterTableData* row =
+        TableDataManager::instance().FindChapterTableData(PlayerData::instance().selectedChapter);
+    return row ? row->purifyGold : 0;
+}
+
+}  // namespace
 
 void ChaosPurifier::Describe(Fields& fields) {
     using C = ChaosPurifier;
-    fields.Add<&C::worldCanvas, &C::alarmRootTransform, &C::OnClickSign>();
+    fields.Add<&C::worldCanvas, &C::sign, &C::readySurface, &C::earlySurface, &C::challengeGatePillarSpawnEffectPrefab,
+               &C::OnClickSign>();
 }
 
 int ChaosPurifier::Price() {
-    const PlayerData& player = PlayerData::instance();
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(player.selectedChapter);
-    return player.todayFreePurifyApplied && row ? row->purifyGold : 0;
+    return PlayerData::instance().todayFreePurifyApplied ? FullPrice() : 0;
 }
 
-/// Who has walked in the fog since waits for it to lift. Beside the callout a sign would say the same once more.
-bool ChaosPurifier::IsCalledFor() const {
-    if (_indicator.spawned()) return false;
-    const int price = Price();
-    return price == 0 || (PlayerData::instance().purifyCount == 0 && CurrencyData::instance().gold >= price);
+bool ChaosPurifier::IsFreeToday() {
+    return Price() < FullPrice();
 }
 
 void ChaosPurifier::OnEnabled() {
     SetInstance(this);
-    RefreshAlarmObject();
-}
-
-void ChaosPurifier::RefreshAlarmObject() {
-    _isCalling = IsCalledFor();
-    worldCanvas->SetActive(_isCalling);
-    AlarmObject::Hide(alarmRootTransform);
-    const PlayerData& player = PlayerData::instance();
-    if (_isCalling && player.LevelToGrowTo(player.selectedChapter) == 0) AlarmObject::Show(alarmRootTransform);
 }
 
 void ChaosPurifier::OnClickSign() {
-    if (!HoldsPlayer::IsAny()) UIInstanceManager::instance().ShowCanvasAsync("ChaosPurifierConfirmCanvas");
+    if (HoldsPlayer::IsAny()) return;
+    if (Price() > 0) return UIInstanceManager::instance().ShowCanvasAsync("ChaosPurifierConfirmCanvas");
+    LiftFog(0, challengeGatePillarSpawnEffectPrefab);
 }
 
+/// Beside its callout the sign would say the same once more.
 void ChaosPurifier::OnUpdate() {
-    if (_isCalling != IsCalledFor()) RefreshAlarmObject();
     constexpr float kNear = 1.7f;
     if (_indicator.IsAway(transform().position(), kNear)) _indicator.Hide();
+    worldCanvas->SetActive(!_indicator.spawned());
+    const PlayerData& player = PlayerData::instance();
+    sign->surface = player.LevelToGrowTo(player.selectedChapter) > 0 ? earlySurface : readySurface;
 }
 
 void ChaosPurifier::OnDisabled() {

@@ -1,23 +1,31 @@
 #pragma once
+#include "engine/content/assets.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
+#include "engine/ui/draw/surface.h"
 #include "game/battle/field/callout_canvas.h"
 #include "game/battle/field/indicator_owner.h"
 
-/// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing, else for gold.
+class Image;
+
+/// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing, else for what its
+/// chapter asks.
 class ChaosPurifier final : public SceneInstance<ChaosPurifier>, public TriggerListener {
 public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> worldCanvas;
-    Ref<SceneObject> alarmRootTransform;
+    Ref<Image> sign;
+    Asset<Surface> readySurface, earlySurface;  ///< for who may win now, and for who had better grow first
+    Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     /// What it costs now.
     static int Price();
+    /// Whether only today does it cost nothing.
+    static bool IsFreeToday();
 
-    /// It calls while it costs nothing, and whoever has just fallen as soon as he can pay.
-    void RefreshAlarmObject();
+    /// At once where it costs nothing, else there is a question.
     void OnClickSign();
 
     void OnEnabled() override;
@@ -26,9 +34,6 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
-    bool IsCalledFor() const;
-
-    bool _isCalling = false;
     IndicatorOwner _indicator;
 };
 

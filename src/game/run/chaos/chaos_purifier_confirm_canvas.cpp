@@ -1,7 +1,6 @@
 #include "game/run/chaos/chaos_purifier_confirm_canvas.h"
 
 #include "engine/core/scene_object.h"
-#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/wallet/currency_small_info_canvas.h"
 #include "game/account/wallet/price_button.h"
@@ -27,7 +26,7 @@ void ChaosPurifierConfirmCanvas::OnDisabled() {
 }
 
 void ChaosPurifierConfirmCanvas::RefreshInfo() {
-    todayFreePurifyAppliedTextObject->SetActive(!PlayerData::instance().todayFreePurifyApplied);
+    todayFreePurifyAppliedTextObject->SetActive(ChaosPurifier::IsFreeToday());
     _price = ChaosPurifier::Price();
     priceButton->Show(CurrencyData::Gold, _price);
 }
@@ -38,13 +37,9 @@ void ChaosPurifierConfirmCanvas::OnClickMoreButton() {
 }
 
 void ChaosPurifierConfirmCanvas::OnClickButton() {
-    if (!PlayerData::instance().chaosMode) return;
     if (!CheckCurrency(CurrencyData::Gold, _price)) return;
-    PlayFabApiManager::instance().RequestPurifyChaos(_price, Bind([this] { OnRecvPurify(); }));
-}
-
-void ChaosPurifierConfirmCanvas::OnRecvPurify() {
-    CurrencySmallInfoCanvas::RefreshInfo();
-    ShowChallengeGatePillar(challengeGatePillarSpawnEffectPrefab);
-    object().SetActive(false);
+    LiftFog(_price, challengeGatePillarSpawnEffectPrefab, Bind([this] {
+                CurrencySmallInfoCanvas::RefreshInfo();
+                object().SetActive(false);
+            }));
 }

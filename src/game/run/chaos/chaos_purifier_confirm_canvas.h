@@ -22,7 +22,6 @@ public:
 
 private:
     void RefreshInfo();
-    void OnRecvPurify();
 
     int _price = 0;
 };

@@ -1,6 +1,8 @@
 #include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "game/account/account_testing.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
@@ -78,23 +80,23 @@ TEST(Chaos, WhereAllRoadsLieInFogOnlyPayIsOffered) {
     EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Walk"));
 }
 
-TEST(Chaos, WhoHasJustFallenIsCalledToTryAgainAsSoonAsHeCanPay) {
+/// However often he has done so today, and without a question.
+TEST(Chaos, WhoHasFallenTriesAgainWithOneTap) {
     TestScene scene("fog");
     PlayerData& player = PlayerData::instance();
     player.todayFreePurifyApplied = true;
     player.todayFreePurifyResetTime = scene.now + kDay;
-    player.purifyCount = 0;
-    ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
-    const auto isCalled = [&] {
-        scene.Frames(2);
-        return TestScene::IsShown("ChaosPurifierLever/Badge/Sign");
-    };
-    CurrencyData::instance().gold = ChaosPurifier::Price() - 1;
-    EXPECT_FALSE(isCalled());
-    ++CurrencyData::instance().gold;
-    EXPECT_TRUE(isCalled());
-    player.purifyCount = 1;
-    EXPECT_FALSE(isCalled()) << "he waits for it to lift";
+    const char* sign = "ChaosPurifierLever/Badge/Sign";
+    ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(sign); }, 5));
+    SceneNews::lobbyTouched();
+    scene.RunUntil([] { return !CurrentScene::instance().title; });
+    const int gold = CurrencyData::instance().gold;
+    scene.Click(sign);
+    ASSERT_TRUE(scene.RunUntil([&] { return player.currentChallengeMode(); }, 3));
+    scene.Frames(2);
+    EXPECT_EQ(CurrencyData::instance().gold, gold);
+    EXPECT_TRUE(GatePillar::IsShown());
+    EXPECT_FALSE(ChaosPurifier::IsShown());
 }
 
 TEST(Chaos, TheNextWalkHasAnotherLight) {

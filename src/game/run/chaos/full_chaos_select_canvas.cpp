@@ -57,8 +57,7 @@ void FullChaosSelectCanvas::OnEnabled() {
     if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr) {
         const std::string reward =
             GetString("GameUI_FogRevertDesc", LeastOf(*pay, eDropType::Gold), LeastOf(*pay, eDropType::Diamond));
-        const int walks = tables.GetGlobalConstantInt("PurifyMaxCount");
-        SetLocalizedText(payText, isClear ? reward + " " + GetString("GameUI_FogStays", walks) : reward);
+        SetLocalizedText(payText, isClear ? reward + " " + GetString("GameUI_FogStays") : reward);
     }
     if (isClear) SetLocalizedText(challengeText, GetString("GameUI_FogChallengeDesc", GetChapterNumber(chapter + 1)));
     challengeObject->SetActive(isClear);

@@ -21,6 +21,7 @@
 #include "game/equip/loft/time_space_portal.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/return_scroll_point.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 
@@ -28,7 +29,14 @@ namespace {
 
 constexpr const char* kToLevel = "GameUI_ToLevel";
 
+/// He owns some, and has come past a well.
+bool HasForgottenLine() {
+    const StageManager& stage = StageManager::instance();
+    return stage.IsUsableReturnScroll() && !stage.IsSavedReturnScrollPoint() && ReturnScrollPoint::Exists();
+}
+
 const char* AgainstCause(eHurtBy cause) {
+    if (HasForgottenLine()) return "GameUI_AdviceTowLine";
     if (StageManager::instance().bossStage()) return "GameUI_AdviceBoss";
     return cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
            : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
@@ -129,6 +137,7 @@ Advice Advice::After(bool won) {
         if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().Most()));
         return growth;
     }
+    if (HasForgottenLine()) return tell("GameUI_AdviceTowLine");
     if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
     return HasGifts() ? TellOfLetters(player.actorId) : tell(AgainstCause(HurtCauses::instance().Most()));
 }
