@@ -8,7 +8,7 @@ FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and tools
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 3.4  # power levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 3.8  # power levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -20,7 +20,7 @@ RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
 # two wells of chapter 12 and the Thunder Drum felled most of those who came.
 EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)},
-         **{(3, stage): 0.8 for stage in range(1, 13)}, (12, 8): 1.3, (17, 10): 1}
+         **{(3, stage): 1 for stage in range(1, 13)}, (12, 8): 1.3, (17, 10): 1}
 # Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
 # with levels alone.
 CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (12.4, 1.2),
@@ -154,7 +154,7 @@ def depth(stage):
 
 def second_try(chapter):
     """Power levels that a lifeline is worth to who falls behind a well, and the Almanac, which has more pages later."""
-    return min(1 + 0.1 * (chapter - FIRST_LIFELINE), 1.5) if chapter >= FIRST_LIFELINE else 0
+    return min(0.6 + 0.15 * (chapter - FIRST_LIFELINE), 1.5) if chapter >= FIRST_LIFELINE else 0
 
 
 def strength(chapter, stage, fog):
