@@ -24,12 +24,13 @@ void CameraFovController::RefreshFov() {
     if (!camera) return;
     camera->fieldOfView = stageFov > 0 ? StageFovOnScreen(stageFov) : MapFov();
     _lastScreen = Screen::size();
+    _lastWider = wider;
 }
 
 float CameraFovController::MapFov() const {
-    return horizontalFov / std::min(Screen::aspect(), kUsualAspect);
+    return horizontalFov * wider / std::min(Screen::aspect(), kUsualAspect);
 }
 
 void CameraFovController::OnUpdate() {
-    if (Screen::size() != _lastScreen) RefreshFov();
+    if (Screen::size() != _lastScreen || wider != _lastWider) RefreshFov();
 }

@@ -10,6 +10,9 @@ public:
 
     float horizontalFov = 8;  // degrees, times the aspect of the screen
 
+    /// More than 1 where foes stand so far apart that the picture would cut some of them off.
+    float wider = 1;
+
     /// While the camera stands before a stage beside the map: vertical degrees on a screen of 9 by 16, else 0. Wider
     /// windows show more at the sides.
     float stageFov = 0;
@@ -25,4 +28,5 @@ public:
 
 private:
     glm::ivec2 _lastScreen{0};
+    float _lastWider = 1;
 };

@@ -4,6 +4,7 @@
 #include "engine/core/scene_object.h"
 #include "game/basics/option_manager.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/camera_fov_controller.h"
 #include "game/battle/monster_actor.h"
 
 void CustomFollowCamera::Describe(Fields& fields) {
@@ -51,12 +52,14 @@ struct Span {
         most = std::min(most, place + before);
     }
     float Nearest(float middle) const { return least < most ? std::clamp(middle, least, most) : (least + most) / 2; }
+    /// So much of them is cut off.
+    float Lacks(float middle) const { return std::max({least - middle, middle - most, 0.f}); }
 };
 
 }  // namespace
 
 Vec3 CustomFollowCamera::cameraRelativePosition() const {
-    return PlaceFor(MiddleWithoutFoes() + TowardsFoes());
+    return PlaceFor(MiddleWithoutFoes() + LookForFoes().way);
 }
 
 Vec3 CustomFollowCamera::MiddleWithoutFoes() const {
@@ -69,8 +72,8 @@ Vec3 CustomFollowCamera::MiddleWithoutFoes() const {
     return aim;
 }
 
-Vec3 CustomFollowCamera::TowardsFoes() const {
-    if (!BattleInstanceManager::Exists() || isCoveredBelow) return Vec3(0);
+CustomFollowCamera::Sight CustomFollowCamera::LookForFoes() const {
+    if (!BattleInstanceManager::Exists() || isCoveredBelow) return {};
     const Vec3 target = targetTransform->transform.position(), aim = MiddleWithoutFoes();
     Span aside, along;
     bool anybody = false;
@@ -84,7 +87,7 @@ Vec3 CustomFollowCamera::TowardsFoes() const {
         aside.Hold(place.x, room.aside + farAside, room.aside + farAside);
         along.Hold(place.z, kBehind + farAlong, room.ahead + farAlong);
     }
-    if (!anybody) return Vec3(0);
+    if (!anybody) return {};
     // Nobody comes from beyond the far edge of the floor.
     constexpr float kEdgeAhead = 5;
     const float ahead = _quadLoaded && checkPlaneLeftRightQuad ? std::min(aim.z, _quadUp - kEdgeAhead) : aim.z;
@@ -92,7 +95,10 @@ Vec3 CustomFollowCamera::TowardsFoes() const {
     constexpr float kAboveTheThumb = 7;
     const Vec3 least(std::min(aim.x, target.x - kMostAside), aim.y, aim.z - mostLookBack);
     const Vec3 most(std::max(aim.x, target.x + kMostAside), aim.y, std::max(aim.z, target.z + kAboveTheThumb));
-    return glm::clamp(seen, least, most) - aim;
+    const Vec3 middle = glm::clamp(seen, least, most);
+    constexpr float kWidest = 1.12f;
+    const float wider = 1 + std::max(aside.Lacks(middle.x) / kRoomOfOthers.aside, along.Lacks(middle.z) / kBehind);
+    return {middle - aim, std::min(wider, kWidest)};
 }
 
 Vec3 CustomFollowCamera::PlaceFor(Vec3 aim) const {
@@ -121,19 +127,28 @@ void CustomFollowCamera::OnLateUpdate() {
     if (!targetTransform) return;
     if (immediatelyUpdate) {
         immediatelyUpdate = false;
-        _velocity = _towardsFoesVelocity = Vec3(0);
-        _towardsFoes = TowardsFoes();
+        _velocity = _foesVelocity = Vec3(0);
+        _widerVelocity = 0;
+        _foes = LookForFoes();
+        Widen();
         transform().SetPosition(cameraRelativePosition());
         return;
     }
     // In a slow world its target may walk as fast as ever. A pause holds it.
     const float seconds = Time::smoothDelta() / std::max(Time::scale() * Time::pace(), 0.1f);
-    constexpr float kCalmTime = 0.6f;  // foes come and fall at once, the picture doesn't jerk
-    _towardsFoes = SmoothDamp(_towardsFoes, TowardsFoes(), _towardsFoesVelocity, kCalmTime, seconds);
-    const Vec3 aimed = PlaceFor(MiddleWithoutFoes() + _towardsFoes);
+    constexpr float kCalmTime = 0.6f, kWideningTime = 1;  // foes come and fall at once, the picture doesn't jerk
+    const Sight sight = LookForFoes();
+    _foes.way = SmoothDamp(_foes.way, sight.way, _foesVelocity, kCalmTime, seconds);
+    _foes.wider = SmoothDamp(_foes.wider, sight.wider, _widerVelocity, kWideningTime, seconds);
+    Widen();
+    const Vec3 aimed = PlaceFor(MiddleWithoutFoes() + _foes.way);
     const Vec3 position = SmoothDamp(transform().position(), aimed, _velocity, smoothTime, seconds);
     transform().SetPosition(position);
     AdjustFrameRate(std::fabs(position.z - aimed.z));
+}
+
+void CustomFollowCamera::Widen() {
+    if (CameraFovController* fov = Get<CameraFovController>()) fov->wider = _foes.wider;
 }
 
 void CustomFollowCamera::AdjustFrameRate(float lag) {

@@ -52,17 +52,23 @@ public:
     void OnLateUpdate() override;
 
 private:
-    /// From where it would look if nobody fought to where it sees them all.
-    Vec3 TowardsFoes() const;
+    struct Sight {
+        Vec3 way{0};      // from where it would look if nobody fought to where it sees them all
+        float wider = 1;  // than usual, where they are too far apart for that
+    };
+    Sight LookForFoes() const;
     Vec3 MiddleWithoutFoes() const;
     Vec3 PlaceFor(Vec3 aim) const;
+    void Widen();
     void AdjustFrameRate(float lag);
 
     float _distanceToTarget = 30;
     float _followSpeed = 3;
     Ref<SceneObject> _prevTargetTransform;
     Vec3 _velocity{0};
-    Vec3 _towardsFoes{0}, _towardsFoesVelocity{0};
+    Sight _foes;
+    Vec3 _foesVelocity{0};
+    float _widerVelocity = 0;
     float _quadUp = 0, _quadDown = 0, _quadLeft = 0, _quadRight = 0;
     bool _quadLoaded = false;
     bool _appliedAdjust = false;

@@ -130,6 +130,28 @@ TEST(CustomFollowCamera, ShowsFoesRatherThanWhatLiesBeyondTheFloor) {
     }
 }
 
+TEST(CustomFollowCamera, ShowsMoreWhileFoesStandFarApart) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201");
+    const Ref<SceneObject> camera = SceneObject::Create("Camera");
+    const CameraFovController& fov = *camera->Add<CameraFovController>();
+    CustomFollowCamera& follow = *camera->Add<CustomFollowCamera>();
+    follow.targetTransform = hero.object();
+    MonsterActor& left = scene.AddMonster("Lidcrab", {-3, 0, 0});
+    MonsterActor& right = scene.AddMonster("Lidcrab", {3, 0, 0});
+    const auto widened = [&] {
+        follow.immediatelyUpdate = true;
+        scene.Frames(1);
+        return fov.wider;
+    };
+    EXPECT_EQ(widened(), 1);
+    left.transform().SetPosition({-3.8f, 0, 0});
+    right.transform().SetPosition({3.8f, 0, 0});
+    EXPECT_GT(widened(), 1.05f);
+    right.transform().SetPosition({30, 0, 0});
+    EXPECT_LT(widened(), 1.2f) << "he would be too small";
+}
+
 TEST(CustomFollowCamera, WhoFightsAtTheEdgeOfTheFloorIsNotCutOff) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201");

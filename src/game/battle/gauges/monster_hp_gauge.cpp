@@ -15,8 +15,8 @@
 namespace {
 
 constexpr float kNear = 0.005f;  // parts of the gauge
-constexpr float kFaint = 0.25f, kPale = 0.45f;  // in the way; no news any more
-constexpr double kNews = 2;                     // seconds
+constexpr float kFaint = 0.25f;  // in the way
+constexpr double kNews = 2;      // seconds
 
 }  // namespace
 
@@ -50,12 +50,12 @@ void MonsterHPGauge::OnLateUpdate() {
     lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
 }
 
-/// Among many foes the one whom the hero strikes keeps his gauge whole, and others while they are struck too.
+/// Among many foes the one whom the hero strikes keeps his gauge, and others show theirs only while they are struck.
 float MonsterHPGauge::FindAlpha() const {
     if (PlayerGaugeCanvas::HidesHero(transform())) return kFaint;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     const Collider* struck = hero && hero->playerAI ? hero->playerAI->targetCollider.Get() : nullptr;
     if (!struck || _place.target() == &struck->object()) return 1;
     if (PlayerGaugeCanvas::CrowdsHero(transform())) return kFaint;
-    return Time::now() - _changed < kNews ? 1 : kPale;
+    return Time::now() - _changed < kNews ? 1 : 0;
 }
