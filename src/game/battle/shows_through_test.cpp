@@ -50,3 +50,17 @@ TEST(ShowsThrough, WhoFallsIsSeenThroughWhoeverStandsBeforeHim) {
     scene.Hits(0.1f);
     EXPECT_FALSE(scene.hero.object().GetInChildren<MeshRenderer>()->showsThrough) << "he would be speckled";
 }
+
+// Only the hats of foes were seen over low walls.
+TEST(SeenOverWalls, FoesBehindThem) {
+    HitScene scene;
+    AddCamera();
+    scene.AddWall({0, 0.5f, 3}, {4, 1, 0.5f});
+    MonsterActor& foe = scene.AddTarget({0, 0, 3.8f});
+    const MeshRenderer& part = *foe.object().GetInChildren<MeshRenderer>();
+    scene.Hits(0.3f);
+    EXPECT_TRUE(part.overScenery);
+    foe.transform().SetPosition({0, 0, 2});
+    scene.Hits(0.3f);
+    EXPECT_FALSE(part.overScenery) << "he stands before it";
+}

@@ -162,6 +162,18 @@ TEST_F(DrawnFrame, WhoStandsOnAWarningHidesItButNotItsRim) {
     EXPECT_NEAR(Brightness(At(warned, beforeFill)), Brightness(At(before, beforeFill)), 30);
 }
 
+TEST_F(DrawnFrame, WhoIsSeenOverSceneryLooksTheSameWhereNothingHidesHim) {
+    const Vec3 before(0, 2, 0), beside(0, 4.6f, 2.2f);  // the lower part is behind the box
+    MeshRenderer& foe = *Add<MeshRenderer>("Foe", {0, 2.5f, 2.2f});
+    foe.SetMesh(Make(R"({ "box": [1.6, 5, 0.6], "color": "40E060" })"));
+    const Picture hidden = Paint();
+    foe.overScenery = true;
+    const Picture seen = Paint();
+    EXPECT_GT(At(hidden, before).r, At(hidden, before).g);
+    EXPECT_GT(At(seen, before).g, At(seen, before).r);
+    EXPECT_EQ(At(seen, beside), At(hidden, beside));
+}
+
 // The game's own way of showing the picture hooks in here.
 TEST_F(DrawnFrame, LeavesTheScreenToWhoGivesTheCameraATarget) {
     const RenderTextureRef target = std::make_shared<RenderTexture>(60, 80, 24);

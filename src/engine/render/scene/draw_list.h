@@ -19,6 +19,7 @@ public:
         bool outline = false;
         bool castShadow = true;
         bool showsThrough = false;
+        bool overScenery = false;
         bool overEffects = false;
     };
     /// Instances of one mesh part that are drawn at once.

@@ -41,6 +41,7 @@ void MeshRenderer::Draw(DrawList& list, const CameraView& view) {
                                 {.outline = outline,
                                  .castShadow = castShadow,
                                  .showsThrough = showsThrough,
+                                 .overScenery = overScenery,
                                  .overEffects = overEffects});
             else
                 list.AddMesh(*_mesh, part, *material, _instance, view.DepthOf(center));

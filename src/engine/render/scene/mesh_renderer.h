@@ -15,6 +15,8 @@ public:
     bool castShadow = true;
     /// Seen as a plain shape where something else stands before it.
     bool showsThrough = false;
+    /// Seen through scenery, though not through who stands over effects.
+    bool overScenery = false;
     /// No glow, spark, smoke or fog covers it.
     bool overEffects = false;
     /// One sees through it who stands behind: Environment::openingPlace.

@@ -217,10 +217,14 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
     const auto isLate = [](const DrawList::Run& run) { return run.options.showsThrough || run.options.overEffects; };
     const auto showsThrough = [](const DrawList::Run& run) { return run.options.showsThrough; };
+    const auto overScenery = [](const DrawList::Run& run) { return run.options.overScenery; };
     const Runs early(runs.begin(), std::find_if(runs.begin(), runs.end(), isLate));
+    const Runs behindScenery(std::find_if(early.begin(), early.end(), overScenery), early.end());
     const Runs late = runs.subspan(early.size());
     const Runs covered(std::find_if(late.begin(), late.end(), showsThrough), late.end());
-    PaintRuns(eSurfacePass::Plain, early);
+    PaintRuns(eSurfacePass::Plain, early.first(early.size() - behindScenery.size()));
+    PaintRuns(eSurfacePass::Hidden, behindScenery);
+    PaintRuns(eSurfacePass::Plain, behindScenery);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, early);
     if (background.a == 0) {
         static Shader& s_sky = *Shader::Find("Sky");
