@@ -136,8 +136,6 @@ void EquipListCanvas::RefreshGrid(bool refreshInventory, bool resetSelected) {
     SetLocalizedText(emptyHookText,
                      GetString(_listCurrentEquipData.empty() ? "EquipUI_EmptyHookMore" : "EquipUI_EmptyHookHang"));
     if (_currentSortType < EquipSortButton::Amount) SortEquip(_listCurrentEquipData, eEquipOrder(_currentSortType));
-    const EquipDataPtr worn = GetEquippedData();
-    grid->markAbove = worn ? worn->mainStatusValue : 0;
     grid->Show(_listCurrentEquipData, resetSelected);
     OnClickListItem(resetSelected ? nullptr : _selectedEquipData);
 }

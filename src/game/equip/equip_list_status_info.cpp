@@ -71,6 +71,8 @@ void EquipListStatusInfo::RefreshStatus() {
     mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     ShowDifference();
+    if (equipButtonObject)
+        equipButtonObject->Need<ButtonFace>().flat = !TimeSpaceData::instance().IsBetterEquip(*_equipData);
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     for (std::size_t i = 0; i < optionRowList.size(); ++i)
         optionRowList[i]->Show(_equipData->GetOption(int(i)), isGain);

@@ -85,7 +85,7 @@ void EquipReconstructCanvas::OnEnabled() {
     const bool isFull = Points() >= ReconstructPointMax;
     reconstructSwitch->isOn == isFull ? ShowMode(isFull) : reconstructSwitch->Flip();
     EquipReconstructGround::instance().SetBaseValue(Filled(Points()));
-    if (isUncovered) ShowToast("AlchemyUI_ReconstructModeOff");  // what was built has been looked at
+    if (isUncovered && Points() == 0) ShowToast("AlchemyUI_ReconstructModeOff");  // he has looked at what was built
 }
 
 void EquipReconstructCanvas::ShowSpareTools() {
