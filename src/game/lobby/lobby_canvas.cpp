@@ -4,6 +4,7 @@
 #include "engine/device/foreground.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/contents_manager.h"
@@ -24,15 +25,12 @@
 #include "game/battle/player_actor.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
-#include "game/lobby/events/event_board.h"
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/title_canvas.h"
-#include "game/lobby/treasure_chest_indicator_canvas.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/pause_canvas.h"
 #include "game/run/return_scroll_canvases.h"
 #include "game/run/swap_canvas.h"
-#include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
 #include "game/showcase/stage_camera.h"
 
@@ -158,11 +156,16 @@ void LobbyCanvas::OnClickBackButton() {
     if (TimeSpaceGround::IsShown())
         OnClickTimeSpaceHomeButton();
     else if (CurrentScene::IsInLobby())
-        FullscreenYesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_ExitGame"),
-                                                     GetString("GameUI_ExitGameDescription"),
-                                                     GetString("GameUI_ExitGame"), &MainLoop::Quit);
+        AskToLeave();
     else if (CanPause())
         OnClickBattlePauseButton();
+}
+
+void LobbyCanvas::AskToLeave() {
+    FullscreenYesNoCanvas& question = FullscreenYesNoCanvas::instance();
+    question.ShowCanvas(true, GetString("GameUI_ExitGame"), GetString("GameUI_ExitGameDescription"),
+                        GetString("GameUI_ExitGame"), &MainLoop::Quit);
+    question.yesFace->flat = true;
 }
 
 bool LobbyCanvas::CanPause() const {
@@ -227,10 +230,9 @@ Routine LobbyCanvas::HideNote(Ref<SceneObject> note, Ref<TweenAnimation> appeara
 // ---- The badge that stands for the whole menu
 
 void LobbyCanvas::OnUpdate() {
-    const bool isChestFirst = TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::IsBoxForBeginner();
-    if (std::exchange(_isChestFirst, isChestFirst) != isChestFirst) RedrawAlarmObject();
-    if (TimeSpacePortal::Exists())
-        AlarmObject::SetWaiting(TimeSpacePortal::instance().alarmRootTransform, isChestFirst);
+    const eLandingCall call = FindLandingCall();
+    if (std::exchange(_call, call) != call) RedrawAlarmObject();
+    ShowLandingCall(call);
 }
 
 void LobbyCanvas::RefreshAlarmObject() {
@@ -251,14 +253,14 @@ void LobbyCanvas::RefreshTutorialPlusAlarmObject() {
 }
 
 void LobbyCanvas::RedrawAlarmObject() {
+    _isMenuCalling = false;
+    for (std::size_t i = 0; i < _isAlarm.size(); ++i)
+        _isMenuCalling |= _isAlarm[i] && !DotMainMenuCanvas::IsQuiet(DotMainMenuCanvas::eButtonType(i));
     AlarmObject::Hide(alarmRootTransform);
-    if (_isTutorialPlusAlarmCharacter && !_isChestFirst) return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
+    if (_isTutorialPlusAlarmCharacter && _call != eLandingCall::Chest)
+        return AlarmObject::ShowTutorialPlusAlarm(alarmRootTransform);
     if (std::ranges::count(_isAlarm, true) > 0 && !ContentsManager::IsTutorialChapter() &&
         !PlayerData::instance().lobbyDownloadState)
         AlarmObject::Show(alarmRootTransform, true, true);
-    const bool isGiftFirst = EventBoard::IsShown() && EventBoard::instance().hasGift();
-    bool isCalled = false;
-    for (std::size_t i = 0; i < _isAlarm.size(); ++i)
-        isCalled |= _isAlarm[i] && !DotMainMenuCanvas::IsQuiet(DotMainMenuCanvas::eButtonType(i));
-    AlarmObject::SetWaiting(alarmRootTransform, isGiftFirst || _isChestFirst || !isCalled);
+    AlarmObject::SetWaiting(alarmRootTransform, _call < eLandingCall::Menu || !_isMenuCalling);
 }

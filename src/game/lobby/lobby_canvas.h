@@ -6,6 +6,7 @@
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/landing_call.h"
 
 class Button;
 class LobbyExpGauge;
@@ -63,6 +64,8 @@ public:
     void RefreshAlarmObject();
     void RefreshAlarmObject(DotMainMenuCanvas::eButtonType changedType, bool changedValue);
     void RefreshTutorialPlusAlarmObject();
+    /// Something waits there, and not only to be bought some day.
+    bool isMenuCalling() const { return _isMenuCalling; }
 
     void OnClickDotButton();
     void OnClickLobbyOptionButton();
@@ -78,6 +81,7 @@ public:
 
 private:
     void GoHome() { Home(); }  // for templates
+    static void AskToLeave();
     bool CanPause() const;
     void OnLeave();
     void OnReturn();
@@ -86,6 +90,7 @@ private:
 
     std::array<bool, DotMainMenuCanvas::kButtonCount> _isAlarm{};
     bool _isTutorialPlusAlarmCharacter = false;
-    bool _isChestFirst = false;        // it is full, or a box waits there: letters and tools can wait
+    bool _isMenuCalling = false;
+    eLandingCall _call = eLandingCall::None;
     std::int64_t _pausedDateTime = 0;  // of the device; 0 while the player is here
 };

@@ -1,5 +1,7 @@
 #include "game/lobby/makes_room.h"
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/scene/camera.h"
@@ -10,10 +12,55 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/dot_main_menu_canvas.h"
+#include "game/lobby/lobby_canvas.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/start/title_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
+
+namespace {
+
+bool Overlap(const Area& one, const Area& other) {
+    return one.min.x < other.max.x && one.max.x > other.min.x && one.min.y < other.max.y && one.max.y > other.min.y;
+}
+
+/// In pixels of the screen.
+Area AreaOf(const SceneObject& plate) {
+    const bool isOverlay = plate.GetInParents<Canvas>()->isOverlay();
+    const auto pixel = [&](const Vec2& corner) {
+        const Vec3 place = plate.transform.TransformPoint({corner, 0});
+        return Vec2(isOverlay ? place : Camera::main()->WorldToScreenPoint(place));
+    };
+    constexpr Vec2 kAir{4, 4};
+    const Area& area = plate.Need<Rect>().area();
+    return {pixel(area.min) - kAir, pixel(area.max) + kAir};
+}
+
+/// The menu, and what stands beside it.
+bool IsUnderMenu(const Area& area) {
+    const Ref<SceneObject> menu = LobbyCanvas::Exists() ? LobbyCanvas::instance().dotMainMenuButton : nullptr;
+    if (!menu || !menu->activeInHierarchy()) return false;
+    const std::vector<SceneObject*>& parts = menu->children();
+    return Overlap(area, AreaOf(*menu)) || std::any_of(parts.begin(), parts.end(), [&](const SceneObject* part) {
+               return part->activeSelf() && Overlap(area, AreaOf(*part));
+           });
+}
+
+bool IsAcrossPlayer(const Area& area) {
+    constexpr float kHalf = 0.35f, kFeet = 0.1f, kHat = 1.5f;
+    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
+    if (!player) return false;
+    const Vec3 feet = player->transform().position();
+    const auto pixel = [&](float x, float y) { return Vec2(Camera::main()->WorldToScreenPoint(feet + Vec3(x, y, 0))); };
+    return Overlap(area, {pixel(-kHalf, kFeet), pixel(kHalf, kHat)});
+}
+
+bool IsFree(const Area& area) {
+    const Area picture{Vec2(0), Vec2(Screen::size())};
+    return picture.Contains(area.min) && picture.Contains(area.max) && !IsUnderMenu(area) && !::IsAcrossPlayer(area);
+}
+
+}  // namespace
 
 bool MakesRoom::IsAcrossPlayer() const {
     constexpr float kAside = 1.7f, kBelowHead = 2.2f, kBehindFeet = 0.3f;
@@ -31,17 +78,10 @@ bool MakesRoom::FadeIfCut() {
 }
 
 bool MakesRoom::IsCut() const {
-    const Camera* camera = Camera::main();
-    if (!camera) return false;
-    for (const SceneObject* plate : object().children()) {
-        const Rect* rect = plate->Get<Rect>();
-        if (!rect || !plate->activeSelf()) continue;
-        const Vec3 half(rect->width() / 2, 0, 0);
-        const float left = camera->WorldToScreenPoint(plate->transform.TransformPoint(-half)).x;
-        const float right = camera->WorldToScreenPoint(plate->transform.TransformPoint(half)).x;
-        if (left < 0 || right > float(Screen::size().x)) return true;
-    }
-    return false;
+    const std::vector<SceneObject*>& plates = object().children();
+    return Camera::main() && std::any_of(plates.begin(), plates.end(), [](const SceneObject* plate) {
+               return plate->activeSelf() && plate->Get<Rect>() && !IsFree(AreaOf(*plate));
+           });
 }
 
 void MakesRoom::OnUpdate() {

@@ -14,7 +14,7 @@ public:
     bool forChapterName = false;  ///< stands where the name of a new chapter is written
     bool forFirstBoxes = false;   ///< a beginner who has Pearls for a box is called by the chest first
     bool forPlayer = false;       ///< would lie across him where he stands
-    bool onlyWhole = false;       ///< fades, with its CanvasGroup, where the side of the picture would cut it
+    bool onlyWhole = false;       ///< fades, with its CanvasGroup, where something cuts it or it hides him
 
     void OnEnabled() override { OnUpdate(); }
     void OnUpdate() override;

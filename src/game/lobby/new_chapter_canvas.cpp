@@ -1,6 +1,7 @@
 #include "game/lobby/new_chapter_canvas.h"
 
 #include "engine/ui/widgets/text.h"
+#include "game/basics/holds_player.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -23,5 +24,5 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
 
 /// It is the name of what lies outside, and no heading of a page.
 void NewChapterCanvas::OnUpdate() {
-    if (TimeSpaceGround::IsShown() || StackCanvas::IsStacked()) object().SetActive(false);
+    if (TimeSpaceGround::IsShown() || StackCanvas::IsStacked() || HoldsPlayer::IsAny()) object().SetActive(false);
 }

@@ -9,8 +9,10 @@
 #include "engine/ui/widgets/image.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
+#include "game/account/quest_data.h"
 #include "game/account/server_time.h"
 #include "game/account/time_space_data.h"
+#include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -63,18 +65,21 @@ TEST(LobbySigns, SignsStandInTheirPlaceWhenAPageCloses) {
     EXPECT_LT(glm::distance(place(), before), 0.05f);
 }
 
-TEST(LobbySigns, TheSideOfThePictureCutsNoWords) {
+TEST(LobbySigns, TheEdgeOfThePictureCutsNoWords) {
     TestScene scene("loft");
     EndTitle(scene);
     int whole = 0;
-    for (const float x : {-3.f, 0.f, 2.f, 3.5f}) {
-        BattleInstanceManager::instance().playerActor->transform().SetPosition({x, 0, 1});
+    for (const Vec3& place :
+         {Vec3(-3, 0, 1), Vec3(0, 0, 1), Vec3(2, 0, 1), Vec3(3.5f, 0, 1), Vec3(0, 0, 3.5f), Vec3(-2, 0, 2.5f)}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(place);
         scene.Run(3);
         for (const char* path : {"DailyBoxGaugeCanvas/Plate", "TimeSpacePortal/Name/Plate"}) {
             const SceneObject& plate = *TestScene::Find(path);
             if (!plate.GetInParents<Canvas>()->enabled()) continue;
-            const Vec3 half(plate.Need<Rect>().width() / 2, 0, 0);
-            EXPECT_GE(Camera::main()->WorldToScreenPoint(plate.transform.TransformPoint(-half)).x, 0) << path << x;
+            const Vec3 corner(-plate.Need<Rect>().size() / 2.f, 0);
+            const Vec3 pixel = Camera::main()->WorldToScreenPoint(plate.transform.TransformPoint(corner));
+            EXPECT_GE(pixel.x, 0) << path << place.x << ", " << place.z;
+            EXPECT_GE(pixel.y, 0) << path << place.x << ", " << place.z;
             ++whole;
         }
     }
@@ -119,6 +124,49 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
     EXPECT_TRUE(isGolden(chest, "TreasureChestIndicator"));
     CurrencyData::instance().dia = 0;
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
+}
+
+TEST(LobbySigns, AnErrandUnderWayCallsNobody) {
+    TestScene scene("fog");
+    EndTitle(scene);
+    PlayerData& player = PlayerData::instance();
+    player.sharedDailyBoxOpened = player.chaosModeOpened = true;
+    ASSERT_TRUE(player.currentChaosMode());
+    const std::string button = "TreasureChestIndicator/Box/Buttons/Use";
+    BattleInstanceManager::instance().playerActor->transform().SetPosition(
+        TreasureChest::instance().transform().position() - kForward);
+    ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 5));
+    scene.Frames(2);
+    EXPECT_FALSE(TestScene::Find(button)->Need<ButtonFace>().flat) << "one can be chosen";
+    QuestData::instance().currentQuestStep = QuestData::Proceeding;
+    scene.Frames(2);
+    EXPECT_TRUE(TestScene::Find(button)->Need<ButtonFace>().flat);
+}
+
+TEST(LobbySigns, OneMarkCallsAtATime) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    scene.Run(3);
+    const auto calls = [&] {
+        scene.Run(1);
+        int red = 0;
+        for (const Ref<SceneObject>& holder :
+             {EventBoard::instance().alarmRootTransform, LobbyCanvas::instance().alarmRootTransform,
+              TimeSpacePortal::instance().alarmRootTransform})
+            red += AlarmObject::IsShown(*holder) && holder->children().front()->Need<Image>().color.a > 0;
+        return red;
+    };
+    EXPECT_EQ(calls(), 0) << "the chest is full";
+    PlayerData::instance().sharedDailyBoxOpened = true;
+    EXPECT_EQ(calls(), 1) << "gifts, letters and new tools wait";
+}
+
+TEST(LobbySigns, NobodyIsLedOutOfTheGame) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    scene.Press(eKey::Escape);
+    scene.Frames(2);
+    EXPECT_TRUE(TestScene::Find("FullscreenYesNoCanvas/Panel/Answers/Yes")->Need<ButtonFace>().flat);
 }
 
 /// What else there is comes with the next evenings.

@@ -1,35 +1,25 @@
 #include "game/lobby/treasure_chest.h"
 
 #include "engine/core/remaining_time.h"
-#include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
-#include "game/account/quest_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
-#include "game/shop/cash_shop_canvas.h"
 
 namespace {
 
 constexpr float gaugeShowDelayTime = 0.2f;
 constexpr float kAutoShowDelay = 1;
 
-/// There is something to do at the chest.
-bool IsSomethingDue() {
-    if (TreasureChestIndicatorCanvas::IsDailyBoxType()) return true;
-    if (!TreasureChestIndicatorCanvas::IsSubQuestBoxType()) return false;
-    QuestData& quests = QuestData::instance();
-    const bool canChoose = PlayerData::instance().currentChaosMode() &&  // elsewhere they do not count
-                           quests.todayQuestRewardedCount < QuestData::DailyMaxCount &&
-                           quests.currentQuestStep == QuestData::Select;
-    return (quests.CheckValidQuestList(true) && quests.IsCompleteQuest()) || canChoose;
-}
-
 }  // namespace
 
+void TreasureChest::Describe(Fields& fields) {
+    using T = TreasureChest;
+    fields.Add<&T::board, &T::shopPicture, &T::errandPicture, &T::fullGlow>();
+}
+
 void TreasureChest::OnStart() {
-    if (IsSomethingDue()) _autoShowIndicatorRemainTime = kAutoShowDelay;
     if (!ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState)
         Scheduler::After(gaugeShowDelayTime, Bind([this] { ShowGauge(); }));
 }
@@ -39,6 +29,15 @@ void TreasureChest::ShowGauge() {
         "DailyBoxGaugeCanvas", Bind([](const Ref<SceneObject>& prefab) {
             BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
         }));
+}
+
+void TreasureChest::ShowBoard() {
+    using C = TreasureChestIndicatorCanvas;
+    const C::eButtonType type = C::FindType();
+    board->SetActive(type != C::DailyBox);
+    fullGlow->SetActive(type == C::DailyBox);
+    shopPicture->SetActive(type == C::Shop);
+    errandPicture->SetActive(type == C::SubQuest);
 }
 
 // ---- The callout
@@ -52,8 +51,10 @@ void TreasureChest::ShowIndicator() {
 }
 
 void TreasureChest::OnUpdate() {
+    constexpr float kFarAway = 2.4f;
+    ShowBoard();
     if (IsDue(_autoShowIndicatorRemainTime)) return ShowIndicator();
-    // His Pearls may have come by letter a moment ago.
-    if (_autoShowIndicatorRemainTime <= 0 && !_indicator.spawned() && CashShopCanvas::IsBoxForBeginner())
+    if (isCalling && !_indicator.spawned() && _autoShowIndicatorRemainTime <= 0)
         _autoShowIndicatorRemainTime = kAutoShowDelay;
+    if (!isCalling && _indicator.IsAway(transform().position(), kFarAway)) _indicator.Hide();
 }

@@ -7,12 +7,21 @@
 /// The chest of the lobby. Whoever walks up to it is offered the daily box, an errand or the shop.
 class TreasureChest final : public SceneInstance<TreasureChest>, public TriggerListener {
 public:
+    static void Describe(Fields& fields);
+
     /// Until the player walks up again.
     void HideIndicator() { _indicator.Hide(); }
     /// Something needs its place for a while.
     void SetIndicatorVisible(bool visible) { _indicator.SetVisible(visible); }
     /// The callout comes by itself after that time.
     void SetAutoShowIndicatorRemainTime(float time) { _autoShowIndicatorRemainTime = time; }
+
+    /// Beside it: what the next tap will do. Full of seals it speaks for itself.
+    Ref<SceneObject> board;
+    Ref<SceneObject> shopPicture;
+    Ref<SceneObject> errandPicture;
+    Ref<SceneObject> fullGlow;
+    bool isCalling = false;  ///< its callout is seen from everywhere
 
     void OnStart() override;
     void OnUpdate() override;
@@ -22,6 +31,7 @@ public:
 private:
     void ShowIndicator();
     void ShowGauge();
+    void ShowBoard();
 
     float _autoShowIndicatorRemainTime = 0;
     IndicatorOwner _indicator;

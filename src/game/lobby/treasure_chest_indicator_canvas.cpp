@@ -2,6 +2,7 @@
 
 #include "data/drops.h"
 #include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
@@ -37,7 +38,12 @@ int Constant(const char* id) {
 void TreasureChestIndicatorCanvas::Describe(Fields& fields) {
     using T = TreasureChestIndicatorCanvas;
     CalloutCanvas::Describe(fields);
-    fields.Add<&T::asideOffset, &T::buttonTextList, &T::alarmRootTransform, &T::face, &T::OnClickButton>();
+    fields.Add<&T::asideOffset, &T::buttonTextList, &T::icon, &T::iconList, &T::alarmRootTransform, &T::face,
+               &T::OnClickButton>();
+}
+
+TreasureChestIndicatorCanvas::eButtonType TreasureChestIndicatorCanvas::FindType() {
+    return IsDailyBoxType() ? DailyBox : IsSubQuestBoxType() ? SubQuest : Shop;
 }
 
 bool TreasureChestIndicatorCanvas::IsDailyBoxType() {
@@ -51,8 +57,9 @@ bool TreasureChestIndicatorCanvas::IsSubQuestBoxType() {
 
 bool TreasureChestIndicatorCanvas::IsErrandUseful() {
     const QuestData& quests = QuestData::instance();
-    return quests.IsCompleteQuest() ||
-           (PlayerData::instance().currentChaosMode() && quests.todayQuestRewardedCount < QuestData::DailyMaxCount);
+    const bool canChoose =
+        quests.currentQuestStep == QuestData::Select && quests.todayQuestRewardedCount < QuestData::DailyMaxCount;
+    return quests.IsCompleteQuest() || (canChoose && PlayerData::instance().currentChaosMode());
 }
 
 void TreasureChestIndicatorCanvas::OnEnabled() {
@@ -74,7 +81,8 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
 }
 
 void TreasureChestIndicatorCanvas::RefreshButtonText() {
-    _buttonType = IsDailyBoxType() ? DailyBox : IsSubQuestBoxType() ? SubQuest : Shop;
+    _buttonType = FindType();
+    icon->sprite = iconList.at(_buttonType);
     _pearls = CurrencyData::instance().dia;
     static constexpr const char* kCaptions[] = {"GameUI_Shop", "GameUI_OneCharBox", "GameUI_SubQuestBig"};
     const bool isForHero =

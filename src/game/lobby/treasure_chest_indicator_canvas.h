@@ -1,11 +1,14 @@
 #pragma once
 #include <vector>
 
+#include "engine/content/assets.h"
 #include "game/battle/field/callout_canvas.h"
 
 class ButtonFace;
 class DropProcessor;
+class Image;
 class Text;
+struct Sprite;
 
 /// What the chest offers: the daily box when its seals are complete, then errands, otherwise the shop.
 class TreasureChestIndicatorCanvas final : public CalloutCanvas {
@@ -16,12 +19,16 @@ public:
 
     Vec3 asideOffset{0};  ///< its place while the usual one would hide the player
     std::vector<Ref<Text>> buttonTextList;
+    Ref<Image> icon;  ///< the same as on the board beside the chest
+    std::vector<Asset<Sprite>> iconList;
     Ref<SceneObject> alarmRootTransform;
     Ref<ButtonFace> face;  ///< golden when there is something to open, or an errand that counts now
 
+    /// What a tap on the chest does now.
+    static eButtonType FindType();
     static bool IsDailyBoxType();
     static bool IsSubQuestBoxType();
-    /// One is done, or can be done on the next walk.
+    /// One is done, or can be chosen for the next walk.
     static bool IsErrandUseful();
 
     void OnClickButton();

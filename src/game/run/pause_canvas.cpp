@@ -4,6 +4,7 @@
 #include "engine/core/game_time.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
@@ -156,6 +157,7 @@ void PauseCanvas::OnClickHomeButton() {
                                                backEnd.RequestCancelGame();
                                            LeaveBattle();
                                        });
+    YesNoCanvas::instance().yesFace->flat = true;
 }
 
 void PauseCanvas::LeaveBattle() {

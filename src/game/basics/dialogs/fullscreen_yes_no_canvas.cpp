@@ -1,6 +1,7 @@
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 
 #include "engine/animation/animator.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -9,8 +10,8 @@
 
 void FullscreenYesNoCanvas::Describe(Fields& fields) {
     using F = FullscreenYesNoCanvas;
-    fields.Add<&F::animator, &F::titleText, &F::messageText, &F::yesText, &F::facesObject, &F::faceImageList,
-               &F::OnClickYesButton, &F::OnClickNoButton>();
+    fields.Add<&F::animator, &F::titleText, &F::messageText, &F::yesText, &F::yesFace, &F::facesObject,
+               &F::faceImageList, &F::OnClickYesButton, &F::OnClickNoButton>();
 }
 
 void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
@@ -21,6 +22,7 @@ void FullscreenYesNoCanvas::ShowCanvas(bool show, const std::string& title, cons
     SetLocalizedText(titleText, title);
     SetLocalizedText(messageText, message);
     SetLocalizedText(yesText, yes);
+    yesFace->flat = false;
     ShowFaces({});
     _yesAction = std::move(yesAction);
     _noAction = std::move(noAction);

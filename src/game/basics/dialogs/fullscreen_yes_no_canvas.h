@@ -6,6 +6,7 @@
 #include "engine/core/routine.h"
 
 class Animator;
+class ButtonFace;
 class Image;
 class Text;
 
@@ -19,6 +20,7 @@ public:
     Ref<Text> titleText;
     Ref<Text> messageText;
     Ref<Text> yesText;  ///< says what then happens
+    Ref<ButtonFace> yesFace;  ///< golden, unless the one who asks makes it flat: nobody should be led out
     Ref<SceneObject> facesObject;
     std::vector<Ref<Image>> faceImageList;
 

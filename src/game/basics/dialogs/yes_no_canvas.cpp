@@ -1,11 +1,12 @@
 #include "game/basics/dialogs/yes_no_canvas.h"
-#include "engine/ui/widgets/text.h"
 
+#include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/text.h"
 #include "game/basics/text/text_extension.h"
 
 void YesNoCanvas::Describe(Fields& fields) {
     using Y = YesNoCanvas;
-    fields.Add<&Y::titleText, &Y::messageText, &Y::yesText, &Y::OnClickYesButton, &Y::OnClickNoButton,
+    fields.Add<&Y::titleText, &Y::messageText, &Y::yesText, &Y::yesFace, &Y::OnClickYesButton, &Y::OnClickNoButton,
                &Y::OnClickBackgroundNoButton>();
 }
 
@@ -16,6 +17,7 @@ void YesNoCanvas::ShowCanvas(bool show, const std::string& title, const std::str
     SetLocalizedText(titleText, title);
     SetLocalizedText(messageText, message);
     SetLocalizedText(yesText, yes);
+    yesFace->flat = false;
     _yesAction = std::move(yesAction);
     _noAction = std::move(noAction);
     _ignoreBackgroundNoButton = ignoreBackgroundNoButton;

@@ -2,6 +2,7 @@
 #include "engine/core/instances.h"
 #include "engine/core/routine.h"
 
+class ButtonFace;
 class Text;
 
 /// A question with two answers: what happens, or nothing. A tap beside it is a "No".
@@ -12,6 +13,7 @@ public:
     Ref<Text> titleText;
     Ref<Text> messageText;
     Ref<Text> yesText;
+    Ref<ButtonFace> yesFace;  ///< golden, unless the one who asks makes it flat: nobody should be led out
 
     /// `yes` says what then happens. With `ignoreBackgroundNoButton` only the buttons answer.
     void ShowCanvas(bool show, const std::string& title = "", const std::string& message = "",

@@ -25,6 +25,8 @@ public:
     /// Something can be taken today.
     bool hasGift() const { return std::ranges::count(_listCachedAlarmState, true) > 0; }
     void HideIndicator() { _indicator.Hide(); }
+    /// Its button, which lies over the badge, says the same.
+    bool IsIndicatorShown() const { return _indicator.IsShown(); }
 
     void OnStart() override { RefreshBoardOnOff(); }
     void OnUpdate() override;

@@ -21,7 +21,7 @@ int FullPrice() {
 
 void ChaosPurifier::Describe(Fields& fields) {
     using C = ChaosPurifier;
-    fields.Add<&C::worldCanvas, &C::sign, &C::readySurface, &C::earlySurface, &C::challengeGatePillarSpawnEffectPrefab,
+    fields.Add<&C::worldCanvas, &C::sign, &C::callingSurface, &C::waitingSurface, &C::challengeGatePillarSpawnEffectPrefab,
                &C::OnClickSign>();
 }
 
@@ -37,6 +37,15 @@ void ChaosPurifier::OnEnabled() {
     SetInstance(this);
 }
 
+bool ChaosPurifier::isCalling() const {
+    const PlayerData& player = PlayerData::instance();
+    return player.LevelToGrowTo(player.selectedChapter) == 0;
+}
+
+void ChaosPurifier::LetOthersCall(bool waits) {
+    sign->surface = waits ? waitingSurface : callingSurface;
+}
+
 void ChaosPurifier::OnClickSign() {
     if (HoldsPlayer::IsAny()) return;
     if (Price() > 0) return UIInstanceManager::instance().ShowCanvasAsync("ChaosPurifierConfirmCanvas");
@@ -48,8 +57,6 @@ void ChaosPurifier::OnUpdate() {
     constexpr float kNear = 1.7f;
     if (_indicator.IsAway(transform().position(), kNear)) _indicator.Hide();
     worldCanvas->SetActive(!_indicator.spawned());
-    const PlayerData& player = PlayerData::instance();
-    sign->surface = player.LevelToGrowTo(player.selectedChapter) > 0 ? earlySurface : readySurface;
 }
 
 void ChaosPurifier::OnDisabled() {

@@ -17,7 +17,7 @@ public:
 
     Ref<SceneObject> worldCanvas;
     Ref<Image> sign;
-    Asset<Surface> readySurface, earlySurface;  ///< for who may win now, and for who had better grow first
+    Asset<Surface> callingSurface, waitingSurface;
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     /// What it costs now.
@@ -27,6 +27,9 @@ public:
 
     /// At once where it costs nothing, else there is a question.
     void OnClickSign();
+    /// Who may win now is called to it; who had better grow first, is not.
+    bool isCalling() const;
+    void LetOthersCall(bool waits);
 
     void OnEnabled() override;
     void OnUpdate() override;

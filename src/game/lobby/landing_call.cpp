@@ -1,0 +1,48 @@
+#include "game/lobby/landing_call.h"
+
+#include "game/account/time_space_data.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/dialogs/alarm_object.h"
+#include "game/equip/loft/time_space_portal.h"
+#include "game/lobby/events/event_board.h"
+#include "game/lobby/level_sign.h"
+#include "game/lobby/lobby_canvas.h"
+#include "game/lobby/treasure_chest.h"
+#include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/run/chaos/chaos_purifier.h"
+#include "game/shop/cash_shop_canvas.h"
+
+namespace {
+
+/// Most of what a walk brings is no better than what is in use.
+bool IsBetterToolNew() {
+    return TimeSpacePortal::Exists() && AlarmObject::IsShown(*TimeSpacePortal::instance().alarmRootTransform) &&
+           TimeSpaceData::instance().HasBetterEquip();
+}
+
+}  // namespace
+
+eLandingCall FindLandingCall() {
+    using C = TreasureChestIndicatorCanvas;
+    using enum eLandingCall;
+    if (!CurrentScene::IsInLobby()) return None;
+    if (C::IsDailyBoxType() || CashShopCanvas::IsBoxForBeginner()) return Chest;
+    if (EventBoard::IsShown() && EventBoard::instance().hasGift()) return Gift;
+    if (C::IsSubQuestBoxType() && C::IsErrandUseful()) return Errand;
+    const LobbyCanvas& lobby = LobbyCanvas::instance();
+    if (lobby.isMenuCalling()) return Menu;
+    if (lobby.dotMainMenuButton->Need<LevelSign>().plate->activeSelf()) return Growth;
+    if (IsBetterToolNew()) return Loft;
+    return ChaosPurifier::IsShown() && ChaosPurifier::instance().isCalling() ? Fog : None;
+}
+
+void ShowLandingCall(eLandingCall call) {
+    using enum eLandingCall;
+    if (TreasureChest::Exists()) TreasureChest::instance().isCalling = call == Chest || call == Errand;
+    if (EventBoard::Exists())
+        AlarmObject::SetWaiting(EventBoard::instance().alarmRootTransform,
+                                call != Gift || EventBoard::instance().IsIndicatorShown());
+    if (TimeSpacePortal::Exists())
+        AlarmObject::SetWaiting(TimeSpacePortal::instance().alarmRootTransform, call != Loft);
+    if (ChaosPurifier::Exists()) ChaosPurifier::instance().LetOthersCall(call != Fog);
+}

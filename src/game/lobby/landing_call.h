@@ -1,0 +1,10 @@
+#pragma once
+
+/// What the Landing calls for in red or gold: one thing at a time. First what only has to be taken, then what makes a
+/// hero stronger. Everything else stays in its place, quietly.
+enum class eLandingCall { Chest, Gift, Errand, Menu, Growth, Loft, Fog, None };
+
+/// Outside of the Landing there is none.
+eLandingCall FindLandingCall();
+/// Tells all signs and marks whose turn it is.
+void ShowLandingCall(eLandingCall call);
