@@ -33,7 +33,7 @@ eLandingCall FindLandingCall() {
     if (lobby.isMenuCalling()) return Menu;
     if (lobby.dotMainMenuButton->Need<LevelSign>().plate->activeSelf()) return Growth;
     if (IsBetterToolNew()) return Loft;
-    return ChaosPurifier::IsShown() && ChaosPurifier::instance().isCalling() ? Fog : None;
+    return ChaosPurifier::IsShown() && ChaosPurifier::instance().IsCalling() ? Fog : None;
 }
 
 void ShowLandingCall(eLandingCall call) {

@@ -37,7 +37,7 @@ void ChaosPurifier::OnEnabled() {
     SetInstance(this);
 }
 
-bool ChaosPurifier::isCalling() const {
+bool ChaosPurifier::IsCalling() const {
     const PlayerData& player = PlayerData::instance();
     return player.LevelToGrowTo(player.selectedChapter) == 0;
 }

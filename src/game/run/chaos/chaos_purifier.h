@@ -28,7 +28,7 @@ public:
     /// At once where it costs nothing, else there is a question.
     void OnClickSign();
     /// Who may win now is called to it; who had better grow first, is not.
-    bool isCalling() const;
+    bool IsCalling() const;
     void LetOthersCall(bool waits);
 
     void OnEnabled() override;
