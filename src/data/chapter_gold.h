@@ -7,12 +7,15 @@
 
 /// Gold that no walk brings keeps up with what walks pay: errands, the chest, gifts, the Far Flats, packs of the shop.
 /// So do prices, but for those of levels and the Almanac, which rise by themselves. Tables name it as it is in the
-/// first chapters. What the newest one's fog costs, beside that of the first, says by how much its walks pay more.
+/// first chapters. What the post pays for the newest one's fog, beside that of the first, says by how much its walks
+/// pay more.
 inline int GoldAtChapter(const TableSet& tables, int gold, int highestChapter) {
-    int first = 0, most = 0;
+    float first = 0, most = 0;
     for (const ChapterTableData& row : tables.chapterTable.dataArray) {
-        if (row.chapter == OpenContents::Chaos) first = row.purifyGold;
-        if (row.chapter <= highestChapter) most = std::max(most, row.purifyGold);
+        const DropTableData* pay = tables.FindDropTableData(row.noneRevertDropId);
+        if (!pay || pay->minValue.empty()) continue;
+        if (row.chapter == OpenContents::Chaos) first = pay->minValue[0];
+        if (row.chapter <= highestChapter) most = std::max(most, pay->minValue[0]);
     }
     if (first == 0 || most <= first) return gold;
     return 10 * static_cast<int>(std::lround(double(gold) * most / first / 10));
