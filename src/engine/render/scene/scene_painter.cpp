@@ -178,9 +178,10 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
         for (eSurfacePass pass : {eSurfacePass::Plain, eSurfacePass::Lively, eSurfacePass::Dissolving})
             _list.AddSurface(s_mesh, s_mesh.parts()[0], *material, pass, instance, {.outline = true});
     }
-    _list.BeginQuads(0);
-    for (const eEffectShape shape : {eEffectShape::Glow, eEffectShape::Warning})
+    for (const eEffectShape shape : {eEffectShape::Glow, eEffectShape::Warning}) {
+        _list.BeginQuadsOnGround(shape, 0);
         _list.AddQuad({Vec3(0), kRight, kUp, {}, 1, float(shape), 0, 0});
+    }
     _list.BeginRibbon();
     for (const Vec3& corner : {Vec3(0), kRight, kUp}) _list.AddRibbonVertex({corner, {}, 0, 1, 0, 0});
     CameraView view;
