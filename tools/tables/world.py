@@ -6,7 +6,7 @@ from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
-HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and tools
+HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE = 3.8  # power levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
@@ -273,7 +273,7 @@ def chapters():
 
 
 def drops():
-    def row(name, chapter, boss, tools, rate, perk=True):
+    def row(name, chapter, boss, tools, rate, perk=True, draw="e"):
         gold = gold_of(chapter) * rate
         # The next well is far behind a boss in the middle of a late road.
         middle = boss and perk and chapter > 3 and rate == 1
@@ -284,7 +284,7 @@ def drops():
         if chapter:
             entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
         sure = chapter == LIMIT or not perk  # few, so that each is looked at; the last boss always leaves one
-        entries += [(TOOL, "e", 1 if boss and sure else 0.5 if boss else 0.004, 1, 1)] * tools
+        entries += [(TOOL, draw, 1 if boss and sure else 0.5 if boss else 0.004, 1, 1)] * tools
         if boss and perk:
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
@@ -295,8 +295,9 @@ def drops():
               for part, hoard in enumerate(HOARDS)]
     for place, chapter, tools, rate, hoard in kinds:
         yield row(f"Monster{place}", chapter, False, 1 if chapter == LIMIT else tools, rate)
-        yield row(f"Boss{place}", chapter, True, tools, rate * hoard)
-        yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False)
+        draw = "f" if chapter == LIMIT else "e"
+        yield row(f"Boss{place}", chapter, True, tools, rate * hoard, draw=draw)
+        yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=draw)
 
 
 SQUARES = 30  # of the Far Flats: one more each day of a month

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/event_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/table_data_manager.h"
@@ -14,6 +15,20 @@
 #include "game/lobby/start/loading_canvas.h"
 #include "game/lobby/start/main_scene_builder.h"
 
+namespace {
+
+/// How far the light has come, and which place waits for it. Empty for newcomers.
+std::string TellNextLight() {
+    const int next = PlayerData::instance().highestPlayChapter;
+    const ChapterTableData* lit = TableDataManager::instance().FindChapterTableData(next - 1);
+    const ChapterTableData* dark = TableDataManager::instance().FindChapterTableData(next);
+    if (next < 2 || !lit || !dark) return "";
+    if (OpenWater::Wins() > 0) return GetString("GameUI_OpenWaterLit");
+    return GetString("SystemUI_TitleLit", GetString(lit->nameId), GetString(dark->nameId));
+}
+
+}  // namespace
+
 void TitleCanvas::Describe(Fields& fields) {
     using T = TitleCanvas;
     fields.Add<&T::maskObject, &T::unmaskMoveTweenAnimation, &T::titleFadeTweenAnimation, &T::titleObject,
@@ -22,9 +37,7 @@ void TitleCanvas::Describe(Fields& fields) {
 
 void TitleCanvas::OnEnabled() {
     CurrentScene::instance().title = true;
-    const int lit = PlayerData::instance().highestPlayChapter - 1;  // the last chapter that has been won
-    const ChapterTableData* chapter = TableDataManager::instance().FindChapterTableData(lit);
-    SetLocalizedText(lineText, chapter ? GetString("SystemUI_TitleLit", GetString(chapter->nameId)) : "");
+    SetLocalizedText(lineText, TellNextLight());
 }
 
 void TitleCanvas::OnDisabled() {
