@@ -134,7 +134,7 @@ void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
         const float more = (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls);
         for (const eActorStatus status : {eActorStatus::AttackAddRate, eActorStatus::MaxHpAddRate})
             ChangeActorStatusAffector::Add(player, status, more);
-        BattleToastCanvas::instance().ShowToast(GetString("GameUI_KnowsRoad", int(std::lround(100 * more))), 3.5f);
+        BattleToastCanvas::instance().ShowToast(GetString("GameUI_KnowsRoad"), 3.5f);
     }
     if (!(chapter == 2 && powerLevel == 1 && player.actorId == "Actor2103") &&
         !(chapter == 4 && powerLevel <= 2 && player.actorId == "Actor1005"))
