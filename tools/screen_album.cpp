@@ -4,8 +4,9 @@
 //
 // ACCOUNT may be a folder that build/release/journey has played in.
 // Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture, "Actor2103"
-// chooses a hero in CharacterListCanvas, "back" presses the key, "film" takes thirty pictures a second of what the next
-// step starts, "cost" says how long a picture takes. LANG is the player's language.
+// chooses a hero in CharacterListCanvas, "at -2,3" puts the hero there on the Landing, "back" presses the key, "film"
+// takes thirty pictures a second of what the next step starts, "cost" says how long a picture takes. LANG is the
+// player's language.
 #include <cstdio>
 
 #include "album.h"
@@ -15,6 +16,8 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/test_scene_testing.h"
 
@@ -25,6 +28,8 @@ constexpr int kFramesToSettle = 90, kFramesOfAFilm = 24, kFramesOfAPicture = 8;
 void Do(const std::string& step) {
     if (Vec2 place; std::sscanf(step.c_str(), "%f,%f", &place.x, &place.y) == 2) {
         Hand::Tap({place.x, float(Screen::size().y) - place.y});
+    } else if (std::sscanf(step.c_str(), "at %f,%f", &place.x, &place.y) == 2) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition({place.x, 0, place.y});
     } else if (step == "back") {
         Input::FeedKey(eKey::Escape, true);
         Input::FeedKey(eKey::Escape, false);

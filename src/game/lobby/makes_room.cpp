@@ -46,7 +46,7 @@ bool IsUnderMenu(const Area& area) {
            });
 }
 
-bool IsAcrossPlayer(const Area& area) {
+bool HidesPlayer(const Area& area) {
     constexpr float kHalf = 0.35f, kFeet = 0.1f, kHat = 1.5f;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player) return false;
@@ -55,32 +55,24 @@ bool IsAcrossPlayer(const Area& area) {
     return Overlap(area, {pixel(-kHalf, kFeet), pixel(kHalf, kHat)});
 }
 
-bool IsFree(const Area& area) {
+bool IsInTheWay(const Area& area) {
     const Area picture{Vec2(0), Vec2(Screen::size())};
-    return picture.Contains(area.min) && picture.Contains(area.max) && !IsUnderMenu(area) && !::IsAcrossPlayer(area);
+    return !picture.Contains(area.min) || !picture.Contains(area.max) || IsUnderMenu(area) || HidesPlayer(area);
 }
 
 }  // namespace
 
-bool MakesRoom::IsAcrossPlayer() const {
-    constexpr float kAside = 1.7f, kBelowHead = 2.2f, kBehindFeet = 0.3f;
-    const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
-    if (!player) return false;
-    const Vec3 away = player->transform().position() - transform().position();
-    return std::fabs(away.x) < kAside && away.z > -kBelowHead && away.z < kBehindFeet;
-}
-
-bool MakesRoom::FadeIfCut() {
+bool MakesRoom::FadeIfInTheWay() {
     constexpr float kFade = 0.2f;
     float& alpha = Need<CanvasGroup>().alpha;
-    alpha = MoveTowards(alpha, IsCut() ? 0 : 1, Time::delta() / kFade);
+    alpha = MoveTowards(alpha, IsAnyPlate(&IsInTheWay) ? 0 : 1, Time::delta() / kFade);
     return alpha == 0;
 }
 
-bool MakesRoom::IsCut() const {
+bool MakesRoom::IsAnyPlate(bool (*condition)(const Area&)) const {
     const std::vector<SceneObject*>& plates = object().children();
-    return Camera::main() && std::any_of(plates.begin(), plates.end(), [](const SceneObject* plate) {
-               return plate->activeSelf() && plate->Get<Rect>() && !IsFree(AreaOf(*plate));
+    return Camera::main() && std::any_of(plates.begin(), plates.end(), [=](const SceneObject* plate) {
+               return plate->activeSelf() && plate->Get<Rect>() && condition(AreaOf(*plate));
            });
 }
 
@@ -89,5 +81,6 @@ void MakesRoom::OnUpdate() {
     const bool isChestFirst = forFirstBoxes && _patience > 0 && CashShopCanvas::IsBoxForBeginner();
     Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
                               !RandomBoxScreenCanvas::IsShown() && !(forChapterName && NewChapterCanvas::IsShown()) &&
-                              !isChestFirst && !(forPlayer && IsAcrossPlayer()) && !(onlyWhole && FadeIfCut()));
+                              !isChestFirst && !(forPlayer && IsAnyPlate(&HidesPlayer)) &&
+                              !(onlyWhole && FadeIfInTheWay()));
 }

@@ -2,6 +2,8 @@
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 
+struct Area;
+
 /// On words and buttons that stand on the Landing: while the title is shown, the ring of the menu is open or a reward
 /// is revealed, they are not drawn and take no touches.
 class MakesRoom final : public Component {
@@ -20,9 +22,8 @@ public:
     void OnUpdate() override;
 
 private:
-    bool IsAcrossPlayer() const;
-    bool FadeIfCut();
-    bool IsCut() const;
+    bool FadeIfInTheWay();
+    bool IsAnyPlate(bool (*condition)(const Area&)) const;
 
     float _patience = 20;  // seconds: he may not want one
 };

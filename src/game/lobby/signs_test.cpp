@@ -2,6 +2,7 @@
 #include "engine/input/input.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
+#include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
@@ -84,6 +85,17 @@ TEST(LobbySigns, TheEdgeOfThePictureCutsNoWords) {
         }
     }
     EXPECT_GT(whole, 3);
+}
+
+TEST(LobbySigns, WhatLiftsTheFogIsReadFromTheOtherSide) {
+    TestScene scene("fog");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ChaosPurifierLever/Badge/Sign"); }, 5));
+    BattleInstanceManager::instance().playerActor->transform().SetPosition({-2, 0, 2});
+    scene.Run(2);
+    const SceneObject& sign = *TestScene::Find("ChaosPurifierLever/Badge/Sign");
+    const Vec3 end = sign.transform.TransformPoint({sign.Need<Rect>().width() / 2, 0, 0});
+    EXPECT_LE(Camera::main()->WorldToScreenPoint(end).x, Screen::size().x);
 }
 
 /// The ring closes while the box covers it already.
