@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <map>
 #include <set>
-#include <tuple>
 #include <utility>
 #include <vector>
 
@@ -131,8 +130,7 @@ private:
             const auto best = _best.find(row.equipType);
             const float gain = best == _best.end() ? 2 : (row.min + row.max) / 2 / best->second;
             const bool isKnown = row.stageDropWeight + row.equipGachaWeight > 0 &&
-                                 std::tuple(row.startingDropChapter, row.startingDropStage) <=
-                                     std::tuple(_call.HighestChapter(), 1);  // what falls far out has to be fetched
+                                 row.startingDropChapter <= _call.HighestChapter() && !row.IsBeyondRoads();
             if (row.grade != grade || !isKnown || _offered.contains(row.equipType) || gain < kWorthIt) continue;
             const float weight = row.equipType == plannedType ? 100 + gain : gain;
             if (weight > most) found = &row, most = weight;

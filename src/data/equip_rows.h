@@ -27,6 +27,8 @@ struct EquipTableData {
     int startingDropStage = 0;
     float equipGachaWeight = 0;  ///< in boxes
 
+    /// No road has so many lamps. It has to be fetched out there: no box and no shelf holds it.
+    bool IsBeyondRoads() const { return startingDropStage > 15; }
     RowKey Key() const { return {equipId}; }
     void Describe(Columns& columns);
     bool IsLegend() const { return grade > 3; }

@@ -9,12 +9,12 @@ ENHANCE_LEVELS = 5
 # Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
 BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
-# Better ones take the place of the first: every second chapter and behind each boss of Open Water. Whoever walks five times
-# an evening finds six or seven tools, and two or three of them are better than what he uses.
+# Better ones take the place of the first: every second chapter, then behind each boss of Open Water, where the last road
+# counts on. Whoever walks five times an evening finds six or seven tools, two or three of them better than what he uses.
 WORTH = (1, 1.4, 1.85, 2.6, 4.6)  # of a grade: what usually falls lies close together, so that the newest is soon the best
 LATER = ((5, 1, 7), (7, 1, 8), (9, 1, 3), (11, 1, 9), (13, 1, 4), (15, 1, 5), (17, 1, 6),  # from where on, and their number:
-         (18, 7, 10), (18, 13, 11), (18, 19, 12), (18, 25, 13), (18, 31, 14))  # somebody has the third to the sixth already
-CHAPTER_STEP, BOSS_STEP = 1.19, 1.18  # times as good as a chapter or a boss before
+         (17, 16, 10), (17, 22, 11), (17, 28, 12), (17, 34, 13))  # somebody has the third to the sixth already
+CHAPTER_STEP, BOSS_STEP = 1.17, 1.28  # times as good as a chapter or a boss before
 LATER_GRADES = (0, 30, 50, 20, 3)  # weights
 TAKE_OVER = 4  # as much weight as all that fell before, and more
 ABOVE = ((13, 2), (9, 1))  # from these chapters on powers count as of a higher grade
@@ -42,7 +42,7 @@ def tools():
         for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):
             yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight)
             for step, (from_chapter, from_stage, number) in enumerate(LATER if grade else (), 1):
-                worth = CHAPTER_STEP ** (min(from_chapter, 17) - 5) * BOSS_STEP ** (from_stage // 6)
+                worth = CHAPTER_STEP ** (from_chapter - 5) * BOSS_STEP ** max(0, from_stage // 6 - 1)
                 yield row(slot, grade, number, LATER_GRADES[grade] * TAKE_OVER ** step, from_chapter, from_stage, 0, worth)
     yield row(3, 3, 2, 0, 2, 10, 0)  # the first tool of every account, never drawn
 

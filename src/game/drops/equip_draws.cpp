@@ -26,7 +26,8 @@ std::string BoxIdOf(const EquipTableData* const* drawn) {
     const EquipTableData* newest = *drawn;
     for (const EquipTableData& item : AllItems())
         if (item.equipType == newest->equipType && item.grade == newest->grade && item.stageDropWeight > 0 &&
-            item.startingDropChapter < PlayerData::instance().highestPlayChapter && item.max > newest->max)
+            item.startingDropChapter < PlayerData::instance().highestPlayChapter && !item.IsBeyondRoads() &&
+            item.max > newest->max)
             newest = &item;
     return newest->equipId;
 }

@@ -5,6 +5,8 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/widgets/selectable_list_item.h"
@@ -38,7 +40,10 @@ void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAc
     equippedText->SetActive(false);
     ShowSelectObject(false);
     ShowAlarm(false);
-    ShowBetter(false);
+    const bool isBetter =
+        ContentsManager::IsOpen(ContentsManager::TimeSpace) && TimeSpaceData::instance().IsBetterEquip(*equipData);
+    betterObject->SetActive(isBetter);
+    mainStatusText->color = isBetter ? kBetter : kWhite;
     contentRectTransform->SetAnchoredPosition(Vec2(0));
     RefreshStatus();
 }
@@ -59,11 +64,6 @@ void EquipCanvasListItem::ShowSelectObject(bool show) {
 
 void EquipCanvasListItem::ShowAlarm(bool show) {
     alarmObject->SetActive(show);
-}
-
-void EquipCanvasListItem::ShowBetter(bool show) {
-    betterObject->SetActive(show);
-    mainStatusText->color = show ? kBetter : kWhite;
 }
 
 void EquipCanvasListItem::OnClickButton() {

@@ -40,7 +40,6 @@ public:
     void ShowEnhanceLevel(int enhanceLevel);
     void ShowSelectObject(bool show);
     void ShowAlarm(bool show);
-    void ShowBetter(bool show);
     void OnClickButton();
 
     void OnUpdate() override;

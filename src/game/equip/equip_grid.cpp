@@ -68,7 +68,6 @@ void EquipGrid::ShowItem(Cell& cell, int index) {
     cell.item->object().SetActive(true);
     cell.item->Initialize(item, clickAction);
     cell.item->ShowAlarm(marksNew && item->newEquip);
-    cell.item->ShowBetter(TimeSpaceData::instance().IsBetterEquip(*item));
     cell.item->ShowSelectObject(IsSelected(item));
     cell.item->equippedText->SetActive(showEquipped && TimeSpaceData::instance().IsEquipped(*item));
 }

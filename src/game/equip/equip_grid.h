@@ -9,8 +9,8 @@
 
 class ScrollView;
 
-/// Tools in rows, within the ScrollView beside it; what is better than the one in use is marked. Only those that are
-/// seen have cells, so that a full Loft opens as fast as an empty one.
+/// Tools in rows, within the ScrollView beside it. Only those that are seen have cells, so that a full Loft opens as
+/// fast as an empty one.
 class EquipGrid final : public Component {
 public:
     static void Describe(Fields& fields);

@@ -76,7 +76,6 @@ Routine EquipBoxResultCanvas::ItemProcess(Ref<EquipBoxResultCanvas> self, std::v
         const Ref<EquipCanvasListItem> cell =
             self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform);
         cell->Initialize(item, [self](const EquipDataPtr& touched) { self->OnClickListItem(touched); });
-        cell->ShowBetter(IsBetter(item));
         co_await Seconds(0.2f);
     }
     if (items.empty()) co_await Seconds(0.2f);
