@@ -127,7 +127,7 @@ void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
     const int chapter = account.selectedChapter, powerLevel = player.actorStatus->powerLevel;
     const bool growsNobody = std::ranges::all_of(
         account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
-    constexpr int kLastEasyChapter = 4;
+    constexpr int kLastEasyChapter = 6;
     const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 10);
     const bool isEasy = growsNobody || chapter <= kLastEasyChapter;
     if (falls > int(isEasy) && chapter == account.highestPlayChapter && (isEasy || !account.currentChaosMode())) {
