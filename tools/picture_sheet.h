@@ -54,9 +54,9 @@ public:
         _camera->Add<Camera>()->fieldOfView = 2 * std::atan(height / 2 / kDistance) / kDegrees;
     }
 
-    /// What it looks like now around a point.
-    void Add(const Vec3& middle, int column, int row) {
-        const Quat view = Euler(kPitch, 0, 0);
+    /// What it looks like now around a point; from the height of the game's camera, unless told otherwise.
+    void Add(const Vec3& middle, int column, int row, float pitch = 44) {
+        const Quat view = Euler(pitch, 0, 0);
         _camera->transform.SetPose(middle - view * kForward * kDistance, view);
         _painter->TakePicture([&](const Picture& tile) {
             for (int y = 0; y < _tile; ++y)
@@ -69,7 +69,6 @@ public:
     bool Save(const char* file) const { return _sheet.SavePng(file); }
 
 private:
-    static constexpr float kPitch = 44;
     static constexpr float kDistance = 31.5f;
 
     int _tile;
