@@ -136,7 +136,7 @@ void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
 }
 
 bool PlayerGaugeCanvas::HidesHero(const Transform& gauge) {
-    constexpr float kWidth = 75, kHeight = 150;
+    constexpr float kWidth = 75, kHeight = 170;  // of the tallest
     if (!IsShown()) return false;
     const Vec2 way = WayTo(gauge);
     return std::fabs(way.x) < kWidth && way.y <= 0 && way.y > -kHeight;
