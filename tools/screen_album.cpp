@@ -3,10 +3,10 @@
 //     build/release/screen_album FOLDER ACCOUNT WIDTHxHEIGHT STEP...
 //
 // ACCOUNT may be a folder that build/release/journey has played in.
-// Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture, "Actor2103"
-// chooses a hero in CharacterListCanvas, "at -2,3" puts the hero there on the Landing, "back" presses the key, "film"
-// takes thirty pictures a second of what the next step starts, "cost" says how long a picture takes. LANG is the
-// player's language.
+// Steps: "CashShopCanvas" shows a screen, "Tabs/TodayTab" touches a thing, "120,560" a place in the picture,
+// "Actor2103" chooses a hero in CharacterListCanvas, "at -2,3" puts the hero there on the Landing, "back" presses the
+// key, "film" takes thirty pictures a second of what the next step starts, "cost" says how long a picture takes. LANG
+// is the player's language.
 #include <cstdio>
 
 #include "album.h"

@@ -23,8 +23,7 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const PlayerData& player = PlayerData::instance();
     if (chapter != player.highestPlayChapter) return "";
     const ActorTableData* actor = WhoWaits(chapter);
-    if (!ContentsManager::HasClearRoad(chapter))
-        return actor ? TellWhoWaits(*actor) : OpenWater::TellGoal();
+    if (!ContentsManager::HasClearRoad(chapter)) return actor ? TellWhoWaits(*actor) : OpenWater::TellGoal();
     if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, player.highestClearStage, lampsLit))
         return GetString("GameUI_ChapterGoalLoftGot");
     if (actor) return TellWhoWaits(*actor);

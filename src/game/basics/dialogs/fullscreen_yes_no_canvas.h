@@ -19,7 +19,7 @@ public:
     Ref<Animator> animator;
     Ref<Text> titleText;
     Ref<Text> messageText;
-    Ref<Text> yesText;  ///< says what then happens
+    Ref<Text> yesText;        ///< says what then happens
     Ref<ButtonFace> yesFace;  ///< golden, unless the one who asks makes it flat: nobody should be led out
     Ref<SceneObject> facesObject;
     std::vector<Ref<Image>> faceImageList;

@@ -21,8 +21,8 @@ int FullPrice() {
 
 void ChaosPurifier::Describe(Fields& fields) {
     using C = ChaosPurifier;
-    fields.Add<&C::worldCanvas, &C::sign, &C::callingSurface, &C::waitingSurface, &C::challengeGatePillarSpawnEffectPrefab,
-               &C::OnClickSign>();
+    fields.Add<&C::worldCanvas, &C::sign, &C::callingSurface, &C::waitingSurface,
+               &C::challengeGatePillarSpawnEffectPrefab, &C::OnClickSign>();
 }
 
 int ChaosPurifier::Price() {
