@@ -212,15 +212,9 @@ bool ShootJoining(Film& film) {
 
 // ---- In a fight
 
-/// A newcomer would not see the end of it.
-void Strengthen(const Order& order) {
-    // A whole fight is filmed as it is for those who come that far; he only has more patience.
-    const StageTableData& row = *StageManager::instance().currentStageTableData;
-    if (order.moment == "bossfight")
-        ArmHero(row, 3);
-    else
-        ChangeActorStatusAffector::Add(*Hero(), eActorStatus::MaxHp, 100 * row.standardAtk);
-    Hero()->actorStatus->SetHpRatio(1);
+/// Fights are filmed as they are for those who come that far. He only has more patience.
+void Strengthen() {
+    ArmHero(*StageManager::instance().currentStageTableData, 3);
 }
 
 bool ShootAttackOfBoss(Film& film) {
@@ -315,7 +309,7 @@ bool EnterFight(Film& film) {
     else
         VisitMap(film.scene, order.map.substr(1), order.stage);
     if (!film.player.PlayUntil([&] { return Hero() && Foe(order.boss) && Stage() > 0; }, 20)) return false;
-    if (order.chapter > 1 && order.moment != "hurt" && order.moment != "defeat") Strengthen(order);
+    if (order.chapter > 1 && order.moment != "hurt" && order.moment != "defeat") Strengthen();
     if (order.moment != "bossin") film.Pass(90, true);
     return true;
 }

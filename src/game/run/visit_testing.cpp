@@ -79,7 +79,7 @@ void ArmHero(const StageTableData& stage, float times) {
     const std::size_t chapter = std::min(std::size_t(stage.chapter), std::size(kHp) - 1);
     ActorStatus& status = *hero.actorStatus;
     PlayerData::instance().GetCharacterData(hero.actorId)->powerLevel =
-        int(std::ceil(tables.FindChapterTableData(stage.chapter)->standardPowerLevel));
+        tables.FindChapterTableData(stage.chapter)->winningPowerLevel;
     status.InitializeActorStatus();
     const float hp = times * kHp[chapter] * stage.standardAtk * tables.FindActorTableData(hero.actorId)->multiHp;
     ChangeActorStatusAffector::Add(hero, eActorStatus::MaxHp, hp - status.GetValue(eActorStatus::MaxHp));
