@@ -227,7 +227,7 @@ def stages():
 
 
 def finale(row):
-    """Behind the last boss there is nobody left to use a level or a knack on."""
+    """Behind the last boss there is nobody left to use a level or a skill on."""
     return row | dict(dropExpAdjustment=0, defaultBossDropId=f"{row['defaultBossDropId']}End")
 
 

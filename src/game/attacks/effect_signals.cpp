@@ -116,11 +116,13 @@ void MeBattleToast::Describe(Fields& fields) {
 }
 
 void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo&) {
-    const std::string text = GetString(toastStringId);
+    const Actor& foe = RootOf(animator).Need<Actor>();
+    const std::string id = FormatText(toastStringId, {foe.actorId});
+    const std::string text = GetString(id);
     if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
     constexpr int kTimesUntilKnown = 5;
-    if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + toastStringId)) return;
-    BattleToastCanvas::instance().ShowToast(text, showTime, 1, RootOf(animator).Get<Actor>());
+    if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;
+    BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);
 }
 
 // ---- MeDestroy

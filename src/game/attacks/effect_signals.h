@@ -77,7 +77,7 @@ class MeBattleToast final : public MecanimEventBase {
 public:
     static void Describe(Fields& fields);
 
-    std::string toastStringId;
+    std::string toastStringId;  // {0} is who says it: "MonsterRoused_{0}" is a line of his own for each boss
     float showTime = 2;
 
     void OnSignal(Animator& animator, const AnimatorStateInfo& info) override;

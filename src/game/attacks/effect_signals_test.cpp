@@ -116,7 +116,7 @@ TEST(MeBattleToast, SaysNothingAnyMoreToWhoKnowsIt) {
 }
 
 TEST(MeBattleToast, GoesWithTheFoeOfWhomItSpeaks) {
-    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Rouse", "showTime": 5 })");
+    Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterRoused_{0}", "showTime": 5 })");
     scene.Attack(0.5f);
     ASSERT_TRUE(BattleToastCanvas::IsShown());
     scene.monster.actorStatus->SetHpRatio(0);

@@ -7,6 +7,7 @@
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -405,6 +406,13 @@ TEST(Fighters, ABossRousesOnceWhenHalfOfHisHealthIsGone) {
     };
     EXPECT_EQ(countRouses(0.6f), 0);
     EXPECT_EQ(countRouses(0.45f), 1);
+}
+
+TEST(Fighters, EveryBossHasALineOfHisOwnForThat) {
+    BattleScene scene;
+    UIString::instance().Initialize("ENG");
+    for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
+        EXPECT_EQ(UIString::instance().HasString("MonsterRoused_" + row.monsterId), row.boss) << row.monsterId;
 }
 
 /// Of all who fight alone against Pell, in shares of the whole.

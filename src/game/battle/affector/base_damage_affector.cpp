@@ -143,7 +143,7 @@ void Blow::LimitOnHero() {
     damage = std::min(damage, Constant("HeroHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
 }
 
-/// However many knacks an ultimate comes with far out on Open Water, bosses there show what they can do.
+/// However many skills an ultimate comes with far out on Open Water, bosses there show what they can do.
 void Blow::LimitOnBoss() {
     if (!isBoss() || ContentsManager::HasClearRoad(StageManager::instance().playChapter)) return;
     damage = std::min(damage, Constant("OpenWaterBossHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));

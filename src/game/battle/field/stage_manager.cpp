@@ -178,7 +178,7 @@ float StageManager::currentMonstrStandardAtk() const {
 }
 
 /// The fog is walked again and again, also by those who have long outgrown its first lamps. Its bosses grow with them:
-/// each has time for what he can do, and can hurt. The further somebody has come, the more knacks strike with him.
+/// each has time for what he can do, and can hurt. The further somebody has come, the more skills strike with him.
 float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) const {
     BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (!currentStageTableData->chaos || !bossStage() || !battle.playerActor) return 0;

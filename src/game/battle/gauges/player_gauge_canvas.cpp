@@ -72,7 +72,7 @@ void PlayerGaugeCanvas::ShowValue(const PlayerActor& playerActor) {
     const bool isLow = status.GetHPRatio() < kLowHealth;
     energyBar->fill = isLow ? lowFill : _usualFill;
     lowHeart->SetActive(isLow);
-    // In the numbers of his page. A knack adds what it says, a fifth more HP is a fifth more here; those of the Far
+    // In the numbers of his page. A skill adds what it says, a fifth more HP is a fifth more here; those of the Far
     // Flats are there from the start on, and a full bar is what his page shows. Whoever lives has at least one.
     const float own = std::max(status.GetMaxHpWithoutLevelPack(), 1.f);
     const float usual = BattleManager::IsNodeWar() ? status.GetValue(eActorStatus::MaxHp) : own;
