@@ -134,7 +134,7 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Transfer/Switch");
     PickMaterial();
     const std::string promised = scene->TextOf(kGrowth + "Pages/EquipEnhanceCanvas/Price/Gain");
-    EXPECT_EQ(scene->TextOf(kGrowth + "Pages/EquipEnhanceCanvas/Price/Label"), "Take over");
+    EXPECT_EQ(scene->TextOf(kGrowth + "Pages/EquipEnhanceCanvas/Price/Label"), "Inherit");
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
     Confirm("EquipTransferConfirmCanvas");
     EXPECT_NE(Worn(TimeSpaceData::Axe), before);
