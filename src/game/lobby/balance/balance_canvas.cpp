@@ -95,7 +95,7 @@ void BalanceCanvas::RefreshInfo(const std::string& targetActorId) {
     _highestPpCharacter = FindHighestPpCharacter();
     if (!_highestPpCharacter) return;
     highestCharacterListItem->Initialize(*_highestPpCharacter);
-    SetLocalizedText(highestCharacterPpValueText, GetString("BalanceUI_Practice", _highestPpCharacter->pp));
+    SetLocalizedText(highestCharacterPpValueText, GetString("BalanceUI_Most", _highestPpCharacter->pp));
     RefreshTargetActor(targetActorId);
     AlarmObject::Hide(alarmRootTransform);
     if (PlayerData::instance().balancePpAlarmState) AlarmObject::Show(alarmRootTransform, true, true);
