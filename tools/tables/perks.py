@@ -56,8 +56,8 @@ BURN, SPARK = 0.1, 0.4  # of the attack
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
 PERKS = {
-    "Atk": status(ATTACK, 0.1), "AtkBetter": status(ATTACK, 0.2), "AtkBest": status(ATTACK, 0.3),
-    "MaxHp": status(HP, 0.1), "MaxHpBetter": status(HP, 0.2), "MaxHpBest": status(HP, 0.3),
+    "Atk": status(ATTACK, 0.15), "AtkBest": status(ATTACK, 0.3),
+    "MaxHp": status(HP, 0.15), "MaxHpBest": status(HP, 0.3),
     "MaxHpPowerSource": status(HP, 0.05),
     "AtkSpeed": status(ATTACK_SPEED, 0.1), "AtkSpeedBest": status(ATTACK_SPEED, 0.25),
     "Crit": status(CRITICAL, 0.1), "CritBetter": status(CRITICAL, 0.25),
@@ -78,7 +78,7 @@ PERKS = {
     "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * n, sValue1="Shutter"),
                  lambda n: [n]),  # a wall stands about as long as n intervals
     "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
-    # Each of these comes with a chapter of its own.
+    # Each of these comes with a chapter.
     "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: [percent(BURN * n)]),
     "BowWave": chain(ON_KILL, "PerkSparksFly", lambda n: percent(SPARK * n)),
     "ThatWillDo": chain(ON_DAMAGE, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),

@@ -137,6 +137,7 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     if (!IsShow()) return;
     LevelUpIndicatorCanvas& self = instance();
     ++self._selectCount;
+    self._restsUntil[levelPackId] = ++self._choice;  // the way to its next level is shorter
     PlayerActor& player = Player();
     LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
     player.skillProcessor->AddLevelPack(levelPackId, false, 0);

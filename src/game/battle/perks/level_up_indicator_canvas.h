@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -71,6 +72,7 @@ private:
     bool RefreshLevelPackList();
     bool RestoreOffer();
     bool DrawOffer();
+    int FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer) const;
     void SetButton(std::size_t index, const LevelPackTableData& row);
     int GetRefreshPrice() const;
     void RefreshClearPoint(int clearPoint, int refreshPrice);
@@ -85,7 +87,9 @@ private:
     std::deque<int> _listReservedLevelUpType;
     int _levelUpType = LevelUp;
     int _refreshStackCount = 0;
-    int _selectCount = 0;  // since the last stage was cleared
-    bool _close = false;   // fading out
+    int _selectCount = 0;                    // since the last stage was cleared
+    int _choice = 1;                         // of this run
+    std::map<std::string, int> _restsUntil;  // what was offered, and up to which choice it makes room for others
+    bool _close = false;                     // fading out
     RoutineHandle _appearing;
 };

@@ -1,9 +1,15 @@
 #include "game/battle/perks/level_up_indicator_canvas.h"
 
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "data/json.h"
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
 #include "game/account/client_save_data.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -107,6 +113,37 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
     scene.Click("LevelUpIndicatorCanvas/Content/Refresh");
     EXPECT_EQ(battle.GetClearPoint(), 1);
     EXPECT_TRUE(TestScene::IsShown("ToastCanvas"));
+}
+
+TEST_F(LevelUpTest, EachOfferIsANewOne) {
+    constexpr int kChoices = 12;
+    const std::set<std::string> kSeenInFights = {"Parallel", "Diagonal",    "SideShot", "BackShot",
+                                                 "Repeat",   "BrightSteps", "Shutters"};
+    const auto offered = [] {
+        std::vector<const LevelPackTableData*> offer;
+        const Json saved = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
+        for (const Json& id : saved.elements())
+            offer.push_back(TableDataManager::instance().FindLevelPackTableData(id.ToText()));
+        return offer;
+    };
+    std::map<std::string, int> lastOffered;
+    Win(kChoices);
+    for (int choice = 1; choice <= kChoices; ++choice) {
+        SCOPED_TRACE(choice);
+        std::set<std::string> pictures;
+        const auto offer = offered();
+        for (const LevelPackTableData* pack : offer) {
+            pictures.insert(pack->iconAddress);
+            const auto last = lastOffered.find(pack->levelPackId);
+            EXPECT_TRUE(last == lastOffered.end() || choice > last->second + 2) << pack->levelPackId;
+            lastOffered[pack->levelPackId] = choice;
+        }
+        EXPECT_EQ(pictures.size(), 3u) << "two of a kind: one would simply be the worse";
+        EXPECT_TRUE(std::ranges::any_of(
+            offer, [&](const LevelPackTableData* pack) { return kSeenInFights.contains(pack->levelPackId); }));
+        lastOffered[offer[1]->levelPackId] = choice - 1;  // what was taken may come back sooner
+        Choose();
+    }
 }
 
 TEST_F(LevelUpTest, NoCardComesUpAfterTheChoice) {

@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <array>
+
 #include "data/json.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/weighted_draw.h"
@@ -9,6 +12,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/affector/affector_type.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/custom_follow_camera.h"
@@ -24,6 +28,7 @@ namespace {
 
 constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
+constexpr int kRest = 2;  // choices without what was passed over
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 const char* TitleOf(int levelUpType) {
@@ -35,6 +40,16 @@ const char* TitleOf(int levelUpType) {
         default:
             return "GameUI_SelectLevelPack";
     }
+}
+
+/// From then on fights look different.
+bool IsSeenInFights(const LevelPackTableData& row) {
+    using enum eAffectorType;
+    constexpr std::array kSeen = {ParallelHitObject, DiagonalNwayGenerator, LeftRightNwayGenerator,
+                                  BackNwayGenerator, RepeatHitObject,       CreateHitObjectMoving,
+                                  CreateWall};
+    const auto* effect = TableDataManager::instance().FindAffectorValueTableData(row.affectorValueId.front());
+    return std::ranges::count(kSeen, eAffectorType(effect->affectorId)) > 0;
 }
 
 }  // namespace
@@ -50,6 +65,7 @@ bool LevelUpIndicatorCanvas::RefreshLevelPackList() {
 void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableData& row) {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     buttonList[index]->SetInfo(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId) + 1);
+    _restsUntil[row.levelPackId] = _choice + kRest;
 }
 
 /// A run that is taken up again shows what it showed when it was left.
@@ -67,23 +83,37 @@ bool LevelUpIndicatorCanvas::RestoreOffer() {
     return true;
 }
 
-/// Each pack once, as long as there are enough of them.
+/// What speaks against it as the next one of the offer, the lesser evils first.
+int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row,
+                                    const std::vector<const LevelPackTableData*>& offer) const {
+    const auto rest = _restsUntil.find(row.levelPackId);
+    const bool isKnown = rest != _restsUntil.end() && rest->second >= _choice;
+    const bool isLast = offer.size() + 1 == buttonList.size();
+    const bool isDull = isLast && !IsSeenInFights(row) &&
+                        std::ranges::none_of(offer, [](const auto* other) { return IsSeenInFights(*other); });
+    const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
+    return isKnown + 2 * isDull + 4 * looksLikeAnother;
+}
+
+/// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
 bool LevelUpIndicatorCanvas::DrawOffer() {
     std::vector<RandomLevelPackInfo> candidates = LevelPackDataManager::instance().GetRandomLevelPackTableDataList(
         *BattleInstanceManager::instance().playerActor, _levelUpType == NoHitLevelPack);
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
-    Json offer = Json::Array();
+    std::vector<const LevelPackTableData*> offer;
+    Json saved = Json::Array();
     for (std::size_t i = 0; i < buttonList.size(); ++i) {
-        WeightedDraw<std::size_t> draw;
-        for (std::size_t at = 0; at < candidates.size(); ++at) draw.Add(at, candidates[at].rate);
-        const std::size_t* drawn = draw.Draw();
+        std::map<int, WeightedDraw<std::size_t>> draws;
+        for (std::size_t at = 0; at < candidates.size(); ++at)
+            draws[FlawsOf(*candidates[at].levelPackTableData, offer)].Add(at, candidates[at].rate);
+        const std::size_t* drawn = draws.empty() ? nullptr : draws.begin()->second.Draw();
         if (!drawn) break;
-        const LevelPackTableData& row = *candidates[*drawn].levelPackTableData;
-        SetButton(i, row);
-        offer.Add(row.levelPackId);
+        offer.push_back(candidates[*drawn].levelPackTableData);
+        SetButton(i, *offer.back());
+        saved.Add(offer.back()->levelPackId);
         if (candidates.size() > 1) candidates.erase(candidates.begin() + std::ptrdiff_t(*drawn));
     }
-    ClientSaveData::instance().randomLevelPackData = offer.Dump();
+    ClientSaveData::instance().randomLevelPackData = saved.Dump();
     return !offer.empty();
 }
 
