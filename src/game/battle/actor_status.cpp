@@ -145,8 +145,8 @@ void ActorStatus::GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMa
 }
 
 void ActorStatus::GetDisplayValueOf(const CharacterData& grown, float& attack, float& maxHp) {
-    BeginAs(&grown);
-    attack = GetDisplayAttack();
-    maxHp = GetDisplayMaxHp();
-    InitializeActorStatus();
+    const std::optional<ActorStatusList> status = InitialStatusOf(grown.actorId, &grown);
+    if (!status) return;
+    attack = StatusBase::GetDisplayAttack(status->Get(eActorStatus::Attack));
+    maxHp = StatusBase::GetDisplayMaxHp(status->Get(eActorStatus::MaxHp));
 }

@@ -1,5 +1,7 @@
 #pragma once
 #include <memory>
+#include <optional>
+#include <string>
 
 #include "engine/core/component.h"
 #include "game/account/status_base.h"
@@ -46,8 +48,8 @@ public:
     float GetDisplayAttack() const { return StatusBase::GetDisplayAttack(GetValue(eActorStatus::Attack)); }
     float GetDisplayMaxHp() const { return StatusBase::GetDisplayMaxHp(GetValue(eActorStatus::MaxHp)); }
     void GetNextPowerLevelDisplayValue(float& nextAttack, float& nextMaxHp, int levels = 1);
-    /// What they would be if the character had grown like that.
-    void GetDisplayValueOf(const CharacterData& grown, float& attack, float& maxHp);
+    /// What they would be if the character had grown like that, outside of any fight. Nobody needs a body for it.
+    static void GetDisplayValueOf(const CharacterData& grown, float& attack, float& maxHp);
     /// Power points beyond the last level still make stronger, ever more slowly: up to a tenth.
     static float GetAttackAddRateByOverPP(const CharacterData& character, int powerLevel);
 
@@ -57,7 +59,8 @@ public:
 private:
     float GetValueByCriticalPower(eActorStatus eType) const;
     bool CheckDontDie() const;
-    void BeginAs(const CharacterData* character);
+    /// None, and a line in the log, for whom the tables do not know.
+    static std::optional<ActorStatusList> InitialStatusOf(const std::string& actorId, const CharacterData* character);
     /// With new values, full HP and whatever affectors are in force.
     void Begin(const StatusBase& status);
 

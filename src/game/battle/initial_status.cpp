@@ -105,16 +105,23 @@ float ActorStatus::GetAttackAddRateByOverPP(const CharacterData& character, int 
 }
 
 void ActorStatus::InitializeActorStatus() {
-    BeginAs(PlayerData::instance().GetCharacterData(actor->actorId).get());
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actor->actorId);
+    const std::optional<ActorStatusList> status = InitialStatusOf(actor->actorId, character.get());
+    if (!status) return;
+    powerLevel = character ? character->powerLevel : 1;
+    Begin(*status);
+    OnChangedStatus(ExAmount);
 }
 
-void ActorStatus::BeginAs(const CharacterData* character) {
-    const int newPowerLevel = character ? character->powerLevel : 1;
-    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actor->actorId);
-    const PowerLevelTableData* level = TableDataManager::instance().FindPowerLevelTableData(newPowerLevel);
-    if (!row || !level)
-        return Log::Error("There is no status for \"{}\" at power level {}.", actor->actorId, newPowerLevel);
-
+std::optional<ActorStatusList> ActorStatus::InitialStatusOf(const std::string& actorId,
+                                                            const CharacterData* character) {
+    const int powerLevel = character ? character->powerLevel : 1;
+    const ActorTableData* row = TableDataManager::instance().FindActorTableData(actorId);
+    const PowerLevelTableData* level = TableDataManager::instance().FindPowerLevelTableData(powerLevel);
+    if (!row || !level) {
+        Log::Error("There is no status for \"{}\" at power level {}.", actorId, powerLevel);
+        return std::nullopt;
+    }
     ActorStatusList status;
     status.Set(MaxHp, level->hp);
     status.Set(Attack, level->atk);
@@ -124,10 +131,7 @@ void ActorStatus::BeginAs(const CharacterData* character) {
     if (character) AddGrowth(status, *character, *row, *level);
     status.Set(MaxHp, status.Get(MaxHp) * row->multiHp);
     status.Set(Attack, status.Get(Attack) * row->multiAtk);
-
-    powerLevel = newPowerLevel;
-    Begin(status);
-    OnChangedStatus(ExAmount);
+    return status;
 }
 
 void ActorStatus::InitializeMonsterStatus(bool eliteMonster, bool bossMonster) {

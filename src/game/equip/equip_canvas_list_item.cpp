@@ -6,23 +6,17 @@
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
-#include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/widgets/selectable_list_item.h"
 #include "game/equip/equip_grade_mark.h"
-
-namespace {
-
-constexpr Color kWhite{1, 1, 1, 1}, kBetter = Color::Hex(0x8CF0A0);
-
-}  // namespace
+#include "game/equip/leader_score.h"
 
 void EquipCanvasListItem::Describe(Fields& fields) {
     using E = EquipCanvasListItem;
-    fields.Add<&E::contentRectTransform, &E::equipIconImage, &E::gradeMark, &E::mainStatusText, &E::enhanceLevelText,
-               &E::optionObjectList, &E::lockImage, &E::equippedText, &E::selectObject, &E::alarmObject,
-               &E::betterObject, &E::OnClickButton>();
+    fields.Add<&E::contentRectTransform, &E::equipIconImage, &E::gradeMark, &E::enhanceLevelText, &E::optionObjectList,
+               &E::lockImage, &E::equippedText, &E::selectObject, &E::alarmObject, &E::betterObject, &E::gainText,
+               &E::OnClickButton>();
 }
 
 void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAction clickCallback) {
@@ -40,10 +34,6 @@ void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAc
     equippedText->SetActive(false);
     ShowSelectObject(false);
     ShowAlarm(false);
-    const bool isBetter =
-        ContentsManager::IsOpen(ContentsManager::TimeSpace) && TimeSpaceData::instance().IsBetterEquip(*equipData);
-    betterObject->SetActive(isBetter);
-    mainStatusText->color = isBetter ? kBetter : kWhite;
     contentRectTransform->SetAnchoredPosition(Vec2(0));
     RefreshStatus();
 }
@@ -51,10 +41,12 @@ void EquipCanvasListItem::Initialize(const EquipDataPtr& shownEquipData, ClickAc
 void EquipCanvasListItem::RefreshStatus() {
     ShowEnhanceLevel(equipData->enhanceLevel);
     lockImage->SetActive(equipData->isLock);
+    const int gain = ContentsManager::IsOpen(ContentsManager::TimeSpace) ? LeaderGainBy(equipData) : 0;
+    betterObject->SetActive(gain > 0);
+    gainText->text = std::to_string(gain);
 }
 
 void EquipCanvasListItem::ShowEnhanceLevel(int enhanceLevel) {
-    mainStatusText->text = equipData->GetMainStatusDisplayStringByEnhance(enhanceLevel);
     enhanceLevelText->text = enhanceLevel > 0 ? '+' + std::to_string(enhanceLevel) : "";
 }
 

@@ -21,14 +21,14 @@ public:
     Ref<Rect> contentRectTransform;
     Ref<Image> equipIconImage;
     Ref<EquipGradeMark> gradeMark;
-    Ref<Text> mainStatusText;
     Ref<Text> enhanceLevelText;
     std::vector<Ref<SceneObject>> optionObjectList;  // as many as it has options
     Ref<SceneObject> lockImage;
     Ref<SceneObject> equippedText;  // the mark of what is worn; shown by those who want it
     Ref<SceneObject> selectObject;
     Ref<SceneObject> alarmObject;   // not yet seen
-    Ref<SceneObject> betterObject;  // than what is worn
+    Ref<SceneObject> betterObject;  // whoever leads would be stronger with it
+    Ref<Text> gainText;             // by so much attack
 
     EquipDataPtr equipData;
 

@@ -27,8 +27,6 @@
 
 namespace {
 
-constexpr Color kMore = Color::Hex(0x8CF0A0), kLess = Color::Hex(0xFFA99B);
-
 void ShowWhere(const Ref<SceneObject>& button, bool show) {
     if (button) button->SetActive(show);
 }
@@ -38,7 +36,6 @@ void ShowWhere(const Ref<SceneObject>& button, bool show) {
 void EquipListStatusInfo::Describe(Fields& fields) {
     using E = EquipListStatusInfo;
     fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem, &E::mainStatusText>();
-    fields.AddOptional<&E::differenceText>();
     fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject, &E::isGain>();
     fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject, &E::equipGainText,
                        &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
@@ -70,9 +67,6 @@ void EquipListStatusInfo::RefreshStatus() {
     equipListItem->Initialize(_equipData);
     mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
-    ShowDifference();
-    if (equipButtonObject)
-        equipButtonObject->Need<ButtonFace>().flat = !TimeSpaceData::instance().IsBetterEquip(*_equipData);
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     for (std::size_t i = 0; i < optionRowList.size(); ++i)
         optionRowList[i]->Show(_equipData->GetOption(int(i)), isGain);
@@ -80,24 +74,10 @@ void EquipListStatusInfo::RefreshStatus() {
     ShowGainOfUse();
 }
 
-void EquipListStatusInfo::ShowDifference() {
-    if (!differenceText) return;
-    const EquipDataPtr worn =
-        TimeSpaceData::instance().GetEquippedDataByType(_equipData->cachedEquipTableData()->equipType);
-    const auto number = [](const EquipDataPtr& item) {
-        return item ? int(std::lround(StatusBase::GetDisplayAttack(item->mainStatusValue))) : 0;
-    };
-    const int more = _equipped ? 0 : number(_equipData) - number(worn);
-    differenceText->text = more > 0              ? '+' + std::to_string(more)
-                           : more < 0 && !isGain ? "−" + std::to_string(-more)
-                                                 : "";
-    differenceText->color = more > 0 ? kMore : kLess;
-}
-
 void EquipListStatusInfo::ShowGainOfUse() {
     if (!equipGainText) return;
-    const int slot = _equipData->cachedEquipTableData()->equipType;
-    const int gain = LeaderScoreWith({{slot, _equipData}}).attack - LeaderScoreWith({}).attack;
+    const int gain = LeaderGainBy(_equipData);
+    equipButtonObject->Need<ButtonFace>().flat = gain <= 0;
     SetLocalizedText(equipGainText,
                      GetString("HeroUI_Attack") + (gain < 0 ? " −" : " +") + std::to_string(std::abs(gain)));
 }

@@ -26,7 +26,6 @@ public:
     Ref<EquipCanvasListItem> equipListItem;
     Ref<Text> mainStatusText;
     Ref<StatusGauge> mainStatusGauge;
-    Ref<Text> differenceText;  // to what is worn
     std::vector<Ref<EquipOptionRow>> optionRowList;
     Ref<SceneObject> noOptionTextObject;
     bool isGain = false;  ///< just received: only what is good about it, in round numbers
@@ -58,7 +57,6 @@ public:
     void OnClickCloseButton();
 
 private:
-    void ShowDifference();
     void ShowGainOfUse();
     void OpenGrowth(int menuIndex);
     void SetLock(bool lock);

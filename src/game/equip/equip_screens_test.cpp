@@ -100,6 +100,31 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     EXPECT_EQ(CurrencyData::instance().gold, left);
 }
 
+TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {
+    int marked = 0;
+    for (const char* account : {"loft", "veteran"}) {
+        Open(account, TimeSpaceData::Axe);
+        auto& cell = TestScene::Find(kList + "Well/Grid/Rows/ItemCell")->Need<EquipCanvasListItem>();
+        const auto attack = [] {
+            return StatusBase::Round(BattleInstanceManager::instance().playerActor->actorStatus->GetDisplayAttack());
+        };
+        for (int slot = 0; slot < TimeSpaceData::Amount; ++slot) {
+            for (const EquipDataPtr& tool : Inventory().GetEquipListByType(slot)) {
+                cell.Initialize(tool);
+                const std::string promised = cell.betterObject->activeSelf() ? cell.gainText->text : "";
+                const EquipDataPtr worn = Worn(slot);
+                const int before = attack();
+                Inventory().OnEquip(tool, false);
+                const int gain = attack() - before;
+                EXPECT_EQ(promised, gain > 0 ? std::to_string(gain) : "") << account << ' ' << tool->equipId;
+                worn ? Inventory().OnEquip(worn, false) : Inventory().OnUnequip(*tool);
+                marked += gain > 0;
+            }
+        }
+    }
+    EXPECT_GT(marked, 0);
+}
+
 /// The presentation goes on waiting for an answer; the player must still be able to agree.
 TEST_F(EquipScreens, ARefusalInTheMiddleOfAPresentationCanBeAnswered) {
     Open("veteran", TimeSpaceData::Axe);

@@ -1,10 +1,11 @@
 #include "game/equip/leader_score.h"
 
+#include "data/equip_rows.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools) {
-    PlayerData& player = PlayerData::instance();
+    const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     if (!leader) return {};
     const auto exchange = [&] {
@@ -13,6 +14,9 @@ HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools) {
     exchange();
     const HeroScore score = HeroScore::Of(*leader);
     exchange();
-    player.ReinitializeActorStatus();  // as they are
     return score;
+}
+
+int LeaderGainBy(const EquipDataPtr& tool) {
+    return LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}).attack - LeaderScoreWith({}).attack;
 }

@@ -6,3 +6,5 @@
 
 /// What the page of the hero who leads shows, if these tools stood on the stands that are named. Null leaves one empty.
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
+/// By how much attack his page would show more with this tool in the place of the one of its kind.
+int LeaderGainBy(const EquipDataPtr& tool);

@@ -1,3 +1,4 @@
+#include "data/equip_rows.h"
 #include "engine/core/settings.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/events/hand.h"
@@ -10,6 +11,9 @@
 #include "game/basics/current_scene.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/boxes/character_box_result_canvas.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
@@ -222,27 +226,39 @@ TEST_F(Shop, ShowsALegendInItsFrame) {
     EXPECT_EQ(frame->Get<Image>()->surface->top.a, 0) << "it lies over the picture";
 }
 
-TEST_F(Shop, OffersOnlyToolsThatCanBeBetterThanTheWornOnes) {
-    const std::string shelves = "CashShopCanvas/Content/Today/Content/Shelves/Cells/";
+TEST_F(Shop, PromisesOfAToolWhatItsBestRollBringsToTheLeaderAndNothingIfHisIsBetter) {
     TimeSpaceData& loft = TimeSpaceData::instance();
-    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
-    std::string better;
+    const auto lookWithAll = [&](float mainStatusValue) {
+        for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+            if (const EquipDataPtr worn = loft.GetEquippedDataByType(slot)) worn->mainStatusValue = mainStatusValue;
+        loft.OnChangedEquippedData();
+        scene.Press(eKey::Escape);
+        scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
+        ASSERT_TRUE(Shows("CashShopCanvas"));
+        scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
+    };
+    const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
+    const auto attack = [&] { return StatusBase::Round(leader.GetDisplayAttack()); };
+    lookWithAll(1);
+    std::vector<std::string> promises;
     for (int slot = 0; slot < 8; ++slot) {
         const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(slot);
-        const std::string mark = fmt::format("{}Offer{}/Tool/Score", shelves, slot);
-        if (!offer || offer->tp != "fe" || !scene.IsShown(mark)) continue;
-        better = mark + "/Better";
-        EXPECT_TRUE(scene.IsShown(better)) << offer->vl;
-        const auto worn =
-            loft.GetEquippedDataByType(TableDataManager::instance().FindEquipTableData(offer->vl)->equipType);
-        if (worn) worn->mainStatusValue = 10000;
+        const std::string card = fmt::format("CashShopCanvas/Content/Today/Content/Shelves/Cells/Offer{}", slot);
+        if (!offer || offer->tp != "fe" || !scene.IsShown(card + "/Tool")) continue;
+        promises.push_back(card + "/Count");
+        const EquipTableData& row = *TableDataManager::instance().FindEquipTableData(offer->vl);
+        const EquipDataPtr worn = loft.GetEquippedDataByType(row.equipType);
+        ASSERT_TRUE(worn);
+        const int before = attack();
+        worn->mainStatusValue = row.max;
+        loft.OnChangedEquippedData();
+        EXPECT_EQ(scene.TextOf(promises.back()), fmt::format("Attack up to +{}", attack() - before));
+        worn->mainStatusValue = 1;
+        loft.OnChangedEquippedData();
     }
-    ASSERT_FALSE(better.empty());
-    scene.Press(eKey::Escape);
-    scene.Click("DotMainMenuCanvas/Stand/Ring/Shop/Button");
-    ASSERT_TRUE(Shows("CashShopCanvas"));
-    scene.Click("CashShopCanvas/Content/Tabs/TodayTab");
-    EXPECT_FALSE(scene.IsShown(better)) << "by now he has a better one";
+    ASSERT_FALSE(promises.empty());
+    lookWithAll(10000);
+    for (const std::string& promise : promises) EXPECT_FALSE(scene.IsShown(promise)) << "by now he has a better one";
 }
 
 TEST_F(Shop, SellsAToolOfTheDayOnce) {

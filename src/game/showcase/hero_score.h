@@ -7,8 +7,7 @@ struct HeroScore {
     int attack = 0;
     int hp = 0;
 
-    /// If he had grown like that, with all that the account holds now. Who has no body yet borrows that of whoever
-    /// leads: of him only the difference between two scores is right.
+    /// If he had grown like that, with all that the account holds now.
     static HeroScore Of(const CharacterData& hero);
 };
 

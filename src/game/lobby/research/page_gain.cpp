@@ -19,7 +19,13 @@ PageGain GainOf(const CharacterData& hero, int page) {
     return {hero.actorId, ScoreWith(page, hero) - ScoreWith(page - 1, hero)};
 }
 
-PageGain FindGain(int page) {
+}  // namespace
+
+bool PageGain::IsFelt() const {
+    return std::max(points.attack, points.hp) >= kFelt;
+}
+
+PageGain PageGain::Of(int page) {
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     if (!leader) return {};
@@ -31,16 +37,4 @@ PageGain FindGain(int page) {
         if (other.points.attack + other.points.hp > most.points.attack + most.points.hp) most = std::move(other);
     }
     return most.IsFelt() ? most : ofLeader;
-}
-
-}  // namespace
-
-bool PageGain::IsFelt() const {
-    return std::max(points.attack, points.hp) >= kFelt;
-}
-
-PageGain PageGain::Of(int page) {
-    PageGain gain = FindGain(page);
-    PlayerData::instance().ReinitializeActorStatus();  // as they are
-    return gain;
 }

@@ -14,6 +14,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
+#include "game/equip/leader_score.h"
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/shop/random_box_screen_canvas.h"
@@ -67,7 +68,7 @@ void EquipBoxResultCanvas::RefreshInfo(const std::vector<EquipDataPtr>& listGran
 }
 
 bool EquipBoxResultCanvas::IsBetter(const EquipDataPtr& equipData) {
-    return ContentsManager::IsOpen(ContentsManager::TimeSpace) && TimeSpaceData::instance().IsBetterEquip(*equipData);
+    return ContentsManager::IsOpen(ContentsManager::TimeSpace) && LeaderGainBy(equipData) > 0;
 }
 
 /// One after the other; then the player may go.

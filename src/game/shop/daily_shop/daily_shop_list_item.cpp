@@ -157,7 +157,7 @@ void DailyShopListItem::ShowTool(const EquipTableData& row) {
     const int gain = toolMark->Show(row);
     const Ref<Text>& verdict = gain > 0 ? countText : addText;
     verdict->object().SetActive(true);
-    SetLocalizedText(verdict, gain > 0 ? GetString("EquipUI_ImproveGain", gain) : GetString("ShopUI_NoBetterTool"));
+    SetLocalizedText(verdict, gain > 0 ? GetString("ShopUI_ToolGain", gain) : GetString("ShopUI_NoBetterTool"));
 }
 
 void DailyShopListItem::ShowPowerPoint(const std::string& actorId) {

@@ -6,15 +6,14 @@ class EquipGradeMark;
 class Text;
 struct EquipTableData;
 
-/// How good a tool on a shelf is: its stars, its score, and an arrow where it can be better than the worn one.
+/// How good a tool on a shelf is: its stars and its score.
 class EquipOfferMark final : public Component {
 public:
     static void Describe(Fields& fields);
 
     Ref<EquipGradeMark> gradeMark;
     Ref<Text> scoreText;
-    Ref<SceneObject> betterObject;
 
-    /// Answers how much the best roll adds to the score of what is worn; 0 or less adds nothing.
+    /// Answers how much attack its best roll would bring to whoever leads, with powers like those of the one in use.
     int Show(const EquipTableData& row);
 };
