@@ -1,3 +1,6 @@
+#include <algorithm>
+
+#include "engine/animation/animator_controller.h"
 #include "engine/audio/sound_source.h"
 #include "engine/components.h"
 #include "engine/content/content_sweep_testing.h"
@@ -13,6 +16,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/localized_text.h"
 #include "game/battle/actor.h"
+#include "game/battle/control_states.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/components.h"
 
@@ -93,6 +97,30 @@ TEST_F(ContentSweep, EveryIconCanBeDrawn) {
         sprite->AddQuad({{0, 0}, {64, 64}}, {}, quads);
         EXPECT_EQ(quads.size(), sprite->model ? 0u : 1u) << file << ": models need a graphics device";
         ++count;
+    }
+    EXPECT_GT(count, 0);
+}
+
+/// Whoever finds every blow of his resting would stand there and only log it.
+TEST_F(ContentSweep, EveryAttackerHasABlowThatIsAlwaysReady) {
+    using Entry = RandomStateWithConditionInfo;
+    int count = 0;
+    for (const auto& [file, entry] : Content::catalog().entries()) {
+        if (entry.folder != AnimatorController::kFolder || file.find("/fight/") == std::string::npos) continue;
+        for (const AnimatorState& state : LoadNow<AnimatorController>(entry.address)->states)
+            for (const StateBehaviourRecipe& recipe : state.behaviours) {
+                const auto* choice = dynamic_cast<const PlayRandomStateWithCondition*>(recipe.original.get());
+                if (!choice) continue;
+                ++count;
+                EXPECT_TRUE(std::ranges::any_of(choice->randomStateWithConditionInfoList,
+                                                [](const Entry& blow) {
+                                                    return blow.weight > 0 && !blow.useDistance1 && !blow.useHpRatio1 &&
+                                                           !blow.useActorState && !blow.useMonsterCount &&
+                                                           !blow.useCheckWall && !blow.useActorCollider &&
+                                                           blow.actionCountLimit == 0 && blow.actionCooltime == 0;
+                                                }))
+                    << file << ": " << state.name;
+            }
     }
     EXPECT_GT(count, 0);
 }
