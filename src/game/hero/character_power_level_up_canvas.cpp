@@ -33,7 +33,8 @@ constexpr int kRound = 10;
 std::string TellUseForAlmanac() {
     const ResearchTableData* page =
         TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
-    if (!page || !ContentsManager::IsOpen(ContentsManager::Research)) return GetString("HeroUI_SmallGain");
+    const bool isKnown = PlayerData::instance().researchLevel > 0;
+    if (!page || !isKnown || !ContentsManager::IsOpen(ContentsManager::Research)) return GetString("HeroUI_SmallGain");
     const ResearchCondition levels = ResearchCondition::Of(*page);
     const int missing = levels.need - levels.have;
     return missing > 0 ? GetString("HeroUI_LevelsToPage", missing) : GetString("HeroUI_PageIsReady");
@@ -44,9 +45,8 @@ std::string TellUseForAlmanac() {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::catchUpButton, &C::catchUpText,
-               &C::powerLevel, &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton, &C::OnClickCatchUpButton,
-               &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::manyButton, &C::manyText, &C::powerLevel,
+               &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton, &C::OnClickManyButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -59,16 +59,16 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     _characterData = characterData;
     priceButton->Show(CurrencyData::Gold, price);
     constexpr int kWorthIt = 2;  // levels
-    const LevelsInReach reach = LevelsInReach::BehindOthers(*characterData);
-    const bool isBehind = reach.last >= characterData->powerLevel + kWorthIt;
-    catchUpButton->object().SetActive(isBehind);
-    if (isBehind) {
+    const LevelsInReach reach = LevelsInReach::AtOnce(*characterData);
+    const bool hasSeveral = reach.last >= characterData->powerLevel + kWorthIt;
+    manyButton->object().SetActive(hasSeveral);
+    if (hasSeveral) {
         CharacterData grown = *characterData;
         grown.powerLevel = reach.last;
         const HeroScore gain = HeroScore::Of(grown) - HeroScore::Of(*characterData);
-        catchUpButton->Show(CurrencyData::Gold, reach.price);
-        catchUpButton->ShowGain(GetString("HeroUI_LevelGain", gain.attack));
-        SetLocalizedText(catchUpText, GetString("HeroUI_CatchUp", reach.last));
+        manyButton->Show(CurrencyData::Gold, reach.price);
+        manyButton->ShowGain(GetString("HeroUI_LevelGain", gain.attack));
+        SetLocalizedText(manyText, GetString("HeroUI_CatchUp", reach.last));
     }
     ShowGains(characterData->powerLevel + 1);
 }
@@ -93,15 +93,15 @@ void CharacterPowerLevelUpCanvas::OnClickOkButton() {
     BuyUpTo(_characterData->powerLevel + 1);
 }
 
-void CharacterPowerLevelUpCanvas::OnClickCatchUpButton() {
-    const int level = LevelsInReach::BehindOthers(*_characterData).last;
+void CharacterPowerLevelUpCanvas::OnClickManyButton() {
+    const int level = LevelsInReach::AtOnce(*_characterData).last;
     ShowGains(level);
     BuyUpTo(level);
 }
 
 void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
     priceButton->object().SetActive(false);  // asking once is enough
-    catchUpButton->object().SetActive(false);
+    manyButton->object().SetActive(false);
     const PowerLevelTableData* next =
         TableDataManager::instance().FindPowerLevelTableData(_characterData->powerLevel + 1);
     PlayFabApiManager::instance().RequestCharacterPowerLevelUp(
@@ -113,7 +113,7 @@ void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
 }
 
 Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
-    constexpr float kEffectSeconds = 0.6f, kHighlightSeconds = 0.2f, kRestSeconds = 1.5f, kShortRestSeconds = 0.7f;
+    constexpr float kEffectSeconds = 0.6f, kHighlightSeconds = 0.2f, kRestSeconds = 1, kShortRestSeconds = 0.6f;
     CenterOn();
     Routine effect = _frame->Present(effectPrefab, kEffectSeconds);
     co_await effect;

@@ -19,8 +19,8 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<SceneObject> roundEffectPrefab;  ///< comes with every tenth level
     Ref<PriceButton> priceButton;
-    Ref<PriceButton> catchUpButton;  ///< for whoever is behind others
-    Ref<Text> catchUpText;
+    Ref<PriceButton> manyButton;  ///< where gold and practice pay for several
+    Ref<Text> manyText;
     Ref<LevelStep> powerLevel;
     Ref<GrowingNumber> hp;
     Ref<GrowingNumber> atk;
@@ -28,8 +28,8 @@ public:
 
     void ShowCanvas(bool show, const CharacterDataPtr& characterData = {}, int price = 0);
     void OnClickOkButton();
-    /// All levels at once that bring him nearer to the best.
-    void OnClickCatchUpButton();
+    /// Several levels at once, shown as one.
+    void OnClickManyButton();
     void OnClickBackButton();
 
     void OnCreated() override;

@@ -1,4 +1,5 @@
 #include "engine/render/scene/screen.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
@@ -105,7 +106,16 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     EXPECT_EQ(Number(result + "Attack/Value/Gain"), moreAttack);
     EXPECT_EQ(Number(result + "Life/Value/Now"), life);
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
+    const auto isOldLevelAlone = [&] {
+        return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&
+               Number(result + "Level/Now") == level;
+    };
+    EXPECT_TRUE(scene.RunUntil(
+        [&] {
+            EXPECT_FALSE(isOldLevelAlone());
+            return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit");
+        },
+        10));
     EXPECT_EQ(Character("Actor1002").powerLevel, level + 1);
     EXPECT_LT(CurrencyData::instance().gold, gold);
     EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 3)) << "without another touch";
@@ -119,16 +129,31 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
 
 TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {
     CharacterData& hero = Character("Actor0104");
-    const int price = LevelsInReach::BehindOthers(hero).price, last = LevelsInReach::BehindOthers(hero).last;
+    const auto [last, price] = LevelsInReach::AtOnce(hero);
     const int gold = CurrencyData::instance().gold = price + 10;  // not enough for another level
     ASSERT_GT(last, hero.powerLevel + 3);
     Open("Actor0104");
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
-    scene.Click("CharacterPowerLevelUpCanvas/Panel/CatchUp");
+    scene.Click("CharacterPowerLevelUpCanvas/Panel/Many");
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
     EXPECT_EQ(hero.powerLevel, last);
     EXPECT_EQ(CurrencyData::instance().gold, gold - price);
+}
+
+TEST_F(HeroScreens, WhoeverWalksGainsAllThatHeCanPayWithOneTap) {
+    CharacterData& hero = Character("Actor0104");
+    PlayerData::instance().mainCharacterId = hero.actorId;
+    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
+        if (other->actorId != hero.actorId) other->powerLevel = 1;  // he need not be behind anybody
+    const int last = LevelsInReach::AtOnce(hero).last;
+    ASSERT_GT(last, hero.powerLevel + 1);
+    Open("Actor0104");
+    scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
+    scene.Frames(3);
+    scene.Click("CharacterPowerLevelUpCanvas/Panel/Many");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
+    EXPECT_EQ(hero.powerLevel, last);
 }
 
 TEST_F(HeroScreens, TheLastLimitBreakPromisesNoLevelBeyondTheLast) {

@@ -26,14 +26,13 @@ void LevelStep::Show(int current, int next) {
 }
 
 Routine LevelStep::Take() {
-    constexpr float kFadeSeconds = 0.2f, kMoveSeconds = 0.4f, kHighlightSeconds = 0.3f;
-    Tween::To<float>(Ref<Object>(nextCanvasGroup), 1, 0, kFadeSeconds,
-                     [group = nextCanvasGroup](float alpha) { group->alpha = alpha; });
-    co_await Seconds(kFadeSeconds);
-    Tween::To<Vec2>(Ref<Object>(_currentRect), _defaultPosition, {0, _defaultPosition.y}, kMoveSeconds,
+    constexpr float kMoveSeconds = 0.4f, kHighlightSeconds = 0.3f;
+    currentText->text = nextText->text;
+    nextCanvasGroup->alpha = 0;
+    const Vec2 placeOfNext{-_defaultPosition.x, _defaultPosition.y};
+    Tween::To<Vec2>(Ref<Object>(_currentRect), placeOfNext, {0, _defaultPosition.y}, kMoveSeconds,
                     [rect = _currentRect](const Vec2& place) { rect->SetAnchoredPosition(place); });
     co_await Seconds(kMoveSeconds);
-    currentText->text = nextText->text;
     tweenAnimation->Restart();
     SoundManager::instance().PlaySFX("Number");
     co_await Seconds(kHighlightSeconds);

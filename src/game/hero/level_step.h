@@ -9,7 +9,7 @@ class Rect;
 class Text;
 class TweenAnimation;
 
-/// A level and the next one, such as "5 › 6". Once the step is taken, the new level alone stands in the middle.
+/// A level and the next one, such as "5 › 6". When the step is taken, the new level alone moves to the middle.
 class LevelStep final : public Component {
 public:
     static void Describe(Fields& fields);

@@ -24,10 +24,16 @@ LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
     return Climb(hero, TableDataManager::instance().GetGlobalConstantInt("MaxPowerLevel"));
 }
 
-LevelsInReach LevelsInReach::BehindOthers(const CharacterData& hero) {
+LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero) {
+    const PlayerData& player = PlayerData::instance();
     int highest = 0;
-    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
-        highest = std::max(highest, other->powerLevel);
+    if (hero.actorId == player.mainCharacterId) {
+        highest = Of(hero).last;
+        const bool isWelcome = !player.HasOutgrown(player.selectedChapter, hero.powerLevel);
+        while (isWelcome && player.HasOutgrown(player.selectedChapter, highest)) --highest;
+    } else {
+        for (const CharacterDataPtr& other : player.listCharacterData) highest = std::max(highest, other->powerLevel);
+    }
     return Climb(hero, highest);
 }
 

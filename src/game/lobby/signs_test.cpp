@@ -66,6 +66,19 @@ TEST(LobbySigns, SignsStandInTheirPlaceWhenAPageCloses) {
     EXPECT_LT(glm::distance(place(), before), 0.05f);
 }
 
+// Seen from the stair to the Loft, there is no room above it.
+TEST(LobbySigns, TheSignOfThePostNeverSlipsBelowIt) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box"); }, 5));
+    for (const float z : {2.f, 0.f, -1.f, -2.f, -3.f, -4.f}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition({0, 0, z});
+        scene.Run(3);
+        const float sign = Camera::main()->WorldToScreenPoint(TestScene::Find("PostSign/Box")->transform.position()).y;
+        EXPECT_GT(sign, Camera::main()->WorldToScreenPoint(GatePillar::instance().transform().position()).y) << z;
+    }
+}
+
 TEST(LobbySigns, TheEdgeOfThePictureCutsNoWords) {
     TestScene scene("loft");
     EndTitle(scene);

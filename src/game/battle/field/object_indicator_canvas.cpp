@@ -35,7 +35,7 @@ float HalfWidth(const SceneObject& box) {
 }
 
 /// A box that would be cut by the edge of the picture moves over its target. It keeps below the bars as long as its
-/// target is seen, and then rather before the target's feet than in its face.
+/// target is seen, and then rather before the target's feet than in its face. Below a lamp post other things stand.
 Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, const SceneObject& box) {
     constexpr float kMargin = 0.3f;
     const Camera* camera = Camera::main();
@@ -55,8 +55,11 @@ Vec3 KeepInPicture(const Vec3& place, const Vec3& target, float targetHeight, co
         const Vec2 feet(camera->WorldToScreenPoint(target - kForward));
         const Vec2 head(camera->WorldToScreenPoint(target + kUp * targetHeight));
         const bool isAbove = std::fabs(place.x - target.x) < halfWidth;
-        if (isAbove && missing > 0 && top() - missing - 2 * halfHeight * metre() < head.y)
-            highest = std::min(highest, feet.y);
+        const float boxPixels = 2 * (top() - camera->WorldToScreenPoint(lowered).y);
+        const float foot = camera->WorldToScreenPoint(target).y;
+        const bool isSlim = boxPixels < (head.y - foot) / 2;  // leaves the light of a lamp post free
+        if (isAbove && missing > 0 && top() - missing - boxPixels < head.y)
+            highest = std::min(highest, isSlim ? foot + boxPixels : feet.y);
         constexpr int kSteps = 3;  // a metre is longer the nearer it is
         for (int i = 0; missing > 0 && i < kSteps; ++i) lowered -= kForward * ((top() - highest) / metre());
     }
