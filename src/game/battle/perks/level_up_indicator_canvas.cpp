@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float kFadeSpeed = 8;  // the lamp post and the card of the next boss lie behind it
+constexpr float kFadeSpeed = 4;  // the lamp post and the card of the next boss lie behind it
 /// Seconds from the last blow to the choice.
 constexpr float kMoment = 0.4f, kBossMoment = 2.9f;
 

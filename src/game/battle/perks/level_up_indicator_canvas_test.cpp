@@ -149,10 +149,10 @@ TEST_F(LevelUpTest, EachOfferIsANewOne) {
 TEST_F(LevelUpTest, NoCardComesUpAfterTheChoice) {
     Win(1);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second"); }, 2));
-    scene.Run(0.05f);
+    scene.Run(0.15f);
     scene.Click("LevelUpIndicatorCanvas/Content/Cards/First");
     EXPECT_FALSE(LevelUpIndicatorCanvas::IsShow());
-    scene.Run(0.3f);
+    scene.Run(0.18f);
     EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Title")) << "it fades";
     EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Third"));
 }
