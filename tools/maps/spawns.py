@@ -28,7 +28,7 @@ MIXES = {
     "2D": "Puddle Puddle Mudskip Mudskip Mudskip Mudskip Mudskip",
     "2E": "Buoy Buoy Buoy Puddle Puddle Buoy Buoy Puddle",
     "2F": "DozingBollardling DozingBollardling Drumtoad Netling Lampwisp Puddle",
-    "3A": "Drumtoad Puddle GaslightMoth Lampwisp Spitreed GaslightMoth Mudskip",
+    "3A": "Puddle Mudskip GaslightMoth Lampwisp Puddle",
     "3B": "Saltsnail Mudeel Lampwisp Buoy Puddle Netling GaslightMoth",
     "3C": "Drumtoad GaslightMoth Mudskip Mudskip Lampwisp Bollardling Spitreed",
     "3D": "Puddle Puddle Lampwisp Mudskip Lampwisp Mudskip Lampwisp",

@@ -12,7 +12,9 @@ class Road:
     stages: str
     turns: str = ""  # of the light: after the first stages, and before the last boss. Bosses wait in that of the place.
     fog: str = ""  # who may wait at the end of a walk through fog
-    weakens: str = ""  # the element that is weaker there, by its penalty
+    # The element that is weaker there, by its penalty. The first roads spare those of Pell, Marrit and Osk, whom everybody
+    # has raised by then.
+    weakens: str = ""
 
 
 ROADS = (
@@ -29,11 +31,11 @@ ROADS = (
     # 3 Bell Shallows
     Road("Night", "TwoWalls-A BellPit ReedCourt-C WellHouse NetYard-D Sluice-E TwoWalls-F BellPitLate WellHouse"
          " BossBasin:DrumMajor ReedCourt-B Causeway:BellDiver",
-         "Violet Late", weakens="Rust"),
+         "Violet Late"),
     # 4 Gas Row
     Road("Gaslight", "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate WellHouse"
          " BossBasin:Undertow Sluice-A TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
-         "Haze Late", "BossBasin:FogWarden Causeway:LaneKeeper BossBasin:MotherNet", "DryRot"),
+         "Haze Late", "BossBasin:FogWarden Causeway:LaneKeeper BossBasin:MotherNet", "ThickAir"),
     # 5 The Outer Light
     Road("Moonrise", "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse"
          " BossBasin:Strongbox ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",

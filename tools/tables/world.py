@@ -34,8 +34,8 @@ FAR = len(ADVISED)  # beyond them it follows from their strength
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
-SAME_START = 3  # the last chapter that always begins at its landmark; whoever tries others again meets somebody else
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
+HEARTS = 4  # a third of all HP together
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
 # Walks through fog: so many chapters back lies the place, and its fights of the first and the second half.
 FOG_WALKS = ((0, "ReedCourt-A Sluice-F NetYard-B", "TwoWalls-E TwoWalls-A"),
@@ -199,11 +199,10 @@ def stages():
         planned[-1] = planned[-1][0], BOSS
         for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
             next_kind = planned[stage][1] if stage < len(planned) else None
-            always = first_map(chapter) if stage == 1 and 0 < chapter <= SAME_START else ""
-            if stage == 1 and chapter > SAME_START:
+            if stage == 1 and chapter:  # whoever tries again meets somebody else
                 map_id = first_map(chapter)
             row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
-                overridingMap=always, firstFixedMap=map_id,
+                firstFixedMap=map_id,
                 swap=next_kind in (MIDDLE, BOSS),
                 addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
@@ -275,9 +274,9 @@ def chapters():
 def drops():
     def row(name, chapter, boss, tools, rate, perk=True, draw="e"):
         gold = gold_of(chapter) * rate
-        # The next well is far behind a boss in the middle of a late road.
-        middle = boss and perk and chapter > 3 and rate == 1
-        hearts = [(HEART, "", 1, 1, 1)] * 3 if middle else [(HEART, "", 0.05, 1, 1)]
+        # The next well is far behind a boss in the middle of a road: nobody falls there with the win in his hand.
+        middle = boss and perk and chapter > 2 and rate == 1
+        hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.05, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = (55, 75) if boss else (8, 12)
         entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
