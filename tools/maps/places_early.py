@@ -47,12 +47,12 @@ def reed_block(width, depth):
 
 
 def reed_pillar(diameter):
-    """A pollard willow."""
+    """A pollard willow, low enough to look over it."""
     r = diameter / 2
-    return [turned([[r * 0.9, 0], [r * 0.6, 0.25], [r * 0.62, 0.9], [r * 0.85, 1.1], [0, 1.2]], [0, 0, 0],
+    return [turned([[r * 0.9, 0], [r * 0.66, 0.16], [r * 0.68, 0.42], [r * 0.9, 0.56], [0, 0.62]], [0, 0, 0],
         ["4A3A38", "9A7C5E"], 9,
                    lobes=[4, 0.06]),
-            {"blades": [26, 0.8, 0.75], "width": 0.1, "move": [0, 1.1, 0], "color": ["3E6A3A", "B4D268"]}]
+            {"blades": [26, 0.5, 0.75], "width": 0.1, "move": [0, 0.54, 0], "color": ["3E6A3A", "B4D268"]}]
 
 
 def mill():
