@@ -1,5 +1,6 @@
 #include "game/lobby/landing_call.h"
 
+#include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/dialogs/alarm_object.h"
@@ -9,7 +10,6 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
-#include "game/run/chaos/chaos_purifier.h"
 #include "game/shop/cash_shop_canvas.h"
 
 namespace {
@@ -28,12 +28,11 @@ eLandingCall FindLandingCall() {
     if (!CurrentScene::IsInLobby()) return None;
     if (C::IsDailyBoxType() || CashShopCanvas::IsBoxForBeginner()) return Chest;
     if (EventBoard::IsShown() && EventBoard::instance().hasGift()) return Gift;
-    if (C::IsSubQuestBoxType() && C::IsErrandUseful()) return Errand;
+    if (C::IsSubQuestBoxType() && QuestData::instance().IsCompleteQuest()) return Errand;
     const LobbyCanvas& lobby = LobbyCanvas::instance();
     if (lobby.isMenuCalling()) return Menu;
     if (lobby.dotMainMenuButton->Need<LevelSign>().plate->activeSelf()) return Growth;
-    if (IsBetterToolNew()) return Loft;
-    return ChaosPurifier::IsShown() && ChaosPurifier::instance().IsCalling() ? Fog : None;
+    return IsBetterToolNew() ? Loft : None;
 }
 
 void ShowLandingCall(eLandingCall call) {
@@ -44,5 +43,4 @@ void ShowLandingCall(eLandingCall call) {
                                 call != Gift || EventBoard::instance().IsIndicatorShown());
     if (TimeSpacePortal::Exists())
         AlarmObject::SetWaiting(TimeSpacePortal::instance().alarmRootTransform, call != Loft);
-    if (ChaosPurifier::Exists()) ChaosPurifier::instance().LetOthersCall(call != Fog);
 }

@@ -71,17 +71,6 @@ TEST(Lobby, AnErrandIsChosenAndPaid) {
     EXPECT_EQ(scene.CountCalls("CompleteQuest"), 0) << "not done yet";
 }
 
-TEST(Lobby, TheChestCallsForErrandsOnlyWhereTheyCount) {
-    TestScene scene("fog");
-    EndTitle(scene);
-    PlayerData& player = PlayerData::instance();
-    player.sharedDailyBoxOpened = player.chaosModeOpened = true;
-    ASSERT_TRUE(player.currentChaosMode());
-    EXPECT_TRUE(TreasureChestIndicatorCanvas::IsErrandUseful());
-    player.chaosMode = false;
-    EXPECT_FALSE(TreasureChestIndicatorCanvas::IsErrandUseful());
-}
-
 TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
     TestScene scene("fog");
     PlayerData& player = PlayerData::instance();

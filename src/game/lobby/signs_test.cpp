@@ -151,7 +151,7 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
 }
 
-TEST(LobbySigns, AnErrandUnderWayCallsNobody) {
+TEST(LobbySigns, AnErrandCallsOnlyForItsReward) {
     TestScene scene("fog");
     EndTitle(scene);
     PlayerData& player = PlayerData::instance();
@@ -162,10 +162,16 @@ TEST(LobbySigns, AnErrandUnderWayCallsNobody) {
         TreasureChest::instance().transform().position() - kForward);
     ASSERT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(button); }, 5));
     scene.Frames(2);
-    EXPECT_FALSE(TestScene::Find(button)->Need<ButtonFace>().flat) << "one can be chosen";
-    QuestData::instance().currentQuestStep = QuestData::Proceeding;
-    scene.Frames(2);
-    EXPECT_TRUE(TestScene::Find(button)->Need<ButtonFace>().flat);
+    const auto isGolden = [&] {
+        scene.Frames(2);
+        return !TestScene::Find(button)->Need<ButtonFace>().flat;
+    };
+    EXPECT_FALSE(isGolden()) << "one can be chosen";
+    QuestData& quests = QuestData::instance();
+    quests.currentQuestStep = QuestData::Proceeding;
+    EXPECT_FALSE(isGolden());
+    quests.currentQuestProceedingCount = quests.FindQuestInfoByIndex(quests.currentQuestIndex)->cnt;
+    EXPECT_TRUE(isGolden());
 }
 
 TEST(LobbySigns, OneMarkCallsAtATime) {

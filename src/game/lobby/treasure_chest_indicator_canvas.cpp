@@ -55,13 +55,6 @@ bool TreasureChestIndicatorCanvas::IsSubQuestBoxType() {
     return PlayerData::instance().sharedDailyBoxOpened && PlayerData::instance().chaosModeOpened;
 }
 
-bool TreasureChestIndicatorCanvas::IsErrandUseful() {
-    const QuestData& quests = QuestData::instance();
-    const bool canChoose =
-        quests.currentQuestStep == QuestData::Select && quests.todayQuestRewardedCount < QuestData::DailyMaxCount;
-    return quests.IsCompleteQuest() || (canChoose && PlayerData::instance().currentChaosMode());
-}
-
 void TreasureChestIndicatorCanvas::OnEnabled() {
     CalloutCanvas::OnEnabled();
     RefreshButtonText();
@@ -71,8 +64,8 @@ void TreasureChestIndicatorCanvas::OnEnabled() {
 void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
     if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
-    face->flat =
-        (_buttonType == Shop && !CashShopCanvas::IsCharacterBoxDue()) || (_buttonType == SubQuest && !IsErrandUseful());
+    face->flat = (_buttonType == Shop && !CashShopCanvas::IsCharacterBoxDue()) ||
+                 (_buttonType == SubQuest && !QuestData::instance().IsCompleteQuest());
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();

@@ -22,14 +22,12 @@ public:
     Ref<Image> icon;  ///< the same as on the board beside the chest
     std::vector<Asset<Sprite>> iconList;
     Ref<SceneObject> alarmRootTransform;
-    Ref<ButtonFace> face;  ///< golden when there is something to open, or an errand that counts now
+    Ref<ButtonFace> face;  ///< golden when there is something to open, or the reward of an errand
 
     /// What a tap on the chest does now.
     static eButtonType FindType();
     static bool IsDailyBoxType();
     static bool IsSubQuestBoxType();
-    /// One is done, or can be chosen for the next walk.
-    static bool IsErrandUseful();
 
     void OnClickButton();
 

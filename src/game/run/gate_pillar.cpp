@@ -23,6 +23,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
+#include "game/run/chaos/challenge.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/swap_canvas.h"
@@ -143,7 +144,10 @@ void GatePillar::ShowIndicator() {
 void GatePillar::RefreshIndicator() {
     const auto* description =
         _objectIndicatorCanvas ? _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>() : nullptr;
-    if (description) SetLocalizedText(description->contextText, IndicatorText());
+    if (!description) return;
+    SetLocalizedText(description->contextText, IndicatorText());
+    // Who may win the chapter is called to lift the fog first.
+    description->SetCalling(!CurrentScene::IsInLobby() || !LeadsIntoFog() || LevelForChallenge() > 0);
 }
 
 namespace {
@@ -154,20 +158,29 @@ std::string TellWhatWaitsOnOpenWater() {
     return next ? GetString("GameUI_ChapterIndicatorTurn", CharacterData::GetLowNameByActorId(next->actorId)) : "";
 }
 
+/// What it is good for.
+std::string TellOfFogAhead() {
+    const int level = LevelForChallenge();
+    return level > 0 ? GetString("GameUI_IntoFogUntil", level) : GetString("GameUI_IntoFog");
+}
+
 }  // namespace
+
+bool GatePillar::LeadsIntoFog() {
+    return PlayerData::instance().currentChaosMode() && IsClearRoadAhead() && !IsMaxPurify();
+}
 
 std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
     if (!CurrentScene::IsInLobby()) return stage.IsBeforeBoss() ? "" : GetString("GameUI_TouchToMove");
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
+    if (LeadsIntoFog()) return TellOfFogAhead();
     const PlayerData& player = PlayerData::instance();
     std::string weather;
     if (const ActorTableData* actor = player.FindWhoWaits(player.selectedChapter))
         weather = GetString("GameUI_ChapterIndicatorHero", GetString(actor->lowNameId), actor->joinsAtStage);
     else if (!ContentsManager::HasClearRoad(player.selectedChapter))
         weather = TellWhatWaitsOnOpenWater();
-    else if (player.currentChaosMode())
-        weather = IsMaxPurify() ? "" : GetString("GameUI_ChapterIndicatorParam");
     else if (const int level = player.LevelToGrowTo(player.selectedChapter))
         weather = GetString("GameUI_ChapterIndicatorLevel", level);
     else if (const ActorTableData* atEnd = ChapterGoal::WhoWaits(player.selectedChapter))

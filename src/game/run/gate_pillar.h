@@ -98,6 +98,8 @@ private:
     void ShowChaosPurifier();
     void ShowIndicator();
     std::string IndicatorText() const;
+    /// Not to the chapter, which waits until the fog is lifted.
+    static bool LeadsIntoFog();
     /// The chaos is so thin that it has to be decided what becomes of it.
     static bool IsMaxPurify();
 

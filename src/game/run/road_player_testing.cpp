@@ -7,6 +7,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
@@ -57,6 +58,7 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "CharacterPowerLevelUpCanvas/Panel/No",
                                           "CashShopCanvas/Content/Home",
                                           "MailCanvas/Content/Home",
+                                          "FullChaosSelectCanvas/Panel/Ways/Walk/Go",
                                           "FullChaosSelectCanvas/Panel/Ways/Pay/Take",
                                           "ReturnScrollConfirmCanvas/Panel/Yes"};
 
@@ -157,7 +159,9 @@ void RoadPlayer::Answer(const std::string& button) {
 
 bool RoadPlayer::AnswerWindow() {
     const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), [](const char* button) {
-        return TestScene::IsShown(button) && Hand::CanTouch(*TestScene::Find(button));
+        if (!TestScene::IsShown(button) || !Hand::CanTouch(*TestScene::Find(button))) return false;
+        const auto* face = TestScene::Find(button)->Get<ButtonFace>();
+        return !face || !face->flat;
     });
     if (shown == std::end(kWindowAnswers)) return false;
     Answer(*shown);

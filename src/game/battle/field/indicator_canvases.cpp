@@ -1,6 +1,7 @@
 #include "game/battle/field/indicator_canvases.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -10,7 +11,13 @@
 
 void DescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
     ObjectIndicatorCanvas::Describe(fields);
-    fields.Add<&DescriptionObjectIndicatorCanvas::contextText>();
+    using D = DescriptionObjectIndicatorCanvas;
+    fields.Add<&D::contextText>();
+    fields.AddOptional<&D::plate, &D::callingSurface, &D::waitingSurface>();
+}
+
+void DescriptionObjectIndicatorCanvas::SetCalling(bool isCalling) const {
+    if (plate) plate->surface = isCalling ? callingSurface : waitingSurface;
 }
 
 void MultipleLineIndicatorCanvas::Describe(Fields& fields) {

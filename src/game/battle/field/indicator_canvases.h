@@ -1,7 +1,10 @@
 #pragma once
+#include "engine/content/assets.h"
 #include "engine/core/instances.h"
+#include "engine/ui/draw/surface.h"
 #include "game/battle/field/object_indicator_canvas.h"
 
+class Image;
 class Text;
 
 /// A callout with a text that its owner fills.
@@ -10,6 +13,10 @@ public:
     static void Describe(Fields& fields);
 
     Ref<Text> contextText;
+    Ref<Image> plate;  ///< of the one that shows whether it calls
+    Asset<Surface> callingSurface, waitingSurface;
+
+    void SetCalling(bool isCalling) const;
 };
 
 /// A callout with several lines of text. Whoever has something to add reaches the latest one as the instance.

@@ -8,6 +8,14 @@
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/gate_pillar.h"
 
+int LevelForChallenge() {
+    constexpr int kNear = 3;  // lamps
+    const PlayerData& player = PlayerData::instance();
+    const bool hasNearlyWon =
+        player.highestClearStage + kNear >= StageManager::GetMaxStage(player.selectedChapter, false);
+    return hasNearlyWon ? 0 : player.LevelToGrowTo(player.selectedChapter);
+}
+
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {
     if (GatePillar::IsShown()) GatePillar::instance().object().SetActive(false);
     if (ChaosPurifier::IsShown()) ChaosPurifier::instance().object().SetActive(false);

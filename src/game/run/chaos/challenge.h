@@ -4,6 +4,10 @@
 
 class SceneObject;
 
+/// Up to which level he had better walk in the fog. 0: he is strong enough for the chapter behind it, or has nearly won
+/// it before, and all that is golden leads there.
+int LevelForChallenge();
+
 /// The fog has gone from the frontier: in place of the lobby's post stands the one that leads through clear weather.
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab);
 

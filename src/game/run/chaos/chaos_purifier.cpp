@@ -2,10 +2,13 @@
 
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/player_data.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/field/player_side.h"
 #include "game/run/chaos/challenge.h"
 
@@ -21,7 +24,7 @@ int FullPrice() {
 
 void ChaosPurifier::Describe(Fields& fields) {
     using C = ChaosPurifier;
-    fields.Add<&C::worldCanvas, &C::sign, &C::callingSurface, &C::waitingSurface,
+    fields.Add<&C::worldCanvas, &C::sign, &C::signText, &C::callingSurface, &C::waitingSurface,
                &C::challengeGatePillarSpawnEffectPrefab, &C::OnClickSign>();
 }
 
@@ -35,15 +38,14 @@ bool ChaosPurifier::IsFreeToday() {
 
 void ChaosPurifier::OnEnabled() {
     SetInstance(this);
+    RefreshSign();
 }
 
-bool ChaosPurifier::IsCalling() const {
-    const PlayerData& player = PlayerData::instance();
-    return player.LevelToGrowTo(player.selectedChapter) == 0;
-}
-
-void ChaosPurifier::LetOthersCall(bool waits) {
-    sign->surface = waits ? waitingSurface : callingSurface;
+void ChaosPurifier::RefreshSign() {
+    const bool isCalling = LevelForChallenge() == 0;
+    const bool hasEarnedHere = PlayerData::instance().purifyCount > 0;
+    sign->surface = isCalling ? callingSurface : waitingSurface;
+    SetLocalizedText(signText, GetString(isCalling && hasEarnedHere ? "GameUI_TryAgainReady" : "GameUI_TryAgain"));
 }
 
 void ChaosPurifier::OnClickSign() {

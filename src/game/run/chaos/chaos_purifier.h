@@ -8,6 +8,7 @@
 #include "game/battle/field/indicator_owner.h"
 
 class Image;
+class Text;
 
 /// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing, else for what its
 /// chapter asks.
@@ -17,6 +18,7 @@ public:
 
     Ref<SceneObject> worldCanvas;
     Ref<Image> sign;
+    Ref<Text> signText;
     Asset<Surface> callingSurface, waitingSurface;
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
@@ -27,9 +29,8 @@ public:
 
     /// At once where it costs nothing, else there is a question.
     void OnClickSign();
-    /// Who may win now is called to it; who had better grow first, is not.
-    bool IsCalling() const;
-    void LetOthersCall(bool waits);
+    /// His level decides whether it calls.
+    void RefreshSign();
 
     void OnEnabled() override;
     void OnUpdate() override;

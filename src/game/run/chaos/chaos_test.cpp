@@ -1,6 +1,9 @@
 #include "data/utc_time.h"
 #include "engine/content/load.h"
+#include "engine/ui/widgets/image.h"
+#include "game/account/account_news.h"
 #include "game/account/account_testing.h"
+#include "game/account/character_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -97,6 +100,33 @@ TEST(Chaos, WhoHasFallenTriesAgainWithOneTap) {
     EXPECT_EQ(CurrencyData::instance().gold, gold);
     EXPECT_TRUE(GatePillar::IsShown());
     EXPECT_FALSE(ChaosPurifier::IsShown());
+}
+
+/// Whatever else calls on the Landing, one of the two ways at its end is golden: the one that he can win.
+TEST(Chaos, GoldLeadsToTheChapterAsSoonAsHeCanWinIt) {
+    TestScene scene("fog");
+    PlayerData& player = PlayerData::instance();
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const int winning = TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel;
+    const char *lever = "ChaosPurifierLever/Badge/Sign", *post = "PostSign/Box/Plate";
+    leader.powerLevel = winning;
+    ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(lever); }, 5));
+    SceneNews::lobbyTouched();
+    ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(post); }, 10));
+    const auto isGolden = [](const char* sign, const char* gold) {
+        return TestScene::Find(sign)->Need<Image>().surface == LoadNow<Surface>(gold);
+    };
+    for (const int level : {1, winning, winning - 5}) {
+        leader.powerLevel = level;
+        AccountNews::heroesChanged();
+        EXPECT_EQ(isGolden(lever, "GoldButton"), level == winning) << level;
+        EXPECT_EQ(isGolden(post, "WalkSign"), level < winning) << level;
+    }
+    leader.powerLevel = winning;
+    AccountNews::heroesChanged();
+    scene.Click(lever);
+    ASSERT_TRUE(scene.RunUntil([&] { return !player.chaosMode && TestScene::IsShown(post); }, 10));
+    EXPECT_TRUE(isGolden(post, "WalkSign")) << "the road itself";
 }
 
 TEST(Chaos, TheNextWalkHasAnotherLight) {

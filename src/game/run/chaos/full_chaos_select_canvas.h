@@ -4,6 +4,7 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
+class ButtonFace;
 class DropProcessor;
 class Text;
 
@@ -14,9 +15,10 @@ public:
 
     Ref<SceneObject> subTitleTextTransform;
     Ref<Text> chapterText;
-    Ref<SceneObject> challengeObject;  // absent where all roads lie in fog
-    Ref<Text> challengeText;           // which chapter that opens
-    Ref<Text> payText;                 // what the reward holds at least
+    Ref<SceneObject> challengeObject;        // absent where all roads lie in fog
+    Ref<Text> challengeText;                 // which chapter that opens
+    Ref<Text> payText;                       // what the reward holds at least
+    Ref<ButtonFace> challengeFace, payFace;  // one of them is golden
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     void OnClickMoreButton();

@@ -34,6 +34,7 @@
 #include "game/equip/equip_list_status_info.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/chaos/challenge.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/harvest.h"
@@ -98,7 +99,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _nextChapter = FindNextChapter();  // in a moment it will be his
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(stage.playChapter));
     const bool isCounted = stage.playChapter > 0;  // the first road comes before all chapters
-    chapterRomanNumberText->object().SetActive(isCounted);
+    chapterRomanNumberText->object().SetActive(isCounted && !IsBesideRoad());
     chapterInfoButton->SetActive(isCounted);
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
     SetLocalizedText(chapterNameText, row ? SwapCanvas::GetChapterNameString(*row) : "");
@@ -116,6 +117,10 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     if (isOpenWater) OpenWater::Remember(lit, _clear ? player.actorId : "");
     ShowClearReward();
     Run(BgmProcess(_cheers));
+}
+
+bool BattleResultCanvas::IsBesideRoad() const {
+    return _currentChaosMode && ContentsManager::HasClearRoad(StageManager::instance().playChapter);
 }
 
 int BattleResultCanvas::CountLit() const {
@@ -147,8 +152,7 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
 /// At the end waits somebody or something.
 void BattleResultCanvas::ShowClearReward() {
     const StageManager& stage = StageManager::instance();
-    const bool isPlainFog = _currentChaosMode && ContentsManager::HasClearRoad(stage.playChapter);
-    const ActorTableData* actor = isPlainFog ? nullptr : ChapterGoal::WhoWaits(stage.playChapter);
+    const ActorTableData* actor = IsBesideRoad() ? nullptr : ChapterGoal::WhoWaits(stage.playChapter);
     const bool joins = _clear || (actor && actor->joinsAtStage > 0 && stage.playStage > actor->joinsAtStage);
     const std::string text = !actor  ? TellOfRoad()
                              : joins ? GetString("GameUI_Joins", GetString(actor->lowNameId))
@@ -165,9 +169,19 @@ std::string BattleResultCanvas::TellOfRoad() const {
         return !_clear                  ? OpenWater::TellGoal()
                : OpenWater::Wins() == 1 ? GetString("GameUI_OpenWaterSleeps")
                                         : GetString("GameUI_OpenWaterLight", OpenWater::CountWinners());
-    if (_currentChaosMode) return GatePillar::TellOfFog(PlayerData::instance().purifyCount + 1);  // with this walk
+    if (_currentChaosMode) return TellAfterFog();
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";
+}
+
+/// His reward, or the chapter that he has left behind the fog.
+std::string BattleResultCanvas::TellAfterFog() const {
+    const int walks = PlayerData::instance().purifyCount + 1;  // with this one
+    if (walks >= BattleInstanceManager::instance().GetCachedGlobalConstantInt("PurifyMaxCount"))
+        return GatePillar::TellOfFog(walks);
+    const int level = LevelForChallenge();
+    return GetString(level > 0 ? "GameUI_AfterFogGrow" : "GameUI_AfterFog",
+                     GetChapterNumber(StageManager::instance().playChapter), level);
 }
 
 /// The road that he has opened.
@@ -241,7 +255,8 @@ void BattleResultCanvas::OnEventIncreaseStage() {
 
 Routine BattleResultCanvas::StageProcess(Ref<BattleResultCanvas> self) {
     co_await Pause(self, kCountTime);
-    self->clearText->SetActive(self->_clear);
+    self->clearText->object().SetActive(self->_clear);
+    if (self->IsBesideRoad()) SetLocalizedText(self->clearText, GetString("GameUI_ResultFogClear"));
     if (self->_cheers) ResultStage::Cheer();
     self->lostText->object().SetActive(!self->_clear && !self->challengeFailTextObject->activeSelf());
     co_await Pause(self, kStepTime);

@@ -32,7 +32,7 @@ public:
     Ref<StageRoad> stageRoad;
     Ref<Text> stageValueText;
     Ref<Text> stageValueMaxText;
-    Ref<SceneObject> clearText;
+    Ref<Text> clearText;
     Ref<SceneObject> challengeFailTextObject;
     Ref<Text> clearRewardText;
     Ref<Image> clearRewardImage;
@@ -78,11 +78,14 @@ public:
     void OnUpdate() override;
 
 private:
+    /// Through fog, while a chapter waits to be won in clear weather.
+    bool IsBesideRoad() const;
     int CountLit() const;
     void ShowLost(int postsLeft);
     void ShowClearReward();
     void PutGoldInTheMiddle();
     std::string TellOfRoad() const;
+    std::string TellAfterFog() const;
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
     void ShowAdvice();
