@@ -143,7 +143,7 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     CurrencyData::instance().dia = 0;
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
-              FormatText("{0:N0} more for level {1}", {next.price, level}));
+              FormatText("{0:N0} until level {1}", {next.price, level}));
 }
 
 TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
@@ -155,7 +155,7 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     CurrencyData::instance().dia = 0;
     CurrencyData::instance().gold = leader.transcendPrice() - 1;
     scene.Frames(2);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"), "1 more for Mastery");
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"), "1 until Mastery");
     ++CurrencyData::instance().gold;
     scene.Frames(60);
     scene.Click("LobbyCanvas/Menu/Growth");
@@ -214,7 +214,7 @@ TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
     const int both = cost.price + CashShopCanvas::FindPractice(leaderId).gold();
     ASSERT_GT(both, cost.price);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
-              FormatText("{0:N0} more for level {1}", {both, leader.powerLevel + 1}))
+              FormatText("{0:N0} until level {1}", {both, leader.powerLevel + 1}))
         << "practice counts from the start";
     CurrencyData::instance().gold = 100000;
     scene.Frames(60);
