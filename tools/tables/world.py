@@ -34,6 +34,7 @@ FAR = len(ADVISED)  # beyond them it follows from their strength
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
+FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 HEARTS = 4  # a third of all HP together
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
@@ -185,7 +186,7 @@ def stage_row(chapter, stage, kind, fog=False):
 
 
 def penalties(chapter, stage, count, fog):
-    if fog:
+    if fog and chapter >= FIRST_FOG_WEAKENS_ANY:
         return ["Glare", "DryRot"] if 2 * stage <= count else ["Rust", "ThickAir"]
     return [ROADS[chapter].weakens] if ROADS[chapter].weakens else []
 

@@ -128,7 +128,7 @@ TEST(PlayerActor, APenaltyIsSeenOnHimAloneAndOnlyWhileHeFeelsIt) {
 
 TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     TestScene scene("veteran");
-    PlayerData::instance().selectedChapter = 4;  // its air is clean
+    PlayerData::instance().selectedChapter = 3;  // it weakens nobody
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     RoadPlayer player(scene);

@@ -83,6 +83,27 @@ void TellGrowth(const PlayerActor& player) {
     BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
 }
 
+/// The banner has one line: what the place has to say at once comes first.
+Routine TellWhenQuiet(std::string text) {
+    co_await Seconds(0.5f);
+    while (BattleToastCanvas::instance().object().activeSelf()) co_await NextFrame();
+    BattleToastCanvas::instance().ShowToast(text, 3.5f);
+}
+
+/// How much stronger falls make him. No try is in vain: each one makes the next a little easier. On the first roads
+/// nobody falls again and again, least of all who has raised nobody.
+float HelpAfterFalls() {
+    const PlayerData& account = PlayerData::instance();
+    const bool growsNobody = std::ranges::all_of(
+        account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
+    constexpr int kLastEasyChapter = 6;
+    const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 10);
+    const bool isEasy = growsNobody || account.selectedChapter <= kLastEasyChapter;
+    const bool helps = falls > int(isEasy) && account.selectedChapter == account.highestPlayChapter &&
+                       (isEasy || !account.currentChaosMode());
+    return helps ? (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls) : 0;
+}
+
 /// Seconds from the death of a boss until others may be looked at.
 constexpr float kBossHasFallen = 1.5f;
 
@@ -120,22 +141,15 @@ void BattleModeProcessorBase::OnStartBattle() {
     AddClearPoint(_appliedChallengeRetryBonusClearPoint);
 }
 
-/// Who has just been given a new character and takes it along would otherwise regret that. No try is in vain: each one
-/// makes the next a little easier. On the first roads nobody falls again and again, least of all who has raised nobody.
+/// Who feels stronger than his page says is told why. Whoever has just been given a new character and takes it along
+/// would otherwise regret that.
 void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
-    const PlayerData& account = PlayerData::instance();
-    const int chapter = account.selectedChapter, powerLevel = player.actorStatus->powerLevel;
-    const bool growsNobody = std::ranges::all_of(
-        account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
-    constexpr int kLastEasyChapter = 6;
-    const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 10);
-    const bool isEasy = growsNobody || chapter <= kLastEasyChapter;
-    if (falls > int(isEasy) && chapter == account.highestPlayChapter && (isEasy || !account.currentChaosMode())) {
-        const float more = (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls);
+    if (const float more = HelpAfterFalls(); more > 0) {
         for (const eActorStatus status : {eActorStatus::AttackAddRate, eActorStatus::MaxHpAddRate})
             ChangeActorStatusAffector::Add(player, status, more);
-        BattleToastCanvas::instance().ShowToast(GetString("GameUI_KnowsRoad"), 3.5f);
+        Scheduler::Run(TellWhenQuiet(GetString("GameUI_HelpAfterFalls", StatusBase::Round(100 * more))));
     }
+    const int chapter = PlayerData::instance().selectedChapter, powerLevel = player.actorStatus->powerLevel;
     if (!(chapter == 2 && powerLevel == 1 && player.actorId == "Actor2103") &&
         !(chapter == 4 && powerLevel <= 2 && player.actorId == "Actor1005"))
         return;

@@ -156,9 +156,7 @@ bool GatePillar::CheckPowerLevel() {
             [walker](const CharacterData& other) { return other.powerLevel >= walker->powerLevel + kWorthIt; });
     } else if (const StagePenaltyTableData* penalty =
                    PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead()) {
-        better = BestOther([penalty](const CharacterData& other) {
-            return IsAsStrong(other) && !PlayerActor::IsPenaltyForPowerSource(*penalty, other.actorId);
-        });
+        better = Advice::SparedBy(*penalty, *walker);
         if (better)  // else the first fight says it
             reason = GetString("GameUI_EnterPenaltyDesc", GetString(penalty->penaltyName, penalty->nameParameter));
     }

@@ -156,6 +156,12 @@ TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
         EnterRun(scene);
         const ActorStatus& status = *BattleInstanceManager::instance().playerActor->actorStatus;
         attacks.push_back(status.GetValue(eActorStatus::AttackAddRate));
+        if (attacks.size() == 1) continue;
+        const auto isTold = [] {
+            return TestScene::IsShown("BattleToastCanvas") &&
+                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("Another try");
+        };
+        EXPECT_TRUE(scene.RunUntil(isTold, 8)) << "whatever else was to be said";
     }
     EXPECT_GT(attacks[1], attacks[0] + 0.5f);
     EXPECT_GT(attacks[2], attacks[0] + 0.2f) << "also with heroes who have grown";

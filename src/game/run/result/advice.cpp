@@ -77,6 +77,19 @@ Advice ForStrength(const CharacterData& hero) {
                       CharacterData::GetLowNameByActorId(hero.actorId), hero.powerLevel)};
 }
 
+/// Where this place weakens him.
+Advice ForSpared(const CharacterData& hero) {
+    const StagePenaltyTableData* penalty = BattleInstanceManager::instance().playerActor->currentStagePenaltyTableData;
+    if (!penalty || !PlayerData::instance().swappable() ||
+        !PlayerActor::IsPenaltyForPowerSource(*penalty, hero.actorId))
+        return {};
+    const CharacterData* spared = Advice::SparedBy(*penalty, hero);
+    if (!spared) return {};
+    return {GetString("GameUI_AdviceSpared", CharacterData::GetLowNameByActorId(hero.actorId),
+                      CharacterData::GetLowNameByActorId(spared->actorId), spared->powerLevel),
+            "GameUI_ToHeroes", Page("SwapCanvas")};
+}
+
 /// What makes that hero stronger at once, what costs nothing first.
 std::vector<Advice> WaysToGrow(const std::string& actorId) {
     std::vector<Advice> ways;
@@ -107,6 +120,16 @@ bool IsNewToLetters() {
 
 }  // namespace
 
+const CharacterData* Advice::SparedBy(const StagePenaltyTableData& penalty, const CharacterData& hero) {
+    constexpr int kWorth = 1;  // levels that a penalty takes
+    const CharacterData* best = nullptr;
+    for (const CharacterDataPtr& other : PlayerData::instance().listCharacterData)
+        if (other->powerLevel + kWorth >= hero.powerLevel && (!best || other->powerLevel > best->powerLevel) &&
+            !PlayerActor::IsPenaltyForPowerSource(penalty, other->actorId))
+            best = other.get();
+    return best;
+}
+
 Advice Advice::ToGrow(const std::string& actorId) {
     std::vector<Advice> ways = WaysToGrow(actorId);
     if (IsNewToLetters()) ways.push_back(TellOfLetters(actorId));
@@ -133,6 +156,7 @@ Advice Advice::After(bool won) {
     const bool learns = chapter < 2;
     if (learns && HasHurtNobody()) return tell("GameUI_AdviceStrike");
     if (learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
+    if (Advice spared = hero ? ForSpared(*hero) : Advice{}; spared.lead) return spared;
     if (Advice growth = ToGrow(player.actorId); growth.lead) {
         if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().Most()));
         return growth;

@@ -195,6 +195,24 @@ TEST(BattleResult, WhoIsTooWeakHearsHowManyLevelsAreMissingOrWhoHasThem) {
     EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceHero", nameOf(other->actorId), 9));
 }
 
+/// More levels for somebody whom the place weakens would be gold badly spent.
+TEST(BattleResult, WhoFellWhereHeIsWeakHearsWhoIsNot) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    PlayerActor& osk = *BattleInstanceManager::instance().playerActor;
+    const std::string marrit = "Actor1002";
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
+        hero->powerLevel = hero->actorId == marrit ? 5 : hero->actorId == osk.actorId ? 6 : 3;
+    const std::string marritIsSpared = GetString("GameUI_AdviceSpared", CharacterData::GetLowNameByActorId(osk.actorId),
+                                                 CharacterData::GetLowNameByActorId(marrit), 5);
+    EXPECT_NE(Advice::After(false).words, marritIsSpared);
+    osk.RefreshStagePenaltyAffector("DryRot", false);
+    EXPECT_EQ(Advice::After(false).words, marritIsSpared);
+    PlayerData::instance().GetCharacterData(marrit)->powerLevel = 3;
+    EXPECT_NE(Advice::After(false).words, marritIsSpared) << "she is too far behind";
+}
+
 TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
     TestScene scene("loft");
     RoadPlayer player(scene);
