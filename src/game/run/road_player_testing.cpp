@@ -60,7 +60,8 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "MailCanvas/Content/Home",
                                           "FullChaosSelectCanvas/Panel/Ways/Walk/Go",
                                           "FullChaosSelectCanvas/Panel/Ways/Pay/Take",
-                                          "ReturnScrollConfirmCanvas/Panel/Yes"};
+                                          "ReturnScrollConfirmCanvas/Panel/Yes",
+                                          "SwapCanvas/Content/Back"};
 
 /// Nothing of the interface lies there.
 bool IsFieldFree(const Vec2& pixel) {
@@ -160,8 +161,8 @@ void RoadPlayer::Answer(const std::string& button) {
 bool RoadPlayer::AnswerWindow() {
     const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), [](const char* button) {
         if (!TestScene::IsShown(button) || !Hand::CanTouch(*TestScene::Find(button))) return false;
-        const auto* face = TestScene::Find(button)->Get<ButtonFace>();
-        return !face || !face->flat;
+        const bool isOneOfTwoWays = std::string_view(button).starts_with("FullChaosSelectCanvas");
+        return !isOneOfTwoWays || !TestScene::Find(button)->Need<ButtonFace>().flat;  // he follows the golden one
     });
     if (shown == std::end(kWindowAnswers)) return false;
     Answer(*shown);
