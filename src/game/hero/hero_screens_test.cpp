@@ -35,6 +35,14 @@ protected:
         EXPECT_TRUE(scene.RunUntil([] { return CharacterInfoCanvas::IsShown(); }, 5));
         scene.Frames(2);
     }
+    /// All that gold and practice pay for, with one tap.
+    void GrowSeveralLevels(const std::string& actorId) {
+        Open(actorId);
+        scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
+        scene.Frames(3);
+        scene.Click("CharacterPowerLevelUpCanvas/Panel/Many");
+        EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
+    }
     static CharacterData& Character(const std::string& actorId) {
         return *PlayerData::instance().GetCharacterData(actorId);
     }
@@ -132,11 +140,7 @@ TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {
     const auto [last, price] = LevelsInReach::AtOnce(hero);
     const int gold = CurrencyData::instance().gold = price + 10;  // not enough for another level
     ASSERT_GT(last, hero.powerLevel + 3);
-    Open("Actor0104");
-    scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
-    scene.Frames(3);
-    scene.Click("CharacterPowerLevelUpCanvas/Panel/Many");
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
+    GrowSeveralLevels("Actor0104");
     EXPECT_EQ(hero.powerLevel, last);
     EXPECT_EQ(CurrencyData::instance().gold, gold - price);
 }
@@ -148,11 +152,7 @@ TEST_F(HeroScreens, WhoeverWalksGainsAllThatHeCanPayWithOneTap) {
         if (other->actorId != hero.actorId) other->powerLevel = 1;  // he need not be behind anybody
     const int last = LevelsInReach::AtOnce(hero).last;
     ASSERT_GT(last, hero.powerLevel + 1);
-    Open("Actor0104");
-    scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
-    scene.Frames(3);
-    scene.Click("CharacterPowerLevelUpCanvas/Panel/Many");
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
+    GrowSeveralLevels("Actor0104");
     EXPECT_EQ(hero.powerLevel, last);
 }
 

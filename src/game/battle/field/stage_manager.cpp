@@ -186,8 +186,8 @@ float StageManager::StrengthOfGuest(eActorStatus strength, const char* share) co
     const ActorTableData* row = TableDataManager::instance().FindActorTableData(guest.actorId);
     const bool isAttack = strength == eActorStatus::Attack;
     const float usual = !row ? 1 : isAttack ? row->multiAtk : row->multiHp;
-    const float knacks = isAttack ? battle.GetCachedGlobalConstantFloat("FogBossHpPerLamp") * float(playStage) : 0;
-    return battle.GetCachedGlobalConstantFloat(share) * (1 + knacks) * guest.actorStatus->GetCachedValue(strength) /
+    const float skills = isAttack ? battle.GetCachedGlobalConstantFloat("FogBossHpPerLamp") * float(playStage) : 0;
+    return battle.GetCachedGlobalConstantFloat(share) * (1 + skills) * guest.actorStatus->GetCachedValue(strength) /
            usual;
 }
 
