@@ -4,8 +4,9 @@
 // who loses least is advised there (`SUGGESTED` in tools/tables/world.py). Where no boss waits, all small ones have to
 // fall.
 //
-// Some bosses only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog,
-// for whoever has just lost to the middle boss of its road. There bosses grow with what heroes have grown at home,
+// A lamp can turn out to be several maps: "3/5/Lanes3H" is one of them at the fifth lamp of the third chapter. Some bosses
+// only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog, for whoever has
+// just lost to the middle boss of its road. There bosses grow with what heroes have grown at home,
 // which these have not: how long they last says `journey` with "stages".
 //
 //     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]
@@ -38,11 +39,17 @@ constexpr float kPatience = 10;  // times his HP: he plays on when he would have
 
 struct Place {
     int chapter, stage;
-    std::string mapInFog;
+    std::string map;
+
+    bool fog() const {
+        const MapTableData* row = TableDataManager::instance().FindMapTableData(map);
+        return row && !row->bossName.empty();
+    }
 };
 
 struct Bout {
     float seconds = 0, lost = 0, hardest = 0;
+    float safe = 1000;  // seconds before the first hit
     int hits = 0;
     std::string foe;
     float waits = 0;  // seconds in which he only stood or walked
@@ -61,10 +68,10 @@ std::vector<MonsterActor*> Foes(bool onlyBosses) {
 }
 
 Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
-    if (place.mapInFog.empty())
+    if (place.map.empty())
         VisitStage(scene, place.stage);
     else
-        VisitMap(scene, place.mapInFog, place.stage);
+        VisitMap(scene, place.map, place.stage);
     Bout bout;
     if (!player.PlayUntil([] { return !Foes(false).empty(); }, 20)) return bout;
     const bool boss = !Foes(true).empty();
@@ -89,6 +96,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
             const float left = hero->actorStatus->GetHPRatio();
             if (left < hp - 0.0001f) {
                 ++bout.hits;
+                bout.safe = std::min(bout.safe, bout.seconds);
                 bout.lost += kPatience * (hp - left);
                 if (boss) bout.deeds[doing].cost += kPatience * (hp - left);
                 bout.hardest = std::max(bout.hardest, kPatience * (hp - left));
@@ -104,19 +112,20 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
 
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
-    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0;
+    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, safe = 1000;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         hardest = std::max(hardest, bout.hardest);
+        safe = std::min(safe, bout.safe);
         seconds += bout.seconds, waits += bout.waits;
         for (const auto& [name, deed] : bout.deeds) deeds[name].times += deed.times, deeds[name].cost += deed.cost;
     }
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
     std::printf(
-        "%2d/%-2d %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  beats %3.0f %%  waits %2.0f %%  ",
-        place.chapter, place.stage, bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds,
-        hits / count, 100 * lost / count, 100 * hardest, 100 * beaten / count, 100 * waits / std::max(seconds, 1.f));
+        "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  first after %3.1f s  beats %3.0f %%  waits %2.0f %%  ",
+        place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds,
+        hits / count, 100 * lost / count, 100 * hardest, safe, 100 * beaten / count, 100 * waits / std::max(seconds, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%", name.c_str(), deed.times / count, 100 * deed.cost / count);
     std::puts("");
@@ -128,7 +137,7 @@ std::vector<Bout> FightOnOneRun(const Place& place, const std::string& heroId, C
     constexpr int kMiddleBoss = 10;
     TestScene scene("new");
     EnterRun(scene);
-    const bool fog = !place.mapInFog.empty();
+    const bool fog = place.fog();
     OpenChapter(scene, place.chapter, fog);
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (battle.playerActor->actorId != heroId) TakeHero(scene, heroId);

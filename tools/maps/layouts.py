@@ -120,11 +120,17 @@ LAYOUTS = {
     "Sluice": Layout(
         14, 24, solids=[block(-4.5, -1, 5, 1), block(4.5, -1, 5, 1),
                         *corners(11.6, 24, ("Urn", "Crate", "BushYellow"), ("BushYellow", "Urn"))]),
+    "Hulk": Layout(
+        12, 22, solids=[block(0, -1.8, 4.6, 1.6), pillar(-4.6, -5, 1.1), pillar(4.6, -5, 1.1),
+                        *corners(12, 22, ("Crate", "Urn", "Urn"), ("Urn", "NetRack"))]),
+    "Lanes": Layout(
+        13, 22, solids=[block(-2.2, -2.2, 4, 0.9, 90), block(2.2, -2.2, 4, 0.9, 90), pillar(-5.9, 5.2, 1.1),
+                        pillar(5.9, 5.2, 1.1), *corners(13, 22, ("Urn", "Urn", "Crate"), ("Crate", "BushYellow"))]),
     "SaltPans": Layout(
-        14, 22, solids=[block(-4, -2.6, 2.6, 1.7), block(4, -0.4, 2.6, 1.7), pillar(-0.8, 0, 1.1), pillar(6.4, 5, 1.3),
+        14, 22, solids=[block(-3.5, -2.6, 2.6, 1.7), block(4, -0.4, 2.6, 1.7), pillar(-0.8, 0, 1.1), pillar(6.4, 5, 1.3),
                         pillar(-6.5, 4.6, 1.1), *corners(14, 22, ("Urn", "Crate", "Urn"), ("CrystalBlue", "Crate"))]),
     "Market": Layout(
-        12, 24, solids=[block(-3.2, -3.4, 2.5, 1.1), block(3.2, -1.6, 2.5, 1.1), block(-5.5, 3.6, 2.5, 1.1, 90),
+        12, 24, solids=[block(-3.2, -3.4, 2.5, 1.1), block(3.2, -1.6, 2.5, 1.1), block(-5.65, 3.6, 2.5, 1.1, 90),
                         *corners(12, 24, ("Crate", "Urn", "Crate"), ("Urn", "NetRack"))]),
     "BellPit": Layout(
         12, 22, solids=[block(-4, -1, 0.8, 0.8), block(4, -1, 0.8, 0.8), *corners(

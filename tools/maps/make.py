@@ -9,6 +9,7 @@ import sys
 from pathlib import Path
 
 ROOT = Path(__file__).resolve().parents[2]
+FIRST_ROADS = 6  # on which nobody should meet two new foes at once
 sys.path.insert(0, str(ROOT / "tools" / "tables"))
 
 import dressing  # noqa: E402
@@ -48,6 +49,7 @@ def write_places(folder, rows):
 if __name__ == "__main__":
     content = ROOT / "content"
     rows = list(world.maps())
+    spawns.check_newcomers([road.stages for road in world.ROADS[:FIRST_ROADS]])
     for old in (*(content / "maps").glob("layouts/*.json"), *(content / "maps").glob("places/*/*.json"),
                 *(content / "spawn_flags").glob("*.json")):
         old.unlink()  # also those of maps that are no more

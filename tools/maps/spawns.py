@@ -3,12 +3,16 @@ from template import node
 
 # In the order of a mix; every layout for fights keeps them free.
 SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6), (-4.5, 8), (4.5, 8), (0, 8.5))
-# A to C mix what a chapter has, D to F are about one thing each, and each of them stands in its own way: on all sides,
-# as one crowd, as two camps with a lane between them.
+# A to C mix what a chapter has, D to F are about one thing each. The first five chapters have more of both, since their roads
+# are walked again and again. Most stand in their own way: on all sides, as one crowd, as two camps with a lane between them, in
+# a row across the way, one behind the other, in a half ring.
 OWN_SLOTS = {
     "D": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (-4.6, 7.6), (4.6, 7.6), (0, 8.5)),
-    "E": ((-1.3, 3), (1.3, 3), (0, 4.2), (-2.4, 4.6), (2.4, 4.6), (-1.1, 6), (1.1, 6), (0, 7.4)),
-    "F": ((-4.4, 1.8), (4.4, 1.8), (-4.6, 3.3), (4.6, 3.3), (-4.5, 7), (4.5, 7), (-4.4, 8.4)),
+    "EL": ((-1.3, 3), (1.3, 3), (0, 4.2), (-2.4, 4.6), (2.4, 4.6), (-1.1, 6), (1.1, 6), (0, 7.4)),
+    "FR": ((-4.4, 1.8), (4.4, 1.8), (-4.6, 3.3), (4.6, 3.3), (-4.5, 7), (4.5, 7), (-4.4, 8.4)),
+    "GN": ((-1.4, 2.6), (1.4, 2.6), (-4.2, 2.8), (4.2, 2.8), (-2.8, 6.4), (2.8, 6.4), (0, 7.6)),
+    "HQ": ((0, 2), (1.3, 3.5), (-1.3, 4.8), (1.3, 6.1), (-1.3, 7.4), (0, 8.8), (3.6, 8.2)),
+    "KP": ((-4.5, 1.8), (4.5, 1.8), (-2.9, 3.9), (2.9, 3.9), (-2, 6.6), (2, 6.6), (0, 7.8)),
 }
 # From chapter 5 on a place has foes of its own, and at most one kind of its neighbours: everybody knows the first ones by then.
 # Who strikes a dozing Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp
@@ -22,31 +26,69 @@ MIXES = {
     "1D": "Puddle Puddle Spitreed Spitreed Spitreed Spitreed",
     "1E": "Kettlecrab Kettlecrab Netling Puddle Puddle Puddle Puddle",
     "1F": "Bollardling Bollardling Puddle Spitreed Mudskip Puddle",
+    "1G": "Puddle Puddle Kettlecrab Kettlecrab Puddle Spitreed",
+    "1H": "Puddle Kettlecrab Mudskip Puddle Kettlecrab Puddle",
+    "1J": "Puddle Puddle Bollardling Kettlecrab Kettlecrab Puddle",
+    "1K": "Kettlecrab Kettlecrab Puddle Puddle Spitreed Spitreed",
+    "1L": "Puddle Puddle Netling Mudskip Puddle Puddle Kettlecrab",
+    "1M": "Mudskip Mudskip Puddle Netling Bollardling Puddle",
     "2A": "Netling Puddle Buoy Kettlecrab Puddle Spitreed Puddle",
-    "2B": "Mudskip Lampwisp Puddle Netling Lampwisp Spitreed",
-    "2C": "Buoy Lampwisp Kettlecrab Mudskip Netling Spitreed",
-    "2D": "Puddle Puddle Mudskip Mudskip Mudskip Mudskip Mudskip",
+    "2B": "Drumtoad Puddle Puddle Lampwisp Puddle Mudskip",
+    "2C": "Buoy Lampwisp Kettlecrab Mudskip Puddle Spitreed",
+    "2D": "Puddle Puddle Mudskip Mudskip Mudskip Mudskip",
     "2E": "Buoy Buoy Buoy Puddle Puddle Buoy Buoy Puddle",
-    "2F": "DozingBollardling DozingBollardling Drumtoad Netling Lampwisp Puddle",
+    "2F": "DozingBollardling DozingBollardling Puddle Netling Lampwisp Puddle",
+    "2G": "Puddle Puddle Kettlecrab Kettlecrab Spitreed Buoy",
+    "2H": "Puddle Drumtoad Kettlecrab Kettlecrab Netling Puddle",
+    "2J": "Puddle Puddle Lampwisp Mudskip Buoy Kettlecrab Buoy",
+    "2K": "Kettlecrab Kettlecrab Mudskip Mudskip Spitreed Spitreed",
+    "2L": "Drumtoad Puddle Puddle Lampwisp Buoy Buoy Puddle",
+    "2M": "Puddle Puddle DozingBollardling Spitreed Puddle DozingBollardling",
     "3A": "Puddle Mudskip GaslightMoth Lampwisp Puddle",
-    "3B": "Saltsnail Mudeel Lampwisp Buoy Puddle Netling GaslightMoth",
-    "3C": "Drumtoad GaslightMoth Mudskip Mudskip Lampwisp Bollardling Spitreed",
-    "3D": "Puddle Puddle Lampwisp Mudskip Lampwisp Mudskip Lampwisp",
-    "3E": "Drumtoad Drumtoad Puddle Puddle Puddle Drumtoad Puddle",
-    "3F": "Buoy Buoy Bollardling Puddle Lampwisp Buoy Puddle",
-    "4A": "Boater Boater Drumtoad Lampwisp GaslightMoth Mudeel Boater",
-    "4B": "Bollardling Boater Drumtoad Buoy Buoy GaslightMoth Foghorn",
+    "3B": "Puddle Puddle Saltsnail Lampwisp Buoy",
+    "3C": "Drumtoad GaslightMoth Mudskip Mudskip Lampwisp Puddle",
+    "3D": "Puddle Puddle Lampwisp Mudskip Lampwisp Mudskip",
+    "3E": "Drumtoad Drumtoad Puddle Puddle Puddle Puddle",
+    "3F": "Buoy Buoy Puddle Puddle Mudeel Lampwisp Buoy",
+    "3G": "Puddle Puddle Mudskip Mudskip GaslightMoth",
+    "3H": "Puddle Mudskip Saltsnail Puddle Spitreed Puddle",
+    "3J": "Saltsnail Mudeel Puddle Buoy Puddle GaslightMoth",
+    "3K": "Kettlecrab Kettlecrab Puddle Buoy GaslightMoth GaslightMoth",
+    "3L": "Drumtoad Kettlecrab Kettlecrab Puddle Puddle GaslightMoth",
+    "3M": "Puddle Puddle Mudeel Kettlecrab Mudskip Puddle",
+    "4A": "Boater Boater Puddle Lampwisp Puddle Mudskip",
+    "4B": "Bollardling Boater Puddle Buoy Buoy GaslightMoth Foghorn",
     "4C": "Lidcrab Boater GaslightMoth Boater Lidcrab GaslightMoth Foghorn",
     "4D": "Boater Boater GaslightMoth GaslightMoth Boater GaslightMoth",
     "4E": "Boater Boater Drumtoad Boater Boater Foghorn Foghorn Boater",
     "4F": "Boater Buoy Buoy Boater Bollardling Bollardling GaslightMoth",
+    "4G": "Boater Boater Kettlecrab Kettlecrab Puddle GaslightMoth",
+    "4H": "Puddle Boater Boater Lampwisp Mudeel Foghorn",
+    "4J": "Lidcrab Lidcrab Foghorn Boater Boater Buoy Buoy",
+    "4K": "Boater Boater Buoy Buoy Drumtoad Boater",
+    "4L": "Boater Boater Mudeel Boater Lampwisp Lampwisp Foghorn",
+    "4M": "Boater Boater Drumtoad Mudskip Mudskip Foghorn GaslightMoth",
+    "4N": "Boater Boater Drumtoad Mudeel Lampwisp GaslightMoth Boater",
+    "4P": "Lidcrab Lidcrab Boater Boater Mudeel Mudeel GaslightMoth",
+    "4Q": "Lidcrab Boater Boater Bollardling Bollardling GaslightMoth Foghorn",
+    "4R": "Drumtoad Drumtoad Lidcrab Boater Lampwisp Lampwisp Foghorn",
     # Each chapter beyond has a theme: hard shells, what leaps, wares, ropes, and all of it.
-    "5A": "Lidcrab Lidcrab Wickling Wickling Wickling Lensgull Pearlsnail",
+    "5A": "Lidcrab Lidcrab Wickling Wickling Wickling Wickling",
     "5B": "Wickling Wickling Pearlsnail Wickling GaslightMoth Lensgull",
     "5C": "DimKettlecrab DimKettlecrab BeaconSpawn Pearlsnail Lidcrab Lensgull Lensgull Wickling",
-    "5D": "Wickling Wickling Lensgull Lensgull Pearlsnail Lensgull",
+    "5D": "Wickling Wickling Lensgull Lensgull Wickling Wickling Lensgull",
     "5E": "Wickling Wickling Wickling Wickling Wickling Lidcrab Lensgull Lensgull",
     "5F": "Lidcrab Lidcrab Wickling Wickling Lensgull Pearlsnail",
+    "5G": "Wickling Wickling Boater Boater Wickling Wickling",
+    "5H": "Wickling Boater Boater Wickling Pearlsnail Lensgull",
+    "5J": "DimKettlecrab DimKettlecrab BeaconSpawn Wickling Wickling Wickling Wickling Lensgull",
+    "5K": "Lidcrab Lidcrab Wickling Wickling Lensgull Lensgull",
+    "5L": "Wickling Wickling Wickling Wickling Wickling Pearlsnail Pearlsnail Lensgull",
+    "5M": "Lidcrab Lidcrab Wickling Wickling Lensgull Lensgull Wickling",
+    "5N": "Wickling Wickling Lidcrab Lidcrab Lensgull Pearlsnail Wickling",
+    "5P": "Lidcrab Wickling Wickling Pearlsnail Lensgull Lensgull Pearlsnail",
+    "5Q": "Lidcrab Wickling Wickling Wickling Wickling Pearlsnail Lensgull",
+    "5R": "Lidcrab Lidcrab Lidcrab Wickling Lensgull Lensgull Pearlsnail",
     "6A": "Saltcube Saltcube Cinderskip Ladler Emberreed Saltcube Saltcube Emberreed",
     "6B": "Cinderskip Cinderskip Ladler Lidcrab Lidcrab Emberreed Emberreed Ladler",
     "6C": "Saltcube Saltcube Mudeel Cinderskip Cinderskip Ladler Ladler Emberreed",
@@ -169,7 +211,27 @@ def placed(template, x, z):
 
 
 def mix(name):
-    return [placed(monster, *slot) for monster, slot in zip(MIXES[name].split(), OWN_SLOTS.get(name[-1], SLOTS))]
+    slots = next((slots for mixes, slots in OWN_SLOTS.items() if name[-1] in mixes), SLOTS)
+    return [placed(monster, *slot) for monster, slot in zip(MIXES[name].split(), slots)]
+
+
+def foes(chapter, stage):
+    """The kinds that somebody meets there."""
+    if "-" in stage:
+        return set(MIXES[f"{chapter}{stage[-1]}"].split()) - {"BeaconSpawn"}  # a lamp, and nobody
+    pit = {"BellPit": str(chapter), "BellPitLate": f"Late{chapter}"}.get(stage)
+    return set(PITS[pit][2].split()) if pit else set()
+
+
+def check_newcomers(roads):
+    """On the first roads everybody learns one foe at a time, whatever a lamp turns out to be."""
+    known = set()
+    for chapter, lamps in enumerate(roads):
+        for lamp in lamps.split():
+            new = [foes(chapter, stage) - known for stage in lamp.split("|")]
+            if len(new[0]) > 1 or any(kinds != new[0] for kinds in new):
+                raise SystemExit(f"chapter {chapter}, {lamp}: one new foe at a time, the same one in each map: {new}")
+            known |= new[0]
 
 
 def pits():

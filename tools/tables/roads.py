@@ -1,6 +1,7 @@
 """The roads, chapter by chapter: in what light they lie, what stands on them and who waits there.
 
-A stage is a layout with a mix of monsters, or a layout with a boss. A boss that is not the last is the middle one. From
+A stage is a layout with a mix of monsters, or a layout with a boss. Where several are named, each walk leads over another of
+them: all ask for the same, and whoever is new there is new in each. A boss that is not the last is the middle one. From
 chapter 4 on nobody meets one hurt: a well comes first. The meshes of the Great Net are made for the causeway; her smaller self
 needs more room, or she drives people into a corner."""
 from dataclasses import dataclass
@@ -21,24 +22,31 @@ ROADS = (
     # 0 The Short Dike
     Road("Dawn", "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard"),
     # 1 Reed Dike
-    Road("Noon", "ReedCourt-A NetYard-D TwoWalls-B BellPit WellHouse Sluice-E ReedCourt-C NetYard-F WellHouse"
+    Road("Noon", "ReedCourt-A|TwoWalls-G|Hulk-A NetYard-D|Market-K|Lanes-D TwoWalls-B|Hulk-H|SaltPans-B BellPit WellHouse"
+         " Sluice-E|Lanes-L|NetYard-L ReedCourt-C|SaltPans-J|TwoWalls-J Market-F|NetYard-M|Hulk-F WellHouse"
          " BossBasin:Scoop",
          "Rain Late"),
     # 2 Net Wharf
-    Road("Dusk", "ReedCourt-A TwoWalls-D BellPit NetYard-C Sluice-F WellHouse ReedCourt-B BellPitLate NetYard-E"
+    Road("Dusk", "Lanes-A|ReedCourt-G|NetYard-A TwoWalls-D|SaltPans-K|Hulk-D BellPit NetYard-C|Market-J|Sluice-C"
+         " Hulk-F|ReedCourt-M|Lanes-M WellHouse SaltPans-B|TwoWalls-H|Market-B BellPitLate Sluice-E|NetYard-L|ReedCourt-E"
          " Causeway:TollKeeper WellHouse BossBasin:MotherNet",
          "Afterglow Late"),
     # 3 Bell Shallows
-    Road("Night", "TwoWalls-A BellPit ReedCourt-C WellHouse NetYard-D Sluice-E TwoWalls-F BellPitLate WellHouse"
-         " BossBasin:DrumMajor ReedCourt-B Causeway:BellDiver",
+    Road("Night", "TwoWalls-A|Market-G|Lanes-A BellPit ReedCourt-D|Hulk-K|SaltPans-D WellHouse NetYard-B|Lanes-H|Sluice-H"
+         " Market-E|TwoWalls-L|ReedCourt-L Hulk-F|SaltPans-M|NetYard-M BellPitLate WellHouse"
+         " BossBasin:DrumMajor Sluice-C|ReedCourt-J|Market-C Causeway:BellDiver",
          "Violet Late"),
     # 4 Gas Row
-    Road("Gaslight", "NetYard-A Sluice-E BellPit TwoWalls-B WellHouse ReedCourt-D NetYard-F BellPitLate WellHouse"
-         " BossBasin:Undertow Sluice-A TwoWalls-A ReedCourt-C WellHouse BossBasin:WalkingLight",
+    Road("Gaslight", "NetYard-A|ReedCourt-G|SaltPans-A Sluice-D|Hulk-K|TwoWalls-D BellPit Market-B|Lanes-H|NetYard-H"
+         " WellHouse ReedCourt-E|SaltPans-L|Hulk-L NetYard-F|TwoWalls-M|Lanes-F BellPitLate WellHouse"
+         " BossBasin:Undertow Lanes-C|Sluice-J|Market-J TwoWalls-N|NetYard-P|SaltPans-N Hulk-Q|ReedCourt-R|Sluice-Q"
+         " WellHouse BossBasin:WalkingLight",
          "Haze Late", "BossBasin:FogWarden Causeway:LaneKeeper BossBasin:MotherNet", "ThickAir"),
     # 5 The Outer Light
-    Road("Moonrise", "ReedCourt-A TwoWalls-D BellPit NetYard-B WellHouse ReedCourt-E Sluice-F BellPitLate WellHouse"
-         " BossBasin:Strongbox ReedCourt-C TwoWalls-B NetYard-C WellHouse Causeway:GreatBollard",
+    Road("Moonrise", "ReedCourt-A|Hulk-G|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-H|ReedCourt-H"
+         " WellHouse Hulk-E|TwoWalls-L|Market-L Sluice-F|NetYard-M|Lanes-F BellPitLate WellHouse"
+         " BossBasin:Strongbox ReedCourt-C|Market-J|TwoWalls-J Lanes-N|SaltPans-P|Hulk-N NetYard-Q|Sluice-R|ReedCourt-R"
+         " WellHouse Causeway:GreatBollard",
          "Green Late", "BossBasin:Dredger BossBasin:DrumMajor Causeway:BellDiver", "ThickAir"),
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse"

@@ -70,7 +70,8 @@ SUGGESTED = dict(
     ClockBoiler="0104 0211 2116 1005", MadamCoral="0104 2103 0211 1005", BoneKing="1108 1039 0114 0211",
     BottleCrown="0104 1012 1002 1039", MastheadFire="0114 0201 0030 1039", StarMoth="0104 2103",
     ThunderDrum="1108 0201 2103")
-LOBBY, FIGHT, SPAWNER, WELL, MIDDLE, BOSS, WALK = range(7)  # later visits draw among the maps of a kind
+# Later visits draw among the maps of a kind; fights and pits before the first well are one, those behind it another.
+LOBBY, FIGHT, LATE_FIGHT, WELL, MIDDLE, BOSS, WALK = range(7)
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
 MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
@@ -78,22 +79,31 @@ SIGHTS = "ABC"  # what lies on the ground of a place
 
 
 def map_of(chapter, stage):
-    """Id and kind of a stage such as "ReedCourt-A"."""
-    if ":" in stage:
-        return stage.replace(":", str(chapter)), MIDDLE
-    if "-" in stage:
-        return stage.replace("-", str(chapter)), FIGHT
-    return f"{stage}{chapter}", dict(BellPit=SPAWNER, BellPitLate=SPAWNER, WellHouse=WELL, Boardwalk=WALK)[stage]
+    """Id of a stage such as "ReedCourt-A"."""
+    mark = next((mark for mark in ":-" if mark in stage), "")
+    return stage.replace(mark, str(chapter)) if mark else f"{stage}{chapter}"
+
+
+def kinds_of(lamps):
+    fight = FIGHT
+    for lamp in lamps:
+        fight = LATE_FIGHT if lamp == "WellHouse" else fight
+        yield dict(WellHouse=WELL, Boardwalk=WALK).get(lamp, MIDDLE if ":" in lamp else fight)
+
+
+def choices(chapter, lamp):
+    """What a lamp of a road may turn out to be. A fight that stands alone has another layout as well, but for the first
+    dike, which nobody walks twice."""
+    first, *others = lamp.split("|")
+    if "-" in first and not others and chapter:
+        layout, mix = first.split("-")
+        others = [f"{OTHER_LAYOUT[layout]}-{mix}"]
+    return [first, *others]
 
 
 def first_map(chapter):
     """Where everybody sees the place for the first time, so that a landmark says where he is."""
-    return map_of(chapter, ROADS[chapter].stages.split()[0])[0] + "First"
-
-
-def other_map(stage):
-    layout, mix = stage.split("-")
-    return f"{OTHER_LAYOUT[layout]}-{mix}"
+    return map_of(chapter, choices(chapter, ROADS[chapter].stages.split()[0])[0]) + "First"
 
 
 def fog_kinds(chapter):
@@ -105,8 +115,8 @@ def fog_walks(chapter):
     """The maps of each walk: early and late fights, the well, and who may wait at the end."""
     if chapter == LIMIT:
         for place, bosses in (*DRIFTS.items(), *DEEP_DRIFTS.items()):
-            fights = [stage for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
-            yield place, [fights[:-LATE_FIGHTS], fights[-LATE_FIGHTS:], ["WellHouse"], bosses.split()]
+            fights = [stage.split("|") for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
+            yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"], bosses.split()]
         return
     for (back, early, late), boss in zip(FOG_WALKS, ROADS[chapter].fog.split()):
         yield chapter - back, [part.split() for part in (early, late, "WellHouse", boss)]
@@ -114,27 +124,24 @@ def fog_walks(chapter):
 
 def maps():
     """Every map that a stage or a walk through the fog names, once."""
-    known = {"Landing": (0, "Landing"), "LandingFirst": (0, "Landing")}
+    known = {"Landing": (0, "Landing", 0), "LandingFirst": (0, "Landing", 0)}
     for chapter, road in enumerate(ROADS[:LIMIT]):
-        names = road.stages.split()
+        for number, lamp in enumerate(road.stages.split()):
+            for stage in choices(chapter, lamp):
+                known[map_of(chapter, stage)] = chapter, stage, number
         if chapter:
-            known[first_map(chapter)] = chapter, names[0]
-        for stage in names:
-            known[map_of(chapter, stage)[0]] = chapter, stage
-            if "-" in stage and chapter:
-                known[map_of(chapter, other_map(stage))[0]] = chapter, other_map(stage)
+            known[first_map(chapter)] = chapter, choices(chapter, road.stages.split()[0])[0], 0
     for chapter in FOG_CHAPTERS:
         for place, parts in fog_walks(chapter):
-            for stage in sum(parts, []):
-                known.setdefault(map_of(place, stage)[0], (place, stage))
-    fights = 0
-    for name, (chapter, stage) in known.items():
+            for number, stage in enumerate(sum(parts, [])):
+                known.setdefault(map_of(place, stage), (place, stage, number))
+    for name, (chapter, stage, number) in known.items():
         layout, _, monster = stage.removesuffix("Late").replace("-", ":").partition(":")
         # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
         place = str(chapter or "")
         sight = "Landmark" if ":" in stage or name.endswith("First") else ""
         if "-" in stage and not sight:  # each fight has something else on its ground than the one before
-            sight, fights = SIGHTS[fights % len(SIGHTS)], fights + 1
+            sight = SIGHTS[number % len(SIGHTS)]
         spawns = layout + monster
         if "-" in stage or layout in ("BellPit", "Landing"):
             spawns = name.removesuffix("First") if place else name
@@ -196,16 +203,15 @@ def stages():
         yield stage_row(chapter, 0, LOBBY) | dict(overridingMap="LandingFirst" if chapter == 1 else "Landing")
     for chapter, road in enumerate(ROADS[:LIMIT]):
         names = road.stages.split()
-        planned = [map_of(chapter, name) for name in names]
-        planned[-1] = planned[-1][0], BOSS
-        for stage, (name, (map_id, kind)) in enumerate(zip(names, planned), 1):
-            next_kind = planned[stage][1] if stage < len(planned) else None
-            if stage == 1 and chapter:  # whoever tries again meets somebody else
-                map_id = first_map(chapter)
+        kinds = [*kinds_of(names[:-1]), BOSS]
+        for stage, (name, kind) in enumerate(zip(names, kinds), 1):
+            fixed, *others = [map_of(chapter, choice) for choice in choices(chapter, name)]
+            if stage == 1 and chapter:  # everybody sees the landmark once
+                fixed = first_map(chapter)
+            elif others:  # whoever tries again meets somebody else
+                fixed, others = "", [fixed, *others]
             row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
-                firstFixedMap=map_id,
-                swap=next_kind in (MIDDLE, BOSS),
-                addRandomMap=map_of(chapter, other_map(name))[0] if "-" in name and chapter else "",
+                firstFixedMap=fixed, addRandomMap=others, swap=stage < len(names) and ":" in names[stage],
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
             if kind == BOSS:
                 row["standardHp"] *= LAST_BOSS_HP.get(chapter, 1)
@@ -234,7 +240,7 @@ def finale(row):
 def fog_maps():
     for chapter in FOG_CHAPTERS:
         for walk, (place, parts) in enumerate(fog_walks(chapter)):
-            early, late, well, boss = [[map_of(place, stage)[0] for stage in part] for part in parts]
+            early, late, well, boss = [[map_of(place, stage) for stage in part] for part in parts]
             yield dict(mapSetId=f"Fog{chapter}Walk{walk}", normalMonsterMapEarly=early, angelMap=well,
                        normalMonsterMapLate=late, rightBeforeBossMap=well, bossMap=boss)
 
@@ -276,7 +282,7 @@ def drops():
     def row(name, chapter, boss, tools, rate, perk=True, draw="e"):
         gold = gold_of(chapter) * rate
         # The next well is far behind a boss in the middle of a road: nobody falls there with the win in his hand.
-        middle = boss and perk and chapter > 2 and rate == 1
+        middle = boss and perk and chapter > 2 and rate <= FOG_GOLD and chapter < LIMIT
         hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.05, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = (55, 75) if boss else (8, 12)

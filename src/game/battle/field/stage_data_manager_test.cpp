@@ -30,6 +30,26 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
     EXPECT_GE(ways.size(), 35u);
 }
 
+/// Whoever falls soon tries again soon.
+TEST(StageDataManager, NoTwoTriesOfARoadBeginTheSameWay) {
+    TestScene scene("veteran");
+    constexpr int kTries = 12, kFallsAt = 4;
+    for (int chapter = 1; chapter <= 5; ++chapter) {
+        std::set<std::string> ways;
+        for (int walk = 0; walk < kTries; ++walk) {
+            StageDataManager::DestroyInstance();
+            scene.Frames(1);
+            std::string way;
+            for (int lamp = 1; lamp <= kFallsAt; ++lamp) {
+                ASSERT_TRUE(StageDataManager::instance().CalcNextStageInfo(chapter, lamp, chapter, kFallsAt - 1));
+                way += StageDataManager::instance().reservedNextMap + ' ';
+            }
+            ways.insert(way);
+        }
+        EXPECT_GE(ways.size(), std::size_t(kTries - 2)) << "chapter " << chapter;
+    }
+}
+
 TEST(StageDataManager, LeadsFromOneGroundToAnother) {
     TestScene scene("veteran");
     int same = 0, fights = 0;
@@ -40,7 +60,7 @@ TEST(StageDataManager, LeadsFromOneGroundToAnother) {
         for (int lamp = 2; lamp <= 15; ++lamp) {
             StageDataManager& stages = StageDataManager::instance();
             ASSERT_TRUE(stages.CalcNextStageInfo(5, lamp, 8, 0));
-            if (stages.nextStageTableData->grouping != 1) continue;
+            if (stages.nextStageTableData->grouping > 2) continue;
             const std::string ground = TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->plane;
             same += int(ground == before);
             ++fights;
