@@ -4,10 +4,10 @@
 // who loses least is advised there (`SUGGESTED` in tools/tables/world.py). Where no boss waits, all small ones have to
 // fall.
 //
-// A lamp can turn out to be several maps: "3/5/Lanes3H" is one of them at the fifth lamp of the third chapter. Some bosses
-// only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog, for whoever has
-// just lost to the middle boss of its road. There bosses grow with what heroes have grown at home,
-// which these have not: how long they last says `journey` with "stages".
+// A lamp can turn out to be several maps: "3/5/Lanes3H" is one of them at the fifth lamp of the third chapter. Some
+// bosses only wait in fog: "4/6/Causeway2LaneKeeper" is that map at the sixth lamp of the fourth chapter's fog, for
+// whoever has just lost to the middle boss of its road. There bosses grow with what heroes have grown at home, which
+// these have not: how long they last says `journey` with "stages".
 //
 //     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]
 #include <algorithm>
@@ -123,9 +123,11 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
     std::printf(
-        "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  first after %3.1f s  beats %3.0f %%  waits %2.0f %%  ",
-        place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(), bouts[bouts.size() / 2].seconds,
-        hits / count, 100 * lost / count, 100 * hardest, safe, 100 * beaten / count, 100 * waits / std::max(seconds, 1.f));
+        "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  first after %3.1f s  beats %3.0f "
+        "%%  waits %2.0f %%  ",
+        place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(),
+        bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, safe, 100 * beaten / count,
+        100 * waits / std::max(seconds, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%", name.c_str(), deed.times / count, 100 * deed.cost / count);
     std::puts("");

@@ -202,8 +202,8 @@ TEST_F(Content, ChaptersAndMaps) {
         Resolve(Name(row), row.defaultNormalDropId, tables.dropTable);
         Resolve(Name(row), row.defaultBossDropId, tables.dropTable);
         Need(!row.environmentSetting.empty(), Name(row), "has no light");
-        Need(row.chaos || !row.overridingMap.empty() || !row.firstFixedMap.empty() || !row.addRandomMap.empty(), Name(row),
-             "has no map");
+        Need(row.chaos || !row.overridingMap.empty() || !row.firstFixedMap.empty() || !row.addRandomMap.empty(),
+             Name(row), "has no map");
         const MapTableData* map = tables.FindMapTableData(row.firstFixedMap);
         Need(!map || map->bossName.empty() == (row.bossHpRatioPer1Line == 0), Name(row), "gauge lines are for bosses");
     }
