@@ -160,7 +160,7 @@ TEST_F(Evening, GiftsAndPracticeMakeTheNextRunEasier) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
     Click("CharacterPowerLevelUpCanvas/Dim");
     Click("CharacterInfoCanvas/Panel/Home");
-    EXPECT_EQ(PlayerData::instance().GetCharacterData(hero)->powerLevel, level + 1);
+    EXPECT_GT(PlayerData::instance().GetCharacterData(hero)->powerLevel, level);
     EXPECT_GT(AttackInRun(), attack * 1.1f);
 }
 
@@ -185,7 +185,6 @@ TEST_F(Evening, ToolsOfTheLoftStrikeInTheNextRun) {
     TapTool(list, "Equip0001");
     Click(list + "Chosen/Equip");
     ASSERT_TRUE(scene.RunUntil([&] { return worn() != nullptr; }, 5));
-    Click("EquipEmptySlotTypeCanvas/Dim");
     Click(list + "Reopen");
     Click(list + "Worn/Sharpen");
     for (const char* material : {"Equip0001", "Equip2001", "Equip5101"}) TapTool(growth, material);

@@ -79,7 +79,6 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     EXPECT_GT(gain, 0);
     EXPECT_EQ(promised, "Attack +" + std::to_string(gain));
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
-    Click("EquipEmptySlotTypeCanvas/Dim");
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
     Click(kList + "Reopen");
@@ -317,7 +316,6 @@ TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNothingThatWouldMakeAnybody
     EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText()) << "each is the best of its kind";
     Inventory().AutoEquip();
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }));
-    Click("AutoEquipResultCanvas/Dim");
     const int spare = int(ListSpareEquip().size()), all = Inventory().inventoryItemCount();
     ASSERT_GT(spare, 0);
     Click(crate + "AutoSelect");

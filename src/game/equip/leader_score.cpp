@@ -17,6 +17,13 @@ HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools) {
     return score;
 }
 
+int LeaderGainByBest() {
+    std::map<int, EquipDataPtr> better;
+    for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
+        if (const EquipDataPtr tool = TimeSpaceData::instance().FindBetterEquip(slot)) better[slot] = tool;
+    return LeaderScoreWith(better).attack - LeaderScoreWith({}).attack;
+}
+
 int LeaderGainBy(const EquipDataPtr& tool) {
     return LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}).attack - LeaderScoreWith({}).attack;
 }

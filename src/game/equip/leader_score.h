@@ -8,3 +8,5 @@
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
 /// By how much attack his page would show more with this tool in the place of the one of its kind.
 int LeaderGainBy(const EquipDataPtr& tool);
+/// The same with the best of each kind.
+int LeaderGainByBest();

@@ -34,10 +34,10 @@ public:
     /// For whoever leads here from elsewhere: the way back goes there once.
     void ReserveBackButton(Action okAction) { _okAction = std::move(okAction); }
 
-    /// Whoever was led here is asked at once, level by level. After the last one, or a "No", he is back where he came
-    /// from.
+    /// Whoever was led here is asked at once. With his levels, or after a "No", he is back where he came from.
     void OfferLevel();
-    void OfferNextLevel();
+    void OfferLevelAfterBreak();
+    void LeaveWithLevel();
     void RefuseLevel();
     /// The same for his next Mastery.
     void OfferMastery();

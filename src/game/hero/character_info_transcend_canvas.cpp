@@ -49,6 +49,10 @@ void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
                &C::OnClickTranscendButton>();
 }
 
+std::string CharacterInfoTranscendCanvas::TellNext(int transcendLevel) {
+    return GetString(kRewards.at(std::size_t(transcendLevel)));
+}
+
 void CharacterInfoTranscendCanvas::RefreshInfo() {
     AlarmObject::Hide(alarmRootTransform);
     if (!FindCharacter(0)) return;
@@ -66,7 +70,7 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
     needOriginCountText->text =
         GetString("GameUI_SpacedFraction", _characterData->transcendPoint - CharacterData::GetTranscendPoint(level),
                   CharacterData::GetTranscendDenominatorPoint(level + 1));
-    SetLocalizedText(rewardText, GetString(kRewards[std::size_t(level)]));
+    SetLocalizedText(rewardText, TellNext(level));
     _meetingPrice = canRise || !GrowthStep::priceOfMeeting ? 0 : GrowthStep::priceOfMeeting(_characterData->actorId);
     _price = _characterData->transcendPrice();
     SetLocalizedText(priceNameText, GetString(_meetingPrice > 0 ? "HeroUI_MeetAgain" : "HeroUI_Rise"));

@@ -32,6 +32,9 @@ public:
     Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
 
+    /// What the next mastery of somebody with that one brings.
+    static std::string TellNext(int transcendLevel);
+
     void RefreshInfo() override;
     void OnClickTranscendTextButton();
     void OnClickNeedOriginTextButton();

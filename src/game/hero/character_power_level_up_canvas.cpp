@@ -1,5 +1,7 @@
 #include "game/hero/character_power_level_up_canvas.h"
 
+#include <algorithm>
+
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
@@ -23,7 +25,6 @@
 #include "game/hero/power_level_cost.h"
 #include "game/showcase/confirm_frame.h"
 #include "game/showcase/growing_number.h"
-#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -45,8 +46,8 @@ std::string TellUseForAlmanac() {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::manyButton, &C::manyText, &C::powerLevel,
-               &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton, &C::OnClickManyButton, &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::oneButton, &C::oneText, &C::powerLevel,
+               &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton, &C::OnClickOneButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -57,20 +58,17 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     object().SetActive(show);
     if (!show) return;
     _characterData = characterData;
-    priceButton->Show(CurrencyData::Gold, price);
-    constexpr int kWorthIt = 2;  // levels
     const LevelsInReach reach = LevelsInReach::AtOnce(*characterData);
-    const bool hasSeveral = reach.last >= characterData->powerLevel + kWorthIt;
-    manyButton->object().SetActive(hasSeveral);
+    const int next = characterData->powerLevel + 1;
+    const bool hasSeveral = reach.last > next;
+    _lastLevel = std::max(reach.last, next);
+    priceButton->Show(CurrencyData::Gold, hasSeveral ? reach.price : price);
+    oneButton->object().SetActive(hasSeveral);
     if (hasSeveral) {
-        CharacterData grown = *characterData;
-        grown.powerLevel = reach.last;
-        const HeroScore gain = HeroScore::Of(grown) - HeroScore::Of(*characterData);
-        manyButton->Show(CurrencyData::Gold, reach.price);
-        manyButton->ShowGain(GetString("HeroUI_LevelGain", gain.attack));
-        SetLocalizedText(manyText, GetString("HeroUI_CatchUp", reach.last));
+        oneButton->Show(CurrencyData::Gold, price);
+        SetLocalizedText(oneText, GetString("HeroUI_OnlyLevel", next));
     }
-    ShowGains(characterData->powerLevel + 1);
+    ShowGains(_lastLevel);
 }
 
 void CharacterPowerLevelUpCanvas::ShowGains(int level) {
@@ -90,18 +88,18 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
-    BuyUpTo(_characterData->powerLevel + 1);
+    BuyUpTo(_lastLevel);
 }
 
-void CharacterPowerLevelUpCanvas::OnClickManyButton() {
-    const int level = LevelsInReach::AtOnce(*_characterData).last;
-    ShowGains(level);
-    BuyUpTo(level);
+void CharacterPowerLevelUpCanvas::OnClickOneButton() {
+    const int next = _characterData->powerLevel + 1;
+    ShowGains(next);
+    BuyUpTo(next);
 }
 
 void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
     priceButton->object().SetActive(false);  // asking once is enough
-    manyButton->object().SetActive(false);
+    oneButton->object().SetActive(false);
     const PowerLevelTableData* next =
         TableDataManager::instance().FindPowerLevelTableData(_characterData->powerLevel + 1);
     PlayFabApiManager::instance().RequestCharacterPowerLevelUp(

@@ -11,7 +11,7 @@ class LevelStep;
 class PriceButton;
 class Text;
 
-/// Sells the next power level, and shows how the character grows by it.
+/// Sells as many power levels as gold and practice pay for, and shows once how the character grows by them.
 class CharacterPowerLevelUpCanvas final : public SceneInstance<CharacterPowerLevelUpCanvas, DetailShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
@@ -19,8 +19,8 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<SceneObject> roundEffectPrefab;  ///< comes with every tenth level
     Ref<PriceButton> priceButton;
-    Ref<PriceButton> manyButton;  ///< where gold and practice pay for several
-    Ref<Text> manyText;
+    Ref<PriceButton> oneButton;  ///< for whoever wants to keep the rest of his gold
+    Ref<Text> oneText;
     Ref<LevelStep> powerLevel;
     Ref<GrowingNumber> hp;
     Ref<GrowingNumber> atk;
@@ -28,8 +28,7 @@ public:
 
     void ShowCanvas(bool show, const CharacterDataPtr& characterData = {}, int price = 0);
     void OnClickOkButton();
-    /// Several levels at once, shown as one.
-    void OnClickManyButton();
+    void OnClickOneButton();
     void OnClickBackButton();
 
     void OnCreated() override;
@@ -44,4 +43,5 @@ private:
     Ref<ConfirmFrame> _frame;
     CharacterDataPtr _characterData;
     int _levelBefore = 0;
+    int _lastLevel = 0;  ///< of those for sale
 };

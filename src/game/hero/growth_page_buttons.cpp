@@ -64,7 +64,7 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
     if (!ContentsManager::IsOpen(ContentsManager::Research) || _ignoreResearchPossibleActorId == _actorId ||
         !CheckResearch(PlayerData::instance().researchLevel + 1, true)) {
-        CharacterInfoCanvas::instance().OfferNextLevel();
+        CharacterInfoCanvas::instance().LeaveWithLevel();
         return;
     }
     AskYesNo(

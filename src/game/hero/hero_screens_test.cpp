@@ -40,7 +40,7 @@ protected:
         Open(actorId);
         scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
         scene.Frames(3);
-        scene.Click("CharacterPowerLevelUpCanvas/Panel/Many");
+        scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
         EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
     }
     static CharacterData& Character(const std::string& actorId) {
@@ -104,6 +104,7 @@ TEST_F(HeroScreens, WhoIsToLeadWalksInTheLobby) {
 TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     Open("Actor1002");
     const int level = Character("Actor1002").powerLevel, gold = CurrencyData::instance().gold;
+    CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
     const int attack = AttackOnPage(), life = LifeOnPage(),
@@ -170,6 +171,7 @@ TEST_F(HeroScreens, TheLastLimitBreakPromisesNoLevelBeyondTheLast) {
 TEST_F(HeroScreens, ATapHurriesALevelAndTheNextOneNeedsNone) {
     Open("Actor1002");
     const auto framesOfALevel = [&](bool isTapped) {
+        CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
         CharacterInfoCanvas::instance().OfferLevel();
         scene.Frames(3);
         scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
@@ -339,19 +341,17 @@ TEST_F(HeroScreens, ACharacterIsTriedOut) {
     EXPECT_FALSE(CharacterListCanvas::IsShown());
 }
 
-TEST(LedToHisHero, HeBuysLevelAfterLevelAndIsBack) {
+TEST(LedToHisHero, OneTapBuysAllLevelsAndHeIsBack) {
     TestScene scene("loft");
     const PlayerData& player = PlayerData::instance();
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const int before = leader.powerLevel;
+    CurrencyData::instance().gold = 5000;
+    const int last = LevelsInReach::AtOnce(leader).last;
+    ASSERT_GT(last, leader.powerLevel + 1);
     CharacterListCanvas::ShowLeader();
-    while (PowerLevelCost::Of(leader.actorId).IsLevelForSale()) {
-        const int level = leader.powerLevel;
-        ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Panel/Pay"); }, 10));
-        scene.Frames(10);
-        scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
-        ASSERT_TRUE(scene.RunUntil([&] { return leader.powerLevel > level; }, 5));
-    }
-    EXPECT_GT(leader.powerLevel, before);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Panel/Pay"); }, 10));
+    scene.Frames(10);
+    scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     EXPECT_TRUE(scene.RunUntil([] { return !StackCanvas::IsStacked(); }, 10));
+    EXPECT_EQ(leader.powerLevel, last);
 }

@@ -35,7 +35,7 @@ std::string LevelGoal::TellGold(int missing, const std::string& goal) const {
     constexpr int kFew = 9;
     const int usual = inWalks ? OwnRecords::Get(kGoldOfAWalk) : 0;
     const int walks = usual > 0 ? int(std::ceil(float(missing) / float(usual))) : 0;
-    if (walks == 0 || walks > kFew) return GetString("HeroUI_GoldTo", missing, goal);
+    if (walks == 0 || walks > kFew) return GetString(inWalks ? "HeroUI_GoldFor" : "HeroUI_GoldTo", missing, goal);
     return walks == 1 ? GetString("HeroUI_WalkTo", goal) : GetString("HeroUI_WalksTo", walks, goal);
 }
 
@@ -47,8 +47,9 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     if (pearl) pearl->SetActive(false);
     if (const GrowthStep nearest = GrowthStep::NearestOf(actorId); nearest.IsOfMastery()) {
         const int missing = nearest.price - gold;
-        ShowWay(missing > 0 ? TellGold(missing, GetString("HeroUI_TabMastery")) : GetString("ShopUI_TranscendReward"),
-                gold, nearest.price);
+        const std::string goal = inWalks ? GetString("GameUI_MasteryWaits", CharacterData::GetLowNameByActorId(actorId))
+                                         : GetString("HeroUI_TabMastery");
+        ShowWay(missing > 0 ? TellGold(missing, goal) : GetString("ShopUI_TranscendReward"), gold, nearest.price);
         if (coin) coin->SetActive(missing > 0);
         return true;
     }
@@ -66,7 +67,9 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const bool isGoldShort = gold < need;
     if (coin) coin->SetActive(isGoldShort);
     if (!isGoldShort) return ShowPractice(cost, practice, level), true;
-    ShowWay(TellGold(need - gold, GetString("HeroUI_GoalLevel", level)), gold, need);
+    const std::string goal = inWalks ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
+                                     : GetString("HeroUI_GoalLevel", level);
+    ShowWay(TellGold(need - gold, goal), gold, need);
     if (practice.currencyType == CurrencyData::Diamond)
         TellAlso(GetString("HeroUI_AndPearls", practice.price));
     else if (practice.price == 0 && !cost.HasEnoughPp())

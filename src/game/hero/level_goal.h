@@ -21,7 +21,7 @@ public:
     // What is short.
     Ref<SceneObject> coin;
     Ref<SceneObject> pearl;
-    bool inWalks = false;  ///< tells how many walks bring the gold that is missing, once that is known
+    bool inWalks = false;  ///< on the Landing: whose goal it is, and how many walks bring the gold, once that is known
 
     /// What somebody has brought home.
     static void RememberWalk(int gold);

@@ -1,5 +1,6 @@
 // How what has opened is shown to the player.
 
+#include "engine/core/game_time.h"
 #include "engine/core/routine.h"
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/account_news.h"
@@ -18,6 +19,7 @@
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
 #include "game/lobby/recruit_canvas.h"
+#include "game/lobby/start/title_canvas.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/gate_pillar.h"
@@ -26,17 +28,16 @@ namespace {
 
 constexpr Vec3 kParkingPlace{0, 0, -100};
 constexpr Vec3 kTreasureChestPlace{-2, 0, 4};
-constexpr float kPopupBackgroundAlpha = 0.585f;
 
-/// The player's next touch sets something going, then a popup explains it.
+/// Something moves as soon as the player has seen where he is, then a note explains it.
 struct Presentation {
     std::string textId;         // names the texts of the popup
     std::string message;        // if it is not the one of `textId`
-    std::string effectAddress;  // shown at `effectPlace` with the touch
+    std::string effectAddress;  // shown at `effectPlace`
     Vec3 effectPlace{0};
-    void (*touched)() = nullptr;
-    Ref<TweenAnimation> movement;  // begins with the touch
-    float wait = 0.2f;             // after it
+    void (*begun)() = nullptr;
+    Ref<TweenAnimation> movement;
+    float wait = 0.2f;  // after it
     void (*moved)() = nullptr;
     float rest = 0;
     Action popupShown;
@@ -54,7 +55,7 @@ void ShowPopup(const Presentation& presentation) {
     const std::string& id = presentation.textId;
     EventInfoCanvas::instance().ShowCanvas(true, GetString(id + "Name"),
                                            presentation.message.empty() ? GetString(id + "Desc") : presentation.message,
-                                           GetString(id + "More"), presentation.confirmed, kPopupBackgroundAlpha);
+                                           GetString(id + "More"), presentation.confirmed);
 }
 
 /// What cannot be loaded, or is not there, is left out: the popup always comes.
@@ -67,9 +68,15 @@ Routine Present(Presentation presentation) {
     UIInstanceManager::instance().ShowCanvasAsync("EventInputLockCanvas");
     co_await lock;
     co_await effect;
-    if (!lock.Failed()) co_await Until(&EventInputLockCanvas::IsTouched);
+    constexpr float kLookSeconds = 0.7f;  // over the title he begins himself
+    const double begins = Time::now() + kLookSeconds;
+    if (!lock.Failed())
+        co_await Until([begins] {
+            return EventInputLockCanvas::IsTouched() || (!TitleCanvas::IsShown() && Time::now() > begins);
+        });
+    EventInputLockCanvas::Begin();
 
-    if (presentation.touched) presentation.touched();
+    if (presentation.begun) presentation.begun();
     if (effect.Result())
         BattleInstanceManager::instance().GetCachedObject(effect.Result(), presentation.effectPlace, kNoRotation);
     co_await Until([&presentation] { return !presentation.movement || !presentation.movement->isPlaying(); });
@@ -91,7 +98,7 @@ void PresentChaos() {
     if (OpenChaosEventGatePillar::Exists()) {
         const Ref<SceneObject> pillar = BattleInstanceManager::instance().GetCachedObject(
             StageManager::instance().gatePillarPrefab, kParkingPlace, kNoRotation);
-        presentation.touched = [] { OpenChaosEventGatePillar::instance().OnTouch(); };
+        presentation.begun = [] { OpenChaosEventGatePillar::instance().OnTouch(); };
         presentation.movement = OpenChaosEventGatePillar::instance().shakeTweenAnimation;
         presentation.popupShown = [pillar] {
             OpenChaosEventGatePillar::instance().object().SetActive(false);
@@ -123,7 +130,7 @@ void PresentNodeWar() {
 void PresentTimeSpace() {
     Presentation presentation{.textId = "GameUI_OpenTimeSpace"};
     if (OpenTimeSpacePortal::Exists()) {
-        presentation.touched = [] { OpenTimeSpacePortal::instance().OnTouch(); };
+        presentation.begun = [] { OpenTimeSpacePortal::instance().OnTouch(); };
         presentation.wait = 3.2f;
         presentation.moved = [] {
             if (TimeSpacePortal::Exists()) TimeSpacePortal::instance().SetAutoRefreshAlarmRemainTime(1);
@@ -138,7 +145,7 @@ void PresentSecondDailyBox() {
     const int bigCount = BattleInstanceManager::instance().GetCachedGlobalConstantInt("SealBigCount");
     Presentation presentation{.textId = "GameUI_OriginBig", .message = GetString("GameUI_OriginBigDesc", bigCount)};
     if (PlayerData::instance().sharedDailyBoxOpened)
-        presentation.message += "\n\n" + GetString("GameUI_OriginBigDescDone");
+        presentation.message += '\n' + GetString("GameUI_OriginBigDescDone");
     presentation.effectAddress = "OpenSecondDailyBoxEffect";
     presentation.effectPlace = kTreasureChestPlace;
     presentation.wait = 1.3f;

@@ -5,9 +5,12 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
+#include "game/account/time_space_data.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/equip/leader_score.h"
+#include "game/equip/loft/time_space_ground.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/practice_offer.h"
@@ -32,8 +35,16 @@ void LevelSign::Describe(Fields& fields) {
     fields.Add<&LevelSign::plate, &LevelSign::nameText, &LevelSign::goal, &LevelSign::OnClickPlate>();
 }
 
+/// Those that he has seen in the Loft, and left there, are no news.
+bool LevelSign::HasNewTools() const {
+    const TimeSpaceData& tools = TimeSpaceData::instance();
+    return ContentsManager::IsOpen(ContentsManager::TimeSpace) && !TimeSpaceGround::IsShown() && tools.grantNewEquip &&
+           tools.HasBetterEquip();
+}
+
 void LevelSign::OnClickPlate() {
     if (HoldsPlayer::IsAny()) return;  // he is on his way elsewhere, and would be taken off the stage
+    if (_isForTools) return TimeSpaceData::instance().AutoEquip();
     if (goal->object().activeSelf() && goal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) return pearls.Show();
     if (_nearest.kind == GrowthStep::Meeting) return CashShopCanvas::ShowForMeeting(_leader);
@@ -54,15 +65,21 @@ void LevelSign::OnUpdate() {
     // He is called to the chest, and will find practice; or he has just found some.
     const bool isForBox =
         isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::HasBeginnerHadHisGift();
+    const bool isForTools = isFree && HasNewTools();
+    const bool isForSale =
+        isFree && !isForTools && nearest.IsForSale() && !(isForBox && nearest.kind == GrowthStep::Practice);
     if (gold == _gold && wallet.dia == _pearls && cost == _cost && nearest == _nearest && leader == _leader &&
-        isForBox == _isForBox)
+        isForBox == _isForBox && isForTools == _isForTools)
         return;
     _leader = leader, _cost = cost, _nearest = nearest, _gold = gold, _pearls = wallet.dia, _isForBox = isForBox;
-    const bool isForSale = isFree && nearest.IsForSale() && !(isForBox && nearest.kind == GrowthStep::Practice);
-    if (isForSale)
+    _isForTools = isForTools;
+    if (isForTools)
+        SetLocalizedText(nameText, GetString("GameUI_ToolsWait", LeaderGainByBest()));
+    else if (isForSale)
         SetLocalizedText(nameText, GetString(NameOfCall(nearest), CharacterData::GetLowNameByActorId(leader)));
-    plate->SetActive(isForSale);
-    goal->object().SetActive(isFree && !isForSale && !isForFirstBox && goal->Show(leader, wallet.gold));
+    const bool calls = isForTools || isForSale;
+    plate->SetActive(calls);
+    goal->object().SetActive(isFree && !calls && !isForFirstBox && goal->Show(leader, wallet.gold));
     if (!goal->object().activeSelf() || !goal->lacksPearls()) return;
     if (const FreePearls pearls = FreePearls::Find(); pearls.words) goal->TellAlso(GetString(pearls.words));
 }

@@ -9,7 +9,8 @@
 class LevelGoal;
 class Text;
 
-/// Words beside the button of the menu: whoever walks next can grow, or how far it is until then.
+/// Words beside the button of the menu: what makes whoever walks next stronger at once, one thing at a time, or how far
+/// it is until then.
 class LevelSign final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -18,16 +19,19 @@ public:
     Ref<Text> nameText;
     Ref<LevelGoal> goal;  ///< in the place of the plate
 
-    /// Straight to where that is bought, and from there back to the Landing.
+    /// Better tools are put up on the spot. All else leads to where it is had, and from there back to the Landing.
     void OnClickPlate();
 
     void OnUpdate() override;
 
 private:
+    bool HasNewTools() const;
+
     std::string _leader;  // whose name stands there
     PowerLevelCost _cost;
     GrowthStep _nearest;
     bool _isForBox = false;
+    bool _isForTools = false;
     int _gold = -1;
     int _pearls = -1;
 };

@@ -143,7 +143,7 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     CurrencyData::instance().dia = 0;
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
-              FormatText("{0:N0} until level {1}", {next.price, level}));
+              FormatText("Marrit: level {1} for {0:N0} more gold", {next.price, level}));
 }
 
 TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
@@ -155,7 +155,8 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     CurrencyData::instance().dia = 0;
     CurrencyData::instance().gold = leader.transcendPrice() - 1;
     scene.Frames(2);
-    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"), "1 until Mastery");
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
+              CharacterData::GetLowNameByActorId(leader.actorId) + ": Mastery for 1 more gold");
     ++CurrencyData::instance().gold;
     scene.Frames(60);
     scene.Click("LobbyCanvas/Menu/Growth");

@@ -36,7 +36,7 @@ void TouchLockAndConfirm(TestScene& scene, const std::string& title) {
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15)) << title;
     EXPECT_FALSE(scene.IsShown("EventInputLockCanvas"));
     EXPECT_EQ(scene.TextOf("EventInfoCanvas/Panel/Ribbon/Title"), title);
-    scene.Click("EventInfoCanvas/Panel/Ok");
+    scene.Click("EventInfoCanvas/Panel");
 }
 
 }  // namespace
@@ -143,7 +143,7 @@ TEST(Unlocks, TheBigChestComesAsOftenAsItIsSaid) {
     scene.Click("EventInputLockCanvas/Background");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15));
     EXPECT_EQ(scene.TextOf("EventInfoCanvas/Panel/Message"),
-              fmt::format("One chest in {} is a big one.\n\nToday's chest counts as the first.",
+              fmt::format("One chest in {} is a big one.\nToday's chest counts as the first.",
                           BattleInstanceManager::instance().GetCachedGlobalConstantInt("SealBigCount")));
 }
 

@@ -214,8 +214,7 @@ void GatePillar::Advise(const std::string& reason, const CharacterData& better) 
                       CharacterData::GetLowNameByActorId(walker.actorId), walker.powerLevel),
         GetString("SystemUI_Send", CharacterData::GetLowNameByActorId(better.actorId)), [actorId = better.actorId] {
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
-            UIInstanceManager::instance().ShowCanvasAsync(
-                "SwapCanvas", [actorId] { SwapCanvas::instance().OnClickListItem(actorId); });
+            SwapCanvas::ShowFor(actorId);
         });
     question.ShowFaces({better.actorId});
 }

@@ -49,9 +49,8 @@ std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
 }
 
 constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
-                                          "EventInfoCanvas/Panel/Ok",
+                                          "EventInfoCanvas/Panel",
                                           "OkCanvas/Panel/Yes",
-                                          "EquipEmptySlotTypeCanvas/Dim",
                                           "EquipBoxResultCanvas/Panel/Buttons/Done",
                                           "RandomBoxScreenCanvas/Background",
                                           "CharacterBoxConfirmCanvas/Panel/No",

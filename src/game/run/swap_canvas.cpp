@@ -11,6 +11,7 @@
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/screens/drag_threshold_controller.h"
+#include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -57,6 +58,10 @@ std::string SwapCanvas::GetChapterRomanNumberString(int chapter) {
 std::string SwapCanvas::GetChapterNameString(const ChapterTableData& row) {
     const bool isFogNews = PlayerData::instance().currentChaosMode() && ContentsManager::HasClearRoad(row.chapter);
     return GetString(isFogNews ? "GameUI_ChaosMode" : row.nameId);
+}
+
+void SwapCanvas::ShowFor(const std::string& actorId) {
+    UIInstanceManager::instance().ShowCanvasAsync("SwapCanvas", [actorId] { instance().OnClickListItem(actorId); });
 }
 
 void SwapCanvas::OnEnabled() {

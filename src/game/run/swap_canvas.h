@@ -44,6 +44,9 @@ public:
     /// What the weather of that stage does; empty when there are several things to say.
     static std::string GetPenaltyString(const StageTableData& stageTableData);
 
+    /// With that hero chosen.
+    static void ShowFor(const std::string& actorId);
+
     void OnClickListItem(const std::string& actorId);
     void OnClickYesButton();
     void OnClickChapterInfoButton();

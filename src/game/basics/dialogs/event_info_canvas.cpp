@@ -1,6 +1,9 @@
 #include "game/basics/dialogs/event_info_canvas.h"
 
-#include "engine/ui/widgets/image.h"
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/input/input.h"
+#include "engine/ui/events/event_system.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/scene_news.h"
@@ -11,28 +14,39 @@
 
 void EventInfoCanvas::Describe(Fields& fields) {
     using E = EventInfoCanvas;
-    fields.Add<&E::subTitleText, &E::messageText, &E::backgroundImage, &E::OnClickMoreButton, &E::OnClickExitButton>();
+    fields.Add<&E::subTitleText, &E::messageText, &E::OnClickMoreButton, &E::OnClickExitButton>();
 }
 
 void EventInfoCanvas::ShowCanvas(bool show, const std::string& title, const std::string& message,
-                                 const std::string& tooltip, Action okAction, float backgroundImageAlpha) {
+                                 const std::string& tooltip, Action okAction) {
     object().SetActive(show);
     if (!show) return;
     SetLocalizedText(subTitleText, title);
     SetLocalizedText(messageText, message);
-    backgroundImage->color.a = backgroundImageAlpha;
     _tooltip = tooltip;
     _okAction = std::move(okAction);
+    _shownAt = Time::unscaledNow();
+    _isTouched = false;
 }
 
 bool EventInfoCanvas::ShowReserved(bool& reserved, const std::string& textId) {
     if (!std::exchange(reserved, false)) return false;
     UIInstanceManager::instance().ShowCanvasAsync("EventInfoCanvas", [textId] {
-        constexpr float kBackgroundAlpha = 0.785f;
         instance().ShowCanvas(true, GetString(textId + "Name"), GetString(textId + "Desc"), GetString(textId + "More"),
-                              {}, kBackgroundAlpha);
+                              {});
     });
     return true;
+}
+
+/// Whatever the player does next takes the note away, but not before he can have seen it.
+void EventInfoCanvas::OnUpdate() {
+    constexpr float kLeastSeconds = 1.5f, kMostSeconds = 9;
+    for (const Touch& touch : Input::touches()) {
+        const SceneObject* touched = EventSystem::ObjectAt(touch.position);
+        _isTouched |= !touched || touched->GetInParents<EventInfoCanvas>() != this;
+    }
+    const double seen = Time::unscaledNow() - _shownAt;
+    if (seen > kMostSeconds || (_isTouched && seen > kLeastSeconds)) OnClickExitButton();
 }
 
 void EventInfoCanvas::OnClickMoreButton() {
@@ -60,6 +74,10 @@ void EventInputLockCanvas::OnDisabled() {
 
 bool EventInputLockCanvas::IsTouched() {
     return Exists() && !instance().hintObject->activeSelf();
+}
+
+void EventInputLockCanvas::Begin() {
+    if (Exists() && !IsTouched()) instance().OnClickBackgroundButton();
 }
 
 void EventInputLockCanvas::OnClickBackgroundButton() {

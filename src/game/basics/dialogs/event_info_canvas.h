@@ -6,21 +6,19 @@
 #include "engine/core/routine.h"
 #include "game/basics/holds_player.h"
 
-class Image;
 class Text;
 
-/// Says what has opened, and explains it on request.
+/// Says what has opened, and explains it on request. A note beside the rest of the screen, which stays in use.
 class EventInfoCanvas final : public SceneInstance<EventInfoCanvas> {
 public:
     static void Describe(Fields& fields);
 
     Ref<Text> subTitleText;
     Ref<Text> messageText;
-    Ref<Image> backgroundImage;
 
-    /// Texts as the player reads them. What lies behind is darkened as far as `backgroundImageAlpha` says.
+    /// Texts as the player reads them. `okAction` follows when the note is gone.
     void ShowCanvas(bool show, const std::string& title, const std::string& message, const std::string& tooltip,
-                    Action okAction, float backgroundImageAlpha);
+                    Action okAction);
     /// For the screen of something new when it is opened for the first time. False when it was announced before.
     /// "GameUI_Research" names the three texts.
     static bool ShowReserved(bool& reserved, const std::string& textId);
@@ -28,12 +26,16 @@ public:
     void OnClickMoreButton();
     void OnClickExitButton();
 
+    void OnUpdate() override;
+
 private:
     std::string _tooltip;
     Action _okAction;
+    double _shownAt = 0;
+    bool _isTouched = false;
 };
 
-/// Takes all touches while something is presented. The first one sets it going, another one hurries it.
+/// Takes all touches while something is presented. A touch sets it going at once, another one hurries it.
 class EventInputLockCanvas final : public SceneInstance<EventInputLockCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -41,6 +43,8 @@ public:
     Ref<SceneObject> hintObject;  // until the touch has come
 
     static bool IsTouched();
+    /// Without a touch.
+    static void Begin();
     void OnClickBackgroundButton();
 
     void OnEnabled() override;

@@ -53,10 +53,6 @@ void TimeSpacePortal::OnTriggerEnter(Collider& other) {
     if (!HoldsPlayer::IsAny() && IndicatorOwner::IsVisitor(other)) Scheduler::Run(MoveProcess());
 }
 
-void TimeSpacePortal::GoThere() {
-    if (Exists() && !TimeSpaceGround::IsShown()) Scheduler::Run(instance().MoveProcess());
-}
-
 /// Where it leads is settled at its start, whatever the player presses meanwhile.
 Routine TimeSpacePortal::MoveProcess() {
     const Ref<TimeSpacePortal> portal = s_instance;

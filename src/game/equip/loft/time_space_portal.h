@@ -21,8 +21,6 @@ public:
 
     void RefreshAlarmObject();
     void SetAutoRefreshAlarmRemainTime(float remainTime) { _autoRefreshAlarmRemainTime = remainTime; }
-    /// As if he had walked to the stair.
-    static void GoThere();
     /// Out of the Loft by a button.
     static void HomeProcessByCanvas();
 

@@ -18,10 +18,10 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
-#include "game/equip/loft/time_space_portal.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/return_scroll_point.h"
+#include "game/run/swap_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
 
@@ -60,6 +60,12 @@ Advice Tell(const std::string& actorId, const char* id, const char* button = nul
     return {GetString(id, CharacterData::GetLowNameByActorId(actorId)), button, std::move(lead)};
 }
 
+/// To the list, where he is chosen. Who leads stands on the Landing anyway.
+Advice ForOther(std::string words, const CharacterData& other) {
+    if (other.actorId == PlayerData::instance().mainCharacterId) return {std::move(words)};
+    return {std::move(words), "GameUI_ToHeroes", [id = other.actorId] { SwapCanvas::ShowFor(id); }};
+}
+
 /// For whom the levels of this hero are too few.
 Advice ForStrength(const CharacterData& hero) {
     const auto& heroes = PlayerData::instance().listCharacterData;
@@ -67,9 +73,9 @@ Advice ForStrength(const CharacterData& hero) {
         heroes.begin(), heroes.end(), [](const auto& a, const auto& b) { return a->powerLevel < b->powerLevel; });
     constexpr int kWorthIt = 2;  // levels; one is gained as quickly
     if (PlayerData::instance().swappable() && strongest.powerLevel >= hero.powerLevel + kWorthIt)
-        return {
+        return ForOther(
             GetString("GameUI_AdviceHero", CharacterData::GetLowNameByActorId(strongest.actorId), strongest.powerLevel),
-            "GameUI_ToHeroes", Page("SwapCanvas")};
+            strongest);
     const ChapterTableData* chapter =
         TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
     if (!chapter || hero.powerLevel >= chapter->winningPowerLevel) return {};
@@ -85,18 +91,28 @@ Advice ForSpared(const CharacterData& hero) {
         return {};
     const CharacterData* spared = Advice::SparedBy(*penalty, hero);
     if (!spared) return {};
-    return {GetString("GameUI_AdviceSpared", CharacterData::GetLowNameByActorId(hero.actorId),
-                      CharacterData::GetLowNameByActorId(spared->actorId), spared->powerLevel),
-            "GameUI_ToHeroes", Page("SwapCanvas")};
+    return ForOther(GetString("GameUI_AdviceSpared", CharacterData::GetLowNameByActorId(hero.actorId),
+                              CharacterData::GetLowNameByActorId(spared->actorId), spared->powerLevel),
+                    *spared);
+}
+
+/// Somebody else may lead by then.
+void OfferLevel() {
+    if (PowerLevelCost::Of(PlayerData::instance().mainCharacterId).IsLevelForSale()) CharacterListCanvas::ShowLeader();
+}
+
+void UseBestTools() {
+    TimeSpaceData::instance().AutoEquip();
+    OfferLevel();
 }
 
 /// What makes that hero stronger at once, what costs nothing first.
 std::vector<Advice> WaysToGrow(const std::string& actorId) {
     std::vector<Advice> ways;
     if (TimeSpaceData::instance().HasBetterEquip())
-        ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_ToLoft", &TimeSpacePortal::GoThere));
+        ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_UseTools", &UseBestTools));
     if (PowerLevelCost::Of(actorId).IsLevelForSale())
-        ways.push_back(Tell(actorId, "GameUI_AdviceLevel", kToLevel, &CharacterListCanvas::ShowLeader));
+        ways.push_back(Tell(actorId, "GameUI_AdviceLevel", kToLevel, &OfferLevel));
     if (CashShopCanvas::IsBoxForBeginner())
         ways.push_back(Tell(actorId,
                             CharacterBoxConfirmCanvas::IsHeroSure() ? "GameUI_AdviceHeroBox" : "GameUI_AdviceBox",
@@ -156,7 +172,7 @@ Advice Advice::After(bool won) {
     const bool learns = chapter < 2;
     if (learns && HasHurtNobody()) return tell("GameUI_AdviceStrike");
     if (learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
-    if (Advice spared = hero ? ForSpared(*hero) : Advice{}; spared.lead) return spared;
+    if (Advice spared = hero ? ForSpared(*hero) : Advice{}; !spared.words.empty()) return spared;
     if (Advice growth = ToGrow(player.actorId); growth.lead) {
         if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().Most()));
         return growth;

@@ -196,16 +196,13 @@ std::string BattleResultCanvas::NameNextChapter() const {
 }
 
 void BattleResultCanvas::ShowAdvice() {
-    constexpr int kFirstLed = 1, kLastLed = 2;
-    const int chapter = StageManager::instance().playChapter;
+    const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const bool hasTools = !_listGrantItem.empty();  // in the place of the words
-    if (hasTools && chapter > kLastLed + 1) return;
-    _advice = Advice::After(_clear);
-    if (_clear && (chapter < kFirstLed || chapter > kLastLed)) _advice.button = nullptr;  // he may go where he likes
+    _advice = hasTools ? Advice::ToGrow(actorId) : Advice::After(_clear);
+    if (_clear && StageManager::instance().playChapter == 0) _advice.button = nullptr;
     if (hasTools) return;
     if (!_advice.lead && levelGoal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) _advice.words = GetString(pearls.words);
-    const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
     const std::string text = !_advice.words.empty() ? _advice.words
                              : _nextChapter         ? NameNextChapter() + " " + GetString(_nextChapter->descriptionId)

@@ -161,7 +161,7 @@ TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
         bool hasTools;
         const char* place;
     };
-    for (const Case& one : {Case{true, "TimeSpaceGround"}, Case{false, "CharacterInfoCanvas"}}) {
+    for (const Case& one : {Case{true, "AutoEquipResultCanvas"}, Case{false, "CharacterInfoCanvas"}}) {
         TestScene scene("loft");
         RoadPlayer player(scene);
         ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
@@ -192,7 +192,16 @@ TEST(BattleResult, WhoIsTooWeakHearsHowManyLevelsAreMissingOrWhoHasThem) {
     const auto nameOf = [](const std::string& id) { return CharacterData::GetLowNameByActorId(id); };
     EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), 2));
     other->powerLevel = 9;
-    EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceHero", nameOf(other->actorId), 9));
+    const Advice advice = Advice::After(false);
+    EXPECT_EQ(advice.words, GetString("GameUI_AdviceHero", nameOf(other->actorId), 9));
+    ASSERT_TRUE(advice.lead);
+    Scene::Load();
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    advice.lead();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas/Content/Go"); }, 5));
+    scene.Click("SwapCanvas/Content/Go");
+    EXPECT_TRUE(
+        scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor->actorId == other->actorId; }, 5));
 }
 
 /// More levels for somebody whom the place weakens would be gold badly spent.

@@ -1,5 +1,7 @@
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
+#include <algorithm>
+
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
@@ -16,6 +18,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/equip/equip_sell_canvas.h"
+#include "game/hero/character_info_transcend_canvas.h"
 #include "game/shop/daily_shop/daily_shop_character_confirm_canvas.h"
 #include "game/shop/daily_shop/daily_shop_equip_confirm_canvas.h"
 #include "game/shop/daily_shop/equip_offer_mark.h"
@@ -139,8 +142,7 @@ void DailyShopListItem::ShowLook() {
         SetLocalizedText(nameText, CharacterData::GetLowNameByActorId(actorId));
         ShowIcon(row->portraitAddress);
         if (powerPoint) ShowPowerPoint(actorId);
-        if (_slotInfo.IsTranscendPoint())
-            SetLocalizedText(addText, GetString(ppText ? "ShopUIMore_MeetAgain" : "ShopUI_MeetAgain"));
+        if (_slotInfo.IsTranscendPoint()) ShowMeeting(actorId);
     }
 }
 
@@ -150,6 +152,18 @@ void DailyShopListItem::ShowIcon(const std::string& address) {
                                                       Bind([this, offer = _slotInfo](const Asset<Sprite>& sprite) {
                                                           if (_slotInfo == offer) iconImage->sprite = sprite;
                                                       }));
+}
+
+/// How near his next Mastery is with it, and in the window also what that brings.
+void DailyShopListItem::ShowMeeting(const std::string& actorId) {
+    const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
+    if (!hero || hero->transcendLevel >= CharacterData::TranscendLevelMax)
+        return SetLocalizedText(addText, GetString("ShopUI_KnownCharacter"));
+    const int need = CharacterData::GetTranscendDenominatorPoint(hero->transcendLevel + 1);
+    const int step = std::min(hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(hero->transcendLevel), need);
+    SetLocalizedText(addText, ppText ? GetString("ShopUIMore_MeetAgain", step, need,
+                                                 CharacterInfoTranscendCanvas::TellNext(hero->transcendLevel))
+                                     : GetString("ShopUI_MeetAgain", step, need));
 }
 
 void DailyShopListItem::ShowTool(const EquipTableData& row) {

@@ -51,6 +51,7 @@ private:
     void ShowLook();
     void ShowIcon(const std::string& address);
     void ShowTool(const EquipTableData& row);
+    void ShowMeeting(const std::string& actorId);
     void ShowPowerPoint(const std::string& actorId);
     void RefreshPrice();
 
