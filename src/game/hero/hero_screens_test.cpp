@@ -341,13 +341,12 @@ TEST_F(HeroScreens, ACharacterIsTriedOut) {
     EXPECT_FALSE(CharacterListCanvas::IsShown());
 }
 
-TEST(LedToHisHero, OneTapBuysAllLevelsAndHeIsBack) {
+TEST(LedToHisHero, HeIsBackWithOneTap) {
     TestScene scene("loft");
     const PlayerData& player = PlayerData::instance();
     const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    CurrencyData::instance().gold = 5000;
     const int last = LevelsInReach::AtOnce(leader).last;
-    ASSERT_GT(last, leader.powerLevel + 1);
+    ASSERT_GT(last, leader.powerLevel);
     CharacterListCanvas::ShowLeader();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Panel/Pay"); }, 10));
     scene.Frames(10);

@@ -215,7 +215,7 @@ TEST(LobbyMenu, TheSignLeadsToPracticeAndFromThereToTheLevel) {
     const int both = cost.price + CashShopCanvas::FindPractice(leaderId).gold();
     ASSERT_GT(both, cost.price);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
-              FormatText("{0:N0} until level {1}", {both, leader.powerLevel + 1}))
+              FormatText("Teasel: level {1} for {0:N0} more gold", {both, leader.powerLevel + 1}))
         << "practice counts from the start";
     CurrencyData::instance().gold = 100000;
     scene.Frames(60);
