@@ -4,6 +4,7 @@ from dataclasses import dataclass, field
 
 from arenas import dike_arena, well_round
 from dressing import LANE, PIECES, hull, thing
+from landing import company, keepsakes, lights_of_open_water
 from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, parapet, paved, pillar, planks, plants,
                     post, prop, road_on, solid)
 from template import node
@@ -92,8 +93,9 @@ LAYOUTS = {
         11, 18, quay(11, -4.6, 8.8, 1), [
             *[prop("Mooring", side * 2.1, 10.4 + 3.2 * i) for side in (-1, 1) for i in range(6)],
             *[prop("Mooring", side * 5.2, z) for side in (-1, 1) for z in (-1.6, 1.6, 4)],
-            rowing_boat(-2.3, -5.75, 80), afloat(-4.4, 12, 24, include="@props/Sailboat"),
-            afloat(5, 13.4, -50, include="@props/Sailboat", scale=0.9), node(None, [0, -1.45, 0], include="@SeaLights")],
+            rowing_boat(-2.3, -5.75, 80), afloat(-4.9, 14.6, 24, include="@props/Sailboat"),
+            afloat(5, 19.8, -50, include="@props/Sailboat", scale=0.9),
+            keepsakes(), company(), *lights_of_open_water()],
         [solid("Mooring", side * 4.6, z) for side in (-1, 1) for z in (5.6, 8.3, -4.2)] + [
             solid("Lantern", -3.9, 2.3), solid("Lantern", 4.2, 2.2), solid("Crate", 2.9, -3.75, -12),
             solid("Crate", 3.75, -3.6, 16, 0.9), node(None, [2.9, 0.64, -3.75], include="@props/Gull"),

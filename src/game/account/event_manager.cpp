@@ -123,6 +123,10 @@ bool EventManager::IsStandbyClientEvent(eClientEvent clientEvent) const {
     return !_queClientEventInfo.empty() && _queClientEventInfo.front().eventType == clientEvent;
 }
 
+bool EventManager::IsChapterToBePresented() const {
+    return std::ranges::any_of(_queClientEventInfo, [](const auto& event) { return event.eventType == NewChapter; });
+}
+
 bool EventManager::IsCompleteServerEvent(eServerEvent serverEvent) const {
     return std::find(_listCompleteServerEvent.begin(), _listCompleteServerEvent.end(), serverEvent) !=
            _listCompleteServerEvent.end();

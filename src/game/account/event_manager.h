@@ -40,6 +40,8 @@ public:
     bool IsStandbyServerEvent() const { return !_queServerEventInfo.empty(); }
     bool IsStandbyClientEvent(eClientEvent clientEvent) const;
     bool IsStandby() const { return !_queServerEventInfo.empty() || !_queClientEventInfo.empty(); }
+    /// Its name has still to be shown.
+    bool IsChapterToBePresented() const;
     /// What has opened is shown on the Landing, and nobody is led elsewhere. The name of a new chapter can wait.
     bool KeepsPlayerInLobby() const {
         return IsStandby() && (IsStandbyServerEvent() || !IsStandbyClientEvent(NewChapter));

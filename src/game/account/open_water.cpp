@@ -27,11 +27,6 @@ const DropTableData* FindPrize(int lamp) {
                : nullptr;
 }
 
-int LastLamp() {
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(Chapter());
-    return row ? row->maxChaosStage : 0;
-}
-
 /// It lies behind all roads: when there are more, it is further away and harder.
 std::string Here(const char* record) {
     return record + std::to_string(Chapter());
@@ -42,6 +37,15 @@ bool HasLitTheLast(const CharacterData& hero) {
 }
 
 }  // namespace
+
+bool OpenWater::IsReached() {
+    return PlayerData::instance().highestPlayChapter >= Chapter();
+}
+
+int OpenWater::LastLamp() {
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(Chapter());
+    return row ? row->maxChaosStage : 0;
+}
 
 int OpenWater::Furthest() {
     return OwnRecords::Get(Here(kFurthest));

@@ -6,6 +6,8 @@ class CharacterData;
 /// How far somebody has come on Open Water, which the account does not keep: this device does.
 namespace OpenWater {
 
+bool IsReached();  ///< all roads are lit
+int LastLamp();
 int Furthest();  ///< lamps lit in one walk
 int Wins();
 int CountWinners();        ///< heroes who have lit the last lamp

@@ -10,6 +10,8 @@
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/hero_choice.h"
+#include "game/lobby/keepsakes.h"
+#include "game/lobby/landing_company.h"
 #include "game/lobby/level_sign.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_wallet.h"
@@ -41,6 +43,8 @@ void AddLobbyComponents(ComponentRegistry& registry) {
     registry.Add<DropSealGainObject>();
     registry.Add<EventBoard>();
     registry.Add<HeroChoice>();
+    registry.Add<Keepsakes>();
+    registry.Add<LandingCompany>();
     registry.Add<LevelSign>();
     registry.Add<LobbyCanvas>();
     registry.Add<LobbyWallet>();

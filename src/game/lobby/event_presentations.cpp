@@ -16,6 +16,7 @@
 #include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/components.h"
 #include "game/lobby/daily_box_gauge_canvas.h"
+#include "game/lobby/keepsakes.h"
 #include "game/lobby/new_chapter_canvas.h"
 #include "game/lobby/open_chaos_event_gate_pillar.h"
 #include "game/lobby/recruit_canvas.h"
@@ -170,6 +171,7 @@ void PresentCharacter(const std::string& actorId) {
 void PresentChapter(int chapter) {
     UIInstanceManager::instance().ShowCanvasAsync(
         "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
+    if (Keepsakes::Exists()) Keepsakes::instance().ShowNewest();
 }
 
 /// Behind the last road lies the sea.

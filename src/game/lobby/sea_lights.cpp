@@ -2,8 +2,14 @@
 
 #include "engine/core/scene_object.h"
 #include "game/account/open_water.h"
+#include "game/account/player_data.h"
 
 void SeaLights::OnEnabled() {
-    int lit = OpenWater::CountWinners();
-    for (SceneObject* light : object().children()) light->SetActive(lit-- > 0);
+    const int heroes = int(PlayerData::instance().listCharacterData.size());
+    int there = !OpenWater::IsReached() ? 0 : forLamps ? OpenWater::LastLamp() : heroes;
+    int lit = forLamps ? OpenWater::Furthest() : OpenWater::CountWinners();
+    for (SceneObject* light : object().children()) {
+        light->SetActive(there-- > 0);
+        light->Find("Light")->SetActive(lit-- > 0);
+    }
 }

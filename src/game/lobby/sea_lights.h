@@ -1,10 +1,14 @@
 #pragma once
 #include "engine/core/component.h"
+#include "engine/core/fields.h"
 
-/// Each hero who has lit the last lamp of Open Water has a light on the sea before the Landing: its children, in turn.
+/// How far somebody has come on Open Water, to be seen before the Landing: a light for each lamp there, or for each
+/// hero who can light the last one. They are its children, in turn, dark until then.
 class SeaLights final : public Component {
 public:
-    static void Describe(Fields&) {}
+    static void Describe(Fields& fields) { fields.AddOptional<&SeaLights::forLamps>(); }
+
+    bool forLamps = false;
 
     void OnEnabled() override;
 };
