@@ -182,6 +182,7 @@ TEST_F(Content, ChaptersAndMaps) {
         ASSERT_TRUE(row) << chapter;
         Text("chapter", row->nameId);
         Text("chapter", row->descriptionId);
+        if (chapter < limit) Text("chapter", "ChapterLit_" + std::to_string(chapter));
         Resolve(row->nameId, row->revertDropId, tables.dropTable);
         Resolve(row->nameId, row->noneRevertDropId, tables.dropTable);
         const StageTableData* lobby = tables.FindStageTableData(chapter, 0, false);

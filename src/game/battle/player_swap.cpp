@@ -67,7 +67,7 @@ Routine PlayerActor::ShowScreenHeal(Ref<PlayerActor> self) {
     FadeCanvas::Flash(0.4f, 1);
     co_await Seconds(0.2f);
     if (self && self->object().activeInHierarchy())
-        BattleToastCanvas::instance().ShowToast(GetString("AfterSwapUI_Heal"), 2.3f);
+        BattleToastCanvas::instance().ShowToast(GetVariedString("AfterSwapUI_Heal"), 2.3f);
 }
 
 void PlayerActor::OnChangedMainCharacter() {

@@ -25,12 +25,6 @@ constexpr Color kWhite{1, 1, 1, 1};
 constexpr Color kSoonGone{1, 0.54f, 0.54f, 1};
 constexpr Color kLater{0.76f, 0.8f, 0.95f, 1};
 
-/// Letters that come every day may have more than one text.
-std::string TextOfDay(const std::string& id, int day) {
-    const std::string variant = id + "_" + std::to_string(day % 7);
-    return UIString::instance().HasString(variant) ? variant : id;
-}
-
 std::string TextOr(const std::string& id, const char* otherwise) {
     return GetString(UIString::instance().HasString(id) ? id : otherwise);
 }
@@ -59,7 +53,7 @@ void MailCanvasListItem::Initialize(const MailCreateInfo& info, int newReceiveDa
     const bool withReward = !info.tp.empty();
     SetLocalizedText(nameText, TextOr(info.nm, "MailName_None"));
     SetLocalizedText(withReward ? descText : noAttachDescText,
-                     TextOr(TextOfDay(info.de, newReceiveDay), "MailDesc_None"));
+                     TextOr(FindTextInTurn(info.de, newReceiveDay), "MailDesc_None"));
     descText->object().SetActive(withReward);
     noAttachDescText->object().SetActive(!withReward);
     rewardRootObject->SetActive(withReward);

@@ -367,8 +367,7 @@ void BattleModeProcessorBase::ShowLastLamp() {
         BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().lastLampPrefab,
                                                           StageManager::instance().currentGatePillarSpawnPosition,
                                                           kNoRotation);
-        const bool isRoad = ContentsManager::HasClearRoad(StageManager::instance().playChapter);
-        BattleToastCanvas::instance().ShowToast(GetString(isRoad ? "GameUI_ResultClear" : "GameUI_OpenWaterLit"), 2.5f);
+        BattleToastCanvas::instance().ShowToast(ChapterGoal::TellLastLamp(StageManager::instance().playChapter), 2.8f);
     });
 }
 

@@ -35,6 +35,13 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     return next ? GetString("GameUI_ChapterGoalNext", GetString(next->nameId)) : "";
 }
 
+std::string ChapterGoal::TellLastLamp(int chapter) {
+    if (!ContentsManager::HasClearRoad(chapter)) return GetString("GameUI_OpenWaterLit");
+    const PlayerData& player = PlayerData::instance();
+    const bool isFirst = chapter == player.highestPlayChapter && !player.currentChaosMode();
+    return GetString(isFirst ? "ChapterLit_" + std::to_string(chapter) : "GameUI_ResultClear");
+}
+
 std::string ChapterGoal::TellOfLamp(int chapter, int lamp) {
     const ActorTableData* actor = WhoWaits(chapter);
     if (actor && actor->joinsAtStage <= lamp) return GetString("GameUI_ComesHome", GetString(actor->lowNameId));

@@ -13,6 +13,9 @@ std::string Of(int chapter, int lampsLit = 0);
 const ActorTableData* WhoWaits(int chapter);
 std::string TellWhoWaits(const ActorTableData& actor);
 
+/// How the place looks once its last lamp burns. Who has seen that before hears only that he has won.
+std::string TellLastLamp(int chapter);
+
 /// What a lamp of Open Water has brought that has just been lit, and what waits at the next one.
 std::string TellOfLamp(int chapter, int lamp);
 

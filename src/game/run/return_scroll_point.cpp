@@ -6,8 +6,11 @@
 #include "game/account/currency_data.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
@@ -63,6 +66,8 @@ void ReturnScrollPoint::ShowIndicator(bool textIndicator) {
             if (!activeAndEnabled()) return;
             if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
+            if (const auto told = _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>())
+                SetLocalizedText(told->contextText, GetVariedString("GameUI_SavePointHere"));
         }));
 }
 

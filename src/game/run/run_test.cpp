@@ -12,6 +12,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/run_outcome.h"
@@ -84,7 +85,7 @@ TEST(Run, WhoHasFallenWinsNothingMore) {
         battle.playerActor->actorStatus->AddHP(-1e9f);
         const std::vector<Ref<MonsterActor>> monsters = battle.GetLiveMonsterList();
         for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
-        const std::string victory = GetString("GameUI_ResultClear");
+        const std::string victory = ChapterGoal::TellLastLamp(stage.playChapter);
         EXPECT_FALSE(scene.RunUntil(
             [&] {
                 return LevelUpIndicatorCanvas::IsShow() || GatePillar::IsShown() ||

@@ -5,6 +5,7 @@
 #include "data/read_rows.h"
 #include "engine/content/content.h"
 #include "engine/core/log.h"
+#include "engine/core/random.h"
 #include "engine/text/right_to_left.h"
 
 namespace {
@@ -110,6 +111,18 @@ std::string GetFilledString(const std::string& id, std::span<const FormatValue> 
     const std::string format = GetString(id);
     if (format.find('{' + std::to_string(values.size())) != std::string::npos) Complain(id, "asks for more values");
     return FormatText(format, values);
+}
+
+std::string FindTextInTurn(const std::string& id, int turn) {
+    const auto variant = [&id](int number) { return id + "_" + std::to_string(number); };
+    int count = 1;
+    while (UIString::instance().HasString(variant(count))) ++count;
+    return turn % count == 0 ? id : variant(turn % count);
+}
+
+std::string GetVariedString(const std::string& id) {
+    constexpr int kMany = 1000;
+    return GetString(FindTextInTurn(id, Random::looks().Below(0, kMany)));
 }
 
 std::string GetChapterNumber(int chapter) {

@@ -59,6 +59,10 @@ template <class... Values>
 std::string GetString(const std::string& id, const Values&... values) {
     return GetFilledString(id, std::array{FormatValue(values)...});
 }
+/// What is said again and again may have more texts, with _1, _2 and so on behind the id: which one has its turn.
+std::string FindTextInTurn(const std::string& id, int turn);
+/// Any of them.
+std::string GetVariedString(const std::string& id);
 /// "IV", as chapters are numbered wherever they are named.
 std::string GetChapterNumber(int chapter);
 /// With the parameters of a table row.

@@ -151,5 +151,5 @@ Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool tells) {
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);
     // Before a boss the card that says how he fights comes first, and alone.
     if (tells && !StageManager::instance().IsBeforeBoss())
-        BattleToastCanvas::instance().ShowToast(GetString("PowerSourceUI_Heal"), 2.5f);
+        BattleToastCanvas::instance().ShowToast(GetVariedString("PowerSourceUI_Heal"), 2.5f);
 }
