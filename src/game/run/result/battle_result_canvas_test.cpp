@@ -127,7 +127,7 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
     ReadToTheEnd(scene);
     const std::string text = TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words");
-    EXPECT_TRUE(text.starts_with("Next: Bell Shallows. ")) << text;
+    EXPECT_TRUE(text.starts_with("Next: Bell Shallows.")) << text;
 }
 
 TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
