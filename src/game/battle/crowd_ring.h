@@ -5,6 +5,9 @@
 /// closes behind them.
 class CrowdRing final : public Component {
 public:
+    /// 0 closed, 1 open.
+    float size() const { return _size; }
+
     void OnUpdate() override;
 
 private:

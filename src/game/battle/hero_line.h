@@ -6,7 +6,8 @@
 #include "engine/render/material/material.h"
 
 /// The line around a hero: pale wherever the map is dark, and dark where it is pale, so that he is found at once among
-/// foes of his own colours. It shines more with each knack that he has taken in this run.
+/// foes of his own colours. It shines more with each knack that he has taken in this run, and while many are around
+/// him.
 class HeroLine final : public Component {
 public:
     void OnUpdate() override;
@@ -17,4 +18,5 @@ private:
     std::vector<MaterialRef> _materials;
     Color _color{0, 0, 0, 0};  // that of everybody else
     int _knacks = 0;
+    float _crowd = 0;
 };

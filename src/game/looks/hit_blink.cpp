@@ -30,11 +30,11 @@ void HitBlink::Describe(Fields& fields) {
     fields.Add<&HitBlink::strength>();
 }
 
-void HitBlink::ShowHitBlink(SceneObject& root) {
+void HitBlink::ShowHitBlink(SceneObject& root, float power) {
     HitBlink& self = *root.GetOrAdd<HitBlink>();
     if (!std::exchange(self._caching, true)) self._cachedMaterials = OwnMaterialsWith(root, s_colorIntensity);
     constexpr float kRest = 0.5f, kLeast = 0.4f;
-    self._power = self.strength * std::clamp(float(Time::now() - self._lastHit) / kRest, kLeast, 1.f);
+    self._power = self.strength * power * std::clamp(float(Time::now() - self._lastHit) / kRest, kLeast, 1.f);
     self._lastHit = Time::now();
     self._currentTime = 0;
     self.SetEnabled(true);

@@ -15,7 +15,7 @@ public:
     /// among the foes that flash around them.
     float strength = 1;
 
-    static void ShowHitBlink(SceneObject& root);
+    static void ShowHitBlink(SceneObject& root, float power = 1);
     /// Of the last flash: less under a hail of blows, in which one still has to see his face.
     float power() const { return _power; }
 

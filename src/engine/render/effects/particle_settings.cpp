@@ -18,6 +18,6 @@ void ParticleSettings::Describe(Fields& fields) {
     using Settings = ParticleSettings;
     fields.Add<&Settings::from, &Settings::radius, &Settings::angle, &Settings::box, &Settings::lifetime,
                &Settings::speed, &Settings::size, &Settings::turn, &Settings::spin, &Settings::gravity, &Settings::drag,
-               &Settings::wind, &Settings::colors, &Settings::sizeOverLife, &Settings::look, &Settings::brightness,
-               &Settings::cover, &Settings::stretch, &Settings::flat>();
+               &Settings::wind, &Settings::colors, &Settings::paintedByMesh, &Settings::sizeOverLife, &Settings::look,
+               &Settings::brightness, &Settings::cover, &Settings::stretch, &Settings::flat>();
 }

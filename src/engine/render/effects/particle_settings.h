@@ -59,6 +59,8 @@ struct ParticleSettings {
 
     /// Over its life.
     std::vector<Color> colors{{1, 1, 1, 1}, {1, 1, 1, 0}};
+    /// Multiplied by the colour that the mesh has where they are born.
+    bool paintedByMesh = false;
     Curve sizeOverLife;
 
     eEffectShape look = eEffectShape::Glow;

@@ -134,13 +134,13 @@ void ParticleSystem::Emit(int count) {
     for (int i = 0; i < count && particleCount() < mostParticles; ++i) {
         Particle particle{};
         Vec3 direction(0);
+        particle.color = startColor;
         Place(particle, direction);
         particle.velocity = direction * particles.speed.Draw(dice);
         particle.lifetime = std::max(particles.lifetime.Draw(dice), 1e-3f);
         particle.size = particles.size.Draw(dice);
         particle.turn = particles.turn.Draw(dice);
         particle.spin = particles.spin.Draw(dice);
-        particle.color = startColor;
         _live.push_back(particle);
     }
 }
@@ -178,6 +178,11 @@ void ParticleSystem::Place(Particle& particle, Vec3& direction) const {
                 const MeshVertex& vertex = vertices[std::size_t(dice.Below(0, int(vertices.size())))];
                 particle.position = vertex.position;
                 direction = vertex.normal;
+                if (particles.paintedByMesh) {
+                    particle.color.r *= vertex.color.r;
+                    particle.color.g *= vertex.color.g;
+                    particle.color.b *= vertex.color.b;
+                }
                 space = &source->transform();
             }
             break;

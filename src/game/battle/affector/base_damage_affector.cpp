@@ -1,4 +1,3 @@
-#include "engine/animation/figure.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
@@ -15,6 +14,7 @@
 #include "game/battle/affector/damage_steps.h"
 #include "game/battle/affector/defence_affectors.h"
 #include "game/battle/affector/heal_affectors.h"
+#include "game/battle/affector/impact.h"
 #include "game/battle/affector/shot_affectors.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/affector/teleport_affectors.h"
@@ -25,7 +25,6 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/quest_battle.h"
-#include "game/looks/hit_blink.h"
 
 namespace {
 
@@ -53,6 +52,7 @@ struct Blow {
     float powerGap = PowerGap();
     float weight = 1;
     float damage = 0;
+    bool critical = false;
 
     const StatusStructForHitObject& hit() const { return hitParameter.statusStructForHitObject; }
     const StatusBase& snapshot() const { return *hitParameter.statusBase; }
@@ -73,9 +73,6 @@ struct Blow {
     void TellDefender();
     void TellAttacker();
     void TellKill();
-    float Power() const;
-    void ShowImpact() const;
-    void ThrowOff() const;
 };
 
 float Blow::Weight() const {
@@ -101,6 +98,7 @@ void Blow::CheckCritical() {
         VampireAffector::OnCritical(*attacker->affectorProcessor);
     }
     if (bonus <= 0) return;
+    critical = true;
     ShowWord(eFloatingDamageType::Critical, defender);
     ReportForQuests(QuestData::eQuestClearType::Critical);
     Raise(bonus);
@@ -238,42 +236,16 @@ void Blow::Strike() {
         CountHitOnPlayer(hit().targetDetectType == eTargetDetectType::Collider ? eHurtBy::Shot : eHurtBy::Ground,
                          attacker.Get(), hit().monsterId);
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
+    const float left = defender.actorStatus->GetHP();
     defender.actorStatus->AddHP(-damage);
     const bool killed = defender.actorStatus->IsDie();
     TellDefender();
     TellAttacker();
     if (killed) TellKill();
-    if (!burrowed) ShowImpact();
-    if (killed && monster && !isBoss() && !ResurrectAffector::IsProcessingResurrect(processor)) ThrowOff();
-}
-
-/// A tenth of its HP makes it nod, half of it throws it back: a stronger attack can be seen without a number.
-float Blow::Power() const {
-    const float share = damage / std::max(defender.actorStatus->GetValue(eActorStatus::MaxHp), 1.f);
-    return std::clamp(0.7f + 2.6f * share, 0.7f, 2.2f);
-}
-
-/// Whoever falls by a few strong blows flies, by one he flies far.
-void Blow::ThrowOff() const {
-    constexpr float kLeast = 0.3f, kFurthest = 10, kHighest = 7.5f;
-    const float share = damage / std::max(defender.actorStatus->GetValue(eActorStatus::MaxHp), 1.f);
-    Figure* struck = processor.object().GetInChildren<Figure>();
-    const Vec3 away = Flat(-hitParameter.contactNormal);
-    if (!struck || share < kLeast || away == Vec3(0)) return;
-    const float strength = std::min(share, 1.f);
-    struck->Fling(Normalize(away) * (kFurthest * strength) + kUp * (2 + (kHighest - 2) * strength));
-}
-
-void Blow::ShowImpact() const {
-    BaseDamageAffector::ShowHitBlink(processor.object(), hitParameter);
-    if (Figure* struck = processor.object().GetInChildren<Figure>())
-        struck->Flinch(-Flat(hitParameter.contactNormal), Power());
-    // Who strikes with what he holds in his hand feels it too.
-    constexpr float kArm = 3;
-    if (!attacker || hit().targetDetectType != eTargetDetectType::Area ||
-        Length(attacker->transform().position() - defender.transform().position()) > kArm)
-        return;
-    if (Figure* striker = attacker->object().GetInChildren<Figure>()) striker->HitStop();
+    if (burrowed) return;
+    const Impact impact(defender, hitParameter, damage, left, critical);
+    impact.Show();
+    if (killed && !ResurrectAffector::IsProcessingResurrect(processor)) impact.ThrowOff();
 }
 
 }  // namespace
@@ -283,7 +255,7 @@ void BaseDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hit
     const bool isActor = bool(_actor);
     if (isActor && _actor->actorStatus->IsDie()) return;
     if (!isActor || IsExcludedMonster(*_actor)) {
-        ShowHitBlink(processor.object(), hitParameter);
+        Impact::ShowBlink(processor.object(), hitParameter);
         return;
     }
     if (CountBarrierAffector::CheckBarrier(processor, hitParameter)) return;
@@ -307,10 +279,4 @@ float BaseDamageAffector::AdjustAttackByStandardPowerLevel_Player(float diffStan
 
 float BaseDamageAffector::AdjustAttackByStandardPowerLevel_Monster(float diffStandard) {
     return 2 / (1 + std::exp(-0.8f * (diffStandard - 6.05f))) + 1;
-}
-
-void BaseDamageAffector::ShowHitBlink(SceneObject& target, const HitParameter& hitParameter) {
-    if (hitParameter.statusStructForHitObject.showHitBlink) HitBlink::ShowHitBlink(target);
-    if (hitParameter.statusStructForHitObject.showHitRimBlink)
-        HitRimBlink::ShowHitRimBlink(target, hitParameter.contactNormal);
 }

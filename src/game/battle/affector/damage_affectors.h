@@ -21,7 +21,6 @@ public:
     static float AdjustAttackByStandardPowerLevel_Player(float diffStandard);
     /// How many times more monsters do to him.
     static float AdjustAttackByStandardPowerLevel_Monster(float diffStandard);
-    static void ShowHitBlink(SceneObject& target, const HitParameter& hitParameter);
 };
 
 /// Touching a monster, traps, places that hurt. Always from a row built in code.

@@ -5,6 +5,7 @@
 #include "game/battle/affector/damage_affectors.h"
 #include "game/battle/affector/damage_steps.h"
 #include "game/battle/affector/defence_affectors.h"
+#include "game/battle/affector/impact.h"
 #include "game/battle/affector/status_affectors.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
@@ -56,5 +57,5 @@ void TransportAttackAffector::ExecuteAffector(const Row& row, const HitParameter
         ShowWord(eFloatingDamageType::Headshot, *_actor);
         _actor->actorStatus->AddHP(-_actor->actorStatus->GetHP() - 1);
     }
-    BaseDamageAffector::ShowHitBlink(_affectorProcessor->object(), hitParameter);
+    Impact::ShowBlink(_affectorProcessor->object(), hitParameter);
 }

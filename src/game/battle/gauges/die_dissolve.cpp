@@ -57,17 +57,26 @@ void DieDissolve::OnDisabled() {
 }
 
 // It stays in the air when the object is gone, and goes back to its pool by itself.
-void DieAshParticle::ShowParticle(SceneObject& root, bool bossMonster, float flakeMultiplier) {
+void DieAshParticle::Emit(const Ref<SceneObject>& prefab, SceneObject& root, float duration, float multiplier) {
     std::vector<MeshRenderer*> renderers;
     root.GetAllInChildren(renderers);
     const std::size_t count = std::min(renderers.size(), kMostAshParticles);
     std::partial_sort(renderers.begin(), renderers.begin() + std::ptrdiff_t(count), renderers.end(),
                       [](const MeshRenderer* a, const MeshRenderer* b) { return SizeOf(*a) > SizeOf(*b); });
     for (std::size_t i = 0; i < count; ++i) {
-        const Ref<SceneObject> ash = BattleInstanceManager::instance().GetCachedObject(
-            BattleManager::instance().monsterDieAshParticlePrefab, nullptr);
+        const Ref<SceneObject> ash = BattleInstanceManager::instance().GetCachedObject(prefab, nullptr);
         AshParticle& particle = *ash->Get<AshParticle>();
-        particle.SetParticleInfo(*renderers[i], flakeMultiplier / float(count), DissolveCurve(bossMonster).duration());
+        particle.SetParticleInfo(*renderers[i], multiplier / float(count), duration);
         particle.Play();
     }
+}
+
+void DieAshParticle::ShowParticle(SceneObject& root, bool bossMonster, float flakeMultiplier) {
+    Emit(BattleManager::instance().monsterDieAshParticlePrefab, root, DissolveCurve(bossMonster).duration(),
+         flakeMultiplier);
+}
+
+void DieAshParticle::ShowPieces(SceneObject& root) {
+    constexpr float kBurst = 0.07f;
+    Emit(BattleManager::instance().breakPrefab, root, kBurst, 1);
 }

@@ -19,8 +19,13 @@ private:
     double _dissolveStartTime = 0;
 };
 
-/// The ash that rises from it meanwhile.
+/// What flies off it.
 struct DieAshParticle {
-    /// `flakeMultiplier` says how much, 1 for a creature as large as a person.
+    /// Ash, while it dissolves. `flakeMultiplier` says how much, 1 for a creature as large as a person.
     static void ShowParticle(SceneObject& root, bool bossMonster, float flakeMultiplier);
+    /// Pieces in its own colours, at once.
+    static void ShowPieces(SceneObject& root);
+
+private:
+    static void Emit(const Ref<SceneObject>& prefab, SceneObject& root, float duration, float multiplier);
 };

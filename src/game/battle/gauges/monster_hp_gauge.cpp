@@ -17,6 +17,7 @@ namespace {
 constexpr float kNear = 0.005f;  // parts of the gauge
 constexpr float kFaint = 0.25f;  // in the way
 constexpr double kNews = 2;      // seconds
+constexpr float kMostJump = 0.6f;
 
 }  // namespace
 
@@ -33,10 +34,12 @@ void MonsterHPGauge::InitializeGauge(MonsterActor& monsterActor) {
     widthRectTransform->SetWidth(_defaultWidth * monsterActor.monsterHpGaugeWidth);
     hpRatioSlider->SetValue(1);
     _lateFill.Reset(1);
+    _jump = 0;
     _place.Follow(monsterActor);
 }
 
 void MonsterHPGauge::OnChangedHP(float hpRatio) {
+    _jump = std::max(_jump, std::min(hpRatioSlider->value() - hpRatio, kMostJump));
     hpRatioSlider->SetValue(hpRatio);
     _lateFill.Follow(hpRatio);
     _changed = Time::now();
@@ -46,6 +49,8 @@ void MonsterHPGauge::OnLateUpdate() {
     _place.Apply(transform());
     PlayerGaugeCanvas::KeepClear(transform());
     look->alpha = MoveTowards(look->alpha, FindAlpha(), Time::delta() * 6);
+    _jump = MoveTowards(_jump, 0, Time::delta() * 3);
+    widthRectTransform->transform().SetLocalScale(Vec3(1 + _jump));
     _lateFill.Update(kNear);
     lateFillRectTransform->SetAnchors(Vec2(0), {_lateFill.value(), 1});
 }

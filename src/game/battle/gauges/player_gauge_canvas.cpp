@@ -11,6 +11,7 @@
 #include "game/basics/sound/sound_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/crowd_ring.h"
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/player_actor.h"
@@ -22,6 +23,7 @@ constexpr float kAlphaDelayTime = 5;
 constexpr float kAlphaFadeTime = 0.5f;
 constexpr float kDamageScreenTime = 1.2f;
 constexpr float kLowHealth = 0.3f;
+constexpr double kNews = 2;  // seconds
 
 /// One mark of the bar stands for so much health: more of it gives more marks, ever more slowly.
 float SegmentFor(float maxHp) {
@@ -85,6 +87,7 @@ void PlayerGaugeCanvas::OnChangedHP(PlayerActor& playerActor) {
     const bool trailRests = energyBar->IsDamageZero() && _lateFillDelayRemainTime <= 0;
     ShowValue(playerActor);
     const float ratio = playerActor.actorStatus->GetHPRatio();
+    if (ratio != _lastRatio) _changed = Time::now();
     // Who rises again must not be taken for fallen.
     if (_lastRatio <= 0 && ratio > 0 && !ClientSaveData::instance().IsLoadingInProgressGame())
         ClientSaveData::instance().hpRatio = ratio;
@@ -117,6 +120,14 @@ void PlayerGaugeCanvas::OnLateUpdate() {
     else
         energyBar->UpdateLerpDamage();
     UpdateAlpha();
+    UpdateNumber();
+}
+
+void PlayerGaugeCanvas::UpdateNumber() {
+    const Ref<SceneObject>& hero = _place.target();
+    const CrowdRing* ring = hero ? hero->GetInChildren<CrowdRing>() : nullptr;
+    const bool hides = ring && ring->size() > 0 && !lowHeart->activeSelf() && Time::now() - _changed > kNews;
+    hpText->color.a = hpText->outlineColor.a = MoveTowards(hpText->color.a, hides ? 0 : 1, Time::delta() * 6);
 }
 
 void PlayerGaugeCanvas::StayOnScreen() {

@@ -45,12 +45,15 @@ private:
     void ShowValue(const PlayerActor& playerActor);
     void ShowGauge();
     void UpdateAlpha();
+    /// In a crowd it is only there while it changes: nothing but his bar lies between him and his foes.
+    void UpdateNumber();
 
     Asset<Surface> _usualFill;
     bool _initialized = false;
     HeadPlace _place;
     float _lastRatio = 1;
     float _lastMaxValue = 0;
+    double _changed = 0;
     float _lateFillDelayRemainTime = 0;
     float _alphaRemainTime = 0;
     float _alphaFadeRemainTime = 0;

@@ -1,0 +1,70 @@
+#include "game/battle/affector/impact.h"
+
+#include "engine/animation/figure.h"
+#include "engine/core/scene_object.h"
+#include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
+#include "game/battle/gauges/die_dissolve.h"
+#include "game/battle/monster_actor.h"
+#include "game/looks/hit_blink.h"
+
+namespace {
+
+constexpr float kShareOfBoss = 10;  // what takes a hundredth from him is no small blow
+
+}  // namespace
+
+Impact::Impact(Actor& struck, const HitParameter& hit, float damage, float left, bool critical)
+    : _struck(struck),
+      _hit(hit),
+      _critical(critical),
+      _isBoss(struck.IsMonsterActor() && static_cast<MonsterActor&>(struck).bossMonster) {
+    const float whole = std::max(struck.actorStatus->GetValue(eActorStatus::MaxHp), 1.f);
+    _share = std::min(damage / whole * (_isBoss ? kShareOfBoss : 1), 1.f);
+    _surplus = (damage - left) / whole;
+}
+
+void Impact::Show() const {
+    ShowBlink(_struck.object(), _hit, 0.8f + 0.6f * _share);
+    if (Figure* figure = _struck.object().GetInChildren<Figure>())
+        figure->Flinch(-Flat(_hit.contactNormal), std::min(0.8f + 3.4f * _share, 2.8f));
+    if (_struck.IsMonsterActor() && !_hit.statusStructForHitObject.monsterActor) ShowBlow();
+    StopStriker();
+}
+
+/// None for the small ones of a hail: it would hide whom they strike.
+void Impact::ShowBlow() const {
+    constexpr float kLeast = 0.12f, kCritical = 1.3f;
+    const Ref<SceneObject> prefab = BattleManager::Exists() ? BattleManager::instance().blowPrefab : nullptr;
+    if (!prefab || (_share < kLeast && !_critical)) return;
+    const Quat away = LookRotation(-Flat(_hit.contactNormal));
+    const Ref<SceneObject> blow = BattleInstanceManager::instance().GetCachedObject(prefab, _hit.contactPoint, away);
+    blow->transform.SetLocalScale(Vec3((0.6f + 0.8f * _share) * (_critical ? kCritical : 1)));
+}
+
+/// Who strikes with what he holds in his hand feels it too.
+void Impact::StopStriker() const {
+    constexpr float kArm = 3;
+    const StatusStructForHitObject& hit = _hit.statusStructForHitObject;
+    const Actor* striker = BattleInstanceManager::instance().FindActorByInstanceId(hit.actorInstanceId);
+    if (!striker || hit.targetDetectType != eTargetDetectType::Area ||
+        Length(striker->transform().position() - _struck.transform().position()) > kArm)
+        return;
+    if (Figure* figure = striker->object().GetInChildren<Figure>()) figure->HitStop();
+}
+
+void Impact::ThrowOff() const {
+    constexpr float kLeast = 0.25f, kFurthest = 11, kHighest = 8, kBreaks = 0.2f;
+    if (!_struck.IsMonsterActor() || _isBoss) return;
+    if (_surplus > kBreaks && BattleManager::Exists()) DieAshParticle::ShowPieces(_struck.object());
+    Figure* figure = _struck.object().GetInChildren<Figure>();
+    const Vec3 away = Flat(-_hit.contactNormal);
+    if (!figure || _share < kLeast || away == Vec3(0)) return;
+    figure->Fling(Normalize(away) * (kFurthest * _share) + kUp * (2 + (kHighest - 2) * _share));
+}
+
+void Impact::ShowBlink(SceneObject& struck, const HitParameter& hit, float power) {
+    if (hit.statusStructForHitObject.showHitBlink) HitBlink::ShowHitBlink(struck, power);
+    if (hit.statusStructForHitObject.showHitRimBlink) HitRimBlink::ShowHitRimBlink(struck, hit.contactNormal);
+}

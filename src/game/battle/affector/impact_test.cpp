@@ -1,0 +1,53 @@
+#include "game/battle/affector/impact.h"
+
+#include "engine/animation/figure.h"
+#include "engine/core/scene.h"
+#include "game/battle/affector/fight_testing.h"
+#include "game/battle/battle_manager.h"
+#include "game/looks/ash_particle.h"
+
+namespace {
+
+struct ImpactTest : testing::Test {
+    ImpactTest() { BattleManager::instance(); }
+    /// How large the flash of a blow is that takes so much of somebody's health; 0 without one.
+    float FlashOf(float share, float left) {
+        MonsterActor& foe = fight.AddMonster();
+        const float whole = foe.actorStatus->GetValue(eActorStatus::MaxHp);
+        const HitParameter hit = HitOf(&hero, 1);
+        const Impact impact(foe, hit, share * whole, left * whole, false);
+        impact.Show();
+        if (share > left) impact.ThrowOff();
+        float size = 0;
+        for (SceneObject* object : Scene::roots())
+            if (object->activeSelf() && object->name.starts_with("BlowLands")) {
+                size = object->transform.localScale().x;
+                object->SetActive(false);
+            }
+        return size;
+    }
+    static int CountPieces() {
+        int count = 0;
+        for (const SceneObject* object : Scene::roots()) count += object->activeSelf() && object->Get<AshParticle>();
+        return count;
+    }
+
+    TestFight fight;
+    PlayerActor& hero = fight.AddPlayer();
+};
+
+}  // namespace
+
+TEST_F(ImpactTest, TheMoreABlowTakesTheLargerItIsSeen) {
+    EXPECT_EQ(FlashOf(0.05f, 1), 0) << "a hail of small ones would hide whom it strikes";
+    const float some = FlashOf(0.25f, 1);
+    EXPECT_GT(some, 0);
+    EXPECT_GT(FlashOf(0.8f, 1), some * 1.3f);
+}
+
+TEST_F(ImpactTest, OnlyStrengthToSpareBreaksAFoe) {
+    FlashOf(0.3f, 0.25f);
+    EXPECT_EQ(CountPieces(), 0);
+    FlashOf(0.9f, 0.25f);
+    EXPECT_GT(CountPieces(), 0);
+}
