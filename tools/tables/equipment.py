@@ -11,11 +11,11 @@ BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
 # Better ones take the place of the first: every second chapter, then behind each boss of Open Water, where the last road
 # counts on. Whoever walks five times an evening finds six or seven tools, two or three of them better than what he uses.
-WORTH = (1, 1.4, 1.85, 2.6, 4.6)  # of a grade: what usually falls lies close together, so that the newest is soon the best
+WORTH = (1, 1.5, 2.4, 3.9, 6.2)  # of a grade: what usually falls lies close together, so that the newest is soon the best
 LATER = ((5, 1, 7), (7, 1, 8), (9, 1, 3), (11, 1, 9), (13, 1, 4), (15, 1, 5), (17, 1, 6),  # from where on, and their number:
          (17, 16, 10), (17, 22, 11), (17, 28, 12), (17, 34, 13))  # somebody has the third to the sixth already
-CHAPTER_STEP, BOSS_STEP = 1.17, 1.28  # times as good as a chapter or a boss before
-LATER_GRADES = (0, 30, 50, 20, 3)  # weights
+CHAPTER_STEP, BOSS_STEP = 1.65, 2  # times as good as a chapter or a boss before
+LATER_GRADES = (0, 60, 26, 12, 2)  # weights
 TAKE_OVER = 4  # as much weight as all that fell before, and more
 ABOVE = ((13, 2), (9, 1))  # from these chapters on powers count as of a higher grade
 OPTIONS = (  # rates at grade 0, for weapons and for the cover
@@ -33,8 +33,8 @@ def tools():
         model = SLOTS[slot] + METALS[grade]
         above = next((more for first, more in ABOVE if chapter >= first), 0)
         return dict(equipId=f"Equip{slot}{grade}{variant:02}", equipType=slot, grade=grade, innerGrade=grade + above,
-                    optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.85, 4),
-                    max=round(middle * 1.15, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
+                    optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.92, 4),
+                    max=round(middle * 1.08, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
                     shotAddress=f"Icon{model}", nameId=f"EquipName_{SLOTS[slot]}", stageDropWeight=stage_weight,
                     startingDropChapter=chapter, startingDropStage=stage, equipGachaWeight=box_weight)
 
@@ -79,7 +79,7 @@ def options():
 def enhance():
     for grade in range(GRADES):
         for level in range(ENHANCE_LEVELS + 1):
-            row = dict(innerGrade=grade, enhance=level, multi=1 + 0.05 * level)
+            row = dict(innerGrade=grade, enhance=level, multi=1 + 0.1 * level)
             for material, number in enumerate(NUMBERS[:GRADES]):
                 chance = min(1, max(0.15, 0.75 - 0.12 * (level - 1)) + 0.1 * material)
                 row[f"innerGrade{number}Prob"] = float(chance) if level else 0

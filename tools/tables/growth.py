@@ -1,24 +1,44 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
-from math import log, prod
+from math import log, prod, sqrt
 
-# A power level is worth this much more than the one before. Later ones are worth more, so that it is strength that wins a
-# chapter, and luck delays nobody by more than a few walks.
-STEP, LATE_STEP, LATE = 1.2, 1.3, 12
+# Strength grows by steps. The first levels are one each; from `LATE` on a step is worth more, so that it is strength that wins a
+# chapter, and luck delays nobody by more than a few walks. Later levels are ever more steps: somebody who has gained fifty
+# of them still sees the next one, and there are fewer in each chapter.
+STEP, LATE_STEP, LATE, WIDER = 1.2, 1.3, 12, 0.0055
 LEVELS = 99
-CHAPTER_LEVELS, CHAPTER_GOLD = 4, 1.6  # from one chapter to the next: levels, and times as much as a walk brings
+CHAPTER_STEPS, CHAPTER_GOLD = 4, 1.3  # from one chapter to the next: steps, and times as much as a walk brings
 FIRST_EVENING, FIRST_FOG = 8, 12  # the levels of who ends the one, and of who has found his way through the other
 LONG_EVENING = 20  # the level of who plays the first one until his eyes close
-ROAD_ENDS = 69  # and of who has seen the last road
-FIRST_BREAK = 40
+ROAD_ENDS = 69  # steps of who has seen the last road
+FIRST_BREAK = 36
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 20  # of the Almanac
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
+TOOLS = ((5, 7.4, 1.16), (7.4, 24.6, 1.047), (24.6, 999, 1.12))  # from step to step: how much stronger they make an attack
 
 
-def worth(level):
+def climb(stretches, step):
+    """What has become of 1, if it grows from step to step as the stretches say."""
+    return prod(rise ** (min(max(step, first), last) - first) for first, last, rise in stretches)
+
+def steps(level):
+    return level + WIDER * max(0, level - LATE) ** 2
+
+
+def level_at(step):
+    """The level, with a fraction, that is so many steps."""
+    return step if step <= LATE else LATE + (sqrt(1 + 4 * WIDER * (step - LATE)) - 1) / (2 * WIDER)
+
+
+def worth(step):
     """Times as strong as the first level, in health and in attack."""
-    return STEP ** (min(level, LATE) - 1) * LATE_STEP ** max(0, level - LATE)
+    return STEP ** (min(step, LATE) - 1) * LATE_STEP ** max(0, step - LATE)
+
+
+def armed(step):
+    """Times as strong as bare hands, with the tools that one has by then: the hooks fill, then whole sets are replaced."""
+    return climb(TOOLS, step)
 
 
 def score(scale, more):
@@ -27,7 +47,7 @@ def score(scale, more):
 
 
 def attack(level):
-    return 60 * worth(level)
+    return 60 * worth(steps(level))
 
 
 def points(level):
@@ -43,17 +63,18 @@ def breaks(level):
     return max(0, (level + 1 - FIRST_BREAK) // 2)
 
 
-PRICES = ((3, FIRST_EVENING, 1.3), (FIRST_EVENING, FIRST_FOG, 1.1), (FIRST_FOG, ROAD_ENDS, CHAPTER_GOLD ** (1 / CHAPTER_LEVELS)),
-          (ROAD_ENDS, ROAD_ENDS + 6, 1.3), (ROAD_ENDS + 6, LEVELS, 1.04))  # from level to level: times as much as the one before
+PRICES = ((3, FIRST_EVENING, 1.3), (FIRST_EVENING, FIRST_FOG, 1.1), (FIRST_FOG, ROAD_ENDS, CHAPTER_GOLD ** (1 / CHAPTER_STEPS)),
+          (ROAD_ENDS, ROAD_ENDS + 6, 1.3), (ROAD_ENDS + 6, steps(LEVELS), 1.01))  # from step to step: times as much as before
 
 
 def price(level):
-    """The first walk pays for two levels, each of the first evening for one. Then prices rise as what a walk brings does:
-    nearly each one pays for a level, and whoever is two chapters behind catches up in an evening. On Open Water a level
-    takes four walks."""
+    """The first walk pays for two levels, each of the first evening for one. Then prices rise as what a walk brings does, and
+    a level costs as much as it is worth: one or two walks pay for it, and whoever is two chapters behind catches up in an
+    evening. On Open Water a level takes four walks."""
     if level <= 2:
         return 50 if level == 2 else 0
-    return round(140 * prod(step ** (min(max(level, first), last) - first) for first, last, step in PRICES), -1)
+    size = steps(level) - steps(level - 1)
+    return round(140 * size * climb(PRICES, steps(level)), -1)
 
 
 def power_levels():
@@ -62,7 +83,7 @@ def power_levels():
                    requiredPowerPoint=points(level),
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
-                   equipEfficiency=[0.1 * worth(level)] * GRADES)
+                   equipEfficiency=[0.4 * worth(steps(level))] * GRADES)
         for grade, pearls in enumerate((4, 5, 6)):  # little, as each hero needs many
             row[f"requiredLimitBreakDiamond{grade}"] = pearls if breaks(level) else 0
         yield row
@@ -90,21 +111,20 @@ def stat_points():
 
 
 def research():
-    """Each page makes whoever leads by then a quarter stronger, more than a level does, for less than its price. They count
-    for every hero alike: whoever has just come aboard has a third of the best one's strength before his first lesson, and
-    who reads a page an evening late still feels it."""
-    total = 0
+    """Each page makes whoever leads by then a third stronger, as a level does, for less than its price. They count for every
+    hero alike: whoever has just come aboard has a third of the best one's strength before his first lesson. Who reads a page
+    an evening late still feels it."""
+    attacks = health = 0
     for page in range(1, PAGES + 1):
         levels = 5 * round(3 * page ** 1.4)  # of all heroes together
-        best = min(3.5 + 0.31 * levels, 2 + 2.35 * levels ** 0.5, LEVELS)  # the level of who leads them by then
-        share = min(0.12 + 0.04 * page, 0.3)
-        more = share * (1.45 * attack(best) + total)  # with his tools
-        more_hp = 7 * more / (10 * attack(best) + 7 * total)
-        total += more
+        best = min(3.5 + 0.31 * levels, 3 + 2.15 * levels ** 0.5, LEVELS)  # the level of who leads them by then
+        share = min(0.12 + 0.04 * page, 0.35)
+        attacks += share * (armed(steps(best)) * attack(best) + attacks)
+        health += share * (10 * attack(best) + health)
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(2.3 * share * price(best), -1),
-                   rewardDiamond=30, displayHp=score(HP_SCORE, more_hp), displayAtk=score(ATTACK_SCORE, share),
-                   accumulatedHp=7 * total, accumulatedAtk=total)
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(2 * share * price(round(best)), -1),
+                   rewardDiamond=30, displayHp=score(HP_SCORE, share), displayAtk=score(ATTACK_SCORE, share),
+                   accumulatedHp=health, accumulatedAtk=attacks)
 
 
 def wing_powers():

@@ -1,33 +1,28 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
 from math import prod
 
-from growth import CHAPTER_GOLD, CHAPTER_LEVELS, worth
+from growth import CHAPTER_GOLD, CHAPTER_STEPS, armed, level_at, worth
 from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 3.8  # power levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 3.8  # steps of strength: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
-# Power levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
+# Steps from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
 # two wells of chapter 12 and the Thunder Drum felled most of those who came.
 EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)},
          **{(3, stage): 1 for stage in range(1, 13)}, (12, 8): 1.3, (17, 10): 1}
-# Strength: the power level a chapter is made for, and what tools and the Almanac make of an attack by then. Health grows
-# with levels alone.
-CHAPTERS = ((1, 1), (1.7, 1), (5.4, 1.1), (7.3, 1.15), (10.6, 1.2),
-            (14.8, 1.25), (19.4, 1.3), (24.6, 1.35), (28.6, 1.4),
-            (32.6, 1.45), (36.6, 1.55), (40.8, 1.65), (45, 1.8),
-            (49, 1.95), (53.2, 2.1), (57.6, 2.25), (61.8, 2.4),
-            (66, 2.55), (70.2, 2.7))
+# The step of strength that a chapter is made for; at first each level is one (see growth.py).
+CHAPTERS = (1, 1.7, 5.4, 7.3, 10.6, 14.8, 19.4, 24.6, 28.6, 32.6, 36.6, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5))
 FAR = len(ADVISED)  # beyond them it follows from their strength
@@ -155,27 +150,27 @@ def maps():
 
 
 def depth(stage):
-    """Power levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
+    """Steps that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
     return 0.65 * (stage - 7) + 0.25 * max(0, stage - 24)
 
 
 def second_try(chapter):
-    """Power levels that a lifeline is worth to who falls behind a well, and the Almanac, which has more pages later."""
+    """Steps that a lifeline is worth to who falls behind a well, and the Almanac, which has more pages later."""
     return min(0.6 + 0.15 * (chapter - FIRST_LIFELINE), 1.5) if chapter >= FIRST_LIFELINE else 0
 
 
 def strength(chapter, stage, fog):
-    level, tools = CHAPTERS[chapter]
-    level -= FOG_EASE if fog else 0
-    if chapter == LIMIT:
-        level += depth(stage)
-    level -= EASED.get((chapter, stage), 0)
+    step = CHAPTERS[chapter] + (depth(stage) if chapter == LIMIT else 0)
+    tools = armed(max(step, CHAPTERS[chapter]))
+    step -= FOG_EASE if fog else 0
+    step -= EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
-    level += second_try(chapter) * (1 - early) - RISE[chapter] * early
-    hp = 125 * worth(level) * tools * 1.1 ** start
-    attack = 66 * worth(level) * (1 + min(tools, 1.45)) / 2 * 0.88 * 1.03 ** start
+    step += second_try(chapter) * (1 - early) - RISE[chapter] * early
+    hp = 125 * worth(step) * tools * 1.1 ** start
+    harder = 1 + 0.025 * min(chapter, 9) if chapter > 1 else 1
+    attack = 66 * worth(step) * harder * 0.88 * 1.03 ** start
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
 
 
@@ -264,13 +259,14 @@ def fog_pay(chapter):
 
 
 def chapters():
-    for chapter, (level, _) in enumerate(CHAPTERS):
-        least, most, full = ADVISED[chapter] if chapter < FAR else (level - 4, level + 13 if chapter < LIMIT else 99, level - 12)
+    for chapter, step in enumerate(CHAPTERS):
+        least, most, full = ADVISED[chapter] if chapter < FAR else (level_at(step + more) for more in (-4, 13, -12))
+        most = 99 if chapter == LIMIT else most
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=round(level + (chapter >= min(FOG_CHAPTERS))),
+                   winningPowerLevel=round(level_at(step) + (chapter >= min(FOG_CHAPTERS))),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
@@ -316,14 +312,14 @@ def flats():
     """One more can be won each day: they keep up with where somebody is by then. So does their gold, by the newest chapter."""
     for square in range(1, SQUARES + 1):
         chapter = min(4.4 + square, LIMIT)
-        level, tools = CHAPTERS[int(chapter)]
-        level += CHAPTER_LEVELS * (chapter % 1) + 1.7 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
-        strength_there = worth(level - 4.5)  # of who has just come
+        step = CHAPTERS[int(chapter)] + CHAPTER_STEPS * (chapter % 1)
+        step += 1.7 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
+        strength_there = worth(step - 4.5)  # of who has just come
         far = 1 + 0.4 * max(0, square - 14)  # as Open Water pays ever more
         pearls = 300 if square == SQUARES else 100 if square % 10 == 0 else 50 if square % 5 == 0 else 20
         yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
                    repeatRewardGold=round(far * (420 + 8 * square)),
-                   standardHp=50 * strength_there * tools, standardAtk=29 * strength_there,
+                   standardHp=50 * strength_there * armed(step), standardAtk=29 * strength_there,
                    environmentSetting=[light for first, light in FLATS_LIGHTS.items() if first <= square],
                    addPlane=FLATS_PLANES.get(square, ""))
 

@@ -59,6 +59,7 @@ int Upkeep::Do() {
     TakeMails();
     TakeGiftOfTheDay();
     OpenBoxes();
+    ReadAlmanac();
     int levels = BuyLevels(PlayerData::instance().mainCharacterId);
     BuyPractice();
     if (mayChangeLeader) ChooseLeader();
@@ -199,6 +200,7 @@ int Upkeep::BuyLevels(const std::string& actorId) {
     }
 }
 
+/// Before a level that costs more: a page gives as much.
 void Upkeep::ReadAlmanac() {
     if (!ContentsManager::IsOpen(ContentsManager::Research)) return;
     const PlayerData& player = PlayerData::instance();
