@@ -111,18 +111,18 @@ def stat_points():
 
 
 def research():
-    """Each page makes whoever leads by then a third stronger, as a level does, for less than its price. They count for every
+    """Each page makes whoever leads by then almost half as strong again, more than a level does, for less than its price. They count for every
     hero alike: whoever has just come aboard has a third of the best one's strength before his first lesson. Who reads a page
     an evening late still feels it."""
     attacks = health = 0
     for page in range(1, PAGES + 1):
         levels = 5 * round(3 * page ** 1.4)  # of all heroes together
-        best = min(3.5 + 0.31 * levels, 3 + 2.15 * levels ** 0.5, LEVELS)  # the level of who leads them by then
-        share = min(0.12 + 0.04 * page, 0.35)
+        best = min(3.5 + 0.31 * levels, 5.9 * levels ** 0.35)  # the level of who leads them by then
+        share = min(0.12 + 0.05 * page, 0.45)
         attacks += share * (armed(steps(best)) * attack(best) + attacks)
         health += share * (10 * attack(best) + health)
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(2 * share * price(round(best)), -1),
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(min(2 * share, 0.75) * price(round(best)), -1),
                    rewardDiamond=30, displayHp=score(HP_SCORE, share), displayAtk=score(ATTACK_SCORE, share),
                    accumulatedHp=health, accumulatedAtk=attacks)
 
