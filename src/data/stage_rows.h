@@ -13,7 +13,7 @@ struct ChapterTableData {
     int maxChaosStage = 0;
     int suggestedPowerLevel = 0;
     int suggestedMaxPowerLevel = 0;  ///< above it there is no gold and no equipment
-    int winningPowerLevel = 0;       ///< with which most players reach its end
+    int winningPowerLevel = 0;       ///< with which a sure hand reaches its end
     float standardPowerLevel = 0;    ///< weaker characters hit softer and are hit harder
     std::string nameId;
     std::string descriptionId;

@@ -41,10 +41,9 @@ bool PlayerData::HasOutgrown(int chapter, int powerLevel) const {
 }
 
 int PlayerData::LevelToGrowTo(int chapter) const {
-    constexpr int kNear = 2;  // levels; so many make up for a sure hand
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
     const CharacterDataPtr leader = GetCharacterData(mainCharacterId);
-    return row && leader && leader->powerLevel + kNear < row->winningPowerLevel ? row->winningPowerLevel : 0;
+    return row && leader && leader->powerLevel < row->winningPowerLevel ? row->winningPowerLevel : 0;
 }
 
 bool PlayerData::IsPurchasedLevelPackage(int level) const {

@@ -39,7 +39,7 @@ public:
     /// Who is too strong for a chapter finds neither gold nor tools there. The newest one pays everybody: who has only
     /// grown has nowhere else to go.
     bool HasOutgrown(int chapter, int powerLevel) const;
-    /// With which most players win there, when whoever leads is far from it; else 0.
+    /// With which the fights there are fair, when whoever leads is below it; else 0.
     int LevelToGrowTo(int chapter) const;
     bool IsPurchasedLevelPackage(int level) const;
     /// A new day has begun and the back end has not confirmed it yet.

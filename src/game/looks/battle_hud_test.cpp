@@ -307,6 +307,8 @@ TEST_F(BossGauge, ShowsTwoLinesAndLeavesOpenWhatLiesBeyond) {
     SetHp(0.2f, 0);
     EXPECT_NEAR(gauge.hpRatio1Slider->value(), 0.3f, 1e-3);
     EXPECT_EQ(gauge.hpRatio2Slider->value(), 0);
+    SetHp(1e-4f, 0);
+    EXPECT_GT(gauge.hpRatio1Slider->value(), 0.05f) << "whoever still strikes doesn't look dead";
 }
 
 TEST_F(BossGauge, IsFullForWhoeverIsUnhurt) {

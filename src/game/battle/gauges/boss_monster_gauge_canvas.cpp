@@ -22,7 +22,8 @@
 namespace {
 
 constexpr float kMostLines = 2;
-constexpr float kNear = 0.01f;  // lines
+constexpr float kNear = 0.01f;        // lines
+constexpr float kLeastSeen = 0.06f;  // of a line: a boss on his last legs doesn't look dead
 
 /// 0 on stages that are not made for a boss.
 float HpPer1Line() {
@@ -151,7 +152,7 @@ void BossMonsterGaugeCanvas::RefreshBossHpGauge(float hpLineRatio) {
     hpRatio2Slider->object().SetActive(!isBeyond);
     questionText->SetActive(isBeyond);
     if (isBeyond) return;
-    hpRatio1Slider->SetValue(std::min(hpLineRatio, 1.f));
+    hpRatio1Slider->SetValue(hpLineRatio > 0 ? std::clamp(hpLineRatio, kLeastSeen, 1.f) : 0);
     hpRatio2Slider->SetValue(std::max(hpLineRatio - 1, 0.f));
 }
 
