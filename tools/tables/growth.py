@@ -15,7 +15,7 @@ RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 20  # of the Almanac
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
-TOOLS = ((5, 7.4, 1.16), (7.4, 24.6, 1.047), (24.6, 999, 1.12))  # from step to step: how much stronger they make an attack
+TOOLS = ((5, 7.4, 1.23), (7.4, 24.6, 1.035), (24.6, 999, 1.12))  # from step to step: how much stronger they make an attack
 
 
 def climb(stretches, step):
