@@ -30,6 +30,11 @@ def mark(name):
     return 10, lambda n: LASTING | dict(sValue1=name), lambda n: []
 
 
+def every(seconds, name):
+    """Fires by itself, level by level sooner."""
+    return 92, lambda n: dict(fValue2=seconds[n - 1], sValue1=name), lambda n: [f"{seconds[n - 1]:g}"]
+
+
 def haste(event):
     """Faster for some seconds after the event."""
     return chain(event, "PerkHaste", lambda n: percent(HASTE * n))
@@ -50,18 +55,18 @@ def percent(value):
 
 
 ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
-ON_DAMAGE, ON_HIT, ON_KILL = 4, 5, 6
+ON_START, ON_DAMAGE, ON_HIT, ON_KILL = 1, 4, 5, 6
 HASTE = 0.35
-BURN, SPARK = 0.1, 0.4  # of the attack
+BURN, SPARK, LIGHT, EMBER, DOOR, SPINE, POST = 0.1, 0.4, 0.25, 0.2, 0.6, 0.6, 0.5  # of the attack
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
 PERKS = {
-    "Atk": status(ATTACK, 0.15), "AtkBest": status(ATTACK, 0.3),
-    "MaxHp": status(HP, 0.15), "MaxHpBest": status(HP, 0.3),
+    "Atk": status(ATTACK, 0.2), "AtkBest": status(ATTACK, 0.4),
+    "MaxHp": status(HP, 0.2), "MaxHpBest": status(HP, 0.4),
     "MaxHpPowerSource": status(HP, 0.05),
-    "AtkSpeed": status(ATTACK_SPEED, 0.1), "AtkSpeedBest": status(ATTACK_SPEED, 0.25),
-    "Crit": status(CRITICAL, 0.1), "CritBetter": status(CRITICAL, 0.25),
-    "SpGain": status(ULTIMATE_GAIN, 0.15),
+    "AtkSpeed": status(ATTACK_SPEED, 0.15), "AtkSpeedBest": status(ATTACK_SPEED, 0.3),
+    "Crit": status(CRITICAL, 0.15), "CritBetter": status(CRITICAL, 0.3),
+    "SpGain": status(ULTIMATE_GAIN, 0.25),
     "Pierce": shots(31), "Parallel": shots(35, first=2, fValue2=0.5), "Repeat": shots(39, fValue2=0.12),
     "Diagonal": shots(36), "SideShot": shots(37), "BackShot": shots(38, first=2),
     "MoveSpeedUpOnKill": haste(ON_KILL), "MoveSpeedUpOnAttacked": haste(ON_DAMAGE),
@@ -82,6 +87,21 @@ PERKS = {
     "BrightSteps": (61, lambda n: LASTING | dict(fValue2=1.3, sValue1="BrightStep"), lambda n: [percent(BURN * n)]),
     "BowWave": chain(ON_KILL, "PerkSparksFly", lambda n: percent(SPARK * n)),
     "ThatWillDo": chain(ON_DAMAGE, "PerkClearAir", lambda n: f"{1.5 + 1.5 * n:g}"),
+    "PilotLights": chain(ON_START, "PerkLightsCircle", lambda n: percent(LIGHT * n)),
+    "FirstPearl": (13, lambda n: LASTING | dict(iValue3=ON_START, sValue2="PerkPearl"), lambda n: []),
+    "LastEmbers": (41, lambda n: dict(fValue2=1, sValue2="PerkEmbersLeft", sValue3="0", sValue4="0"),
+                   lambda n: [percent(EMBER * n)]),
+    "NightMoths": every((4, 2.8), "NightMoths"),
+    "SlammedDoor": chain(ON_DAMAGE, "PerkDoorSlams", lambda n: percent(DOOR * n)),
+    "ColdHands": (40, lambda n: dict(fValue2=0.6, fValue3=0.3, sValue2="PerkChill"), lambda n: []),
+    "WetFeet": (61, lambda n: LASTING | dict(fValue2=2.6, sValue1="WetFeet"), lambda n: []),
+    "StolenSecond": chain(ON_DAMAGE, "PerkSecond", lambda n: f"{0.5 + 0.5 * n:g}"),
+    "UrchinCoat": chain(ON_DAMAGE, "PerkSpinesFly", lambda n: percent(SPINE * n)),
+    "Lullaby": (41, lambda n: dict(fValue2=1, sValue2="PerkFallsAsleep", sValue3="0.5", sValue4="0.5"), lambda n: []),
+    "SlowPost": (40, lambda n: dict(fValue2=0.6, fValue3=0.6, sValue2="PerkPost"), lambda n: [percent(POST * n)]),
+    "LooseCannon": every((5, 3.5), "LooseCannon"),
+    "WishingStar": every((4, 2.8), "WishingStar"),
+    "LastChord": every((5, 3.5), "LastChord"),
     # One of two that each character has for itself.
     "SkippingSparks": shots(34), "ChangeInTheTin": share(67, "fValue2", 0.25, fValue3=0.4),
     "WarmGlass": share(10, "fValue2", 0.66, sValue1="KeepsHeat"),
@@ -121,6 +141,24 @@ CHAINED = {
     "PerkChainEnd": (2, 1, lambda n: dict(fValue1=0.6)),
     "PerkEncoreBolt": (21, 1, lambda n: dict(sValue1="EncoreBolt")),
     "PerkTarred": (9, 1, lambda n: dict(fValue1=1.5, sValue3="TarFeet")),
+    "PerkLightsCircle": (21, 2, lambda n: dict(iValue3=1, sValue1="PilotLights")),
+    "PerkPilotBurn": (2, 2, lambda n: dict(fValue1=LIGHT * n)),
+    "PerkPearl": (53, 1, lambda n: LASTING | dict(iValue2=1, sValue3="PearlWrap", sValue4="PearlChip")),
+    "PerkEmbersLeft": (21, 2, lambda n: dict(iValue1=1, iValue2=1, sValue1="EmbersLeft")),
+    "PerkEmberBurn": (2, 2, lambda n: dict(fValue1=EMBER * n)),
+    "PerkMothBite": (2, 1, lambda n: dict(fValue1=0.4)),
+    "PerkDoorSlams": (21, 2, lambda n: dict(sValue1="DoorSlams")),
+    "PerkDoorStrikes": (2, 2, lambda n: dict(fValue1=DOOR * n)),
+    "PerkDoorPushes": (4, 2, lambda n: dict(fValue1=14, iValue1=1, iValue2=1)),
+    "PerkChill": (49, 1, lambda n: dict(fValue1=3, fValue2=0.15, fValue3=1.6, iValue1=1, sValue1="IceBursts", sValue3="FrostCreeps",
+                                        sValue4="IceBlock")),
+    "PerkWeedStings": (2, 1, lambda n: dict(fValue1=0.3)), "PerkWeedHolds": (9, 1, lambda n: dict(fValue1=1.3, sValue3="KelpTangle")),
+    "PerkSecond": (27, 2, lambda n: dict(fValue1=0.5 + 0.5 * n, fValue2=0.35, sValue3="StolenSecond")),
+    "PerkSpinesFly": (21, 2, lambda n: dict(sValue1="UrchinCoat")), "PerkSpine": (2, 2, lambda n: dict(fValue1=SPINE * n)),
+    "PerkFallsAsleep": (21, 1, lambda n: dict(iValue2=1, sValue1="Lullaby")), "PerkDozes": (8, 1, lambda n: dict(fValue1=1.6)),
+    "PerkPost": (73, 2, lambda n: dict(fValue1=POST * n, fValue2=1.2, sValue4="BottleOpens")),
+    "PerkCannonball": (2, 1, lambda n: dict(fValue1=1.5)), "PerkStarFalls": (2, 1, lambda n: dict(fValue1=1)),
+    "PerkChord": (2, 1, lambda n: dict(fValue1=0.8)),
     "PerkClearAir": (23, 2, lambda n: dict(fValue1=0.3, fValue2=1.5 + 1.5 * n, iValue3=1, sValue4="HushRing")),
 }
 

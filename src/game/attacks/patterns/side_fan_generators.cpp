@@ -2,8 +2,10 @@
 
 #include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/collider_util.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/looks/follow_transform.h"
 
 namespace {
 
@@ -15,12 +17,18 @@ constexpr float kHeight = 1;
 void SideFanGenerator::Describe(Fields& fields) {
     ContinuousHitObjectGeneratorBase::Describe(fields);
     fields.Add<&SideFanGenerator::betweenAngle>();
+    fields.AddOptional<&SideFanGenerator::light>();
 }
 
 void SideFanGenerator::FireFan(float side) {
     const float radius = ColliderUtil::GetRadius(_parentActor->GetCollider());
     const Vec3 beside = AngleAxis(side, kUp) * kForward * (radius * kOutside) + kUp * kHeight;
     const Vec3 from = _parentActor->transform().TransformPoint(beside);
-    for (int i = 0; i < _initializedCreateCount; ++i)
-        Generate(from, Turned(FanAngle(i, _initializedCreateCount, yaw() + side, betweenAngle), true), true);
+    for (int i = 0; i < _initializedCreateCount; ++i) {
+        const Quat way = Turned(FanAngle(i, _initializedCreateCount, yaw() + side, betweenAngle), true);
+        const HitObject* shot = Generate(from, way, true);
+        if (!shot || !light) continue;
+        if (const auto shown = BattleInstanceManager::instance().GetCachedObject(light, from, way))
+            FollowTransform::Follow(*shown, shot->object(), Vec3(0), true);
+    }
 }

@@ -7,6 +7,7 @@ class SideFanGenerator : public BurstGenerator {
 public:
     static void Describe(Fields& fields);
     float betweenAngle = 5;
+    Ref<SceneObject> light;  // goes along with each shot, so that one sees which level pack has sent it
 
 protected:
     /// To that side of the attacker, in degrees from its front.

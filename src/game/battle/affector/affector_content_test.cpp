@@ -244,26 +244,35 @@ TEST(AffectorContent, EveryPerkFights) {
         share[pack] = damageWith(pack) / usual;
         EXPECT_GT(share[pack], 0.99f);
     }
-    EXPECT_NEAR(share["Atk"], 1.15f, 0.01f);
+    EXPECT_NEAR(share["Atk"], 1.2f, 0.01f);
     EXPECT_NEAR(share["SureHands"], 1.3f, 0.01f);
     EXPECT_NEAR(share["Parallel"], 2 * 0.675f, 0.01f);
     EXPECT_NEAR(share["Repeat"], 1.45f, 0.01f);
 }
 
-TEST(AffectorContent, AKillSendsSparksToWhoeverIsNear) {
-    const auto isStruck = [](const std::string& knack) {
+/// Whoever stands beside a hero that cannot lift a hand.
+TEST(AffectorContent, PerksStrikeByThemselves) {
+    using Event = CallAffectorValueAffector::eEventType;
+    const auto isStruck = [](const std::string& perk, Event event, float seconds) {
         BattleScene fight;
         PlayerActor& hero = fight.AddHero("Actor0201");
-        MonsterActor& monster = fight.AddMonster("Puddle", {0, 0, 2});
+        MonsterActor& monster = fight.AddMonster("Puddle", {0, 0, 1.6f});
         fight.Frames(2);
         monster.EnableAI(false);
-        TestFight::Give(hero, CannotAction, {.fValue1 = 10});
-        if (!knack.empty()) hero.skillProcessor->AddLevelPack(knack, false, 1);
+        TestFight::Give(hero, CannotAction, {.fValue1 = 0.1f});
+        if (!perk.empty()) hero.skillProcessor->AddLevelPack(perk, false, 1);
         fight.Frames(10);  // what it sends is loaded now
-        CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, CallAffectorValueAffector::OnKill);
-        fight.Run(0.6f);
+        CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, event);
+        TestFight::Give(hero, CannotAction, {.fValue1 = 10});
+        fight.Run(seconds);
         return monster.actorStatus->GetHPRatio() < 1;
     };
-    EXPECT_FALSE(isStruck(""));
-    EXPECT_TRUE(isStruck("BowWave"));
+    for (const Event event : {Event::OnStartStage, Event::OnDamage, Event::OnKill})
+        EXPECT_FALSE(isStruck("", event, 0.6f));
+    EXPECT_TRUE(isStruck("BowWave", Event::OnKill, 0.6f));
+    EXPECT_TRUE(isStruck("PilotLights", Event::OnStartStage, 0.6f));
+    EXPECT_TRUE(isStruck("SlammedDoor", Event::OnDamage, 0.6f));
+    EXPECT_TRUE(isStruck("UrchinCoat", Event::OnDamage, 0.6f));
+    for (const char* perk : {"NightMoths", "LooseCannon", "WishingStar", "LastChord"})
+        EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
 }

@@ -83,6 +83,10 @@ void LevelPackDataManager::PreloadInProgressLevelPackData(const std::string& jso
             PreloadEffects(*row);
 }
 
+bool LevelPackDataManager::IsNew(const LevelPackTableData& row) {
+    return row.openChapter > 1 && row.openChapter == StageManager::instance().playChapter;
+}
+
 void LevelPackDataManager::PreloadEffects(const LevelPackTableData& row) {
     for (const std::string& address : row.effectAddress)
         AddressableAssetLoadManager::GetAddressableGameObject(address, [](const Ref<SceneObject>& prefab) {

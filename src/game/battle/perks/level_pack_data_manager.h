@@ -29,6 +29,8 @@ public:
     std::string GetCachedLevelPackData() const;
     void SetInProgressLevelPackData(const std::string& jsonCachedLevelPackData);
     void PreloadInProgressLevelPackData(const std::string& jsonCachedLevelPackData);
+    /// It joins with the chapter that is played. In the first one everything is new.
+    static bool IsNew(const LevelPackTableData& row);
     /// So that its effects are there when it strikes for the first time.
     static void PreloadEffects(const LevelPackTableData& row);
 

@@ -23,9 +23,9 @@ TEST(LevelPacks, EachTimeCountsAsMuchAsItsRowSays) {
     scene.Frames(2);
     const float attack = hero.actorStatus->GetValue(eActorStatus::Attack);
     Take(hero, "Atk");
-    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.15f);
+    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.2f);
     Take(hero, "Atk");
-    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.3f);
+    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.4f);
     EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("Atk"), 2);
 }
 

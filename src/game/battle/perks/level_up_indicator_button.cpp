@@ -9,6 +9,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_pack_look.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 
@@ -29,7 +30,7 @@ std::string DescriptionOf(const LevelPackTableData& row, int level) {
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
     fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::coloredObject,
-               &L::levelPipList, &L::OnClickButton>();
+               &L::newObject, &L::levelPipList, &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {
@@ -43,7 +44,9 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     SetLocalizedText(descriptionText, DescriptionOf(levelPackTableData, level));
     ShowLevel(level, levelPackTableData.max);
     ShowLevelPackColor(gradient, levelPackTableData.colored);
-    coloredObject->SetActive(levelPackTableData.colored);
+    const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);
+    newObject->SetActive(isNew);
+    coloredObject->SetActive(levelPackTableData.colored && !isNew);
 }
 
 void LevelUpIndicatorButton::ShowLevel(int level, int max) {

@@ -21,6 +21,7 @@ public:
     Ref<Text> levelText;
     std::vector<Ref<Image>> levelPipList;  // one for each time that it can be taken
     Ref<SceneObject> coloredObject;        // the mark of special ones
+    Ref<SceneObject> newObject;            // of those that the chapter brings
 
     /// `level` is how often the character has it then.
     void SetInfo(const LevelPackTableData& levelPackTableData, int level);

@@ -117,8 +117,10 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
 
 TEST_F(LevelUpTest, EachOfferIsANewOne) {
     constexpr int kChoices = 12;
-    const std::set<std::string> kSeenInFights = {"Parallel", "Diagonal",    "SideShot", "BackShot",
-                                                 "Repeat",   "BrightSteps", "Shutters"};
+    const std::set<std::string> kPlainNumbers = {
+        "Atk",      "AtkBest",   "MaxHp",   "MaxHpBest", "AtkSpeed", "AtkSpeedBest", "Crit",    "CritBetter",
+        "SpGain",   "ThickCoat", "Gleaner", "SlowShots", "Leech",    "GoodFooting",  "Snuffer", "AtkUpOnLowerHpBetter",
+        "LastLight"};
     const auto offered = [] {
         std::vector<const LevelPackTableData*> offer;
         const Json saved = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
@@ -135,15 +137,25 @@ TEST_F(LevelUpTest, EachOfferIsANewOne) {
         for (const LevelPackTableData* pack : offer) {
             pictures.insert(pack->iconAddress);
             const auto last = lastOffered.find(pack->levelPackId);
-            EXPECT_TRUE(last == lastOffered.end() || choice > last->second + 2) << pack->levelPackId;
+            EXPECT_TRUE(last == lastOffered.end() || choice > last->second + 3) << pack->levelPackId;
             lastOffered[pack->levelPackId] = choice;
         }
         EXPECT_EQ(pictures.size(), 3u) << "two of a kind: one would simply be the worse";
         EXPECT_TRUE(std::ranges::any_of(
-            offer, [&](const LevelPackTableData* pack) { return kSeenInFights.contains(pack->levelPackId); }));
-        lastOffered[offer[1]->levelPackId] = choice - 1;  // what was taken may come back sooner
+            offer, [&](const LevelPackTableData* pack) { return !kPlainNumbers.contains(pack->levelPackId); }));
+        lastOffered[offer[1]->levelPackId] = choice - 2;  // what was taken may come back sooner
         Choose();
     }
+}
+
+TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {
+    StageManager::instance().playChapter = 12;
+    Win(1);
+    scene.Run(2);
+    const Json offer = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
+    EXPECT_EQ(offer[0].ToText(), "UrchinCoat");
+    EXPECT_TRUE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/First/New"));
+    EXPECT_FALSE(TestScene::IsShown("LevelUpIndicatorCanvas/Content/Cards/Second/New"));
 }
 
 TEST_F(LevelUpTest, NoCardComesUpAfterTheChoice) {

@@ -28,7 +28,7 @@ namespace {
 
 constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
-constexpr int kRest = 2;  // choices without what was passed over
+constexpr int kRest = 3;  // choices without what was passed over
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 const char* TitleOf(int levelUpType) {
@@ -45,11 +45,10 @@ const char* TitleOf(int levelUpType) {
 /// From then on fights look different.
 bool IsSeenInFights(const LevelPackTableData& row) {
     using enum eAffectorType;
-    constexpr std::array kSeen = {ParallelHitObject, DiagonalNwayGenerator, LeftRightNwayGenerator,
-                                  BackNwayGenerator, RepeatHitObject,       CreateHitObjectMoving,
-                                  CreateWall};
+    constexpr std::array kSeen = {ParallelHitObject, DiagonalNwayGenerator, LeftRightNwayGenerator, BackNwayGenerator,
+                                  RepeatHitObject};
     const auto* effect = TableDataManager::instance().FindAffectorValueTableData(row.affectorValueId.front());
-    return std::ranges::count(kSeen, eAffectorType(effect->affectorId)) > 0;
+    return !row.effectAddress.empty() || std::ranges::count(kSeen, eAffectorType(effect->affectorId)) > 0;
 }
 
 }  // namespace
@@ -88,11 +87,12 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row,
                                     const std::vector<const LevelPackTableData*>& offer) const {
     const auto rest = _restsUntil.find(row.levelPackId);
     const bool isKnown = rest != _restsUntil.end() && rest->second >= _choice;
+    const bool isOld = _choice == 1 && offer.empty() && !LevelPackDataManager::IsNew(row);
     const bool isLast = offer.size() + 1 == buttonList.size();
     const bool isDull = isLast && !IsSeenInFights(row) &&
                         std::ranges::none_of(offer, [](const auto* other) { return IsSeenInFights(*other); });
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
-    return isKnown + 2 * isDull + 4 * looksLikeAnother;
+    return isOld + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
