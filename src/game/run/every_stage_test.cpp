@@ -10,17 +10,19 @@
 
 namespace {
 
-void Raise(eActorStatus status, float to) {
+/// Whatever his skills make of it.
+void Raise(eActorStatus status, eActorStatus addRate, float to) {
     PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    ChangeActorStatusAffector::Add(player, status, to - player.actorStatus->GetValue(status));
+    const ActorStatus& now = *player.actorStatus;
+    ChangeActorStatusAffector::Add(player, status, (to - now.GetValue(status)) / (1 + now.GetValue(addRate)));
 }
 
 /// A monster takes two or three of his strikes, as it is meant to, and he cannot die.
 void MakeHeroOf(const StageTableData& stage) {
     ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
     hero.powerLevel = 1 + int(TableDataManager::instance().FindChapterTableData(stage.chapter)->standardPowerLevel);
-    Raise(eActorStatus::Attack, stage.standardHp / 2);
-    Raise(eActorStatus::MaxHp, 1e4f * stage.standardAtk);
+    Raise(eActorStatus::Attack, eActorStatus::AttackAddRate, stage.standardHp / 2);
+    Raise(eActorStatus::MaxHp, eActorStatus::MaxHpAddRate, 1e4f * stage.standardAtk);
     hero.SetHpRatio(1);
 }
 
