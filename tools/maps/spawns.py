@@ -32,38 +32,38 @@ MIXES = {
     "1K": "Kettlecrab Kettlecrab Puddle Puddle Spitreed Spitreed",
     "1L": "Puddle Puddle Netling Mudskip Puddle Puddle Kettlecrab",
     "1M": "Mudskip Mudskip Puddle Netling Bollardling Puddle",
-    "2A": "Netling Puddle Buoy Kettlecrab Puddle Spitreed Puddle",
+    "2A": "Kettlecrab Kettlecrab Buoy Mudskip Spitreed Netling",
     "2B": "Drumtoad Puddle Puddle Lampwisp Puddle Mudskip",
     "2C": "Buoy Lampwisp Kettlecrab Mudskip Puddle Spitreed",
     "2D": "Puddle Puddle Mudskip Mudskip Mudskip Mudskip",
     "2E": "Buoy Buoy Buoy Puddle Puddle Buoy Buoy Puddle",
     "2F": "DozingBollardling DozingBollardling Puddle Netling Lampwisp Puddle",
-    "2G": "Puddle Puddle Kettlecrab Kettlecrab Spitreed Buoy",
+    "2G": "Kettlecrab Kettlecrab Bollardling Spitreed Buoy",
     "2H": "Puddle Drumtoad Kettlecrab Kettlecrab Netling Puddle",
     "2J": "Puddle Puddle Lampwisp Mudskip Buoy Kettlecrab Buoy",
     "2K": "Kettlecrab Kettlecrab Mudskip Mudskip Spitreed Spitreed",
     "2L": "Drumtoad Puddle Puddle Lampwisp Buoy Buoy Puddle",
     "2M": "Puddle Puddle DozingBollardling Spitreed Puddle DozingBollardling",
-    "3A": "Puddle Mudskip GaslightMoth Lampwisp Puddle",
-    "3B": "Puddle Puddle Saltsnail Lampwisp Buoy",
-    "3C": "Drumtoad GaslightMoth Mudskip Mudskip Lampwisp Puddle",
-    "3D": "Puddle Puddle Lampwisp Mudskip Lampwisp Mudskip",
-    "3E": "Drumtoad Drumtoad Puddle Puddle Puddle Puddle",
-    "3F": "Buoy Buoy Puddle Puddle Mudeel Lampwisp Buoy",
-    "3G": "Puddle Puddle Mudskip Mudskip GaslightMoth",
-    "3H": "Puddle Mudskip Saltsnail Puddle Spitreed Puddle",
-    "3J": "Saltsnail Mudeel Puddle Buoy Puddle GaslightMoth",
-    "3K": "Kettlecrab Kettlecrab Puddle Buoy GaslightMoth GaslightMoth",
-    "3L": "Drumtoad Kettlecrab Kettlecrab Puddle Puddle GaslightMoth",
-    "3M": "Puddle Puddle Mudeel Kettlecrab Mudskip Puddle",
-    "4A": "Boater Boater Puddle Lampwisp Puddle Mudskip",
-    "4B": "Bollardling Boater Puddle Buoy Buoy GaslightMoth Foghorn",
+    "3A": "Honeyjar Mudskip GaslightMoth Lampwisp Honeyjar",
+    "3B": "Honeyjar Honeyjar Saltsnail Lampwisp Buoy",
+    "3C": "Drumtoad GaslightMoth Mudskip Mudskip Lampwisp Honeyjar",
+    "3D": "Honeyjar Honeyjar Lampwisp Mudskip Lampwisp Mudskip",
+    "3E": "Drumtoad Drumtoad Honeyjar Honeyjar Honeyjar Honeyjar",
+    "3F": "Buoy Buoy Honeyjar Honeyjar Mudeel Lampwisp Buoy",
+    "3G": "Honeyjar Honeyjar Mudskip Mudskip GaslightMoth",
+    "3H": "Honeyjar Mudskip Saltsnail Honeyjar Spitreed Honeyjar",
+    "3J": "Saltsnail Mudeel Honeyjar Buoy Honeyjar GaslightMoth",
+    "3K": "Kettlecrab Kettlecrab Honeyjar Buoy GaslightMoth GaslightMoth",
+    "3L": "Drumtoad Kettlecrab Kettlecrab Honeyjar Honeyjar GaslightMoth",
+    "3M": "Honeyjar Honeyjar Mudeel Kettlecrab Mudskip Honeyjar",
+    "4A": "Boater Boater Honeyjar Lampwisp Honeyjar Mudskip",
+    "4B": "Bollardling Boater Honeyjar Buoy Buoy GaslightMoth Foghorn",
     "4C": "Lidcrab Boater GaslightMoth Boater Lidcrab Foghorn",
     "4D": "Boater Boater GaslightMoth GaslightMoth Boater GaslightMoth",
     "4E": "Boater Boater Drumtoad Boater Boater Foghorn Foghorn Boater",
     "4F": "Boater Buoy Buoy Boater Bollardling Bollardling GaslightMoth",
-    "4G": "Boater Boater Kettlecrab Kettlecrab Puddle GaslightMoth",
-    "4H": "Puddle Boater Boater Lampwisp Mudeel Foghorn",
+    "4G": "Boater Boater Kettlecrab Kettlecrab Honeyjar GaslightMoth",
+    "4H": "Honeyjar Boater Boater Lampwisp Mudeel Foghorn",
     "4J": "Lidcrab Lidcrab Foghorn Boater Boater Buoy Buoy",
     "4K": "Boater Boater Buoy Buoy Drumtoad Boater",
     "4L": "Boater Boater Mudeel Boater Lampwisp Foghorn",
@@ -199,6 +199,7 @@ PITS = {
     "16": (15, 7, "Starfoot"),
     "17": (15, 7, "Pipeling"),
 }
+HARMLESS = {"BeaconSpawn", "Honeyjar"}  # a lamp, and a Puddle of another colour
 PIT_SIDES = ((-5.2, -3.6), (4, -3.6), (-4.8, 7.2), (3.8, 7.2))
 FIRST_FIGHT = "0A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
@@ -218,7 +219,7 @@ def mix(name):
 def foes(chapter, stage):
     """The kinds that somebody meets there."""
     if "-" in stage:
-        return set(MIXES[f"{chapter}{stage[-1]}"].split()) - {"BeaconSpawn"}  # a lamp, and nobody
+        return set(MIXES[f"{chapter}{stage[-1]}"].split()) - HARMLESS
     pit = {"BellPit": str(chapter), "BellPitLate": f"Late{chapter}"}.get(stage)
     return set(PITS[pit][2].split()) if pit else set()
 

@@ -26,6 +26,7 @@ CHAPTERS = (1, 1.7, 5.4, 7.3, 10.6, 14.8, 19.4, 24.6, 28.6, 32.6, 36.6, 40.8, 45
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5))
 FAR = len(ADVISED)  # beyond them it follows from their strength
+WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
                     Market="SaltPans")
@@ -171,6 +172,8 @@ def strength(chapter, stage, fog):
     hp = 125 * worth(step) * tools * 1.1 ** start
     harder = 1 + 0.025 * min(chapter, 9) if chapter > 1 else 1
     attack = 66 * worth(step) * harder * 0.88 * 1.03 ** start
+    if stage == 1 and chapter > 1 and not fog:
+        hp *= WELCOME_HP
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
 
 
