@@ -19,7 +19,7 @@ LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
 # two wells of chapter 12 and the Thunder Drum felled most of those who came.
-EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)},
+EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)}, (2, 12): 0.9,
          **{(3, stage): 1 for stage in range(1, 13)}, (12, 8): 1.3, (17, 10): 1}
 # The step of strength that a chapter is made for; at first each level is one (see growth.py).
 CHAPTERS = (1, 1.7, 5.4, 7.3, 10.6, 14.8, 19.4, 24.6, 28.6, 32.6, 36.6, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
