@@ -81,7 +81,9 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
 void LevelGoal::ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level) {
     if (practice.currencyType == CurrencyData::Diamond && !practice.CanPay())
         return ShowPearls("HeroUI_PearlsToPractice", practice.price);
-    ShowWay(cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level) : GetString("HeroUI_PracticeToLevel", level),
+    ShowWay(cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
+            : inWalks          ? GetString("HeroUI_PracticeToLevel", level)
+                               : GetString("HeroUI_PracticeNext"),
             cost.havePp, cost.needPp);
 }
 

@@ -17,6 +17,7 @@
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -224,6 +225,8 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     ASSERT_TRUE(play.PlayRun());
     EXPECT_EQ(calls(), 1) << "a letter";
     ASSERT_TRUE(play.PlayRun());
+    scene.Run(3);
+    while (StackCanvas::IsStacked()) scene.Press(eKey::Escape), scene.Run(1);  // he was led to a level
     EXPECT_TRUE(chestCalls()) << "each return brings one gift";
     const auto isMenuMarked = [&] {
         scene.Frames(2);
@@ -329,6 +332,19 @@ TEST(LobbySigns, WhoTapsAThingFindsItOpenWhenHeGetsThere) {
         Hand::Tap(Vec2(Camera::main()->WorldToScreenPoint(TreasureChest::instance().transform().position() + place)));
         EXPECT_EQ(scene.RunUntil([] { return TestScene::IsShown("RandomBoxScreenCanvas"); }, 5), place == lid);
     }
+}
+
+TEST(LobbySigns, NewToolsArePutUpWhereTheyAreToldOf) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    ASSERT_TRUE(tools.HasBetterEquip());
+    tools.grantNewEquip = true;
+    scene.Run(2);
+    scene.Click("LobbyCanvas/Menu/Growth");
+    EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
+    scene.Run(1);
+    EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk: level up") << "one thing at a time";
 }
 
 TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {

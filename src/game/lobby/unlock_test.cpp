@@ -2,6 +2,7 @@
 
 #include "data/utc_time.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button_face.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
@@ -132,6 +133,18 @@ TEST(Unlocks, TheLetterOfAChapterIsThereWhenHeComesHome) {
     scene.now += kSecond;
     scene.Run(1);
     EXPECT_EQ(scene.CountCalls("RefreshMail"), before + 1);
+}
+
+TEST(Unlocks, WhatHasOpenedIsToldWithoutAStop) {
+    TestScene scene("loft");
+    Events().OnEventPlayHighestStage(2, 9, 50);
+    GoToLobby(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("EventInfoCanvas"); }, 15)) << "nobody has touched it";
+    scene.Run(2);
+    EXPECT_TRUE(TestScene::IsShown("EventInfoCanvas"));
+    Hand::Tap({360, 300});
+    scene.Frames(2);
+    EXPECT_FALSE(TestScene::IsShown("EventInfoCanvas")) << "he has gone on";
 }
 
 TEST(Unlocks, TheBigChestComesAsOftenAsItIsSaid) {

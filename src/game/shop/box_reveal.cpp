@@ -1,5 +1,8 @@
 // How a reward is revealed, step by step.
 
+#include <limits>
+
+#include "engine/core/game_time.h"
 #include "engine/core/tween.h"
 #include "engine/movement/base_character_controller.h"
 #include "game/basics/current_scene.h"
@@ -105,10 +108,14 @@ Routine RandomBoxScreenCanvas::RevealProcess(Ref<RandomBoxScreenCanvas> self) {
             ->Get<RandomBoxAnimator>();
     co_await Seconds(0.8f);
     if (!self) co_return;
-    if (!HurryButton::IsHurried()) {  // else he has touched it already
+    if (!HurryButton::IsHurried()) {           // else he has touched it already
+        constexpr float kChestSeconds = 0.8f;  // he has already said that he opens it
+        const double opensAt = self->IsAtChest() ? Time::now() + kChestSeconds : std::numeric_limits<double>::max();
         self->_randomBoxAnimator->WaitForTouch();
         self->_waitTouch = true;
-        co_await Until([self] { return !self || !self->_waitTouch; });
+        co_await Until([self, opensAt] { return !self || !self->_waitTouch || Time::now() > opensAt; });
+        if (!self) co_return;
+        self->_waitTouch = false;
     }
     co_await Until([] { return CurrentScene::instance().IsDoneLateInitialized(true); });
     if (!self) co_return;

@@ -45,6 +45,14 @@ TEST(Reveal, TheCharacterWalksToTheBoxAndATapSpillsIt) {
     EXPECT_FALSE(scene.IsShown("RandomBoxScreenCanvas"));
 }
 
+TEST(Reveal, AChestThatHeOpensNeedsNoOtherTap) {
+    TestScene scene("loft");
+    bool isOver = false;
+    RandomBoxScreenCanvas::Reveal(RandomBoxScreenCanvas::Origin, DropProcessor::DropReward(DropIds::kDailyBox),
+                                  [&] { isOver = true; });
+    EXPECT_TRUE(scene.RunUntil([&] { return isOver; }, 20));
+}
+
 TEST(Reveal, ATapHurriesWhatComesOutOfTheBox) {
     const auto framesUntilShown = [](bool isTapped) {
         TestScene scene("veteran");

@@ -45,8 +45,8 @@
 
 namespace {
 
-constexpr float kCountTime = 0.4f;
-constexpr float kStepTime = 0.2f;
+constexpr float kCountTime = 0.3f;
+constexpr float kStepTime = 0.12f;
 constexpr float kStatusInfoTime = 2;
 
 /// Each gain is heard as it appears.

@@ -159,11 +159,11 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     if (!hero || hero->transcendLevel >= CharacterData::TranscendLevelMax)
         return SetLocalizedText(addText, GetString("ShopUI_KnownCharacter"));
-    const int need = CharacterData::GetTranscendDenominatorPoint(hero->transcendLevel + 1);
-    const int step = std::min(hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(hero->transcendLevel), need);
-    SetLocalizedText(addText, ppText ? GetString("ShopUIMore_MeetAgain", step, need,
-                                                 CharacterInfoTranscendCanvas::TellNext(hero->transcendLevel))
-                                     : GetString("ShopUI_MeetAgain", step, need));
+    const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
+    const int step = std::min(hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1), need);
+    SetLocalizedText(addText, ppText ? GetString("ShopUIMore_MeetAgain", step, need, next,
+                                                 CharacterInfoTranscendCanvas::TellNext(next - 1))
+                                     : GetString("ShopUI_MeetAgain", next));
 }
 
 void DailyShopListItem::ShowTool(const EquipTableData& row) {
