@@ -1,7 +1,5 @@
 #include "game/hero/character_power_level_up_canvas.h"
 
-#include <algorithm>
-
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
@@ -46,8 +44,8 @@ std::string TellUseForAlmanac() {
 void CharacterPowerLevelUpCanvas::Describe(Fields& fields) {
     DetailShowCanvasBase::Describe(fields);
     using C = CharacterPowerLevelUpCanvas;
-    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::oneButton, &C::oneText, &C::powerLevel,
-               &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton, &C::OnClickOneButton, &C::OnClickBackButton>();
+    fields.Add<&C::effectPrefab, &C::roundEffectPrefab, &C::priceButton, &C::otherButton, &C::otherText, &C::powerLevel,
+               &C::hp, &C::atk, &C::noteText, &C::OnClickOkButton, &C::OnClickOtherButton, &C::OnClickBackButton>();
 }
 
 void CharacterPowerLevelUpCanvas::OnCreated() {
@@ -61,14 +59,17 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     const LevelsInReach reach = LevelsInReach::AtOnce(*characterData);
     const int next = characterData->powerLevel + 1;
     const bool hasSeveral = reach.last > next;
-    _lastLevel = std::max(reach.last, next);
-    priceButton->Show(CurrencyData::Gold, hasSeveral ? reach.price : price);
-    oneButton->object().SetActive(hasSeveral);
+    const bool isLeader = characterData->actorId == PlayerData::instance().mainCharacterId;
+    const bool sellsAll = hasSeveral && isLeader;
+    _level = sellsAll ? reach.last : next;
+    _otherLevel = sellsAll ? next : reach.last;
+    priceButton->Show(CurrencyData::Gold, sellsAll ? reach.price : price);
+    otherButton->object().SetActive(hasSeveral);
     if (hasSeveral) {
-        oneButton->Show(CurrencyData::Gold, price);
-        SetLocalizedText(oneText, GetString("HeroUI_OnlyLevel", next));
+        otherButton->Show(CurrencyData::Gold, sellsAll ? price : reach.price);
+        SetLocalizedText(otherText, GetString(sellsAll ? "HeroUI_OnlyLevel" : "HeroUI_CatchUp", _otherLevel));
     }
-    ShowGains(_lastLevel);
+    ShowGains(_level);
 }
 
 void CharacterPowerLevelUpCanvas::ShowGains(int level) {
@@ -88,18 +89,17 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
-    BuyUpTo(_lastLevel);
+    BuyUpTo(_level);
 }
 
-void CharacterPowerLevelUpCanvas::OnClickOneButton() {
-    const int next = _characterData->powerLevel + 1;
-    ShowGains(next);
-    BuyUpTo(next);
+void CharacterPowerLevelUpCanvas::OnClickOtherButton() {
+    ShowGains(_otherLevel);
+    BuyUpTo(_otherLevel);
 }
 
 void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
     priceButton->object().SetActive(false);  // asking once is enough
-    oneButton->object().SetActive(false);
+    otherButton->object().SetActive(false);
     const PowerLevelTableData* next =
         TableDataManager::instance().FindPowerLevelTableData(_characterData->powerLevel + 1);
     PlayFabApiManager::instance().RequestCharacterPowerLevelUp(

@@ -11,7 +11,8 @@ class LevelStep;
 class PriceButton;
 class Text;
 
-/// Sells as many power levels as gold and practice pay for, and shows once how the character grows by them.
+/// Sells power levels, and shows once how the character grows by them: to whoever leads as many as gold and practice
+/// pay for, to the others one. Below stands the other choice.
 class CharacterPowerLevelUpCanvas final : public SceneInstance<CharacterPowerLevelUpCanvas, DetailShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
@@ -19,8 +20,8 @@ public:
     Ref<SceneObject> effectPrefab;
     Ref<SceneObject> roundEffectPrefab;  ///< comes with every tenth level
     Ref<PriceButton> priceButton;
-    Ref<PriceButton> oneButton;  ///< for whoever wants to keep the rest of his gold
-    Ref<Text> oneText;
+    Ref<PriceButton> otherButton;
+    Ref<Text> otherText;
     Ref<LevelStep> powerLevel;
     Ref<GrowingNumber> hp;
     Ref<GrowingNumber> atk;
@@ -28,7 +29,7 @@ public:
 
     void ShowCanvas(bool show, const CharacterDataPtr& characterData = {}, int price = 0);
     void OnClickOkButton();
-    void OnClickOneButton();
+    void OnClickOtherButton();
     void OnClickBackButton();
 
     void OnCreated() override;
@@ -43,5 +44,6 @@ private:
     Ref<ConfirmFrame> _frame;
     CharacterDataPtr _characterData;
     int _levelBefore = 0;
-    int _lastLevel = 0;  ///< of those for sale
+    int _level = 0;       ///< that is for sale
+    int _otherLevel = 0;  ///< below it
 };

@@ -36,11 +36,11 @@ protected:
         scene.Frames(2);
     }
     /// All that gold and practice pay for, with one tap.
-    void GrowSeveralLevels(const std::string& actorId) {
+    void GrowSeveralLevels(const std::string& actorId, const std::string& button) {
         Open(actorId);
         scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
         scene.Frames(3);
-        scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
+        scene.Click("CharacterPowerLevelUpCanvas/Panel/" + button);
         EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterPowerLevelUpCanvas/Exit"); }, 10));
     }
     static CharacterData& Character(const std::string& actorId) {
@@ -141,7 +141,7 @@ TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {
     const auto [last, price] = LevelsInReach::AtOnce(hero);
     const int gold = CurrencyData::instance().gold = price + 10;  // not enough for another level
     ASSERT_GT(last, hero.powerLevel + 3);
-    GrowSeveralLevels("Actor0104");
+    GrowSeveralLevels("Actor0104", "Other");
     EXPECT_EQ(hero.powerLevel, last);
     EXPECT_EQ(CurrencyData::instance().gold, gold - price);
 }
@@ -153,7 +153,7 @@ TEST_F(HeroScreens, WhoeverWalksGainsAllThatHeCanPayWithOneTap) {
         if (other->actorId != hero.actorId) other->powerLevel = 1;  // he need not be behind anybody
     const int last = LevelsInReach::AtOnce(hero).last;
     ASSERT_GT(last, hero.powerLevel + 1);
-    GrowSeveralLevels("Actor0104");
+    GrowSeveralLevels("Actor0104", "Pay");
     EXPECT_EQ(hero.powerLevel, last);
 }
 
