@@ -29,11 +29,12 @@ namespace {
 constexpr int kRound = 10;
 
 /// What a level is good for whose hero lives by what all have read.
-std::string TellUseForAlmanac() {
+std::string TellUseForAlmanac(int level) {
     const ResearchTableData* page =
         TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
     const bool isKnown = PlayerData::instance().researchLevel > 0;
-    if (!page || !isKnown || !ContentsManager::IsOpen(ContentsManager::Research)) return GetString("HeroUI_SmallGain");
+    if (!page || !isKnown || !ContentsManager::IsOpen(ContentsManager::Research))
+        return GetString(FindTextInTurn("HeroUI_SmallGain", level - 1));
     const ResearchCondition levels = ResearchCondition::Of(*page);
     const int missing = levels.need - levels.have;
     return missing > 0 ? GetString("HeroUI_LevelsToPage", missing) : GetString("HeroUI_PageIsReady");
@@ -85,7 +86,7 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
-    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellUseForAlmanac());
+    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellUseForAlmanac(_levelBefore));
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
