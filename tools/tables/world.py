@@ -17,10 +17,11 @@ FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # Steps from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
-# Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The coral crowd between
-# two wells of chapter 12 and the Thunder Drum felled most of those who came.
+# Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
+# chapter 5 leads to its middle boss. The coral crowd between two wells of chapter 12 and the Thunder Drum felled most of
+# those who came.
 EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)}, (2, 12): 0.9,
-         **{(3, stage): 1 for stage in range(1, 13)}, (12, 8): 1.3, (17, 10): 1}
+         **{(3, stage): 1 for stage in range(1, 13)}, **{(5, stage): 1.2 for stage in range(6, 11)}, (12, 8): 1.3, (17, 10): 1}
 # The step of strength that a chapter is made for; at first each level is one (see growth.py).
 CHAPTERS = (1, 1.7, 5.4, 7.3, 10.6, 14.8, 19.4, 24.6, 28.6, 32.6, 36.6, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
