@@ -160,10 +160,11 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
     if (!hero || hero->transcendLevel >= CharacterData::TranscendLevelMax)
         return SetLocalizedText(addText, GetString("ShopUI_KnownCharacter"));
     const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
-    const int step = std::min(hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1), need);
-    SetLocalizedText(addText, ppText ? GetString("ShopUIMore_MeetAgain", step, need, next,
-                                                 CharacterInfoTranscendCanvas::TellNext(next - 1))
-                                     : GetString("ShopUI_MeetAgain", next));
+    const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
+    const std::string brings = CharacterInfoTranscendCanvas::TellNext(next - 1);
+    SetLocalizedText(addText, !ppText       ? GetString("ShopUI_MeetAgain", next)
+                              : step < need ? GetString("ShopUIMore_MeetAgain", step, need, next, brings)
+                                            : GetString("ShopUIMore_MeetForMastery", next, brings));
 }
 
 void DailyShopListItem::ShowTool(const EquipTableData& row) {
