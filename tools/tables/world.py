@@ -6,6 +6,7 @@ from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
+FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE = 3.8  # steps of strength: who has lost on the road wins there, and earns what is missing
@@ -163,8 +164,9 @@ def second_try(chapter):
 
 
 def strength(chapter, stage, fog):
-    step = CHAPTERS[chapter] + (depth(stage) if chapter == LIMIT else 0)
-    tools = armed(max(step, CHAPTERS[chapter]))
+    far_out = depth(stage) if chapter == LIMIT else 0
+    step = CHAPTERS[chapter] + far_out
+    tools = armed(CHAPTERS[chapter] + max(0, far_out - depth(FIRST_FINDS)))
     step -= FOG_EASE if fog else 0
     step -= EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
