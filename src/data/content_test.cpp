@@ -306,6 +306,17 @@ TEST_F(Content, LevelsHaveNoGaps) {
          "would fill energy at once");
 }
 
+/// Prices of levels and the pay of walks are written apart.
+TEST_F(Content, OneToThreeWalksPayForALevelOfTheirChapter) {
+    for (const ChapterTableData& row : tables.chapterTable.dataArray) {
+        const DropTableData* pay = tables.FindDropTableData(row.noneRevertDropId);  // of a walk, in gold
+        const PowerLevelTableData* level = tables.FindPowerLevelTableData(row.winningPowerLevel);
+        if (!pay || !level) continue;
+        const float walks = float(level->requiredGold) / pay->minValue.at(0);
+        Need(walks > 0.8f && walks < 3, "chapter " + std::to_string(row.chapter), std::to_string(walks) + " walks");
+    }
+}
+
 TEST_F(Content, WhoeverJoinsHasPractisedForHisLevel) {
     for (const PowerLevelTableData& row : tables.powerLevelTable.dataArray) {
         const PowerLevelTableData* practised = tables.FindPractisedLevel(row.powerLevel);
