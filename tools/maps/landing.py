@@ -1,20 +1,17 @@
-"""What the Landing keeps of each chapter that has been won, in their order. It lies flat, floats beside the dike or stands
-at its very edge: nobody has to walk round it."""
+"""What the Landing keeps of each chapter that has been won, in their order. It lies flat, floats beside the dike or
+stands at its very edge: nobody has to walk round it."""
 from math import cos, pi, sin
 
 from dressing import hull, thing
 from pieces import mesh, round_collider
-from places_coral import anemone, branches
-from places_kelp import kelp
 from places_late import CLOTH
 from places_organ import pipe
 from places_star import twinkle
-from places_tar import IRON
 from places_whale import PALE, barnacles
-from shapes import around, ball, box, circle, form, moulding, rod, turned
+from shapes import ball, box, form, moulding, rod, turned
 from template import node
 
-SEA, WOOD, ROPE, BRASS, FLAME = -1.45, ["4A3038", "A87A5A"], "D8B870", ["7A5A2C", "EFC66A"], "FFD07A"
+SEA, WOOD, BRASS, FLAME = -1.45, ["4A3038", "A87A5A"], ["7A5A2C", "EFC66A"], "FFD07A"
 
 
 def shine(size, at, color="FFA040", strength="80", faces=True):
@@ -94,7 +91,7 @@ def ships_bell():
         gloss=1),
             turned([[0, -0.6], [0.42, -0.72]], [0, 0, 0], "4A3220", 16), ball(0.09, [0, -0.74, 0], bronze, 7)]
     return thing("ShipsBell", [-1.15, 0, 9.95], frame, [
-        node("Swing", [0, 1.86, 0], [mesh(bell, True), sways(2, 11, 1.1)]),], rotation=[0, 10, 0], scale=0.8)
+        node("Swing", [0, 1.86, 0], [mesh(bell, True), sways(2, 11, 1.1)])], rotation=[0, 10, 0], scale=0.8)
 
 
 def gas_lamps():
@@ -158,7 +155,7 @@ def market_stall():
         {"group": cloth, "turnX": -20, "move": [0, 2.5, -0.05]}, box([2, 0.72, 0.7], [0, 0.88, -0.36], ["3A2A38",
             "9A6A50"], 0.04), *fruit,
         turned([[0.06, 0], [0.15, 0.1], [0.06, 0.3], [0, 0.3]], [0.7, 1.9, -0.7], FLAME, 7, 60, glow=1)]),
-        [shine(1.3, [0.7, 2, -0.8])], rotation=[0, 20, 0])
+        [shine(1.3, [0.7, 2, -0.8])], shadow=False, rotation=[0, 20, 0])
 
 
 def signal_flags():
@@ -188,7 +185,7 @@ def snowman():
         turned([[0.3, 0], [0.22, 0.34], [0, 0.34]], [0.02, 2.32, 0], ["5A6A88", "A8B8D0"], 10, 30, turnZ=-8),
         {"tube": [[0.38, 1.6, 0, 0.035], [0.9, 2, -0.1, 0.025]], "segments": 5, "steps": 1, "mirror": True,
             "color": "5A3E38"}],
-        rotation=[0, 14, 0])
+        shadow=False, rotation=[0, 14, 0])
 
 
 def kelp_boxes():
@@ -271,20 +268,19 @@ def tar_ship():
     return thing("TarShip", [-5.6, SEA, 20.6], [*hull(6, 2.1, 1.5, [0, 0.5, 0], ["16141C", "3A3038", "7A5040"], 0,
         "7A5A50"), *mast(0.6, 4.6), *mast(-1.6, 3.6),
         *[ball(0.12, [x, 1.45, z], FLAME, 6, glow=1) for x in (-0.95, 0.95) for z in (-1.8, -0.4, 1)]],
-        [shine(1.8, [0, 1.6, z], strength="70") for z in (-2, 0.6)], rotation=[0, 158, 0])
+        [shine(1.8, [0, 1.6, z], strength="70") for z in (-2, 0.6)], shadow=False, rotation=[0, 158, 0])
 
 
 def fallen_stars():
-    """16 Whoever walks here at night looks down."""
-    spots = ((-1.9, -2.9, 0.3), (1.7, -3.3, 0.24), (-3.7, 0.3, 0.26), (1.5, 1.6, 0.34), (-1.6, 1.5, 0.22), (3.3, 2.2,
-        0.2), (-4.3, 3.4, 0.26),
-             (1.3, 4.5, 0.2), (-2.6, 5.8, 0.3), (2.7, 6.2, 0.26), (4.4, 0.9, 0.2), (-1.3, 8.2, 0.2), (-4.2, -2.6, 0.2),
-                 (0.9, -0.9, 0.16), (-1.2, -0.4, 0.18))
-    return thing("FallenStars", None, [twinkle(size * 1.25, ("FFE8A0", "BFD8FF", "FFC8E0")[i % 3], x, z, 0.03, 25 * i,
-        4 + i % 2, 0.75)
-        for i, (x, z, size) in enumerate(spots)], [shine(size * 5, [x, 0.06, z], ("FFD080", "90B8FF", "FF9AC8")[i % 3],
-            "60", False)
-                                                    for i, (x, z, size) in enumerate(spots)], shadow=False)
+    """16 Whoever walks here at night looks down. The large ones throw their light around them."""
+    spots = ((-1.9, -2.9, 0.3), (1.7, -3.3, 0.24), (-3.7, 0.3, 0.26), (1.5, 1.6, 0.34), (-1.6, 1.5, 0.22),
+             (3.3, 2.2, 0.2), (-4.3, 3.4, 0.26), (1.3, 4.5, 0.2), (-2.6, 5.8, 0.3), (2.7, 6.2, 0.26), (4.4, 0.9, 0.2),
+             (-1.3, 8.2, 0.2), (-4.2, -2.6, 0.2), (0.9, -0.9, 0.16), (-1.2, -0.4, 0.18))
+    colors = (("FFE8A0", "FFD080"), ("BFD8FF", "90B8FF"), ("FFC8E0", "FF9AC8"))
+    return thing("FallenStars", None, [
+        twinkle(size * 1.25, colors[i % 3][0], x, z, 0.03, 25 * i, 4 + i % 2, 0.75) for i, (x, z, size) in enumerate(spots)],
+        [shine(size * 4, [x, 0.06, z], colors[i % 3][1], "60", False) for i, (x, z, size) in enumerate(spots) if size > 0.25],
+        shadow=False)
 
 
 def small_organ():
@@ -295,7 +291,7 @@ def small_organ():
         "7A4A3A"], 0.06),
         box([1.7, 0.1, 0.4], [0, 0.98, -0.5], "F4ECE0", 0.02), *[box([0.07, 0.05, 0.24], [round(0.17 * (i - 4), 2),
             1.05, -0.42], "241C3C", 0.01) for i in range(9)]),
-        [shine(2.4, [0, 2.6, -0.4], "A080FF", "60")], rotation=[0, -16, 0])
+        [shine(2.4, [0, 2.6, -0.4], "A080FF", "60")], shadow=False, rotation=[0, -16, 0])
 
 
 KEEPSAKES = (reed_lanterns, mended_nets, ships_bell, gas_lamps, harbour_light, soup_kitchen, market_stall, signal_flags,

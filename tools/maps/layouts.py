@@ -9,6 +9,7 @@ from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, para
                     post, prop, road_on, solid)
 from template import node
 
+DECK = ["5E5464", "7C6C72"]  # pale enough to take on the light of each day
 BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")
 
 
@@ -70,7 +71,7 @@ def quay(width, near, far, seed):
     beam = {"box": [width + 0.3, 0.22, 0.34], "bevel": 0.05, "move": [0, 0.02, near - 0.02], "color": ["5A4658", "A8826A"]}
     return [{"box": [width - 0.2, 0.3, length], "bevel": 0.04, "move": [0, -0.26, middle], "color": "1F2748"},
             {"box": [lane - 0.2, 0.3, AHEAD], "bevel": 0.04, "move": [0, -0.26, far + AHEAD / 2], "color": "1F2748"},
-            planks(width, length, seed, middle), planks(lane, AHEAD, seed + 1, far + AHEAD / 2), *piles, beam]
+            planks(width, length, seed, middle, DECK), planks(lane, AHEAD, seed + 1, far + AHEAD / 2, DECK), *piles, beam]
 
 
 def afloat(x, z, turn, components=(), **more):

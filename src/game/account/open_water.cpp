@@ -67,6 +67,11 @@ std::string OpenWater::TellRecord() {
     return GetString("GameUI_ChapterLastLamp", CountWinners(), int(PlayerData::instance().listCharacterData.size()));
 }
 
+float OpenWater::ShareLit() {
+    if (Wins() == 0) return float(Furthest()) / float(std::max(LastLamp(), 1));
+    return float(CountWinners()) / float(std::max<std::size_t>(PlayerData::instance().listCharacterData.size(), 1));
+}
+
 const CharacterData* OpenWater::WhoseTurn() {
     const CharacterData* next = nullptr;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)

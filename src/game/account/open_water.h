@@ -12,6 +12,7 @@ int Furthest();  ///< lamps lit in one walk
 int Wins();
 int CountWinners();        ///< heroes who have lit the last lamp
 std::string TellRecord();  ///< empty before the first lamp
+float ShareLit();          ///< of the lamps, then of the heroes: what the record counts
 
 /// Each hero can light the last lamp once: first the others who are strong. Null when nobody is left.
 const CharacterData* WhoseTurn();

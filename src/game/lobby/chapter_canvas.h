@@ -12,6 +12,7 @@
 #include "game/basics/widgets/selectable_list_item.h"
 
 class Image;
+class Slider;
 class Text;
 struct MapTableData;
 
@@ -28,6 +29,7 @@ public:
     Ref<Text> nameText;
     Ref<Text> bossText;  // who waits at its end, or how far one has come where that is somebody else each time
     Ref<Image> bossMark;
+    Ref<Slider> litGauge;   // how much of that is lit
     Ref<Image> bossImage;   // his picture; only his shape before the chapter is reached
     Ref<Image> lightImage;  // behind him, in the light of the chapter
     std::vector<Asset<Surface>> lightList;

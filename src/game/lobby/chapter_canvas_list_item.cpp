@@ -1,6 +1,7 @@
 #include "engine/render/scene/screen.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/open_water.h"
@@ -25,8 +26,8 @@ void ChapterCanvasListItem::Describe(Fields& fields) {
     using C = ChapterCanvasListItem;
     SelectableListItem::Describe(fields);
     fields.Add<&C::chapterText, &C::stageText, &C::unknownMark, &C::clearObject, &C::blackObject, &C::OnClickButton,
-               &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossMark, &C::bossImage, &C::lightImage,
-               &C::lightList>();
+               &C::OnClickStoryButton, &C::nameText, &C::bossText, &C::bossMark, &C::litGauge, &C::bossImage,
+               &C::lightImage, &C::lightList>();
 }
 
 void ChapterCanvasListItem::Initialize(int newChapter) {
@@ -48,6 +49,7 @@ void ChapterCanvasListItem::Initialize(int newChapter) {
                                     : GetString("GameUI_StageFraction",
                                                 chapter == frontier ? player.highestClearStage : 0, row->maxStage));
     SetLocalizedText(nameText, row ? GetString(row->nameId) : "");
+    litGauge->object().SetActive(false);
     lightImage->surface = lightList.at(std::size_t(chapter) % lightList.size());
     const StageTableData* end =
         row ? BattleInstanceManager::instance().GetCachedStageTableData(chapter, row->maxStage, false) : nullptr;
@@ -84,6 +86,8 @@ void ChapterCanvasListItem::ShowRecord() {
     unknownMark->SetActive(false);
     bossMark->sprite = LoadNow<Sprite>(won ? "IconCheck" : "IconLamp");
     bossMark->color = won ? kWon : kLamp;
+    litGauge->object().SetActive(true);
+    litGauge->SetValue(OpenWater::ShareLit());
     SetLocalizedText(bossText, record);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
+#include "game/account/contents_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/lobby/dot_main_menu_canvas.h"
@@ -46,6 +47,18 @@ bool IsUnderMenu(const Area& area) {
            });
 }
 
+/// What one owns, and the way to the settings.
+bool IsUnderBars(const Area& area) {
+    if (!LobbyCanvas::Exists()) return false;
+    const LobbyCanvas& lobby = LobbyCanvas::instance();
+    const auto covers = [&](const SceneObject& part) {
+        return part.activeInHierarchy() && Overlap(area, AreaOf(part));
+    };
+    const std::vector<SceneObject*>& wallet = lobby.rightTopRootObject->children();
+    return covers(*lobby.lobbyOptionButton) ||
+           std::any_of(wallet.begin(), wallet.end(), [&](const SceneObject* part) { return covers(*part); });
+}
+
 bool HidesPlayer(const Area& area) {
     constexpr float kHalf = 0.35f, kFeet = 0.1f, kHat = 1.5f;
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
@@ -77,10 +90,11 @@ bool MakesRoom::IsAnyPlate(bool (*condition)(const Area&)) const {
 }
 
 void MakesRoom::OnUpdate() {
-    if (forFirstBoxes) _patience -= Time::delta();
-    const bool isChestFirst = forFirstBoxes && _patience > 0 && CashShopCanvas::IsBoxForBeginner();
+    if (forBeginners) _patience -= Time::delta();
+    const bool isElsewhere = forBeginners && (ContentsManager::IsOpen(ContentsManager::Chapter) ||
+                                              (_patience > 0 && CashShopCanvas::IsBoxForBeginner()));
     Need<Canvas>().SetEnabled(!TitleCanvas::IsShown() && !DotMainMenuCanvas::IsShown() &&
                               !RandomBoxScreenCanvas::IsShown() && !(forChapterName && NewChapterCanvas::IsShown()) &&
-                              !isChestFirst && !(forPlayer && IsAnyPlate(&HidesPlayer)) &&
+                              !isElsewhere && !IsAnyPlate(&IsUnderBars) && !(forPlayer && IsAnyPlate(&HidesPlayer)) &&
                               !(onlyWhole && FadeIfInTheWay()));
 }

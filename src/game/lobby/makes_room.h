@@ -9,14 +9,15 @@ struct Area;
 class MakesRoom final : public Component {
 public:
     static void Describe(Fields& fields) {
-        fields.AddOptional<&MakesRoom::forChapterName, &MakesRoom::forFirstBoxes, &MakesRoom::forPlayer,
+        fields.AddOptional<&MakesRoom::forChapterName, &MakesRoom::forBeginners, &MakesRoom::forPlayer,
                            &MakesRoom::onlyWhole>();
     }
 
     bool forChapterName = false;  ///< stands where the name of a new chapter is written
-    bool forFirstBoxes = false;   ///< a beginner who has Pearls for a box is called by the chest first
-    bool forPlayer = false;       ///< would lie across him where he stands
-    bool onlyWhole = false;       ///< fades, with its CanvasGroup, where something cuts it or it hides him
+    bool forBeginners =
+        false;               ///< leads them on: after the chest, if it calls, and until the post has a sign of its own
+    bool forPlayer = false;  ///< would lie across him where he stands
+    bool onlyWhole = false;  ///< fades, with its CanvasGroup, where something cuts it or it hides him
 
     void OnEnabled() override { OnUpdate(); }
     void OnUpdate() override;
