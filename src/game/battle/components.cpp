@@ -15,6 +15,7 @@
 #include "game/battle/elbow_room.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hero_line.h"
+#include "game/battle/honour.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/idle_animator.h"
 #include "game/battle/leaper.h"
@@ -50,6 +51,8 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<ElbowRoom>();
     registry.Add<GroupMonster>();
     registry.Add<HeroLine>();
+    registry.Add<Honour>();
+    registry.Add<HonourTrail>();
     registry.Add<HurtCauses>();
     registry.Add<IdleAnimator>();
     registry.Add<Leaper>();

@@ -6,8 +6,8 @@
 #include "engine/render/material/material.h"
 
 /// The line around a hero: pale wherever the map is dark, and dark where it is pale, so that he is found at once among
-/// foes of his own colours. It shines more with each knack that he has taken in this run, and while many are around
-/// him.
+/// foes of his own colours. It shines more with each of his honours and each knack of this run, and while many are
+/// around him.
 class HeroLine final : public Component {
 public:
     void OnUpdate() override;
@@ -17,6 +17,6 @@ private:
 
     std::vector<MaterialRef> _materials;
     Color _color{0, 0, 0, 0};  // that of everybody else
-    int _knacks = 0;
+    int _knacks = 0, _honours = 0;
     float _crowd = 0;
 };

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr float kShareOfBoss = 10;  // what takes a hundredth from him is no small blow
+constexpr float kMostShare = 1.5f;
 
 }  // namespace
 
@@ -21,14 +22,14 @@ Impact::Impact(Actor& struck, const HitParameter& hit, float damage, float left,
       _critical(critical),
       _isBoss(struck.IsMonsterActor() && static_cast<MonsterActor&>(struck).bossMonster) {
     const float whole = std::max(struck.actorStatus->GetValue(eActorStatus::MaxHp), 1.f);
-    _share = std::min(damage / whole * (_isBoss ? kShareOfBoss : 1), 1.f);
+    _share = std::min(damage / whole * (_isBoss ? kShareOfBoss : 1), kMostShare);
     _surplus = (damage - left) / whole;
 }
 
 void Impact::Show() const {
-    ShowBlink(_struck.object(), _hit, 0.8f + 0.6f * _share);
+    ShowBlink(_struck.object(), _hit, 0.8f + 0.5f * _share);
     if (Figure* figure = _struck.object().GetInChildren<Figure>())
-        figure->Flinch(-Flat(_hit.contactNormal), std::min(0.8f + 3.4f * _share, 2.8f));
+        figure->Flinch(-Flat(_hit.contactNormal), std::min(0.8f + 2.6f * _share, 3.2f));
     if (_struck.IsMonsterActor() && !_hit.statusStructForHitObject.monsterActor) ShowBlow();
     StopStriker();
 }
@@ -40,7 +41,7 @@ void Impact::ShowBlow() const {
     if (!prefab || (_share < kLeast && !_critical)) return;
     const Quat away = LookRotation(-Flat(_hit.contactNormal));
     const Ref<SceneObject> blow = BattleInstanceManager::instance().GetCachedObject(prefab, _hit.contactPoint, away);
-    blow->transform.SetLocalScale(Vec3((0.6f + 0.8f * _share) * (_critical ? kCritical : 1)));
+    blow->transform.SetLocalScale(Vec3((0.5f + 0.7f * _share) * (_critical ? kCritical : 1)));
 }
 
 /// Who strikes with what he holds in his hand feels it too.
@@ -55,7 +56,7 @@ void Impact::StopStriker() const {
 }
 
 void Impact::ThrowOff() const {
-    constexpr float kLeast = 0.25f, kFurthest = 11, kHighest = 8, kBreaks = 0.2f;
+    constexpr float kLeast = 0.3f, kFurthest = 10, kHighest = 7.5f, kBreaks = 0.45f;
     if (!_struck.IsMonsterActor() || _isBoss) return;
     if (_surplus > kBreaks && BattleManager::Exists()) DieAshParticle::ShowPieces(_struck.object());
     Figure* figure = _struck.object().GetInChildren<Figure>();

@@ -48,6 +48,6 @@ TEST_F(ImpactTest, TheMoreABlowTakesTheLargerItIsSeen) {
 TEST_F(ImpactTest, OnlyStrengthToSpareBreaksAFoe) {
     FlashOf(0.3f, 0.25f);
     EXPECT_EQ(CountPieces(), 0);
-    FlashOf(0.9f, 0.25f);
+    FlashOf(1, 0.25f);
     EXPECT_GT(CountPieces(), 0);
 }

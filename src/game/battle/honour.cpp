@@ -1,0 +1,43 @@
+#include "game/battle/honour.h"
+
+#include "engine/core/scene_object.h"
+#include "engine/render/effects/trail_renderer.h"
+#include "game/account/character_data.h"
+#include "game/account/player_data.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/player_actor.h"
+
+void Honour::Describe(Fields& fields) {
+    fields.Add<&Honour::level, &Honour::mastery>();
+}
+
+int Honour::CountOf(const std::string& actorId) {
+    constexpr int kLevelsForEach = 10;
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
+    return character ? character->powerLevel / kLevelsForEach + character->transcendLevel : 0;
+}
+
+bool Honour::IsEarned() const {
+    const PlayerActor* hero = object().GetInParents<PlayerActor>();
+    const CharacterDataPtr character = hero ? PlayerData::instance().GetCharacterData(hero->actorId) : nullptr;
+    return character && character->powerLevel >= level && character->transcendLevel >= mastery;
+}
+
+void Honour::OnEnabled() {
+    OnUpdate();
+}
+
+void Honour::OnUpdate() {
+    const bool earned = IsEarned();
+    for (SceneObject* child : object().children())
+        if (child->activeSelf() != earned) child->SetActive(earned);
+}
+
+void HonourTrail::Describe(Fields& fields) {
+    fields.Add<&HonourTrail::secondsForEach>();
+}
+
+void HonourTrail::OnEnabled() {
+    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
+    Need<TrailRenderer>().seconds = hero ? secondsForEach * float(Honour::CountOf(hero->actorId)) : 0;
+}

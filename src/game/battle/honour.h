@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+
+class TrailRenderer;
+
+/// What a hero wears once his player has brought him far enough: its children are seen from then on, wherever he is.
+class Honour final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    int level = 0;    // power level …
+    int mastery = 0;  // … and steps of Mastery that it takes
+
+    /// One for each ten levels and for each step of Mastery.
+    static int CountOf(const std::string& actorId);
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+
+private:
+    bool IsEarned() const;
+};
+
+/// The golden trail of a hero's shots, the longer the further he has come.
+class HonourTrail final : public Component {
+public:
+    static void Describe(Fields& fields);
+
+    float secondsForEach = 0.02f;
+
+    void OnEnabled() override;
+};

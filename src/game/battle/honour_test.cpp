@@ -1,0 +1,27 @@
+#include "game/battle/honour.h"
+
+#include "game/account/character_data.h"
+#include "game/account/player_data.h"
+#include "game/battle/battle_scene_testing.h"
+#include "game/battle/player_actor.h"
+
+TEST(Honour, IsSeenOnceItIsEarned) {
+    BattleScene scene;
+    PlayerData::instance().AddNewCharacter("Actor0201", "", 9, false);
+    const PlayerActor& hero = scene.AddHero("Actor0201");
+    CharacterData& grown = *PlayerData::instance().GetCharacterData("Actor0201");
+    const auto count = [&] {
+        scene.Frames(2);
+        std::vector<Honour*> all;
+        hero.object().GetAllInChildren(all);
+        return std::count_if(all.begin(), all.end(),
+                             [](const Honour* one) { return one->object().children()[0]->activeSelf(); });
+    };
+    EXPECT_EQ(count(), 0);
+    grown.powerLevel = 10;
+    EXPECT_EQ(count(), 1);
+    grown.powerLevel = 41;
+    const auto before = count();
+    grown.transcendLevel = 1;
+    EXPECT_EQ(count(), before + 1);
+}
