@@ -13,6 +13,8 @@
 #include "engine/core/settings.h"
 #include "engine/render/scene/camera.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
+#include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/arena_testing.h"
 #include "game/battle/careful_player_testing.h"
 #include "game/battle/monster_actor.h"
@@ -56,7 +58,11 @@ Result Fight(const std::string& character, int chapter, int stage, const std::st
         begin = end + 1;
     }
     MainLoop::Frame(Time::kStep);
-    if (perk) hero.skillProcessor->AddLevelPack(perk, false, 0);
+    if (perk) {
+        hero.skillProcessor->AddLevelPack(perk, false, 0);
+        for (int i = 0; i < 10; ++i) MainLoop::Frame(Time::kStep);  // what it shows is loaded then
+        CallAffectorValueAffector::OnEvent(*hero.affectorProcessor, CallAffectorValueAffector::OnStartStage);
+    }
     CarefulPlayer player(hero, {reaction});
     Result result;
     float crowded = 0;

@@ -57,6 +57,7 @@ struct LevelPackTableData {
     std::vector<std::string> effectAddress;     ///< templates that must be loaded
     int openChapter = 0;                        ///< offered from this chapter on
     std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and are not offered it
+    std::string iconColor;                      ///< as RRGGBB; white without one
 
     RowKey Key() const { return {levelPackId}; }
     void Describe(Columns& columns);

@@ -103,6 +103,7 @@ void SkillProcessor::AddLevelPack(const std::string& levelPackId, bool checkExcl
         info.exclusive = row->exclusive;
         info.colored = row->colored;
         info.iconAddress = row->iconAddress;
+        info.iconColor = row->iconColor;
         info.nameId = row->nameId;
         info.descriptionId = row->descriptionId;
         if (!row->useAffectorValueIdOverriding) info.affectorValueIdList = row->affectorValueId;

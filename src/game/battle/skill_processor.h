@@ -33,6 +33,7 @@ struct LevelPackInfo {
     bool exclusive = false;
     bool colored = false;
     std::string iconAddress;
+    std::string iconColor;
     std::vector<std::string> affectorValueIdList;
     std::string nameId;
     std::string descriptionId;

@@ -273,6 +273,6 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
     EXPECT_TRUE(isStruck("PilotLights", Event::OnStartStage, 0.6f));
     EXPECT_TRUE(isStruck("SlammedDoor", Event::OnDamage, 0.6f));
     EXPECT_TRUE(isStruck("UrchinCoat", Event::OnDamage, 0.6f));
-    for (const char* perk : {"NightMoths", "LooseCannon", "WishingStar", "LastChord"})
+    for (const char* perk : {"SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
 }

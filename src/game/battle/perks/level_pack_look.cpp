@@ -13,3 +13,7 @@ void ShowLevelPackColor(const Ref<Gradient>& gradient, bool colored) {
     gradient->color1 = colored ? kColoredTop : kTop;
     gradient->color2 = colored ? kColoredBottom : kBottom;
 }
+
+Color LevelPackIconColor(const std::string& iconColor) {
+    return iconColor.empty() ? Color() : Color::Hex(unsigned(std::stoul(iconColor, nullptr, 16)));
+}

@@ -36,6 +36,7 @@ void LevelUpIndicatorButton::Describe(Fields& fields) {
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {
     _id = levelPackTableData.levelPackId;
     iconImage->sprite = nullptr;
+    iconImage->color = LevelPackIconColor(levelPackTableData.iconColor);
     AddressableAssetLoadManager::GetAddressableSprite(
         levelPackTableData.iconAddress, Bind([this, id = _id](const Asset<Sprite>& sprite) {
             if (id == _id) iconImage->sprite = sprite;  // another pack may be shown by now
