@@ -317,6 +317,18 @@ TEST_F(Content, OneToThreeWalksPayForALevelOfTheirChapter) {
     }
 }
 
+/// Some skills heal by what a hit does, and some bosses throw it back: health keeps up with blows, on both sides.
+TEST_F(Content, BlowsAndHealthGrowTogether) {
+    constexpr int kStage = 5;
+    float first = 0;
+    for (const StageTableData& row : tables.stageTable.dataArray) {
+        if (row.chapter == 0 || row.stage != kStage || row.chaos) continue;
+        const float hits = row.standardHp / row.standardAtk;
+        if (first == 0) first = hits;
+        Need(hits < 4 * first, "chapter " + std::to_string(row.chapter), "health of foes outgrows their blows");
+    }
+}
+
 TEST_F(Content, WhoeverJoinsHasPractisedForHisLevel) {
     for (const PowerLevelTableData& row : tables.powerLevelTable.dataArray) {
         const PowerLevelTableData* practised = tables.FindPractisedLevel(row.powerLevel);

@@ -41,6 +41,12 @@ def armed(step):
     return climb(TOOLS, step)
 
 
+def hale(step):
+    """Health keeps up with late tools, and so do blows of foes: else who heals by his hits would never fall, and who has his
+    own blows thrown back would fall at once."""
+    return climb(TOOLS[-1:], step)
+
+
 def score(scale, more):
     """The points that players read for so much more."""
     return round(scale * log(1 + more))
@@ -48,6 +54,10 @@ def score(scale, more):
 
 def attack(level):
     return 60 * worth(steps(level))
+
+
+def health(level):
+    return 10 * attack(level) * hale(steps(level))
 
 
 def points(level):
@@ -79,7 +89,7 @@ def price(level):
 
 def power_levels():
     for level in range(1, LEVELS + 1):
-        row = dict(powerLevel=level, hp=10 * attack(level), atk=attack(level), requiredLimitBreak=breaks(level),
+        row = dict(powerLevel=level, hp=health(level), atk=attack(level), requiredLimitBreak=breaks(level),
                    requiredPowerPoint=points(level),
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
@@ -111,20 +121,21 @@ def stat_points():
 
 
 def research():
-    """Each page makes whoever leads by then almost half as strong again, more than a level does, for less than its price. They count for every
-    hero alike: whoever has just come aboard has a third of the best one's strength before his first lesson. Who reads a page
-    an evening late still feels it."""
-    attacks = health = 0
+    """Each page makes whoever leads by then almost half as strong again, more than a level does, for less than its price.
+    They count for every hero alike: whoever has just come aboard has a third of the best one's strength before his first
+    lesson. Who reads a page an evening late still feels it."""
+    more_attack = more_health = 0
     for page in range(1, PAGES + 1):
         levels = 5 * round(3 * page ** 1.4)  # of all heroes together
         best = min(3.5 + 0.31 * levels, 5.9 * levels ** 0.35)  # the level of who leads them by then
         share = min(0.12 + 0.05 * page, 0.45)
-        attacks += share * (armed(steps(best)) * attack(best) + attacks)
-        health += share * (10 * attack(best) + health)
+        more_attack += share * (armed(steps(best)) * attack(best) + more_attack)
+        more_health += share * (health(best) + more_health)
+        gold = min(2 * share, 0.75) * price(round(best))
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(min(2 * share, 0.75) * price(round(best)), -1),
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(gold, -1),
                    rewardDiamond=30, displayHp=score(HP_SCORE, share), displayAtk=score(ATTACK_SCORE, share),
-                   accumulatedHp=health, accumulatedAtk=attacks)
+                   accumulatedHp=more_health, accumulatedAtk=more_attack)
 
 
 def wing_powers():

@@ -1,7 +1,7 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
 from math import prod
 
-from growth import CHAPTER_GOLD, CHAPTER_STEPS, armed, level_at, worth
+from growth import CHAPTER_GOLD, CHAPTER_STEPS, armed, hale, level_at, worth
 from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
@@ -166,15 +166,15 @@ def second_try(chapter):
 def strength(chapter, stage, fog):
     far_out = depth(stage) if chapter == LIMIT else 0
     step = CHAPTERS[chapter] + far_out
-    tools = armed(CHAPTERS[chapter] + max(0, far_out - depth(FIRST_FINDS)))
+    known = CHAPTERS[min(chapter, LIMIT - 1)] + max(0, far_out - depth(FIRST_FINDS))  # whose tools one has by then
     step -= FOG_EASE if fog else 0
     step -= EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
     step += second_try(chapter) * (1 - early) - RISE[chapter] * early
-    hp = 125 * worth(step) * tools * 1.1 ** start
+    hp = 125 * worth(step) * armed(known) * 1.1 ** start
     harder = 1 + 0.025 * min(chapter, 9) if chapter > 1 else 1
-    attack = 66 * worth(step) * harder * 0.88 * 1.03 ** start
+    attack = 66 * worth(step) * hale(min(step, known)) * harder * 0.88 * 1.03 ** start
     if stage == 1 and chapter > 1 and not fog:
         hp *= WELCOME_HP
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
@@ -325,7 +325,7 @@ def flats():
         pearls = 300 if square == SQUARES else 100 if square % 10 == 0 else 50 if square % 5 == 0 else 20
         yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
                    repeatRewardGold=round(far * (420 + 8 * square)),
-                   standardHp=50 * strength_there * armed(step), standardAtk=29 * strength_there,
+                   standardHp=50 * strength_there * armed(step), standardAtk=29 * strength_there * hale(step - 4.5),
                    environmentSetting=[light for first, light in FLATS_LIGHTS.items() if first <= square],
                    addPlane=FLATS_PLANES.get(square, ""))
 
