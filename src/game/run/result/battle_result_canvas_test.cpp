@@ -42,7 +42,7 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
     DropManager::instance().AddDropSeal(2);
     DropManager::instance().AddDropItem("Equip0001");
     PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
-    hero.actorStatus->AddHP(-1e6f);
+    hero.actorStatus->AddHP(-hero.actorStatus->GetHP());
     bool nightFell = false;
     ASSERT_TRUE(scene.RunUntil(
         [&] {
