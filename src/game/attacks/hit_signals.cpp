@@ -27,6 +27,7 @@ HitObject* Fire(const HitFiring& firing, const MeHitObject& meHit, int repeatInd
     origin.repeatAddCountByLevelPack += repeatAddCount;
     const bool isOwnBlow = !origin.statusBase && HitObject::IsAttackState(*firing.parentActor);
     if (isOwnBlow) EchoAffector::OnFire(*firing.parentActor->affectorProcessor, origin);
+    origin.normalAttack |= isOwnBlow;
     return HitObject::InitializeHit(firing.spawnTransform->transform, meHit, *firing.parentActor,
                                     firing.parentTransform->transform, std::move(origin));
 }

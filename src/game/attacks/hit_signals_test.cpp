@@ -1,14 +1,17 @@
 #include "game/attacks/hit_signals.h"
 
+#include "engine/animation/animator.h"
 #include "engine/core/scene.h"
 #include "game/attacks/patterns/stream_generators.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
+#include "game/battle/targeting_processor.h"
 
 namespace {
 
@@ -143,5 +146,25 @@ TEST(HitSignals, WhoFallsStrikesNoMore) {
         monster.actorStatus->AddHP(-monster.actorStatus->GetHP());
         scene.Run(1);
         EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1) << secondsToDeath;
+    }
+}
+
+TEST(HitSignals, OnlyANormalAttackIsThrownBackAtAHero) {
+    for (const bool ultimate : {false, true}) {
+        BattleScene scene;
+        PlayerActor& hero = scene.AddHero("Actor0201");
+        MonsterActor& monster = scene.AddMonster("Puddle", {0, 0, 3});
+        scene.RunUntil([&] { return hero.targetingProcessor->GetTargetCount() > 0; }, 2);
+        hero.EnableAI(false);
+        monster.EnableAI(false);
+        AffectorValueLevelTableData row;
+        row.fValue1 = -1;
+        row.fValue2 = 0.01f;
+        monster.affectorProcessor->ExcuteAffector(eAffectorType::ReflectDamage, row, {});
+        hero.actorStatus->SetHpRatio(1);
+        const float hp = monster.actorStatus->GetHP();
+        hero.actionController->animator->CrossFade(AnimatorHash(ultimate ? "Ultimate" : "Attack"), 0.05f);
+        EXPECT_TRUE(scene.RunUntil([&] { return monster.actorStatus->GetHP() < hp; }, 2)) << ultimate;
+        EXPECT_EQ(hero.actorStatus->GetHPRatio() == 1, ultimate);
     }
 }

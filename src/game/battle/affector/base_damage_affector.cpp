@@ -187,7 +187,7 @@ void Blow::TellAttacker() {
     tell([&](AffectorProcessor& own) { HealSpOnHitAffector::OnHit(own); });
     tell([&](AffectorProcessor& own) { AddAttackOnSameTargetAffector::OnHit(own, processor, hit().targetDetectType); });
     tell([&](AffectorProcessor& own) { HitFlagAffector::OnHit(own, hit().targetDetectType); });
-    tell([&](AffectorProcessor&) { ReflectDamageAffector::OnDamage(processor, *attacker, damage); });
+    tell([&](AffectorProcessor&) { ReflectDamageAffector::OnDamage(processor, *attacker, damage, hit().normalAttack); });
     tell([&](AffectorProcessor& own) {
         CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnHit, damage, hit().targetDetectType);
     });

@@ -250,6 +250,26 @@ TEST(Damage, ReflectedDamageNeverKills) {
     EXPECT_EQ(monster.actorStatus->GetHP(), 1);
 }
 
+TEST(Damage, ABossThrowsBackOnlyWhatAPlayerChoosesToStrike) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    MonsterActor& monster = fight.AddMonster();
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
+    TestFight::SetStatus(monster, eActorStatus::MaxHp, 1e5f);
+    TestFight::Give(monster, ReflectDamage, Lasting(1));
+    HitParameter hit = HitOf(&player, 500);
+    const auto left = [&] {
+        Struck(monster, TableRow(1), hit);
+        return player.actorStatus->GetHP();
+    };
+    EXPECT_EQ(left(), 1000) << "a skill strikes by itself";
+    hit.statusStructForHitObject.normalAttack = true;
+    EXPECT_EQ(left(), 900);
+    EXPECT_EQ(left(), 900) << "several shots are one blow";
+    fight.Run(0.6f);
+    EXPECT_EQ(left(), 800);
+}
+
 TEST(Damage, ChargesGoOffOneByOne) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();

@@ -9,6 +9,7 @@
 #include "game/battle/affector/chaining_affectors.h"
 #include "game/battle/affector/damage_steps.h"
 #include "game/battle/affector/status_affectors.h"
+#include "game/battle/battle_instance_manager.h"
 
 // ---- Less damage
 
@@ -62,12 +63,22 @@ float EnlargeDamageAffector::GetValue(const AffectorProcessor& affectorProcessor
     return affectorProcessor.Sum<EnlargeDamageAffector>(&Row::fValue2);
 }
 
-void ReflectDamageAffector::OnDamage(AffectorProcessor& affectorProcessor, Actor& attackerActor, float damage) {
+void ReflectDamageAffector::OnDamage(AffectorProcessor& affectorProcessor, Actor& attackerActor, float damage,
+                                     bool normalAttack) {
+    constexpr float kVolley = 0.5f;  // seconds
     const float share = affectorProcessor.Sum<ReflectDamageAffector>(&Row::fValue2);
     const float attackerHp = attackerActor.actorStatus->GetHP();
     if (share == 0 || attackerHp <= 1) return;
-    if (attackerActor.IsPlayerActor()) CountHitOnPlayer(eHurtBy::Touch, affectorProcessor.actor.Get());
-    attackerActor.actorStatus->AddHP(-std::min(share * damage, attackerHp - 1));
+    float thrownBack = share * damage;
+    if (attackerActor.IsPlayerActor()) {
+        auto* own = affectorProcessor.First<ReflectDamageAffector>();
+        if (!normalAttack || Time::now() < own->_nextVolley) return;
+        own->_nextVolley = Time::now() + kVolley;
+        const float limit = BattleInstanceManager::instance().GetCachedGlobalConstantFloat("ThrownBackLimit");
+        thrownBack = std::min(thrownBack, limit * attackerActor.actorStatus->GetValue(eActorStatus::MaxHp));
+        CountHitOnPlayer(eHurtBy::Touch, affectorProcessor.actor.Get());
+    }
+    attackerActor.actorStatus->AddHP(-std::min(thrownBack, attackerHp - 1));
     ChangeActorStatusAffector::OnDamage(*attackerActor.affectorProcessor);
     CallAffectorValueAffector::OnEvent(*attackerActor.affectorProcessor, CallAffectorValueAffector::OnDamage, damage);
 }

@@ -41,12 +41,16 @@ public:
     static float OnDamage(const AffectorProcessor& affectorProcessor);
 };
 
-/// Gives a share of each hit back to the attacker, which never kills it.
+/// Gives a share of each hit back to the attacker, which never kills it. A player is only paid back for what he can
+/// leave: his normal attacks, each volley as one blow, and never with much of his HP.
 ///
 /// fValue1 duration · fValue2 share
 class ReflectDamageAffector final : public Continuous<eAffectorType::ReflectDamage> {
 public:
-    static void OnDamage(AffectorProcessor& affectorProcessor, Actor& attackerActor, float damage);
+    static void OnDamage(AffectorProcessor& affectorProcessor, Actor& attackerActor, float damage, bool normalAttack);
+
+private:
+    double _nextVolley = 0;
 };
 
 /// Every hit hurts more.

@@ -57,6 +57,7 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     status.monsterActor = actor.IsMonsterActor();
     status.monsterId = actor.IsMonsterActor() ? actor.actorId : "";
     status.bossMonsterActor = status.monsterActor && static_cast<const MonsterActor&>(actor).bossMonster;
+    status.normalAttack = origin.normalAttack;
     status.repeatIndex = origin.repeatIndex;
     status.repeatAddCountByLevelPack = origin.repeatAddCountByLevelPack;
     // Who shares its interval with others is no weaker for being one of many.

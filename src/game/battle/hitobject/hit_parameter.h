@@ -14,6 +14,7 @@ struct HitOrigin {
     int repeatIndex = 0;
     int repeatAddCountByLevelPack = 0;
     int parallelAddCountByLevelPack = 0;  // when a hit object fires it: those beside which that flew
+    bool normalAttack = false;            // no ultimate, and nothing that strikes by itself
 };
 
 /// The attacking side of one hit. A value: every hit has its own.
@@ -29,6 +30,7 @@ struct StatusStructForHitObject {
     bool showHitRimBlink = false;
     bool monsterActor = false;
     bool bossMonsterActor = false;
+    bool normalAttack = false;
     // How often it has been repeated, and has passed, jumped and bounced so far; and what level packs add to that.
     int repeatIndex = 0;
     int monsterThroughIndex = 0;
