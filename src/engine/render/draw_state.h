@@ -12,10 +12,11 @@ enum class eBlend {
 
 enum class eCull { None, Back, Front };
 
-/// What the pipeline does around a shader.
-/// Parts of the picture that the rest of a layer leaves alone. Only pictures with a depth of 24 bits know of them.
-enum class eKeepFree { Ignored, Claimed, Respected };
+/// Parts of the picture that others leave alone, or draw there in another way. Only pictures with a depth of 24 bits
+/// know of them.
+enum class eKeepFree { Ignored, Claimed, Respected, Inside };
 
+/// What the pipeline does around a shader.
 struct DrawState {
     eBlend blend = eBlend::None;
     eCull cull = eCull::None;

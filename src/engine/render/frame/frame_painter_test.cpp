@@ -133,6 +133,39 @@ TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {
     EXPECT_GT(Brightness(At(Paint(), inside)), Brightness(At(before, inside)) + 20);
 }
 
+// A hero's ultimate hid the red ground that he stood in.
+TEST_F(DrawnFrame, SparksAreThinOverAWarningAndShotsAreNot) {
+    AddWarning({0, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 2);
+    const Vec3 inside(0, 0, -5);
+    const Picture before = Paint();
+    SoftShape& light = *Add<SoftShape>("Light", {0, 1, -6});
+    light.shape = eEffectShape::Disc;
+    light.color = {0, 1, 0, 0.4f};
+    light.size = Vec2(6);
+    light.facesCamera = true;
+    const auto added = [&] { return At(Paint(), inside).g - At(before, inside).g; };
+    const int spark = added();
+    light.order = 1;
+    EXPECT_GT(added(), spark * 3 / 2);
+}
+
+TEST_F(DrawnFrame, SparksAreThinWhereSomebodyHasToBeSeen) {
+    const Vec3 place(0, 0, -5);
+    const Picture before = Paint();
+    SoftShape& light = *Add<SoftShape>("Light", place);
+    light.color = {0, 1, 0, 0.5f};
+    light.size = Vec2(2);
+    light.facesCamera = true;
+    const auto added = [&] { return At(Paint(), place).g - At(before, place).g; };
+    const int usual = added();
+    Environment::openingPlace = place;
+    Environment::openingRadius = 1.7f;
+    EXPECT_LT(added(), usual / 2);
+    Environment::openingPlace = place + kRight * 6.f;
+    EXPECT_EQ(added(), usual);
+    Environment::openingRadius = 0;
+}
+
 TEST_F(DrawnFrame, GlassThatStandsInAWarningIsSeen) {
     SoftShape& warning = AddWarning({0, 0.05f, -5}, {0.6f, 0, 0.1f, 1}, 4);
     warning.progress = 1;

@@ -16,11 +16,21 @@ layout(location = 4) in vec4 look;  // brightness, shape, progress, part that co
 out vec2 place;
 out vec4 light;
 flat out vec3 shapeProgressCover;
+uniform float strength;
+uniform float yields;  // how much smaller and thinner it is where `opening` lets something be seen
+// 1 in the middle of `opening`, 0 outside.
+float Opening() {
+    vec4 clip = viewProjection * vec4(center, 1.);
+    vec2 away = ((clip.xy / clip.w * 0.5 + 0.5) / sizes.xy - opening.xy) * opening.z;
+    return opening.z > 0. ? smoothstep(1.2, 0.4, length(away)) : 0.;
+}
 void main() {
     place = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2. - 1.;
-    light = vec4(color.rgb * color.rgb * look.x, color.a);
+    float yielded = yields > 0. ? yields * Opening() : 0.;
+    light = vec4(color.rgb * color.rgb * look.x, color.a * strength * (1. - yielded));
     shapeProgressCover = look.yzw;
-    gl_Position = viewProjection * vec4(center + across * place.x + along * place.y, 1.);
+    vec2 corner = place * (1. - 0.4 * yielded);
+    gl_Position = viewProjection * vec4(center + across * corner.x + along * corner.y, 1.);
     // What faces the camera stands for a ball: its front is nearer, so that the ground does not cut it in half. What
     // lies on the ground lies on top of its stones, however uneven they are.
     bool isBall = abs(dot(normalize(cross(across, along)), viewDirection.xyz)) > 0.999;

@@ -213,12 +213,19 @@ out vec4 dissolve;
 #endif
 void main() {
     vec3 outwards = Turned(outlineNormal.xyz) * (outlineColorWidth.a * 4. * keyColor.a);
+#ifdef BORDER
+    outwards *= 1.8;
+#endif
     gl_Position = viewProjection * vec4(Placed(position) + outwards, 1.);
     // No lines inside a figure and no specks on thin parts.
     PullForward(-0.1);
     albedo = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
     albedo = mix(albedo, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
     albedo = mix(albedo, vec3(1., 0.91, 0.81), tintFlash.a);
+#ifdef BORDER
+    // Dark around a bright line, bright around a dark one: one of them stands out from whatever is behind.
+    albedo = dot(albedo, vec3(1.)) > 1. ? vec3(0.01, 0.008, 0.03) : vec3(0.95, 0.9, 0.84);
+#endif
 #ifdef DISSOLVE
     dissolve = vec4(position, hueCutoffRimOutline.y);
 #endif
@@ -279,6 +286,7 @@ constexpr DrawState kSolid{.cull = eCull::Back, .depthTest = true, .depthWrite =
 constexpr DrawState kHidden{.cull = eCull::Back, .depthTest = true, .hidden = true};
 constexpr DrawState kVeilDepth{.cull = eCull::Back, .depthTest = true, .depthWrite = true, .colors = false};
 constexpr DrawState kVeil{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true};
+constexpr DrawState kBorder{.cull = eCull::Front, .depthTest = true};
 constexpr DrawState kInsideOut{.cull = eCull::Front, .depthTest = true, .depthWrite = true};
 
 ShaderSource Surface(std::string name, int order, std::string_view plain, std::string_view lively,
@@ -308,7 +316,8 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
                        {kHiddenFragment, kHiddenVertex, "EDGE", kHidden},
                        {kHiddenFragment, kHiddenVertex, "", kHidden},
                        {kFragment, kVertex, veil, kVeilDepth},
-                       {kFragment, kVertex, veil, kVeil}},
+                       {kFragment, kVertex, veil, kVeil},
+                       {kOutlineFragment, kOutlineVertex, "BORDER", kBorder}},
             .keywords = {"_BASERIM", "_DISSOLVE"},
             .isSurface = true,
             .order = order};

@@ -5,6 +5,16 @@
 
 namespace {
 
+// The depths of what lies on the ground, less its order.
+constexpr float kOnGround = 1e6f, kWarnings = 2e6f, kMostOrders = 1000;
+
+eQuadLayer LayerOf(float depth) {
+    if (depth > kWarnings - kMostOrders) return eQuadLayer::Warnings;
+    if (depth > kOnGround - float(DrawList::kOverWarnings)) return eQuadLayer::Marks;
+    if (depth > kOnGround - kMostOrders) return eQuadLayer::Signs;
+    return depth >= 0 ? eQuadLayer::Sparks : eQuadLayer::Shots;
+}
+
 /// Surfaces carry the values of their material in each instance, others have only those of the whole draw.
 bool LookAlike(const Material& a, const Material& b) {
     return &a == &b || (&a.shader() == &b.shader() && a.shader().isSurface());
@@ -90,10 +100,9 @@ void DrawList::Finish() {
         return a.depth != b.depth ? a.depth > b.depth : a.first < b.first;
     });
     _sortedQuads.clear();
-    _warningsEnd = _marksEnd = 0;
+    _layerEnds = {};
     for (const QuadBatch& batch : _quadBatches) {
         _sortedQuads.insert(_sortedQuads.end(), _quads.begin() + batch.first, _quads.begin() + batch.end);
-        if (batch.depth > kOnGround + 1000) _warningsEnd = _sortedQuads.size();
-        if (batch.depth > kOnGround - float(kOverWarnings)) _marksEnd = _sortedQuads.size();
+        std::fill(_layerEnds.begin() + int(LayerOf(batch.depth)), _layerEnds.end(), _sortedQuads.size());
     }
 }

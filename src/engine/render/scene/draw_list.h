@@ -5,6 +5,10 @@
 
 class Material;
 
+/// What is drawn from quads, from below to above: warnings; marks on the ground, which have to leave them free; signs
+/// that lie over both; sparks, glows and smoke; shots, which nothing may hide.
+enum class eQuadLayer { Warnings, Marks, Signs, Sparks, Shots };
+
 /// Everything that is to be drawn in one frame. Equal things are put together, so that each kind is one draw; the
 /// memory is kept from frame to frame.
 class DrawList final {
@@ -55,9 +59,8 @@ public:
     const std::vector<Run>& transparentRuns() const { return _transparentRuns; }
     const std::vector<SurfaceInstance>& instances() const { return _instances; }
     const std::vector<EffectQuad>& quads() const { return _sortedQuads; }
-    /// The first quads are warnings; those from there to `marksEnd` have to leave them free.
-    std::size_t warningsEnd() const { return _warningsEnd; }
-    std::size_t marksEnd() const { return _marksEnd; }
+    /// Layers of quads follow each other: one begins where that before it ends.
+    std::size_t EndOf(eQuadLayer layer) const { return _layerEnds[std::size_t(layer)]; }
     const std::vector<RibbonVertex>& ribbons() const { return _ribbons; }
 
 private:
@@ -66,9 +69,6 @@ private:
         int instance;
         Run run;
     };
-    static constexpr float kOnGround = 1e6f;
-    static constexpr float kWarnings = 2e6f;
-
     struct QuadBatch {
         float depth;
         int first;
@@ -87,8 +87,7 @@ private:
     std::vector<EffectQuad> _quads;
     std::vector<QuadBatch> _quadBatches;
     std::vector<EffectQuad> _sortedQuads;
-    std::size_t _warningsEnd = 0;
-    std::size_t _marksEnd = 0;
+    std::array<std::size_t, 5> _layerEnds{};
     std::vector<RibbonVertex> _ribbons;
     bool _ribbonStart = false;
 };

@@ -49,6 +49,7 @@ std::span<const VertexAttribute> LayoutOf(eSurfacePass pass) {
             return kLivelyLayout;
         case eSurfacePass::Outline:
         case eSurfacePass::DissolvingOutline:
+        case eSurfacePass::Border:
             return kOutlineLayout;
         case eSurfacePass::Shadow:
         case eSurfacePass::HiddenEdge:
@@ -89,12 +90,12 @@ Vec4 Linear(const Color& color, float factor = 1) {
 /// See FrameBlock::opening.
 Vec4 FindOpening(const CameraView& view) {
     constexpr float kBefore = 0.35f;  // metres: what stands at his side stays
-    if (Environment::openingRadius <= 0) return Vec4(0);
+    const Vec3& place = Environment::openingPlace;
+    if (Environment::openingRadius <= 0 || view.DepthOf(place) <= 0) return Vec4(0);
     const auto pixel = [&](const Vec3& point) {
         const Vec4 clip = view.viewProjection * Vec4(point, 1);
         return (Vec2(clip) / clip.w * 0.5f + 0.5f) * Vec2(view.targetSize);
     };
-    const Vec3& place = Environment::openingPlace;
     const Vec2 middle = pixel(place), side = pixel(place + view.right * Environment::openingRadius);
     return {middle, 1 / glm::distance(side, middle), view.DepthOf(place) - kBefore};
 }
@@ -187,8 +188,8 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
     CameraView view;
     view.targetSize = {target.width(), target.height()};
     PaintList(view, {0, 0, 0, 0}, target, options);
-    for (eSurfacePass pass :
-         {eSurfacePass::HiddenEdge, eSurfacePass::Hidden, eSurfacePass::VeilDepth, eSurfacePass::Veil})
+    for (eSurfacePass pass : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden, eSurfacePass::VeilDepth,
+                              eSurfacePass::Veil, eSurfacePass::Border})
         PaintRuns(pass, _list.runs());
 }
 
@@ -234,6 +235,7 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
         DrawFullScreen();
     }
     PaintTransparent();
+    if (options.outlines) PaintRuns(eSurfacePass::Border, late);
     for (const eSurfacePass hidden : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden}) PaintRuns(hidden, covered);
     PaintRuns(eSurfacePass::Plain, late);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
@@ -258,6 +260,7 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
         if (wanted == eSurfacePass::Shadow && !run.options.castShadow) continue;
         const bool isVeil = wanted == eSurfacePass::VeilDepth || wanted == eSurfacePass::Veil;
         if (isVeil && run.pass != eSurfacePass::Dissolving) continue;
+        if (wanted == eSurfacePass::Border && (!run.options.outline || run.pass == eSurfacePass::Dissolving)) continue;
         if (wanted == eSurfacePass::Outline) {
             if (!run.options.outline) continue;
             if (run.pass == eSurfacePass::Dissolving) pass = eSurfacePass::DissolvingOutline;
@@ -307,41 +310,52 @@ void ScenePainter::PaintTransparent() {
     }
     const std::vector<EffectQuad>& quads = _list.quads();
     if (!quads.empty()) _quads.Fill<EffectQuad>(quads);
-    PaintQuads(0, _list.marksEnd());
+    const bool warns = _list.EndOf(eQuadLayer::Warnings) > 0;
+    const eKeepFree around = warns ? eKeepFree::Respected : eKeepFree::Ignored;
+    PaintQuads(eQuadLayer::Warnings, eKeepFree::Claimed);
+    PaintQuads(eQuadLayer::Marks, around);
     PaintCoveredWarnings();
     PaintMeshes(runs.subspan(low.size()));
-    PaintQuads(_list.marksEnd(), quads.size());
+    PaintQuads(eQuadLayer::Signs, eKeepFree::Ignored);
+    PaintQuads(eQuadLayer::Sparks, around);
+    if (warns) PaintQuads(eQuadLayer::Sparks, eKeepFree::Inside);
+    PaintQuads(eQuadLayer::Shots, eKeepFree::Ignored);
     _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
 }
 
 /// Whoever stands on a warning doesn't hide where it ends.
 void ScenePainter::PaintCoveredWarnings() {
-    if (_list.warningsEnd() == 0) return;
+    const std::size_t count = _list.EndOf(eQuadLayer::Warnings);
+    if (count == 0) return;
     static Shader& s_effect = *Shader::Find("Effect");
     s_effect.state(eCoveredFigures).Apply();
-    s_effect.Program(eCoveredFigures, 0).Use();
-    _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, int(_list.warningsEnd()));
+    ShaderProgram& program = s_effect.Program(eCoveredFigures, 0);
+    program.Use();
+    program.Set(ShaderPropertyId("strength"), 1.f);
+    _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, int(count));
     ++_counts.draws;
 }
 
-void ScenePainter::PaintQuads(std::size_t first, std::size_t last) {
+void ScenePainter::PaintQuads(eQuadLayer layer, eKeepFree keepFree) {
+    constexpr float kOverWarnings = 0.3f, kBeforeHero = 0.75f;
     static Shader& s_effect = *Shader::Find("Effect");
+    static const int s_strength = ShaderPropertyId("strength"), s_yields = ShaderPropertyId("yields");
     const std::vector<EffectQuad>& quads = _list.quads();
     const auto passOf = [](const EffectQuad& quad) {
         return quad.shape < float(eEffectShape::Warning) ? eSimpleQuads : eFigures;
     };
-    const auto keepFreeOf = [&](std::size_t quad) {
-        if (_list.warningsEnd() == 0 || quad >= _list.marksEnd()) return eKeepFree::Ignored;
-        return quad < _list.warningsEnd() ? eKeepFree::Claimed : eKeepFree::Respected;
-    };
+    const std::size_t last = _list.EndOf(layer);
+    std::size_t first = layer == eQuadLayer::Warnings ? 0 : _list.EndOf(eQuadLayer(int(layer) - 1));
     for (std::size_t end = first; first < last; first = end) {
         const eEffectPass pass = passOf(quads[first]);
-        const eKeepFree keepFree = keepFreeOf(first);
-        while (end < last && passOf(quads[end]) == pass && keepFreeOf(end) == keepFree) ++end;
+        while (end < last && passOf(quads[end]) == pass) ++end;
         DrawState state = s_effect.state(pass);
         state.keepFree = keepFree;
         state.Apply();
-        s_effect.Program(pass, 0).Use();
+        ShaderProgram& program = s_effect.Program(pass, 0);
+        program.Use();
+        program.Set(s_strength, keepFree == eKeepFree::Inside ? kOverWarnings : 1);
+        program.Set(s_yields, layer == eQuadLayer::Sparks ? kBeforeHero : 0);
         _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, int(first), int(end - first));
         ++_counts.draws;
     }

@@ -2,6 +2,7 @@
 #include <memory>
 #include <span>
 
+#include "engine/render/draw_state.h"
 #include "engine/render/material/frame_block.h"
 #include "engine/render/scene/draw_list.h"
 #include "engine/render/scene/shadow_map.h"
@@ -40,7 +41,7 @@ private:
     void PaintTransparent();
     void PaintMeshes(Runs runs);
     void PaintCoveredWarnings();
-    void PaintQuads(std::size_t first, std::size_t last);
+    void PaintQuads(eQuadLayer layer, eKeepFree keepFree);
     void DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes);
 
     DrawList _list;

@@ -18,6 +18,7 @@ enum class eSurfacePass {
     Hidden,
     VeilDepth,
     Veil,
+    Border,
 };
 
 /// What the shader "Surface" reads for each instance besides its place: the properties of its material, packed.
