@@ -13,6 +13,7 @@
 #include "game/battle/custom_follow_camera.h"
 #include "game/battle/dummy_finder.h"
 #include "game/battle/elbow_room.h"
+#include "game/battle/gentle_bosses.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/hero_line.h"
 #include "game/battle/honour.h"
@@ -53,6 +54,7 @@ void AddBattleComponents(ComponentRegistry& registry) {
     registry.Add<HeroLine>();
     registry.Add<Honour>();
     registry.Add<HonourTrail>();
+    registry.Add<GentleBosses>();
     registry.Add<HurtCauses>();
     registry.Add<IdleAnimator>();
     registry.Add<Leaper>();

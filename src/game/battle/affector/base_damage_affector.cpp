@@ -21,6 +21,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gentle_bosses.h"
 #include "game/battle/group_monster.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -138,7 +139,9 @@ void Blow::WeighShot() {
 /// Whoever has more than half of his HP survives any single hit, also where he is too weak for the chapter.
 void Blow::LimitOnHero() {
     if (monster) return;
-    damage = std::min(damage, Constant("HeroHitLimit") * defender.actorStatus->GetValue(eActorStatus::MaxHp));
+    const float maxHp = defender.actorStatus->GetValue(eActorStatus::MaxHp);
+    damage = std::min(damage, Constant("HeroHitLimit") * maxHp);
+    if (hit().bossMonsterActor) damage = GentleBosses::instance().Soften(damage / maxHp) * maxHp;
 }
 
 /// However many skills an ultimate comes with far out on Open Water, bosses there show what they can do.
@@ -187,7 +190,8 @@ void Blow::TellAttacker() {
     tell([&](AffectorProcessor& own) { HealSpOnHitAffector::OnHit(own); });
     tell([&](AffectorProcessor& own) { AddAttackOnSameTargetAffector::OnHit(own, processor, hit().targetDetectType); });
     tell([&](AffectorProcessor& own) { HitFlagAffector::OnHit(own, hit().targetDetectType); });
-    tell([&](AffectorProcessor&) { ReflectDamageAffector::OnDamage(processor, *attacker, damage, hit().normalAttack); });
+    tell(
+        [&](AffectorProcessor&) { ReflectDamageAffector::OnDamage(processor, *attacker, damage, hit().normalAttack); });
     tell([&](AffectorProcessor& own) {
         CallAffectorValueAffector::OnEvent(own, CallAffectorValueAffector::OnHit, damage, hit().targetDetectType);
     });

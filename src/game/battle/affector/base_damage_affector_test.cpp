@@ -82,6 +82,27 @@ TEST(Damage, NoSingleHitTakesMoreThanHalfOfAHero) {
     EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500) << "the second one is the last";
 }
 
+TEST(Damage, BossesOfTheFirstChaptersLeaveRoomForAMistake) {
+    TestFight fight;
+    PlayerActor& player = fight.AddPlayer();
+    TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
+    HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
+    hit.statusStructForHitObject.bossMonsterActor = true;
+    int& chapter = StageManager::instance().playChapter;
+    chapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit");
+    const auto lost = [&] {
+        player.actorStatus->SetHpRatio(1);
+        return Struck(player, TableRow(1), hit);
+    };
+    const float first = lost();
+    EXPECT_LT(first, 340);
+    EXPECT_NEAR(first + lost(), 500, 0.1f) << "two at once";
+    fight.Run(1.1f);
+    EXPECT_FLOAT_EQ(lost(), first);
+    ++chapter;
+    EXPECT_FLOAT_EQ(lost(), 500);
+}
+
 TEST(Damage, AShotIsNamedAfterWhoeverFiredItAlsoOnceHeHasFallen) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();

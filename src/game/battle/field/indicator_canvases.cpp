@@ -33,7 +33,6 @@ void BossDescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
 
 void BossDescriptionObjectIndicatorCanvas::OnEnabled() {
     ObjectIndicatorCanvas::OnEnabled();
-    infoRootObject->SetActive(true);
     RefreshBossInfo();
 }
 
@@ -48,8 +47,9 @@ void BossDescriptionObjectIndicatorCanvas::RefreshBossInfo() {
     if (!map) return;
     AddressableAssetLoadManager::GetAddressableGameObject(
         "Indicator_" + map->bossName, Bind([this](const Ref<SceneObject>& prefab) {
-            if (activeAndEnabled())
-                _cachedImageObject = UIInstanceManager::instance().GetCachedObject(prefab, imageRootTransform);
+            if (!activeAndEnabled()) return;
+            _cachedImageObject = UIInstanceManager::instance().GetCachedObject(prefab, imageRootTransform);
+            infoRootObject->SetActive(true);
         }));
     SetLocalizedText(bossNameText, GetString(map->nameId));
     SetLocalizedText(trickText, GetString(map->descriptionId));

@@ -11,7 +11,9 @@
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -82,8 +84,9 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
 
 void SkillSlotIcon::PlayAction(eInputType inputType) {
     if (inputType != _actionInfo.inputType || !_playerActor || _playerActor->actorStatus->IsDie()) return;
-    if (_playerActor->actionController->PlayActionByControl(_actionInfo.controllerType, inputType))
-        PlayClickAnimation();
+    if (!_playerActor->actionController->PlayActionByControl(_actionInfo.controllerType, inputType)) return;
+    PlayClickAnimation();
+    if (BattleToastCanvas::Exists()) BattleToastCanvas::instance().Withdraw(GetString("Tutorial_Gather"));
 }
 
 void SkillSlotIcon::PlayClickAnimation() {
