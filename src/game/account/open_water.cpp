@@ -32,10 +32,6 @@ std::string Here(const char* record) {
     return record + std::to_string(Chapter());
 }
 
-bool HasLitTheLast(const CharacterData& hero) {
-    return OwnRecords::Get(Here(kWinner) + hero.actorId) > 0;
-}
-
 }  // namespace
 
 bool OpenWater::IsReached() {
@@ -53,6 +49,10 @@ int OpenWater::Furthest() {
 
 int OpenWater::Wins() {
     return OwnRecords::Get(Here(kWins));
+}
+
+bool OpenWater::HasLitTheLast(const CharacterData& hero) {
+    return OwnRecords::Get(Here(kWinner) + hero.actorId) > 0;
 }
 
 int OpenWater::CountWinners() {

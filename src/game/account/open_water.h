@@ -10,6 +10,7 @@ bool IsReached();  ///< all roads are lit
 int LastLamp();
 int Furthest();  ///< lamps lit in one walk
 int Wins();
+bool HasLitTheLast(const CharacterData& hero);
 int CountWinners();        ///< heroes who have lit the last lamp
 std::string TellRecord();  ///< empty before the first lamp
 float ShareLit();          ///< of the lamps, then of the heroes: what the record counts

@@ -37,9 +37,10 @@ public:
     void OnChangedMainCharacter();
     void InitializeCanvas();
     void RefreshStagePenaltyAffector(const std::string& stagePenaltyId, bool showAlarm);
-    /// Whether it lies on characters of this one's power source alone.
     /// What the stage does to some heroes, or nothing.
     std::string GetStagePenaltyName() const;
+    /// It lies on characters of these alone.
+    static std::vector<int> PowerSourcesHitBy(const StagePenaltyTableData& row);
     static bool IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId);
     void RefreshWing();
     void RefreshWingHide();

@@ -44,20 +44,25 @@ std::string PlayerActor::GetStagePenaltyName() const {
     return row ? GetString(row->penaltyName, row->nameParameter) : "";
 }
 
-bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId) {
+std::vector<int> PlayerActor::PowerSourcesHitBy(const StagePenaltyTableData& row) {
     const TableDataManager& tables = TableDataManager::instance();
-    const ActorTableData* actor = tables.FindActorTableData(actorId);
+    std::vector<int> sources;
     for (const std::string& affectorValueId : row.affectorValueId) {
         const auto* level = tables.FindAffectorValueLevelTableData(affectorValueId, 1);
-        if (!level || !actor) continue;
+        if (!level) continue;
         for (const std::string& conditionValueId : level->conditionValueId) {
             const ConditionValueTableData* condition = tables.FindConditionValueTableData(conditionValueId);
             if (condition && condition->conditionId == Condition::DefenderPowerSource &&
-                condition->compareType == Condition::Equal && std::atoi(condition->value.c_str()) == actor->powerSource)
-                return true;
+                condition->compareType == Condition::Equal)
+                sources.push_back(std::atoi(condition->value.c_str()));
         }
     }
-    return false;
+    return sources;
+}
+
+bool PlayerActor::IsPenaltyForPowerSource(const StagePenaltyTableData& row, const std::string& actorId) {
+    const ActorTableData* actor = TableDataManager::instance().FindActorTableData(actorId);
+    return actor && std::ranges::count(PowerSourcesHitBy(row), actor->powerSource) > 0;
 }
 
 void PlayerActor::EndStagePenaltyEffect() {

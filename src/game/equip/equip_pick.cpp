@@ -38,7 +38,8 @@ std::string EquipPick::GetCountText() const {
 }
 
 std::string EquipPick::GetCountOrInventoryText() const {
-    return _picked.empty() ? InventoryCountText() : GetString("EquipUI_Picked", int(_picked.size()), MAX_SELECT_COUNT);
+    return _picked.empty() ? GetString("EquipUI_LoftCount", InventoryCountText())
+                           : GetString("EquipUI_Picked", int(_picked.size()), MAX_SELECT_COUNT);
 }
 
 void EquipPick::OnClickListItem(const EquipDataPtr& equipData) {

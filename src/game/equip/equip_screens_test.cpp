@@ -9,6 +9,7 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -308,12 +309,13 @@ TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNothingThatWouldMakeAnybody
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipReconstructCanvas"); }));
     scene->Frames(5);
     const std::string crate = "EquipReconstructCanvas/Content/";
-    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText());
+    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), GetString("EquipUI_LoftCount", InventoryCountText()));
     EXPECT_FALSE(TestScene::IsShown(crate + "Well/Empty"));
     Click(crate + "AutoSelect");
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoSelectCanvas"); }));
     Click("AutoSelectCanvas/Panel/Apply");
-    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText()) << "each is the best of its kind";
+    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), GetString("EquipUI_LoftCount", InventoryCountText()))
+        << "each is the best of its kind";
     Inventory().AutoEquip();
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }));
     const int spare = int(ListSpareEquip().size()), all = Inventory().inventoryItemCount();
@@ -324,7 +326,7 @@ TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNothingThatWouldMakeAnybody
     ASSERT_TRUE(scene->RunUntil([=] { return Inventory().inventoryItemCount() == all - spare; }));
     scene->Frames(2);
     EXPECT_TRUE(TestScene::IsShown(crate + "Well/Empty"));
-    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), InventoryCountText());
+    EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), GetString("EquipUI_LoftCount", InventoryCountText()));
 }
 
 TEST_F(EquipScreens, TheLobbyMakesRoomForTheCrateAlsoAfterItsBox) {

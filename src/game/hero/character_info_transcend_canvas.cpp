@@ -44,7 +44,7 @@ void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
     using C = CharacterInfoTranscendCanvas;
     fields.Add<&C::transcendMarks, &C::transcendTextTransform, &C::needOriginTextTransform, &C::maxInfoObject,
                &C::materialInfoObject, &C::characterImage, &C::gradient, &C::lineColorImage, &C::blackObject,
-               &C::nameText, &C::needOriginCountText, &C::rewardText, &C::priceButton, &C::priceNameText,
+               &C::nameText, &C::needOriginCountText, &C::thenText, &C::rewardText, &C::priceButton, &C::priceNameText,
                &C::alarmRootTransform, &C::OnClickTranscendTextButton, &C::OnClickNeedOriginTextButton,
                &C::OnClickTranscendButton>();
 }
@@ -73,9 +73,13 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
     SetLocalizedText(rewardText, TellNext(level));
     _meetingPrice = canRise || !GrowthStep::priceOfMeeting ? 0 : GrowthStep::priceOfMeeting(_characterData->actorId);
     _price = _characterData->transcendPrice();
-    SetLocalizedText(priceNameText, GetString(_meetingPrice > 0 ? "HeroUI_MeetAgain" : "HeroUI_Rise"));
-    if (_meetingPrice > 0) return priceButton->Show(CurrencyData::Gold, _meetingPrice);
-    priceButton->Show(CurrencyData::Gold, _price, !canRise);
+    SetLocalizedText(priceNameText, GetString(_meetingPrice > 0 ? "HeroUI_MeetAgain"
+                                              : canRise         ? "HeroUI_Rise"
+                                                                : "HeroUI_StepMissing"));
+    thenText->object().SetActive(!canRise);
+    SetLocalizedText(thenText, GetString("HeroUI_RiseThen", _price));
+    if (!canRise) return priceButton->Show(CurrencyData::Gold, _meetingPrice, _meetingPrice == 0);
+    priceButton->Show(CurrencyData::Gold, _price);
     if (!_characterData->CanPayTranscend()) return;
     AlarmObject::Show(alarmRootTransform);
     AlarmObject::SetWaiting(alarmRootTransform, !GrowthStep::IsSpare(_characterData->actorId, _price));

@@ -27,6 +27,7 @@ public:
     Ref<SceneObject> blackObject;
     Ref<Text> nameText;
     Ref<Text> needOriginCountText;
+    Ref<Text> thenText;  ///< what the Mastery costs once its steps are there
     Ref<Text> rewardText;
     Ref<PriceButton> priceButton;
     Ref<Text> priceNameText;

@@ -1,7 +1,11 @@
 #include "game/hero/character_list_canvas.h"
 
+#include <utility>
+
+#include "engine/animation/animator.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
+#include "engine/core/tween.h"
 #include "engine/ui/canvas/canvas.h"
 #include "engine/ui/layout/rect.h"
 #include "game/account/player_data.h"
@@ -16,6 +20,7 @@
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/action_controller.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
@@ -142,11 +147,11 @@ void CharacterListCanvas::RefreshAlarmList() {
 }
 
 void CharacterListCanvas::OnClickListItem(const std::string& actorId) {
+    StopWaiting();
     _selectedActorId = actorId;
     for (const Ref<SwapCanvasListItem>& item : _listSwapCanvasListItem)
         item->ShowSelectObject(item->actorId == actorId);
-    // It is there by the time somebody wants to see it.
-    AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
+    BringToStage();
 }
 
 void CharacterListCanvas::TellWhereToMeet(const std::string& actorId) {
@@ -160,34 +165,48 @@ void CharacterListCanvas::TellWhereToMeet(const std::string& actorId) {
                                           : GetString("GameUI_WaitsAtEnd", name, place));
 }
 
-void CharacterListCanvas::OnClickYesButton() {
-    if (_selectedActorId.empty() || _wait || !object().activeInHierarchy()) return;
-    if (PlayerActor* cached = BattleInstanceManager::instance().GetCachedPlayerActor(_selectedActorId)) {
-        if (cached != _playerActor) {
-            ShowPlayerActor(cached);
-            OnLoadedPlayerActor(true);
-        }
-        return ShowCharacterInfoCanvas();
-    }
-    Scheduler::Run(LoadPlayerActor(this, _selectedActorId));
+/// Whoever is chosen stands there at once, or as soon as he is loaded.
+void CharacterListCanvas::BringToStage() {
+    if (!_playerActor || _playerActor->actorId == _selectedActorId) return;
+    if (PlayerActor* cached = BattleInstanceManager::instance().GetCachedPlayerActor(_selectedActorId))
+        HopIn(*cached);
+    else
+        Scheduler::Run(LoadPlayerActor(this, _selectedActorId));
+}
+
+void CharacterListCanvas::HopIn(PlayerActor& actor) {
+    constexpr float kHeight = 0.35f, kSeconds = 0.28f;
+    ShowPlayerActor(actor);
+    OnLoadedPlayerActor(true);
+    const Ref<SceneObject> model = actor.actionController->animator->object();
+    Tween::CompleteAllOf(model);
+    Tween::JumpLocal(model, model->transform.localPosition(), kHeight, kSeconds).Unscaled();
 }
 
 Routine CharacterListCanvas::LoadPlayerActor(Ref<CharacterListCanvas> self, std::string actorId) {
-    self->_wait = true;
-    DelayedLoadingCanvas::Show(true);
     auto load = AddressableAssetLoadManager::GetAddressableGameObject(CharacterData::GetAddressByActorId(actorId));
     co_await load;
-    DelayedLoadingCanvas::Show(false);
-    if (!self) co_return;
-    self->_wait = false;
-    if (load.Failed() || !self->object().activeInHierarchy() || self->_selectedActorId != actorId) co_return;
-    const Ref<SceneObject> model = Instantiate(load.Result());
-    PlayerActor* playerActor = model ? model->Get<PlayerActor>() : nullptr;
-    if (!playerActor) co_return;
-    self->ShowPlayerActor(playerActor);
-    self->OnLoadedPlayerActor(true);
-    co_await NextFrame();  // from then on it has its status
-    if (self && self->object().activeInHierarchy()) ShowCharacterInfoCanvas();
+    if (!self || self->_selectedActorId != actorId) co_return;
+    const bool canShow = !load.Failed() && self->object().activeInHierarchy();
+    if (canShow && self->_playerActor->actorId != actorId) {  // two taps load him twice
+        const Ref<SceneObject> model = Instantiate(load.Result());
+        if (PlayerActor* actor = model ? model->Get<PlayerActor>() : nullptr) self->HopIn(*actor);
+        co_await NextFrame();  // from then on it has its status
+    }
+    if (self && self->StopWaiting() && canShow) ShowCharacterInfoCanvas();
+}
+
+bool CharacterListCanvas::StopWaiting() {
+    if (_opensWhenThere) DelayedLoadingCanvas::Show(false);
+    return std::exchange(_opensWhenThere, false);
+}
+
+void CharacterListCanvas::OnClickYesButton() {
+    if (_selectedActorId.empty() || _opensWhenThere || !object().activeInHierarchy()) return;
+    const PlayerActor* ready = BattleInstanceManager::instance().GetCachedPlayerActor(_selectedActorId);
+    if (ready && ready == _playerActor) return ShowCharacterInfoCanvas();
+    _opensWhenThere = true;
+    DelayedLoadingCanvas::Show(true);
 }
 
 void CharacterListCanvas::ShowCharacterInfoCanvas() {

@@ -52,6 +52,10 @@ private:
     void OnChangedSortType(int sortType);
     void AddFakeItems(int ownedCount);
     void ShowPlayerActor(const Ref<PlayerActor>& playerActor);
+    void BringToStage();
+    void HopIn(PlayerActor& actor);
+    /// Whether his pages were to open as soon as he is there.
+    bool StopWaiting();
     static Routine LoadPlayerActor(Ref<CharacterListCanvas> self, std::string actorId);
     static void ShowCharacterInfoCanvas();
     static void ShowLeaderFor(void (CharacterInfoCanvas::*offer)());
@@ -62,5 +66,5 @@ private:
     std::vector<Ref<SwapCanvasListItem>> _listSwapCanvasListItem;
     std::vector<CharacterInfo> _listAllCharacterInfo;
     std::string _selectedActorId;
-    bool _wait = false;  // a model is being loaded
+    bool _opensWhenThere = false;
 };

@@ -206,6 +206,15 @@ TEST_F(HeroScreens, ABoxForPracticeIsOpenedWhereItIsSeen) {
     EXPECT_LT(CustomFollowCamera::instance().transform().position().z, 20) << "still before the heroes' stage";
 }
 
+TEST_F(HeroScreens, WhoeverIsChosenInTheListComesToTheStage) {
+    for (const char* actorId : {"Actor0201", "Actor2103", "Actor0201"}) {
+        CharacterListCanvas::instance().OnClickListItem(actorId);
+        EXPECT_TRUE(scene.RunUntil(
+            [&] { return CharacterListCanvas::instance().selectedPlayerActor()->actorId == actorId; }, 2));
+    }
+    EXPECT_FALSE(CharacterInfoCanvas::IsShown());
+}
+
 TEST_F(HeroScreens, TheSheetComesUpAgainAfterALookFromCloseBy) {
     Open("Actor1002");
     const auto height = [] {

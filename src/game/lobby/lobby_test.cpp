@@ -89,7 +89,8 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
         scene.Frames(2);
         return text;
     };
-    const std::string changing = GetString("PenaltyName_Changing"), hard = GetString("GameUI_WinningLevel", winning);
+    const std::string changing = GetString("PenaltyName_Changing", "Lamp", "Reed"),
+                      hard = GetString("GameUI_WinningLevel", winning);
     EXPECT_NE(lines(true, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find(hard), 0u);

@@ -9,6 +9,7 @@
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
+#include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -103,6 +104,27 @@ TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(tapPost()) << "on another account";
+}
+
+TEST(SettingOut, WhoseLightIsOnTheSeaIsOfferedTheNextHeroOnce) {
+    TestScene scene("veteran");
+    PlayerData& account = PlayerData::instance();
+    const int openWater = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    const auto tapPost = [&] {
+        StageManager::instance().playChapter = openWater;
+        scene.Frames(30);
+        TapPost();
+        return scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4);
+    };
+    account.GetCharacterData(account.mainCharacterId)->powerLevel = 90;
+    OpenWater::Remember(OpenWater::LastLamp(), account.mainCharacterId);
+    const std::string next = OpenWater::WhoseTurn()->actorId;
+    ASSERT_TRUE(tapPost());
+    scene.Click("FullscreenYesNoCanvas/Panel/Answers/Yes");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas"); }, 3));
+    scene.Click("SwapCanvas/Content/Go");
+    EXPECT_TRUE(scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor->actorId == next; }, 3));
+    EXPECT_FALSE(tapPost());
 }
 
 TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {

@@ -9,6 +9,7 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -99,7 +100,7 @@ bool GatePillar::CheckLobby() {
         UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
         return false;
     }
-    return CheckLoft() && CheckEnergy() && CheckPowerLevel();
+    return CheckLoft() && CheckEnergy() && CheckTurn() && CheckPowerLevel();
 }
 
 /// Whoever would soon be stopped hears of it a few walks before.
@@ -134,6 +135,20 @@ bool GatePillar::CheckEnergy() {
     return false;
 }
 
+/// On Open Water each hero lights the last lamp once. Who walks there again learns whose light is still missing.
+bool GatePillar::CheckTurn() {
+    const int chapter = StageManager::instance().playChapter;
+    const CharacterData* walker = Walker();
+    if (ContentsManager::HasClearRoad(chapter) || !PlayerData::instance().swappable() || !walker ||
+        !OpenWater::HasLitTheLast(*walker))
+        return true;
+    const CharacterData* next = OpenWater::WhoseTurn();
+    if (!next || std::exchange(s_offeredTurn, next->actorId) == next->actorId) return true;
+    KeepWhoWalks(chapter);
+    Advise(GetString("GameUI_EnterTurnDesc", CharacterData::GetLowNameByActorId(walker->actorId)), *next);
+    return false;
+}
+
 bool GatePillar::CheckPowerLevel() {
     const int chapter = StageManager::instance().playChapter;
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
@@ -152,8 +167,10 @@ bool GatePillar::CheckPowerLevel() {
     } else if (walker->powerLevel < row->suggestedPowerLevel) {
         reason = GetString("GameUI_EnterInfoDesc");
         constexpr int kWorthIt = 2;  // levels; one is gained as quickly
-        better = BestOther(
-            [walker](const CharacterData& other) { return other.powerLevel >= walker->powerLevel + kWorthIt; });
+        better = BestOther([=](const CharacterData& other) {
+            return other.powerLevel >= walker->powerLevel + kWorthIt &&
+                   (ContentsManager::HasClearRoad(chapter) || !OpenWater::HasLitTheLast(other));
+        });
     } else if (const StagePenaltyTableData* penalty =
                    PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead()) {
         better = Advice::SparedBy(*penalty, *walker);

@@ -144,22 +144,9 @@ std::string SwapCanvas::GetResultText(const std::string& actorId, bool suggested
 
 /// Elements that the weather of this stage is against.
 void SwapCanvas::RefreshPenaltyPowerSource() {
-    constexpr int kDefenderPowerSource = 7;
-    constexpr int kEqual = 1;
-    _listCachedPenaltyPowerSource.clear();
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     const StagePenaltyTableData* penalty = player ? player->currentStagePenaltyTableData : nullptr;
-    if (!penalty) return;
-    const TableDataManager& tables = TableDataManager::instance();
-    for (const std::string& id : penalty->affectorValueId) {
-        const AffectorValueLevelTableData* affector = tables.FindAffectorValueLevelTableData(id, 1);
-        if (!affector) continue;
-        for (const std::string& conditionId : affector->conditionValueId) {
-            const ConditionValueTableData* condition = tables.FindConditionValueTableData(conditionId);
-            if (condition && condition->conditionId == kDefenderPowerSource && condition->compareType == kEqual)
-                _listCachedPenaltyPowerSource.push_back(std::atoi(condition->value.c_str()));
-        }
-    }
+    _listCachedPenaltyPowerSource = penalty ? PlayerActor::PowerSourcesHitBy(*penalty) : std::vector<int>();
 }
 
 // ---- The change

@@ -11,6 +11,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
+#include "game/battle/field/power_source.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
@@ -23,6 +24,12 @@ constexpr Vec2 kBelowButton{0, -35};
 
 void ShowTooltip(const Ref<SceneObject>& button, const std::string& text) {
     if (!text.empty()) TooltipCanvas::Show(true, TooltipCanvas::Bottom, text, kTooltipWidth, button, kBelowButton);
+}
+
+std::string NameWhoIsHitBy(const std::string& stagePenaltyId) {
+    const StagePenaltyTableData* row = TableDataManager::instance().FindStagePenaltyTableData(stagePenaltyId);
+    const std::vector<int> sources = row ? PlayerActor::PowerSourcesHitBy(*row) : std::vector<int>();
+    return sources.empty() ? "" : GetString(PowerSource::Index2SmallName(sources.front()));
 }
 
 }  // namespace
@@ -83,7 +90,9 @@ void SwapCanvas::ShowCommonInfo() {
 
 std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
     if (!stage.penaltyRepresentative.empty()) return GetString(stage.penaltyRepresentative, stage.repreParameter);
-    if (stage.stagePenaltyId.size() > 1) return GetString("PenaltyName_Changing");
+    if (stage.stagePenaltyId.size() > 1)
+        return GetString("PenaltyName_Changing", NameWhoIsHitBy(stage.stagePenaltyId.front()),
+                         NameWhoIsHitBy(stage.stagePenaltyId.back()));
     if (stage.stagePenaltyId.empty()) return "";
     const StagePenaltyTableData* row =
         TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());

@@ -1,5 +1,8 @@
 #include "game/battle/field/stage_data_manager.h"
 
+#include <algorithm>
+#include <set>
+
 #include "data/json.h"
 #include "engine/core/random.h"
 #include "engine/core/scene.h"
@@ -12,8 +15,6 @@
 
 namespace {
 
-constexpr const char* kLastStart = "_LastWalkThroughFog";
-
 /// A stage that the player has not cleared yet.
 bool IsBeyondProgress(const StageTableData& row, int highestPlayChapter, int highestClearStage) {
     return row.chapter > highestPlayChapter || (row.chapter == highestPlayChapter && row.stage > highestClearStage);
@@ -25,6 +26,21 @@ const StageTableData* FindStage(int chapter, int stage, bool chaos) {
 
 const std::string& Pick(const std::vector<std::string>& texts) {
     return texts[std::size_t(Random::global().Below(0, int(texts.size())))];
+}
+
+/// Which of its map sets the last walk has shown there. It outlives the walk.
+std::string LastWalkRecord(int stage) {
+    return "_LastWalkThroughFog" + std::to_string(stage);
+}
+
+std::set<std::string> MapSetsOfLastWalk(int chapter) {
+    std::set<std::string> sets;
+    for (int stage = 1; stage <= StageManager::GetMaxStage(chapter, true); ++stage) {
+        const StageTableData* row = FindStage(chapter, stage, true);
+        const std::size_t index = std::size_t(OwnRecords::Get(LastWalkRecord(stage), -1));
+        if (row && index < row->mapSetId.size()) sets.insert(row->mapSetId[index]);
+    }
+    return sets;
 }
 
 std::string GroundOf(const std::string& mapId) {
@@ -72,7 +88,7 @@ bool StageDataManager::CalcNextStageInfo(int chapter, int nextStage, int highest
     nextStageTableData = FindStage(chapter, nextStage, PlayerData::instance().currentChaosMode());
     if (!nextStageTableData) return false;
     reservedNextMap = CalcNextMap(chapter, nextStage, highestPlayChapter, highestClearStage);
-    if (nextStage == 2) RememberStart(chapter);  // somebody walks there now
+    RememberMapSet(chapter, nextStage - 1);  // somebody walks there now
     return true;
 }
 
@@ -121,23 +137,27 @@ std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int ne
     return map;
 }
 
-void StageDataManager::RememberStart(int chapter) {
-    const StageTableData* first = FindStage(chapter, 1, true);
-    if (!first || _dicStageMapSet[1].empty()) return;
-    const auto drawn = std::find(first->mapSetId.begin(), first->mapSetId.end(), _dicStageMapSet[1]);
-    OwnRecords::Set(kLastStart, int(drawn - first->mapSetId.begin()));
+void StageDataManager::RememberMapSet(int chapter, int stage) {
+    const StageTableData* row = FindStage(chapter, stage, true);
+    const auto drawn = _dicStageMapSet.find(stage);
+    if (!row || drawn == _dicStageMapSet.end()) return;
+    const auto index = std::ranges::find(row->mapSetId, drawn->second) - row->mapSetId.begin();
+    if (index < std::ssize(row->mapSetId)) OwnRecords::Set(LastWalkRecord(stage), int(index));
 }
 
-/// Two blocks of stages in a row do not draw the same set, as long as there is another one, nor do two walks begin with
-/// the same.
+/// As long as there are others, no set comes twice in a walk, nor in two walks in a row: each has bosses of its own.
 void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
-    const std::size_t lastStart = std::size_t(OwnRecords::Get(kLastStart, -1));
     std::vector<std::string> candidates = row.mapSetId;
-    if (nextStage > 1)
-        std::erase(candidates, _dicStageMapSet[nextStage - 1]);
-    else if (lastStart < candidates.size())
-        candidates.erase(candidates.begin() + std::ptrdiff_t(lastStart));
-    const std::string mapSetId = Pick(candidates.empty() ? row.mapSetId : candidates);
+    const auto leaveOut = [&candidates](const std::set<std::string>& sets) {
+        std::vector<std::string> others = candidates;
+        std::erase_if(others, [&sets](const std::string& set) { return sets.contains(set); });
+        if (!others.empty()) candidates = std::move(others);
+    };
+    std::set<std::string> ofThisWalk;
+    for (const auto& [stage, set] : _dicStageMapSet) ofThisWalk.insert(set);
+    leaveOut(ofThisWalk);
+    leaveOut(MapSetsOfLastWalk(row.chapter));
+    const std::string mapSetId = Pick(candidates);
     const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
     if (!set) return;
     for (int stage = nextStage; stage < nextStage + row.stageCount; ++stage) _dicStageMapSet[stage] = mapSetId;

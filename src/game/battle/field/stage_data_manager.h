@@ -47,7 +47,7 @@ private:
     std::string CalcNormalNextMap(const StageTableData& row, int chapter, int highestPlayChapter,
                                   int highestClearStage);
     std::string CalcChaosNextMap(const StageTableData& row, int nextStage);
-    void RememberStart(int chapter);
+    void RememberMapSet(int chapter, int stage);
     void DrawMapSet(const StageTableData& row, int nextStage);
 
     std::map<int, std::string> _dicCachedMap;  // by stage

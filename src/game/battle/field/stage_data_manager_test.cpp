@@ -30,6 +30,31 @@ TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
     EXPECT_GE(ways.size(), 35u);
 }
 
+/// Whoever wins meets every boss of his walk once, and none of the last one.
+TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
+    TestScene scene("veteran");
+    const int limit = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    PlayerData& player = PlayerData::instance();
+    player.highestPlayChapter = player.selectedChapter = limit;
+    player.chaosMode = true;
+    std::set<std::string> before;
+    for (int walk = 0; walk < 10; ++walk) {
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        std::set<std::string> bosses;
+        for (int lamp = 1; lamp <= 36; ++lamp) {
+            StageDataManager& stages = StageDataManager::instance();
+            ASSERT_TRUE(stages.CalcNextStageInfo(limit, lamp, limit, 0));
+            const std::string boss = TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->bossName;
+            if (boss.empty()) continue;
+            EXPECT_TRUE(bosses.insert(boss).second) << boss;
+            EXPECT_FALSE(before.contains(boss)) << boss;
+        }
+        EXPECT_EQ(bosses.size(), 6u);
+        before = bosses;
+    }
+}
+
 /// Whoever falls soon tries again soon.
 TEST(StageDataManager, NoTwoTriesOfARoadBeginTheSameWay) {
     TestScene scene("veteran");

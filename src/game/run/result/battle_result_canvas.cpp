@@ -32,6 +32,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
+#include "game/equip/equip_order.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chaos/challenge.h"
@@ -65,15 +66,16 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
 
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
-    fields.Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
-               &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
-               &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText, &B::adviceObject, &B::adviceText,
-               &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
-               &B::sealInfoButtonTransform, &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList,
-               &B::itemGroupObject, &B::itemScrollViewObject, &B::noItemTextObject, &B::contentItemPrefab,
-               &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject, &B::exitText,
-               &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
-               &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
+    fields
+        .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+             &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
+             &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText, &B::adviceObject, &B::adviceText,
+             &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
+             &B::sealInfoButtonTransform, &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList,
+             &B::itemGroupObject, &B::itemWordsObjectList, &B::itemScrollViewObject, &B::noItemTextObject,
+             &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject,
+             &B::exitText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
+             &B::OnClickExitButton, &B::OnClickChapterInfoButton, &B::OnClickSealInfoButton, &B::OnClickHurry>();
 }
 
 // ---- Opening
@@ -93,6 +95,7 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     _clear = !player.actorStatus->IsDie() && stage.playStage == maxStage;
     _currentChaosMode = playerData.currentChaosMode();
     _listGrantItem = TimeSpaceData::DeserializeItemGrantResult(jsonItemGrantResults);
+    SortEquip(_listGrantItem, eEquipOrder::MostValuable);
 
     stageRoad->Initialize(stage.playChapter, maxStage, _currentChaosMode);
     stageValueMaxText->text = "/ " + std::to_string(maxStage);
@@ -316,8 +319,18 @@ Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
     co_await items;
 }
 
+/// They take the place of the words rather than disappear behind the edge.
+void BattleResultCanvas::MakeRoomForTools() {
+    constexpr int kBesideWords = 4;
+    if (int(_listGrantItem.size()) <= kBesideWords) return;
+    for (const Ref<SceneObject>& words : itemWordsObjectList) words->SetActive(false);
+    Rect& list = contentRootRectTransform->parent()->Need<Rect>();
+    list.SetOffsets({-list.offsetMax().x, list.offsetMin().y}, list.offsetMax());
+}
+
 Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     co_await Pause(self, kCountTime);
+    self->MakeRoomForTools();
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {

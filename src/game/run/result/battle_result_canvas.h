@@ -50,6 +50,7 @@ public:
     Ref<SceneObject> sealUnacquiredTextObject;
     std::vector<Ref<SceneObject>> sealCountImageList;
     Ref<SceneObject> itemGroupObject;
+    std::vector<Ref<SceneObject>> itemWordsObjectList;
     Ref<SceneObject> noItemTextObject;
     Ref<SceneObject> itemScrollViewObject;
     Ref<SceneObject> contentItemPrefab;
@@ -98,6 +99,7 @@ private:
     static Routine SealProcess(Ref<BattleResultCanvas> self);
     static Routine ItemProcess(Ref<BattleResultCanvas> self);
     void ShowSeals();
+    void MakeRoomForTools();
 
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
