@@ -7,7 +7,8 @@ from template import node
 
 # ---- 6 The Saltworks: a white crust, brine that glows in its gutters, copper
 
-SALT, COPPER, EMBER = ["7886A6", "98A6C2"], ["7A3E30", "E8985A"], "FF9A3C"
+# The ground is dark: the foes there are white, and so is salt.
+SALT, COPPER, EMBER = ["404C74", "56648C"], ["7A3E30", "E8985A"], "FF9A3C"
 
 
 def gutters(length, z=0, at=2.5):
@@ -20,19 +21,19 @@ def brine(x, z, width, length, color):
     """A shallow pan in the floor: a rim of salt, and water that the salt has coloured."""
     def plate(grow, y, thickness, color):
         return {"roundBox": [width + grow, thickness, length + grow], "radius": 0.14, "move": [x, y, z], "color": color}
-    return [plate(0.3, 0.0, 0.1, "D0D0E0"), plate(0, 0.03, 0.06, color)]
+    return [plate(0.3, 0.0, 0.1, "98A2C0"), plate(0, 0.03, 0.06, color)]
 
 
 def salt_ground(width, length, z, seed):
     side = width / 2 - 2.9
-    return [box([width + 2, 1.6, length + 1], [0, -0.87, z], ["5A4A5A", "8A8098"], 0.1),
+    return [box([width + 2, 1.6, length + 1], [0, -0.87, z], ["463C52", "6A6284"], 0.1),
             slabs(max(width, 5.6), length, SALT, z=z, seed=seed, tile=1.9, stretch=1.15), *gutters(length, z),
             *[box([side, 0.04, 0.3], [way * (side / 2 + 2.85), 0.01, z + at], ["6A4A44", "B87A54"], 0.02, gloss=0.7)
               for way, at in ((-1, -5.6), (1, -0.2), (-1, 5.2)) if side > 0],
-            *[shape for way, at, color in ((-1, -2.7, "5EA0A8"), (-1, 2.4, "7FA4C8"), (1, -3, "7FA4C8"), (1, 2.5, "5EA0A8"),
-                (-1, 8, "5EA0A8"), (1, 7.8, "7FA4C8"), (-1, -8.4, "7FA4C8"), (1, -8, "5EA0A8"))
+            *[shape for way, at, color in ((-1, -2.7, "3A7484"), (-1, 2.4, "466A9C"), (1, -3, "466A9C"), (1, 2.5, "3A7484"),
+                (-1, 8, "3A7484"), (1, 7.8, "466A9C"), (-1, -8.4, "466A9C"), (1, -8, "3A7484"))
               for shape in brine(way * (side / 2 + 2.95), z + at, side - 0.5, 4, color) if side > 1.5],
-            {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["A8A8BC", "E0E0EC"],
+            {"rock": 0.13, "seed": seed, "roughness": 0.5, "scale": [1, 0.7, 1], "color": ["6E7898", "98A2BE"],
              "scatter": [round(width * 2), width - 1, length - 1, seed], "move": [0, 0, z]}]
 
 
