@@ -84,8 +84,9 @@ void TimeSpaceObjectIndicatorCanvas::SetType(TimeSpaceObject::eTimeSpaceObjectTy
         type < int(buttonStringIdList.size()) ? buttonStringIdList[std::size_t(type)] : "GameUI_AutoEquip";
     for (const Ref<Text>& text : buttonTextList) SetLocalizedText(text, GetString(id));
     AlarmObject::Hide(alarmRootTransform);
-    if (type == TimeSpaceObject::Reconstruct && EventManager::instance().reservedOpenReconstructEvent)
-        AlarmObject::Show(alarmRootTransform, true, true);
+    if (type != TimeSpaceObject::Reconstruct || !EventManager::instance().reservedOpenReconstructEvent) return;
+    AlarmObject::Show(alarmRootTransform, true, true);
+    AlarmObject::SetWaiting(alarmRootTransform, true);  // it is new, but nothing is to be had there yet
 }
 
 bool TimeSpaceObjectIndicatorCanvas::IsShowAlarmObject() const {
