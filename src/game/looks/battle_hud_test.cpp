@@ -22,7 +22,7 @@
 #include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/gauges/die_dissolve.h"
-#include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/gauges/floating_damage_text.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
@@ -208,6 +208,20 @@ TEST_F(BattleHud, OfQuickWordsOverAFoeOnlyTheLastStays) {
     for (const SceneObject* word : root.object().children())
         seen += word->activeSelf() && word->Find("Drift/Word")->Get<CanvasGroup>()->alpha > 0;
     EXPECT_EQ(seen, 1);
+}
+
+TEST_F(BattleHud, WordsOverFoesStandBesideTheHero) {
+    FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
+    for (const Vec3& place : {Vec3(0.3f, 0, -0.8f), Vec3(-0.5f, 0, -0.4f), Vec3(0.4f, 0, 0.3f)}) {
+        root.ShowText(eFloatingDamageType::Critical, scene.AddMonster("Puddle", place));
+        scene.Frames(3);
+        const float hero = PlayerGaugeCanvas::instance().offsetRootObject->transform.position().x;
+        for (const SceneObject* word : root.object().children()) {
+            const Area area = word->Get<FloatingDamageText>()->GetArea();
+            EXPECT_TRUE(!word->activeSelf() || area.min.x > hero + 40 || area.max.x < hero - 40) << place.x;
+        }
+        Run(1.5f);
+    }
 }
 
 TEST_F(BattleHud, WordsOverFoesAreNotWrittenOverEachOther) {

@@ -8,6 +8,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor.h"
+#include "game/battle/gauges/player_gauge_canvas.h"
 
 namespace {
 
@@ -85,6 +86,10 @@ void FloatingDamageText::OnLateUpdate() {
     _place.Apply(transform());
     Transform& inner = positionAnimationTransform->transform;
     inner.SetLocalPosition(Lerp(inner.localPosition(), _targetPosition, Time::delta() * kDriftSpeed));
+    if (_isBrief) {
+        const Area area = GetArea();
+        transform().SetPosition(transform().position() + PlayerGaugeCanvas::WayAside(inner, area.max.x - area.min.x));
+    }
     if (_firstPositionAniRemainTime <= 0) return;
     _firstPositionAniRemainTime -= Time::delta();
     const float shown = kFirstPositionAniDuration - _firstPositionAniRemainTime;

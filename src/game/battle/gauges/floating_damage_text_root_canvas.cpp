@@ -50,7 +50,7 @@ void FloatingDamageTextRootCanvas::OnLateUpdate() {
         });
         const Transform& shown = word->positionAnimationTransform->transform;
         const bool crowds = word->isBrief() && PlayerGaugeCanvas::CrowdsHero(shown);
-        if (word->isBrief() && (covered || (crowds && isCrowded) || PlayerGaugeCanvas::HidesHero(shown))) {
+        if (word->isBrief() && (covered || (crowds && isCrowded))) {
             word->object().SetActive(false);
         } else {
             taken.push_back(area);

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr float kNear = 0.005f;  // parts of the gauge
-constexpr float kFaint = 0.25f;  // in the way
+constexpr float kFaint = 0.25f;  // close to the hero
 constexpr double kNews = 2;      // seconds
 constexpr float kMostJump = 0.6f;
 
@@ -57,7 +57,7 @@ void MonsterHPGauge::OnLateUpdate() {
 
 /// Among many foes the one whom the hero strikes keeps his gauge, and others show theirs only while they are struck.
 float MonsterHPGauge::FindAlpha() const {
-    if (PlayerGaugeCanvas::HidesHero(transform())) return kFaint;
+    if (PlayerGaugeCanvas::HidesHero(transform())) return 0;
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     const Collider* struck = hero && hero->playerAI ? hero->playerAI->targetCollider.Get() : nullptr;
     if (!struck || _place.target() == &struck->object()) return 1;

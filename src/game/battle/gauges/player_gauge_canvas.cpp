@@ -146,6 +146,16 @@ void PlayerGaugeCanvas::KeepClear(Transform& gauge) {
         gauge.SetPosition(gauge.position() + Vec3(0, kAbove - way.y, 0) * instance().Need<Canvas>().scaleFactor());
 }
 
+Vec3 PlayerGaugeCanvas::WayAside(const Transform& word, float width) {
+    constexpr float kHalfGauge = 66, kHeight = 170, kAbove = 52;
+    if (!IsShown()) return Vec3(0);
+    const float scale = instance().Need<Canvas>().scaleFactor();
+    const Vec2 way = WayTo(word);
+    const float missing = kHalfGauge * scale + width / 2 - std::fabs(way.x) * scale;
+    if (missing <= 0 || way.y < -kHeight || way.y > kAbove) return Vec3(0);
+    return {way.x < 0 ? -missing : missing, 0, 0};
+}
+
 bool PlayerGaugeCanvas::HidesHero(const Transform& gauge) {
     constexpr float kWidth = 75, kHeight = 170;  // of the tallest
     if (!IsShown()) return false;
@@ -154,7 +164,7 @@ bool PlayerGaugeCanvas::HidesHero(const Transform& gauge) {
 }
 
 bool PlayerGaugeCanvas::CrowdsHero(const Transform& gauge) {
-    constexpr float kWidth = 180, kAbove = 170, kBelow = 190;
+    constexpr float kWidth = 195, kAbove = 170, kBelow = 190;
     if (!IsShown()) return false;
     const Vec2 way = WayTo(gauge);
     return std::fabs(way.x) < kWidth && way.y < kAbove && way.y > -kBelow;

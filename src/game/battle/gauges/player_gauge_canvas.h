@@ -27,6 +27,8 @@ public:
     void OnChangedHP(PlayerActor& playerActor);
     /// Puts another gauge above this one instead of behind it.
     static void KeepClear(Transform& gauge);
+    /// How far a word of this width has to move to stand beside the hero and his health, not upon them. In pixels.
+    static Vec3 WayAside(const Transform& word, float width);
     /// Whether it lies on the hero himself, as those of foes do who stand before him.
     static bool HidesHero(const Transform& gauge);
     /// Whether it is so near to him that several of them would bury him and his health.
