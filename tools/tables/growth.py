@@ -13,7 +13,7 @@ ROAD_ENDS = 69  # steps of who has seen the last road
 FIRST_BREAK = 36
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
-PAGES = 20  # of the Almanac
+PAGES = 17  # of the Almanac: on Open Water whoever leads soon outgrows what is good for all
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
 TOOLS = ((5, 7.4, 1.23), (7.4, 24.6, 1.035), (24.6, 999, 1.12))  # from step to step: how much stronger they make an attack
 
@@ -21,6 +21,7 @@ TOOLS = ((5, 7.4, 1.23), (7.4, 24.6, 1.035), (24.6, 999, 1.12))  # from step to 
 def climb(stretches, step):
     """What has become of 1, if it grows from step to step as the stretches say."""
     return prod(rise ** (min(max(step, first), last) - first) for first, last, rise in stretches)
+
 
 def steps(level):
     return level + WIDER * max(0, level - LATE) ** 2
@@ -79,12 +80,12 @@ PRICES = ((3, FIRST_EVENING, 1.3), (FIRST_EVENING, FIRST_FOG, 1.1), (FIRST_FOG, 
 
 def price(level):
     """The first walk pays for two levels, each of the first evening for one. Then prices rise as what a walk brings does, and
-    a level costs as much as it is worth: one or two walks pay for it, and whoever is two chapters behind catches up in an
-    evening. On Open Water a level takes four walks."""
+    one or two walks pay for a level: those that are worth more cost a little more. Whoever is two chapters behind catches up in
+    an evening. On Open Water a level takes four walks."""
     if level <= 2:
         return 50 if level == 2 else 0
     size = steps(level) - steps(level - 1)
-    return round(140 * size * climb(PRICES, steps(level)), -1)
+    return round(140 * sqrt(size) * climb(PRICES, steps(level)), -1)
 
 
 def power_levels():

@@ -2,7 +2,8 @@
 
 A stage is a layout with a mix of monsters, or a layout with a boss. Where several are named, each walk leads over another of
 them: all ask for the same, and whoever is new there is new in each. A boss that is not the last is the middle one. From
-chapter 4 on nobody meets one hurt: a well comes first. The meshes of the Great Net are made for the causeway; her smaller self
+chapter 4 on nobody meets one hurt: a well comes first. Another follows the middle one, where a lifeline is tied again: nobody
+has to beat him twice in a walk. The meshes of the Great Net are made for the causeway; her smaller self
 needs more room, or she drives people into a corner."""
 from dataclasses import dataclass
 
@@ -39,63 +40,77 @@ ROADS = (
     # 4 Gas Row
     Road("Gaslight", "NetYard-A|ReedCourt-G|SaltPans-A Sluice-D|Hulk-K|TwoWalls-D BellPit Market-B|Lanes-H|NetYard-H"
          " WellHouse ReedCourt-E|SaltPans-L|Hulk-L NetYard-F|TwoWalls-M|Lanes-F BellPitLate WellHouse"
-         " BossBasin:Undertow Lanes-C|Sluice-J|Market-J TwoWalls-N|NetYard-P|SaltPans-N Hulk-Q|ReedCourt-R|Sluice-Q"
+         " BossBasin:Undertow WellHouse Lanes-C|Sluice-J|Market-J Hulk-Q|ReedCourt-R|Sluice-Q"
          " WellHouse BossBasin:WalkingLight",
-         "Haze Late", "BossBasin:FogWarden Causeway:LaneKeeper BossBasin:MotherNet", "ThickAir"),
+         "Haze Late", "BossBasin:FogWarden|BossBasin:DrumMajor Causeway:LaneKeeper|Causeway:TollKeeper"
+         " BossBasin:MotherNet|Causeway:BellDiver", "ThickAir"),
     # 5 The Outer Light
     Road("Moonrise", "ReedCourt-A|Hulk-G|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-H|ReedCourt-H"
          " WellHouse Hulk-E|TwoWalls-L|Market-L Sluice-F|NetYard-M|Lanes-F BellPitLate WellHouse"
-         " BossBasin:Strongbox ReedCourt-C|Market-J|TwoWalls-J Lanes-N|SaltPans-P|Hulk-N NetYard-Q|Sluice-R|ReedCourt-R"
+         " BossBasin:Strongbox WellHouse ReedCourt-C|Market-J|TwoWalls-J NetYard-Q|Sluice-R|ReedCourt-R"
          " WellHouse Causeway:GreatBollard",
-         "Green Late", "BossBasin:Dredger BossBasin:DrumMajor Causeway:BellDiver", "ThickAir"),
+         "Green Late", "BossBasin:Dredger|BossBasin:WalkingLight BossBasin:DrumMajor|BossBasin:FogWarden"
+         " Causeway:BellDiver|Causeway:LaneKeeper|BossBasin:Undertow", "ThickAir"),
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E BellPit Sluice-F WellHouse"
-         " Causeway:Wildfire Sluice-C SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
-         "Clear Late", "BossBasin:HungryChest Causeway:TollKeeper BossBasin:MotherNet", "Rust"),
+         " Causeway:Wildfire WellHouse SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
+         "Clear Late", "BossBasin:HungryChest|BossBasin:Dredger Causeway:TollKeeper|BossBasin:WalkingLight"
+         " BossBasin:MotherNet|Causeway:LaneKeeper|BossBasin:Undertow", "Glare"),
     # 7 Low Market
     Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B BellPit NetYard-F WellHouse"
-         " BossBasin:MothQueen NetYard-C Market-A ReedCourt-C WellHouse Causeway:GreatNet",
-         "Blue Late", "Causeway:MarshLight BossBasin:WalkingLight BossBasin:Undertow", "Glare"),
+         " BossBasin:MothQueen WellHouse Market-A ReedCourt-C WellHouse Causeway:GreatNet",
+         "Blue Late", "Causeway:MarshLight|BossBasin:HungryChest BossBasin:WalkingLight|Causeway:Wildfire"
+         " BossBasin:Undertow|BossBasin:FogWarden|Causeway:GreatBollard", "DryRot"),
     # 8 The Ropewalk
     Road("Storm", "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E NetYard-F BellPit WellHouse"
-         " Causeway:LongFuse SaltPans-A TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-         "Break Late", "BossBasin:GaleMoth Causeway:BellDiver BossBasin:Strongbox", "DryRot"),
+         " Causeway:LongFuse WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
+         "Break Late", "BossBasin:GaleMoth|Causeway:MarshLight Causeway:BellDiver|BossBasin:MothQueen"
+         " BossBasin:Strongbox|BossBasin:Dredger|BossBasin:GreatScoop", "Glare"),
     # 9 Winter Mole
     Road("Frost", "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E BellPit Sluice-F WellHouse"
-         " BossBasin:SaltAndPepper Market-A Market-C Sluice-C WellHouse Causeway:GreatLight",
-         "Blue Late", "Causeway:LaneKeeper BossBasin:Dredger Causeway:Wildfire", "ThickAir"),
+         " BossBasin:SaltAndPepper WellHouse Market-C Sluice-C WellHouse Causeway:GreatLight",
+         "Blue Late", "Causeway:LaneKeeper|BossBasin:GaleMoth BossBasin:Dredger|Causeway:LongFuse"
+         " Causeway:Wildfire|BossBasin:MothQueen|BossBasin:HungryChest", "ThickAir"),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B SaltPans-F BellPit WellHouse"
-         " Causeway:KelpBull NetYard-A TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
-         "Green Late", "BossBasin:Undertow Causeway:TollKeeper BossBasin:DrumMajor", "Rust"),
+         " Causeway:KelpBull WellHouse TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
+         "Green Late", "BossBasin:Undertow|BossBasin:SaltAndPepper Causeway:TollKeeper|BossBasin:GaleMoth"
+         " BossBasin:DrumMajor|BossBasin:GreatDiver|Causeway:MarshLight", "Rust"),
     # 11 The Tide Clock
     Road("Tide", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D Sluice-E BellPit WellHouse"
-         " BossBasin:ClockBoiler TwoWalls-A Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
-         "High Late", "Causeway:BellDiver BossBasin:FogWarden BossBasin:Strongbox", "DryRot"),
+         " BossBasin:ClockBoiler WellHouse Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
+         "High Late", "Causeway:BellDiver|Causeway:KelpBull BossBasin:FogWarden|Causeway:GreatLight"
+         " BossBasin:Strongbox|Causeway:LongFuse|BossBasin:Gardener", "DryRot"),
     # 12 Coral Stairs
     Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F TwoWalls-D BellPit WellHouse"
-         " Causeway:MadamCoral ReedCourt-A SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
-         "Rose Late", "BossBasin:SaltAndPepper Causeway:MarshLight BossBasin:WalkingLight", "ThickAir"),
+         " Causeway:MadamCoral WellHouse SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
+         "Rose Late", "BossBasin:SaltAndPepper|BossBasin:QuarterChime Causeway:MarshLight|Causeway:KelpBull"
+         " BossBasin:WalkingLight|BossBasin:ClockBoiler|Causeway:GreatNet", "ThickAir"),
     # 13 Whalefall
     Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B NetYard-E BellPit WellHouse"
-         " BossBasin:BoneKing Sluice-A ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
-         "Glow Late", "Causeway:LaneKeeper BossBasin:MotherNet Causeway:LongFuse", "Glare"),
+         " BossBasin:BoneKing WellHouse ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
+         "Glow Late", "Causeway:LaneKeeper|Causeway:MadamCoral BossBasin:MotherNet|BossBasin:AnemoneChoir"
+         " Causeway:LongFuse|BossBasin:GaleMoth|BossBasin:Gardener", "Glare"),
     # 14 Bottle Reef
     Road("Bottles", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F ReedCourt-D BellPit WellHouse"
-         " Causeway:BottleCrown Market-A NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
-         "Blue Late", "Causeway:BellDiver BossBasin:DrumMajor BossBasin:GreatScoop", "Rust"),
+         " Causeway:BottleCrown WellHouse NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
+         "Blue Late", "Causeway:BellDiver|BossBasin:BoneKing BossBasin:DrumMajor|BossBasin:OldSong"
+         " BossBasin:GreatScoop|BossBasin:QuarterChime|Causeway:MadamCoral", "Rust"),
     # 15 The Tar Fleet
     Road("Pitch", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D Market-E BellPit WellHouse"
-         " Causeway:MastheadFire SaltPans-A Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
-         "Moon Late", "BossBasin:HungryChest BossBasin:Undertow BossBasin:FogWarden", "DryRot"),
+         " Causeway:MastheadFire WellHouse Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
+         "Moon Late", "BossBasin:HungryChest|Causeway:BottleCrown BossBasin:Undertow|BossBasin:LastLetter"
+         " BossBasin:FogWarden|BossBasin:BoneKing|BossBasin:AnemoneChoir", "DryRot"),
     # 16 Star Shoal
     Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B Sluice-F BellPit WellHouse"
-         " BossBasin:StarMoth TwoWalls-A NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
-         "Aurora Late", "BossBasin:GreatDiver Causeway:GreatBollard BossBasin:MotherNet", "Glare"),
+         " BossBasin:StarMoth WellHouse NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
+         "Aurora Late", "BossBasin:GreatDiver|Causeway:MastheadFire Causeway:GreatBollard|BossBasin:CaptainPitch"
+         " BossBasin:MotherNet|Causeway:BottleCrown|BossBasin:OldSong", "Glare"),
     # 17 The Thunder Organ
     Road("Thunder", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B Market-E BellPit WellHouse"
-         " BossBasin:ThunderDrum ReedCourt-A Sluice-C Market-C WellHouse BossBasin:Organist",
-         "Green Late", "BossBasin:SaltAndPepper Causeway:GreatNet BossBasin:WalkingLight", "ThickAir"),
+         " BossBasin:ThunderDrum WellHouse Sluice-C Market-C WellHouse BossBasin:Organist",
+         "Green Late", "BossBasin:SaltAndPepper|BossBasin:StarMoth Causeway:GreatNet|BossBasin:WrongMoon"
+         " BossBasin:WalkingLight|Causeway:MastheadFire|BossBasin:LastLetter", "ThickAir"),
     # 18 Open Water: always fog, drifting past the others
     Road("Swell", ""),
 )

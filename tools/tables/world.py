@@ -9,7 +9,7 @@ GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next,
 FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 3.8  # steps of strength: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 4  # steps of strength: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -22,9 +22,10 @@ RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
 # chapter 5 leads to its middle boss. The coral crowd between two wells of chapter 12 and the Thunder Drum felled most of
 # those who came.
 EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)}, (2, 12): 0.9,
-         **{(3, stage): 1 for stage in range(1, 13)}, **{(5, stage): 1.2 for stage in range(6, 11)}, (12, 8): 1.3, (17, 10): 1}
+         **{(3, stage): 1 for stage in range(1, 13)}, **{(5, stage): 1.2 for stage in range(6, 11)}, (12, 8): 1.3, (17, 10): 1,
+         **{(chapter, stage): 0.7 for chapter in (16, 17) for stage in range(1, 6)}}
 # The step of strength that a chapter is made for; at first each level is one (see growth.py).
-CHAPTERS = (1, 1.7, 5.4, 7.3, 10.6, 14.8, 19.4, 24.6, 28.6, 32.6, 36.6, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
+CHAPTERS = (1, 1.7, 5.4, 7.3, 10, 13.8, 18, 22.8, 27.3, 31.8, 36.2, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5))
 FAR = len(ADVISED)  # beyond them it follows from their strength
@@ -117,7 +118,7 @@ def fog_walks(chapter):
             yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"], bosses.split()]
         return
     for (back, early, late), boss in zip(FOG_WALKS, ROADS[chapter].fog.split()):
-        yield chapter - back, [part.split() for part in (early, late, "WellHouse", boss)]
+        yield chapter - back, [early.split(), late.split(), ["WellHouse"], boss.split("|")]
 
 
 def maps():
@@ -272,7 +273,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level_at(step)) - (chapter < min(FOG_CHAPTERS)), 1),
+                   winningPowerLevel=max(round(level_at(step - 1.5)) - (chapter < min(FOG_CHAPTERS)), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
@@ -283,8 +284,8 @@ def chapters():
 def drops():
     def row(name, chapter, boss, tools, rate, perk=True, draw="e"):
         gold = gold_of(chapter) * rate
-        # The next well is far behind a boss in the middle of a road: nobody falls there with the win in his hand.
-        middle = boss and perk and chapter > 2 and rate <= FOG_GOLD and chapter < LIMIT
+        # Where no well follows a boss in the middle of a walk, nobody falls with the win in his hand.
+        middle = boss and perk and (chapter == 3 or rate == FOG_GOLD) and chapter < LIMIT
         hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.05, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = (55, 75) if boss else (8, 12)
