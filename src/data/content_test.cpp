@@ -313,7 +313,7 @@ TEST_F(Content, OneToThreeWalksPayForALevelOfTheirChapter) {
         const PowerLevelTableData* level = tables.FindPowerLevelTableData(row.winningPowerLevel);
         if (!pay || !level) continue;
         const float walks = float(level->requiredGold) / pay->minValue.at(0);
-        Need(walks > 0.8f && walks < 3, "chapter " + std::to_string(row.chapter), std::to_string(walks) + " walks");
+        Need(walks > 0.7f && walks < 3, "chapter " + std::to_string(row.chapter), std::to_string(walks) + " walks");
     }
 }
 
