@@ -70,7 +70,7 @@ vec2 Warning(float r, float angle, float progress) {
     float inside = Soft(border + soft, border, r);
     float ticks = Ring(r, 0.84, 0.045) * Soft(0.35, 0.5, cos(angle * 16.));
     float ripe = progress > 0.001 ? progress * progress : 0.4;
-    float fill = mix(0.24, 0.5, ripe) + 0.3 * r * r * r * r + 0.26 * Soft(soft, -soft, r - reached);
+    float fill = mix(0.33, 0.52, ripe) + 0.3 * r * r * r * r + 0.26 * Soft(soft, -soft, r - reached);
     return vec2(max(rim, inside * max(max(fill, front * 0.75), ticks * 0.8)),
                 max(rim * 0.75, inside * max(front * 0.5, ticks * 0.45)));
 }

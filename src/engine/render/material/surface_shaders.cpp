@@ -263,8 +263,8 @@ void main() {
     color = mix(colorGlow.rgb * colorGlow.rgb * light, vec3(0.1, 0.5, 0.82) * light, 0.2);
 #endif
     gl_Position = viewProjection * vec4(world, 1.);
-    // Not through the stones and blades at his feet.
-    PullForward(0.6);
+    // Not through the stones and blades at his feet, but through whoever stands close before him.
+    PullForward(mix(0.6, 0.05, smoothstep(0.2, 0.5, world.y)));
 }
 )";
 
