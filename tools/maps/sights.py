@@ -181,18 +181,18 @@ def beds():
     return [shape for i in range(4) for side in (-1, 1) for shape in (
         box([3.2, 0.04, 4.2], [side * 3.9, 0.03, 4.7 * i - 7], ["4A3C44", "7A6058"], 0.01),
         box([2.9, 0.05, 3.9], [side * 3.9, 0.03, 4.7 * i - 7],
-            ("9A8A9E", "A88E94", "8E92AC", "A89A8E")[(i + (side > 0)) % 4], 0.01))]
+            ("6C6484", "76607A", "5E6A92", "746C80")[(i + (side > 0)) % 4], 0.01))]
 
 
 def raked():
     """Salt, drawn into rings around nothing."""
-    return [form([[4.1, 0], [3.9, 0]], "8C8698", 0.035)] + [
-        moulding(0.5 + 0.42 * i, 0.68 + 0.42 * i, "A6A2B2", 0.045, 0.06, segments=40) for i in range(8)]
+    return [form([[4.1, 0], [3.9, 0]], "46527A", 0.035)] + [
+        moulding(0.5 + 0.42 * i, 0.68 + 0.42 * i, "66729A", 0.045, 0.06, segments=40) for i in range(8)]
 
 
 def cart_rails():
     return tramway()[:4] + [strewn({"rock": 0.14, "seed": i, "scale": [1, 0.5, 1], "move": [x, 0.03, 0],
-        "color": ["A8A4B4", "DCDCE8"]}, 40, 3, 19, i) for i, x in enumerate((-3.9, 3.9))]
+        "color": ["727C9C", "98A2BE"]}, 40, 3, 19, i) for i, x in enumerate((-3.9, 3.9))]
 
 
 # ---- 7 Low Market
