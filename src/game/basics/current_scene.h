@@ -17,12 +17,13 @@ struct NextScene final : ProcessInstance<NextScene> {
 class CurrentScene final : public SceneService<CurrentScene> {
 public:
     bool mainSceneBuilding = false;
-    bool waitSpawnFlag = false;  ///< set by the map once the player stands on it
-    bool lobby = false;          ///< the lobby is shown, not a stage
-    bool loft = false;           ///< the player is in the Loft, where nobody strikes
-    Ref<SceneObject> heroList;   ///< where a hero is seen from nearby, once it has been opened
-    bool title = false;          ///< it lies over the lobby until the player's first touch
-    Ref<SceneObject> menu;       ///< the ring of buttons around the player, while it is open
+    bool waitSpawnFlag = false;    ///< set by the map once the player stands on it
+    bool lobby = false;            ///< the lobby is shown, not a stage
+    bool loft = false;             ///< the player is in the Loft, where nobody strikes
+    Ref<SceneObject> heroList;     ///< where a hero is seen from nearby, once it has been opened
+    bool title = false;            ///< it lies over the lobby until the player's first touch
+    Ref<SceneObject> chapterName;  ///< of a new one, while it is announced: it has its moment alone
+    Ref<SceneObject> menu;         ///< the ring of buttons around the player, while it is open
     bool buildTutorialScene = false;
     bool waitCachingObject = false;  ///< just after the build, while effects are being warmed up
     int lateInitialized = 0;         ///< what comes after the build. 1: drops are possible, 2: battles as well

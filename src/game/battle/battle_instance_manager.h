@@ -71,6 +71,8 @@ public:
     void OnInitializeHitObject(HitObject& hitObject, Collider* collider);
     void OnFinalizeHitObject(HitObject& hitObject, Collider* collider);
     void FinalizeAllHitObject();
+    /// Nobody is left who shot them.
+    void FinalizeHitObjectOfFoes();
     /// What is left of that attacker's earlier hits, all or those of one description, but for the last `kept` ones.
     void FinalizeHitObjectOf(const Actor& attacker, const MeHitObject* meHit = nullptr, int kept = 0);
     void AddHitObjectMoving(HitObject& hitObject);

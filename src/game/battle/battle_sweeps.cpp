@@ -7,6 +7,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_lookups.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/team.h"
 
 namespace {
 
@@ -39,6 +40,12 @@ void BattleInstanceManager::FinalizeAllHitObject() {
         if (HitObject* hitObject = _listInitializedHitObject[i].Get()) hitObject->FinalizeHitObject(true);
     _listInitializedHitObject.clear();
     _readyForFinalizeAll = false;
+}
+
+void BattleInstanceManager::FinalizeHitObjectOfFoes() {
+    const std::vector<Ref<HitObject>> all = _listInitializedHitObject;
+    for (const Ref<HitObject>& one : all)
+        if (one && one->statusStructForHitObject().teamId == Team::DefaultMonster) one->FinalizeHitObject(true);
 }
 
 void BattleInstanceManager::FinalizeHitObjectOf(const Actor& attacker, const MeHitObject* meHit, int kept) {

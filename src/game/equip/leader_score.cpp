@@ -1,5 +1,7 @@
 #include "game/equip/leader_score.h"
 
+#include <algorithm>
+
 #include "data/equip_rows.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -22,6 +24,17 @@ int LeaderGainByBest() {
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr tool = TimeSpaceData::instance().FindBetterEquip(slot)) better[slot] = tool;
     return LeaderScoreWith(better).attack - LeaderScoreWith({}).attack;
+}
+
+bool IsBestWorthATap() {
+    constexpr int kPartsOfALevel = 5;
+    const PlayerData& player = PlayerData::instance();
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    if (!leader || !TimeSpaceData::instance().HasBetterEquip()) return false;
+    CharacterData below = *leader, above = *leader;
+    below.powerLevel = std::max(leader->powerLevel - 1, 1);
+    above.powerLevel = below.powerLevel + 1;
+    return LeaderGainByBest() * kPartsOfALevel >= (HeroScore::Of(above) - HeroScore::Of(below)).attack;
 }
 
 int LeaderGainBy(const EquipDataPtr& tool) {

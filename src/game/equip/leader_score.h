@@ -10,3 +10,5 @@ HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
 int LeaderGainBy(const EquipDataPtr& tool);
 /// The same with the best of each kind.
 int LeaderGainByBest();
+/// As much as a fifth of a level. Less waits until more has come together.
+bool IsBestWorthATap();

@@ -60,17 +60,15 @@ void CharacterPowerLevelUpCanvas::ShowCanvas(bool show, const CharacterDataPtr& 
     const LevelsInReach reach = LevelsInReach::AtOnce(*characterData);
     const int next = characterData->powerLevel + 1;
     const bool hasSeveral = reach.last > next;
-    const bool isLeader = characterData->actorId == PlayerData::instance().mainCharacterId;
-    const bool sellsAll = hasSeveral && isLeader;
-    _level = sellsAll ? reach.last : next;
-    _otherLevel = sellsAll ? next : reach.last;
-    priceButton->Show(CurrencyData::Gold, sellsAll ? reach.price : price);
+    _highestLevel = reach.last;
+    priceButton->Show(CurrencyData::Gold, price);
     otherButton->object().SetActive(hasSeveral);
     if (hasSeveral) {
-        otherButton->Show(CurrencyData::Gold, sellsAll ? price : reach.price);
-        SetLocalizedText(otherText, GetString(sellsAll ? "HeroUI_OnlyLevel" : "HeroUI_CatchUp", _otherLevel));
+        otherButton->Show(CurrencyData::Gold, reach.price);
+        otherButton->ShowGain(GetString("HeroUI_GoldLeft", CurrencyData::instance().gold - reach.price));
+        SetLocalizedText(otherText, GetString("HeroUI_CatchUp", _highestLevel));
     }
-    ShowGains(_level);
+    ShowGains(next);
 }
 
 void CharacterPowerLevelUpCanvas::ShowGains(int level) {
@@ -90,12 +88,12 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
-    BuyUpTo(_level);
+    BuyUpTo(_characterData->powerLevel + 1);
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOtherButton() {
-    ShowGains(_otherLevel);
-    BuyUpTo(_otherLevel);
+    ShowGains(_highestLevel);
+    BuyUpTo(_highestLevel);
 }
 
 void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {

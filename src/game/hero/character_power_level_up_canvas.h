@@ -11,8 +11,7 @@ class LevelStep;
 class PriceButton;
 class Text;
 
-/// Sells power levels, and shows once how the character grows by them: to whoever leads as many as gold and practice
-/// pay for, to the others one. Below stands the other choice.
+/// Sells the next power level, and shows how the character grows by it. Below stands who wants several at once.
 class CharacterPowerLevelUpCanvas final : public SceneInstance<CharacterPowerLevelUpCanvas, DetailShowCanvasBase> {
 public:
     static void Describe(Fields& fields);
@@ -44,6 +43,5 @@ private:
     Ref<ConfirmFrame> _frame;
     CharacterDataPtr _characterData;
     int _levelBefore = 0;
-    int _level = 0;       ///< that is for sale
-    int _otherLevel = 0;  ///< below it
+    int _highestLevel = 0;  ///< in reach at once
 };

@@ -20,7 +20,8 @@ GrowthStep NextLevel(const PowerLevelCost& cost, const std::string& actorId) {
     if (cost.step != PowerLevelCost::Level) return {};
     if (cost.HasEnoughPp()) return {GrowthStep::Level, cost.price};
     const PracticeOffer practice = PracticeOffer::find ? PracticeOffer::find(actorId) : PracticeOffer();
-    return practice.CanPay() ? GrowthStep{GrowthStep::Practice, cost.price + practice.gold()} : GrowthStep{};
+    return practice.CanPay() && !practice.IsBox() ? GrowthStep{GrowthStep::Practice, cost.price + practice.gold()}
+                                                  : GrowthStep{};
 }
 
 /// What the leader saves for, even while something else than gold holds him up.
@@ -52,7 +53,7 @@ GrowthStep GrowthStep::NearestOf(const std::string& actorId) {
 }
 
 bool GrowthStep::IsSpare(const std::string& actorId, int price) {
-    constexpr int kSmall = 10;  // so many of it make one step of the leader
+    constexpr int kSmall = 10;        // so many of it make one step of the leader
     constexpr int kFirstChapter = 5;  // before it each return has enough to do for him alone
     const PlayerData& player = PlayerData::instance();
     if (actorId == player.mainCharacterId) return true;

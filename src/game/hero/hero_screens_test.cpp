@@ -153,7 +153,7 @@ TEST_F(HeroScreens, WhoeverWalksGainsAllThatHeCanPayWithOneTap) {
         if (other->actorId != hero.actorId) other->powerLevel = 1;  // he need not be behind anybody
     const int last = LevelsInReach::AtOnce(hero).last;
     ASSERT_GT(last, hero.powerLevel + 1);
-    GrowSeveralLevels("Actor0104", "Pay");
+    GrowSeveralLevels("Actor0104", "Other");
     EXPECT_EQ(hero.powerLevel, last);
 }
 

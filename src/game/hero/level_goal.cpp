@@ -70,21 +70,23 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const std::string goal = inWalks ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
                                      : GetString("HeroUI_GoalLevel", level);
     ShowWay(TellGold(need - gold, goal), gold, need);
-    if (practice.currencyType == CurrencyData::Diamond)
-        TellAlso(GetString("HeroUI_AndPearls", practice.price));
-    else if (practice.price == 0 && !cost.HasEnoughPp())
+    if (cost.HasEnoughPp()) return true;
+    if (practice.price == 0 || practice.IsBox())
         TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
+    else if (practice.currencyType == CurrencyData::Diamond)
+        TellAlso(GetString("HeroUI_AndPearls", practice.price));
     return true;
 }
 
 /// The gold is there.
 void LevelGoal::ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level) {
-    if (practice.currencyType == CurrencyData::Diamond && !practice.CanPay())
+    if (practice.currencyType == CurrencyData::Diamond && !practice.IsBox() && !practice.CanPay())
         return ShowPearls("HeroUI_PearlsToPractice", practice.price);
     ShowWay(cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
             : inWalks          ? GetString("HeroUI_PracticeToLevel", level)
                                : GetString("HeroUI_PracticeNext"),
             cost.havePp, cost.needPp);
+    if (!cost.HasEnoughPp()) TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
 }
 
 /// So many are missing. Without their picture beside it the text names them.

@@ -84,10 +84,7 @@ void ChapterCanvas::RefreshInfo() {
         const StageTableData* stage =
             BattleInstanceManager::instance().GetCachedStageTableData(_selectedChapter, 1, isFog);
         if (stage) penalty = SwapCanvas::GetPenaltyString(*stage);
-        const int level = PlayerData::instance().LevelToGrowTo(_selectedChapter);
-        power = level > 0 ? GetString("GameUI_WinningLevel", level)
-                          : GetString("GameUI_SuggestedPowerLevel") + " " +
-                                GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel);
+        power = SwapCanvas::GetLevelString(*row);
         if (_selectedChapter < frontier) result = GetString("GameUI_ChapterTooLow", GetChapterNumber(frontier - 1));
     }
     const std::string goal = ChapterGoal::Of(_selectedChapter);

@@ -1,5 +1,6 @@
 #include "game/lobby/level_sign.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
@@ -36,10 +37,17 @@ void LevelSign::Describe(Fields& fields) {
 }
 
 /// Those that he has seen in the Loft, and left there, are no news.
-bool LevelSign::HasNewTools() const {
+bool LevelSign::HasNewTools() {
     const TimeSpaceData& tools = TimeSpaceData::instance();
-    return ContentsManager::IsOpen(ContentsManager::TimeSpace) && !TimeSpaceGround::IsShown() && tools.grantNewEquip &&
-           tools.HasBetterEquip();
+    if (!ContentsManager::IsOpen(ContentsManager::TimeSpace) || TimeSpaceGround::IsShown() || !tools.grantNewEquip ||
+        !tools.HasBetterEquip())
+        return false;
+    constexpr double kWeighEvery = 0.5;  // that takes longer than all else here
+    if (Time::now() >= _weighAgainAt) {
+        _weighAgainAt = Time::now() + kWeighEvery;
+        _isWorthATap = IsBestWorthATap();
+    }
+    return _isWorthATap;
 }
 
 void LevelSign::OnClickPlate() {
@@ -61,7 +69,7 @@ void LevelSign::OnUpdate() {
     const GrowthStep nearest = GrowthStep::NearestOf(leader);
     const CurrencyData& wallet = CurrencyData::instance();
     const int gold = isFree ? wallet.gold : -1;
-    const bool isForFirstBox = CashShopCanvas::IsBoxForBeginner();
+    const bool isForFirstBox = TreasureChestIndicatorCanvas::IsForHero();
     // He is called to the chest, and will find practice; or he has just found some.
     const bool isForBox =
         isForFirstBox || TreasureChestIndicatorCanvas::IsDailyBoxType() || CashShopCanvas::HasBeginnerHadHisGift();

@@ -25,13 +25,15 @@ public:
     void OnUpdate() override;
 
 private:
-    bool HasNewTools() const;
+    bool HasNewTools();
 
     std::string _leader;  // whose name stands there
     PowerLevelCost _cost;
     GrowthStep _nearest;
     bool _isForBox = false;
     bool _isForTools = false;
+    bool _isWorthATap = false;
+    double _weighAgainAt = 0;
     int _gold = -1;
     int _pearls = -1;
 };

@@ -94,7 +94,7 @@ TEST(Lobby, TheChapterPageTellsOfTheNextWalk) {
     EXPECT_NE(lines(true, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find(changing), std::string::npos);
     EXPECT_EQ(lines(false, winning - 5).find(hard), 0u);
-    EXPECT_EQ(lines(false, winning).find(hard), std::string::npos);
+    EXPECT_EQ(lines(false, winning).find(hard), 0u) << "the post names the same level";
 }
 
 TEST(Lobby, TheEndOfAllRoadsIsCelebratedAndPlayGoesOn) {

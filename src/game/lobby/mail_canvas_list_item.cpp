@@ -124,7 +124,6 @@ void MailCanvasListItem::ClaimCurrency() {
     PlayFabApiManager::instance().RequestReceiveMailPresent(id, receiveDay, _type, _currency, "",
                                                             [id = id, day = receiveDay](bool, const std::string&) {
                                                                 DotMainMenuCanvas::RefreshMailAlarmObject(true);
-                                                                ShowToast("MailUI_AfterClaim");
                                                                 if (MailCanvas::IsShown())
                                                                     MailCanvas::instance().OnTaken(id, day);
                                                             });

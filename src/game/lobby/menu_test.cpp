@@ -137,6 +137,8 @@ TEST(LobbyMenu, GrowthIsSeenFromAfar) {
     CurrencyData::instance().gold = 0;
     scene.Frames(30);
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Growth")) << "nobody is called in vain";
+    PlayerData::instance().originOpenCount = PlayerData::instance().characterBoxOpenCount = 0;
+    scene.Frames(2);
     const PowerLevelCost next = PowerLevelCost::Of("Actor1002");
     const int level = PlayerData::instance().GetCharacterData("Actor1002")->powerLevel + 1;
     EXPECT_FALSE(scene.IsShown("LobbyCanvas/Menu/Goal")) << "first he is to open a box";
@@ -185,12 +187,8 @@ TEST(LobbyMenu, TheSignCountsInWalksOnlyForWhoHasWalkedThem) {
 TEST(LobbyMenu, WhoLacksOnlyPearlsIsLedToFreeOnes) {
     TestScene scene("thinfog");
     EndTitle(scene);
-    std::string& leaderId = PlayerData::instance().mainCharacterId;
-    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) {
-        leaderId = hero->actorId;
-        if (CashShopCanvas::FindPractice(leaderId).currencyType == CurrencyData::Diamond) break;
-    }
-    PlayerData::instance().GetCharacterData(leaderId)->pp -= PowerLevelCost::Of(leaderId).havePp;
+    CharacterData& leader = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    leader.powerLevel = leader.maxPowerLevelOfCurrentLimitBreak();
     CurrencyData::instance().gold = 100000;
     CurrencyData::instance().dia = 0;
     scene.Frames(60);

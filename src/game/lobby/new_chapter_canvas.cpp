@@ -1,6 +1,7 @@
 #include "game/lobby/new_chapter_canvas.h"
 
 #include "engine/ui/widgets/text.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
@@ -20,6 +21,10 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
     SetLocalizedText(chapterRomanNumberText, SwapCanvas::GetChapterRomanNumberString(chapter));
     SetLocalizedText(chapterNameText, GetString(row->nameId));
     SetLocalizedText(storyText, GetString(row->descriptionId));
+}
+
+void NewChapterCanvas::OnEnabled() {
+    CurrentScene::instance().chapterName = object();
 }
 
 /// It is the name of what lies outside, and no heading of a page.

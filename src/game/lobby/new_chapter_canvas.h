@@ -14,5 +14,6 @@ public:
     Ref<Text> storyText;
 
     void RefreshChapterInfo(int chapter);
+    void OnEnabled() override;
     void OnUpdate() override;
 };

@@ -147,7 +147,9 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
 
     const SceneObject& chest = TreasureChest::instance().object();
     CurrencyData::instance().dia = 1000;
-    EXPECT_TRUE(isGolden(chest, "TreasureChestIndicator"));
+    EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "what the box holds is a matter of chance";
+    PlayerData::instance().originOpenCount = PlayerData::instance().characterBoxOpenCount = 0;
+    EXPECT_TRUE(isGolden(chest, "TreasureChestIndicator")) << "somebody is in the first one";
     CurrencyData::instance().dia = 0;
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
 }
@@ -345,6 +347,37 @@ TEST(LobbySigns, NewToolsArePutUpWhereTheyAreToldOf) {
     EXPECT_TRUE(scene.RunUntil([&] { return !tools.HasBetterEquip(); }, 3));
     scene.Run(1);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Growth/Name"), "Osk: level up") << "one thing at a time";
+}
+
+TEST(LobbySigns, ToolsThatAreHardlyBetterWaitForMore) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    TimeSpaceData& tools = TimeSpaceData::instance();
+    tools.AutoEquip();
+    scene.Run(3);
+    const auto isTold = [&](float share) {
+        for (int type = 0; type < TimeSpaceData::Amount; ++type)
+            for (const EquipDataPtr& spare : tools.GetEquipListByType(type))
+                if (const EquipDataPtr worn = tools.GetEquippedDataByType(type); worn && spare != worn)
+                    spare->mainStatusValue = worn->mainStatusValue * (1 + share);
+        EXPECT_TRUE(tools.HasBetterEquip());
+        tools.grantNewEquip = true;
+        scene.Run(1);
+        return TestScene::IsShown("LobbyCanvas/Menu/Growth") &&
+               TestScene::TextOf("LobbyCanvas/Menu/Growth/Name").starts_with("New tools");
+    };
+    EXPECT_FALSE(isTold(0.001f));
+    EXPECT_TRUE(isTold(2));
+}
+
+TEST(LobbySigns, TheNameOfAChapterIsReadAlone) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    UIInstanceManager::instance().ShowCanvasAsync("NewChapterCanvas");
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 2));
+    TimeSpaceData::instance().AutoEquip();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 10));
+    EXPECT_FALSE(TestScene::IsShown("NewChapterCanvas"));
 }
 
 TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {

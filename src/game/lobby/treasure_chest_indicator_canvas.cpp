@@ -60,12 +60,17 @@ void TreasureChestIndicatorCanvas::OnEnabled() {
     RefreshButtonText();
 }
 
+/// Nobody is called to what only chance decides.
+bool TreasureChestIndicatorCanvas::IsForHero() {
+    return CashShopCanvas::IsBoxForBeginner() && CharacterBoxConfirmCanvas::IsHeroSure();
+}
+
 /// Whoever has opened the chest stands before it.
 void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
     if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
-    face->flat = (_buttonType == Shop && !CashShopCanvas::IsCharacterBoxDue()) ||
-                 (_buttonType == SubQuest && !QuestData::instance().IsCompleteQuest());
+    face->flat =
+        (_buttonType == Shop && !IsForHero()) || (_buttonType == SubQuest && !QuestData::instance().IsCompleteQuest());
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();
@@ -78,9 +83,8 @@ void TreasureChestIndicatorCanvas::RefreshButtonText() {
     icon->sprite = iconList.at(_buttonType);
     _pearls = CurrencyData::instance().dia;
     static constexpr const char* kCaptions[] = {"GameUI_Shop", "GameUI_OneCharBox", "GameUI_SubQuestBig"};
-    const bool isForHero =
-        _buttonType == Shop && CashShopCanvas::IsBoxForBeginner() && CharacterBoxConfirmCanvas::IsHeroSure();
-    const std::string caption = GetString(isForHero ? "GameUI_HeroWaits" : kCaptions[_buttonType]);
+    const std::string caption =
+        GetString(_buttonType == Shop && IsForHero() ? "GameUI_HeroWaits" : kCaptions[_buttonType]);
     for (const Ref<Text>& text : buttonTextList) SetLocalizedText(text, caption);
     AlarmObject::Hide(alarmRootTransform);
     if (_buttonType == DailyBox || (_buttonType == SubQuest && QuestData::instance().IsCompleteQuest()))
@@ -88,7 +92,7 @@ void TreasureChestIndicatorCanvas::RefreshButtonText() {
 }
 
 bool TreasureChestIndicatorCanvas::IsMeantByTap() const {
-    return _buttonType != Shop || !face->flat;
+    return _buttonType != Shop || CashShopCanvas::IsCharacterBoxDue();
 }
 
 void TreasureChestIndicatorCanvas::OnClickButton() {

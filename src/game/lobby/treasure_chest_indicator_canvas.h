@@ -27,6 +27,8 @@ public:
     /// What a tap on the chest does now.
     static eButtonType FindType();
     static bool IsDailyBoxType();
+    /// Pearls suffice for the first box, which holds somebody.
+    static bool IsForHero();
     static bool IsSubQuestBoxType();
 
     void OnClickButton();

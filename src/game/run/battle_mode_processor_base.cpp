@@ -300,6 +300,7 @@ void BattleModeProcessorBase::OnDieMonsterList() {
     _allMonsterDown = true;
     _monsterCountZeroStreakCount = 0;
     _traps.Stop();
+    BattleInstanceManager::instance().FinalizeHitObjectOfFoes();  // whoever has won unhurt stays so
     DropManager& drops = DropManager::instance();
     StageManager& stage = StageManager::instance();
     if (stage.bossStage()) ReportForQuests(QuestData::eQuestClearType::ClearBossStage);

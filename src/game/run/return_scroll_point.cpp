@@ -38,9 +38,10 @@ void ReturnScrollPoint::OnEnabled() {
     } else if (stage.IsSavedReturnScrollPoint()) {
         _currentType = Saved;
         stage.SaveReturnScrollPoint();
-        _textIndicatorShowRemainTime = kSoon;
+        if (!std::exchange(s_told, true)) _textIndicatorShowRemainTime = kSoon;
     } else {
         _currentType = Standby;
+        s_told = false;
         _indicatorShowRemainTime = kSoon;
     }
 }
@@ -67,7 +68,7 @@ void ReturnScrollPoint::ShowIndicator(bool textIndicator) {
             if (_objectIndicatorCanvas) _objectIndicatorCanvas->object().SetActive(false);
             _objectIndicatorCanvas = ObjectIndicatorCanvas::Place(prefab, object());
             if (const auto told = _objectIndicatorCanvas->Get<DescriptionObjectIndicatorCanvas>())
-                SetLocalizedText(told->contextText, GetVariedString("GameUI_SavePointHere"));
+                SetLocalizedText(told->contextText, GetString("GameUI_SavePointHere"));
         }));
 }
 

@@ -25,6 +25,7 @@ public:
 private:
     void ShowIndicator(bool textIndicator);
 
+    inline static bool s_told = false;  ///< on this walk, that the line comes along
     eReturnScrollState _currentType = NotPurchase;
     bool _spawnedIndicator = false;
     float _indicatorShowRemainTime = 0;

@@ -7,7 +7,6 @@
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
-#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
@@ -28,6 +27,7 @@
 #include "game/battle/screen_joystick.h"
 #include "game/battle/targeting_processor.h"
 #include "game/lobby/recruit_canvas.h"
+#include "game/run/chaos/challenge.h"
 #include "game/run/clear_stage_trigger.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/battle_result_canvas.h"
@@ -48,6 +48,8 @@ std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
            std::begin(kLikedPerks);
 }
 
+constexpr const char* kLiftFog = "FullChaosSelectCanvas/Panel/Ways/Walk/Go";
+
 constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "EventInfoCanvas/Panel",
                                           "OkCanvas/Panel/Yes",
@@ -57,7 +59,7 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "CharacterPowerLevelUpCanvas/Panel/No",
                                           "CashShopCanvas/Content/Home",
                                           "MailCanvas/Content/Home",
-                                          "FullChaosSelectCanvas/Panel/Ways/Walk/Go",
+                                          kLiftFog,
                                           "FullChaosSelectCanvas/Panel/Ways/Pay/Take",
                                           "ReturnScrollConfirmCanvas/Panel/Yes",
                                           "SwapCanvas/Content/Back"};
@@ -160,8 +162,7 @@ void RoadPlayer::Answer(const std::string& button) {
 bool RoadPlayer::AnswerWindow() {
     const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), [](const char* button) {
         if (!TestScene::IsShown(button) || !Hand::CanTouch(*TestScene::Find(button))) return false;
-        const bool isOneOfTwoWays = std::string_view(button).starts_with("FullChaosSelectCanvas");
-        return !isOneOfTwoWays || !TestScene::Find(button)->Need<ButtonFace>().flat;  // he follows the golden one
+        return button != std::string_view(kLiftFog) || LevelForChallenge() == 0;
     });
     if (shown == std::end(kWindowAnswers)) return false;
     Answer(*shown);

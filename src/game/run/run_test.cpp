@@ -9,9 +9,11 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/hit_object.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/team.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
@@ -95,6 +97,24 @@ TEST(Run, WhoHasFallenWinsNothingMore) {
             6));
         EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("EndGame") == 1; }, 10));
     }
+}
+
+/// What was on its way when the last of them fell: he has just read that nobody hit him.
+TEST(Run, WhoHasWonIsHitByNothingMore) {
+    TestScene scene("loft");
+    EnterRun(scene);
+    BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const auto isShotUnderWay = [] {
+        return std::ranges::any_of(Scene::roots(), [](SceneObject* root) {
+            const HitObject* shot = root->activeSelf() ? root->Get<HitObject>() : nullptr;
+            return shot && shot->statusStructForHitObject().teamId == Team::DefaultMonster;
+        });
+    };
+    while (!scene.RunUntil(isShotUnderWay, 5)) VisitStage(scene, StageManager::instance().playStage + 1);
+    const std::vector<Ref<MonsterActor>> monsters = battle.GetLiveMonsterList();
+    for (const Ref<MonsterActor>& monster : monsters) monster->actorStatus->AddHP(-1e9f);
+    scene.Frames(2);
+    EXPECT_FALSE(isShotUnderWay());
 }
 
 /// Foes come one after the other, and each falls at once: more than once nobody is there though others will come. What

@@ -43,6 +43,8 @@ public:
     static std::string GetChapterNameString(const ChapterTableData& row);
     /// What the weather of that stage does; empty when there are several things to say.
     static std::string GetPenaltyString(const StageTableData& stageTableData);
+    /// For whom the chapter is made.
+    static std::string GetLevelString(const ChapterTableData& row);
 
     /// With that hero chosen.
     static void ShowFor(const std::string& actorId);

@@ -82,10 +82,17 @@ void SwapCanvas::ShowCommonInfo() {
     selectResultText->text = "";
     const ChapterTableData* row =
         TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
-    if (row)
-        SetLocalizedText(suggestPowerLevelText,
-                         GetString("GameUI_SuggestedPowerLevel") + " " +
-                             GetString("GameUI_NumberRange", row->suggestedPowerLevel, row->suggestedMaxPowerLevel));
+    if (row) SetLocalizedText(suggestPowerLevelText, GetLevelString(*row));
+}
+
+/// From where on one may win. Up to where it pays is told to who is nearly there.
+std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
+    constexpr int kNear = 2;
+    const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const bool isNearEnd = leader && leader->powerLevel + kNear >= row.suggestedMaxPowerLevel;
+    if (!isNearEnd) return GetString("GameUI_WinningLevel", row.winningPowerLevel);
+    return GetString("GameUI_SuggestedPowerLevel") + " " +
+           GetString("GameUI_NumberRange", row.winningPowerLevel, row.suggestedMaxPowerLevel);
 }
 
 std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {

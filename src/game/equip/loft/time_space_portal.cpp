@@ -7,6 +7,7 @@
 #include "game/basics/dialogs/fade_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/battle/field/indicator_owner.h"
+#include "game/equip/leader_score.h"
 #include "game/equip/loft/open_time_space_portal.h"
 #include "game/equip/loft/time_space_ground.h"
 
@@ -41,7 +42,7 @@ void TimeSpacePortal::OnUpdate() {
 void TimeSpacePortal::RefreshAlarmObject() {
     if (s_instance != this) return;
     const TimeSpaceData& tools = TimeSpaceData::instance();  // whatever is no better waits without a call
-    const bool calls = (tools.grantNewEquip && tools.HasBetterEquip()) || tools.IsInventoryNearlyMax();
+    const bool calls = (tools.grantNewEquip && IsBestWorthATap()) || tools.IsInventoryNearlyMax();
     if (!calls) return AlarmObject::Hide(alarmRootTransform);
     worldCanvas->SetActive(true);
     AlarmObject::Show(alarmRootTransform);

@@ -17,6 +17,7 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
+#include "game/equip/auto_equip_result_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/title_canvas.h"
@@ -34,7 +35,8 @@ Routine ShowNameLater() {
     constexpr float kQuietSeconds = 0.6f;  // one page may follow another
     for (float quiet = 0; quiet < kQuietSeconds;) {
         co_await NextFrame();
-        quiet = StackCanvas::IsStacked() || HoldsPlayer::IsAny() ? 0 : quiet + Time::delta();
+        const bool isBusy = StackCanvas::IsStacked() || HoldsPlayer::IsAny() || AutoEquipResultCanvas::IsShown();
+        quiet = isBusy ? 0 : quiet + Time::delta();
     }
     EventManager::instance().OnLobby();
 }

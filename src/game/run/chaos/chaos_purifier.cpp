@@ -45,7 +45,10 @@ void ChaosPurifier::RefreshSign() {
     const bool isCalling = LevelForChallenge() == 0;
     const bool hasEarnedHere = PlayerData::instance().purifyCount > 0;
     sign->surface = isCalling ? callingSurface : waitingSurface;
-    SetLocalizedText(signText, GetString(isCalling && hasEarnedHere ? "GameUI_TryAgainReady" : "GameUI_TryAgain"));
+    SetLocalizedText(signText,
+                     isCalling && hasEarnedHere
+                         ? GetString("GameUI_TryAgainReady", GetChapterNumber(PlayerData::instance().selectedChapter))
+                         : GetString("GameUI_TryAgain"));
 }
 
 void ChaosPurifier::OnClickSign() {

@@ -1,7 +1,6 @@
 #include "game/run/chaos/full_chaos_select_canvas.h"
 
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -45,8 +44,8 @@ int LeastOf(const DropTableData& row, eDropType type) {
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
     fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::challengeText, &F::payText,
-               &F::challengeFace, &F::payFace, &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton,
-               &F::OnClickChallengeButton, &F::OnClickRevertButton>();
+               &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton, &F::OnClickChallengeButton,
+               &F::OnClickRevertButton>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
@@ -62,8 +61,6 @@ void FullChaosSelectCanvas::OnEnabled() {
     }
     if (isClear) SetLocalizedText(challengeText, GetString("GameUI_FogChallengeDesc", GetChapterNumber(chapter + 1)));
     challengeObject->SetActive(isClear);
-    payFace->flat = isClear && LevelForChallenge() == 0;
-    challengeFace->flat = !payFace->flat;
     subTitleTextTransform->SetActive(isClear);  // it explains the choice
 }
 

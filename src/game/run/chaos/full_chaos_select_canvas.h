@@ -4,7 +4,6 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
-class ButtonFace;
 class DropProcessor;
 class Text;
 
@@ -15,10 +14,9 @@ public:
 
     Ref<SceneObject> subTitleTextTransform;
     Ref<Text> chapterText;
-    Ref<SceneObject> challengeObject;        // absent where all roads lie in fog
-    Ref<Text> challengeText;                 // which chapter that opens
-    Ref<Text> payText;                       // what the reward holds at least
-    Ref<ButtonFace> challengeFace, payFace;  // one of them is golden
+    Ref<SceneObject> challengeObject;  // absent where all roads lie in fog
+    Ref<Text> challengeText;           // which chapter that opens
+    Ref<Text> payText;                 // what the reward holds at least
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     void OnClickMoreButton();

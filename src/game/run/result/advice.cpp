@@ -18,6 +18,7 @@
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
+#include "game/equip/leader_score.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/return_scroll_point.h"
@@ -109,14 +110,11 @@ void UseBestTools() {
 /// What makes that hero stronger at once, what costs nothing first.
 std::vector<Advice> WaysToGrow(const std::string& actorId) {
     std::vector<Advice> ways;
-    if (TimeSpaceData::instance().HasBetterEquip())
-        ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_UseTools", &UseBestTools));
+    if (IsBestWorthATap()) ways.push_back(Tell(actorId, "GameUI_AdviceTools", "GameUI_UseTools", &UseBestTools));
     if (PowerLevelCost::Of(actorId).IsLevelForSale())
         ways.push_back(Tell(actorId, "GameUI_AdviceLevel", kToLevel, &OfferLevel));
-    if (CashShopCanvas::IsBoxForBeginner())
-        ways.push_back(Tell(actorId,
-                            CharacterBoxConfirmCanvas::IsHeroSure() ? "GameUI_AdviceHeroBox" : "GameUI_AdviceBox",
-                            "GameUI_ToBox", &CashShopCanvas::ShowForBox));
+    if (CashShopCanvas::IsBoxForBeginner() && CharacterBoxConfirmCanvas::IsHeroSure())
+        ways.push_back(Tell(actorId, "GameUI_AdviceHeroBox", "GameUI_ToBox", &CashShopCanvas::ShowForBox));
     return ways;
 }
 
