@@ -25,6 +25,7 @@
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/hero/character_info_canvas.h"
+#include "game/hero/power_level_cost.h"
 #include "game/lobby/events/event_board.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
@@ -32,6 +33,7 @@
 #include "game/run/long_play_testing.h"
 #include "game/run/player_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
+#include "game/shop/daily_shop/daily_shop_data.h"
 
 TEST(LobbySigns, SignsMakeRoomForTitleAndMenuAndComeBack) {
     TestScene scene("veteran");
@@ -244,18 +246,22 @@ TEST(LobbySigns, ANewcomerIsCalledToOneThingAtATime) {
     EXPECT_EQ(calls(), 3);
 }
 
-/// By then the chest speaks of errands, and would never mention the box.
-TEST(LobbySigns, WhoCanPayForTheMissingPracticeIsCalledToIt) {
+/// A box would bring some as well, but nobody is called to spend Pearls on chance.
+TEST(LobbySigns, WhoLacksPracticeHearsThatChestsBringIt) {
     TestScene scene("thinfog");
     EndTitle(scene);
     PlayerData& player = PlayerData::instance();
     ASSERT_LE(player.highestPlayChapter, 4);
     player.sharedDailyBoxOpened = player.chaosModeOpened = true;
-    player.GetCharacterData(player.mainCharacterId)->pp = 0;
+    TimeSpaceData::instance().grantNewEquip = false;
+    DailyShopData::instance().OnRecvShopData(Json());  // no shelf has any for him
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    leader.pp -= PowerLevelCost::Of(leader.actorId).havePp;
     CurrencyData::instance().gold = 100000;
     CurrencyData::instance().dia = 400;
     scene.Run(1);
-    EXPECT_TRUE(TestScene::IsShown("LobbyCanvas/Menu/Growth"));
+    EXPECT_FALSE(TestScene::IsShown("LobbyCanvas/Menu/Growth"));
+    EXPECT_NE(TestScene::TextOf("LobbyCanvas/Menu/Goal/Also").find("each chest"), std::string::npos);
 }
 
 TEST(LobbySigns, WhatIsTappedInTheWalletSaysWhatItIsFor) {
