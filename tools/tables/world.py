@@ -9,7 +9,7 @@ GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next,
 FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 4  # steps of strength: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 4.5  # steps of strength: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -22,7 +22,8 @@ RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
 # chapter 5 leads to its middle boss. The coral crowd between two wells of chapter 12 and the Thunder Drum felled most of
 # those who came.
 EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)}, (2, 12): 0.9,
-         **{(3, stage): 1 for stage in range(1, 13)}, **{(5, stage): 1.2 for stage in range(6, 11)}, (12, 8): 1.3, (17, 10): 1,
+         **{(3, stage): 1 for stage in range(1, 13)}, **{(5, stage): 1.2 for stage in range(6, 11)},
+         **{(11, stage): 0.8 for stage in range(1, 16)}, (12, 8): 1.3, (17, 10): 1,
          **{(chapter, stage): 0.7 for chapter in (16, 17) for stage in range(1, 6)}}
 # The step of strength that a chapter is made for; at first each level is one (see growth.py).
 CHAPTERS = (1, 1.7, 5.4, 7.3, 10, 13.8, 18, 22.8, 27.3, 31.8, 36.2, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
