@@ -8,6 +8,7 @@ FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
 FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
+END_OF_ROAD = 4  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE = 4.5  # steps of strength: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
@@ -26,7 +27,7 @@ EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)}, 
          **{(11, stage): 0.8 for stage in range(1, 16)}, (12, 8): 1.3, (17, 10): 1,
          **{(chapter, stage): 0.7 for chapter in (16, 17) for stage in range(1, 6)}}
 # The step of strength that a chapter is made for; at first each level is one (see growth.py).
-CHAPTERS = (1, 1.7, 5.4, 7.3, 10, 13.8, 18, 22.8, 27.3, 31.8, 36.2, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
+CHAPTERS = (1, 1.7, 5.4, 7.3, 10, 13, 17.5, 22.6, 27.3, 31.8, 36.2, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5))
 FAR = len(ADVISED)  # beyond them it follows from their strength
@@ -307,6 +308,8 @@ def drops():
         yield row(f"Monster{place}", chapter, False, 1 if chapter == LIMIT else tools, rate)
         draw = "f" if chapter == LIMIT else "e"
         yield row(f"Boss{place}", chapter, True, tools, rate * hoard, draw=draw)
+        if rate == 1 and chapter > 2:
+            hoard = END_OF_ROAD
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=draw)
 
 
