@@ -36,12 +36,15 @@ bool HasForgottenLine() {
     return stage.IsUsableReturnScroll() && !stage.IsSavedReturnScrollPoint() && ReturnScrollPoint::Exists();
 }
 
-const char* AgainstCause(eHurtBy cause) {
+/// Whoever has come further has heard the first rule, and gets a finer one.
+std::string AgainstCause(eHurtBy cause) {
     if (HasForgottenLine()) return "GameUI_AdviceTowLine";
     if (StageManager::instance().bossStage()) return "GameUI_AdviceBoss";
-    return cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
-           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
-                                     : "GameUI_AdviceRed";
+    constexpr int kLearns = 2;  // chapters
+    return FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
+                          : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
+                                                    : "GameUI_AdviceRed",
+                          std::max(StageManager::instance().playChapter - kLearns, 0));
 }
 
 /// On the whole walk, not only in this stage: a boss behind his shield looks unhurt, too.
@@ -57,7 +60,7 @@ Action Page(const char* screen) {
     return [screen] { UIInstanceManager::instance().ShowCanvasAsync(screen); };
 }
 
-Advice Tell(const std::string& actorId, const char* id, const char* button = nullptr, Action lead = {}) {
+Advice Tell(const std::string& actorId, const std::string& id, const char* button = nullptr, Action lead = {}) {
     return {GetString(id, CharacterData::GetLowNameByActorId(actorId)), button, std::move(lead)};
 }
 
@@ -157,7 +160,7 @@ Advice Advice::After(bool won) {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const int chapter = StageManager::instance().playChapter;
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(player.actorId);
-    const auto tell = [&](const char* id) { return Tell(player.actorId, id); };
+    const auto tell = [&](const std::string& id) { return Tell(player.actorId, id); };
     if (hero && PlayerData::instance().HasOutgrown(chapter, hero->powerLevel)) return tell("GameUI_AdviceOutgrown");
     if (won) {
         std::vector<Advice> ways = WaysToGrow(player.actorId);
