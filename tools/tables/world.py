@@ -21,7 +21,7 @@ LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. The coral crowd between two wells of chapter 12 and the Thunder Drum felled most of
-# those who came.
+# those who came; chapters 11, 16 and 17 cost whole evenings.
 EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)}, (2, 12): 0.9,
          **{(3, stage): 1 for stage in range(1, 13)}, **{(5, stage): 1.2 for stage in range(6, 11)},
          **{(11, stage): 0.8 for stage in range(1, 16)}, (12, 8): 1.3, (17, 10): 1,

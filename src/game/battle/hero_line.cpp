@@ -19,8 +19,8 @@ void HeroLine::OnUpdate() {
     const int knacks = skills ? std::min(skills->CountLevelPacks(), kMostKnacks) : 0;
     const PlayerActor* hero = Get<PlayerActor>();
     const int honours = hero ? Honour::CountOf(hero->actorId) : 0;
-    const CrowdRing* ring = object().GetInChildren<CrowdRing>();
-    const float crowd = ring ? ring->size() : 0;
+    if (!_ring) _ring = object().GetInChildren<CrowdRing>();
+    const float crowd = _ring ? _ring->size() : 0;
     const Color& line = EnvironmentSetting::s_heroLine;
     const Color& now = line.a > 0 && Environment::lamps < 0.5f ? kPale : line;  // also a pale map gets dark
     if (_color == now && _knacks == knacks && _honours == honours && _crowd == crowd) return;

@@ -1,7 +1,5 @@
 #include "game/lobby/keepsakes.h"
 
-#include <algorithm>
-
 #include "engine/core/tween.h"
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
