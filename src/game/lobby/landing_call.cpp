@@ -27,7 +27,7 @@ eLandingCall FindLandingCall() {
     using enum eLandingCall;
     if (!CurrentScene::IsInLobby()) return None;
     if (C::IsDailyBoxType() || CashShopCanvas::IsBoxForBeginner()) return Chest;
-    if (EventBoard::IsShown() && EventBoard::instance().hasGift()) return Gift;
+    if (EventBoard::IsShown() && EventBoard::instance().isCalling()) return Gift;
     if (C::IsSubQuestBoxType() && QuestData::instance().IsCompleteQuest()) return Errand;
     const LobbyCanvas& lobby = LobbyCanvas::instance();
     if (lobby.isMenuCalling()) return Menu;

@@ -15,6 +15,7 @@
 #include "game/equip/loft/time_space_ground.h"
 #include "game/equip/loft/time_space_indicators.h"
 #include "game/equip/loft/time_space_portal.h"
+#include "game/lobby/events/event_board.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/gate_pillar.h"
 #include "game/test_scene_testing.h"
@@ -103,6 +104,20 @@ TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
     EXPECT_FALSE(Events().IsStandbyServerEvent());
     Events().OnRecvServerEvent("{broken");
     EXPECT_FALSE(Events().IsCompleteServerEvent(EventManager::chaos)) << "what cannot be read counts as nothing";
+}
+
+TEST(Unlocks, GiftsWaitUntilTheNewIsKnown) {
+    TestScene scene("loft");
+    Events().OnRecvServerEvent(R"({"chaos": 1})");
+    const auto isCalled = [] {
+        EventBoard::instance().RefreshAlarmObject(CumulativeEventData::OpenChaos, true);
+        return EventBoard::instance().isCalling();
+    };
+    GoToLobby(scene);
+    TouchLockAndConfirm(scene, "The Fog");
+    EXPECT_FALSE(isCalled());
+    GoToLobby(scene);
+    EXPECT_TRUE(isCalled()) << "he has come home from a walk";
 }
 
 TEST(Unlocks, ThePoolToTheFlatsRisesWhenItIsPresented) {

@@ -6,9 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
-#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
-#include "game/account/event_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -152,16 +150,28 @@ void GatePillar::RefreshIndicator() {
 
 namespace {
 
-std::string TellWhatWaitsOnOpenWater() {
-    if (OpenWater::Wins() == 0) return GetString("GameUI_ChapterIndicatorPrize", OpenWater::NextPrize());
-    const CharacterData* next = OpenWater::WhoseTurn();
-    return next ? GetString("GameUI_ChapterIndicatorTurn", CharacterData::GetLowNameByActorId(next->actorId)) : "";
+/// Below where the way leads stands what to look forward to there.
+std::string TellWay(const std::string& way, const std::string& prospect) {
+    return prospect.empty() ? way : way + "\n<size=23>" + prospect + "</size>";
 }
 
 /// What it is good for.
 std::string TellOfFogAhead() {
     const int level = LevelForChallenge();
-    return level > 0 ? GetString("GameUI_IntoFogUntil", level) : GetString("GameUI_IntoFog");
+    return TellWay(level > 0 ? GetString("GameUI_IntoFogUntil", level) : GetString("GameUI_IntoFog"),
+                   GatePillar::TellOfFog(PlayerData::instance().purifyCount));
+}
+
+/// Nobody is too weak to look at a new place: he keeps what he finds, and hears what it takes to win.
+std::string TellOfRoadAhead() {
+    const PlayerData& player = PlayerData::instance();
+    const int chapter = player.selectedChapter;
+    const std::string number = GetChapterNumber(chapter), goal = ChapterGoal::Of(chapter);
+    const int level = ContentsManager::HasClearRoad(chapter) ? player.LevelToGrowTo(chapter) : 0;
+    if (level == 0) return TellWay(GetString("GameUI_ToChapter", number), goal);
+    const bool isNew = chapter == player.highestPlayChapter && player.highestClearStage == 0;
+    return isNew ? TellWay(GetString("GameUI_FirstLook", number), GetString("GameUI_FirstLookDesc", level))
+                 : TellWay(GetString("GameUI_ToChapterFromLevel", number, level), goal);
 }
 
 }  // namespace
@@ -174,20 +184,8 @@ std::string GatePillar::IndicatorText() const {
     const StageManager& stage = StageManager::instance();
     if (!CurrentScene::IsInLobby()) return stage.IsBeforeBoss() ? "" : GetString("GameUI_TouchToMove");
     if (ContentsManager::IsTutorialChapter()) return GetString("GameUI_TouchToMove");
-    if (LeadsIntoFog()) return TellOfFogAhead();
-    const PlayerData& player = PlayerData::instance();
-    std::string weather;
-    if (const ActorTableData* actor = player.FindWhoWaits(player.selectedChapter))
-        weather = GetString("GameUI_ChapterIndicatorHero", GetString(actor->lowNameId), actor->joinsAtStage);
-    else if (!ContentsManager::HasClearRoad(player.selectedChapter))
-        weather = TellWhatWaitsOnOpenWater();
-    else if (const int level = player.LevelToGrowTo(player.selectedChapter))
-        weather = GetString("GameUI_ChapterIndicatorLevel", level);
-    else if (const ActorTableData* atEnd = ChapterGoal::WhoWaits(player.selectedChapter))
-        weather = GetString("GameUI_ChapterIndicatorEnd", GetString(atEnd->lowNameId));
-    else if (player.currentChallengeMode() && EventManager::instance().IsCompleteServerEvent(EventManager::chaos))
-        weather = GetString("GameUI_ChapterIndicatorChallenge", GetChapterNumber(player.selectedChapter + 1));
-    return GetString("GameUI_ChapterInIndicator", GetChapterNumber(player.selectedChapter), weather);
+    if (IsMaxPurify()) return GetString("GameUI_FogRevert");
+    return LeadsIntoFog() ? TellOfFogAhead() : TellOfRoadAhead();
 }
 
 void GatePillar::HideIndicatorCanvas(bool hide) {

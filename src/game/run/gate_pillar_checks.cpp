@@ -182,7 +182,7 @@ bool GatePillar::CheckPowerLevel() {
     if (better) return Advise(reason, *better), false;
     const Advice growth = hasOutgrown(*walker) ? Advice{} : Advice::ToGrow(walker->actorId);
     if (growth.lead) return AdviseGrowth(reason, growth), false;
-    ToastCanvas::instance().ShowToast(reason);
+    if (hasOutgrown(*walker)) ToastCanvas::instance().ShowToast(reason);  // how hard a road is stands on its sign
     return true;
 }
 

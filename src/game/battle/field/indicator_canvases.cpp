@@ -1,6 +1,8 @@
 #include "game/battle/field/indicator_canvases.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/physics/collider.h"
+#include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -18,6 +20,15 @@ void DescriptionObjectIndicatorCanvas::Describe(Fields& fields) {
 
 void DescriptionObjectIndicatorCanvas::SetCalling(bool isCalling) const {
     if (plate) plate->surface = isCalling ? callingSurface : waitingSurface;
+}
+
+/// It can be touched wherever its words are.
+void DescriptionObjectIndicatorCanvas::OnLateUpdate() {
+    ObjectIndicatorCanvas::OnLateUpdate();
+    if (!plate) return;
+    BoxCollider& area = plate->Need<BoxCollider>();
+    const Vec3 size(plate->Need<Rect>().size(), area.size().z);
+    if (area.size() != size) area.SetSize(size);
 }
 
 void MultipleLineIndicatorCanvas::Describe(Fields& fields) {

@@ -17,6 +17,8 @@ public:
     Asset<Surface> callingSurface, waitingSurface;
 
     void SetCalling(bool isCalling) const;
+
+    void OnLateUpdate() override;
 };
 
 /// A callout with several lines of text. Whoever has something to add reaches the latest one as the instance.

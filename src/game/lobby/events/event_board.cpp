@@ -2,6 +2,7 @@
 
 #include "engine/core/scene_object.h"
 #include "game/account/contents_manager.h"
+#include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/battle/battle_instance_manager.h"
@@ -10,6 +11,11 @@
 void EventBoard::Describe(Fields& fields) {
     using E = EventBoard;
     fields.Add<&E::alarmWorldCanvas, &E::onObject, &E::offObject, &E::alarmRootTransform>();
+}
+
+void EventBoard::OnStart() {
+    _isOthersTurn = EventManager::instance().KeepsPlayerInLobby();
+    RefreshBoardOnOff();
 }
 
 void EventBoard::RefreshBoardOnOff() {
@@ -28,7 +34,8 @@ void EventBoard::RefreshAlarmObject(CumulativeEventData::eEventType changedType,
 }
 
 void EventBoard::ShowAlarm() {
-    const bool alarm = hasGift() && !ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState;
+    const bool alarm =
+        isCalling() && !ContentsManager::IsTutorialChapter() && !PlayerData::instance().lobbyDownloadState;
     AlarmObject::Hide(alarmRootTransform);
     alarmWorldCanvas->SetActive(alarm);
     if (alarm) AlarmObject::Show(alarmRootTransform);

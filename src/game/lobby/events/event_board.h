@@ -24,11 +24,13 @@ public:
     void RefreshAlarmObject(CumulativeEventData::eEventType changedType, bool changedValue);
     /// Something can be taken today.
     bool hasGift() const { return std::ranges::count(_listCachedAlarmState, true) > 0; }
+    /// What has opened is shown first. The gifts call when he comes home the next time.
+    bool isCalling() const { return hasGift() && !_isOthersTurn; }
     void HideIndicator() { _indicator.Hide(); }
     /// Its button, which lies over the badge, says the same.
     bool IsIndicatorShown() const { return _indicator.IsShown(); }
 
-    void OnStart() override { RefreshBoardOnOff(); }
+    void OnStart() override;
     void OnUpdate() override;
     void OnDisabled() override { _indicator.Forget(); }
     void OnTriggerEnter(Collider& other) override;
@@ -36,6 +38,7 @@ public:
 private:
     void ShowAlarm();
 
+    bool _isOthersTurn = false;
     std::array<bool, CumulativeEventData::Amount> _listCachedAlarmState{};
     IndicatorOwner _indicator;
 };

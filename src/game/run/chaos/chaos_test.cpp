@@ -22,13 +22,10 @@ void StrikePost(TestScene& scene) {
     ASSERT_TRUE(player.PlayUntil([&] { return scene.IsShown("FullChaosSelectCanvas"); }, 30));
 }
 
-}  // namespace
-
-TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
-    TestScene scene("thinfog");
-    StrikePost(scene);
+/// On either of the two ways that are offered there.
+void TakeReward(TestScene& scene, const std::string& way) {
     const int gold = CurrencyData::instance().gold;
-    scene.Click("FullChaosSelectCanvas/Panel/Ways/Pay/Take");
+    scene.Click("FullChaosSelectCanvas/Panel/Ways/" + way);
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
     scene.Run(5);
     scene.Click("RandomBoxScreenCanvas/Background");
@@ -36,6 +33,14 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     scene.Click("EquipBoxResultCanvas/Panel/Buttons/Done");
     EXPECT_GT(CurrencyData::instance().gold, gold);
     EXPECT_EQ(PlayerData::instance().purifyCount, 0);
+}
+
+}  // namespace
+
+TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
+    TestScene scene("thinfog");
+    StrikePost(scene);
+    TakeReward(scene, "Pay/Take");
     EXPECT_TRUE(PlayerData::instance().chaosMode) << "the fog has stayed";
 
     ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
@@ -64,10 +69,9 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
 TEST(Chaos, ThinFogCanBeLeftBehind) {
     TestScene scene("thinfog");
     StrikePost(scene);
-    scene.Click("FullChaosSelectCanvas/Panel/Ways/Walk/Go");
+    TakeReward(scene, "Walk/Go");
     ASSERT_TRUE(scene.RunUntil([] { return !PlayerData::instance().chaosMode; }, 3));
     scene.Frames(2);
-    EXPECT_EQ(PlayerData::instance().purifyCount, 0);
     EXPECT_TRUE(PlayerData::instance().currentChallengeMode());
     EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas"));
     EXPECT_TRUE(GatePillar::IsShown());

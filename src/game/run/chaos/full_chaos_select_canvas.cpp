@@ -1,6 +1,7 @@
 #include "game/run/chaos/full_chaos_select_canvas.h"
 
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -15,6 +16,7 @@
 #include "game/drops/drop_manager.h"
 #include "game/drops/drop_processor.h"
 #include "game/run/chaos/challenge.h"
+#include "game/run/chaos/chaos_purifier.h"
 #include "game/run/gate_pillar.h"
 #include "game/shop/boxes/equip_box_result_canvas.h"
 #include "game/shop/random_box_screen_canvas.h"
@@ -44,8 +46,8 @@ int LeastOf(const DropTableData& row, eDropType type) {
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
     fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::challengeText, &F::payText,
-               &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton, &F::OnClickChallengeButton,
-               &F::OnClickRevertButton>();
+               &F::challengeFace, &F::payFace, &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton,
+               &F::OnClickChallengeButton, &F::OnClickRevertButton>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
@@ -61,6 +63,8 @@ void FullChaosSelectCanvas::OnEnabled() {
     }
     if (isClear) SetLocalizedText(challengeText, GetString("GameUI_FogChallengeDesc", GetChapterNumber(chapter + 1)));
     challengeObject->SetActive(isClear);
+    payFace->flat = isClear && LevelForChallenge() == 0;
+    challengeFace->flat = !payFace->flat;
     subTitleTextTransform->SetActive(isClear);  // it explains the choice
 }
 
@@ -69,14 +73,7 @@ void FullChaosSelectCanvas::OnClickMoreButton() {
                         {0, -35});
 }
 
-void FullChaosSelectCanvas::OnClickChallengeButton() {
-    PlayFabApiManager::instance().RequestSelectFullChaos(Bind([this] {
-        ShowChallengeGatePillar(challengeGatePillarSpawnEffectPrefab);
-        object().SetActive(false);
-    }));
-}
-
-void FullChaosSelectCanvas::OnClickRevertButton() {
+void FullChaosSelectCanvas::TakeReward(bool liftsFog) {
     const ChapterTableData* row =
         TableDataManager::instance().FindChapterTableData(PlayerData::instance().selectedChapter);
     if (!row) return;
@@ -84,10 +81,10 @@ void FullChaosSelectCanvas::OnClickRevertButton() {
     _cachedDropProcessor = DropRevertReward(*row);
     PlayFabApiManager::instance().RequestSelectFullChaosRevert(
         DropManager::instance().lobbyDraws.info,
-        Bind([this](const std::string& itemGrantString) { OnRecvRevert(itemGrantString); }));
+        Bind([=, this](const std::string& itemGrantString) { OnRecvRevert(itemGrantString, liftsFog); }));
 }
 
-void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString) {
+void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString, bool liftsFog) {
     if (GatePillar::IsShown()) GatePillar::instance().RefreshPurify(true);
     std::vector<EquipDataPtr> items;
     if (!itemGrantString.empty()) items = TimeSpaceData::DeserializeItemGrantResult(itemGrantString);
@@ -100,8 +97,9 @@ void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString) {
     drops.ClearLobbyDropInfo();
     RandomBoxScreenCanvas::Reveal(
         RandomBoxScreenCanvas::Revert, _cachedDropProcessor,
-        [items, gold, dia] {
+        [=, effect = challengeGatePillarSpawnEffectPrefab] {
             EquipBoxResultCanvas::Show(items, gold, dia);
+            if (liftsFog) return LiftFog(ChaosPurifier::Price(), effect);
             if (GatePillar::IsShown()) GatePillar::instance().SetChaosPurifierLeverShowRemainTime();
         },
         Bind([this] { object().SetActive(false); }));

@@ -4,10 +4,11 @@
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 
+class ButtonFace;
 class DropProcessor;
 class Text;
 
-/// The fog has thinned so far that it has to be decided: on in clear weather, or a reward, and the fog stays.
+/// Whoever has walked in the fog often enough has his reward, and says whether the fog stays.
 class FullChaosSelectCanvas final : public SceneInstance<FullChaosSelectCanvas> {
 public:
     static void Describe(Fields& fields);
@@ -17,16 +18,19 @@ public:
     Ref<SceneObject> challengeObject;  // absent where all roads lie in fog
     Ref<Text> challengeText;           // which chapter that opens
     Ref<Text> payText;                 // what the reward holds at least
+    Ref<ButtonFace> challengeFace;     // one of the two is golden
+    Ref<ButtonFace> payFace;
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     void OnClickMoreButton();
-    void OnClickChallengeButton();
-    void OnClickRevertButton();
+    void OnClickChallengeButton() { TakeReward(true); }
+    void OnClickRevertButton() { TakeReward(false); }
 
     void OnEnabled() override;
 
 private:
-    void OnRecvRevert(const std::string& itemGrantString);
+    void TakeReward(bool liftsFog);
+    void OnRecvRevert(const std::string& itemGrantString, bool liftsFog);
 
     Ref<DropProcessor> _cachedDropProcessor;
 };
