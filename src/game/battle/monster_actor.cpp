@@ -8,6 +8,7 @@
 #include "engine/navigation/navigation_agent.h"
 #include "engine/physics/body.h"
 #include "engine/physics/collider.h"
+#include "engine/render/shader_property.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
@@ -29,6 +30,20 @@
 #include "game/battle/targeting_processor.h"
 #include "game/battle/team.h"
 #include "game/looks/elite_monster_rim.h"
+#include "game/looks/material_copies.h"
+
+namespace {
+
+/// In the colour of all that hurts, so that grey foes on grey stones are found as quickly as white ones on blue.
+void DrawFoeLine(const SceneObject& foe) {
+    static const int s_color = ShaderPropertyId("_OutlineColor"), s_width = ShaderPropertyId("_OutlineWidth");
+    for (const MaterialRef& material : OwnMaterialsWith(foe, s_color)) {
+        material->SetColor(s_color, Color::Hex(0xFF4858));
+        material->SetFloat(s_width, 1.7f);
+    }
+}
+
+}  // namespace
 
 void MonsterActor::Describe(Fields& fields) {
     Actor::Describe(fields);
@@ -67,6 +82,7 @@ void MonsterActor::InitializeActor() {
                     ally ? Team::TEAM0_ACTOR_LAYER : Team::TEAM1_ACTOR_LAYER, true);
     bossMonster = cachedMonsterTableData().boss;
     if (object().parent()) group = object().parent()->Get<GroupMonster>();
+    if (!ally) DrawFoeLine(object());
     if (ally) {
         targetingProcessor->sphereCastRadiusForCheckWall = 0.1f;
         targetingProcessor->checkNavMeshReachable = true;

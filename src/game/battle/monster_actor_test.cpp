@@ -3,6 +3,7 @@
 #include "engine/animation/animator.h"
 #include "engine/content/load.h"
 #include "engine/physics/collider.h"
+#include "engine/render/shader_property.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/action_controller.h"
@@ -15,6 +16,7 @@
 #include "game/battle/monster_ai.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/team.h"
+#include "game/looks/material_copies.h"
 
 namespace {
 
@@ -171,4 +173,15 @@ TEST(MonsterActor, AnAllyThatIsTakenAwayLeavesAllCounts) {
     EXPECT_EQ(BattleInstanceManager::instance().GetLiveMonsterList().size(), 1u);
     ally.object().SetActive(false);
     EXPECT_TRUE(BattleInstanceManager::instance().GetLiveMonsterList().empty());
+}
+
+TEST(MonsterActor, OnlyFoesAreDrawnInRed) {
+    BattleScene scene;
+    scene.AddHero("Actor0201");
+    MonsterActor &foe = Spawn(), &ally = Spawn(Vec3(3, 0, 5));
+    ally.reservedAllyTeam = true;
+    scene.Frames(2);
+    const int line = ShaderPropertyId("_OutlineColor");
+    EXPECT_EQ(OwnMaterialsWith(foe.object(), line).front()->GetColor(line).a, 1);
+    EXPECT_EQ(OwnMaterialsWith(ally.object(), line).front()->GetColor(line).a, 0);
 }
