@@ -11,7 +11,7 @@
 #include "game/battle/player_actor.h"
 #include "game/battle/targeting_processor.h"
 
-// What is special about the monsters of the late chapters, each against Pell.
+// What is special about the monsters of each chapter, each against Pell.
 
 namespace {
 
@@ -30,6 +30,42 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(LateMonsters, AKegRollsOverItsOwnFolk) {
+    hero.EnableAI(false);
+    MonsterActor& keg = Meet("Kegling", 5);
+    MonsterActor& between = AddMonster("Puddle", {0, 0, 3});
+    between.EnableAI(false);
+    EXPECT_TRUE(RunUntil([&] { return between.actorStatus->GetHPRatio() < 1; }, 8));
+    EXPECT_EQ(keg.actorStatus->GetHPRatio(), 1);
+    EXPECT_TRUE(RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 8));
+}
+
+TEST_F(LateMonsters, HoneyHoldsWhoeverWalksThroughIt) {
+    hero.EnableAI(false);
+    MonsterActor& jar = Meet("Honeyjar");
+    MonsterActor& beside = AddMonster("Puddle", {1, 0, 4});
+    for (MonsterActor* monster : {&jar, &beside}) monster->EnableAI(false);
+    hero.transform().SetPosition({0, 0, 3});
+    const auto speed = [](const Actor& actor) { return actor.actorStatus->GetValue(eActorStatus::MoveSpeedAddRate); };
+    const float dry = speed(hero), dryBeside = speed(beside);
+    jar.actorStatus->AddHP(-jar.actorStatus->GetHP());
+    BattleScene::Run(1);
+    EXPECT_LT(speed(hero), dry);
+    EXPECT_LT(speed(beside), dryBeside);
+    EXPECT_TRUE(RunUntil([&] { return speed(hero) == dry; }, 6));
+}
+
+TEST_F(LateMonsters, ACubeFallsIntoTwo) {
+    hero.EnableAI(false);
+    MonsterActor& cube = Meet("Saltcube", 6);
+    cube.EnableAI(false);
+    const auto& alive = BattleInstanceManager::instance().GetLiveMonsterList();
+    cube.actorStatus->AddHP(-cube.actorStatus->GetHP());
+    EXPECT_FALSE(RunUntil([&] { return alive.empty(); }, 0.7f)) << "nobody has won between the two";
+    EXPECT_FALSE(Lives(cube));
+    EXPECT_EQ(alive.size(), 2);
+}
 
 TEST_F(LateMonsters, ABubbleHasToBreakFirst) {
     MonsterActor& snail = Meet("Pearlsnail");
