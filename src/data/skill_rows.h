@@ -58,6 +58,7 @@ struct LevelPackTableData {
     int openChapter = 0;                        ///< offered from this chapter on
     std::vector<std::string> uselessFor;        ///< characters who strike so anyway, and are not offered it
     std::string iconColor;                      ///< as RRGGBB; white without one
+    std::vector<std::string> goesWith;          ///< others that it helps, or that help it: named by one of the two
 
     RowKey Key() const { return {levelPackId}; }
     void Describe(Columns& columns);

@@ -45,9 +45,9 @@ TEST(HeroLine, ShinesMoreWithEachKnack) {
         return OwnMaterialsWith(hero.object(), line).front()->GetColor(line).r;
     };
     const float without = shine();
-    hero.skillProcessor->AddLevelPack("Atk", false, 0);
+    hero.skillProcessor->AddLevelPack("AtkBest", false, 0);
     const float one = shine();
-    hero.skillProcessor->AddLevelPack("Atk", false, 0);
+    hero.skillProcessor->AddLevelPack("AtkBest", false, 0);
     EXPECT_GT(one, without);
     EXPECT_GT(shine(), one);
 }

@@ -53,8 +53,8 @@ TEST(PlayerActor, AFirstSwapHealsAndLaterOnesHandOver) {
     EXPECT_EQ(battle.playerActor, &run.pell);
     run.pell.actorStatus->SetHpRatio(0.5f);
     run.pell.actorStatus->SetSpRatio(0.2f);
-    run.pell.skillProcessor->AddLevelPack("Atk", false, 0);
-    LevelPackDataManager::instance().AddLevelPack("Actor0201", "Atk");
+    run.pell.skillProcessor->AddLevelPack("AtkBest", false, 0);
+    LevelPackDataManager::instance().AddLevelPack("Actor0201", "AtkBest");
 
     run.SwapToMarrit();
     EXPECT_EQ(battle.playerActor, run.marrit);
@@ -62,7 +62,7 @@ TEST(PlayerActor, AFirstSwapHealsAndLaterOnesHandOver) {
     EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetSPRatio(), 1);
     EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetHPRatio(), 0.75f) << "half, and the heal of the first time";
     EXPECT_EQ(CountShown("UltimateCircle"), 1) << "she comes with a full gauge";
-    EXPECT_EQ(run.marrit->skillProcessor->GetLevelPackStackCount("Atk"), 1);
+    EXPECT_EQ(run.marrit->skillProcessor->GetLevelPackStackCount("AtkBest"), 1);
 
     run.marrit->actorStatus->SetHpRatio(0.3f);
     run.marrit->actorStatus->SetSpRatio(0.4f);
@@ -70,7 +70,7 @@ TEST(PlayerActor, AFirstSwapHealsAndLaterOnesHandOver) {
     EXPECT_EQ(battle.playerActor, &run.pell);
     EXPECT_FLOAT_EQ(run.pell.actorStatus->GetHPRatio(), 0.3f);
     EXPECT_FLOAT_EQ(run.pell.actorStatus->GetSPRatio(), 0.4f);
-    EXPECT_EQ(run.pell.skillProcessor->GetLevelPackStackCount("Atk"), 1);
+    EXPECT_EQ(run.pell.skillProcessor->GetLevelPackStackCount("AtkBest"), 1);
     run.SwapToMarrit();
     EXPECT_FLOAT_EQ(run.marrit->actorStatus->GetHPRatio(), 0.3f) << "no second heal";
 }

@@ -36,10 +36,10 @@ TEST_F(PauseTest, HoldsTheFightAndGivesItsOwnTimeBack) {
 
 TEST_F(PauseTest, ListsPerksByHowMuchTheyMean) {
     SkillProcessor& skills = *BattleInstanceManager::instance().playerActor->skillProcessor;
-    for (const char* id : {"MaxHp", "Atk", "Atk", "AtkBest"}) skills.AddLevelPack(id, false, 0);
+    for (const char* id : {"SideShot", "BackShot", "BackShot", "AtkBest"}) skills.AddLevelPack(id, false, 0);
     scene.Click("LobbyCanvas/Top/Pause");
     scene.Run(0.5f);
-    EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "Firm Grip");
+    EXPECT_EQ(TestScene::TextOf("PauseCanvas/Panel/Line/Name"), "Over the Shoulder");
     std::vector<PauseCanvasListItem*> items;
     PauseCanvas::instance().contentRootRectTransform->GetAllInChildren(items);
     ASSERT_EQ(items.size(), 3);

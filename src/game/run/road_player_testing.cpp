@@ -38,9 +38,9 @@ constexpr Vec2 kFinger(360, 260);
 constexpr const char* kUltimateButton = "SkillSlotCanvas/Slot/SkillSlotIcon";
 constexpr const char* kTieLineButton = "ReturnScrollPointIndicator/Box/Save";
 // What most people take when they may choose. All others come after these.
-constexpr const char* kLikedPerks[] = {"Parallel", "Repeat",    "AtkBest",   "AtkSpeedBest", "CritBetter",
-                                       "Atk",      "MaxHpBest", "Pierce",    "MaxHp",        "AtkSpeed",
-                                       "Crit",     "Leech",     "ThickCoat", "LastLight",    "Diagonal"};
+constexpr const char* kLikedPerks[] = {"Parallel",  "Repeat", "AtkBest", "AtkSpeedBest", "CritBetter",
+                                       "MaxHpBest", "JumpOn", "Pierce",  "Leech",        "ThickCoat",
+                                       "LastLight", "Diagonal"};
 
 std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
     return std::find_if(std::begin(kLikedPerks), std::end(kLikedPerks),

@@ -244,7 +244,7 @@ TEST(AffectorContent, EveryPerkFights) {
         share[pack] = damageWith(pack) / usual;
         EXPECT_GT(share[pack], 0.99f);
     }
-    EXPECT_NEAR(share["Atk"], 1.2f, 0.01f);
+    EXPECT_NEAR(share["AtkBest"], 1.4f, 0.01f);
     EXPECT_NEAR(share["SureHands"], 1.3f, 0.01f);
     EXPECT_NEAR(share["Parallel"], 2 * 0.675f, 0.01f);
     EXPECT_NEAR(share["Repeat"], 1.45f, 0.01f);
@@ -267,12 +267,10 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
         fight.Run(seconds);
         return monster.actorStatus->GetHPRatio() < 1;
     };
-    for (const Event event : {Event::OnStartStage, Event::OnDamage, Event::OnKill})
+    for (const Event event : {Event::OnStartStage, Event::OnKill})
         EXPECT_FALSE(isStruck("", event, 0.6f));
     EXPECT_TRUE(isStruck("BowWave", Event::OnKill, 0.6f));
     EXPECT_TRUE(isStruck("PilotLights", Event::OnStartStage, 0.6f));
-    EXPECT_TRUE(isStruck("SlammedDoor", Event::OnDamage, 0.6f));
-    EXPECT_TRUE(isStruck("UrchinCoat", Event::OnDamage, 0.6f));
-    for (const char* perk : {"SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord"})
+    for (const char* perk : {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord"})
         EXPECT_TRUE(isStruck(perk, Event::None, 7)) << perk;
 }

@@ -83,6 +83,15 @@ void LevelPackDataManager::PreloadInProgressLevelPackData(const std::string& jso
             PreloadEffects(*row);
 }
 
+const LevelPackTableData* LevelPackDataManager::FindPartner(const LevelPackTableData& row,
+                                                            const PlayerActor& playerActor) {
+    for (const auto& [id, pack] : playerActor.skillProcessor->dicLevelPack()) {
+        const LevelPackTableData* own = TableDataManager::instance().FindLevelPackTableData(id);
+        if (std::ranges::count(row.goesWith, id) || std::ranges::count(own->goesWith, row.levelPackId)) return own;
+    }
+    return nullptr;
+}
+
 bool LevelPackDataManager::IsNew(const LevelPackTableData& row) {
     return row.openChapter > 1 && row.openChapter == StageManager::instance().playChapter;
 }

@@ -21,6 +21,9 @@ public:
     /// Overwritten by the next call; empty, after an error line, when there is nothing to offer.
     const std::vector<RandomLevelPackInfo>& GetRandomLevelPackTableDataList(const PlayerActor& playerActor,
                                                                             bool onlyNoHitLevelPack);
+    bool HasChosen(const std::string& playerActorId) const {
+        return _dicPlayerAcquiredLevelPack.contains(playerActorId);
+    }
     void AddLevelPack(const std::string& playerActorId, const std::string& levelPackId);
     /// A character that is swapped in gets what the run took without it.
     void TransferLevelPackList(const PlayerActor& prevPlayerActor, PlayerActor& nextPlayerActor);
@@ -29,6 +32,8 @@ public:
     std::string GetCachedLevelPackData() const;
     void SetInProgressLevelPackData(const std::string& jsonCachedLevelPackData);
     void PreloadInProgressLevelPackData(const std::string& jsonCachedLevelPackData);
+    /// One that he has and it goes with; else null.
+    static const LevelPackTableData* FindPartner(const LevelPackTableData& row, const PlayerActor& playerActor);
     /// It joins with the chapter that is played. In the first one everything is new.
     static bool IsNew(const LevelPackTableData& row);
     /// So that its effects are there when it strikes for the first time.

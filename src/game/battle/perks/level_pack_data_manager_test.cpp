@@ -22,11 +22,11 @@ TEST(LevelPacks, EachTimeCountsAsMuchAsItsRowSays) {
     PlayerActor& hero = scene.AddHero("Actor0201");
     scene.Frames(2);
     const float attack = hero.actorStatus->GetValue(eActorStatus::Attack);
-    Take(hero, "Atk");
-    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.2f);
-    Take(hero, "Atk");
+    Take(hero, "AtkBest");
     EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.4f);
-    EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("Atk"), 2);
+    Take(hero, "AtkBest");
+    EXPECT_FLOAT_EQ(hero.actorStatus->GetValue(eActorStatus::Attack), attack * 1.8f);
+    EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("AtkBest"), 2);
 }
 
 TEST(LevelPacks, OffersFollowTheWeightsOfWhatCanStillBeTaken) {
@@ -36,17 +36,17 @@ TEST(LevelPacks, OffersFollowTheWeightsOfWhatCanStillBeTaken) {
     TableDataManager& tables = TableDataManager::instance();
     for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
         tables.levelPackTable.Edit(row.levelPackId)->dropWeight = 0;
-    tables.levelPackTable.Edit(std::string("Atk"))->dropWeight = 1;
-    tables.levelPackTable.Edit(std::string("Crit"))->dropWeight = 3;
-    tables.levelPackTable.Edit(std::string("Crit"))->max = 1;
+    tables.levelPackTable.Edit(std::string("AtkBest"))->dropWeight = 1;
+    tables.levelPackTable.Edit(std::string("CritBetter"))->dropWeight = 3;
+    tables.levelPackTable.Edit(std::string("CritBetter"))->max = 1;
 
     LevelPackDataManager& packs = LevelPackDataManager::instance();
     const auto& offers = packs.GetRandomLevelPackTableDataList(hero, false);
     ASSERT_EQ(offers.size(), 2u);
-    EXPECT_EQ(offers[0].levelPackTableData->levelPackId, "Atk");
+    EXPECT_EQ(offers[0].levelPackTableData->levelPackId, "AtkBest");
     EXPECT_FLOAT_EQ(offers[0].rate, 0.25f);
     EXPECT_FLOAT_EQ(offers[1].rate, 1);
-    Take(hero, "Crit");
+    Take(hero, "CritBetter");
     EXPECT_EQ(packs.GetRandomLevelPackTableDataList(hero, false).size(), 1u);
     EXPECT_FLOAT_EQ(packs.GetRandomLevelPackTableDataList(hero, true)[0].rate, 1) << "there is always something";
 }
@@ -69,28 +69,28 @@ TEST(LevelPacks, AnotherCharacterGetsWhatTheRunTookWithoutIt) {
     BattleScene scene;
     PlayerActor& pell = scene.AddHero("Actor0201");
     scene.Frames(2);
-    for (const char* pack : {"Atk", "Atk", "MaxHp"}) Take(pell, pack);
-    EXPECT_EQ(LevelPackDataManager::instance().GetCachedLevelPackData(), R"(["Atk","Atk","MaxHp"])");
+    for (const char* pack : {"AtkBest", "AtkBest", "MaxHpBest"}) Take(pell, pack);
+    EXPECT_EQ(LevelPackDataManager::instance().GetCachedLevelPackData(), R"(["AtkBest","AtkBest","MaxHpBest"])");
 
     PlayerActor& marrit = scene.AddHero("Actor0201");
     marrit.actorId = "Actor1002";
     scene.Frames(2);
     LevelPackDataManager& packs = LevelPackDataManager::instance();
     packs.TransferLevelPackList(pell, marrit);
-    EXPECT_EQ(marrit.skillProcessor->GetLevelPackStackCount("Atk"), 2);
-    Take(marrit, "Crit");
+    EXPECT_EQ(marrit.skillProcessor->GetLevelPackStackCount("AtkBest"), 2);
+    Take(marrit, "CritBetter");
     packs.TransferLevelPackList(marrit, pell);
-    EXPECT_EQ(pell.skillProcessor->GetLevelPackStackCount("Atk"), 2);
-    EXPECT_EQ(pell.skillProcessor->GetLevelPackStackCount("Crit"), 1);
+    EXPECT_EQ(pell.skillProcessor->GetLevelPackStackCount("AtkBest"), 2);
+    EXPECT_EQ(pell.skillProcessor->GetLevelPackStackCount("CritBetter"), 1);
 }
 
 TEST(LevelPacks, ABrokenSaveGivesNone) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201");
     scene.Frames(2);
-    for (const char* saved : {"", "[\"Atk\"", "{}", "[1, null]"})
+    for (const char* saved : {"", "[\"AtkBest\"", "{}", "[1, null]"})
         LevelPackDataManager::instance().SetInProgressLevelPackData(saved);
     EXPECT_TRUE(hero.skillProcessor->dicLevelPack().empty());
-    LevelPackDataManager::instance().SetInProgressLevelPackData(R"(["Atk","Atk"])");
-    EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("Atk"), 2);
+    LevelPackDataManager::instance().SetInProgressLevelPackData(R"(["AtkBest","AtkBest"])");
+    EXPECT_EQ(hero.skillProcessor->GetLevelPackStackCount("AtkBest"), 2);
 }

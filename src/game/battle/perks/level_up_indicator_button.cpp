@@ -9,9 +9,11 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
+#include "game/battle/battle_instance_manager.h"
 #include "game/battle/perks/level_pack_data_manager.h"
 #include "game/battle/perks/level_pack_look.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/battle/player_actor.h"
 
 namespace {
 
@@ -29,7 +31,7 @@ std::string DescriptionOf(const LevelPackTableData& row, int level) {
 
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
-    fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::coloredObject,
+    fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::partnerText, &L::coloredObject,
                &L::newObject, &L::levelPipList, &L::OnClickButton>();
 }
 
@@ -43,6 +45,10 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
         }));
     SetLocalizedText(nameText, GetString(levelPackTableData.nameId));
     SetLocalizedText(descriptionText, DescriptionOf(levelPackTableData, level));
+    const LevelPackTableData* partner =
+        LevelPackDataManager::FindPartner(levelPackTableData, *BattleInstanceManager::instance().playerActor);
+    partnerText->object().SetActive(partner);
+    if (partner) SetLocalizedText(partnerText, GetString("GameUI_GoesWith", GetString(partner->nameId)));
     ShowLevel(level, levelPackTableData.max);
     ShowLevelPackColor(gradient, levelPackTableData.colored);
     const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);

@@ -19,6 +19,7 @@ public:
     Ref<Image> iconImage;
     Ref<Gradient> gradient;
     Ref<Text> levelText;
+    Ref<Text> partnerText;                 // one that he has and it goes with
     std::vector<Ref<Image>> levelPipList;  // one for each time that it can be taken
     Ref<SceneObject> coloredObject;        // the mark of special ones
     Ref<SceneObject> newObject;            // of those that the chapter brings

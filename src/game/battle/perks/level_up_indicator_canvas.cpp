@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
+#include "game/account/own_records.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
@@ -137,7 +138,7 @@ void LevelUpIndicatorCanvas::OnSelectLevelPack(const std::string& levelPackId) {
     if (!IsShow()) return;
     LevelUpIndicatorCanvas& self = instance();
     ++self._selectCount;
-    self._restsUntil[levelPackId] = ++self._choice;  // the way to its next level is shorter
+    OwnRecords::Set(kPerkChoices, OwnRecords::Get(kPerkChoices) + 1);
     PlayerActor& player = Player();
     LevelPackDataManager::instance().AddLevelPack(player.actorId, levelPackId);
     player.skillProcessor->AddLevelPack(levelPackId, false, 0);

@@ -1,6 +1,5 @@
 #pragma once
 #include <deque>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -22,6 +21,8 @@ struct LevelPackTableData;
 class LevelUpIndicatorCanvas final : public SceneService<LevelUpIndicatorCanvas> {
 public:
     enum eLevelUpType { LevelUp, LevelPack, NoHitLevelPack };
+    /// Record of how many choices were made on this device.
+    static constexpr const char* kPerkChoices = "PerkChoices";
 
     static void Describe(Fields& fields);
 
@@ -72,7 +73,7 @@ private:
     bool RefreshLevelPackList();
     bool RestoreOffer();
     bool DrawOffer();
-    int FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer) const;
+    int FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer, int rest) const;
     void SetButton(std::size_t index, const LevelPackTableData& row);
     int GetRefreshPrice() const;
     void RefreshClearPoint(int clearPoint, int refreshPrice);
@@ -87,9 +88,7 @@ private:
     std::deque<int> _listReservedLevelUpType;
     int _levelUpType = LevelUp;
     int _refreshStackCount = 0;
-    int _selectCount = 0;                    // since the last stage was cleared
-    int _choice = 1;                         // of this run
-    std::map<std::string, int> _restsUntil;  // what was offered, and up to which choice it makes room for others
-    bool _close = false;                     // fading out
+    int _selectCount = 0;  // since the last stage was cleared
+    bool _close = false;   // fading out
     RoutineHandle _appearing;
 };

@@ -39,6 +39,13 @@ struct LevelUpTest : testing::Test {
         scene.Run(1.5f);
         scene.Click("LevelUpIndicatorCanvas/Content/Cards/Second");
     }
+    static std::vector<const LevelPackTableData*> Offered() {
+        std::vector<const LevelPackTableData*> offer;
+        const Json saved = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
+        for (const Json& id : saved.elements())
+            offer.push_back(TableDataManager::instance().FindLevelPackTableData(id.ToText()));
+        return offer;
+    }
     static int Perks() {
         int count = 0;
         for (const auto& [id, pack] : Hero().skillProcessor->dicLevelPack()) count += pack.stackCount;
@@ -117,23 +124,14 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
 
 TEST_F(LevelUpTest, EachOfferIsANewOne) {
     constexpr int kChoices = 12;
-    const std::set<std::string> kPlainNumbers = {
-        "Atk",      "AtkBest",   "MaxHp",   "MaxHpBest", "AtkSpeed", "AtkSpeedBest", "Crit",    "CritBetter",
-        "SpGain",   "ThickCoat", "Gleaner", "SlowShots", "Leech",    "GoodFooting",  "Snuffer", "AtkUpOnLowerHpBetter",
-        "LastLight"};
-    const auto offered = [] {
-        std::vector<const LevelPackTableData*> offer;
-        const Json saved = Json::ParseOrNull(ClientSaveData::instance().randomLevelPackData());
-        for (const Json& id : saved.elements())
-            offer.push_back(TableDataManager::instance().FindLevelPackTableData(id.ToText()));
-        return offer;
-    };
+    const std::set<std::string> kPlainNumbers = {"AtkBest", "MaxHpBest", "AtkSpeedBest", "CritBetter",
+                                                 "SpGain",  "ThickCoat", "Gleaner",      "AtkUpOnLowerHpBetter"};
     std::map<std::string, int> lastOffered;
     Win(kChoices);
     for (int choice = 1; choice <= kChoices; ++choice) {
         SCOPED_TRACE(choice);
         std::set<std::string> pictures;
-        const auto offer = offered();
+        const auto offer = Offered();
         for (const LevelPackTableData* pack : offer) {
             pictures.insert(pack->iconAddress);
             const auto last = lastOffered.find(pack->levelPackId);
@@ -141,11 +139,37 @@ TEST_F(LevelUpTest, EachOfferIsANewOne) {
             lastOffered[pack->levelPackId] = choice;
         }
         EXPECT_EQ(pictures.size(), 3u) << "two of a kind: one would simply be the worse";
-        EXPECT_TRUE(std::ranges::any_of(
-            offer, [&](const LevelPackTableData* pack) { return !kPlainNumbers.contains(pack->levelPackId); }));
+        EXPECT_LE(std::ranges::count_if(
+                      offer, [&](const LevelPackTableData* pack) { return kPlainNumbers.contains(pack->levelPackId); }),
+                  1);
         lastOffered[offer[1]->levelPackId] = choice - 2;  // what was taken may come back sooner
         Choose();
     }
+}
+
+TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
+    Win(1);
+    const auto first = Offered();
+    scene.KillAndStartAgain();
+    scene.Run(1);
+    scene.Click("YesNoCanvas/Panel/No");
+    ASSERT_TRUE(player.PlayUntil([] { return StageManager::instance().playStage == 1; }, 60));
+    Win(1);
+    for (const LevelPackTableData* pack : Offered())
+        EXPECT_TRUE(std::ranges::none_of(first, [&](const auto* old) { return old->levelPackId == pack->levelPackId; }))
+            << pack->levelPackId;
+}
+
+TEST_F(LevelUpTest, ACardNamesWhatItGoesWith) {
+    constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Pips/Partner";
+    StageManager::instance().playChapter = 12;  // it brings the coat
+    Win(1);
+    scene.Run(2);
+    EXPECT_FALSE(TestScene::IsShown(kPartner));
+    Hero().skillProcessor->AddLevelPack("BrightSteps", false, 0);
+    LevelUpIndicatorCanvas::instance().buttonList[0]->SetInfo(
+        *TableDataManager::instance().FindLevelPackTableData("UrchinCoat"), 1);
+    EXPECT_EQ(TestScene::TextOf(kPartner), GetString("GameUI_GoesWith", GetString("PerkName_BrightSteps")));
 }
 
 TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/own_records.h"
 #include "game/basics/dialogs/messages.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -28,7 +29,8 @@ namespace {
 
 constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
-constexpr int kRest = 3;  // choices without what was passed over
+constexpr int kNeverOffered = -1000;
+constexpr float kPartnerWeight = 3;  // of what goes with one that he has
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 const char* TitleOf(int levelUpType) {
@@ -42,13 +44,17 @@ const char* TitleOf(int levelUpType) {
     }
 }
 
-/// From then on fights look different.
-bool IsSeenInFights(const LevelPackTableData& row) {
+/// It changes no fight, only how much things count.
+bool IsPlainNumber(const LevelPackTableData* row) {
     using enum eAffectorType;
-    constexpr std::array kSeen = {ParallelHitObject, DiagonalNwayGenerator, LeftRightNwayGenerator, BackNwayGenerator,
-                                  RepeatHitObject};
-    const auto* effect = TableDataManager::instance().FindAffectorValueTableData(row.affectorValueId.front());
-    return !row.effectAddress.empty() || std::ranges::count(kSeen, eAffectorType(effect->affectorId)) > 0;
+    constexpr std::array kPlain = {ChangeActorStatus, ReduceDamage, DropAdjust, AddAttackByHp};
+    const auto* effect = TableDataManager::instance().FindAffectorValueTableData(row->affectorValueId.front());
+    return std::ranges::count(kPlain, eAffectorType(effect->affectorId)) > 0;
+}
+
+/// Of all walks: each evening is to bring others.
+std::string LastOfferRecord(const LevelPackTableData& row) {
+    return "PerkOffered_" + row.levelPackId;
 }
 
 }  // namespace
@@ -64,7 +70,7 @@ bool LevelUpIndicatorCanvas::RefreshLevelPackList() {
 void LevelUpIndicatorCanvas::SetButton(std::size_t index, const LevelPackTableData& row) {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     buttonList[index]->SetInfo(row, player.skillProcessor->GetLevelPackStackCount(row.levelPackId) + 1);
-    _restsUntil[row.levelPackId] = _choice + kRest;
+    OwnRecords::Set(LastOfferRecord(row), OwnRecords::Get(kPerkChoices));
 }
 
 /// A run that is taken up again shows what it showed when it was left.
@@ -82,30 +88,36 @@ bool LevelUpIndicatorCanvas::RestoreOffer() {
     return true;
 }
 
-/// What speaks against it as the next one of the offer, the lesser evils first.
-int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row,
-                                    const std::vector<const LevelPackTableData*>& offer) const {
-    const auto rest = _restsUntil.find(row.levelPackId);
-    const bool isKnown = rest != _restsUntil.end() && rest->second >= _choice;
-    const bool isOld = _choice == 1 && offer.empty() && !LevelPackDataManager::IsNew(row);
-    const bool isLast = offer.size() + 1 == buttonList.size();
-    const bool isDull = isLast && !IsSeenInFights(row) &&
-                        std::ranges::none_of(offer, [](const auto* other) { return IsSeenInFights(*other); });
+/// What speaks against it as the next one of the offer, the lesser evils first. Whatever was offered rests for so many
+/// choices, and less if he took it: then it has a next level.
+int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer,
+                                    int rest) const {
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
+    const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
+    const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
+    const bool isKnown = choicesAgo <= (isOwn ? 1 : rest);
+    const bool isOld = offer.empty() && !LevelPackDataManager::instance().HasChosen(player.actorId) &&
+                       !LevelPackDataManager::IsNew(row);
+    const bool isDull = IsPlainNumber(&row) && std::ranges::any_of(offer, IsPlainNumber);
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
     return isOld + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
 }
 
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
 bool LevelUpIndicatorCanvas::DrawOffer() {
+    const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     std::vector<RandomLevelPackInfo> candidates = LevelPackDataManager::instance().GetRandomLevelPackTableDataList(
-        *BattleInstanceManager::instance().playerActor, _levelUpType == NoHitLevelPack);
+        player, _levelUpType == NoHitLevelPack);
+    const int rest = int(candidates.size()) / 4;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
+    for (RandomLevelPackInfo& info : candidates)
+        if (LevelPackDataManager::FindPartner(*info.levelPackTableData, player)) info.rate *= kPartnerWeight;
     std::vector<const LevelPackTableData*> offer;
     Json saved = Json::Array();
     for (std::size_t i = 0; i < buttonList.size(); ++i) {
         std::map<int, WeightedDraw<std::size_t>> draws;
         for (std::size_t at = 0; at < candidates.size(); ++at)
-            draws[FlawsOf(*candidates[at].levelPackTableData, offer)].Add(at, candidates[at].rate);
+            draws[FlawsOf(*candidates[at].levelPackTableData, offer, rest)].Add(at, candidates[at].rate);
         const std::size_t* drawn = draws.empty() ? nullptr : draws.begin()->second.Draw();
         if (!drawn) break;
         offer.push_back(candidates[*drawn].levelPackTableData);
