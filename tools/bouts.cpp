@@ -52,7 +52,8 @@ struct Bout {
     float safe = 1000;  // seconds before the first hit
     int hits = 0;
     std::string foe;
-    float waits = 0;  // seconds in which he only stood or walked
+    float waits = 0;    // seconds in which he only stood or walked
+    float crowded = 0;  // seconds in which small ones stood in the hero, each of them
     struct Deed {
         float times = 0, cost = 0;
     };
@@ -93,6 +94,9 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 if (!waits && now != before) ++bout.deeds[doing = now->name].times;
                 before = now;
             }
+            for (const MonsterActor* foe : foes)
+                if (!boss && SquaredLength(foe->transform().position() - hero->transform().position()) < 1.2f)
+                    bout.crowded += Time::delta();
             const float left = hero->actorStatus->GetHPRatio();
             if (left < hp - 0.0001f) {
                 ++bout.hits;
@@ -112,22 +116,22 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
 
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
-    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, safe = 1000;
+    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, safe = 1000;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         hardest = std::max(hardest, bout.hardest);
         safe = std::min(safe, bout.safe);
-        seconds += bout.seconds, waits += bout.waits;
+        seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded;
         for (const auto& [name, deed] : bout.deeds) deeds[name].times += deed.times, deeds[name].cost += deed.cost;
     }
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
     std::printf(
         "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  first after %3.1f s  beats %3.0f "
-        "%%  waits %2.0f %%  ",
+        "%%  waits %2.0f %%  crowded %2.0f %%  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(),
         bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, safe, 100 * beaten / count,
-        100 * waits / std::max(seconds, 1.f));
+        100 * waits / std::max(seconds, 1.f), 100 * crowded / std::max(seconds, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%", name.c_str(), deed.times / count, 100 * deed.cost / count);
     std::puts("");

@@ -17,17 +17,19 @@
 
 namespace {
 
-constexpr float kAtHim = 1.4f, kBreath = 3, kFarAway = 9;  // metres
+constexpr float kAtHim = 1.4f, kBreath = 3, kTurn = 3, kFarAway = 9;  // metres
 
 }  // namespace
 
 void ElbowRoom::Describe(Fields& fields) {
-    fields.AddOptional<&ElbowRoom::room, &ElbowRoom::speed, &ElbowRoom::ringSpeed, &ElbowRoom::backSpeed>();
+    fields.AddOptional<&ElbowRoom::room, &ElbowRoom::speed, &ElbowRoom::ringSpeed, &ElbowRoom::backSpeed,
+                       &ElbowRoom::strikers>();
 }
 
 void ElbowRoom::OnPhysicsStep() {
     _places.clear();
     _hunters.clear();
+    _striking = 0;
     float widest = 0;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
         const Collider* collider = monster ? monster->GetCollider() : nullptr;
@@ -41,10 +43,11 @@ void ElbowRoom::OnPhysicsStep() {
             collider->enabled() && (state.IsState(eMecanimState::Idle) || state.IsState(eMecanimState::Move));
         const float radius = ColliderUtil::GetRadius(collider);
         _places.push_back({{position.x, position.z}, radius, body->mass(), body, isFree});
-        if (isFree) Follow(*monster, _places.back());
+        Follow(*monster, _places.back());
         widest = std::max(widest, radius);
     }
     Surround();
+    TakeTurns();
     // From left to right, so that each meets only those who can be near.
     std::sort(_places.begin(), _places.end(), [](const Place& a, const Place& b) { return a.point.x < b.point.x; });
     for (auto one = _places.begin(); one != _places.end(); ++one) {
@@ -64,6 +67,10 @@ void ElbowRoom::Follow(const MonsterActor& monster, Place& place) {
     if (!prey || prey != BattleInstanceManager::instance().targetOfMonster || monster.bossMonster) return;
     const Vec3 way = Flat(monster.transform().position() - prey->transform().position());
     const float distance = Length(way);
+    if (!place.isFree) {
+        _striking += distance < kTurn && monster.actionController->mecanimState->IsState(eMecanimState::Attack);
+        return;
+    }
     if (distance < 0.01f || distance > kFarAway ||
         monster.affectorProcessor->IsContinuousAffectorType(eAffectorType::CannotAction))
         return;
@@ -71,8 +78,16 @@ void ElbowRoom::Follow(const MonsterActor& monster, Place& place) {
     const NavigationAgent* agent = mind->pathFinderController->agent();
     if (!mind->isChasing())
         place.drift = away * (backSpeed * Clamp01(kBreath - distance));
-    else if (distance > kAtHim && (!agent || !agent->hasPath() || agent->goesStraight()))
-        _hunters.push_back({std::atan2(way.x, way.z), Vec2(away.y, -away.x), _places.size() - 1});
+    else if (!agent || !agent->hasPath() || agent->goesStraight())
+        _hunters.push_back({std::atan2(way.x, way.z), distance, away, _places.size() - 1});
+}
+
+void ElbowRoom::TakeTurns() {
+    constexpr float kEdge = 0.5f;
+    std::sort(_hunters.begin(), _hunters.end(),
+              [](const Hunter& a, const Hunter& b) { return a.distance < b.distance; });
+    for (std::size_t i = std::size_t(std::max(strikers - _striking, 0)); i < _hunters.size(); ++i)
+        _places[_hunters[i].place].drift += _hunters[i].away * Clamp01((kTurn - _hunters[i].distance) / kEdge);
 }
 
 void ElbowRoom::Surround() {
@@ -83,9 +98,11 @@ void ElbowRoom::Surround() {
         return _hunters[(i + 1) % count].angle - _hunters[i].angle + (i + 1 == count ? 2 * kPi : 0);
     };
     for (std::size_t i = 0; i < count; ++i) {
-        const float after = gap(i), before = gap((i + count - 1) % count);
         const Hunter& hunter = _hunters[i];
-        _places[hunter.place].drift = hunter.aside * (ringSpeed * std::clamp(after - before, -1.f, 1.f));
+        if (hunter.distance < kAtHim) continue;
+        const float after = gap(i), before = gap((i + count - 1) % count);
+        const Vec2 aside(hunter.away.y, -hunter.away.x);
+        _places[hunter.place].drift = aside * (ringSpeed * std::clamp(after - before, -1.f, 1.f));
     }
 }
 

@@ -8,8 +8,8 @@ class Body;
 class MonsterActor;
 
 /// Monsters leave others more room than bodies need, so that a crowd around the player stays one by one and never looks
-/// like a single heap. Those who are after somebody come at him from all sides. It is a gentle push: who wants to reach
-/// the player still gets there, and whoever attacks or sleeps stays where he is.
+/// like a single heap. Those who are after somebody come at him from all sides, a few at a time: the others wait around
+/// him until one has struck. It is a gentle push, and whoever attacks or sleeps stays where he is.
 class ElbowRoom final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -19,6 +19,7 @@ public:
     /// Shares of their own speed: around whom they are after, and away from him while they draw breath.
     float ringSpeed = 0.9f;
     float backSpeed = 0.7f;
+    int strikers = 2;  // who come close to him at a time
 
     void OnPhysicsStep() override;
 
@@ -34,15 +35,18 @@ private:
     };
     void Part(Place& one, Place& other) const;
     void Follow(const MonsterActor& monster, Place& place);
+    void TakeTurns();
     void Surround();
 
     /// Somebody on his way to whom all of them are after, seen from there.
     struct Hunter {
         float angle;
-        Vec2 aside;  // as fast as it can
+        float distance;
+        Vec2 away;  // as fast as it can
         std::size_t place;
     };
 
     std::vector<Place> _places;
     std::vector<Hunter> _hunters;
+    int _striking = 0;
 };
