@@ -129,7 +129,7 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     _practice = owned && !isFull && PracticeOffer::find ? PracticeOffer::find(_actorId) : PracticeOffer();
     if (_practice.price > 0) {
         priceButton->Show(_practice.currencyType, _practice.price);
-        if (_practice.IsBox()) priceButton->Need<ButtonFace>().flat = true;
+        if (_practice.TakesPearls()) priceButton->Need<ButtonFace>().flat = true;
         SetLocalizedText(priceNameText, GetString(_practice.points > 0 ? "HeroUI_Practise" : "HeroUI_OpenBox"));
         return priceButton->ShowGain(_practice.points > 0 ? GetString("ShopUI_PowerPointCount", _practice.points)
                                                           : GetString("HeroUI_ForPractice"));

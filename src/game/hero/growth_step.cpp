@@ -20,8 +20,8 @@ GrowthStep NextLevel(const PowerLevelCost& cost, const std::string& actorId) {
     if (cost.step != PowerLevelCost::Level) return {};
     if (cost.HasEnoughPp()) return {GrowthStep::Level, cost.price};
     const PracticeOffer practice = PracticeOffer::find ? PracticeOffer::find(actorId) : PracticeOffer();
-    return practice.CanPay() && !practice.IsBox() ? GrowthStep{GrowthStep::Practice, cost.price + practice.gold()}
-                                                  : GrowthStep{};
+    return practice.CanPay() && !practice.TakesPearls() ? GrowthStep{GrowthStep::Practice, cost.price + practice.gold()}
+                                                        : GrowthStep{};
 }
 
 /// What the leader saves for, even while something else than gold holds him up.

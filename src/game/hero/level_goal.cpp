@@ -66,22 +66,17 @@ bool LevelGoal::Show(const std::string& actorId, int gold) {
     const int need = cost.price + practice.gold();
     const bool isGoldShort = gold < need;
     if (coin) coin->SetActive(isGoldShort);
-    if (!isGoldShort) return ShowPractice(cost, practice, level), true;
+    if (!isGoldShort) return ShowPractice(cost, level), true;
     const std::string goal = inWalks ? GetString("HeroUI_OtherGoal", CharacterData::GetLowNameByActorId(actorId), level)
                                      : GetString("HeroUI_GoalLevel", level);
     ShowWay(TellGold(need - gold, goal), gold, need);
-    if (cost.HasEnoughPp()) return true;
-    if (practice.price == 0 || practice.IsBox())
+    if (!cost.HasEnoughPp() && practice.gold() == 0)
         TellAlso(GetString("HeroUI_AndPractice", cost.havePp, cost.needPp));
-    else if (practice.currencyType == CurrencyData::Diamond)
-        TellAlso(GetString("HeroUI_AndPearls", practice.price));
     return true;
 }
 
 /// The gold is there.
-void LevelGoal::ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level) {
-    if (practice.currencyType == CurrencyData::Diamond && !practice.IsBox() && !practice.CanPay())
-        return ShowPearls("HeroUI_PearlsToPractice", practice.price);
+void LevelGoal::ShowPractice(const PowerLevelCost& cost, int level) {
     ShowWay(cost.HasEnoughPp() ? GetString("HeroUI_LevelReady", level)
             : inWalks          ? GetString("HeroUI_PracticeToLevel", level)
                                : GetString("HeroUI_PracticeNext"),

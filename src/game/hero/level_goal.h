@@ -8,7 +8,6 @@ class Slider;
 struct CharacterData;
 class Text;
 struct PowerLevelCost;
-struct PracticeOffer;
 
 /// How far the next level of a hero is, or what comes after the last one.
 class LevelGoal final : public Component {
@@ -36,7 +35,7 @@ public:
 private:
     bool ShowBeyondLevels(const CharacterData& hero, int gold);
     std::string TellGold(int missing, const std::string& goal) const;
-    void ShowPractice(const PowerLevelCost& cost, const PracticeOffer& practice, int level);
+    void ShowPractice(const PowerLevelCost& cost, int level);
     void ShowPearls(const char* id, int price);
     void ShowWay(const std::string& words, int have, int need);
 

@@ -11,8 +11,8 @@ struct PracticeOffer {
     int points = 0;  ///< 0: a box, which has some for whoever leads
 
     bool CanPay() const { return price > 0 && CurrencyData::instance().GetAmount(currencyType) >= price; }
-    /// It holds what he lacks, but nobody is called to it: chests bring the same.
-    bool IsBox() const { return price > 0 && points == 0; }
+    /// Nobody is called to it: chests bring the same for nothing.
+    bool TakesPearls() const { return price > 0 && currencyType == CurrencyData::Diamond; }
     int gold() const { return currencyType == CurrencyData::Gold ? price : 0; }
 
     inline static std::function<PracticeOffer(const std::string& actorId)> find;

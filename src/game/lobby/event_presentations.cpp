@@ -12,6 +12,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/open_time_space_portal.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/components.h"
@@ -168,9 +169,15 @@ void PresentCharacter(const std::string& actorId) {
     });
 }
 
-void PresentChapter(int chapter) {
+/// It is read alone.
+Routine NameChapter(int chapter) {
+    co_await Until([] { return !AutoEquipResultCanvas::IsShown(); });
     UIInstanceManager::instance().ShowCanvasAsync(
         "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
+}
+
+void PresentChapter(int chapter) {
+    Scheduler::Run(NameChapter(chapter));
     if (Keepsakes::Exists()) Keepsakes::instance().ShowNewest();
 }
 

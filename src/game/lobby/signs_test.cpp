@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
+#include "game/account/account_news.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
@@ -384,6 +385,11 @@ TEST(LobbySigns, TheNameOfAChapterIsReadAlone) {
     TimeSpaceData::instance().AutoEquip();
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }, 10));
     EXPECT_FALSE(TestScene::IsShown("NewChapterCanvas"));
+    AccountNews::chapterOpened(3);
+    scene.Frames(10);
+    EXPECT_FALSE(TestScene::IsShown("NewChapterCanvas"));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("NewChapterCanvas"); }, 5));
+    EXPECT_FALSE(TestScene::IsShown("AutoEquipResultCanvas"));
 }
 
 TEST(LobbySigns, TheLoftCallsOnlyOnceForToolsThatAreNoBetter) {

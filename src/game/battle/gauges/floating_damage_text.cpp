@@ -8,6 +8,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor.h"
+#include "game/battle/affector/affector_processor.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 
 namespace {
@@ -17,12 +18,14 @@ constexpr float kDriftSpeed = 5;
 // Many foes are struck at once: what is said over them is small and soon gone, so that words never pile up.
 constexpr float kBriefSize = 0.8f, kBriefSeconds = 0.4f, kBriefFade = 0.2f;
 
-const char* WordOf(eFloatingDamageType type) {
+const char* WordOf(eFloatingDamageType type, const Actor& actor) {
     switch (type) {
         case eFloatingDamageType::Miss:
             return "GameUI_Miss";
         case eFloatingDamageType::Invincible:
-            return "GameUI_Invincible";
+            return actor.affectorProcessor->IsContinuousAffectorType(eAffectorType::InvincibleTortoise)
+                       ? "GameUI_Shut"
+                       : "GameUI_Invincible";
         case eFloatingDamageType::Headshot:
             return "GameUI_Headshot";
         case eFloatingDamageType::Immortal:
@@ -52,7 +55,7 @@ void FloatingDamageText::Describe(Fields& fields) {
 
 void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, Actor& actor,
                                         const Vec3& targetPosition) {
-    SetLocalizedText(damageText, GetString(WordOf(floatingDamageType)));
+    SetLocalizedText(damageText, GetString(WordOf(floatingDamageType, actor)));
     _place.Follow(actor);
     _place.Apply(transform());
     _isBrief = actor.IsMonsterActor();

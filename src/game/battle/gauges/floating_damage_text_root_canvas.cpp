@@ -13,6 +13,8 @@
 namespace {
 
 constexpr double kContinuousDelay = 1.5;
+/// Around a word over a foe, in its own widths and heights.
+constexpr Vec2 kRoom{0.8f, 2.5f};
 
 }  // namespace
 
@@ -43,13 +45,14 @@ void FloatingDamageTextRootCanvas::OnLateUpdate() {
     std::vector<Area> taken;
     bool isCrowded = false;
     for (const FloatingDamageText* word : words) {
-        const Area area = word->GetArea();
+        Area area = word->GetArea();
+        if (word->isBrief()) area = {area.min - area.size() * kRoom, area.max + area.size() * kRoom};
         const bool covered = std::any_of(taken.begin(), taken.end(), [&](const Area& other) {
             return area.min.x < other.max.x && other.min.x < area.max.x && area.min.y < other.max.y &&
                    other.min.y < area.max.y;
         });
         const Transform& shown = word->positionAnimationTransform->transform;
-        const bool crowds = word->isBrief() && PlayerGaugeCanvas::CrowdsHero(shown);
+        const bool crowds = PlayerGaugeCanvas::CrowdsHero(shown);
         if (word->isBrief() && (covered || (crowds && isCrowded))) {
             word->object().SetActive(false);
         } else {

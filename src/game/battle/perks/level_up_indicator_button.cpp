@@ -58,6 +58,7 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
 
 void LevelUpIndicatorButton::ShowLevel(int level, int max) {
     SetLocalizedText(levelText, GetString("GameUI_LevelPackLv", level));
+    levelText->object().SetActive(level > 1);
     for (int i = 0; i < int(levelPipList.size()); ++i) {
         levelPipList[i]->object().SetActive(i < max);
         levelPipList[i]->color = i + 1 < level ? kTaken : i + 1 == level ? kTakenNow : kOpen;

@@ -149,7 +149,7 @@ TEST(Almanac, APageIsReadForGoldAndTheNextOneFollows) {
     ASSERT_TRUE(scene.RunUntil([=] { return PlayerData::instance().researchLevel == level + 1; }, 5));
     EXPECT_LT(CurrencyData::instance().gold, gold);
     ASSERT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("ResearchCanvas/Lock"); }, 6));
-    EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Name"), "Lv " + std::to_string(level + 2));
+    EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Name"), "Page " + std::to_string(level + 2));
 }
 
 TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {

@@ -85,7 +85,7 @@ void ResearchInfoGrowthCanvas::MoveTween(bool left) {
 // ---- What is shown
 
 void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
-    SetLocalizedText(levelText, GetString("GameUI_Lv", _selectedLevel));
+    SetLocalizedText(levelText, GetString("ResearchUI_Page", _selectedLevel));
     const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(_selectedLevel);
     if (!row) return;
     RefreshGain();

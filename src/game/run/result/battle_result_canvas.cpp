@@ -206,13 +206,9 @@ void BattleResultCanvas::ShowAdvice() {
     if (hasTools) return;
     if (!_advice.lead && levelGoal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) _advice.words = GetString(pearls.words);
-    const int breakAfter = PowerLevelCost::Of(actorId).breakAfter;
     const std::string text = !_advice.words.empty() ? _advice.words
                              : _nextChapter         ? NameNextChapter() + "\n" + GetString(_nextChapter->descriptionId)
-                             : breakAfter > 0
-                                 ? GetString("HeroUI_KeepPearls", breakAfter,
-                                             PlayerData::instance().GetCharacterData(actorId)->powerLevel + 2)
-                                 : "";
+                                                    : "";
     SetLocalizedText(adviceText, text);
     adviceObject->SetActive(!text.empty());
 }
