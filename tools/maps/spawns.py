@@ -96,12 +96,12 @@ MIXES = {
     "6E": "Saltcube Saltcube Cinderskip Saltcube Cinderskip Cinderskip Ladler",
     "6F": "Saltcube Cinderskip Saltcube Cinderskip Ladler Emberreed Emberreed",
     # What a market leaves behind, and moths above it.
-    "7A": "Basketling Basketling Nursemoth Scalepan Basketling Basketling Scalepan GaslightMoth",
-    "7B": "Scalepan Basketling Saltcube Basketling Nursemoth Saltcube Scalepan Basketling",
-    "7C": "Basketling Lampwisp Basketling Seamine Scalepan Nursemoth Scalepan Basketling",
-    "7D": "Basketling Basketling GaslightMoth Scalepan Scalepan Basketling Nursemoth",
-    "7E": "Basketling Basketling Basketling Basketling Basketling GaslightMoth GaslightMoth Nursemoth",
-    "7F": "Saltcube Saltcube Scalepan Scalepan Basketling Basketling Nursemoth",
+    "7A": "Basketling Basketling Brolly Scalepan Basketling Nursemoth Scalepan GaslightMoth",
+    "7B": "Scalepan Basketling Brolly Basketling Nursemoth Saltcube Scalepan",
+    "7C": "Basketling Lampwisp Brolly Seamine Scalepan Nursemoth Scalepan Basketling",
+    "7D": "Brolly Basketling GaslightMoth Scalepan Scalepan Basketling Nursemoth",
+    "7E": "Brolly Brolly Basketling Basketling Basketling GaslightMoth GaslightMoth Nursemoth",
+    "7F": "Saltcube Basketling Scalepan Scalepan Brolly Basketling Nursemoth",
     # Ropes: lanes from near and far, and mines between them.
     "8A": "Knotling Blockeye Knotling Seamine Knotling Squallhorn Blockeye Seamine",
     "8B": "Blockeye Knotling Scalepan Squallhorn Knotling Seamine Seamine",

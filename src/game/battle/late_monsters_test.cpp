@@ -67,6 +67,24 @@ TEST_F(LateMonsters, ACubeFallsIntoTwo) {
     EXPECT_EQ(alive.size(), 2);
 }
 
+TEST_F(LateMonsters, AParasolHoldsWhatComesFromAhead) {
+    MonsterActor& brolly = Meet("Brolly", 3);
+    MakeLasting(brolly);
+    brolly.EnableAI(false);
+    const auto isHurt = [&](float facing) {
+        brolly.actionController->animator->CrossFade(AnimatorHash("Idle"), 0);
+        BattleScene::Run(0.5f);
+        brolly.transform().SetRotation(Euler(0, facing, 0));
+        brolly.actionController->animator->CrossFade(AnimatorHash("Attack"), 0);
+        BattleScene::Run(0.5f);
+        const float hp = brolly.actorStatus->GetHP();
+        BattleScene::Run(2);
+        return brolly.actorStatus->GetHP() < hp;
+    };
+    EXPECT_FALSE(isHurt(180));
+    EXPECT_TRUE(isHurt(0));
+}
+
 TEST_F(LateMonsters, ABubbleHasToBreakFirst) {
     MonsterActor& snail = Meet("Pearlsnail");
     snail.EnableAI(false);
