@@ -4,8 +4,9 @@ from template import node
 # In the order of a mix; every layout for fights keeps them free.
 SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6), (-4.5, 8), (4.5, 8), (0, 8.5))
 # A to C mix what a chapter has, D to F are about one thing each. The first five chapters have more of both, since their roads
-# are walked again and again. Most stand in their own way: on all sides, as one crowd, as two camps with a lane between them, in
-# a row across the way, one behind the other, in a half ring.
+# are walked again and again; from the sixth on, G and H bring somebody of the place before to whoever tries again. Most stand
+# in their own way: on all sides, as one crowd, as two camps with a lane between them, in a row across the way, one behind the
+# other, in a half ring.
 OWN_SLOTS = {
     "D": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (-4.6, 7.6), (4.6, 7.6), (0, 8.5)),
     "EL": ((-1.3, 3), (1.3, 3), (0, 4.2), (-2.4, 4.6), (2.4, 4.6), (-1.1, 6), (1.1, 6), (0, 7.4)),
@@ -44,7 +45,7 @@ MIXES = {
     "2K": "Kettlecrab Kettlecrab Mudskip Kegling Buoy Spitreed",
     "2L": "Drumtoad Puddle Puddle Lampwisp Buoy Buoy Kegling",
     "2M": "Puddle Puddle DozingBollardling Spitreed Kegling DozingBollardling",
-    "3A": "Honeyjar Mudskip Spitreed Lampwisp Honeyjar",
+    "3A": "Honeyjar Mudskip Honeyjar Lampwisp Puddle",
     "3B": "Honeyjar Honeyjar Saltsnail Lampwisp Buoy",
     "3C": "Drumtoad GaslightMoth Mudskip Mudskip Lampwisp Honeyjar",
     "3D": "Honeyjar Honeyjar GaslightMoth Mudskip Lampwisp Mudskip",
@@ -95,6 +96,8 @@ MIXES = {
     "6D": "Saltcube Saltcube Emberreed Emberreed Ladler Ladler Cinderskip",
     "6E": "Saltcube Saltcube Cinderskip Saltcube Cinderskip Cinderskip Ladler",
     "6F": "Saltcube Cinderskip Saltcube Cinderskip Ladler Emberreed Emberreed",
+    "6G": "Cinderskip Saltcube Turnlight Emberreed Ladler Cinderskip Emberreed",
+    "6H": "Saltcube Turnlight Cinderskip Ladler Emberreed Saltcube",
     # What a market leaves behind, and moths above it.
     "7A": "Basketling Basketling Brolly Scalepan Basketling Nursemoth Scalepan GaslightMoth",
     "7B": "Scalepan Basketling Brolly Basketling Nursemoth Saltcube Scalepan",
@@ -102,6 +105,8 @@ MIXES = {
     "7D": "Brolly Basketling GaslightMoth Scalepan Scalepan Basketling Nursemoth",
     "7E": "Brolly Brolly Basketling Basketling Basketling GaslightMoth GaslightMoth Nursemoth",
     "7F": "Saltcube Basketling Scalepan Scalepan Brolly Basketling Nursemoth",
+    "7G": "Basketling Basketling Brolly Saltcube Nursemoth Scalepan GaslightMoth",
+    "7H": "Brolly Basketling Saltcube Basketling Scalepan Nursemoth",
     # Ropes: lanes from near and far, and mines between them.
     "8A": "Knotling Blockeye Knotling Seamine Knotling Squallhorn Blockeye Seamine",
     "8B": "Blockeye Knotling Scalepan Squallhorn Knotling Seamine Seamine",
@@ -109,12 +114,16 @@ MIXES = {
     "8D": "Knotling Knotling Blockeye Blockeye Blockeye Blockeye",
     "8E": "Knotling Knotling Knotling Seamine Knotling Knotling Squallhorn",
     "8F": "Seamine Seamine Knotling Knotling Blockeye Blockeye Squallhorn",
+    "8G": "Knotling Knotling Brolly Blockeye Seamine Squallhorn Seamine",
+    "8H": "Brolly Knotling Seamine Knotling Blockeye Squallhorn",
     "9A": "Frostmitt Frostmitt Rimekettle Hangfrost Frostmitt Frostmitt Hangfrost",
     "9B": "Knotling Frostmitt Rimekettle Knotling Frostmitt Hangfrost Hangfrost",
     "9C": "Rimekettle Seamine Frostmitt Hangfrost Mudeel Seamine Frostmitt Hangfrost",
     "9D": "Frostmitt Frostmitt Hangfrost Hangfrost Frostmitt Rimekettle Hangfrost",
     "9E": "Frostmitt Frostmitt Rimekettle Frostmitt Frostmitt Frostmitt Hangfrost",
     "9F": "Rimekettle Rimekettle Frostmitt Frostmitt Hangfrost Hangfrost",
+    "9G": "Frostmitt Frostmitt Rimekettle Hangfrost Knotling Blockeye",
+    "9H": "Rimekettle Frostmitt Knotling Frostmitt Hangfrost Hangfrost",
     # What grows, and what lives on it.
     "10A": "Cangoose Cangoose Kelpreed Cangoose Podhorse Cangoose Podhorse",
     "10B": "Cangoose Frostmitt Podhorse Cangoose Frostmitt Kelpreed Podhorse",
@@ -122,6 +131,8 @@ MIXES = {
     "10D": "Cangoose Cangoose Kelpreed Kelpreed Podhorse Podhorse",
     "10E": "Cangoose Cangoose Cangoose Cangoose Podhorse Cangoose Cangoose Kelpreed",
     "10F": "Kelpreed Kelpreed Cangoose Cangoose Podhorse Podhorse Cangoose",
+    "10G": "Cangoose Cangoose Rimekettle Kelpreed Podhorse Cangoose",
+    "10H": "Rimekettle Cangoose Podhorse Cangoose Kelpreed Podhorse",
     # Clockwork: it runs, and it runs down.
     "11A": "Cogling Cogling Clockcrab Cuckoo Cogling Clockcrab Cuckoo",
     "11B": "Clockcrab Cuckoo Cogling Podhorse Clockcrab Cogling Cuckoo",
@@ -129,18 +140,24 @@ MIXES = {
     "11D": "Cuckoo Cuckoo Clockcrab Clockcrab Cogling Cuckoo",
     "11E": "Cogling Cogling Clockcrab Cogling Cogling Cuckoo Cogling Cogling",
     "11F": "Cuckoo Cuckoo Clockcrab Clockcrab Cogling Cogling Cuckoo",
+    "11G": "Clockcrab Cogling Cuckoo Kelpreed Cogling Clockcrab",
+    "11H": "Cogling Clockcrab Podhorse Cogling Cuckoo Clockcrab",
     "12A": "Staghorn Flickshrimp Urchin Flickshrimp Flickshrimp Staghorn",
     "12B": "Staghorn Staghorn Urchin Flickshrimp Flickshrimp Urchin Flickshrimp Cogling",
     "12C": "Staghorn Drumtoad Urchin Flickshrimp Flickshrimp Staghorn Urchin",
     "12D": "Staghorn Staghorn Urchin Urchin Urchin Urchin",
     "12E": "Flickshrimp Flickshrimp Flickshrimp Flickshrimp Flickshrimp Staghorn Flickshrimp",
     "12F": "Urchin Urchin Staghorn Staghorn Flickshrimp Flickshrimp Flickshrimp",
+    "12G": "Flickshrimp Flickshrimp Staghorn Urchin Clockcrab Flickshrimp",
+    "12H": "Staghorn Clockcrab Flickshrimp Urchin Flickshrimp Flickshrimp",
     "13A": "Ribling Ribling Jawharp Ribling Ribling Bonelight",
     "13B": "Ribling Flickshrimp Bonelight Flickshrimp Ribling Jawharp",
     "13C": "DimKettlecrab DimKettlecrab BeaconSpawn Bonelight Ribling Jawharp Bonelight Ribling",
     "13D": "Ribling Ribling Bonelight Bonelight Jawharp Jawharp",
     "13E": "Ribling Ribling Ribling Ribling Ribling Bonelight Bonelight Ribling",
     "13F": "Jawharp Jawharp Ribling Ribling Bonelight Ribling",
+    "13G": "Ribling Ribling Staghorn Jawharp Bonelight Ribling",
+    "13H": "Staghorn Ribling Bonelight Ribling Jawharp Ribling",
     # Corks come back off the walls while ink holds one back.
     "14A": "Shardling Shardling Inkpot Shardling Shardling Corkpop Corkpop",
     "14B": "Ribling Corkpop Inkpot Shardling Shardling Corkpop Ribling Corkpop",
@@ -148,6 +165,8 @@ MIXES = {
     "14D": "Shardling Shardling Corkpop Corkpop Inkpot Corkpop",
     "14E": "Shardling Shardling Shardling Shardling Shardling Corkpop Inkpot",
     "14F": "Corkpop Corkpop Shardling Shardling Inkpot Shardling",
+    "14G": "Shardling Shardling Bonelight Corkpop Inkpot Shardling",
+    "14H": "Ribling Shardling Corkpop Shardling Jawharp Corkpop",
     # Where a Tarling falls the deck burns, also below the others.
     "15A": "Bilgemop Bilgemop Tarling Gunling Gunling Bilgemop Tarling Gunling",
     "15B": "Corkpop Bilgemop Gunling Tarling Corkpop Bilgemop Bilgemop",
@@ -155,6 +174,8 @@ MIXES = {
     "15D": "Bilgemop Bilgemop Gunling Gunling Corkpop Gunling Tarling",
     "15E": "Bilgemop Tarling Bilgemop Tarling Bilgemop Tarling Bilgemop Tarling",
     "15F": "Gunling Gunling Tarling Tarling Bilgemop Bilgemop Gunling",
+    "15G": "Bilgemop Bilgemop Tarling Gunling Corkpop Shardling Tarling",
+    "15H": "Tarling Bilgemop Gunling Tarling Corkpop Shardling Bilgemop",
     # What draws one in, and what one should not be drawn into.
     "16A": "Starfoot Starfoot Moonsnail Tailstar Starfoot Tailstar",
     "16B": "Starfoot Starfoot Gunling Starfoot Moonsnail Tailstar Gunling",
@@ -162,6 +183,8 @@ MIXES = {
     "16D": "Starfoot Starfoot Tailstar Tailstar Tailstar Tailstar Moonsnail",
     "16E": "Starfoot Starfoot Starfoot Starfoot Starfoot Moonsnail Moonsnail Starfoot",
     "16F": "Moonsnail Moonsnail Starfoot Starfoot Tailstar Starfoot",
+    "16G": "Starfoot Starfoot Moonsnail Tailstar Tarling Gunling",
+    "16H": "Moonsnail Starfoot Tarling Starfoot Tailstar Gunling",
     # An orchestra: pipes near, forks in straight rows, and somebody has to work the bellows.
     "17A": "Pipeling Pipeling Bellowsling Forkling Pipeling Pipeling Forkling Pipeling",
     "17B": "Pipeling Tailstar Pipeling Bellowsling Forkling Pipeling Tailstar Pipeling",
@@ -169,6 +192,8 @@ MIXES = {
     "17D": "Pipeling Pipeling Forkling Forkling Bellowsling Forkling Pipeling",
     "17E": "Pipeling Pipeling Bellowsling Pipeling Pipeling Pipeling Pipeling Bellowsling",
     "17F": "Forkling Forkling Pipeling Pipeling Bellowsling Bellowsling Pipeling",
+    "17G": "Pipeling Pipeling Forkling Bellowsling Moonsnail Pipeling Pipeling",
+    "17H": "Pipeling Pipeling Starfoot Bellowsling Forkling Pipeling Pipeling",
     # Whoever the tide has brought, from everywhere.
     "18A": "Pipeling Tailstar Nursemoth Pipeling Forkling Saltcube Tailstar Cogling",
     "18B": "Frostmitt Cogling Rimekettle Tailstar Podhorse Moonsnail Bellowsling Hangfrost",

@@ -128,7 +128,7 @@ TEST(PlayerActor, APenaltyIsSeenOnHimAloneAndOnlyWhileHeFeelsIt) {
 
 TEST(PlayerActor, ReadsOnceOfAPenaltyThatHeFeels) {
     TestScene scene("veteran");
-    PlayerData::instance().selectedChapter = 3;  // it weakens nobody
+    PlayerData::instance().selectedChapter = 1;  // it weakens nobody, and no foe there has a trick to tell of
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     RoadPlayer player(scene);
