@@ -4,7 +4,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
 #include "engine/core/settings.h"
-#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -90,7 +90,7 @@ void MeFlash::Describe(Fields& fields) {
 }
 
 void MeFlash::OnSignal(Animator&, const AnimatorStateInfo&) {
-    FadeCanvas::Flash(flashOnEndValue, flashOffDuration, flashOnDuration);
+    FlashCanvas::Flash(flashOnEndValue, flashOffDuration, flashOnDuration);
 }
 
 // ---- MeGlobalLight

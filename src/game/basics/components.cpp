@@ -8,6 +8,7 @@
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/dialogs/explains.h"
 #include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/dialogs/maintenance_canvas.h"
 #include "game/basics/dialogs/ok_canvas.h"
@@ -56,6 +57,7 @@ void AddBasicsComponents(ComponentRegistry& registry) {
     registry.Add<EndDragHandler>();
     registry.Add<Explains>();
     registry.Add<FadeCanvas>();
+    registry.Add<FlashCanvas>();
     registry.Add<FullscreenYesNoCanvas>();
     registry.Add<HomeButton>();
     registry.Add<HurryButton>();

@@ -1,7 +1,7 @@
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -64,7 +64,7 @@ void PlayerActor::HealByFirstSwap() {
 }
 
 Routine PlayerActor::ShowScreenHeal(Ref<PlayerActor> self) {
-    FadeCanvas::Flash(0.4f, 1);
+    FlashCanvas::Flash(0.4f, 1);
     co_await Seconds(0.2f);
     if (self && self->object().activeInHierarchy())
         BattleToastCanvas::instance().ShowToast(GetVariedString("AfterSwapUI_Heal"), 2.3f);

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/sound/sound_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -131,7 +132,7 @@ void NodeWarExitArea::UpdateHeal(bool inArea) {
     if (!inArea) return;
     HealAffector::Apply(Player(), 0.1f);
     Show(areaHealEffectPrefab, Player().transform().position(), &Player().object());
-    if (!std::exchange(_inAreaForEffect, true)) FadeCanvas::Flash(0.6f, 1);
+    if (!std::exchange(_inAreaForEffect, true)) FlashCanvas::Flash(0.6f, 1);
 }
 
 // ---- Monsters fall

@@ -3,7 +3,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
-#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/battle/action_controller.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/heal_affectors.h"
@@ -144,5 +144,5 @@ void NodeWarOrbs::OnGetInvincibleOrb(const Vec3& getPosition) {
                             Player().object());
     _cachedNodeWarInvincibleOrb = nullptr;
     ++_invincibleOrbGetCount;
-    FadeCanvas::Flash(0.6f, 0.8f);
+    FlashCanvas::Flash(0.6f, 0.8f);
 }

@@ -5,7 +5,7 @@
 #include "game/account/wallet/currency_small_info_canvas.h"
 #include "game/basics/dialogs/alarm_object.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
-#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/dialogs/toast_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
@@ -179,24 +179,17 @@ TEST_F(DialogsTest, ABadgeHangsOnAButtonUntilItsScreenCloses) {
     EXPECT_FALSE(badge->activeSelf());
 }
 
-TEST_F(DialogsTest, AFlashNeverShowsWhatChangesBehindACover) {
-    FadeCanvas& fade = FadeCanvas::instance();
-    const auto cover = [&] { return fade.object().activeSelf() ? fade.fadeImage->color.a : 0; };
-    FadeCanvas::Flash(0.6f, 0.5f);
-    scene.Run(0.1f);
-    fade.FadeOut(0.2f);
+TEST_F(DialogsTest, EachFlashGoesAgain) {
+    const auto light = [] {
+        const FlashCanvas& flash = FlashCanvas::instance();
+        return flash.object().activeSelf() ? flash.light->alpha : 0;
+    };
+    FlashCanvas::Flash(0.6f, 0.5f);
+    scene.Run(0.3f);
+    EXPECT_GT(light(), 0.3f);
+    FlashCanvas::Flash(1, 0.2f);
+    scene.Run(0.19f);
+    EXPECT_GT(light(), 0.8f) << "the second takes the place of the first";
     scene.Run(0.4f);
-    EXPECT_FLOAT_EQ(cover(), 1) << "the flash was there first";
-    FadeCanvas::Flash(0.6f, 0.5f);
-    scene.Run(0.4f);
-    EXPECT_FLOAT_EQ(cover(), 1) << "the flash comes later";
-    fade.FadeIn(0.2f);
-    scene.Run(0.4f);
-    EXPECT_EQ(cover(), 0);
-
-    FadeCanvas::Flash(1, 0.2f);
-    scene.Run(0.15f);
-    EXPECT_GT(cover(), 0.3f);
-    scene.Run(0.5f);
-    EXPECT_EQ(cover(), 0) << "also the brightest one goes";
+    EXPECT_EQ(light(), 0);
 }

@@ -13,7 +13,6 @@ void FadeCanvas::OnCreated() {
 }
 
 void FadeCanvas::FadeOut(float duration, float endValue, bool blackFadeColor, bool useUnscaledTime) {
-    ++_fadeOuts;
     Show(0, blackFadeColor);
     Fade(endValue, duration, useUnscaledTime);
     _duration = 0;
@@ -29,19 +28,6 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
     FadeIn(duration);
 }
 
-void FadeCanvas::Flash(float alpha, float fadeInDuration, float fadeOutDuration) {
-    Scheduler::Run(FlashProcess(alpha, fadeInDuration, fadeOutDuration));
-}
-
-// What changes behind a full cover must not be seen, whatever flashes meanwhile.
-Routine FadeCanvas::FlashProcess(float alpha, float fadeInDuration, float fadeOutDuration) {
-    if (instance().object().activeSelf() && instance().fadeImage->touchTarget) co_return;
-    instance().FadeOut(fadeOutDuration, alpha, false);
-    const int own = instance()._fadeOuts;
-    co_await Seconds(fadeOutDuration);
-    if (instance()._fadeOuts == own) instance().FadeIn(fadeInDuration);
-}
-
 void FadeCanvas::Show(float alpha, bool black) {
     object().SetActive(true);
     fadeImage->color = Color::Hex(black ? 0 : 0xFFFFFF, alpha);
@@ -49,7 +35,7 @@ void FadeCanvas::Show(float alpha, bool black) {
 
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {
     Tween::KillAllOf(fadeImage);
-    fadeImage->touchTarget = to == 1;  // a flash in a fight must not take the player's finger
+    fadeImage->touchTarget = to == 1;  // a veil that one sees through takes no finger
     Tween tween = Tween::To<float>(fadeImage, fadeImage->color.a, to, duration,
                                    [image = fadeImage](float alpha) { image->color.a = alpha; });
     tween.SetEase(to > 0 ? eEase::InQuad : eEase::OutQuad);  // it dazzles no longer than it must

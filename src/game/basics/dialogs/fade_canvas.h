@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/instances.h"
-#include "engine/core/routine.h"
 
 class Image;
 
@@ -18,17 +17,12 @@ public:
     /// Is there at once and goes.
     void FadeInOnly(float duration, float startValue = 1, bool blackFadeColor = true);
 
-    /// Light for a moment, for what should not be missed.
-    static void Flash(float alpha, float fadeInDuration, float fadeOutDuration = 0.2f);
-
     void OnCreated() override;
     void OnUpdate() override;
 
 private:
-    static Routine FlashProcess(float alpha, float fadeInDuration, float fadeOutDuration);
     void Fade(float to, float duration, bool useUnscaledTime);
     void Show(float alpha, bool black);
 
     float _duration = 0;
-    int _fadeOuts = 0;  // so far
 };

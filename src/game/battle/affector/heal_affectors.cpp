@@ -1,7 +1,7 @@
 #include "game/battle/affector/heal_affectors.h"
 
 #include "engine/core/game_time.h"
-#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/battle/actor.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
@@ -54,7 +54,7 @@ void HealForAttackerAffector::ExecuteAffector(const Row& row, const HitParameter
     const Ref<SceneObject> effect = ShowEffect(row.sValue4.value_or(""), attacker->transform().position(), kNoRotation);
     if (!effect) return;
     FollowTransform::Follow(*effect, attacker->object());
-    FadeCanvas::Flash(0.6f, 1);
+    FlashCanvas::Flash(0.6f, 1);
 }
 
 void HealOverTimeAffector::Start(const HitParameter& hitParameter) {

@@ -9,7 +9,7 @@
 #include "game/account/contents_manager.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
-#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/heal_affectors.h"
@@ -145,7 +145,7 @@ void PowerSource::Heal(Actor& actor) {
 
 /// Whoever came unhurt reads over his head what he got.
 Routine PowerSource::ShowScreenHeal(Ref<PowerSource> self, bool tells) {
-    FadeCanvas::Flash(0.4f, 1);
+    FlashCanvas::Flash(0.4f, 1);
     co_await Seconds(0.2f);
     if (!self) co_return;
     if (self->_objectIndicatorCanvas) self->_objectIndicatorCanvas->object().SetActive(false);

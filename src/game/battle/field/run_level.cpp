@@ -1,7 +1,7 @@
 #include "engine/core/log.h"
 #include "engine/core/scene_object.h"
 #include "game/account/client_save_data.h"
-#include "game/basics/dialogs/fade_canvas.h"
+#include "game/basics/dialogs/flash_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/affector/heal_affectors.h"
@@ -53,7 +53,7 @@ void StageManager::AddExp(int exp) {
     GrantExclusiveLevelPacks(needLevelUpCount);
     LevelUpIndicatorCanvas::Show(true, needLevelUpCount, 0, 0);
     ClientSaveData::instance().remainLevelUpCount = needLevelUpCount;
-    FadeCanvas::Flash(0.333f, 1);
+    FlashCanvas::Flash(0.333f, 1);
 }
 
 void StageManager::GrantExclusiveLevelPacks(int count) {
