@@ -9,12 +9,13 @@ ENHANCE_LEVELS = 5
 # Weight in stages and the stage that it drops from, weight in boxes, weights of 0 to 3 random options.
 BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
-# Better ones take the place of the first: every second chapter, then behind each boss of Open Water, where the last road
-# counts on. Whoever walks five times an evening finds six or seven tools, two or three of them better than what he uses.
-WORTH = (1, 1.5, 2.4, 3.9, 6.2)  # of a grade: what usually falls lies close together, so that the newest is soon the best
-LATER = ((5, 1, 7), (7, 1, 8), (9, 1, 3), (11, 1, 9), (13, 1, 4), (15, 1, 5), (17, 1, 6),  # from where on, and their number:
-         (17, 16, 10), (17, 22, 11), (17, 28, 12), (17, 34, 13))  # somebody has the third to the sixth already
-CHAPTER_STEP, BOSS_STEP = 1.65, 2  # times as good as a chapter or a boss before
+# A tool is an event: few fall, and most of them make an attack stronger by a fifth or more. The first ones fill the hooks and
+# are worth nearly the same. Then each third chapter has others, four times as good, and so has each boss of Open Water, where
+# the last road counts on.
+FIRST_WORTH, WORTH = (2.4, 2.8, 3.4, 4.2, 6.2), (0, 1.5, 2.4, 3.9, 6.2)  # of a grade
+LATER = ((5, 1, 7), (5, 1, 8), (8, 1, 3), (8, 1, 9), (11, 1, 4), (14, 1, 5), (17, 1, 6),  # from where on, and their number:
+         (17, 16, 10), (17, 22, 11), (17, 28, 12), (17, 34, 13))  # somebody has each of them already
+SECOND_SET, CHAPTER_STEP, BOSS_STEP = 4, 1.65, 2  # times as good as the first set, a chapter or a boss before
 LATER_GRADES = (0, 60, 26, 12, 2)  # weights
 TAKE_OVER = 4  # as much weight as all that fell before, and more
 ABOVE = ((13, 2), (9, 1))  # from these chapters on powers count as of a higher grade
@@ -28,23 +29,23 @@ OPTIONS = (  # rates at grade 0, for weapons and for the cover
 
 
 def tools():
-    def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth=1):
-        middle = 14 * WORTH[grade] * worth
+    def row(slot, grade, variant, stage_weight, chapter, stage, box_weight, worth):
+        middle = 14 * worth
         model = SLOTS[slot] + METALS[grade]
         above = next((more for first, more in ABOVE if chapter >= first), 0)
         return dict(equipId=f"Equip{slot}{grade}{variant:02}", equipType=slot, grade=grade, innerGrade=grade + above,
-                    optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.92, 4),
-                    max=round(middle * 1.08, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
+                    optionType=int(slot == COVER), optionCount=min(grade + 1, 3), min=round(middle * 0.96, 4),
+                    max=round(middle * 1.04, 4), randType=0, f1=0, leftRight=0, prefabAddress=f"Equip{model}",
                     shotAddress=f"Icon{model}", nameId=f"EquipName_{SLOTS[slot]}", stageDropWeight=stage_weight,
                     startingDropChapter=chapter, startingDropStage=stage, equipGachaWeight=box_weight)
 
     for slot in range(len(SLOTS)):
         for grade, (stage_weight, chapter, stage, box_weight, _) in enumerate(BY_GRADE):
-            yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight)
+            yield row(slot, grade, 1, stage_weight, chapter, stage, box_weight, FIRST_WORTH[grade])
             for step, (from_chapter, from_stage, number) in enumerate(LATER if grade else (), 1):
-                worth = CHAPTER_STEP ** (from_chapter - 5) * BOSS_STEP ** max(0, from_stage // 6 - 1)
+                worth = WORTH[grade] * SECOND_SET * CHAPTER_STEP ** (from_chapter - 5) * BOSS_STEP ** max(0, from_stage // 6 - 1)
                 yield row(slot, grade, number, LATER_GRADES[grade] * TAKE_OVER ** step, from_chapter, from_stage, 0, worth)
-    yield row(3, 3, 2, 0, 2, 10, 0)  # the first tool of every account, never drawn
+    yield row(3, 3, 2, 0, 2, 10, 0, FIRST_WORTH[3])  # the first tool of every account, never drawn
 
 
 def inner_grades():

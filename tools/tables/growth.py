@@ -1,51 +1,36 @@
 """Levels, points, research, wings: what makes a character stronger between runs."""
-from math import log, prod, sqrt
+from math import exp, log
 
-# Strength grows by steps. The first levels are one each; from `LATE` on a step is worth more, so that it is strength that wins a
-# chapter, and luck delays nobody by more than a few walks. Later levels are ever more steps: somebody who has gained fifty
-# of them still sees the next one, and there are fewer in each chapter.
-STEP, LATE_STEP, LATE, WIDER = 1.2, 1.3, 12, 0.0055
+# Each level says more than the one before, in the points of attack that players read: the first `FIRST_GAIN`, and after some
+# evenings nearly `FULL_GAIN`. So somebody who has gained fifty of them still looks forward to the next.
+FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
-CHAPTER_STEPS, CHAPTER_GOLD = 4, 1.3  # from one chapter to the next: steps, and times as much as a walk brings
-FIRST_EVENING, FIRST_FOG = 8, 12  # the levels of who ends the one, and of who has found his way through the other
-LONG_EVENING = 20  # the level of who plays the first one until his eyes close
-ROAD_ENDS = 69  # steps of who has seen the last road
+CHAPTER_LEVELS, CHAPTER_GOLD = 3, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
+ROAD_ENDS = 57  # the level of who has seen the last road
+LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 36
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 17  # of the Almanac: on Open Water whoever leads soon outgrows what is good for all
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
-TOOLS = ((5, 7.4, 1.23), (7.4, 24.6, 1.035), (24.6, 999, 1.12))  # from step to step: how much stronger they make an attack
+TOOLS, FIRST_TOOL, LATE_TOOLS = 1.15, 4.8, 18  # how much stronger they make an attack from level to level, and from which on
 
 
-def climb(stretches, step):
-    """What has become of 1, if it grows from step to step as the stretches say."""
-    return prod(rise ** (min(max(step, first), last) - first) for first, last, rise in stretches)
-
-
-def steps(level):
-    return level + WIDER * max(0, level - LATE) ** 2
-
-
-def level_at(step):
-    """The level, with a fraction, that is so many steps."""
-    return step if step <= LATE else LATE + (sqrt(1 + 4 * WIDER * (step - LATE)) - 1) / (2 * WIDER)
-
-
-def worth(step):
+def worth(level):
     """Times as strong as the first level, in health and in attack."""
-    return STEP ** (min(step, LATE) - 1) * LATE_STEP ** max(0, step - LATE)
+    gained = level - 1
+    return exp((FULL_GAIN * gained - (FULL_GAIN - FIRST_GAIN) * SOON * (1 - exp(-gained / SOON))) / ATTACK_SCORE)
 
 
-def armed(step):
-    """Times as strong as bare hands, with the tools that one has by then: the hooks fill, then whole sets are replaced."""
-    return climb(TOOLS, step)
+def armed(level):
+    """Times as strong as bare hands, with the tools that one has by then."""
+    return TOOLS ** max(0, level - FIRST_TOOL)
 
 
-def hale(step):
+def hale(level):
     """Health keeps up with late tools, and so do blows of foes: else who heals by his hits would never fall, and who has his
     own blows thrown back would fall at once."""
-    return climb(TOOLS[-1:], step)
+    return TOOLS ** max(0, level - LATE_TOOLS)
 
 
 def score(scale, more):
@@ -54,11 +39,11 @@ def score(scale, more):
 
 
 def attack(level):
-    return 60 * worth(steps(level))
+    return 60 * worth(level)
 
 
 def health(level):
-    return 10 * attack(level) * hale(steps(level))
+    return 10 * attack(level) * hale(level)
 
 
 def points(level):
@@ -74,18 +59,11 @@ def breaks(level):
     return max(0, (level + 1 - FIRST_BREAK) // 2)
 
 
-PRICES = ((3, FIRST_EVENING, 1.3), (FIRST_EVENING, FIRST_FOG, 1.1), (FIRST_FOG, ROAD_ENDS, CHAPTER_GOLD ** (1 / CHAPTER_STEPS)),
-          (ROAD_ENDS, ROAD_ENDS + 6, 1.3), (ROAD_ENDS + 6, steps(LEVELS), 1.01))  # from step to step: times as much as before
-
-
 def price(level):
-    """The first walk pays for two levels, each of the first evening for one. Then prices rise as what a walk brings does, and
-    one or two walks pay for a level: those that are worth more cost a little more. Whoever is two chapters behind catches up in
-    an evening. On Open Water a level takes four walks."""
-    if level <= 2:
-        return 50 if level == 2 else 0
-    size = steps(level) - steps(level - 1)
-    return round(140 * sqrt(size) * climb(PRICES, steps(level)), -1)
+    """One walk pays for a level, the first for two. From then on prices rise as what a walk brings does. Whoever is two
+    chapters behind catches up in an evening. On Open Water a level takes four walks."""
+    early = (1 - exp((1 - level) / 2.8)) ** 2
+    return round(372 * early * CHAPTER_GOLD ** (level / CHAPTER_LEVELS) * 1.4 ** min(max(0, level - ROAD_ENDS), 4), -1)
 
 
 def power_levels():
@@ -94,7 +72,7 @@ def power_levels():
                    requiredPowerPoint=points(level),
                    requiredAccumulatedPowerPoint=sum(points(k) for k in range(1, level + 1)),
                    requiredGold=price(level),
-                   equipEfficiency=[0.4 * worth(steps(level))] * GRADES)
+                   equipEfficiency=[0.4 * worth(level)] * GRADES)
         for grade, pearls in enumerate((4, 5, 6)):  # little, as each hero needs many
             row[f"requiredLimitBreakDiamond{grade}"] = pearls if breaks(level) else 0
         yield row
@@ -110,15 +88,16 @@ def run_levels():
 
 def stat_points():
     """Strength: attack. Dexterity: speed and attack speed. Intellect: a cheaper ultimate. Vitality: HP. What tools and
-    training add counts beside the first and the last: their points grow, so that each one is felt as much."""
+    training add counts beside the first and the last: their points grow, so that each one is felt as much. One more than
+    anybody has tells what the next would bring."""
     def grown(step, level):
         return 1.3 * ((1 + step) ** level - 1)
 
     for stat in range(4):
-        for level in range(1, 16):
-            even = 0.03 * level
-            yield dict(extraStatId=stat, level=level, value1=(grown(0.04, level), even, -even, grown(0.05, level))[stat],
-                       value2=even if stat == 1 else 0)
+        for level in range(1, 17):
+            cheaper = 1 / (1 + 0.06 * level) - 1
+            yield dict(extraStatId=stat, level=level, value1=(grown(0.04, level), 0.03 * level, cheaper, grown(0.05, level))[stat],
+                       value2=grown(0.04, level) if stat == 1 else 0)
 
 
 def research():
@@ -127,10 +106,10 @@ def research():
     lesson. Who reads a page an evening late still feels it."""
     more_attack = more_health = 0
     for page in range(1, PAGES + 1):
-        levels = 5 * round(3 * page ** 1.4)  # of all heroes together
-        best = min(3.5 + 0.31 * levels, 5.9 * levels ** 0.35)  # the level of who leads them by then
+        levels = 5 * round(2.6 * page ** 1.4)  # of all heroes together
+        best = min(3.2 + 0.3 * levels, 5.4 * levels ** 0.35)  # the level of who leads them by then
         share = min(0.12 + 0.05 * page, 0.45)
-        more_attack += share * (armed(steps(best)) * attack(best) + more_attack)
+        more_attack += share * (armed(best) * attack(best) + more_attack)
         more_health += share * (health(best) + more_health)
         gold = min(2 * share, 0.75) * price(round(best))
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,

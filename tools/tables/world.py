@@ -1,7 +1,7 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
 from math import prod
 
-from growth import CHAPTER_GOLD, CHAPTER_STEPS, armed, hale, level_at, worth
+from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, hale, worth
 from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
@@ -10,27 +10,27 @@ FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipmen
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 4  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 4.5  # steps of strength: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 3.2  # levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
-# Steps from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.9) + (4.3,) * 14 + (0,)
+# Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
+RISE = (0, 0, 0, 0.7) + (3,) * 14 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. The coral crowd between two wells of chapter 12 and the Thunder Drum felled most of
 # those who came; chapters 11, 16 and 17 cost whole evenings.
-EASED = {(2, 1): 4, (2, 2): 2.5, **{(2, stage): 1.8 for stage in range(3, 11)}, (2, 12): 0.9,
-         **{(3, stage): 1 for stage in range(1, 13)}, **{(5, stage): 1.2 for stage in range(6, 11)},
-         **{(11, stage): 0.8 for stage in range(1, 16)}, (12, 8): 1.3, (17, 10): 1,
-         **{(chapter, stage): 0.7 for chapter in (16, 17) for stage in range(1, 6)}}
-# The step of strength that a chapter is made for; at first each level is one (see growth.py).
-CHAPTERS = (1, 1.7, 5.4, 7.3, 10, 13, 17.5, 22.6, 27.3, 31.8, 36.2, 40.8, 45, 49, 53.2, 57.6, 61.8, 66, 70.2)
+EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
+         **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 11)},
+         **{(11, stage): 0.6 for stage in range(1, 16)}, (12, 8): 0.9, (17, 10): 0.7,
+         **{(chapter, stage): 0.5 for chapter in (16, 17) for stage in range(1, 6)}}
+# The level that a chapter is made for.
+CHAPTERS = (1, 1.8, 5.1, 6.8, 8.6, 10.5, 14.2, 18.1, 21.5, 24.7, 27.8, 31, 34.4, 38, 42, 46, 50, 54, 58)
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
-ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 4), (5, 20, 5.4), (7, 26, 9.5))
-FAR = len(ADVISED)  # beyond them it follows from their strength
+ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
+FAR = len(ADVISED)  # beyond them it follows from that level
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
@@ -156,28 +156,28 @@ def maps():
 
 
 def depth(stage):
-    """Steps that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
+    """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 0.65 * (stage - 7) + 0.25 * max(0, stage - 24)
+    return 0.47 * (stage - 7) + 0.18 * max(0, stage - 24)
 
 
 def second_try(chapter):
-    """Steps that a lifeline is worth to who falls behind a well, and the Almanac, which has more pages later."""
-    return min(0.6 + 0.15 * (chapter - FIRST_LIFELINE), 1.5) if chapter >= FIRST_LIFELINE else 0
+    """Levels that a lifeline is worth to who falls behind a well, and the Almanac, which has more pages later."""
+    return min(0.5 + 0.1 * (chapter - FIRST_LIFELINE), 1.1) if chapter >= FIRST_LIFELINE else 0
 
 
 def strength(chapter, stage, fog):
     far_out = depth(stage) if chapter == LIMIT else 0
-    step = CHAPTERS[chapter] + far_out
+    level = CHAPTERS[chapter] + far_out
     known = CHAPTERS[min(chapter, LIMIT - 1)] + max(0, far_out - depth(FIRST_FINDS))  # whose tools one has by then
-    step -= FOG_EASE if fog else 0
-    step -= EASED.get((chapter, stage), 0)
+    level -= FOG_EASE if fog else 0
+    level -= EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
-    step += second_try(chapter) * (1 - early) - RISE[chapter] * early
-    hp = 125 * worth(step) * armed(known) * 1.1 ** start
+    level += second_try(chapter) * (1 - early) - RISE[chapter] * early
+    hp = 125 * worth(level) * armed(known) * 1.1 ** start
     harder = 1 + 0.025 * min(chapter, 9) if chapter > 1 else 1
-    attack = 66 * worth(step) * hale(min(step, known)) * harder * 0.88 * 1.03 ** start
+    attack = 66 * worth(level) * hale(min(level, known)) * harder * 0.88 * 1.03 ** start
     if stage == 1 and chapter > 1 and not fog:
         hp *= WELCOME_HP
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
@@ -268,14 +268,14 @@ def fog_pay(chapter):
 
 
 def chapters():
-    for chapter, step in enumerate(CHAPTERS):
-        least, most, full = ADVISED[chapter] if chapter < FAR else (level_at(step + more) for more in (-4, 13, -12))
+    for chapter, level in enumerate(CHAPTERS):
+        least, most, full = ADVISED[chapter] if chapter < FAR else (level + more for more in (-3, 10, -8.5))
         most = 99 if chapter == LIMIT else most
         fog = chapter in FOG_CHAPTERS
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level_at(step - 1.5)) - (chapter < min(FOG_CHAPTERS)), 1),
+                   winningPowerLevel=max(round(level - 1.1) - (chapter < min(FOG_CHAPTERS)), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
@@ -295,7 +295,7 @@ def drops():
         if chapter:
             entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
         sure = chapter == LIMIT or not perk  # few, so that each is looked at; the last boss always leaves one
-        entries += [(TOOL, draw, 1 if boss and sure else 0.5 if boss else 0.004, 1, 1)] * tools
+        entries += [(TOOL, draw, 1 if boss and sure else 0.3 if boss else 0.002, 1, 1)] * tools
         if boss and perk:
             entries.append((PERK, "", 1, 1, 1))
         return dict(zip(("dropEnum", "subValue", "probability", "minValue", "maxValue"), zip(*entries)), dropId=name)
@@ -323,14 +323,14 @@ def flats():
     """One more can be won each day: they keep up with where somebody is by then. So does their gold, by the newest chapter."""
     for square in range(1, SQUARES + 1):
         chapter = min(4.4 + square, LIMIT)
-        step = CHAPTERS[int(chapter)] + CHAPTER_STEPS * (chapter % 1)
-        step += 1.7 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
-        strength_there = worth(step - 4.5)  # of who has just come
+        level = CHAPTERS[int(chapter)] + CHAPTER_LEVELS * (chapter % 1)
+        level += 1.2 * max(0, 4.4 + square - LIMIT)  # on Open Water levels take longer
+        strength_there = worth(level - FOG_EASE)  # of who has just come
         far = 1 + 0.4 * max(0, square - 14)  # as Open Water pays ever more
         pearls = 300 if square == SQUARES else 100 if square % 10 == 0 else 50 if square % 5 == 0 else 20
         yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
                    repeatRewardGold=round(far * (420 + 8 * square)),
-                   standardHp=50 * strength_there * armed(step), standardAtk=29 * strength_there * hale(step - 4.5),
+                   standardHp=50 * strength_there * armed(level), standardAtk=29 * strength_there * hale(level - FOG_EASE),
                    environmentSetting=[light for first, light in FLATS_LIGHTS.items() if first <= square],
                    addPlane=FLATS_PLANES.get(square, ""))
 

@@ -26,8 +26,11 @@ public:
 
     // What players read for a value: a score, the one unit in which growth is told. The same step always means the same
     // share more, however high it stands: 85 points of attack or 137 of HP double the value.
-    static float GetDisplayAttack(float value) { return 123.31517f * std::log(value) - 282.94366f; }
-    static float GetDisplayMaxHp(float value) { return 197.30428f * std::log(value) - 766.85889f; }
+    static float GetDisplayAttack(float value) { return kAttackScore * std::log(value) - 282.94366f; }
+    static float GetDisplayMaxHp(float value) { return kMaxHpScore * std::log(value) - 766.85889f; }
+    /// How many percent so many points are more.
+    static int PercentOfAttack(int points) { return Round(100 * std::expm1(float(points) / kAttackScore)); }
+    static int PercentOfMaxHp(int points) { return Round(100 * std::expm1(float(points) / kMaxHpScore)); }
     /// As pages write it.
     static int Round(float score) { return int(std::lround(score)); }
     /// What is written before and this make what is written after.
@@ -37,6 +40,8 @@ public:
     bool IsMonsterStatus() const { return _count == kMonsterAmount; }
 
 private:
+    static constexpr float kAttackScore = 123.31517f, kMaxHpScore = 197.30428f;
+
     int _count;
     std::array<float, kPlayerAmount> _values{};
 };

@@ -27,7 +27,7 @@ int LeaderGainByBest() {
 }
 
 bool IsBestWorthATap() {
-    constexpr int kPartsOfALevel = 5;
+    constexpr int kPartsOfALevel = 3;
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     if (!leader || !TimeSpaceData::instance().HasBetterEquip()) return false;

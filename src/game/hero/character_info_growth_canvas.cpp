@@ -102,7 +102,8 @@ void CharacterInfoGrowthCanvas::RefreshStatus() {
     nextPowerLevelText->text = std::to_string(status.powerLevel + 1);
     float nextAttack = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAttack, nextHp);
-    priceButton->ShowGain(GetString("HeroUI_LevelGain", StatusBase::Gain(status.GetDisplayAttack(), nextAttack)));
+    const int gain = StatusBase::Gain(status.GetDisplayAttack(), nextAttack);
+    priceButton->ShowGain(GetString("HeroUI_LevelGain", StatusBase::PercentOfAttack(gain)));
 }
 
 void CharacterInfoGrowthCanvas::RefreshRequired() {

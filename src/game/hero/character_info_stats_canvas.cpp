@@ -33,11 +33,16 @@ void CharacterInfoStatsCanvas::Describe(Fields& fields) {
                &C::OnClickLeftPointButton>();
 }
 
+/// With those that he has just laid on.
+int CharacterInfoStatsCanvas::GetPlacedPoint(int index) const {
+    const std::vector<int>& applied = _characterData->listStatPoint;
+    return (applied.empty() ? 0 : applied[std::size_t(index)]) + _listAddStatPoint[std::size_t(index)];
+}
+
 int CharacterInfoStatsCanvas::GetShownPoint(int index) const {
     const int base[] = {_actorTableData->baseStr, _actorTableData->baseDex, _actorTableData->baseInt,
                         _actorTableData->baseVit};
-    const std::vector<int>& applied = _characterData->listStatPoint;
-    return base[index] + (applied.empty() ? 0 : applied[std::size_t(index)]) + _listAddStatPoint[std::size_t(index)];
+    return base[index] + GetPlacedPoint(index);
 }
 
 void CharacterInfoStatsCanvas::RefreshInfo() {
@@ -68,15 +73,17 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return HeroScore::Of(grown);
     };
     const HeroScore now = place(_listAddStatPoint), gain = place({1, 0, 0, 1}) - now;
-    const auto each = [](eStatsType type, float ExtraStatTableData::*value) {
-        const auto* row = TableDataManager::instance().FindExtraStatsTableData(type, 1);
-        return row ? std::abs(row->*value) * 100 : 0;
+    const auto each = [&](eStatsType type, float ExtraStatTableData::*value) {
+        const int points = GetPlacedPoint(type);
+        const auto* next = TableDataManager::instance().FindExtraStatsTableData(type, points + 1);
+        const auto* last = TableDataManager::instance().FindExtraStatsTableData(type, points);
+        return next ? std::abs(next->*value - (last ? last->*value : 0)) * 100 : 0;
     };
     const std::array<std::string, Amount> gains{
-        GetString("HeroUI_GainAttack", gain.attack),
+        GetString("HeroUI_GainAttack", StatusBase::PercentOfAttack(gain.attack)),
         GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
         GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("HeroUI_GainLife", gain.hp),
+        GetString("HeroUI_GainLife", StatusBase::PercentOfMaxHp(gain.hp)),
     };
     for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }

@@ -38,6 +38,7 @@ public:
 private:
     void ShowRemainPoint();
     void ShowGains();
+    int GetPlacedPoint(int index) const;
     int GetShownPoint(int index) const;
     bool HasChanged() const { return _listAddStatPoint != std::array<int, Amount>{}; }
     void OnRecvApplyStatPoint(bool reset);

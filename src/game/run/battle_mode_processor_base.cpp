@@ -80,7 +80,8 @@ void TellGrowth(const PlayerActor& player) {
     if (felt || attack <= last) OwnRecords::Set(key, attack);
     if (!felt) return;
     const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-    BattleToastCanvas::instance().ShowToast(GetString("GameUI_Stronger", name, attack - last), 3.5f);
+    BattleToastCanvas::instance().ShowToast(
+        GetString("GameUI_Stronger", name, StatusBase::PercentOfAttack(attack - last)), 3.5f);
 }
 
 /// The banner has one line: what the place has to say at once comes first.
