@@ -13,7 +13,7 @@ RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
 PAGES = 17  # of the Almanac: on Open Water whoever leads soon outgrows what is good for all
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
-TOOLS, FIRST_TOOL, LATE_TOOLS = 1.15, 4.8, 18  # how much stronger they make an attack from level to level, and from which on
+TOOLS, FIRST_TOOL = 1.15, 4.8  # how much stronger they make an attack from level to level, and from which on
 
 
 def worth(level):
@@ -23,14 +23,9 @@ def worth(level):
 
 
 def armed(level):
-    """Times as strong as bare hands, with the tools that one has by then."""
+    """Times as strong as bare hands, with the tools that one has by then. Health keeps up with them, and so do blows of foes:
+    else who heals by his hits would never fall, and who has his own blows thrown back would fall at once."""
     return TOOLS ** max(0, level - FIRST_TOOL)
-
-
-def hale(level):
-    """Health keeps up with late tools, and so do blows of foes: else who heals by his hits would never fall, and who has his
-    own blows thrown back would fall at once."""
-    return TOOLS ** max(0, level - LATE_TOOLS)
 
 
 def score(scale, more):
@@ -43,7 +38,7 @@ def attack(level):
 
 
 def health(level):
-    return 10 * attack(level) * hale(level)
+    return 10 * attack(level) * armed(level)
 
 
 def points(level):

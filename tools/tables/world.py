@@ -1,7 +1,7 @@
 """Chapters stage by stage: maps, the strength of monsters, what they drop. And the Far Flats."""
 from math import prod
 
-from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, hale, worth
+from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, worth
 from roads import ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
@@ -177,7 +177,7 @@ def strength(chapter, stage, fog):
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
     hp = 125 * worth(level) * armed(known) * 1.1 ** start
     harder = 1 + 0.025 * min(chapter, 9) if chapter > 1 else 1
-    attack = 66 * worth(level) * hale(min(level, known)) * harder * 0.88 * 1.03 ** start
+    attack = 66 * worth(level) * armed(min(level, known)) * harder * 0.88 * 1.03 ** start
     if stage == 1 and chapter > 1 and not fog:
         hp *= WELCOME_HP
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
@@ -330,7 +330,7 @@ def flats():
         pearls = 300 if square == SQUARES else 100 if square % 10 == 0 else 50 if square % 5 == 0 else 20
         yield dict(level=square, firstRewardDiamond=pearls, firstRewardGold=round(far * (260 + 6 * square)),
                    repeatRewardGold=round(far * (420 + 8 * square)),
-                   standardHp=50 * strength_there * armed(level), standardAtk=29 * strength_there * hale(level - FOG_EASE),
+                   standardHp=50 * strength_there * armed(level), standardAtk=29 * strength_there * armed(level - FOG_EASE),
                    environmentSetting=[light for first, light in FLATS_LIGHTS.items() if first <= square],
                    addPlane=FLATS_PLANES.get(square, ""))
 
