@@ -49,7 +49,7 @@ public:
     void Fill(std::size_t count) {
         const Json key = Ask("EnterGame", Json::Object({{"ByCrash", 0}, {"Flg", ""}}));
         Json items = Json::Array();
-        const Json roll = Json::Object({{"mainOp", "14"}, {"randOp0", "AttackAddRate:0.02"}, {"trsmtReCnt", "2"}});
+        const Json roll = Json::Object({{"mainOp", "33"}, {"randOp0", "AttackAddRate:0.02"}, {"trsmtReCnt", "2"}});
         for (std::size_t i = 0; i < count; ++i) items.Add(Json::Object({{"Data", roll}, {"ItemId", "Equip0001"}}));
         Ask("EndGame", Json::Object({{"Flg", key},
                                      {"Cl", 0},

@@ -47,10 +47,12 @@ protected:
         return *PlayerData::instance().GetCharacterData(actorId);
     }
     /// The last number of a text: 33 in "2,152 +33" as well as in "Attack about +33".
+    /// The last one in the text.
     static int Number(const std::string& path) {
+        constexpr const char* kDigits = "0123456789";
         std::string text = TestScene::TextOf(path);
         std::erase(text, ',');
-        return std::atoi(text.c_str() + text.find_last_not_of("0123456789") + 1);
+        return std::atoi(text.c_str() + text.find_last_not_of(kDigits, text.find_last_of(kDigits)) + 1);
     }
     int AttackOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Attack/Value/Now"); }
     int LifeOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Life/Value/Now"); }
@@ -107,12 +109,11 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     CurrencyData::instance().gold = PowerLevelCost::Of("Actor1002").price;
     scene.Click("CharacterInfoGrowthCanvas/Sheet/Grow");
     scene.Frames(3);
-    const int attack = AttackOnPage(), life = LifeOnPage(),
-              moreAttack = Number("CharacterInfoGrowthCanvas/Sheet/Grow/Gain");
+    const int attack = AttackOnPage(), life = LifeOnPage();
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
-    const int moreLife = Number(result + "Life/Value/Gain");
+    const int moreLife = Number(result + "Life/Value/Gain"), moreAttack = Number(result + "Attack/Value/Gain");
     EXPECT_EQ(Number(result + "Attack/Value/Now"), attack);
-    EXPECT_EQ(Number(result + "Attack/Value/Gain"), moreAttack);
+    EXPECT_EQ(Number("CharacterInfoGrowthCanvas/Sheet/Grow/Gain"), StatusBase::PercentOfAttack(moreAttack));
     EXPECT_EQ(Number(result + "Life/Value/Now"), life);
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
@@ -258,7 +259,7 @@ TEST_F(HeroScreens, PointsAreSettledAndTakenBack) {
     scene.Frames(3);
     EXPECT_EQ(Character("Actor0201").listStatPoint[0], before + 1);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_EQ(AttackOnPage(), attack + gain);
+    EXPECT_EQ(StatusBase::PercentOfAttack(AttackOnPage() - attack), gain);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Points");
     scene.Click("CharacterInfoStatsCanvas/Sheet/Content/Reset");
     scene.Frames(3);

@@ -160,7 +160,7 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("attack +"), std::string::npos);
+    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("% harder"), std::string::npos);
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
