@@ -28,11 +28,6 @@ def armed(level):
     return TOOLS ** max(0, level - FIRST_TOOL)
 
 
-def score(scale, more):
-    """The points that players read for so much more."""
-    return round(scale * log(1 + more))
-
-
 def attack(level):
     return 60 * worth(level)
 
@@ -96,21 +91,18 @@ def stat_points():
 
 
 def research():
-    """Each page makes whoever leads by then almost half as strong again, more than a level does, for less than its price.
-    They count for every hero alike: whoever has just come aboard has a third of the best one's strength before his first
-    lesson. Who reads a page an evening late still feels it."""
-    more_attack = more_health = 0
+    """Pages give health to every hero alike, so whoever has just come aboard lives long enough to be played. Blows grow by
+    levels alone: what all had in common would soon hide what a level adds to somebody who is behind. A page costs half as much
+    as a level of whoever leads by then."""
+    share = 0.4
+    more = 0
     for page in range(1, PAGES + 1):
-        levels = 5 * round(2.6 * page ** 1.4)  # of all heroes together
-        best = min(3.2 + 0.3 * levels, 5.4 * levels ** 0.35)  # the level of who leads them by then
-        share = min(0.12 + 0.05 * page, 0.45)
-        more_attack += share * (armed(best) * attack(best) + more_attack)
-        more_health += share * (health(best) + more_health)
-        gold = min(2 * share, 0.75) * price(round(best))
+        levels = 5 * round(1 + 2.6 * page ** 1.4)  # of all heroes together
+        best = 25 * log(1 + levels / 60)  # the level of who leads them by then
+        more += share * (health(best) + more)
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
-                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(gold, -1),
-                   rewardDiamond=30, displayHp=score(HP_SCORE, share), displayAtk=score(ATTACK_SCORE, share),
-                   accumulatedHp=more_health, accumulatedAtk=more_attack)
+                   requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(price(round(best)) / 2, -1),
+                   rewardDiamond=30, displayHp=round(HP_SCORE * log(1 + share)), displayAtk=0, accumulatedHp=more, accumulatedAtk=0)
 
 
 def wing_powers():

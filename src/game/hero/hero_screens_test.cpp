@@ -47,7 +47,6 @@ protected:
         return *PlayerData::instance().GetCharacterData(actorId);
     }
     /// The last number of a text: 33 in "2,152 +33" as well as in "Attack about +33".
-    /// The last one in the text.
     static int Number(const std::string& path) {
         constexpr const char* kDigits = "0123456789";
         std::string text = TestScene::TextOf(path);

@@ -169,25 +169,21 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
         };
         const auto [attack, hp] = shown();
         Open(scene, "ResearchCanvas");
-        const auto promised = [&](const char* gain) {
-            return std::atoi(scene.TextOf(std::string("ResearchCanvas/Panel/Level/Gains/") + gain).c_str());
-        };
-        const int moreAttack = promised("Attack/Value/Gain"), moreHp = promised("Life/Value/Gain");
+        const int moreHp = std::atoi(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain").c_str());
         const std::string name = CharacterData::GetLowNameByActorId(player.mainCharacterId);
         const bool isForLeader = scene.TextOf("ResearchCanvas/Panel/Hint").find(name) != std::string::npos;
         EXPECT_EQ(isForLeader, one.level == 0) << "he has outgrown what it adds";
-        EXPECT_EQ(scene.IsShown("ResearchCanvas/Panel/Level/Gains/Attack"), isForLeader);
+        EXPECT_EQ(scene.IsShown("ResearchCanvas/Panel/Level/Gains/Life"), isForLeader);
         const int pages = player.researchLevel;
         scene.Click("ResearchCanvas/Panel/Pay");
         ASSERT_TRUE(scene.RunUntil([&] { return player.researchLevel > pages; }, 5));
         const auto [attackAfter, hpAfter] = shown();
+        EXPECT_EQ(attackAfter, attack);
         if (!isForLeader) {
-            EXPECT_LT(attackAfter - attack, 2);
             EXPECT_LT(hpAfter - hp, 2);
             continue;
         }
-        EXPECT_GE(moreAttack, 2);
-        EXPECT_EQ(attackAfter, attack + moreAttack);
+        EXPECT_GE(moreHp, 2);
         EXPECT_EQ(hpAfter, hp + moreHp);
     }
 }
