@@ -13,7 +13,7 @@ public:
                            &MakesRoom::onlyWhole>();
     }
 
-    bool forChapterName = false;  ///< stands where the name of a new chapter is written
+    bool forChapterName = false;  ///< stands where the name of a new chapter and what has opened are told
     bool forBeginners =
         false;               ///< leads them on: after the chest, if it calls, and until the post has a sign of its own
     bool forPlayer = false;  ///< would lie across him where he stands

@@ -6,6 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
+#include "game/account/account_news.h"
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
@@ -67,6 +68,28 @@ TEST(SettingOut, HeSetsOutWhereverTheSignOfThePostIsTapped) {
     const Vec3 end = plate.transform.TransformPoint({plate.Need<Rect>().width() * 0.45f, 0, 0});
     TapAt(end);
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
+}
+
+TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
+    TestScene scene("loft");
+    EndTitle(scene);
+    PlayerData& player = PlayerData::instance();
+    player.selectedChapter = player.highestPlayChapter = 5;
+    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const int fair = TableDataManager::instance().FindChapterTableData(5)->winningPowerLevel;
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate"); }, 5));
+    struct Case {
+        int level, lampsLit;
+        std::string begins;
+    };
+    for (const Case& one : {Case{fair, 0, "To Chapter V\n"}, Case{fair - 1, 0, "To Chapter V\n"},
+                            Case{fair - 2, 0, "A first look at Chapter V\n"},
+                            Case{fair - 2, 6, "To Chapter V (from level " + std::to_string(fair) + ")\n"}}) {
+        leader.powerLevel = one.level;
+        player.highestClearStage = one.lampsLit;
+        AccountNews::heroesChanged();
+        EXPECT_TRUE(TestScene::TextOf("PostSign/Box/Plate/Words").starts_with(one.begins)) << one.begins;
+    }
 }
 
 TEST(SettingOut, OnTheWayToThePostHeWalksRoundWhatStandsThere) {

@@ -6,6 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -162,16 +163,19 @@ std::string TellOfFogAhead() {
                    GatePillar::TellOfFog(PlayerData::instance().purifyCount));
 }
 
-/// Nobody is too weak to look at a new place: he keeps what he finds, and hears what it takes to win.
+/// Nobody is too weak to look at a new place: he keeps what he finds, and hears what it takes to win. One level less
+/// keeps nobody from that.
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
-    const std::string number = GetChapterNumber(chapter), goal = ChapterGoal::Of(chapter);
+    const std::string number = GetChapterNumber(chapter);
     const int level = ContentsManager::HasClearRoad(chapter) ? player.LevelToGrowTo(chapter) : 0;
-    if (level == 0) return TellWay(GetString("GameUI_ToChapter", number), goal);
     const bool isNew = chapter == player.highestPlayChapter && player.highestClearStage == 0;
-    return isNew ? TellWay(GetString("GameUI_FirstLook", number), GetString("GameUI_FirstLookDesc", level))
-                 : TellWay(GetString("GameUI_ToChapterFromLevel", number, level), goal);
+    if (isNew && level > 0 && level > player.GetCharacterData(player.mainCharacterId)->powerLevel + 1)
+        return TellWay(GetString("GameUI_FirstLook", number), GetString("GameUI_FirstLookDesc", level));
+    return TellWay(level > 0 && !isNew ? GetString("GameUI_ToChapterFromLevel", number, level)
+                                       : GetString("GameUI_ToChapter", number),
+                   ChapterGoal::Of(chapter));
 }
 
 }  // namespace
