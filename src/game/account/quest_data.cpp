@@ -8,6 +8,7 @@
 #include "game/account/account_records.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
@@ -108,6 +109,12 @@ const QuestData::QuestInfo* QuestData::FindQuestInfoByIndex(int index) const {
 bool QuestData::IsCompleteQuest() const {
     const QuestInfo* quest = currentQuestStep == Proceeding ? FindQuestInfoByIndex(currentQuestIndex) : nullptr;
     return quest && currentQuestProceedingCount >= quest->cnt;
+}
+
+bool QuestData::IsCalling() const {
+    const bool isOffered =
+        currentQuestStep == Select && todayQuestRewardedCount < DailyMaxCount && !_listQuestInfo.empty();
+    return IsCompleteQuest() || (isOffered && OpenWater::IsReached());
 }
 
 void QuestData::OnQuestEvent(eQuestClearType questClearType, const std::string& actorId) {

@@ -50,6 +50,8 @@ public:
     bool CheckValidQuestList(bool checkIndicatorOnRecvQuestList);
     const QuestInfo* FindQuestInfoByIndex(int index) const;
     bool IsCompleteQuest() const;
+    /// For its reward or, once all roads are lit, to choose the next one: errands make each walk on Open Water another.
+    bool IsCalling() const;
     static eQuestClearType Type2ClearType(const std::string& type);
 
     /// That character has done something in a run that a quest may ask for.

@@ -28,7 +28,7 @@ eLandingCall FindLandingCall() {
     if (!CurrentScene::IsInLobby()) return None;
     if (C::IsDailyBoxType() || CashShopCanvas::IsBoxForBeginner()) return Chest;
     if (EventBoard::IsShown() && EventBoard::instance().isCalling()) return Gift;
-    if (C::IsSubQuestBoxType() && QuestData::instance().IsCompleteQuest()) return Errand;
+    if (C::IsSubQuestBoxType() && QuestData::instance().IsCalling()) return Errand;
     const LobbyCanvas& lobby = LobbyCanvas::instance();
     if (lobby.isMenuCalling()) return Menu;
     if (lobby.dotMainMenuButton->Need<LevelSign>().plate->activeSelf()) return Growth;

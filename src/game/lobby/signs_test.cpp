@@ -20,6 +20,7 @@
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -157,7 +158,7 @@ TEST(LobbySigns, AGoldenButtonHasSomethingToGive) {
     EXPECT_FALSE(isGolden(chest, "TreasureChestIndicator")) << "no box can be paid";
 }
 
-TEST(LobbySigns, AnErrandCallsOnlyForItsReward) {
+TEST(LobbySigns, AnErrandCallsForItsRewardAndOnOpenWaterToBeChosen) {
     TestScene scene("fog");
     EndTitle(scene);
     PlayerData& player = PlayerData::instance();
@@ -173,6 +174,10 @@ TEST(LobbySigns, AnErrandCallsOnlyForItsReward) {
         return !TestScene::Find(button)->Need<ButtonFace>().flat;
     };
     EXPECT_FALSE(isGolden()) << "one can be chosen";
+    const int chapter = std::exchange(player.highestPlayChapter,
+                                      TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit"));
+    EXPECT_TRUE(isGolden());
+    player.highestPlayChapter = chapter;
     QuestData& quests = QuestData::instance();
     quests.currentQuestStep = QuestData::Proceeding;
     EXPECT_FALSE(isGolden());

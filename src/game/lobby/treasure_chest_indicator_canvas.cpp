@@ -70,7 +70,7 @@ void TreasureChestIndicatorCanvas::OnUpdate() {
     CalloutCanvas::OnUpdate();
     if (_pearls != CurrencyData::instance().dia) RefreshButtonText();
     face->flat =
-        (_buttonType == Shop && !IsForHero()) || (_buttonType == SubQuest && !QuestData::instance().IsCompleteQuest());
+        (_buttonType == Shop && !IsForHero()) || (_buttonType == SubQuest && !QuestData::instance().IsCalling());
     const Ref<PlayerActor>& player = BattleInstanceManager::instance().playerActor;
     if (!player || !targetTransform) return;
     const Vec3 fromChest = player->transform().position() - targetTransform->transform.position();
@@ -87,7 +87,7 @@ void TreasureChestIndicatorCanvas::RefreshButtonText() {
         GetString(_buttonType == Shop && IsForHero() ? "GameUI_HeroWaits" : kCaptions[_buttonType]);
     for (const Ref<Text>& text : buttonTextList) SetLocalizedText(text, caption);
     AlarmObject::Hide(alarmRootTransform);
-    if (_buttonType == DailyBox || (_buttonType == SubQuest && QuestData::instance().IsCompleteQuest()))
+    if (_buttonType == DailyBox || (_buttonType == SubQuest && QuestData::instance().IsCalling()))
         AlarmObject::Show(alarmRootTransform);
 }
 
