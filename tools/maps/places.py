@@ -50,7 +50,7 @@ class Place:
 PLACES = {
     1: Place("ReedDike", reed_ground, reed_edge, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"), arenas.reed_arena,
         "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill(), pit=arenas.burrow),
-    2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("7A6850", "46423C", "B89458"),
+    2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("6E6A7C", "42445A", "B89458"),
     arenas.wharf_arena, "FishCrate", ("NetRack", "Crate", "Urn"), "2E4468", "F0A87890", boats(), net_mast(), pit=arenas.hatch),
     3: Place("BellShallows", bell_ground, bell_edge, bell_block, bell_pillar, ("6E7E98", "3A5A74", "C89A52"),
     arenas.bell_arena, "Shells", ("Column", "CrystalBlue", "CrystalViolet"), "123E62", "7ED8E0A0", landmark=sunk_tower(), pit=arenas.lid),

@@ -72,7 +72,7 @@ def mill():
 
 # ---- 2 Net Wharf: tarred planks with rails for the fish carts, boats, nets hung up
 
-TAR, IRON = ["48443C", "6E6250"], "8A8088"
+TAR, IRON = ["383A50", "565A74"], "8A8494"
 
 
 def rails(length, z=0):
@@ -90,10 +90,10 @@ def anchor(x, z, color, turn=0, size=1.0):
 
 def wharf_ground(width, length, z, seed):
     side = (width / 2 + 1.2) / 2
-    beside = [*[anchor(way * side, z + at, "7A7460", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
-        *puddles(6, width - 2, length - 2, z, seed, "403A36", "606068")] if width > LANE else []
+    beside = [*[anchor(way * side, z + at, "6E6E84", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
+        *puddles(6, width - 2, length - 2, z, seed, "34344C", "66647E")] if width > LANE else []
     return [*beside, box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A1C22", 0.04), planks(width, length, seed, z, TAR),
-            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "84806E", 0.01,
+            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "84829A", 0.01,
             mirror=True)]
 
 

@@ -76,7 +76,7 @@ def threshing_floor():
 
 def mended():
     """New boards among the tarred ones, as the others lie."""
-    return [box([width, 0.012, 0.46], [x + 0.4 * sin(5 * i), Y, z + 0.5 * i], ["6E6856", "7A7260"][(i + k) % 2], 0.003)
+    return [box([width, 0.012, 0.46], [x + 0.4 * sin(5 * i), Y, z + 0.5 * i], ["565A74", "62667E"][(i + k) % 2], 0.003)
             for k, (x, z, width, count) in enumerate(((-3.6, -6.5, 2.6, 5), (3.7, -2, 3, 6), (-3.5, 2.5, 2.8, 4),
                 (3.4, 6.5, 2.4, 5))) for i in range(count)]
 
@@ -84,14 +84,14 @@ def mended():
 def catch():
     """Fish on ice."""
     fish = {"capsule": [0.16, 0.05, 0.62], "segments": 6, "turnX": 90, "scale": [1, 0.4, 1]}
-    return [*heaps("4A4642", SIDES, 0.04, 0.16), *[
-        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["5C5E5A", "7E7C72"], "gloss": 1}, 12, 3, 17, i)
+    return [*heaps("42445C", SIDES, 0.04, 0.16), *[
+        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["5E667E", "7C8498"], "gloss": 1}, 12, 3, 17, i)
         for i, x in enumerate((-3.9, 3.9, -3.9, 3.9))]]
 
 
 def berth():
     """Its number is painted on the planks."""
-    white = "7E7A66"
+    white = "74768E"
     return [box([width, 0.012, length], [x, Y, z], white, 0.003) for x, z, width, length in (
         (-1.6, 1, 0.3, 4.6), (0.4, 3.15, 1.6, 0.3), (0.4, 1, 1.6, 0.3), (0.4, -1.15, 1.6, 0.3), (1.35, 2.08, 0.3, 2.45),
         (-0.4, -0.08, 0.3, 2.45), *[(side * 4, -8 + 2.6 * i, 0.24, 1.5) for side in (-1, 1) for i in range(7)])]
