@@ -2,6 +2,7 @@
 
 #include "data/drops.h"
 #include "engine/device/purchases.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/contents_manager.h"
@@ -75,9 +76,9 @@ void CashShopCanvas::Describe(Fields& fields) {
                &C::characterBoxChanceText, &C::characterBoxPrice, &C::equipBoxRectObject, &C::equipBox1NameText,
                &C::equipBox1AddText, &C::equipBox1Price, &C::equipBox8NameText, &C::equipBox8AddText,
                &C::equipBox8Price, &C::diaListItemList, &C::goldListItemList, &C::returnScrollItemList,
-               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesTab, &C::todayTab, &C::moneyTabObject,
-               &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject, &C::OnClickTermsButton,
-               &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
+               &C::returnScrollRectObject, &C::diaPacksObject, &C::boxesObject, &C::todayObject, &C::boxesTab,
+               &C::todayTab, &C::moneyTabObject, &C::goldHomeObject, &C::pearlSourceObject, &C::termsGroupObject,
+               &C::OnClickTermsButton, &C::OnClickCharacterBox, &C::OnClickEquipBox1, &C::OnClickEquipBox8>();
 }
 
 const ShopBoxTableData& CashShopCanvas::CharacterBox() {
@@ -121,6 +122,14 @@ void CashShopCanvas::OnEnabled() {
     LobbyScreen::OnEnabled();
     termsGroupObject->SetActive(OptionManager::instance().language == "KOR");
     RefreshInfo();
+}
+
+/// Where the page has room for both, what there is today stands beside the boxes.
+void CashShopCanvas::OnUpdate() {
+    const bool isSpread = Need<Canvas>().isSpread();
+    todayObject->SetActive(isSpread || todayTab->isOn);
+    boxesObject->SetActive(boxesTab->isOn || (isSpread && todayTab->isOn));
+    boxesTab->object().parent()->SetActive(!isSpread || moneyTabObject->activeSelf());
 }
 
 void CashShopCanvas::ShowForBox() {

@@ -49,6 +49,8 @@ public:
     std::vector<Ref<GoldListItem>> goldListItemList;
     std::vector<Ref<ReturnScrollItem>> returnScrollItemList;
     Ref<SceneObject> returnScrollRectObject;
+    Ref<SceneObject> boxesObject;
+    Ref<SceneObject> todayObject;
     Ref<Toggle> boxesTab;
     Ref<Toggle> todayTab;
     Ref<SceneObject> moneyTabObject;  ///< what costs money; not where there is no store to pay at
@@ -87,6 +89,7 @@ public:
     void OnClickTermsButton();
 
     void OnEnabled() override;
+    void OnUpdate() override;
 
 private:
     void OnOpened() override;

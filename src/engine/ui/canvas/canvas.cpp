@@ -27,7 +27,7 @@ constexpr float kInFrontOfAll = -1e4f;
 
 void Canvas::Describe(Fields& fields) {
     fields.Add<&Canvas::world, &Canvas::inFront, &Canvas::hidesScene, &Canvas::wide, &Canvas::_sortOrder>();
-    fields.AddOptional<&Canvas::eventCamera, &Canvas::leastHeight>();
+    fields.AddOptional<&Canvas::eventCamera, &Canvas::leastHeight, &Canvas::spread>();
 }
 
 int Canvas::sortOrder() const {
@@ -57,6 +57,11 @@ float Canvas::scaleFactor() const {
     return std::min(screen.x / kWidth, screen.y / root().leastHeight);
 }
 
+float Canvas::width() const {
+    const float screen = float(Screen::size().x) / scaleFactor();
+    return wide ? screen : screen >= spread ? spread : kWidth;
+}
+
 void Canvas::FillScreen() {
     const Vec2 screen(Screen::size());
     if (world || screen == _screen || parentCanvas()) return;
@@ -66,7 +71,7 @@ void Canvas::FillScreen() {
     transform().SetPose(Vec3(screen * 0.5f, 0), kNoRotation);
     Rect& rect = *object().GetOrAdd<Rect>();
     rect.SetAnchors(Vec2(0.5f), Vec2(0.5f));
-    rect.SetSizeDelta({wide ? screen.x / scale : kWidth, screen.y / scale});
+    rect.SetSizeDelta({width(), screen.y / scale});
 }
 
 Ray Canvas::RayFrom(const Vec2& pixel) const {
@@ -89,7 +94,7 @@ Vec2 Canvas::PointOn(const Transform& plane, const Vec2& pixel) const {
 bool Canvas::IsSceneHidden() {
     return std::any_of(all().begin(), all().end(), [](const Canvas* canvas) {
         const auto* group = canvas->Get<CanvasGroup>();
-        const bool covers = canvas->wide || Screen::size().x <= std::ceil(kWidth * canvas->scaleFactor());
+        const bool covers = float(Screen::size().x) <= std::ceil(canvas->width() * canvas->scaleFactor());
         return canvas->hidesScene && covers && canvas->isOverlay() && (!group || group->alpha >= 1);
     });
 }

@@ -28,6 +28,8 @@ public:
     bool wide = false;
     /// In units: what it needs.
     float leastHeight = kHeight;
+    /// In units: a page that has more to show takes this width in a window with room for it.
+    float spread = kWidth;
     /// Covers all of its column: the scene below need not be drawn, unless it is seen at the sides of a wider window.
     bool hidesScene = false;
     /// Sees a canvas in the scene and takes its touches. None: the main camera.
@@ -43,6 +45,7 @@ public:
     Canvas* parentCanvas() const;
     const Canvas& root() const;
     bool isOverlay() const { return !root().world; }
+    bool isSpread() const { return spread > kWidth && width() >= spread; }
     /// Screen pixels for a unit of an overlay.
     float scaleFactor() const;
 
@@ -64,6 +67,8 @@ private:
     static constexpr int kOfParent = -1 << 30;
     static void LayoutAll();
     void FillScreen();
+    /// In units, of an overlay.
+    float width() const;
     Ray RayFrom(const Vec2& pixel) const;
 
     int _sortOrder = kOfParent;

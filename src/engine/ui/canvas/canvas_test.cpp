@@ -17,6 +17,20 @@ TEST(Canvas, PagesHideTheSceneUnlessItIsSeenBesideThem) {
     }
 }
 
+TEST(Canvas, APageWithMoreToShowSpreadsWhereThereIsRoom) {
+    TestUi ui;
+    Canvas* page = SceneObject::Create("Page")->Add<Canvas>();
+    page->spread = 1440;
+    for (const auto& [window, width] :
+         {std::pair(glm::ivec2(720, 1280), 720.f), std::pair(glm::ivec2(1400, 1280), 720.f),
+          std::pair(glm::ivec2(1440, 1280), 1440.f), std::pair(glm::ivec2(1280, 640), 1440.f)}) {
+        Screen::SetSizeWithoutWindow(window);
+        ui.Frames(1);
+        EXPECT_EQ(page->Need<Rect>().width(), width) << window.x;
+        EXPECT_EQ(page->isSpread(), width > 720);
+    }
+}
+
 TEST(Canvas, WhatNeedsLessHeightIsLargerInWideWindowsAlone) {
     TestUi ui;
     Canvas* window = SceneObject::Create("Window")->Add<Canvas>();
