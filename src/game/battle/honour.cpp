@@ -17,6 +17,18 @@ int Honour::CountOf(const std::string& actorId) {
     return character ? character->powerLevel / kLevelsForEach + character->transcendLevel : 0;
 }
 
+int Honour::LevelsToNext(const PlayerActor& hero) {
+    const CharacterDataPtr character = PlayerData::instance().GetCharacterData(hero.actorId);
+    std::vector<Honour*> all;
+    hero.object().GetAllInChildren(all);
+    int nearest = 0;
+    for (const Honour* one : all) {
+        const int missing = character ? one->level - character->powerLevel : 0;
+        if (missing > 0 && (nearest == 0 || missing < nearest)) nearest = missing;
+    }
+    return nearest;
+}
+
 bool Honour::IsEarned() const {
     const PlayerActor* hero = object().GetInParents<PlayerActor>();
     const CharacterDataPtr character = hero ? PlayerData::instance().GetCharacterData(hero->actorId) : nullptr;

@@ -4,6 +4,7 @@
 #include "engine/core/component.h"
 #include "engine/core/fields.h"
 
+class PlayerActor;
 class TrailRenderer;
 
 /// What a hero wears once his player has brought him far enough: its children are seen from then on, wherever he is.
@@ -16,6 +17,8 @@ public:
 
     /// One for each ten levels and for each step of Mastery.
     static int CountOf(const std::string& actorId);
+    /// Until he wears the next one. 0: levels bring him no more.
+    static int LevelsToNext(const PlayerActor& hero);
 
     void OnEnabled() override;
     void OnUpdate() override;

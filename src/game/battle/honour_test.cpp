@@ -18,6 +18,7 @@ TEST(Honour, IsSeenOnceItIsEarned) {
                              [](const Honour* one) { return one->object().children()[0]->activeSelf(); });
     };
     EXPECT_EQ(count(), 0);
+    EXPECT_EQ(Honour::LevelsToNext(hero), 1);
     grown.powerLevel = 10;
     EXPECT_EQ(count(), 1);
     grown.powerLevel = 41;

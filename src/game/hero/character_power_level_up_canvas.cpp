@@ -15,6 +15,7 @@
 #include "game/basics/widgets/hurry_button.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/honour.h"
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_info_growth_canvas.h"
@@ -38,6 +39,15 @@ std::string TellUseForAlmanac(int level) {
     const ResearchCondition levels = ResearchCondition::Of(*page);
     const int missing = levels.need - levels.have;
     return missing > 0 ? GetString("HeroUI_LevelsToPage", missing) : GetString("HeroUI_PageIsReady");
+}
+
+/// What others will see of it, when that is near; else what it is good for.
+std::string TellPromise(const PlayerActor& hero, int level) {
+    constexpr int kNear = 3;
+    const int missing = Honour::LevelsToNext(hero);
+    if (missing == 0 || missing > kNear) return TellUseForAlmanac(level);
+    const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);
+    return missing == 1 ? GetString("HeroUI_LightJoins", name) : GetString("HeroUI_LightIsNear", name, level + missing);
 }
 
 }  // namespace
@@ -84,7 +94,7 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
-    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellUseForAlmanac(_levelBefore));
+    SetLocalizedText(noteText, leaves ? GetString("HeroUI_LeavesChapter") : TellPromise(*model, _levelBefore));
 }
 
 void CharacterPowerLevelUpCanvas::OnClickOkButton() {
