@@ -211,7 +211,7 @@ def sunk_tower():
 # ---- 4 Gas Row: a street of dark setts between house fronts, lit from the lamps. Nothing small on its ground is
 # yellow, so that coins are seen.
 
-SETTS, FLAGS, BRICK, GAS = ["28304C", "425072"], ["58586E", "7C7688"], ["5E3440", "A8605A"], "FFE27A"
+SETTS, FLAGS, BRICK, GAS = ["222C50", "3C4E7A"], ["4E4670", "766A90"], ["5E3440", "A8605A"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
@@ -226,7 +226,7 @@ def window_light(x, z):
     """Somebody is at home: it falls through four panes on the pavement."""
     return {"group": [{"outline": [[a, b], [a + 0.62, b], [a + 0.78, b + 0.8], [a + 0.16, b + 0.8]], "thickness": 0.02,
         "bevel": 0.004, "turnX": 90} for a, b in ((-0.7, -0.88), (0.02, -0.88), (-0.5, 0), (0.22, 0))],
-        "move": [x, 0.062, z], "color": "8480A0"}
+        "move": [x, 0.062, z], "color": "A890A8"}
 
 
 def row_ground(width, length, z, seed):
@@ -266,7 +266,7 @@ def row_pillar(diameter):
         [0, 0, 0], ["2C3450", "6A769A"], 10, 30, gloss=0.5),
             turned([[r * 0.7, 0], [r * 0.78, 0.04], [r * 0.7, 0.08]], [0, 0.55, 0], "D8A84A", 10, 60, gloss=1),
             {"gear": [6, r * 0.42, r * 0.5], "thickness": 0.07, "bevel": 0.02, "turnX": 90, "move": [0, 1.52, 0],
-            "color": "E06A4A"}]
+            "color": "7E86A6"}]
 
 
 def house(at, size, wall, seed):

@@ -153,7 +153,7 @@ def scales():
 
 # ---- 8 The Ropewalk: long boards, ropes from one end to the other, reels
 
-BOARD, ROPE = ["58565A", "867E76"], ["8A6A3E", "E8C47E"]
+BOARD, ROPE = ["3A4C58", "5E767E"], ["8A6A3E", "E8C47E"]
 
 
 def walk_ground(width, length, z, seed):
@@ -161,7 +161,7 @@ def walk_ground(width, length, z, seed):
     return [box([width + 1.6, 1.6, length + 1], [0, -0.87, z], "24243A", 0.1),
             {"slabs": [length, width], "tint": BOARD, "seed": seed, "tile": 0.62, "stretch": 11, "turnY": 90,
             "move": [0, 0, z]},
-            *puddles(round(width * length / 30), width - 2, length - 2, z, seed, "5C5654", "74808C"),
+            *puddles(round(width * length / 30), width - 2, length - 2, z, seed, "34505E", "6C94A0"),
             *[rod([0.075, 0.075, length], [x, -0.025, z - length / 2], ["6E5A3E", "B89A66"], turnX=90, mirror=True)
               for x in ropes],
             *[box([width, 0.05, 0.3], [0, 0.012, z + 5.4 * i], ["34344A", "5A5668"], 0.02) for i in (-1.5, -0.5, 0.5,
