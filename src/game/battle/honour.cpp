@@ -46,10 +46,15 @@ void Honour::OnUpdate() {
 }
 
 void HonourTrail::Describe(Fields& fields) {
-    fields.Add<&HonourTrail::secondsForEach>();
+    fields.Add<&HonourTrail::secondsForEach, &HonourTrail::widthForEach, &HonourTrail::sizeForEach>();
 }
 
 void HonourTrail::OnEnabled() {
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    Need<TrailRenderer>().seconds = hero ? secondsForEach * float(Honour::CountOf(hero->actorId)) : 0;
+    const float count = hero ? float(Honour::CountOf(hero->actorId)) : 0;
+    auto& trail = Need<TrailRenderer>();
+    trail.seconds = secondsForEach * count;
+    trail.startWidth = widthForEach * count;
+    for (SceneObject* part : object().parent()->children())  // not the shot itself: it strikes as ever
+        part->transform.SetLocalScale(Vec3(1 + sizeForEach * count));
 }

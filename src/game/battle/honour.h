@@ -27,12 +27,14 @@ private:
     bool IsEarned() const;
 };
 
-/// The golden trail of a hero's shots, the longer the further he has come.
+/// Hangs on a hero's shots: the further he has come, the larger they are, and the longer and wider their golden trail.
 class HonourTrail final : public Component {
 public:
     static void Describe(Fields& fields);
 
-    float secondsForEach = 0.02f;
+    float secondsForEach = 0.025f;
+    float widthForEach = 0.04f;
+    float sizeForEach = 0.07f;
 
     void OnEnabled() override;
 };

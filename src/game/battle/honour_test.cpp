@@ -3,7 +3,20 @@
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_scene_testing.h"
+#include "engine/content/content_sweep_testing.h"
 #include "game/battle/player_actor.h"
+
+TEST(Honour, ShotsGrowWithTheirHero) {
+    BattleScene scene;
+    PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);
+    scene.AddHero("Actor1002");
+    const auto size = [](int powerLevel) {
+        PlayerData::instance().GetCharacterData("Actor1002")->powerLevel = powerLevel;
+        return Instantiate(LoadNow("ShotRivet"))->Find("Rivet")->transform.localScale().x;
+    };
+    EXPECT_EQ(size(9), 1);
+    EXPECT_GT(size(70), size(30));
+}
 
 TEST(Honour, IsSeenOnceItIsEarned) {
     BattleScene scene;
