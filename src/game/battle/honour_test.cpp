@@ -10,6 +10,7 @@ TEST(Honour, ShotsGrowWithTheirHero) {
     BattleScene scene;
     PlayerData::instance().AddNewCharacter("Actor1002", "", 1, false);
     scene.AddHero("Actor1002");
+    scene.Frames(2);
     const auto size = [](int powerLevel) {
         PlayerData::instance().GetCharacterData("Actor1002")->powerLevel = powerLevel;
         return Instantiate(LoadNow("ShotRivet"))->Find("Rivet")->transform.localScale().x;
