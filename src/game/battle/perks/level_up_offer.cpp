@@ -30,7 +30,7 @@ namespace {
 constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
 constexpr int kNeverOffered = -1000;
-constexpr float kPartnerWeight = 3;  // of what goes with one that he has
+constexpr float kPartnerWeight = 2;  // of what goes with one that he has
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
 const char* TitleOf(int levelUpType) {
