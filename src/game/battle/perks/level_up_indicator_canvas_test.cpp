@@ -135,14 +135,14 @@ TEST_F(LevelUpTest, EachOfferIsANewOne) {
         for (const LevelPackTableData* pack : offer) {
             pictures.insert(pack->iconAddress);
             const auto last = lastOffered.find(pack->levelPackId);
-            EXPECT_TRUE(last == lastOffered.end() || choice > last->second + 3) << pack->levelPackId;
+            const int rest = Hero().skillProcessor->GetLevelPackStackCount(pack->levelPackId) > 0 ? 2 : 4;
+            EXPECT_TRUE(last == lastOffered.end() || choice > last->second + rest) << pack->levelPackId;
             lastOffered[pack->levelPackId] = choice;
         }
         EXPECT_EQ(pictures.size(), 3u) << "two of a kind: one would simply be the worse";
         EXPECT_LE(std::ranges::count_if(
                       offer, [&](const LevelPackTableData* pack) { return kPlainNumbers.contains(pack->levelPackId); }),
                   1);
-        lastOffered[offer[1]->levelPackId] = choice - 2;  // what was taken may come back sooner
         Choose();
     }
 }

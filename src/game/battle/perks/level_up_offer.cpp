@@ -30,6 +30,7 @@ namespace {
 constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
 constexpr int kNeverOffered = -1000;
+constexpr int kRestOfOwn = 2;  // choices without what he took: it has a next level
 constexpr float kPartnerWeight = 2;  // of what goes with one that he has
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
@@ -89,13 +90,13 @@ bool LevelUpIndicatorCanvas::RestoreOffer() {
 }
 
 /// What speaks against it as the next one of the offer, the lesser evils first. Whatever was offered rests for so many
-/// choices, and less if he took it: then it has a next level.
+/// choices.
 int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::vector<const LevelPackTableData*>& offer,
                                     int rest) const {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     const bool isOwn = player.skillProcessor->GetLevelPackStackCount(row.levelPackId) > 0;
     const int choicesAgo = OwnRecords::Get(kPerkChoices) - OwnRecords::Get(LastOfferRecord(row), kNeverOffered);
-    const bool isKnown = choicesAgo <= (isOwn ? 1 : rest);
+    const bool isKnown = choicesAgo <= (isOwn ? kRestOfOwn : rest);
     const bool isOld = offer.empty() && !LevelPackDataManager::instance().HasChosen(player.actorId) &&
                        !LevelPackDataManager::IsNew(row);
     const bool isDull = IsPlainNumber(&row) && std::ranges::any_of(offer, IsPlainNumber);
