@@ -125,7 +125,7 @@ MIXES = {
     "9G": "Frostmitt Frostmitt Rimekettle Hangfrost Knotling Blockeye",
     "9H": "Rimekettle Frostmitt Knotling Frostmitt Hangfrost Hangfrost",
     # What grows, and what lives on it.
-    "10A": "Cangoose Cangoose Kelpreed Cangoose Podhorse Cangoose Podhorse",
+    "10A": "Cangoose Cangoose Kelpreed Cangoose Podhorse Podhorse",
     "10B": "Cangoose Frostmitt Podhorse Cangoose Frostmitt Kelpreed Podhorse",
     "10C": "Cangoose Cogling Kelpreed Cogling Cangoose Podhorse",
     "10D": "Cangoose Cangoose Kelpreed Kelpreed Podhorse Podhorse",

@@ -85,6 +85,17 @@ TEST_F(LateMonsters, AParasolHoldsWhatComesFromAhead) {
     EXPECT_TRUE(isHurt(0));
 }
 
+TEST_F(LateMonsters, ASeahorseHoldsABlowOffItsFolk) {
+    hero.EnableAI(false);
+    Meet("Podhorse", 6);
+    const MonsterActor& beside = AddMonster("Puddle", {1.5f, 0, 6});
+    const auto hasBubble = [&] {
+        return beside.affectorProcessor->IsContinuousAffectorType(eAffectorType::CountBarrier);
+    };
+    EXPECT_TRUE(RunUntil(hasBubble, 40));
+    EXPECT_TRUE(RunUntil([&] { return !hasBubble(); }, 6)) << "it bursts by itself";
+}
+
 TEST_F(LateMonsters, ABubbleHasToBreakFirst) {
     MonsterActor& snail = Meet("Pearlsnail");
     snail.EnableAI(false);
