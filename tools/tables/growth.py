@@ -6,7 +6,6 @@ from math import exp, log
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 3, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
-ROAD_ENDS = 57  # the level of who has seen the last road
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 36
 RUN_LEVELS = 15
@@ -51,9 +50,9 @@ def breaks(level):
 
 def price(level):
     """One walk pays for a level, the first for two. From then on prices rise as what a walk brings does. Whoever is two
-    chapters behind catches up in an evening. On Open Water a level takes four walks."""
+    chapters behind catches up in an evening."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
-    return round(372 * early * CHAPTER_GOLD ** (level / CHAPTER_LEVELS) * 1.4 ** min(max(0, level - ROAD_ENDS), 4), -1)
+    return round(385 * early * CHAPTER_GOLD ** (level / CHAPTER_LEVELS), -1)
 
 
 def power_levels():

@@ -8,7 +8,7 @@ FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
 FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
-END_OF_ROAD = 4  # times as much gold from the boss there: whoever wins has more than who fell twice before him
+END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
 FOG_EASE = 3.2  # levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
@@ -158,7 +158,7 @@ def maps():
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 0.47 * (stage - 7) + 0.18 * max(0, stage - 24)
+    return 0.62 * (stage - 7) + 0.2 * max(0, stage - 24)
 
 
 def second_try(chapter):
