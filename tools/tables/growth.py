@@ -52,7 +52,7 @@ def price(level):
     """One walk pays for a level, the first for two. From then on prices rise as what a walk brings does. Whoever is two
     chapters behind catches up in an evening."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
-    return round(385 * early * CHAPTER_GOLD ** (level / CHAPTER_LEVELS), -1)
+    return round(400 * early * CHAPTER_GOLD ** (level / CHAPTER_LEVELS), -1)
 
 
 def power_levels():
