@@ -1,9 +1,9 @@
 #include "game/battle/honour.h"
 
+#include "engine/content/content_sweep_testing.h"
 #include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_scene_testing.h"
-#include "engine/content/content_sweep_testing.h"
 #include "game/battle/player_actor.h"
 
 TEST(Honour, ShotsGrowWithTheirHero) {

@@ -31,8 +31,8 @@ std::string DescriptionOf(const LevelPackTableData& row, int level) {
 
 void LevelUpIndicatorButton::Describe(Fields& fields) {
     using L = LevelUpIndicatorButton;
-    fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::partnerText, &L::coloredObject,
-               &L::newObject, &L::levelPipList, &L::OnClickButton>();
+    fields.Add<&L::nameText, &L::descriptionText, &L::iconImage, &L::gradient, &L::levelText, &L::partnerText,
+               &L::coloredObject, &L::newObject, &L::levelPipList, &L::OnClickButton>();
 }
 
 void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableData, int level) {

@@ -30,7 +30,7 @@ namespace {
 constexpr float kButtonAppearDelay = 0.3f;
 constexpr float kClearPointDelay = 0.5f;
 constexpr int kNeverOffered = -1000;
-constexpr int kRestOfOwn = 2;  // choices without what he took: it has a next level
+constexpr int kRestOfOwn = 2;        // choices without what he took: it has a next level
 constexpr float kPartnerWeight = 2;  // of what goes with one that he has
 constexpr Color kGray{0.5f, 0.5f, 0.5f, 1};
 
@@ -107,8 +107,8 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
 /// Each pack once, as long as there are enough of them. Chance decides among those with the fewest flaws.
 bool LevelUpIndicatorCanvas::DrawOffer() {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
-    std::vector<RandomLevelPackInfo> candidates = LevelPackDataManager::instance().GetRandomLevelPackTableDataList(
-        player, _levelUpType == NoHitLevelPack);
+    std::vector<RandomLevelPackInfo> candidates =
+        LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, _levelUpType == NoHitLevelPack);
     const int rest = int(candidates.size()) / 4;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
     for (RandomLevelPackInfo& info : candidates)
