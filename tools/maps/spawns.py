@@ -292,13 +292,13 @@ def flag(name, layout, what):
         component |= {"powerSourceSpawnTransform": "Well", "returnScrollSpawnTransform": "TowLine"}
     elif name == "Boardwalk":
         # Where no lamp burns yet; each pair sounds higher than the one before.
-        things = [*[node(f"Way{z}", [0, 0, z], include="@WayMark") for z in (-6, -2, 2)],
+        things = [*[node(f"Way{z}", [0, 0, z], include="@WayMark") for z in (-6, -2, 2, 6)],
             *[node(f"Lamps{i}", [0, 0, -7.4 + 3.6 * i], children=[
                 node("Lit", components=[{"type": "SoundSource", "pitch": pitch}])], include="@WaysideLamps")
               for i, pitch in enumerate((1, 1.125, 1.26, 1.5))],
-            node("Guide", [0, 0, -4], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
+            node("Guide", [0, 0, 0], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
-            node("End", [0, 0, 6], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
+            node("End", [0, 0, 4.8], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                     {"type": "ClearStageTrigger"}])]
     elif what == "First":  # no sign hangs over the post before chapter 2
         appears = {"type": "TweenAnimation", "property": "Scale", "from": [0, 0, 1], "to": [1, 1, 1], "delay": 0.8,
