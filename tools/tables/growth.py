@@ -5,7 +5,7 @@ from math import exp, log
 # evenings nearly `FULL_GAIN`. So somebody who has gained fifty of them still looks forward to the next.
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
-CHAPTER_LEVELS, CHAPTER_GOLD = 3, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
+CHAPTER_LEVELS, CHAPTER_GOLD = 4, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 36
 RUN_LEVELS = 15
@@ -49,10 +49,10 @@ def breaks(level):
 
 
 def price(level):
-    """One walk pays for a level, the first for two. From then on prices rise as what a walk brings does. Whoever is two
+    """One walk pays for a level, the first for two. From then on prices rise a little faster than what walks bring. Whoever is two
     chapters behind catches up in an evening."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
-    return round(400 * early * CHAPTER_GOLD ** (level / CHAPTER_LEVELS), -1)
+    return round(425 * early * 1.084 ** level, -1)
 
 
 def power_levels():

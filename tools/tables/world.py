@@ -26,8 +26,8 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 11)},
          **{(11, stage): 0.6 for stage in range(1, 16)}, (12, 8): 0.9, (17, 10): 0.7,
          **{(chapter, stage): 0.5 for chapter in (16, 17) for stage in range(1, 6)}}
-# The level that a chapter is made for.
-CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, 13.9, 17.8, 21.3, 24.6, 27.8, 31.1, 34.6, 38.2, 42.2, 46.2, 50.2, 54.2, 58.2)
+# The level that a chapter is made for: from the sixth on four more for each.
+CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2, *range(14, 63, CHAPTER_LEVELS))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
@@ -158,7 +158,7 @@ def maps():
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 0.62 * (stage - 7) + 0.2 * max(0, stage - 24)
+    return 0.47 * (stage - 7) + 0.2 * max(0, stage - 24)
 
 
 def second_try(chapter):
