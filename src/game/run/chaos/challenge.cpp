@@ -8,12 +8,15 @@
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/gate_pillar.h"
 
+bool IsNearlyWon(int chapter, int lampsLit) {
+    constexpr int kNear = 3;
+    return lampsLit + kNear >= StageManager::GetMaxStage(chapter, false);
+}
+
 int LevelForChallenge() {
-    constexpr int kNear = 3;  // lamps
     const PlayerData& player = PlayerData::instance();
-    const bool hasNearlyWon =
-        player.highestClearStage + kNear >= StageManager::GetMaxStage(player.selectedChapter, false);
-    return hasNearlyWon ? 0 : player.LevelToGrowTo(player.selectedChapter);
+    const int chapter = player.selectedChapter;
+    return IsNearlyWon(chapter, player.highestClearStage) ? 0 : player.LevelToGrowTo(chapter);
 }
 
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {

@@ -4,6 +4,9 @@
 
 class SceneObject;
 
+/// So few lamps were missing that he can light them as strong as he is.
+bool IsNearlyWon(int chapter, int lampsLit);
+
 /// Up to which level he had better walk in the fog. 0: he is strong enough for the chapter behind it, or has nearly won
 /// it before, and all that is golden leads there.
 int LevelForChallenge();

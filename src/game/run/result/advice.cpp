@@ -21,6 +21,7 @@
 #include "game/equip/leader_score.h"
 #include "game/hero/character_list_canvas.h"
 #include "game/hero/power_level_cost.h"
+#include "game/run/chaos/challenge.h"
 #include "game/run/return_scroll_point.h"
 #include "game/run/swap_canvas.h"
 #include "game/shop/boxes/character_box_confirm_canvas.h"
@@ -80,9 +81,11 @@ Advice ForStrength(const CharacterData& hero) {
         return ForOther(
             GetString("GameUI_AdviceHero", CharacterData::GetLowNameByActorId(strongest.actorId), strongest.powerLevel),
             strongest);
-    const ChapterTableData* chapter =
-        TableDataManager::instance().FindChapterTableData(StageManager::instance().playChapter);
-    if (!chapter || hero.powerLevel >= chapter->winningPowerLevel) return {};
+    const StageManager& stage = StageManager::instance();
+    const ChapterTableData* chapter = TableDataManager::instance().FindChapterTableData(stage.playChapter);
+    if (!chapter || hero.powerLevel >= chapter->winningPowerLevel ||
+        IsNearlyWon(stage.playChapter, stage.playStage - 1))
+        return {};
     return {GetString("GameUI_AdviceStrength", chapter->winningPowerLevel,
                       CharacterData::GetLowNameByActorId(hero.actorId), hero.powerLevel)};
 }

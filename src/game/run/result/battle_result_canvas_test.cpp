@@ -191,6 +191,11 @@ TEST(BattleResult, WhoIsTooWeakHearsHowManyLevelsAreMissingOrWhoHasThem) {
     const int winning = TableDataManager::instance().FindChapterTableData(4)->winningPowerLevel;
     const auto nameOf = [](const std::string& id) { return CharacterData::GetLowNameByActorId(id); };
     EXPECT_EQ(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), 2));
+    StageManager& stage = StageManager::instance();
+    const int lamp = std::exchange(stage.playStage, StageManager::GetMaxStage(stage.playChapter, false));
+    EXPECT_NE(Advice::After(false).words, GetString("GameUI_AdviceStrength", winning, nameOf(leader), 2))
+        << "one lamp was left: he is strong enough";
+    stage.playStage = lamp;
     other->powerLevel = 9;
     const Advice advice = Advice::After(false);
     EXPECT_EQ(advice.words, GetString("GameUI_AdviceHero", nameOf(other->actorId), 9));
