@@ -52,7 +52,8 @@ void ElbowRoom::OnPhysicsStep() {
     std::sort(_places.begin(), _places.end(), [](const Place& a, const Place& b) { return a.point.x < b.point.x; });
     for (auto one = _places.begin(); one != _places.end(); ++one) {
         const float end = one->point.x + one->radius + widest + room;
-        for (auto other = one + 1; other != _places.end() && other->point.x < end; ++other) Part(*one, *other);
+        for (auto other = one + 1; other != _places.end() && other->point.x < end; ++other)
+            if (one->isFree || other->isFree) Part(*one, *other);
     }
     for (const Place& one : _places) {
         if (!one.isFree || (one.push == Vec2(0) && one.drift == Vec2(0))) continue;

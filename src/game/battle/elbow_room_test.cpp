@@ -66,3 +66,23 @@ TEST(ElbowRoom, ThoseWhoComeFromOneSideStandAroundHimInTheEnd) {
     for (std::size_t i = 1; i < angles.size(); ++i) widestGap = std::max(widestGap, angles[i] - angles[i - 1]);
     EXPECT_LT(widestGap, 150 * kDegrees);
 }
+
+TEST(ElbowRoom, TheyTakeTurns) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, 0});
+    hero.EnableAI(false);
+    std::vector<MonsterActor*> puddles;
+    for (int i = 0; i < 8; ++i) {
+        const float angle = kPi / 4 * float(i);
+        puddles.push_back(&scene.AddMonster("Puddle", {4 * std::sin(angle), 0, 4 * std::cos(angle)}));
+    }
+    std::ptrdiff_t most = 0;
+    for (int i = 0; i < 60; ++i) {
+        scene.Run(0.1f);
+        most = std::max(most, std::count_if(puddles.begin(), puddles.end(), [&](const MonsterActor* puddle) {
+                            return Length(puddle->transform().position() - hero.transform().position()) < 1.8f;
+                        }));
+    }
+    EXPECT_GE(most, 1);
+    EXPECT_LE(most, 4);  // two strike, two are on their way back
+}
