@@ -36,11 +36,12 @@ def health(level):
 
 
 def points(level):
-    """Needed from the level before. The first day brings enough for most of a long evening. Later there are more heroes to
-    share it: gold decides when a level comes, and whoever has just come aboard soon knows as much as the others."""
+    """Needed from the level before: most of it at first, when each chest is opened with care. What the first day gives to
+    everybody is enough for a long evening. Later there are more heroes to share it: gold decides when a level comes, and whoever
+    has just come aboard soon knows as much as the others."""
     if level <= 1:
         return 0
-    return max(min(level + 4, 24 - 2 * level), 1 if level <= LONG_EVENING else 4)
+    return max(min(level + 4, 17 - 2 * level), 1 if level <= LONG_EVENING else 4)
 
 
 def breaks(level):
