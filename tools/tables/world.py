@@ -10,7 +10,7 @@ FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipmen
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
-FOG_EASE = 3.2  # levels: who has lost on the road wins there, and earns what is missing
+FOG_EASE = 4  # levels: who has lost on the road wins there, and earns what is missing
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
@@ -18,7 +18,7 @@ FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
-RISE = (0, 0, 0, 0.7) + (3,) * 14 + (0,)
+RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
 # chapter 5 leads to its middle boss. The coral crowd between two wells of chapter 12 and the Thunder Drum felled most of
 # those who came; chapters 11, 16 and 17 cost whole evenings.
