@@ -5,10 +5,10 @@
 void BattleManager::Describe(Fields& fields) {
     using B = BattleManager;
     fields.Add<&B::canvases, &B::monsterDieDissolveCurve, &B::bossMonsterDieDissolveCurve,
-               &B::monsterDieAshParticlePrefab, &B::blowPrefab, &B::breakPrefab, &B::targetCircleObject,
-               &B::targetCircleSleepObject, &B::playerSpawnEffectPrefab, &B::playerLevelUpEffectPrefab,
-               &B::levelPackGainEffectPrefab, &B::healEffectPrefab, &B::lastFoePrefab, &B::lastLampPrefab,
-               &B::fireworksPrefab, &B::ultimateCirclePrefab, &B::monsterHPGaugePrefab, &B::portalPrefab,
-               &B::portalGaugePrefab, &B::portalMoveEffectPrefab, &B::onOffColliderAreaPrefab,
+               &B::monsterDieAshParticlePrefab, &B::blowPrefab, &B::criticalBlowPrefab, &B::breakPrefab,
+               &B::targetCircleObject, &B::targetCircleSleepObject, &B::playerSpawnEffectPrefab,
+               &B::playerLevelUpEffectPrefab, &B::levelPackGainEffectPrefab, &B::healEffectPrefab, &B::lastFoePrefab,
+               &B::lastLampPrefab, &B::fireworksPrefab, &B::ultimateCirclePrefab, &B::monsterHPGaugePrefab,
+               &B::portalPrefab, &B::portalGaugePrefab, &B::portalMoveEffectPrefab, &B::onOffColliderAreaPrefab,
                &B::diagonalNwayGeneratorPrefab, &B::leftRightNwayGeneratorPrefab, &B::backNwayGeneratorPrefab>();
 }

@@ -37,6 +37,23 @@ TEST_F(ActorEffects, AHitFlashesForAMoment) {
     EXPECT_EQ(Value("_RimPower"), 0);
 }
 
+// Quick weapons would show more light than boss.
+TEST_F(ActorEffects, UnderAHailAGreatBodyStaysToBeSeen) {
+    monster->GetOrAdd<HitBlink>()->edgeEvery = 1;
+    int lit = 0, frames = 0;
+    for (int blow = 0; blow < 40; ++blow) {
+        HitBlink::ShowHitBlink(*monster);
+        HitRimBlink::ShowHitRimBlink(*monster, kForward);
+        for (int i = 0; i < 6; ++i, ++frames) {
+            scene.Frames(1);
+            lit += Value("_RimPower") > 0;
+            EXPECT_EQ(Value("_ColorIntensity"), 0);
+        }
+    }
+    EXPECT_GT(lit, 0);
+    EXPECT_LT(lit, frames / 8);
+}
+
 TEST_F(ActorEffects, AMonsterDissolvesAndIsWholeWhenItsObjectIsUsedAgain) {
     DieDissolve::ShowDieDissolve(*monster, false);
     DieAshParticle::ShowParticle(*monster, false, 1);

@@ -23,6 +23,7 @@
 #include "game/battle/gauges/damage_canvas.h"
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/gauges/floating_damage_text.h"
+#include "game/battle/gauges/gauge_bite.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/gauges/skill_slot_canvas.h"
@@ -323,6 +324,29 @@ TEST_F(BossGauge, ShowsTwoLinesAndLeavesOpenWhatLiesBeyond) {
     EXPECT_EQ(gauge.hpRatio2Slider->value(), 0);
     SetHp(1e-4f, 0);
     EXPECT_GT(gauge.hpRatio1Slider->value(), 0.05f) << "whoever still strikes doesn't look dead";
+}
+
+TEST_F(BossGauge, WhatABlowTookFallsOffInOnePiece) {
+    const SceneObject& bite = BossMonsterGaugeCanvas::instance().bite->object();
+    const auto expectPiece = [&](float from, float to) {
+        ASSERT_TRUE(bite.activeSelf());
+        EXPECT_NEAR(bite.Get<Rect>()->anchorMin().x, from, 1e-3);
+        EXPECT_NEAR(bite.Get<Rect>()->anchorMax().x, to, 1e-3);
+    };
+    SetHp(1, 1 / 6.f);  // 1.75 lines
+    scene.Run(1);
+    EXPECT_FALSE(bite.activeSelf());
+    SetHp(0.8f, 1 / 6.f);
+    expectPiece(0.725f, 0.875f);
+    SetHp(0.78f, 1 / 6.f);
+    SetHp(0.76f, 1 / 6.f);
+    expectPiece(0.725f, 0.875f);
+    scene.Run(0.55f);
+    expectPiece(0.695f, 0.725f);  // the small ones of a hail in one
+    SetHp(0.4f, 1 / 6.f);
+    expectPiece(0.425f, 0.695f);
+    scene.Run(1);
+    EXPECT_FALSE(bite.activeSelf());
 }
 
 TEST_F(BossGauge, IsFullForWhoeverIsUnhurt) {

@@ -27,17 +27,28 @@ const Curve& HitRimCurve() {
 }  // namespace
 
 void HitBlink::Describe(Fields& fields) {
-    fields.Add<&HitBlink::strength>();
+    fields.Add<&HitBlink::strength, &HitBlink::edgeEvery>();
 }
 
 void HitBlink::ShowHitBlink(SceneObject& root, float power) {
     HitBlink& self = *root.GetOrAdd<HitBlink>();
+    if (self.edgeEvery > 0) {
+        if (self.isResting()) return;
+        self._power = self.strength * power;
+        self._lastHit = Time::now();
+        return;
+    }
     if (!std::exchange(self._caching, true)) self._cachedMaterials = OwnMaterialsWith(root, s_colorIntensity);
     constexpr float kRest = 0.5f, kLeast = 0.4f;
     self._power = self.strength * power * std::clamp(float(Time::now() - self._lastHit) / kRest, kLeast, 1.f);
     self._lastHit = Time::now();
     self._currentTime = 0;
     self.SetEnabled(true);
+}
+
+bool HitBlink::isResting() const {
+    const double since = Time::now() - _lastHit;
+    return since > 0 && since < edgeEvery;
 }
 
 void HitBlink::OnUpdate() {
@@ -59,13 +70,15 @@ void HitRimBlink::CacheMaterials() {
 }
 
 void HitRimBlink::ShowHitRimBlink(SceneObject& root, const Vec3& hitNormal, bool firstCaching) {
+    const HitBlink* blink = root.Get<HitBlink>();
+    if (blink && blink->isResting() && !firstCaching) return;
     HitRimBlink& self = *root.GetOrAdd<HitRimBlink>();
     self.CacheMaterials();
     if (firstCaching) {
         HitRimCurve();
         return self.SetEnabled(false);
     }
-    if (const HitBlink* blink = root.Get<HitBlink>()) self._strength = blink->power();
+    if (blink) self._strength = blink->power();
     // A new hit pulls a running flash back towards its start.
     self._currentTime /= 2;
     for (const MaterialRef& material : self._cachedMaterials) material->SetVector(s_rimDirection, Vec4(-hitNormal, 0));

@@ -14,10 +14,15 @@ public:
     /// Of the rim too. Less for great bodies, which would light up the whole picture, and for heroes, who would be lost
     /// among the foes that flash around them.
     float strength = 1;
+    /// Of great bodies only the edge that was struck lights up, and only once in so many seconds: one wants to see what
+    /// they do. 0: an ordinary body.
+    float edgeEvery = 0;
 
     static void ShowHitBlink(SceneObject& root, float power = 1);
     /// Of the last flash: less under a hail of blows, in which one still has to see his face.
     float power() const { return _power; }
+    /// Nothing is shown of a blow that falls now.
+    bool isResting() const;
 
     void OnUpdate() override;
     void OnDisabled() override;

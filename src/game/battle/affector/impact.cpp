@@ -34,14 +34,15 @@ void Impact::Show() const {
     StopStriker();
 }
 
-/// None for the small ones of a hail: it would hide whom they strike.
+/// Where it landed. None for the small ones of a hail: it would hide whom they strike.
 void Impact::ShowBlow() const {
-    constexpr float kLeast = 0.12f, kCritical = 1.3f;
-    const Ref<SceneObject> prefab = BattleManager::Exists() ? BattleManager::instance().blowPrefab : nullptr;
-    if (!prefab || (_share < kLeast && !_critical)) return;
+    constexpr float kLeast = 0.12f;
+    if (!BattleManager::Exists() || (_share < kLeast && !_critical)) return;
+    const BattleManager& battle = BattleManager::instance();
+    const Ref<SceneObject>& prefab = _critical ? battle.criticalBlowPrefab : battle.blowPrefab;
     const Quat away = LookRotation(-Flat(_hit.contactNormal));
     const Ref<SceneObject> blow = BattleInstanceManager::instance().GetCachedObject(prefab, _hit.contactPoint, away);
-    blow->transform.SetLocalScale(Vec3((0.5f + 0.7f * _share) * (_critical ? kCritical : 1)));
+    blow->transform.SetLocalScale(Vec3(0.5f + 0.7f * _share));
 }
 
 /// Who strikes with what he holds in his hand feels it too.

@@ -16,13 +16,16 @@
 #include "game/battle/drop_in.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/gauge_bite.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/sequential_monster.h"
 
 namespace {
 
 constexpr float kMostLines = 2;
-constexpr float kNear = 0.01f;        // lines
+constexpr float kNear = 0.01f;  // lines
+constexpr float kLeastShake = 2, kMostShake = 14;
+constexpr float kGreatBlow = 0.35f;  // lines
 constexpr float kLeastSeen = 0.06f;  // of a line: a boss on his last legs doesn't look dead
 
 /// 0 on stages that are not made for a boss.
@@ -34,7 +37,7 @@ float HpPer1Line() {
 
 void BossMonsterGaugeCanvas::Describe(Fields& fields) {
     using B = BossMonsterGaugeCanvas;
-    fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform,
+    fields.Add<&B::hpRatio1Slider, &B::lateFill1RectTransform, &B::hpRatio2Slider, &B::lateFill2RectTransform, &B::bite,
                &B::questionText, &B::shakeTween, &B::nameText, &B::ownerText, &B::arrivalEffect, &B::tune,
                &B::lastTune>();
 }
@@ -124,6 +127,7 @@ void BossMonsterGaugeCanvas::Begin(float hp) {
     _hpPerLine = hp / std::max(std::round(hp / usual), kMostLines);
     _lastHpLineRatio = hp / _hpPerLine;
     _lateFill.Reset(_lastHpLineRatio);
+    bite->Forget();
     RefreshBossHpGauge(_lastHpLineRatio);
     const bool last =
         StageManager::Exists() && StageManager::instance().playStage == StageManager::instance().GetCurrentMaxStage();
@@ -140,7 +144,12 @@ void BossMonsterGaugeCanvas::OnChangedHP(MonsterActor& monsterActor) {
     const float ratio = hp / self._hpPerLine;
     // Beyond two lines nothing can be seen, so the trail begins with what takes the gauge below.
     if (self._lastHpLineRatio > kMostLines) self._lateFill.Reset(self._lastHpLineRatio);
-    if (ratio < self._lastHpLineRatio) self.shakeTween->Restart();
+    const float before = std::min(self._lastHpLineRatio, kMostLines);
+    if (ratio < before) {
+        self.shakeTween->to.x = Lerp(kLeastShake, kMostShake, Clamp01((before - ratio) / kGreatBlow));
+        self.shakeTween->Restart();
+        self.bite->Take(before / kMostLines, ratio / kMostLines);
+    }
     self._lateFill.Follow(ratio);
     self._lastHpLineRatio = ratio;
     self.RefreshBossHpGauge(ratio);

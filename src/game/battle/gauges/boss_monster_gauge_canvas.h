@@ -5,6 +5,7 @@
 #include "engine/core/instances.h"
 #include "game/looks/late_fill.h"
 
+class GaugeBite;
 class MonsterActor;
 class Rect;
 class SequentialMonster;
@@ -23,6 +24,7 @@ public:
     Ref<Rect> lateFill1RectTransform;  // what was just lost, below the fill
     Ref<Slider> hpRatio2Slider;
     Ref<Rect> lateFill2RectTransform;
+    Ref<GaugeBite> bite;
     Ref<SceneObject> questionText;
     Ref<TweenAnimation> shakeTween;
     Ref<Text> nameText;

@@ -9,6 +9,7 @@
 #include "game/battle/gauges/die_dissolve.h"
 #include "game/battle/gauges/floating_damage_text.h"
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/gauges/gauge_bite.h"
 #include "game/battle/gauges/lamp_out_canvas.h"
 #include "game/battle/gauges/lobby_exp_gauge.h"
 #include "game/battle/gauges/monster_hp_gauge.h"
@@ -32,6 +33,7 @@ void AddGaugeComponents(ComponentRegistry& registry) {
     registry.Add<DieDissolve>();
     registry.Add<FloatingDamageText>().LateOrder(kAfterCamera);
     registry.Add<FloatingDamageTextRootCanvas>().LateOrder(kAfterPlaced);
+    registry.Add<GaugeBite>().LateOrder(kAfterCamera);
     registry.Add<LampOutCanvas>();
     registry.Add<LobbyExpGauge>();
     registry.Add<MonsterHPGauge>().LateOrder(kAfterCamera);

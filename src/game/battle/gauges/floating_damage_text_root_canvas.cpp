@@ -5,8 +5,6 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "game/battle/actor.h"
-#include "game/battle/battle_instance_manager.h"
-#include "game/battle/collider_util.h"
 #include "game/battle/gauges/floating_damage_text.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 
@@ -21,15 +19,10 @@ constexpr Vec2 kRoom{0.8f, 2.5f};
 void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
     using F = FloatingDamageTextRootCanvas;
     fields.Add<&F::floatingDamageTextPrefabList>();
-    fields.AddOptional<&F::criticalEffect>();
     fields.Add<&F::positionAnimationTargetList>();
 }
 
 void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {
-    if (floatingDamageType == eFloatingDamageType::Critical && criticalEffect)
-        BattleInstanceManager::instance().GetCachedObject(
-            criticalEffect, actor.transform().position() + kUp * (ColliderUtil::GetHeight(actor.GetCollider()) / 2),
-            kNoRotation);
     LastWord& word = CountWord(actor);
     if (word.text) word.text->GiveWay(actor);
     const std::size_t index = std::size_t(word.index) % floatingDamageTextPrefabList.size();

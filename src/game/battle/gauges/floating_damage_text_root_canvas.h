@@ -33,8 +33,6 @@ public:
     std::vector<Ref<SceneObject>> floatingDamageTextPrefabList;
     std::vector<Vec3> positionAnimationTargetList;  // where the words of each template drift to
 
-    Ref<SceneObject> criticalEffect;  // where a critical hit is announced
-
     void ShowText(eFloatingDamageType floatingDamageType, Actor& actor);
 
     void OnLateUpdate() override;

@@ -7,6 +7,7 @@
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/gauges/gauge_bite.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -23,7 +24,7 @@ constexpr float kMostJump = 0.6f;
 
 void MonsterHPGauge::Describe(Fields& fields) {
     fields.Add<&MonsterHPGauge::widthRectTransform, &MonsterHPGauge::hpRatioSlider,
-               &MonsterHPGauge::lateFillRectTransform, &MonsterHPGauge::look>();
+               &MonsterHPGauge::lateFillRectTransform, &MonsterHPGauge::bite, &MonsterHPGauge::look>();
 }
 
 void MonsterHPGauge::OnCreated() {
@@ -34,12 +35,14 @@ void MonsterHPGauge::InitializeGauge(MonsterActor& monsterActor) {
     widthRectTransform->SetWidth(_defaultWidth * monsterActor.monsterHpGaugeWidth);
     hpRatioSlider->SetValue(1);
     _lateFill.Reset(1);
+    bite->Forget();
     _jump = 0;
     _place.Follow(monsterActor);
 }
 
 void MonsterHPGauge::OnChangedHP(float hpRatio) {
     _jump = std::max(_jump, std::min(hpRatioSlider->value() - hpRatio, kMostJump));
+    bite->Take(hpRatioSlider->value(), hpRatio);
     hpRatioSlider->SetValue(hpRatio);
     _lateFill.Follow(hpRatio);
     _changed = Time::now();

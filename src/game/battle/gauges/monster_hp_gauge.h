@@ -5,6 +5,7 @@
 #include "game/looks/late_fill.h"
 
 class CanvasGroup;
+class GaugeBite;
 class MonsterActor;
 class Rect;
 class Slider;
@@ -17,6 +18,7 @@ public:
     Ref<Rect> widthRectTransform;
     Ref<Slider> hpRatioSlider;
     Ref<Rect> lateFillRectTransform;  // what was just lost, below the fill
+    Ref<GaugeBite> bite;
     Ref<CanvasGroup> look;
 
     void InitializeGauge(MonsterActor& monsterActor);

@@ -1,0 +1,47 @@
+#include "game/battle/gauges/gauge_bite.h"
+
+#include <algorithm>
+
+#include "engine/core/game_time.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+
+namespace {
+
+constexpr float kFlash = 0.1f, kFall = 0.38f;  // seconds
+constexpr float kLeast = 0.004f;               // what nobody would see
+
+}  // namespace
+
+void GaugeBite::Take(float before, float now) {
+    if (before - now < kLeast && _from == _to) return;
+    if (_from == _to) _from = before;
+    _to = now;
+    if (!object().activeSelf() || _from - _to > _size) Begin();
+}
+
+void GaugeBite::Forget() {
+    _from = _to = _size = 0;
+    object().SetActive(false);
+}
+
+void GaugeBite::Begin() {
+    _size = _from - _to;
+    _time = 0;
+    Need<Rect>().SetAnchors({_to, 0}, {_from, 1});
+    _from = _to;
+    object().SetActive(true);
+    OnLateUpdate();
+}
+
+void GaugeBite::OnLateUpdate() {
+    constexpr float kLight = 0.5f, kDeep = 34, kDeeper = 60;
+    _time += Time::delta();
+    const float fallen = Clamp01((_time - kFlash) / kFall);
+    if (fallen == 1) return _from > _to ? Begin() : Forget();
+    const float flash = Clamp01(1 - _time / kFlash);
+    transform().SetLocalScale({1, 1 + kLight + flash, 1});
+    Need<Rect>().SetAnchoredPosition({0, -fallen * fallen * (kDeep + kDeeper * _size)});
+    Need<Image>().color.a = 1 - fallen * fallen;
+}
