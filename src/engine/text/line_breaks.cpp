@@ -11,12 +11,21 @@ bool IsHangul(char32_t letter) {
     return letter >= 0xAC00 && letter <= 0xD7A3;
 }
 
+bool IsDigit(char32_t letter) {
+    return letter >= '0' && letter <= '9';
+}
+
+/// A number stays with the word that it belongs to: "Level 7".
+bool SplitsNumber(std::u32string_view letters, size_t k) {
+    return k > 1 && IsDigit(letters[k]) && letters[k - 1] == ' ' && letters[k - 2] >= 'A';
+}
+
 // Latin, Greek and Cyrillic have spaces, which is all that matters in a game's short texts.
 std::vector<bool> BreakAtSpaces(std::u32string_view letters) {
     std::vector<bool> breaks(letters.size());
     for (size_t k = 1; k < letters.size(); ++k) {
         const bool hyphen = letters[k - 1] == '-' && k > 1 && letters[k - 2] >= 'A' && letters[k] >= 'A';
-        breaks[k] = (letters[k - 1] == ' ' && letters[k] != ' ') || hyphen;
+        breaks[k] = (letters[k - 1] == ' ' && letters[k] != ' ' && !SplitsNumber(letters, k)) || hyphen;
     }
     return breaks;
 }
@@ -51,7 +60,10 @@ std::vector<bool> FindLineBreaks(std::u32string_view letters) {
     for (int at = ubrk_next(s_rules); at != UBRK_DONE; at = ubrk_next(s_rules)) {
         if (at >= static_cast<int>(text.size())) break;
         const size_t letter = letterAt[at];
-        breaks[letter] = !(IsHangul(letters[letter]) && IsHangul(letters[letter - 1]));
+        // Korean has spaces, too: what stands before a particle may be a number.
+        const bool isInKoreanWord =
+            letters[letter - 1] != ' ' && (IsHangul(letters[letter]) || IsHangul(letters[letter - 1]));
+        breaks[letter] = !isInKoreanWord && !SplitsNumber(letters, letter);
     }
     return breaks;
 }

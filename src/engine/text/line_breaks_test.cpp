@@ -10,6 +10,8 @@ TEST(LineBreaks, FollowTheScript) {
     } cases[] = {
         {"one two-fold -5", "one |two-|fold |-5"},
         {"Grüße an alle", "Grüße |an |alle"},
+        {"Marrit is level 7. 3 walks", "Marrit |is |level 7. |3 |walks"},
+        {"레벨 7이 되면", "레벨 7이 |되면"},
         {"등불에 기름을", "등불에 |기름을"},
         {"油を足す。「灯」", "油|を|足|す。|「灯」"},
         {"ยินดีต้อนรับ", "ยินดี|ต้อนรับ"},

@@ -7,6 +7,10 @@ bool ContentsManager::IsTutorialChapter() {
     return PlayerData::instance().highestPlayChapter == 0;
 }
 
+bool ContentsManager::IsFirstEvening() {
+    return PlayerData::instance().highestPlayChapter < 5;
+}
+
 bool ContentsManager::IsOpen(eOpenContentsByChapter content) {
     return PlayerData::instance().highestPlayChapter >= content;
 }

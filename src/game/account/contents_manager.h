@@ -9,6 +9,8 @@ public:
     static constexpr int TimeSpaceStage = 10;
 
     static bool IsTutorialChapter();
+    /// About eight walks. There is much to learn, so what asks for no decision yet is told only where somebody looks.
+    static bool IsFirstEvening();
     static bool IsOpen(eOpenContentsByChapter content);
     static bool IsOpen(eOpenContentsByChapterStage content);
     /// The step of a run that opens the content.

@@ -22,13 +22,14 @@ public:
     bool loft = false;             ///< the player is in the Loft, where nobody strikes
     Ref<SceneObject> heroList;     ///< where a hero is seen from nearby, once it has been opened
     bool title = false;            ///< it lies over the lobby until the player's first touch
-    Ref<SceneObject> chapterName;  ///< of a new one, while it is announced: it has its moment alone
+    Ref<SceneObject> notice;       ///< what is announced above the lobby: one thing at a time, and signs keep below it
     Ref<SceneObject> menu;         ///< the ring of buttons around the player, while it is open
     bool buildTutorialScene = false;
     bool waitCachingObject = false;  ///< just after the build, while effects are being warmed up
     int lateInitialized = 0;         ///< what comes after the build. 1: drops are possible, 2: battles as well
 
     static bool IsInLobby() { return Exists() && instance().lobby; }
+    static bool HasNotice() { return Exists() && instance().notice && instance().notice->activeSelf(); }
     static bool IsBuilding() { return Exists() && instance().mainSceneBuilding; }
     bool IsDoneLateInitialized(bool onlyDropObjectGroup = false) const {
         return lateInitialized >= (onlyDropObjectGroup ? 1 : 2);

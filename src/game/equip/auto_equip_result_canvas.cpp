@@ -4,6 +4,8 @@
 #include "engine/core/remaining_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/text.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/screens/stack_canvas.h"
 
 namespace {
 
@@ -29,7 +31,12 @@ void AutoEquipResultCanvas::OnCompleteScaleAnimation() {
     _value.RunTo(float(_targetValue), kCountSeconds);
 }
 
+void AutoEquipResultCanvas::OnEnabled() {
+    CurrentScene::instance().notice = object();
+}
+
 void AutoEquipResultCanvas::OnUpdate() {
+    if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
     diffValueText->text = FormatText("{0:N0}", {int(_value.value())});

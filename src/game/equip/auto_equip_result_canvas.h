@@ -18,6 +18,7 @@ public:
     /// The window has opened.
     void OnCompleteScaleAnimation();
 
+    void OnEnabled() override;
     void OnUpdate() override;
     void OnDisabled() override;
 

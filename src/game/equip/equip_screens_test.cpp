@@ -317,7 +317,9 @@ TEST_F(EquipScreens, TheCrateTakesApartWhatIsSpareButNothingThatWouldMakeAnybody
     EXPECT_EQ(TestScene::TextOf(crate + "Well/Count"), GetString("EquipUI_LoftCount", InventoryCountText()))
         << "each is the best of its kind";
     Inventory().AutoEquip();
-    ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("AutoEquipResultCanvas"); }));
+    ASSERT_TRUE(scene->RunUntil([] { return !Inventory().HasBetterEquip(); }));
+    scene->Run(1);
+    EXPECT_FALSE(TestScene::IsShown("AutoEquipResultCanvas")) << "a page has words of its own";
     const int spare = int(ListSpareEquip().size()), all = Inventory().inventoryItemCount();
     ASSERT_GT(spare, 0);
     Click(crate + "AutoSelect");

@@ -11,11 +11,7 @@
 namespace {
 
 Routine ShowGain(int gain) {
-    const auto isNameShown = [] {
-        const Ref<SceneObject>& name = CurrentScene::instance().chapterName;
-        return name && name->activeSelf();
-    };
-    co_await Until([=] { return !isNameShown(); });
+    co_await Until([] { return !CurrentScene::HasNotice(); });
     UIInstanceManager::instance().ShowCanvasAsync("AutoEquipResultCanvas",
                                                   [=] { AutoEquipResultCanvas::instance().ShowInfo(gain); });
 }

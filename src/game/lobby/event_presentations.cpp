@@ -7,12 +7,12 @@
 #include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
+#include "game/basics/current_scene.h"
 #include "game/basics/dialogs/event_info_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
-#include "game/equip/auto_equip_result_canvas.h"
 #include "game/equip/loft/open_time_space_portal.h"
 #include "game/equip/loft/time_space_portal.h"
 #include "game/lobby/components.h"
@@ -169,9 +169,8 @@ void PresentCharacter(const std::string& actorId) {
     });
 }
 
-/// It is read alone.
 Routine NameChapter(int chapter) {
-    co_await Until([] { return !AutoEquipResultCanvas::IsShown(); });
+    co_await Until([] { return !CurrentScene::HasNotice(); });
     UIInstanceManager::instance().ShowCanvasAsync(
         "NewChapterCanvas", [chapter] { NewChapterCanvas::instance().RefreshChapterInfo(chapter); }, false);
 }

@@ -56,11 +56,6 @@ void LobbyCanvas::OnCreated() {
     Foreground::Listen(*this, [this](bool isThere) { isThere ? OnReturn() : OnLeave(); });
 }
 
-void LobbyCanvas::OnStart() {
-    SetLocalizedText(fastClearText, GetString("GameUI_FastClearPoint"));
-    SetLocalizedText(noHitClearText, GetString("GameUI_NoHitClearPoint"));
-}
-
 // ---- Lobby and run
 
 void LobbyCanvas::Home() {
@@ -202,6 +197,13 @@ void LobbyCanvas::OnCovered(bool covered) {
 // ---- Notes about a stage that was cleared well
 
 void LobbyCanvas::ShowClearPointInfo(bool fastClear, bool noHitClear) {
+    constexpr int kLearnt = 2;  // chapters
+    const bool isNewHere = PlayerData::instance().highestPlayChapter < kLearnt;
+    const auto tell = [](const Ref<Text>& note, const char* textId, bool withUse) {
+        SetLocalizedText(note, withUse ? GetString("GameUI_CrownUse", GetString(textId)) : GetString(textId));
+    };
+    tell(fastClearText, "GameUI_FastClearPoint", isNewHere && !noHitClear);
+    tell(noHitClearText, "GameUI_NoHitClearPoint", isNewHere);
     if (fastClear) fastClearSmallToastObject->SetActive(true);
     if (!noHitClear) return;
     constexpr float kOneAfterTheOther = 0.2f;

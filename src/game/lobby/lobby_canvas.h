@@ -76,7 +76,6 @@ public:
     void OnCompleteNoHitClearTweenAnimation();
 
     void OnCreated() override;
-    void OnStart() override;
     void OnUpdate() override;
 
 private:

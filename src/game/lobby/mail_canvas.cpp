@@ -98,7 +98,7 @@ void MailCanvas::OnTaken(const std::string& id, int receiveDay) {
     const std::ptrdiff_t place = std::ranges::find_if(before, isTaken) - before.begin();
     const Rect* list = Rect::Around(*contentRootRectTransform);
     const float row =
-        contentItemPrefab->Get<LayoutElement>()->minHeight + contentRootRectTransform->Get<Column>()->spacing;
+        contentItemPrefab->Get<LayoutElement>()->minHeight + contentRootRectTransform->Get<Grid>()->spacing.y;
     // A long list moves up from below, a short one stands on the ground and sinks.
     const float up = std::clamp(list->height() - Rect::Around(*contentRootRectTransform->parent())->height(), 0.f, row);
     RefreshGrid();

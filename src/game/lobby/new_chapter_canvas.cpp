@@ -24,7 +24,7 @@ void NewChapterCanvas::RefreshChapterInfo(int chapter) {
 }
 
 void NewChapterCanvas::OnEnabled() {
-    CurrentScene::instance().chapterName = object();
+    CurrentScene::instance().notice = object();
 }
 
 /// It is the name of what lies outside, and no heading of a page.

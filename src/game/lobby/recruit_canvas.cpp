@@ -117,9 +117,10 @@ void RecruitCanvas::RefreshInfo() {
         const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
         return character ? character->powerLevel : 1;
     };
-    const bool isStronger = !first && level(_lastActorId) > level(_actorId);
-    stayChoice->Show(_lastActorId, isStronger);
-    leadChoice->Show(_actorId, !isStronger);
+    // Whoever taps without reading keeps his hero, unless the new one is the better choice.
+    const bool isBetter = first || level(_actorId) > level(_lastActorId);
+    stayChoice->Show(_lastActorId, !isBetter);
+    leadChoice->Show(_actorId, isBetter);
 }
 
 void RecruitCanvas::OnClickStoryButton() {

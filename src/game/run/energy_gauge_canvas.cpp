@@ -6,6 +6,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
@@ -24,6 +25,7 @@ void EnergyGaugeCanvas::OnCreated() {
 
 void EnergyGaugeCanvas::OnStart() {
     transform().SetPosition(GatePillar::instance().transform().position());
+    if (ContentsManager::IsFirstEvening()) note->distance = 0;  // there is plenty
     RefreshEnergy();
 }
 

@@ -26,7 +26,6 @@
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/swap_canvas.h"
-#include "game/run/told_nearby.h"
 
 // What it shows, and who strikes it. Whom it lets through, and how it opens, stand in files of their own.
 
@@ -208,8 +207,7 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
     }
     SetLocalizedText(purifyText, TellOfFog(purifyCount));
     purifyText->object().GetInParents<Explains>()->textId = IsClearRoadAhead() ? "GameUI_FogMarks" : "GameUI_PostMarks";
-    chaosRootObject->SetActive(true);
-    chaosRootObject->Need<ToldNearby>().isUrgent = maxPurify;
+    chaosRootObject->SetActive(!maxPurify);  // then the post's own sign calls
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
 }
 

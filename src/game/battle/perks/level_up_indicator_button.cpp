@@ -21,6 +21,13 @@ namespace {
 constexpr double kDeafTime = 0.3;
 constexpr Color kTaken = Color::Hex(0x8CF0FF), kTakenNow = Color::Hex(0xFFD15E), kOpen = Color::Hex(0x12142B);
 
+/// The one of both that names the other says what they do together.
+std::string TellOfPartner(const LevelPackTableData& row, const LevelPackTableData& partner) {
+    const bool isNamed = std::ranges::count(row.goesWith, partner.levelPackId) > 0;
+    return GetString("GameUI_GoesWith", GetString(partner.nameId),
+                     GetString("PerkWith_" + (isNamed ? row : partner).levelPackId));
+}
+
 std::string DescriptionOf(const LevelPackTableData& row, int level) {
     const LevelPackLevelTableData* levelRow =
         TableDataManager::instance().FindLevelPackLevelTableData(row.levelPackId, level);
@@ -48,8 +55,8 @@ void LevelUpIndicatorButton::SetInfo(const LevelPackTableData& levelPackTableDat
     const LevelPackTableData* partner =
         LevelPackDataManager::FindPartner(levelPackTableData, *BattleInstanceManager::instance().playerActor);
     partnerText->object().SetActive(partner);
-    if (partner) SetLocalizedText(partnerText, GetString("GameUI_GoesWith", GetString(partner->nameId)));
-    ShowLevel(level, levelPackTableData.max);
+    if (partner) SetLocalizedText(partnerText, TellOfPartner(levelPackTableData, *partner));
+    ShowLevel(level, partner ? 0 : levelPackTableData.max);  // those words need the room of the pips
     ShowLevelPackColor(gradient, levelPackTableData.colored);
     const bool isNew = level == 1 && LevelPackDataManager::IsNew(levelPackTableData);
     newObject->SetActive(isNew);

@@ -8,6 +8,9 @@
 #include "engine/core/game_time.h"
 #include "engine/render/scene/camera.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/image.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -160,7 +163,7 @@ TEST_F(LevelUpTest, TheNextWalkBringsOthers) {
             << pack->levelPackId;
 }
 
-TEST_F(LevelUpTest, ACardNamesWhatItGoesWith) {
+TEST_F(LevelUpTest, ACardSaysWhatItDoesWithAnother) {
     constexpr const char* kPartner = "LevelUpIndicatorCanvas/Content/Cards/First/Pips/Partner";
     StageManager::instance().playChapter = 12;  // it brings the coat
     Win(1);
@@ -169,7 +172,29 @@ TEST_F(LevelUpTest, ACardNamesWhatItGoesWith) {
     Hero().skillProcessor->AddLevelPack("BrightSteps", false, 0);
     LevelUpIndicatorCanvas::instance().buttonList[0]->SetInfo(
         *TableDataManager::instance().FindLevelPackTableData("UrchinCoat"), 1);
-    EXPECT_EQ(TestScene::TextOf(kPartner), GetString("GameUI_GoesWith", GetString("PerkName_BrightSteps")));
+    EXPECT_EQ(TestScene::TextOf(kPartner), "With Bright Steps: more spines");
+}
+
+TEST_F(LevelUpTest, WhatTwoSkillsDoTogetherFitsOnTheCard) {
+    constexpr float kTimes = 60;  // "×2" in the corner
+    Win(1);
+    scene.Run(2);
+    const LevelUpIndicatorButton& card = *LevelUpIndicatorCanvas::instance().buttonList[0];
+    const Rect& words = card.partnerText->object().Need<Rect>();
+    const Rect& whole = card.object().Need<Rect>();
+    const TableDataManager& tables = TableDataManager::instance();
+    for (const Ref<Image>& pip : card.levelPipList) pip->object().SetActive(false);
+    for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
+        for (const std::string& other : row.goesWith)
+            for (const std::string& own : {row.levelPackId, other}) {
+                card.partnerText->object().SetActive(true);
+                card.partnerText->text = GetString("GameUI_GoesWith", GetString(tables.FindLevelPackTableData(own)->nameId),
+                                                   GetString("PerkWith_" + row.levelPackId));
+                scene.Frames(1);
+                const float right = words.transform().TransformPoint(Vec3(words.area().max, 0)).x;
+                EXPECT_LT(whole.transform().InverseTransformPoint({right, 0, 0}).x, whole.area().max.x - kTimes)
+                    << card.partnerText->text;
+            }
 }
 
 TEST_F(LevelUpTest, TheFirstChoiceShowsWhatTheChapterBrings) {

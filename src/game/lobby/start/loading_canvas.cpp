@@ -17,7 +17,6 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/text/ui_string.h"
-#include "game/equip/auto_equip_result_canvas.h"
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/start/download_manager.h"
 #include "game/lobby/start/title_canvas.h"
@@ -35,7 +34,7 @@ Routine ShowNameLater() {
     constexpr float kQuietSeconds = 0.6f;  // one page may follow another
     for (float quiet = 0; quiet < kQuietSeconds;) {
         co_await NextFrame();
-        const bool isBusy = StackCanvas::IsStacked() || HoldsPlayer::IsAny() || AutoEquipResultCanvas::IsShown();
+        const bool isBusy = StackCanvas::IsStacked() || HoldsPlayer::IsAny() || CurrentScene::HasNotice();
         quiet = isBusy ? 0 : quiet + Time::delta();
     }
     EventManager::instance().OnLobby();

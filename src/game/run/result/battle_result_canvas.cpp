@@ -109,7 +109,8 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     challengeFailTextObject->SetActive(!_clear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
-    if (stage.playChapter == 0) PutGoldInTheMiddle();
+    _tellsOfSeals = stage.playChapter > 0 && !(ContentsManager::IsFirstEvening() && playerData.sharedDailyBoxOpened);
+    if (!_tellsOfSeals) PutGoldInTheMiddle();
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
     const int lit = CountLit();
@@ -288,7 +289,7 @@ void BattleResultCanvas::ShowSeals() {
     const bool completed = PlayerData::instance().sharedDailyBoxOpened;
     sealCompletedText->SetActive(completed);
     sealUnacquiredTextObject->SetActive(!completed && DropManager::instance().GetStackedDropSeal() == 0);
-    sealGroupObject->SetActive(true);
+    _tellsOfSeals ? sealGroupObject->SetActive(true) : OnEventIncreaseSeal();
 }
 
 void BattleResultCanvas::OnEventIncreaseSeal() {
