@@ -94,6 +94,9 @@ public:
     RunValue<int> lastPowerSourceStage{*this, "cachedLastPowerSourceStage"};
     RunValue<std::string> lastPowerSourceActorId{*this, "cachedLastPowerSourceActor"};
     RunValue<bool> returnScroll{*this, "cachedReturnScroll"};
+    /// Where a boss has felled the player, and what was left of him: a lifeline leads back to the same fight.
+    RunValue<int> hurtBossStage{*this, "cachedHurtBossStage"};
+    RunValue<float> hurtBossHpRatio{*this, "cachedHurtBossHp"};
 
     RunValue<int> questTemporaryAddCount{*this, "cachedQuestTempAddCount"};
     RunValue<int> allyContinuousKillCount{*this, "cachedAllyContinuousKillCount"};

@@ -63,6 +63,8 @@ private:
     void UpdateEndProcess();
     void SendEndGame();
     static void PrepareReturnScroll(PlayerActor& playerActor);
+    static void RememberHurtBoss();
+    static void HurtBossAgain();
 
     /// Puts a saved run back into the stage that has just begun.
     void InitializeInProgressGame();

@@ -1,6 +1,7 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button.h"
+#include "game/account/client_save_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/waiting_network_canvas.h"
@@ -12,8 +13,10 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gauges/boss_monster_gauge_canvas.h"
 #include "game/battle/gauges/lamp_out_canvas.h"
 #include "game/battle/hitobject/hit_object.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
@@ -47,6 +50,7 @@ void BattleModeProcessorBase::OnDiePlayer(PlayerActor& playerActor) {
     }
     DisablePause();
     _endProcess = false;  // he may fall after his victory
+    RememberHurtBoss();
     PrepareReturnScroll(playerActor);
 }
 
@@ -100,6 +104,26 @@ void BattleModeProcessorBase::SendEndGame() {
 }
 
 // ---- The lifeline
+
+/// It is spent for what was won so far, and a boss's wounds are most of that. Whoever fell together with him has one
+/// blow to strike.
+void BattleModeProcessorBase::RememberHurtBoss() {
+    constexpr float kOneBlow = 0.01f;
+    const float left = BossMonsterGaugeCanvas::GetHpRatio();
+    if (left == 1) return;
+    ClientSaveData& save = ClientSaveData::instance();
+    save.hurtBossStage = StageManager::instance().playStage;
+    save.hurtBossHpRatio = std::max(left, kOneBlow);
+}
+
+void BattleModeProcessorBase::HurtBossAgain() {
+    const float left = ClientSaveData::instance().hurtBossHpRatio();
+    for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
+        if (!monster->bossMonster) continue;
+        ActorStatus& status = *monster->actorStatus;
+        status.AddHP(std::min(left * status.GetValue(eActorStatus::MaxHp) - status.GetHP(), 0.f));
+    }
+}
 
 /// The fight stands still until the player is back at the well. If the line does not hold, the run ends as it would
 /// have.

@@ -1,3 +1,4 @@
+#include "data/stage_rows.h"
 #include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
@@ -7,6 +8,7 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/perks/level_up_indicator_canvas.h"
+#include "game/battle/player_actor.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/road_player_testing.h"
 #include "game/run/visit_testing.h"
@@ -99,4 +101,33 @@ TEST(RestoreRun, IsNotOfferedWhereTheMapsAreNoMore) {
         EXPECT_FALSE(scene.IsShown("YesNoCanvas")) << one.is;
         EXPECT_FALSE(ClientSaveData::instance().IsCachedInProgressGame()) << one.is;
     }
+}
+
+/// Else the lifeline would only have bought the same fight once more.
+TEST(RestoreRun, ALifelineLeadsBackToAHurtBoss) {
+    constexpr float kLeft = 0.2f;
+    TestScene scene("veteran");
+    OpenChapter(scene, 5, false);
+    EnterRun(scene);
+    StageManager& stages = StageManager::instance();
+    int boss = 2;
+    while (BattleInstanceManager::instance().GetCachedStageTableData(5, boss, false)->bossHpRatioPer1Line == 0) ++boss;
+    const auto health = [] {
+        const std::vector<Ref<MonsterActor>>& foes = BattleInstanceManager::instance().GetLiveMonsterList();
+        return foes.empty() ? 0 : foes.front()->actorStatus->GetHPRatio();
+    };
+    VisitStage(scene, boss - 1);
+    stages.SaveReturnScrollPoint();
+    VisitStage(scene, boss);
+    EXPECT_EQ(health(), 1);
+    BattleInstanceManager::instance().GetLiveMonsterList().front()->actorStatus->SetHpRatio(kLeft);
+    BattleInstanceManager::instance().playerActor->EnableAI(false);
+    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0.0001f);
+    ASSERT_TRUE(scene.RunUntil([] { return ClientSaveData::instance().returnScroll(); }, 60));
+    ASSERT_TRUE(
+        scene.RunUntil([&] { return StageManager::Exists() && StageManager::instance().playStage == boss - 1; }, 20));
+    ASSERT_TRUE(scene.RunUntilBuilt());
+    VisitStage(scene, boss);
+    scene.Run(1);
+    EXPECT_NEAR(health(), kLeft, 0.01f);
 }

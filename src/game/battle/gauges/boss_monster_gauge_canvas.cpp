@@ -121,9 +121,15 @@ float BossMonsterGaugeCanvas::SumHp() const {
     return sum;
 }
 
+float BossMonsterGaugeCanvas::GetHpRatio() {
+    const bool isKnown = IsShow() && !instance()._listMonsterActor.empty() && instance()._fullHp > 0;
+    return isKnown ? instance().SumHp() / instance()._fullHp : 1;
+}
+
 void BossMonsterGaugeCanvas::Begin(float hp) {
     const float usual = HpPer1Line();
     if (usual <= 0) return Log::Error("Invalid Data! BossHpPer1Line is 0.");
+    _fullHp = hp;
     _hpPerLine = hp / std::max(std::round(hp / usual), kMostLines);
     _lastHpLineRatio = hp / _hpPerLine;
     _lateFill.Reset(_lastHpLineRatio);

@@ -39,6 +39,8 @@ public:
     static void InitializeSequentialGauge(SequentialMonster& sequentialMonster);
     static void OnChangedHP(MonsterActor& monsterActor);
     static void OnDie(MonsterActor& monsterActor);
+    /// Of all on the gauge together; 1 while it shows nobody.
+    static float GetHpRatio();
     /// Of those on the gauge, what a spawner will still release included.
     static bool IsLastAliveMonster(const MonsterActor& monsterActor);
 
@@ -56,6 +58,7 @@ private:
 
     std::vector<Ref<MonsterActor>> _listMonsterActor;
     bool _initializedSequentialGauge = false;
+    float _fullHp = 0;
     float _hpPerLine = 0;
     float _lastHpLineRatio = 1;
     float _arrivalRemainTime = 0;
