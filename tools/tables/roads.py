@@ -13,7 +13,6 @@ class Road:
     light: str
     stages: str
     turns: str = ""  # of the light: after the first stages, and before the last boss. Bosses wait in that of the place.
-    fog: str = ""  # who may wait at the end of a walk through fog
     # The element that is weaker there, by its penalty. The first roads spare those of Pell, Marrit and Osk, whom everybody
     # has raised by then.
     weakens: str = ""
@@ -42,75 +41,65 @@ ROADS = (
          " WellHouse ReedCourt-E|SaltPans-L|Hulk-L NetYard-F|TwoWalls-M|Lanes-F BellPitLate WellHouse"
          " BossBasin:Undertow WellHouse Lanes-C|Sluice-J|Market-J Hulk-Q|ReedCourt-R|Sluice-Q"
          " WellHouse BossBasin:WalkingLight",
-         "Haze Late", "BossBasin:FogWarden|BossBasin:DrumMajor Causeway:LaneKeeper|Causeway:TollKeeper"
-         " BossBasin:MotherNet|Causeway:BellDiver", "ThickAir"),
+         "Haze Late", "ThickAir"),
     # 5 The Outer Light
     Road("Moonrise", "ReedCourt-A|Hulk-G|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-H|ReedCourt-H"
          " WellHouse Hulk-E|TwoWalls-L|Market-L Sluice-F|NetYard-M|Lanes-F BellPitLate WellHouse"
          " BossBasin:Strongbox WellHouse ReedCourt-C|Market-J|TwoWalls-J NetYard-Q|Sluice-R|ReedCourt-R"
          " WellHouse Causeway:GreatBollard",
-         "Green Late", "BossBasin:Dredger|BossBasin:WalkingLight BossBasin:DrumMajor|BossBasin:FogWarden"
-         " Causeway:BellDiver|Causeway:LaneKeeper|BossBasin:Undertow", "ThickAir"),
+         "Green Late", "ThickAir"),
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E|Sluice-G BellPit Sluice-F|ReedCourt-H"
          " WellHouse Causeway:Wildfire WellHouse SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
-         "Clear Late", "BossBasin:HungryChest|BossBasin:Dredger Causeway:TollKeeper|BossBasin:WalkingLight"
-         " BossBasin:MotherNet|Causeway:LaneKeeper|BossBasin:Undertow", "Glare"),
+         "Clear Late", "Glare"),
     # 7 Low Market
     Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B|SaltPans-G BellPit NetYard-F|TwoWalls-H"
          " WellHouse BossBasin:MothQueen WellHouse Market-A ReedCourt-C WellHouse Causeway:GreatNet",
-         "Blue Late", "Causeway:MarshLight|BossBasin:HungryChest BossBasin:WalkingLight|Causeway:Wildfire"
-         " BossBasin:Undertow|BossBasin:FogWarden|Causeway:GreatBollard", "DryRot"),
+         "Blue Late", "DryRot"),
     # 8 The Ropewalk
     Road("Storm", "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E|Market-G NetYard-F|TwoWalls-H BellPit WellHouse"
          " Causeway:LongFuse WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
-         "Break Late", "BossBasin:GaleMoth|Causeway:MarshLight Causeway:BellDiver|BossBasin:MothQueen"
-         " BossBasin:Strongbox|BossBasin:Dredger|BossBasin:GreatScoop", "Glare"),
+         "Break Late", "Glare"),
     # 9 Winter Mole
     Road("Frost", "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E|NetYard-G BellPit Sluice-F|ReedCourt-H"
          " WellHouse BossBasin:SaltAndPepper WellHouse Market-C Sluice-C WellHouse Causeway:GreatLight",
-         "Blue Late", "Causeway:LaneKeeper|BossBasin:GaleMoth BossBasin:Dredger|Causeway:LongFuse"
-         " Causeway:Wildfire|BossBasin:MothQueen|BossBasin:HungryChest", "ThickAir"),
+         "Blue Late", "ThickAir"),
     # 10 Kelp Garden
     Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B|NetYard-G SaltPans-F|Market-H BellPit"
          " WellHouse Causeway:KelpBull WellHouse TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
-         "Green Late", "BossBasin:Undertow|BossBasin:SaltAndPepper Causeway:TollKeeper|BossBasin:GaleMoth"
-         " BossBasin:DrumMajor|BossBasin:GreatDiver|Causeway:MarshLight", "Rust"),
+         "Green Late", "Rust"),
     # 11 The Tide Clock
     Road("Tide", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D|Market-G Sluice-E|ReedCourt-H BellPit"
          " WellHouse BossBasin:ClockBoiler WellHouse Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
-         "High Late", "Causeway:BellDiver|Causeway:KelpBull BossBasin:FogWarden|Causeway:GreatLight"
-         " BossBasin:Strongbox|Causeway:LongFuse|BossBasin:Gardener", "DryRot"),
+         "High Late", "DryRot"),
     # 12 Coral Stairs
     Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F|SaltPans-G TwoWalls-D|Sluice-H BellPit WellHouse"
          " Causeway:MadamCoral WellHouse SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
-         "Rose Late", "BossBasin:SaltAndPepper|BossBasin:QuarterChime Causeway:MarshLight|Causeway:KelpBull"
-         " BossBasin:WalkingLight|BossBasin:ClockBoiler|Causeway:GreatNet", "ThickAir"),
+         "Rose Late", "ThickAir"),
     # 13 Whalefall
     Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B|Sluice-G NetYard-E|TwoWalls-H BellPit"
          " WellHouse BossBasin:BoneKing WellHouse ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
-         "Glow Late", "Causeway:LaneKeeper|Causeway:MadamCoral BossBasin:MotherNet|BossBasin:AnemoneChoir"
-         " Causeway:LongFuse|BossBasin:GaleMoth|BossBasin:Gardener", "Glare"),
+         "Glow Late", "Glare"),
     # 14 Bottle Reef
     Road("Bottles", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F|ReedCourt-G ReedCourt-D|NetYard-H BellPit"
          " WellHouse Causeway:BottleCrown WellHouse NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
-         "Blue Late", "Causeway:BellDiver|BossBasin:BoneKing BossBasin:DrumMajor|BossBasin:OldSong"
-         " BossBasin:GreatScoop|BossBasin:QuarterChime|Causeway:MadamCoral", "Rust"),
+         "Blue Late", "Rust"),
     # 15 The Tar Fleet
     Road("Pitch", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D|TwoWalls-G Market-E|SaltPans-H BellPit"
          " WellHouse Causeway:MastheadFire WellHouse Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
-         "Moon Late", "BossBasin:HungryChest|Causeway:BottleCrown BossBasin:Undertow|BossBasin:LastLetter"
-         " BossBasin:FogWarden|BossBasin:BoneKing|BossBasin:AnemoneChoir", "DryRot"),
+         "Moon Late", "DryRot"),
     # 16 Star Shoal
     Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B|NetYard-G Sluice-F|ReedCourt-H BellPit"
          " WellHouse BossBasin:StarMoth WellHouse NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
-         "Aurora Late", "BossBasin:GreatDiver|Causeway:MastheadFire Causeway:GreatBollard|BossBasin:CaptainPitch"
-         " BossBasin:MotherNet|Causeway:BottleCrown|BossBasin:OldSong", "Glare"),
+         "Aurora Late", "Glare"),
     # 17 The Thunder Organ
     Road("Thunder", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B|Market-G Market-E|SaltPans-H BellPit"
          " WellHouse BossBasin:ThunderDrum WellHouse Sluice-C Market-C WellHouse BossBasin:Organist",
-         "Green Late", "BossBasin:SaltAndPepper|BossBasin:StarMoth Causeway:GreatNet|BossBasin:WrongMoon"
-         " BossBasin:WalkingLight|Causeway:MastheadFire|BossBasin:LastLetter", "ThickAir"),
+         "Green Late", "ThickAir"),
     # 18 Open Water: always fog, drifting past the others
     Road("Swell", ""),
 )
+
+# Who waits in fog alone, from which chapter on. The first evening ends there: most of them come early.
+FOG_FOLK = {"BossBasin:FogWarden": 4, "Causeway:LaneKeeper": 4, "Causeway:MarshLight": 4, "BossBasin:Dredger": 4,
+            "BossBasin:HungryChest": 5, "BossBasin:GaleMoth": 5}

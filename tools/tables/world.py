@@ -2,7 +2,7 @@
 from math import prod
 
 from growth import CHAPTER_GOLD, CHAPTER_LEVELS, armed, worth
-from roads import ROADS
+from roads import FOG_FOLK, ROADS
 
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
@@ -115,6 +115,14 @@ def fog_kinds(chapter):
     return FOG_KINDS * (3 if chapter == LIMIT else 1)
 
 
+def fog_bosses(chapter):
+    """Two wait in a walk, and nobody should meet one of them again within four: those of the fog, and some of earlier
+    roads, in each chapter others."""
+    known = [lamp for road in ROADS[1:chapter] for lamp in road.stages.split() if ":" in lamp]
+    step = max(1, len(known) // 7)
+    return [boss for boss, first in FOG_FOLK.items() if first <= chapter] + known[chapter % step::step]
+
+
 def fog_walks(chapter):
     """The maps of each walk: early and late fights, the well, and who may wait at the end."""
     if chapter == LIMIT:
@@ -122,8 +130,9 @@ def fog_walks(chapter):
             fights = [stage.split("|") for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
             yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"], bosses.split()]
         return
-    for (back, early, late), boss in zip(FOG_WALKS, ROADS[chapter].fog.split()):
-        yield chapter - back, [early.split(), late.split(), ["WellHouse"], boss.split("|")]
+    bosses = fog_bosses(chapter)
+    for way, (back, early, late) in enumerate(FOG_WALKS):
+        yield chapter - back, [early.split(), late.split(), ["WellHouse"], bosses[way::len(FOG_WALKS)]]
 
 
 def maps():
@@ -314,7 +323,9 @@ def drops():
         yield row(f"Boss{place}", chapter, True, tools, rate * hoard, draw=draw)
         if rate == 1 and chapter > 2:
             hoard = END_OF_ROAD
-        yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=draw)
+        # Whoever walks in fog again and again has something to look forward to at its end.
+        last_draw = "r" if rate == FOG_GOLD and chapter < LIMIT else draw
+        yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=last_draw)
 
 
 SQUARES = 30  # of the Far Flats: one more each day of a month

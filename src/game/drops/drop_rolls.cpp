@@ -44,6 +44,7 @@ bool IsFor(const DropTableData& row, const char* use) {
 std::string DrawEquip(const std::string& code) {
     DropManager& drops = DropManager::instance();
     if (code == "e") return drops.GetStageDropEquipId();
+    if (code == "r") return drops.GetStageDropEquipId(2);  // Rare ones and better
     if (code == "f") return drops.GetStageDropEquipId(3);  // Epic ones and better
     if (code == "g") return drops.GetGachaEquipId();
     if (code == "k") return drops.GetGachaEquipIdByType(kSlotOfTwoHanded);

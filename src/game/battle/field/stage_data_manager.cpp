@@ -1,6 +1,8 @@
 #include "game/battle/field/stage_data_manager.h"
 
 #include <algorithm>
+#include <functional>
+#include <ranges>
 #include <set>
 
 #include "data/json.h"
@@ -41,6 +43,30 @@ std::set<std::string> MapSetsOfLastWalk(int chapter) {
         if (row && index < row->mapSetId.size()) sets.insert(row->mapSetId[index]);
     }
     return sets;
+}
+
+constexpr const char* kBossesMet = "_BossesMet";
+
+std::string MeetingRecord(const std::string& bossName) {
+    return "_MetBoss" + bossName;
+}
+
+/// How many others the player has met since he met this one. Two wait on a walk: after five it makes no difference, and
+/// whoever is new comes first.
+int OthersSince(const std::string& mapId) {
+    constexpr int kForgotten = 10, kNever = 0;
+    const MapTableData* row = TableDataManager::instance().FindMapTableData(mapId);
+    const int met = row ? OwnRecords::Get(MeetingRecord(row->bossName), kNever) : kNever;
+    return met == kNever ? kForgotten + 1 : std::min(OwnRecords::Get(kBossesMet) - met, kForgotten);
+}
+
+/// The freshest boss of that map set.
+int OthersSinceAnyOf(const std::string& mapSetId) {
+    const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
+    int most = 0;
+    for (const std::string& map : set ? set->bossMap : std::vector<std::string>())
+        most = std::max(most, OthersSince(map));
+    return most;
 }
 
 std::string GroundOf(const std::string& mapId) {
@@ -145,7 +171,15 @@ void StageDataManager::RememberMapSet(int chapter, int stage) {
     if (index < std::ssize(row->mapSetId)) OwnRecords::Set(LastWalkRecord(stage), int(index));
 }
 
-/// As long as there are others, no set comes twice in a walk, nor in two walks in a row: each has bosses of its own.
+void StageDataManager::MeetBoss(const std::string& bossName) {
+    const int met = OwnRecords::Get(kBossesMet);
+    if (met > 0 && OwnRecords::Get(MeetingRecord(bossName)) == met) return;  // tried again from the well
+    OwnRecords::Set(kBossesMet, met + 1);
+    OwnRecords::Set(MeetingRecord(bossName), met + 1);
+}
+
+/// As long as there are others, no set comes twice in a walk, nor in two walks in a row: each has a place and bosses of
+/// its own. Of its bosses the one waits whom the player has not met for longest.
 void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
     std::vector<std::string> candidates = row.mapSetId;
     const auto leaveOut = [&candidates](const std::set<std::string>& sets) {
@@ -157,6 +191,8 @@ void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
     for (const auto& [stage, set] : _dicStageMapSet) ofThisWalk.insert(set);
     leaveOut(ofThisWalk);
     leaveOut(MapSetsOfLastWalk(row.chapter));
+    const int freshest = std::ranges::max(candidates | std::views::transform(&OthersSinceAnyOf));
+    std::erase_if(candidates, [=](const std::string& set) { return OthersSinceAnyOf(set) < freshest; });
     const std::string mapSetId = Pick(candidates);
     const MapSetTableData* set = TableDataManager::instance().FindMapSetTableData(mapSetId);
     if (!set) return;
@@ -166,6 +202,7 @@ void StageDataManager::DrawMapSet(const StageTableData& row, int nextStage) {
     for (const std::vector<std::string>* maps : {&set->normalMonsterMapEarly, &set->angelMap,
                                                  &set->normalMonsterMapLate, &set->rightBeforeBossMap, &set->bossMap})
         decks.emplace_back(*maps);
+    std::ranges::stable_sort(decks.back().maps, std::greater<>(), &OthersSince);
 }
 
 std::string StageDataManager::GetCachedMap(int stage) const {

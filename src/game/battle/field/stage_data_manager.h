@@ -25,6 +25,9 @@ public:
     /// Empty for a stage that was not planned.
     std::string GetCachedMap(int stage) const;
 
+    /// He won't wait in the fog again soon.
+    static void MeetBoss(const std::string& bossName);
+
     /// {stage: map id}, as the running battle is saved with it.
     std::string GetCachedMapData() const;
     void SetCachedMapData(const std::string& jsonCachedMapData);

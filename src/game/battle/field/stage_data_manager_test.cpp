@@ -55,6 +55,34 @@ TEST(StageDataManager, BringsNoBossOfOpenWaterBackSoon) {
     }
 }
 
+/// Two wait in each walk. Those whom the player has never met come first.
+TEST(StageDataManager, BringsNoBossOfTheFogBackWithinFourWalks) {
+    TestScene scene("veteran");
+    PlayerData& player = PlayerData::instance();
+    player.chaosMode = true;
+    for (const int chapter : {4, 5, 9, 17}) {
+        player.highestPlayChapter = player.selectedChapter = chapter;
+        StageDataManager::MeetBoss("FogWarden");
+        std::vector<std::string> met = {"FogWarden"};
+        for (int walk = 0; walk < 12; ++walk) {
+            StageDataManager::DestroyInstance();
+            scene.Frames(1);
+            for (int lamp = 1; lamp <= 12; ++lamp) {
+                StageDataManager& stages = StageDataManager::instance();
+                ASSERT_TRUE(stages.CalcNextStageInfo(chapter, lamp, chapter, 0));
+                const std::string boss =
+                    TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->bossName;
+                if (boss.empty()) continue;
+                constexpr std::size_t kOthers = 6;
+                const auto lately = met.end() - std::ptrdiff_t(std::min(met.size(), kOthers));
+                EXPECT_EQ(std::find(lately, met.end(), boss), met.end()) << chapter << ' ' << walk << ' ' << boss;
+                met.push_back(boss);
+                StageDataManager::MeetBoss(boss);
+            }
+        }
+    }
+}
+
 /// Whoever falls soon tries again soon.
 TEST(StageDataManager, NoTwoTriesOfARoadBeginTheSameWay) {
     TestScene scene("veteran");

@@ -118,6 +118,7 @@ void StageManager::MoveToNextStage(bool ignorePlus) {
         BattleInstanceManager::instance().GetCachedMapTableData(std::exchange(plan.reservedNextMap, ""));
     if (map && !IsFailedLoadNextStage()) {
         addDropExp = map->dropExpAdd;
+        if (!map->bossName.empty()) StageDataManager::MeetBoss(map->bossName);
         if (BattleManager::Exists()) BattleManager::instance().OnPreInstantiateMap();
         InstantiateMap();
     }
