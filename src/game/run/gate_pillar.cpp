@@ -155,11 +155,11 @@ std::string TellWay(const std::string& way, const std::string& prospect) {
     return prospect.empty() ? way : way + "\n<size=23>" + prospect + "</size>";
 }
 
-/// What it is good for.
+/// What it is good for. How often until the post itself pays stands above it.
 std::string TellOfFogAhead() {
     const int level = LevelForChallenge();
     return TellWay(level > 0 ? GetString("GameUI_IntoFogUntil", level) : GetString("GameUI_IntoFog"),
-                   GatePillar::TellOfFog(PlayerData::instance().purifyCount));
+                   GetString("GameUI_FogPrize"));
 }
 
 /// Nobody is too weak to look at a new place: he keeps what he finds, and hears what it takes to win. One level less

@@ -45,9 +45,9 @@ int LeastOf(const DropTableData& row, eDropType type) {
 
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
-    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::challengeText, &F::payText,
-               &F::challengeFace, &F::payFace, &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickMoreButton,
-               &F::OnClickChallengeButton, &F::OnClickRevertButton>();
+    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::challengeText, &F::rewardText,
+               &F::payText, &F::payLabel, &F::challengeFace, &F::payFace, &F::challengeGatePillarSpawnEffectPrefab,
+               &F::OnClickMoreButton, &F::OnClickChallengeButton, &F::OnClickRevertButton>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
@@ -57,10 +57,13 @@ void FullChaosSelectCanvas::OnEnabled() {
     const ChapterTableData* row = tables.FindChapterTableData(chapter);
     const bool isClear = GatePillar::IsClearRoadAhead();
     if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr) {
-        const std::string reward =
-            GetString("GameUI_FogRevertDesc", LeastOf(*pay, eDropType::Gold), LeastOf(*pay, eDropType::Diamond));
-        SetLocalizedText(payText, isClear ? reward + " " + GetString("GameUI_FogStays") : reward);
+        const std::string reward = GetString(isClear ? "GameUI_FogEitherWay" : "GameUI_FogRevertDesc",
+                                             LeastOf(*pay, eDropType::Gold), LeastOf(*pay, eDropType::Diamond));
+        SetLocalizedText(isClear ? rewardText : payText, reward);
     }
+    rewardText->object().SetActive(isClear);
+    if (isClear) SetLocalizedText(payText, GetString("GameUI_FogStays"));
+    SetLocalizedText(payLabel, GetString(isClear ? "GameUI_FogKeep" : "GameUI_FogRevert"));
     if (isClear) SetLocalizedText(challengeText, GetString("GameUI_FogChallengeDesc", GetChapterNumber(chapter + 1)));
     challengeObject->SetActive(isClear);
     payFace->flat = isClear && LevelForChallenge() == 0;

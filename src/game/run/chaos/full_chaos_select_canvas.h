@@ -17,8 +17,10 @@ public:
     Ref<Text> chapterText;
     Ref<SceneObject> challengeObject;  // absent where all roads lie in fog
     Ref<Text> challengeText;           // which chapter that opens
-    Ref<Text> payText;                 // what the reward holds at least
-    Ref<ButtonFace> challengeFace;     // one of the two is golden
+    Ref<Text> rewardText;              // what it holds at least, on either way
+    Ref<Text> payText;                 // what one has of the fog
+    Ref<Text> payLabel;
+    Ref<ButtonFace> challengeFace;  // one of the two is golden
     Ref<ButtonFace> payFace;
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
