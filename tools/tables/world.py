@@ -22,13 +22,13 @@ FIRST_MEETING_HP = {(2, 10): 2.1, (2, 12): 1.9, (3, 10): 1.45}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
-# chapter 5 leads to its middle boss. Some bosses, and the coral crowd between two wells of chapter 12,
-# felled most of those who came; chapters 11, 16 and 17 cost whole evenings.
+# chapter 5 leads to its middle boss. Some bosses, and the coral crowd between two wells of chapter 12, felled most of those who
+# came; chapters 11, 16 and 17 cost whole evenings.
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 11)},
-         **{(11, stage): 0.6 for stage in range(1, 16)}, (8, 10): 0.9, (11, 10): 1.4, (12, 8): 0.9, (17, 10): 0.7, (17, 15): 0.7,
-         (6, 10): 0.4, (6, 15): 0.4, (7, 10): 0.3, (7, 15): 0.3, (9, 10): 0.3,
-         **{(chapter, stage): 0.5 for chapter in (16, 17) for stage in range(1, 6)}}
+         (6, 10): 0.4, (6, 15): 0.4, (7, 10): 0.3, (7, 15): 0.3, (8, 10): 0.9, (9, 10): 0.3,
+         **{(11, stage): 0.6 for stage in range(1, 16)}, (11, 10): 1.4, (12, 8): 0.9,
+         **{(chapter, stage): 0.5 for chapter in (16, 17) for stage in range(1, 6)}, (17, 10): 0.7, (17, 15): 0.7}
 # The level that a chapter is made for.
 CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2) + tuple(round(13.7 + CHAPTER_LEVELS * further, 1) for further in range(13))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
