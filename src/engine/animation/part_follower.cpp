@@ -36,8 +36,10 @@ void PartFollower::FollowAll() {
 
 void PartFollower::LayTube(Transform& tube, const Vec3& from, const Vec3& to, float length) {
     const SceneObject* above = tube.object().parent();
-    const Vec3 start = above ? above->transform.InverseTransformPoint(from) : from;
-    const Vec3 way = (above ? above->transform.InverseTransformPoint(to) : to) - start;
+    const Mat4 frame = above ? above->transform.matrix() : Mat4(1);
+    const glm::mat3 inwards = glm::inverse(glm::mat3(frame));
+    const Vec3 start = inwards * (from - Vec3(frame[3]));
+    const Vec3 way = inwards * (to - from);
     const float stretch = std::max(Length(way) / length, 0.001f);
     const float thin = 1 / std::sqrt(std::max(stretch, 0.25f));
     tube.SetLocalPlace(start, TurnBetween(kUp, way), {thin, stretch, thin});

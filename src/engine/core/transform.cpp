@@ -6,15 +6,6 @@ namespace {
 
 std::vector<Ref<SceneObject>> s_moved;
 
-Mat4 Compose(const Vec3& position, const Quat& rotation, const Vec3& scale) {
-    Mat4 matrix = glm::mat4_cast(rotation);
-    matrix[0] *= scale.x;
-    matrix[1] *= scale.y;
-    matrix[2] *= scale.z;
-    matrix[3] = Vec4(position, 1);
-    return matrix;
-}
-
 }  // namespace
 
 const Transform* Transform::parent() const {
@@ -48,12 +39,16 @@ void Transform::ShiftInPicture(const Vec3& way) {
 }
 
 void Transform::Clean() const {
-    const Mat4 local = Compose(_localPosition, _localRotation, _localScale);
+    const glm::mat3 turn = glm::mat3_cast(_localRotation);
+    const Vec3 x = turn[0] * _localScale.x, y = turn[1] * _localScale.y, z = turn[2] * _localScale.z;
     if (const Transform* above = parent()) {
-        _matrix = above->matrix() * local;
-        _rotation = above->rotation() * _localRotation;
+        // The product of both matrices without what is 0 in every one of them: a fight needs thousands in each frame.
+        const Mat4& frame = above->matrix();
+        const auto into = [&frame](const Vec3& v) { return frame[0] * v.x + frame[1] * v.y + frame[2] * v.z; };
+        _matrix = {into(x), into(y), into(z), into(_localPosition) + frame[3]};
+        _rotation = above->_rotation * _localRotation;
     } else {
-        _matrix = local;
+        _matrix = {Vec4(x, 0), Vec4(y, 0), Vec4(z, 0), Vec4(_localPosition, 1)};
         _rotation = _localRotation;
     }
     _dirty = false;

@@ -66,7 +66,9 @@ private:
     static constexpr float kFarthest = 1e6f;  // cells; farther away, and without a number, is as far
 
     static int CellOf(float at) {
-        return int(std::min(kFarthest, std::max(-kFarthest, std::floor(at * (1 / kCellSize)))));
+        const float cells = std::min(kFarthest, std::max(-kFarthest, at * (1 / kCellSize)));
+        const int whole = int(cells);
+        return whole - (cells < float(whole));  // rounds down, without a call
     }
     std::vector<int>& CellAt(int x, int z) { return _cells[(x & (kCells - 1)) * kCells + (z & (kCells - 1))]; }
     const std::vector<int>& CellAt(int x, int z) const { return const_cast<ColliderGrid*>(this)->CellAt(x, z); }

@@ -44,6 +44,10 @@ void ColliderPlaces::Remove(Collider& collider) {
     if (!FirstOf(collider.object())) collider.transform().SetWatched(false);
 }
 
+const Shape& ColliderPlaces::ShapeOf(const Collider& collider) {
+    return (collider._placedSolid ? s_solid : s_passable)[collider._place].shape;
+}
+
 Collider* ColliderPlaces::FirstOn(const SceneObject& object) {
     return FirstOf(object);
 }

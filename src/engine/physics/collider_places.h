@@ -16,6 +16,9 @@ public:
     /// Takes in all transforms written since the last call.
     static void Follow();
 
+    /// Of an enabled one, as of the last `Follow`.
+    static const Shape& ShapeOf(const Collider& collider);
+
     /// The enabled colliders of one object.
     static Collider* FirstOn(const SceneObject& object);
     static Collider* NextOn(const Collider& collider);

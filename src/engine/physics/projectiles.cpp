@@ -22,7 +22,7 @@ std::vector<Impact> s_impacts;
 
 /// Everything in the way of one collider, and how far it can go.
 float FindImpacts(Collider& collider, const Vec3& direction, float length, const Touches& touches) {
-    const Shape shape = collider.WorldShape();
+    const Shape& shape = ColliderPlaces::ShapeOf(collider);
     const float reach =
         shape.kind == Shape::eKind::Round ? Length(shape.half) + shape.radius : Length(shape.bounds.size()) * 0.5f;
     float free = length;

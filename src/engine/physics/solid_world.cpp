@@ -155,7 +155,7 @@ struct SolidWorld::Solver {
         if (!body._useGravity) return body._velocity.y * seconds;
         body._velocity.y -= Body::kGravity * seconds;
         const float way = body._velocity.y * seconds;
-        const Shape shape = body._solid->colliders[0]->WorldShape();
+        const Shape& shape = ColliderPlaces::ShapeOf(*body._solid->colliders[0]);
         const float room =
             GroundBelow(*body._solid->colliders[0], shape.center) - (shape.center.y - shape.bounds.min.y);
         if (body._velocity.y > 0 || -way < room) return way;

@@ -21,11 +21,11 @@ void TrailRenderer::OnEnabled() {
 }
 
 void TrailRenderer::OnLateUpdate() {
-    for (Place& place : _places) place.age += Time::delta();
-    std::erase_if(_places, [this](const Place& place) { return place.age > seconds; });
+    const auto isYoung = [oldest = Time::now() - seconds](const Place& place) { return place.since >= oldest; };
+    _places.erase(_places.begin(), std::find_if(_places.begin(), _places.end(), isYoung));
     const Vec3 position = transform().position();
     if (growing && (_places.empty() || SquaredLength(position - _places.back().position) > kStep * kStep))
-        _places.push_back({position, 0});
+        _places.push_back({position, Time::now()});
 }
 
 void TrailRenderer::Draw(DrawList& list, const CameraView& view) {
@@ -35,7 +35,7 @@ void TrailRenderer::Draw(DrawList& list, const CameraView& view) {
         const float along = age / std::max(seconds, 1e-4f);
         _drawn.push_back({position, Lerp(startWidth, endWidth, along), Tinted(Lerp(startColor, endColor, along))});
     };
-    for (const Place& place : _places) add(place.position, place.age);
+    for (const Place& place : _places) add(place.position, float(Time::now() - place.since));
     if (growing) add(transform().position(), 0);
     DrawRibbon(list, view, _drawn, {.brightness = brightness, .cover = cover, .flat = flat});
 }

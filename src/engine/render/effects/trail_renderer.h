@@ -30,7 +30,7 @@ public:
 private:
     struct Place {
         Vec3 position;
-        float age;
+        double since;
     };
     std::vector<Place> _places;  // the oldest first
     std::vector<RibbonPoint> _drawn;

@@ -30,13 +30,13 @@ const std::vector<Renderer*>& Renderer::All() {
 }
 
 void Renderer::OnEnabled() {
+    _place = int(s_renderers.size());
     s_renderers.push_back(this);
 }
 
 void Renderer::OnDisabled() {
-    const auto place = std::find(s_renderers.begin(), s_renderers.end(), this);
-    if (place == s_renderers.end()) return;
-    *place = s_renderers.back();
+    s_renderers.back()->_place = _place;
+    s_renderers[std::size_t(_place)] = s_renderers.back();
     s_renderers.pop_back();
 }
 

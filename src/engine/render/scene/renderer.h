@@ -55,6 +55,7 @@ private:
     bool _ownMaterials = false;
     PropertyBlock _block;
     unsigned _version = 0;
+    int _place = -1;  // among all that are switched on
 };
 
 /// Lines, particles and soft shapes: what is drawn with the shader "Effect", unless the template chose another

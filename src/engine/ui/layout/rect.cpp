@@ -113,6 +113,7 @@ Vec2 Rect::anchoredPosition() const {
 }
 
 void Rect::SetAnchors(const Vec2& min, const Vec2& max) {
+    if (min == anchorMin() && max == anchorMax()) return;
     _anchored = anchoredPosition();
     _written = Vec2(transform().localPosition());
     _anchorMin = min;
