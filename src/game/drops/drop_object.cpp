@@ -69,10 +69,11 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     DropManager::instance().OnInitializeDropObject(*this);
 }
 
-/// What comes out of a box is all that there is to see.
-float DropObject::Size() {
-    constexpr float kPrize = 1.7f;
-    return CurrentScene::IsInLobby() ? kPrize : 1;
+/// What comes out of a box is all that there is to see. Coins that lie among fighters are small, until it is over.
+float DropObject::Size() const {
+    constexpr float kPrize = 1.7f, kUnderfoot = 0.6f;
+    if (CurrentScene::IsInLobby()) return kPrize;
+    return _dropType == DropProcessor::Gold && !_onAfterBattle ? kUnderfoot : 1;
 }
 
 // ---- Practice of a hero
@@ -233,6 +234,7 @@ bool DropObject::HasName() const {
 
 void DropObject::OnAfterBattle() {
     if (!getAfterAllDropAnimationInStage || std::exchange(_onAfterBattle, true)) return;
+    jumpTransform->transform.SetLocalScale(Vec3(Size()));
     DropProcessor::SaveGain({_dropType, _floatValue, 1, _stringValue});
 }
 

@@ -51,7 +51,7 @@ private:
     Vec2 NameSize() const;
     bool HasName() const;
 
-    static float Size();
+    float Size() const;
     void StartJump(float power, float duration);
     void UpdateJump();
     bool IsLanded() const { return _lastJump && _jumpRemainTime <= 0; }

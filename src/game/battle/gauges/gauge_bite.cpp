@@ -11,6 +11,7 @@ namespace {
 
 constexpr float kFlash = 0.1f, kFall = 0.38f;  // seconds
 constexpr float kLeast = 0.004f;               // what nobody would see
+constexpr float kNarrowest = 12;
 
 }  // namespace
 
@@ -30,6 +31,8 @@ void GaugeBite::Begin() {
     _size = _from - _to;
     _time = 0;
     Need<Rect>().SetAnchors({_to, 0}, {_from, 1});
+    Need<Rect>().SetSizeDelta({0, 0});
+    Need<Rect>().SetSizeDelta({std::max(kNarrowest - Need<Rect>().width(), 0.f), 0});
     _from = _to;
     object().SetActive(true);
     OnLateUpdate();
