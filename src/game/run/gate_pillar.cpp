@@ -208,6 +208,7 @@ void GatePillar::RefreshPurify(bool onlyRefreshPurifyImage) {
     SetLocalizedText(purifyText, TellOfFog(purifyCount));
     purifyText->object().GetInParents<Explains>()->textId = IsClearRoadAhead() ? "GameUI_FogMarks" : "GameUI_PostMarks";
     chaosRootObject->SetActive(!maxPurify);  // then the post's own sign calls
+    RefreshIndicator();
     if (!onlyRefreshPurifyImage) SetChaosPurifierLeverShowRemainTime();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/core/settings.h"
 #include "engine/device/purchases.h"
 #include "engine/ui/events/hand.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/slider.h"
 #include "game/account/currency_data.h"
@@ -103,6 +104,15 @@ protected:
 };
 
 }  // namespace
+
+TEST_F(Shop, APriceFollowsThePurse) {
+    const ButtonFace& pack = TestScene::Find(std::string(kRows) + "GoldPacks/Gold1/Buy")->Need<ButtonFace>();
+    for (const int pearls : {0, 10000, 0}) {
+        CurrencyData::instance().dia = pearls;
+        scene.Frames(2);
+        EXPECT_EQ(pack.flat, pearls == 0);
+    }
+}
 
 TEST_F(Shop, OpensWithWhatItsBadgePromisesAndStaysWhereSomethingWasBought) {
     const std::string today = "CashShopCanvas/Content/Today";

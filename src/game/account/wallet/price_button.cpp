@@ -22,7 +22,9 @@ void PriceButton::Describe(Fields& fields) {
 }
 
 void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool gray) {
-    const int missing = price - CurrencyData::instance().GetAmount(currencyType);
+    _currencyType = currencyType, _price = price, _gray = gray;
+    _owned = CurrencyData::instance().GetAmount(currencyType);
+    const int missing = price - _owned;
     const bool flat = gray || missing > 0;
     const bool isFree = price == 0;
     ShowPlate(!isFree || !flat);  // nothing chosen costs nothing
@@ -34,12 +36,16 @@ void PriceButton::Show(CurrencyData::eCurrencyType currencyType, int price, bool
     }
     for (std::size_t i = 0; i < priceTypeObjectList.size(); ++i) {
         priceTypeObjectList[i]->SetActive(!isFree && int(i) == currencyType);
-        priceGrayscaleEffect[i]->SetEnabled(flat);
+        priceGrayscaleEffect[i]->SetEnabled(gray);  // else he sees which money it takes
     }
     Need<ButtonFace>().flat = flat;
     if (Image* back = plate->Get<Image>()) back->SetEnabled(!flat);
     object().SetActive(true);
     if (maxButtonObject) maxButtonObject->SetActive(false);
+}
+
+void PriceButton::OnUpdate() {
+    if (_price > 0 && CurrencyData::instance().GetAmount(_currencyType) != _owned) Show(_currencyType, _price, _gray);
 }
 
 void PriceButton::ShowPlate(bool show) {

@@ -32,9 +32,16 @@ public:
     /// What a character gets for it.
     void ShowGain(const std::string& gain);
 
+    /// What comes into the purse meanwhile counts at once.
+    void OnUpdate() override;
+
 private:
     /// Without it the name stands in the middle.
     void ShowPlate(bool show);
 
     float _nameEnd = 0;
+    CurrencyData::eCurrencyType _currencyType = CurrencyData::Gold;
+    int _price = 0;
+    int _owned = 0;  // when it was last looked at
+    bool _gray = false;
 };

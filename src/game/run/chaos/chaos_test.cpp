@@ -8,6 +8,7 @@
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/run/chaos/chaos_purifier.h"
@@ -42,6 +43,8 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     StrikePost(scene);
     TakeReward(scene, "Pay/Take");
     EXPECT_TRUE(PlayerData::instance().chaosMode) << "the fog has stayed";
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
+    EXPECT_NE(TestScene::TextOf("PostSign/Box/Plate/Words"), GetString("GameUI_FogRevert")) << "he has it";
 
     ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
     const int paid = CurrencyData::instance().gold;
