@@ -27,6 +27,15 @@ const DropTableData* FindPrize(int lamp) {
                : nullptr;
 }
 
+/// In round sums.
+int GoldOf(const DropTableData& prize) {
+    constexpr int kRound = 1000;
+    int gold = 0;
+    for (std::size_t i = 0; i < prize.dropEnum.size(); ++i)
+        if (eDropType(prize.dropEnum[i]) == eDropType::Gold) gold += int(prize.minValue[i]);
+    return gold / kRound * kRound;
+}
+
 /// It lies behind all roads: when there are more, it is further away and harder.
 std::string Here(const char* record) {
     return record + std::to_string(Chapter());
@@ -53,6 +62,11 @@ int OpenWater::Wins() {
 
 bool OpenWater::HasLitTheLast(const CharacterData& hero) {
     return OwnRecords::Get(Here(kWinner) + hero.actorId) > 0;
+}
+
+bool OpenWater::CanLightTheLast(const CharacterData& hero) {
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(Chapter());
+    return row && hero.powerLevel >= row->winningPowerLevel;
 }
 
 int OpenWater::CountWinners() {
@@ -82,21 +96,19 @@ const CharacterData* OpenWater::WhoseTurn() {
 std::string OpenWater::TellGoal() {
     if (Wins() == 0) return TellPrize(NextPrize());
     const CharacterData* next = WhoseTurn();
-    return next ? GetString("GameUI_OpenWaterTurn", CharacterData::GetLowNameByActorId(next->actorId))
-                : GetString("GameUI_OpenWaterAll");
+    if (!next) return GetString("GameUI_OpenWaterAll");
+    const int last = LastLamp();
+    const DropTableData* prize = FindPrize(last);
+    if (!prize || !CanLightTheLast(*next)) return TellPrize(last);
+    return GetString("GameUI_OpenWaterTurn", last, GoldOf(*prize), CharacterData::GetLowNameByActorId(next->actorId));
 }
 
 std::string OpenWater::TellPrize(int lamp) {
     const DropTableData* prize = FindPrize(lamp);
     if (!prize) return "";
-    int gold = 0, tools = 0;
-    for (std::size_t i = 0; i < prize->dropEnum.size(); ++i) {
-        if (eDropType(prize->dropEnum[i]) == eDropType::Gold) gold += int(prize->minValue[i]);
-        if (eDropType(prize->dropEnum[i]) == eDropType::Gacha) ++tools;
-    }
-    constexpr int kRound = 1000;
+    const auto tools = std::ranges::count(prize->dropEnum, int(eDropType::Gacha));
     const char* const ids[] = {"GameUI_LampPrizeGold", "GameUI_LampPrizeOne", "GameUI_LampPrize"};
-    return GetString(ids[std::min(tools, 2)], lamp, gold / kRound * kRound, tools);
+    return GetString(ids[std::min<std::ptrdiff_t>(tools, 2)], lamp, GoldOf(*prize), int(tools));
 }
 
 int OpenWater::NextPrize() {

@@ -11,9 +11,10 @@ int LastLamp();
 int Furthest();  ///< lamps lit in one walk
 int Wins();
 bool HasLitTheLast(const CharacterData& hero);
-int CountWinners();        ///< heroes who have lit the last lamp
-std::string TellRecord();  ///< empty before the first lamp
-float ShareLit();          ///< of the lamps, then of the heroes: what the record counts
+bool CanLightTheLast(const CharacterData& hero);  ///< by his level
+int CountWinners();                               ///< heroes who have lit the last lamp
+std::string TellRecord();                         ///< empty before the first lamp
+float ShareLit();                                 ///< of the lamps, then of the heroes: what the record counts
 
 /// Each hero can light the last lamp once: first the others who are strong. Null when nobody is left.
 const CharacterData* WhoseTurn();

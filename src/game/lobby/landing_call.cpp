@@ -1,5 +1,6 @@
 #include "game/lobby/landing_call.h"
 
+#include "engine/core/scene_object.h"
 #include "game/account/quest_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
@@ -10,6 +11,9 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/treasure_chest.h"
 #include "game/lobby/treasure_chest_indicator_canvas.h"
+#include "game/nodewar/node_war_portal.h"
+#include "game/run/chaos/chaos_purifier.h"
+#include "game/run/told_nearby.h"
 #include "game/shop/cash_shop_canvas.h"
 
 namespace {
@@ -41,6 +45,11 @@ void ShowLandingCall(eLandingCall call) {
     if (EventBoard::Exists())
         AlarmObject::SetWaiting(EventBoard::instance().alarmRootTransform,
                                 call != Gift || EventBoard::instance().IsIndicatorShown());
-    if (TimeSpacePortal::Exists())
-        AlarmObject::SetWaiting(TimeSpacePortal::instance().alarmRootTransform, call != Loft);
+    if (TimeSpacePortal::Exists()) {
+        const Ref<SceneObject>& alarm = TimeSpacePortal::instance().alarmRootTransform;
+        AlarmObject::SetWaiting(alarm, call != Loft);
+        if (ToldNearby* name = alarm->GetInParents<ToldNearby>()) name->isUrgent = call == Loft;
+    }
+    // Once a day one can go there. Two ways that start at the lamp post are choice enough.
+    if (NodeWarPortal::Exists()) NodeWarPortal::instance().sign->isUrgent = !ChaosPurifier::IsShown();
 }

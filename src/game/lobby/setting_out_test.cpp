@@ -142,12 +142,26 @@ TEST(SettingOut, WhoseLightIsOnTheSeaIsOfferedTheNextHeroOnce) {
     account.GetCharacterData(account.mainCharacterId)->powerLevel = 90;
     OpenWater::Remember(OpenWater::LastLamp(), account.mainCharacterId);
     const std::string next = OpenWater::WhoseTurn()->actorId;
+    account.GetCharacterData(next)->powerLevel =
+        TableDataManager::instance().FindChapterTableData(openWater)->winningPowerLevel;
     ASSERT_TRUE(tapPost());
     scene.Click("FullscreenYesNoCanvas/Panel/Answers/Yes");
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas"); }, 3));
     scene.Click("SwapCanvas/Content/Go");
     EXPECT_TRUE(scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor->actorId == next; }, 3));
     EXPECT_FALSE(tapPost());
+}
+
+TEST(SettingOut, NobodyIsAskedToSendSomebodyWhoCannotWinThere) {
+    TestScene scene("veteran");
+    PlayerData& account = PlayerData::instance();
+    for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = 20;
+    account.GetCharacterData(account.mainCharacterId)->powerLevel = 90;
+    OpenWater::Remember(OpenWater::LastLamp(), account.mainCharacterId);
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
+    scene.Frames(30);
+    TapPost();
+    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
 }
 
 TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {

@@ -21,6 +21,7 @@
 #include "game/equip/equip_sell_canvas.h"
 #include "game/looks/disable_particle_emission.h"
 #include "game/run/player_busy.h"
+#include "game/run/told_nearby.h"
 
 // The portal in the lobby. The way through it stands in a file of its own.
 
@@ -35,7 +36,7 @@ bool IsMenuCovered() {
 
 void NodeWarPortal::Describe(Fields& fields) {
     using N = NodeWarPortal;
-    fields.Add<&N::standbyEffectObject, &N::openingEffectObject, &N::canvasGroup, &N::fadeTweenAnimation,
+    fields.Add<&N::standbyEffectObject, &N::sign, &N::openingEffectObject, &N::canvasGroup, &N::fadeTweenAnimation,
                &N::remainTimeText>();
 }
 

@@ -11,6 +11,7 @@
 class CanvasGroup;
 class PortalGauge;
 class Text;
+class ToldNearby;
 class TweenAnimation;
 
 /// The way from the lobby to the Far Flats, open once a day: whoever stands in it for a while is taken there.
@@ -20,6 +21,7 @@ public:
 
     Ref<SceneObject> standbyEffectObject;  // as long as it can be used today
     Ref<SceneObject> openingEffectObject;
+    Ref<ToldNearby> sign;  // its name, within that
     // How long it is until the next time.
     Ref<CanvasGroup> canvasGroup;
     Ref<TweenAnimation> fadeTweenAnimation;

@@ -3,8 +3,24 @@
 #include "game/account/contents_manager.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
+#include "game/account/quest_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
+
+namespace {
+
+/// There a reward is nearer than the end of the road, and known best.
+std::string TellOfOpenWater() {
+    const QuestData& errands = QuestData::instance();
+    const QuestData::QuestInfo* errand =
+        errands.currentQuestStep == QuestData::Proceeding && !errands.IsCompleteQuest() && OpenWater::Wins() > 0
+            ? errands.FindQuestInfoByIndex(errands.currentQuestIndex)
+            : nullptr;
+    return errand ? GetString("GameUI_ErrandGoal", errands.currentQuestProceedingCount, errand->cnt, errand->rwd)
+                  : OpenWater::TellGoal();
+}
+
+}  // namespace
 
 const ActorTableData* ChapterGoal::WhoWaits(int chapter) {
     const PlayerData& player = PlayerData::instance();
@@ -23,7 +39,7 @@ std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const PlayerData& player = PlayerData::instance();
     if (chapter != player.highestPlayChapter) return "";
     const ActorTableData* actor = WhoWaits(chapter);
-    if (!ContentsManager::HasClearRoad(chapter)) return actor ? TellWhoWaits(*actor) : OpenWater::TellGoal();
+    if (!ContentsManager::HasClearRoad(chapter)) return actor ? TellWhoWaits(*actor) : TellOfOpenWater();
     if (ContentsManager::IsPlayable(ContentsManager::TimeSpace, chapter, player.highestClearStage, lampsLit))
         return GetString("GameUI_ChapterGoalLoftGot");
     if (actor) return TellWhoWaits(*actor);

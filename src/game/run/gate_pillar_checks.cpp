@@ -5,6 +5,7 @@
 #include "data/utc_time.h"
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
+#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
@@ -143,9 +144,13 @@ bool GatePillar::CheckTurn() {
         !OpenWater::HasLitTheLast(*walker))
         return true;
     const CharacterData* next = OpenWater::WhoseTurn();
-    if (!next || std::exchange(s_offeredTurn, next->actorId) == next->actorId) return true;
+    if (!next || !OpenWater::CanLightTheLast(*next) || std::exchange(s_offeredTurn, next->actorId) == next->actorId)
+        return true;
     KeepWhoWalks(chapter);
-    Advise(GetString("GameUI_EnterTurnDesc", CharacterData::GetLowNameByActorId(walker->actorId)), *next);
+    Advise(GetString("GameUI_EnterTurnDesc", CharacterData::GetLowNameByActorId(walker->actorId),
+                     CharacterData::GetLowNameByActorId(next->actorId), OpenWater::CountWinners() + 1,
+                     int(PlayerData::instance().listCharacterData.size())),
+           *next);
     return false;
 }
 
@@ -233,6 +238,7 @@ void GatePillar::Advise(const std::string& reason, const CharacterData& better) 
             FullscreenYesNoCanvas::instance().ShowCanvas(false);
             SwapCanvas::ShowFor(actorId);
         });
+    question.yesFace->flat = better.powerLevel < walker.powerLevel;  // he may, but need not
     question.ShowFaces({better.actorId});
 }
 
