@@ -322,7 +322,7 @@ TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
     for (const char* mark : {"EnergyGaugeCanvas/Offset/Canvas/Plate", "DailyBoxGaugeCanvas/Plate"}) {
         ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(mark); }, 5)) << mark;
         const Vec3 place = TestScene::Find(mark)->GetInParents<Canvas>()->transform().position();
-        BattleInstanceManager::instance().playerActor->transform().SetPosition(Flat(place) - Vec3(0, 0, 2));
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(Flat(place) - Vec3(0, 0, 2.4f));
         scene.Run(1);  // some tell it only to whoever stands there
         Hand::Tap(Hand::PixelOf(*TestScene::Find(mark)));
         scene.Frames(2);
