@@ -86,8 +86,8 @@ float CrabLegs::Shrunk() const {
 
 // Two tubes from the hip to the foot, the knee up and outwards.
 void CrabLegs::Bend(const Leg& leg) const {
-    const Vec3 keyed = leg.foot->transform.position() - transform().TransformPoint(leg.home);
-    const Vec3 hip = leg.thigh->transform.position();
+    const Vec3 keyed = PlaceOf(leg.foot->transform) - transform().TransformPoint(leg.home);
+    const Vec3 hip = PlaceOf(leg.thigh->transform);
     const float size = Shrunk();
     const Vec3 foot = Lerp(hip, leg.now + keyed, size);
     const Vec3 way = foot - hip;

@@ -127,8 +127,8 @@ void Figure::Write() {
         SceneObject* there = part.object.Get();
         if (!there) continue;
         const PartOffset& offset = _pose[i];
-        there->transform.SetLocalPlace(part.position + offset.pos, Euler(offset.turn) * part.rotation,
-                                       part.scale * offset.size);
+        const Quat rotation = offset.turn == Vec3(0) ? part.rotation : Euler(offset.turn) * part.rotation;
+        there->transform.SetLocalPlace(part.position + offset.pos, rotation, part.scale * offset.size);
     }
 }
 

@@ -8,5 +8,5 @@ void Limb::Describe(Fields& fields) {
 }
 
 void Limb::Follow(float, bool) {
-    if (end) LayTube(transform(), transform().position(), end->transform.TransformPoint(endPoint), length);
+    if (end) LayTube(transform(), PlaceOf(transform()), end->transform.TransformPoint(endPoint), length);
 }

@@ -34,6 +34,11 @@ void PartFollower::FollowAll() {
     }
 }
 
+Vec3 PartFollower::PlaceOf(const Transform& part) {
+    const SceneObject* above = part.object().parent();
+    return above ? above->transform.TransformPoint(part.localPosition()) : part.position();
+}
+
 void PartFollower::LayTube(Transform& tube, const Vec3& from, const Vec3& to, float length) {
     const SceneObject* above = tube.object().parent();
     const Mat4 frame = above ? above->transform.matrix() : Mat4(1);

@@ -15,6 +15,8 @@ protected:
     /// `placed`: for the first time since it was switched on, so nothing may swing yet.
     virtual void Follow(float delta, bool placed) = 0;
 
+    /// Where a part stands, without working out how it lies: it will be laid anew.
+    static Vec3 PlaceOf(const Transform& part);
     /// Lays a tube that was modelled upwards from (0, 0, 0), `length` long, between two points of the world. Stretched
     /// it gets thinner.
     static void LayTube(Transform& tube, const Vec3& from, const Vec3& to, float length);

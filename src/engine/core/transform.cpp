@@ -39,19 +39,22 @@ void Transform::ShiftInPicture(const Vec3& way) {
 }
 
 void Transform::Clean() const {
-    const glm::mat3 turn = glm::mat3_cast(_localRotation);
-    const Vec3 x = turn[0] * _localScale.x, y = turn[1] * _localScale.y, z = turn[2] * _localScale.z;
-    if (const Transform* above = parent()) {
-        // The product of both matrices without what is 0 in every one of them: a fight needs thousands in each frame.
-        const Mat4& frame = above->matrix();
-        const auto into = [&frame](const Vec3& v) { return frame[0] * v.x + frame[1] * v.y + frame[2] * v.z; };
-        _matrix = {into(x), into(y), into(z), into(_localPosition) + frame[3]};
-        _rotation = above->_rotation * _localRotation;
-    } else {
-        _matrix = {Vec4(x, 0), Vec4(y, 0), Vec4(z, 0), Vec4(_localPosition, 1)};
-        _rotation = _localRotation;
-    }
     _dirty = false;
+    static const Mat4 s_world(1);
+    const Transform* above = parent();
+    const Mat4& frame = above ? above->matrix() : s_world;
+    const Quat& turned = above ? above->_rotation : kNoRotation;
+    // The product of both matrices without what is 0 in every one of them: a fight needs thousands in each frame.
+    const auto into = [&frame](const Vec3& v) { return frame[0] * v.x + frame[1] * v.y + frame[2] * v.z; };
+    const Vec4 place = into(_localPosition) + frame[3];
+    if (_localRotation == kNoRotation && _localScale == Vec3(1)) {  // most parts are only put somewhere
+        _matrix = {frame[0], frame[1], frame[2], place};
+        _rotation = turned;
+        return;
+    }
+    const glm::mat3 axes = glm::mat3_cast(_localRotation);
+    _matrix = {into(axes[0] * _localScale.x), into(axes[1] * _localScale.y), into(axes[2] * _localScale.z), place};
+    _rotation = turned * _localRotation;
 }
 
 const Mat4& Transform::matrix() const {
