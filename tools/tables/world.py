@@ -17,8 +17,9 @@ FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
-# Whoever gets this far has strong skills: he is to see what these two can do all the same.
-FIRST_MEETING_HP = {(3, 10): 1.6, (3, 12): 1.3}
+# With the skills of who comes there for the first time, the fight takes about half a minute. `bouts` can't show that: its heroes
+# are as strong as the row says.
+FIRST_MEETING_HP = {(2, 12): 0.8, (3, 10): 1.6, (3, 12): 1.3}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
