@@ -4,6 +4,7 @@
 #include "engine/render/scene/camera.h"
 #include "engine/render/scene/screen.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button.h"
 #include "engine/ui/widgets/button_face.h"
@@ -328,6 +329,18 @@ TEST(LobbySigns, MarksOverTheHarbourSayWhatTheyAre) {
         scene.Frames(2);
         EXPECT_TRUE(TestScene::IsShown("ToastCanvas")) << mark;
         EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("ToastCanvas"); }, 5));
+    }
+}
+
+TEST(LobbySigns, ThePlacesBesideTheRoadAreNamedToWhoComesNear) {
+    TestScene scene("veteran");
+    EndTitle(scene);
+    const Vec3 stair = TimeSpacePortal::instance().transform().position();
+    for (const bool isNear : {false, true}) {
+        BattleInstanceManager::instance().playerActor->transform().SetPosition(
+            stair + (isNear ? Vec3(1.8f, 0, 0) : Vec3(3, 0, 0)));
+        scene.Run(1);
+        EXPECT_EQ(TestScene::Find("TimeSpacePortal/Name/Plate")->Need<CanvasGroup>().alpha, isNear ? 1 : 0);
     }
 }
 

@@ -15,6 +15,9 @@
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/player_side.h"
 #include "game/battle/field/portal_gauge.h"
@@ -36,8 +39,8 @@ bool IsMenuCovered() {
 
 void NodeWarPortal::Describe(Fields& fields) {
     using N = NodeWarPortal;
-    fields.Add<&N::standbyEffectObject, &N::sign, &N::openingEffectObject, &N::canvasGroup, &N::fadeTweenAnimation,
-               &N::remainTimeText>();
+    fields.Add<&N::standbyEffectObject, &N::sign, &N::signText, &N::openingEffectObject, &N::canvasGroup,
+               &N::fadeTweenAnimation, &N::remainTimeText>();
 }
 
 // ---- Once a day
@@ -55,6 +58,15 @@ void NodeWarPortal::RefreshRemainTime() {
         _countdown.Stop();
     remainTimeText->object().SetActive(player.nodeWarCleared);
     standbyEffectObject->SetActive(!player.nodeWarCleared);
+    ShowSign();
+}
+
+void NodeWarPortal::ShowSign() {
+    const NodeWarTableData* next =
+        TableDataManager::instance().FindNodeWarTableData(PlayerData::instance().nodeWarClearLevel + 1);
+    const std::string name = GetString("GameUI_NodeWarMode");
+    SetLocalizedText(signText,
+                     next ? name + ": " + GetString("GameUI_NodeWarFirstPrize", next->firstRewardDiamond) : name);
 }
 
 void NodeWarPortal::OnUpdate() {

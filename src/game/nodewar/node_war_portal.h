@@ -21,7 +21,9 @@ public:
 
     Ref<SceneObject> standbyEffectObject;  // as long as it can be used today
     Ref<SceneObject> openingEffectObject;
-    Ref<ToldNearby> sign;  // its name, within that
+    // Within that: its name, and the prize of the next level.
+    Ref<ToldNearby> sign;
+    Ref<Text> signText;
     // How long it is until the next time.
     Ref<CanvasGroup> canvasGroup;
     Ref<TweenAnimation> fadeTweenAnimation;
@@ -45,6 +47,7 @@ private:
     static constexpr float PortalOpenTime = 4.5f;
     enum class eAnswer { Waiting, Accepted, Refused, Failed };
 
+    void ShowSign();
     void ShowPanel();
     void OfferAgain();
     void StartOpen();
