@@ -8,6 +8,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/field/power_source.h"
 #include "game/lobby/quest_canvases.h"
+#include "game/run/gate_pillar.h"
 
 void QuestInfoItem::Describe(Fields& fields) {
     fields.Add<&QuestInfoItem::titleText, &QuestInfoItem::contentText, &QuestInfoItem::goldText,
@@ -35,6 +36,7 @@ std::string QuestInfoItem::GetConditionText(const QuestData::QuestInfo& questInf
 void QuestInfoItem::OnClickButton() {
     PlayFabApiManager::instance().RequestSelectQuest(_idx, [] {
         if (QuestSelectCanvas::Exists()) QuestSelectCanvas::instance().object().SetActive(false);
+        if (GatePillar::IsShown()) GatePillar::instance().RefreshIndicator();  // its sign may name it
         ShowToast("QuestUI_AcceptQuest");
     });
 }
