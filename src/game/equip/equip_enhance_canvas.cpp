@@ -1,5 +1,8 @@
 #include "game/equip/equip_enhance_canvas.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "data/equip_rows.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/switch.h"
@@ -14,8 +17,10 @@
 #include "game/basics/text/ui_string.h"
 #include "game/equip/auto_select_canvas.h"
 #include "game/equip/equip_enhance_confirm_canvas.h"
+#include "game/equip/equip_grid.h"
 #include "game/equip/equip_info_growth_canvas.h"
 #include "game/equip/equip_list_status_info.h"
+#include "game/equip/equip_pick.h"
 #include "game/equip/equip_rolls.h"
 #include "game/equip/equip_transfer_confirm_canvas.h"
 #include "game/equip/growth_window.h"
@@ -85,13 +90,13 @@ void EquipEnhanceCanvas::OnSwitchOnTransfer() {
 }
 
 void EquipEnhanceCanvas::OnSwitchOffTransfer() {
-    SetLocalizedText(whatItDoesText, GetString("EquipUI_WhatSharpenDoes"));
     SetLocalizedText(transferNameText, GetString("EquipUI_TransferEnhanceOff"));
     SetLocalizedText(priceNameText, GetString("EquipUI_Sharpen"));
     autoSelectButton->SetActive(!_equipData || !IsAtLimit());
     if (!_equipData) return;
     EquipInfoGrowthCanvas::instance().RefreshGrid(EquipInfoGrowthCanvas::Enhance, false,
                                                   IsAtLimit() ? LimitText() : "");
+    SetLocalizedText(whatItDoesText, TellChance());
     RefreshButton(IsAtLimit());
 }
 
@@ -120,6 +125,18 @@ bool EquipEnhanceCanvas::CanUse(const EquipDataPtr& material) const {
                                                            *_equipData, *material) == _equipData->enhanceLevel;
     if (bringsNothing) ShowToast("EquipUI_InsufficientMaterial");
     return !bringsNothing;
+}
+
+/// How likely the spare tools sharpen it, from the worst to the best of them.
+std::string EquipEnhanceCanvas::TellChance() const {
+    int least = 100, most = 0;
+    for (const EquipDataPtr& material : EquipInfoGrowthCanvas::instance().pick->grid->items()) {
+        const int chance = int(std::lround(100 * ChanceToEnhance(*_equipData, *material)));
+        least = std::min(least, chance);
+        most = std::max(most, chance);
+    }
+    if (most == 0) return GetString("EquipUI_WhatSharpenDoes");
+    return least == most ? GetString("EquipUI_SharpenChance", most) : GetString("EquipUI_SharpenChances", least, most);
 }
 
 /// What the picked materials bring: passing on is certain, sharpening needs luck.

@@ -39,6 +39,7 @@ public:
 private:
     void ShowPrice(int price, const std::string& gain = "");
     std::string GetGain() const;
+    std::string TellChance() const;
     void RefreshButton(bool showMaxButton);
     bool IsAtLimit() const;
     bool CanReceiveTransfer() const;

@@ -15,9 +15,9 @@
 
 namespace {
 
-float ChanceOf(int innerGrade, int level, int materialGrade) {
+float ChanceOf(int innerGrade, int level, const EquipData& material) {
     const EnhanceTableData* row = TableDataManager::instance().FindEnhanceTableData(innerGrade, level);
-    return row ? row->Prob(materialGrade) : 0;
+    return row ? row->Prob(material.cachedEquipTableData()->innerGrade) : 0;
 }
 
 /// One step for each material, until the best value is reached.
@@ -48,6 +48,10 @@ int GetEnhancePrice(const EquipData& equipData, const std::vector<EquipDataPtr>&
     return price;
 }
 
+float ChanceToEnhance(const EquipData& equipData, const EquipData& material) {
+    return ChanceOf(equipData.cachedEquipTableData()->innerGrade, equipData.enhanceLevel + 1, material);
+}
+
 float ExpectedEnhanceGain(const EquipData& equipData, const std::vector<EquipDataPtr>& materials) {
     const int level = equipData.enhanceLevel, steps = std::max(TimeSpaceData::instance().maxEnhanceLevel() - level, 0);
     std::vector<float> likelihood(std::size_t(steps) + 1);  // of each number of levels gained
@@ -55,8 +59,7 @@ float ExpectedEnhanceGain(const EquipData& equipData, const std::vector<EquipDat
     for (const EquipDataPtr& material : materials) {
         for (int gained = steps - 1; gained >= 0; --gained) {
             const float risen = likelihood[std::size_t(gained)] *
-                                ChanceOf(equipData.cachedEquipTableData()->innerGrade, level + gained + 1,
-                                         material->cachedEquipTableData()->innerGrade);
+                                ChanceOf(equipData.cachedEquipTableData()->innerGrade, level + gained + 1, *material);
             likelihood[std::size_t(gained)] -= risen;
             likelihood[std::size_t(gained) + 1] += risen;
         }
@@ -74,7 +77,7 @@ EquipRoll RollEnhance(const EquipData& equipData, const std::vector<EquipDataPtr
     for (const EquipDataPtr& material : materials) {
         if (roll.level >= maxLevel) break;
         ++roll.used;
-        const float chance = ChanceOf(innerGrade, roll.level + 1, material->cachedEquipTableData()->innerGrade);
+        const float chance = ChanceOf(innerGrade, roll.level + 1, *material);
         if (chance <= 0 || Random::global().Value() > chance) continue;
         ++roll.successCount;
         ++roll.level;

@@ -20,6 +20,8 @@ struct EquipRoll {
 InnerGradeTableData PricesOf(const EquipData& equipData);
 /// What the materials cost when all of them are used.
 int GetEnhancePrice(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
+/// That the material brings its next level.
+float ChanceToEnhance(const EquipData& equipData, const EquipData& material);
 /// The attack that the materials add on average.
 float ExpectedEnhanceGain(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);
 EquipRoll RollEnhance(const EquipData& equipData, const std::vector<EquipDataPtr>& materials);

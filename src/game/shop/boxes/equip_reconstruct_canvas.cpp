@@ -62,7 +62,7 @@ void EquipReconstructCanvas::Describe(Fields& fields) {
     EquipShowCanvasBase::Describe(fields);
     using E = EquipReconstructCanvas;
     fields.Add<&E::currencySmallInfo, &E::mainButtonText, &E::mainButton, &E::selectCountText, &E::noNeedText,
-               &E::modeObject, &E::reconstructSwitch, &E::buildText, &E::pearlsText, &E::autoSelectButton,
+               &E::modeObject, &E::reconstructSwitch, &E::spareText, &E::buildText, &E::pearlsText, &E::autoSelectButton,
                &E::tooltipTargetTransform, &E::pick, &E::OnSwitchOnReconstruct, &E::OnSwitchOffReconstruct,
                &E::OnClickMainButton, &E::OnClickAutoSelect, &E::OnClickDetailButton>();
 }
@@ -123,6 +123,9 @@ void EquipReconstructCanvas::ShowMode(bool reconstruct) {
     SetLocalizedText(buildText,
                      canBuild ? GetString("AlchemyUI_Out")
                               : GetString("AlchemyUI_OutFrom", ReconstructMinimumLimit * 100 / ReconstructPointMax));
+    const int full = int(100 * Filled(std::min(Points() + GetSparePoints(), ReconstructPointMax)));
+    SetLocalizedText(spareText,
+                     GetSparePoints() > 0 ? GetString("AlchemyUI_InFills", full) : GetString("AlchemyUI_InTools"));
     const int least = std::max(Points(), ReconstructMinimumLimit);
     SetLocalizedText(pearlsText, GetString("AlchemyUI_OutPearls", Diamonds(least, -1), Diamonds(least, 1)));
     SetLocalizedText(mainButtonText, GetString(reconstruct ? "AlchemyUI_ReconstructBig" : "AlchemyUI_DeconstructBig"));
@@ -171,6 +174,15 @@ int EquipReconstructCanvas::GetPoints(const std::vector<EquipDataPtr>& items) {
         if (row) points += row->reconstructPoint;
     }
     return points;
+}
+
+/// Of all that nobody would miss.
+int EquipReconstructCanvas::GetSparePoints() const {
+    std::vector<EquipDataPtr> spare = pick->grid->items();
+    std::erase_if(spare, [](const EquipDataPtr& item) {
+        return item->cachedEquipTableData()->grade >= BASE_GRADE || TimeSpaceData::instance().IsBetterEquip(*item);
+    });
+    return GetPoints(spare);
 }
 
 /// Now and then everything counts double. What is not needed any more then stays with the player.

@@ -31,6 +31,7 @@ public:
     Ref<Text> noNeedText;
     Ref<SceneObject> modeObject;    ///< while both is possible
     Ref<Switch> reconstructSwitch;  // takes apart, or builds
+    Ref<Text> spareText;            ///< how far the spare tools would fill it
     Ref<Text> buildText;            ///< from when on that is possible
     Ref<Text> pearlsText;           ///< what bad luck brings
     Ref<SceneObject> autoSelectButton;
@@ -54,6 +55,7 @@ private:
     void OnMultiSelectMaterial();
     void ShowMode(bool reconstruct);
     static int GetPoints(const std::vector<EquipDataPtr>& items);
+    int GetSparePoints() const;
     void DeconstructEquip();
     void OnRecvDeconstructEquip(const std::vector<EquipDataPtr>& gone, bool greatSuccess, bool leftEquip);
     void ReconstructEquip();

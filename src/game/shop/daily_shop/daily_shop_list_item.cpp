@@ -101,7 +101,6 @@ const DailyShopSlotInfo* DailyShopListItem::FindPractice(const std::string& acto
     return Find(actorId, [](const DailyShopSlotInfo& offer) { return offer.IsPowerPoint(); });
 }
 
-/// A box that has nobody left to hold.
 bool DailyShopListItem::IsCannotPurchase() const {
     if (!_slotInfo.IsBox()) return false;
     const int grade = _slotInfo.tp == "bn" ? 0 : 1;

@@ -36,6 +36,8 @@ public:
     bool RefreshInfo(const DailyShopSlotInfo* dailyShopSlotInfo);
     static bool CheckVisible(const DailyShopSlotInfo& dailyShopSlotInfo);
     const DailyShopSlotInfo& slotInfo() const { return _slotInfo; }
+    /// A box that has nobody left to hold.
+    bool IsCannotPurchase() const;
     /// Whom it is about; empty for boxes.
     static std::string GetSelectedCharacterId(const DailyShopSlotInfo& dailyShopSlotInfo);
     /// Where that hero can be met once more today, for gold; null where nobody sells it.
@@ -47,7 +49,6 @@ public:
 private:
     static const DailyShopSlotInfo* Find(const std::string& actorId, bool (*condition)(const DailyShopSlotInfo& offer));
     static bool CheckVisibleByUnlock(const DailyShopSlotInfo& dailyShopSlotInfo);
-    bool IsCannotPurchase() const;
     void ShowLook();
     void ShowIcon(const std::string& address);
     void ShowTool(const EquipTableData& row);

@@ -20,15 +20,23 @@ void Close() {
 }  // namespace
 
 void DailyShopMajorInfo::Describe(Fields& fields) {
-    fields.Add<&DailyShopMajorInfo::remainTimeText, &DailyShopMajorInfo::itemRootObject,
-               &DailyShopMajorInfo::dailyShopListItem1, &DailyShopMajorInfo::dailyShopListItem2>();
+    using D = DailyShopMajorInfo;
+    fields.Add<&D::remainTimeText, &D::itemRootObject, &D::emptyRootObject, &D::dailyShopListItem1,
+               &D::dailyShopListItem2>();
 }
 
 void DailyShopMajorInfo::RefreshInfo() {
     DailyShopData& shop = DailyShopData::instance();
-    const bool first = dailyShopListItem1->RefreshInfo(shop.GetTodayShopData(kFirstSlot));
-    const bool second = dailyShopListItem2->RefreshInfo(shop.GetTodayShopData(kFirstSlot + 1));
-    itemRootObject->SetActive(first || second);
+    itemRootObject->SetActive(false);
+    emptyRootObject->SetActive(false);
+    int slot = kFirstSlot;
+    for (const Ref<DailyShopListItem>& item : {dailyShopListItem1, dailyShopListItem2}) {
+        const bool isVisible = item->RefreshInfo(shop.GetTodayShopData(slot++));
+        const Ref<SceneObject>& root = isVisible && item->IsCannotPurchase() ? emptyRootObject : itemRootObject;
+        item->object().SetParent(root.Get(), false);
+        item->object().SetAsLastSibling();
+        if (isVisible) root->SetActive(true);
+    }
     _countdown.Start(shop.dailyShopSlotPurchasedResetTime);
 }
 
