@@ -10,12 +10,12 @@ ENHANCE_LEVELS = 5
 BY_GRADE = ((100, 2, 10, 100, (70, 30, 0, 0)), (45, 2, 11, 60, (45, 45, 10, 0)), (16, 3, 1, 30, (20, 50, 28, 2)),
             (5, 4, 1, 10, (5, 40, 45, 10)), (1.5, 4, 1, 2, (0, 20, 55, 25)))
 # A tool is an event: few fall, and most of them make an attack stronger by a fifth or more. The first ones fill the hooks and
-# are worth nearly the same. Then each third chapter has others, four times as good, and so has each boss of Open Water, where
-# the last road counts on.
-FIRST_WORTH, WORTH = (2.4, 2.8, 3.4, 4.2, 6.2), (0, 1.5, 2.4, 3.9, 6.2)  # of a grade
+# are worth nearly the same. Then each third chapter has others, four times as good. The bosses of Open Water have slightly
+# better ones each: out there no Epic tool, however sharp, beats a Legendary one, so whoever finds one or builds it keeps it.
+FIRST_WORTH, WORTH = (2.4, 2.8, 3.4, 4.2, 16), (0, 1.5, 2.4, 3.9, 16)  # of a grade
 LATER = ((5, 1, 7), (5, 1, 8), (8, 1, 3), (8, 1, 9), (11, 1, 4), (14, 1, 5), (17, 1, 6),  # from where on, and their number:
          (17, 16, 10), (17, 22, 11), (17, 28, 12), (17, 34, 13))  # somebody has each of them already
-SECOND_SET, CHAPTER_STEP, BOSS_STEP = 4, 1.75, 2  # times as good as the first set, a chapter or a boss before
+SECOND_SET, CHAPTER_STEP, BOSS_STEP = 4, 1.75, 1.25  # times as good as the first set, a chapter or a boss before
 LATER_GRADES = (0, 60, 26, 12, 2)  # weights
 TAKE_OVER = 4  # as much weight as all that fell before, and more
 ABOVE = ((13, 2), (9, 1))  # from these chapters on powers count as of a higher grade

@@ -7,6 +7,7 @@ from roads import FOG_FOLK, ROADS
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
 FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
+FINDS_EXPECTED = 0.4  # of what they would add by level: most of it is a lead over the foes there
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
@@ -182,13 +183,14 @@ def second_try(chapter):
 def strength(chapter, stage, fog):
     far_out = depth(stage) if chapter == LIMIT else 0
     level = CHAPTERS[chapter] + far_out
-    known = CHAPTERS[min(chapter, LIMIT - 1)] + max(0, far_out - depth(FIRST_FINDS))  # whose tools one has by then
+    road, beyond = CHAPTERS[min(chapter, LIMIT - 1)], max(0, far_out - depth(FIRST_FINDS))
+    known = road + beyond  # whose health one has by then
     level -= FOG_EASE if fog else 0
     level -= EASED.get((chapter, stage), 0)
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
-    hp = 125 * worth(level) * armed(known) * 1.1 ** start
+    hp = 125 * worth(level) * armed(road + FINDS_EXPECTED * beyond) * 1.1 ** start
     harder = 1 + 0.025 * min(chapter, 9) if chapter > 1 else 1
     attack = 66 * worth(level) * armed(min(level, known)) * harder * 0.88 * 1.03 ** start
     if stage == 1 and chapter > 1 and not fog:

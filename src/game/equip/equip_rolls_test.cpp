@@ -1,12 +1,17 @@
 #include "game/equip/equip_rolls.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "data/equip_rows.h"
 #include "engine/core/random.h"
 #include "game/account/account_testing.h"
+#include "game/basics/table_data_manager.h"
 
 namespace {
 
 constexpr int kRolls = 300;
+constexpr int kLastRoad = 17;  // before Open Water
 
 class EquipRollsTest : public AccountTest {
 protected:
@@ -52,6 +57,21 @@ TEST_F(EquipRollsTest, WhatSharpeningPromisesIsWhatItBringsOnAverage) {
     const float expected = ExpectedEnhanceGain(*sabre, materials);
     EXPECT_GT(expected, 0);
     EXPECT_NEAR(gained / kMany, expected, expected * 0.1f);
+}
+
+TEST_F(EquipRollsTest, OnOpenWaterNoSharpeningOutdoesALegendaryTool) {
+    const TableSet& tables = TableDataManager::instance();
+    float legendary = std::numeric_limits<float>::max(), sharpest = 0;
+    for (const EquipTableData& row : tables.equipTable.dataArray) {
+        if (row.startingDropChapter < kLastRoad) continue;
+        if (EquipData::IsUseLegendKey(row)) {
+            legendary = std::min(legendary, row.min);
+        } else {
+            const int most = tables.GetGlobalConstantInt("MaxEquipLevel");
+            sharpest = std::max(sharpest, row.max * tables.FindEnhanceTableData(row.innerGrade, most)->multi);
+        }
+    }
+    EXPECT_GT(legendary, sharpest);
 }
 
 TEST_F(EquipRollsTest, ValuesEndAtTheirMaximum) {

@@ -37,8 +37,7 @@
 
 namespace {
 
-constexpr int BASE_GRADE = 4;    // from here on it is a pity
-constexpr int kNeverPicked = 3;  // before the player says so
+constexpr int BASE_GRADE = 4;  // from here on it is a pity
 constexpr float kGreatSuccessChance = 0.1f;
 constexpr float kDiamondsForPoint = 0.00075f;
 constexpr float kDiamondSpread = 0.625f;
@@ -252,7 +251,7 @@ void EquipReconstructCanvas::OnRecvReconstructDia() {
 // ---- Other buttons
 
 void EquipReconstructCanvas::OnClickAutoSelect() {
-    AutoSelectCanvas::Open(pick, kNeverPicked);
+    AutoSelectCanvas::Open(pick, BASE_GRADE);
 }
 
 void EquipReconstructCanvas::OnClickDetailButton() {
