@@ -21,8 +21,8 @@ void Close() {
 
 void DailyShopMajorInfo::Describe(Fields& fields) {
     using D = DailyShopMajorInfo;
-    fields.Add<&D::remainTimeText, &D::itemRootObject, &D::emptyRootObject, &D::dailyShopListItem1,
-               &D::dailyShopListItem2>();
+    fields.Add<&D::remainTimeText, &D::itemRootObject, &D::dailyShopListItem1, &D::dailyShopListItem2>();
+    fields.AddOptional<&D::emptyRootObject>();
 }
 
 void DailyShopMajorInfo::RefreshInfo() {

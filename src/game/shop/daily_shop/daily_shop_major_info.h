@@ -13,7 +13,7 @@ public:
 
     Ref<Text> remainTimeText;
     Ref<SceneObject> itemRootObject;
-    Ref<SceneObject> emptyRootObject;  ///< below all else, for boxes that have nobody left to hold
+    Ref<SceneObject> emptyRootObject;  ///< of the whole page, below all else: for boxes that have nobody left to hold
     Ref<DailyShopListItem> dailyShopListItem1;
     Ref<DailyShopListItem> dailyShopListItem2;
 
