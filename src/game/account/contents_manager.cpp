@@ -30,6 +30,14 @@ bool ContentsManager::IsDropChapterStage(int chapter, int stage) {
     return chapter == TimeSpaceChpater && stage == TimeSpaceStage;
 }
 
+bool ContentsManager::HaveElementsCounted() {
+    for (int chapter = PlayerData::instance().highestPlayChapter; chapter > 0; --chapter) {
+        const StageTableData* stage = TableDataManager::instance().FindStageTableData(chapter, 1, false);
+        if (stage && !stage->stagePenaltyId.empty()) return true;
+    }
+    return false;
+}
+
 bool ContentsManager::HasClearRoad(int chapter) {
     return chapter < TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
 }

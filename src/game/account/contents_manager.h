@@ -17,6 +17,8 @@ public:
     static bool IsPlayable(eOpenContentsByChapterStage content, int chapter, int prevStage, int stage);
     /// The stage whose drops are made for the content that opens there.
     static bool IsDropChapterStage(int chapter, int stage);
+    /// Some road so far has weakened heroes of one element. Before, nobody has to know of them.
+    static bool HaveElementsCounted();
     /// The last chapters have no maps yet: there is only fog.
     static bool HasClearRoad(int chapter);
 };

@@ -22,7 +22,7 @@ public:
     bool loft = false;             ///< the player is in the Loft, where nobody strikes
     Ref<SceneObject> heroList;     ///< where a hero is seen from nearby, once it has been opened
     bool title = false;            ///< it lies over the lobby until the player's first touch
-    Ref<SceneObject> notice;       ///< what is announced above the lobby: one thing at a time, and signs keep below it
+    Ref<SceneObject> notice;       ///< what is announced above the lobby: one thing at a time
     Ref<SceneObject> menu;         ///< the ring of buttons around the player, while it is open
     bool buildTutorialScene = false;
     bool waitCachingObject = false;  ///< just after the build, while effects are being warmed up

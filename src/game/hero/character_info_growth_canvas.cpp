@@ -47,6 +47,7 @@ void CharacterInfoGrowthCanvas::RefreshInfo() {
         TableDataManager::instance().FindActorTableData(CharacterListCanvas::instance().selectedActorId());
     if (!row) return;
     _actorId = row->actorId;
+    gradeBackImage->object().parent()->SetActive(ContentsManager::HaveElementsCounted());
     if (row->grade >= 0 && row->grade < 3) gradeBackImage->color = kGradeColors[row->grade];
     SetLocalizedText(gradeText, GetString("GameUI_CharGrade" + std::to_string(row->grade)));
     SetLocalizedText(nameText, GetString(row->nameId));

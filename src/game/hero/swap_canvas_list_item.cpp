@@ -4,6 +4,7 @@
 
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/contents_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -12,7 +13,6 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
-#include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/power_source.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
@@ -33,15 +33,6 @@ constexpr std::array<GradeLook, 3> kGradeLooks{{
 constexpr Color kShape = Color::Hex(0x343A66);
 constexpr Color kSuggested{0.074f, 1, 0, 1};
 constexpr Color kSuggestedInVain{0.831f, 0.831f, 0.831f, 1};
-
-/// Before the first road that weakens an element, its name on a card would be a riddle.
-bool HasElementCounted() {
-    for (int chapter = PlayerData::instance().highestPlayChapter; chapter > 0; --chapter) {
-        const StageTableData* stage = BattleInstanceManager::instance().GetCachedStageTableData(chapter, 1, false);
-        if (stage && !stage->stagePenaltyId.empty()) return true;
-    }
-    return false;
-}
 
 }  // namespace
 
@@ -70,7 +61,7 @@ void SwapCanvasListItem::Initialize(const std::string& newActorId, int powerLeve
     recommandedText->object().SetActive(false);
     const bool isAbsent = CurrentScene::IsInLobby() && powerLevel == 0;
     blackObject->SetActive(isAbsent);
-    powerSourceText->object().SetActive(!isAbsent && HasElementCounted());
+    powerSourceText->object().SetActive(!isAbsent && ContentsManager::HaveElementsCounted());
     characterImage->color = isAbsent ? kShape : kWhite;
     ShowSelectObject(false);
 

@@ -134,8 +134,8 @@ void PictureStudio::Work() {
     _seated.clear();
     // They take their first pose before the next frame is drawn.
     while (!_waiting.empty() && int(_seated.size()) < kGuestsAtOnce && !Scene::ending()) {
-        Guest guest = std::move(_waiting.back());
-        _waiting.pop_back();
+        Guest guest = std::move(_waiting.front());  // a page's first pictures lie at its top
+        _waiting.erase(_waiting.begin());
         if (!guest.sitting.model) continue;
         Seat(guest, int(_seated.size()));
         _seated.push_back(std::move(guest));

@@ -23,8 +23,8 @@ float PixelsOfUnit() {
 /// Pixels at the upper edge that belong to bars and buttons, and to a notice while there is one.
 float TakenAbove() {
     constexpr float kBars = 155, kNotice = 320;
-    const bool isToldInFight = BattleToastCanvas::Exists() && BattleToastCanvas::instance().object().activeSelf();
-    return (isToldInFight || CurrentScene::HasNotice() ? kNotice : kBars) * PixelsOfUnit();
+    const bool isNoticed = BattleToastCanvas::Exists() && BattleToastCanvas::instance().object().activeSelf();
+    return (isNoticed ? kNotice : kBars) * PixelsOfUnit();
 }
 
 float HalfWidth(const SceneObject& box) {
