@@ -21,7 +21,7 @@ void AutoEquipResultCanvas::Describe(Fields& fields) {
 void AutoEquipResultCanvas::ShowInfo(int gain) {
     _targetValue = std::max(gain, 1);
     _value.Set(0);
-    diffValueText->text = '0';
+    diffValueText->text = "0%";
     diffValueText->color.a = 1;
     scaleDiffValueText->text = "";
 }
@@ -39,10 +39,10 @@ void AutoEquipResultCanvas::OnUpdate() {
     if (StackCanvas::IsStacked()) return object().SetActive(false);  // a page has words of its own
     if (IsDue(_rest)) return object().SetActive(false);
     if (!_value.Update()) return;
-    diffValueText->text = FormatText("{0:N0}", {int(_value.value())});
+    diffValueText->text = FormatText("{0}%", {int(_value.value())});
     if (_value.value() < float(_targetValue)) return;
     diffValueText->color.a = 0;
-    scaleDiffValueText->text = FormatText("{0:N0}", {_targetValue});
+    scaleDiffValueText->text = FormatText("{0}%", {_targetValue});
     _rest = kRestSeconds;
 }
 

@@ -78,7 +78,7 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
     const int gain = StatusBase::Round(leader.GetDisplayAttack()) - attack;
     EXPECT_GT(gain, 0);
-    EXPECT_EQ(promised, "Attack +" + std::to_string(gain));
+    EXPECT_EQ(promised, "Attack +" + std::to_string(StatusBase::PercentOfAttack(gain)) + '%');
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 
@@ -116,7 +116,8 @@ TEST_F(EquipScreens, TheMarkOfAToolIsWhatThePageOfTheLeaderGainsByIt) {
                 const int before = attack();
                 Inventory().OnEquip(tool, false);
                 const int gain = attack() - before;
-                EXPECT_EQ(promised, gain > 0 ? std::to_string(gain) : "") << account << ' ' << tool->equipId;
+                EXPECT_EQ(promised, gain > 0 ? std::to_string(StatusBase::PercentOfAttack(gain)) + '%' : "")
+                    << account << ' ' << tool->equipId;
                 worn ? Inventory().OnEquip(worn, false) : Inventory().OnUnequip(*tool);
                 marked += gain > 0;
             }

@@ -23,7 +23,7 @@ int LeaderGainByBest() {
     std::map<int, EquipDataPtr> better;
     for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
         if (const EquipDataPtr tool = TimeSpaceData::instance().FindBetterEquip(slot)) better[slot] = tool;
-    return LeaderScoreWith(better).attack - LeaderScoreWith({}).attack;
+    return (LeaderScoreWith(better) - LeaderScoreWith({})).attack;
 }
 
 bool IsBestWorthATap() {
@@ -38,5 +38,5 @@ bool IsBestWorthATap() {
 }
 
 int LeaderGainBy(const EquipDataPtr& tool) {
-    return LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}).attack - LeaderScoreWith({}).attack;
+    return (LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}) - LeaderScoreWith({})).attack;
 }

@@ -6,9 +6,9 @@
 
 /// What the page of the hero who leads shows, if these tools stood on the stands that are named. Null leaves one empty.
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
-/// By how much attack his page would show more with this tool in the place of the one of its kind.
+/// By how many percent he hits harder with this tool in the place of the one of its kind.
 int LeaderGainBy(const EquipDataPtr& tool);
 /// The same with the best of each kind.
 int LeaderGainByBest();
-/// As much as a fifth of a level. Less waits until more has come together.
+/// As much as a third of a level. Less waits until more has come together.
 bool IsBestWorthATap();

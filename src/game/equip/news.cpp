@@ -23,7 +23,7 @@ void HearNewsInEquip() {
         if (TimeSpaceGround::Exists())
             for (const auto& [slot, tool] : former)
                 TimeSpaceGround::instance().timeSpaceAltarList.at(std::size_t(slot))->RefreshEquipObject();
-        const int gain = LeaderScoreWith({}).attack - LeaderScoreWith(former).attack;
+        const int gain = (LeaderScoreWith({}) - LeaderScoreWith(former)).attack;
         Scheduler::Run(ShowGain(gain));
     });
     AccountNews::newEquipSeen.Add([] {

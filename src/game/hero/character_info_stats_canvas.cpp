@@ -72,7 +72,8 @@ void CharacterInfoStatsCanvas::ShowGains() {
         grown.OnApplyStats(add[Str], add[Dex], add[Int], add[Vit]);
         return HeroScore::Of(grown);
     };
-    const HeroScore now = place(_listAddStatPoint), gain = place({1, 0, 0, 1}) - now;
+    const HeroScore now = place(_listAddStatPoint);
+    const HeroGain gain = place({1, 0, 0, 1}) - now;
     const auto each = [&](eStatsType type, float ExtraStatTableData::*value) {
         const int points = GetPlacedPoint(type);
         const auto* next = TableDataManager::instance().FindExtraStatsTableData(type, points + 1);
@@ -80,10 +81,10 @@ void CharacterInfoStatsCanvas::ShowGains() {
         return next ? std::abs(next->*value - (last ? last->*value : 0)) * 100 : 0;
     };
     const std::array<std::string, Amount> gains{
-        GetString("HeroUI_GainAttack", StatusBase::PercentOfAttack(gain.attack)),
+        GetString("HeroUI_GainAttack", gain.attack),
         GetString("HeroUI_GainSpeed", each(Dex, &ExtraStatTableData::value2)),
         GetString("HeroUI_GainUltimate", each(Int, &ExtraStatTableData::value1)),
-        GetString("HeroUI_GainLife", StatusBase::PercentOfMaxHp(gain.hp)),
+        GetString("HeroUI_GainLife", gain.hp),
     };
     for (std::size_t i = 0; i < gains.size(); ++i) SetLocalizedText(statsGainTextList[i], gains[i]);
 }

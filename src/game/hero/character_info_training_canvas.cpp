@@ -89,7 +89,7 @@ std::string CharacterInfoTrainingCanvas::TellGain() const {
     const float usual = std::min(float(_actorTableData->trainingMin + _actorTableData->trainingMax) / 2, float(left)) *
                         float(GainFactor(_training));
     const int now = _characterData->trainingValue;
-    const HeroScore gain = ScoreAt(*_characterData, now + int(usual)) - ScoreAt(*_characterData, now);
+    const HeroGain gain = ScoreAt(*_characterData, now + int(usual)) - ScoreAt(*_characterData, now);
     return gain.attack > 0 ? GetString("HeroUI_TrainingGain", gain.attack) : "";
 }
 
@@ -111,9 +111,9 @@ void CharacterInfoTrainingCanvas::ShowTrainingValue(int value) {
 }
 
 void CharacterInfoTrainingCanvas::ShowBonuses(int value) {
-    const HeroScore gained = ScoreAt(*_characterData, value) - ScoreAt(*_characterData, 0);
-    hpValueText->text = FormatText("+{0:N0}", {gained.hp});
-    attackValueText->text = FormatText("+{0:N0}", {gained.attack});
+    const HeroGain gained = ScoreAt(*_characterData, value) - ScoreAt(*_characterData, 0);
+    hpValueText->text = FormatText("+{0}%", {gained.hp});
+    attackValueText->text = FormatText("+{0}%", {gained.attack});
 }
 
 void CharacterInfoTrainingCanvas::OnUpdate() {

@@ -89,8 +89,9 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     ActorStatus& status = *model->actorStatus;
     float nextAtk = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAtk, nextHp, level - _levelBefore);
-    hp->Show(status.GetDisplayMaxHp(), nextHp);
-    atk->Show(status.GetDisplayAttack(), nextAtk);
+    const float nowAtk = status.GetDisplayAttack(), nowHp = status.GetDisplayMaxHp();
+    hp->ShowPercent(nowHp, nextHp, StatusBase::PercentOfMaxHp(StatusBase::Gain(nowHp, nextHp)));
+    atk->ShowPercent(nowAtk, nextAtk, StatusBase::PercentOfAttack(StatusBase::Gain(nowAtk, nextAtk)));
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);

@@ -111,9 +111,9 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     const int attack = AttackOnPage(), life = LifeOnPage();
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
     const int moreLife = Number(result + "Life/Value/Gain"), moreAttack = Number(result + "Attack/Value/Gain");
-    EXPECT_EQ(Number(result + "Attack/Value/Now"), attack);
-    EXPECT_EQ(Number("CharacterInfoGrowthCanvas/Sheet/Grow/Gain"), StatusBase::PercentOfAttack(moreAttack));
-    EXPECT_EQ(Number(result + "Life/Value/Now"), life);
+    EXPECT_EQ(Number(result + "Attack/Rating"), attack);
+    EXPECT_EQ(Number("CharacterInfoGrowthCanvas/Sheet/Grow/Gain"), moreAttack) << "the button and its window agree";
+    EXPECT_EQ(Number(result + "Life/Rating"), life);
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
         return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&
@@ -132,8 +132,8 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     if (YesNoCanvas::IsShown()) YesNoCanvas::instance().OnClickNoButton();
     EXPECT_EQ(TestScene::TextOf("CharacterInfoGrowthCanvas/Sheet/Power/Step/Now"), std::to_string(level + 1));
     EXPECT_GT(moreAttack, 0);
-    EXPECT_EQ(AttackOnPage(), attack + moreAttack);
-    EXPECT_EQ(LifeOnPage(), life + moreLife);
+    EXPECT_EQ(StatusBase::PercentOfAttack(AttackOnPage() - attack), moreAttack);
+    EXPECT_EQ(StatusBase::PercentOfMaxHp(LifeOnPage() - life), moreLife);
 }
 
 TEST_F(HeroScreens, WhoeverIsBehindCatchesUpAtOnce) {
@@ -280,10 +280,11 @@ TEST_F(HeroScreens, TrainingAndWingsArePaidOnce) {
     scene.Run(5);
     EXPECT_GT(Character("Actor0201").trainingValue, training);
     EXPECT_TRUE(TestScene::IsShown("CharacterInfoTrainingCanvas/Sheet/Content/Time")) << "the rest costs Pearls today";
-    const int gain = Number(byTraining) - before;
-    EXPECT_GT(gain, 0);
+    const int after = Number(byTraining);
+    EXPECT_GT(after, before);
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Level");
-    EXPECT_EQ(AttackOnPage(), attack + gain);
+    const float growth = (100 + float(after)) / (100 + float(before));
+    EXPECT_NEAR(StatusBase::PercentOfAttack(AttackOnPage() - attack), 100 * (growth - 1), 1.5f);
 
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Wings");
     const int look = Character("Actor0201").wingLookId;
@@ -305,8 +306,8 @@ TEST_F(HeroScreens, TheLastTrainingPromisesOnlyWhatIsLeft) {
     const int gain = Number("CharacterInfoTrainingCanvas/Sheet/Content/Pay/Gain");
     EXPECT_GT(gain, 0);
     Character("Actor0201").OnTraining(400);
-    EXPECT_EQ(StatusBase::Round(CharacterListCanvas::instance().selectedPlayerActor()->actorStatus->GetDisplayAttack()),
-              attack + gain);
+    const float now = CharacterListCanvas::instance().selectedPlayerActor()->actorStatus->GetDisplayAttack();
+    EXPECT_EQ(StatusBase::PercentOfAttack(StatusBase::Round(now) - attack), gain);
 }
 
 TEST_F(HeroScreens, AQuestionLeftOpenOverMidnightAsksAgainForTodaysPrice) {

@@ -12,7 +12,6 @@
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
-#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
 #include "game/basics/scene_news.h"
@@ -41,6 +40,7 @@
 #include "game/drops/drop_processor.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/growth_since_walk.h"
 #include "game/run/player_indicator_canvas.h"
 
 // One stage after the other. The end of the run and the return to a saved one have files of their own.
@@ -65,23 +65,6 @@ PlayerActor* Player() {
 bool HasFallen() {
     const PlayerActor* player = Player();
     return player && player->actorStatus->IsDie();
-}
-
-/// Who strikes harder than when he last heard it is told where it first matters, as soon as it can be felt. What only
-/// this walk lends him is not counted: his page doesn't show it.
-void TellGrowth(const PlayerActor& player) {
-    const std::string key = "_WalkedStrength" + player.actorId;
-    const ActorStatus& status = *player.actorStatus;
-    const float own =
-        status.GetCachedValue(eActorStatus::Attack) * (1 + status.GetCachedValue(eActorStatus::AttackAddRate));
-    const int attack = StatusBase::Round(StatusBase::GetDisplayAttack(own)), last = OwnRecords::Get(key, attack);
-    constexpr int kFelt = 10;
-    const bool felt = attack - last >= kFelt;
-    if (felt || attack <= last) OwnRecords::Set(key, attack);
-    if (!felt) return;
-    const std::string name = CharacterData::GetLowNameByActorId(player.actorId);
-    BattleToastCanvas::instance().ShowToast(
-        GetString("GameUI_Stronger", name, StatusBase::PercentOfAttack(attack - last)), 3.5f);
 }
 
 /// The banner has one line: what the place has to say at once comes first.
@@ -131,7 +114,7 @@ void BattleModeProcessorBase::OnStartBattle() {
     DropProcessor::ForgetReward();  // else the run would wait for it at its end
     const PlayerData& account = PlayerData::instance();
     if (PlayerActor* player = Player()) {
-        TellGrowth(*player);
+        GrowthSinceWalk::instance().Tell(*player);
         ApplyBeginnerHelp(*player);
     }
     if (ContentsManager::IsTutorialChapter() || account.selectedChapter != account.highestPlayChapter ||

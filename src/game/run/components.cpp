@@ -11,6 +11,7 @@
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/force_plane_register.h"
 #include "game/run/gate_pillar.h"
+#include "game/run/growth_since_walk.h"
 #include "game/run/map_markers.h"
 #include "game/run/pause_canvas.h"
 #include "game/run/pause_canvas_list_item.h"
@@ -41,6 +42,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<FogOfWalk>();
     registry.Add<FullChaosSelectCanvas>();
     registry.Add<GatePillar>();
+    registry.Add<GrowthSinceWalk>();
     registry.Add<Harvest>();
     registry.Add<OnOffColliderAreaSpawn>();
     registry.Add<PauseCanvas>();

@@ -1,7 +1,8 @@
+#include <fmt/format.h>
+
 #include "engine/core/settings.h"
 #include "game/account/client_save_data.h"
 #include "game/account/currency_data.h"
-#include "game/account/own_records.h"
 #include "game/account/player_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/text/ui_string.h"
@@ -147,20 +148,18 @@ TEST(Run, EndsWhenHeFallsBetweenTwoWaves) {
 TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     TestScene scene("loft");
     EnterRun(scene);
-    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
-    const std::string hero = PlayerData::instance().mainCharacterId, known = "_WalkedStrength" + hero;
-    const int attack = OwnRecords::Get(known);
-    OwnRecords::Set(known, attack - 1);
+    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "harder than when? It is the first walk";
+    const std::string hero = PlayerData::instance().mainCharacterId;
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
-    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas")) << "nobody feels one more than " << attack - 1;
-    PlayerData::instance().GetCharacterData(hero)->powerLevel += 2;
+    EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
+    const int level = PlayerData::instance().GetCharacterData(hero)->powerLevel += 2;
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_NE(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("% harder"), std::string::npos);
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(fmt::format("Level {}: hits ", level)), 0u);
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {

@@ -262,7 +262,8 @@ TEST_F(Shop, PromisesOfAToolWhatItsBestRollBringsToTheLeaderAndNothingIfHisIsBet
         const int before = attack();
         worn->mainStatusValue = row.max;
         loft.OnChangedEquippedData();
-        EXPECT_EQ(scene.TextOf(promises.back()), fmt::format("Attack up to +{}", attack() - before));
+        EXPECT_EQ(scene.TextOf(promises.back()),
+                  fmt::format("Attack up to +{}%", StatusBase::PercentOfAttack(attack() - before)));
         worn->mainStatusValue = 1;
         loft.OnChangedEquippedData();
     }

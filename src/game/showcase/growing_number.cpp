@@ -18,6 +18,11 @@ std::string GrowingNumber::Format(int steps) const {
 }
 
 void GrowingNumber::Show(float before, float after) {
+    ShowPercent(before, after, 0);
+}
+
+void GrowingNumber::ShowPercent(float before, float after, int percent) {
+    _percent = percent;
     _after = int(std::lround(after * StepsOfOne()));
     _gain = _after - int(std::lround(before * StepsOfOne()));
     ShowStillToCome(_gain);
@@ -26,7 +31,10 @@ void GrowingNumber::Show(float before, float after) {
 void GrowingNumber::ShowStillToCome(int gain) {
     valueText->object().SetActive(_after != gain);  // nothing yet is not shown
     valueText->text = Format(_after - gain);
-    gainText->text = gain == 0 ? "" : gain < 0 ? Format(gain) : '+' + Format(gain);
+    gainText->text = _percent != 0 ? FormatText("+{0}%", {_percent})
+                     : gain == 0   ? ""
+                     : gain < 0    ? Format(gain)
+                                   : '+' + Format(gain);
 }
 
 void GrowingNumber::Highlight() {

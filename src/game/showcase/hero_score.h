@@ -2,7 +2,13 @@
 
 struct CharacterData;
 
-/// Attack and HP as the page of a hero shows them, to tell what he gains by anything.
+/// What a hero gains by anything, in percent: the one unit in which players read it.
+struct HeroGain {
+    int attack = 0;
+    int hp = 0;
+};
+
+/// Attack and HP as the page of a hero shows them.
 struct HeroScore {
     int attack = 0;
     int hp = 0;
@@ -11,6 +17,4 @@ struct HeroScore {
     static HeroScore Of(const CharacterData& hero);
 };
 
-inline HeroScore operator-(const HeroScore& after, const HeroScore& before) {
-    return {after.attack - before.attack, after.hp - before.hp};
-}
+HeroGain operator-(const HeroScore& after, const HeroScore& before);

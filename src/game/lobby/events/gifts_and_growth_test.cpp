@@ -184,7 +184,7 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
             continue;
         }
         EXPECT_GE(moreHp, 2);
-        EXPECT_EQ(hpAfter, hp + moreHp);
+        EXPECT_EQ(StatusBase::PercentOfMaxHp(hpAfter - hp), moreHp);
     }
 }
 

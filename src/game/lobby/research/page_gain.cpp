@@ -22,7 +22,7 @@ PageGain GainOf(const CharacterData& hero, int page) {
 }  // namespace
 
 bool PageGain::IsFelt() const {
-    return std::max(points.attack, points.hp) >= kFelt;
+    return std::max(more.attack, more.hp) >= kFelt;
 }
 
 PageGain PageGain::Of(int page) {
@@ -34,7 +34,7 @@ PageGain PageGain::Of(int page) {
     PageGain most = ofLeader;
     for (const CharacterDataPtr& hero : player.listCharacterData) {
         PageGain other = GainOf(*hero, page);
-        if (other.points.attack + other.points.hp > most.points.attack + most.points.hp) most = std::move(other);
+        if (other.more.attack + other.more.hp > most.more.attack + most.more.hp) most = std::move(other);
     }
     return most.IsFelt() ? most : ofLeader;
 }

@@ -104,8 +104,8 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
 void ResearchInfoGrowthCanvas::RefreshGain() {
     const PageGain gain = PageGain::Of(_selectedLevel);
     const bool isForLeader = gain.actorId == PlayerData::instance().mainCharacterId;
-    ShowGain(attack, isForLeader ? gain.points.attack : 0);
-    ShowGain(hp, isForLeader ? gain.points.hp : 0);
+    ShowGain(attack, isForLeader ? gain.more.attack : 0);
+    ShowGain(hp, isForLeader ? gain.more.hp : 0);
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
     SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
                                    : isForLeader  ? GetString("ResearchUI_LeaderGains", name)
