@@ -154,13 +154,20 @@ Json PlannedForToday(const Call& call) {
     return offers;
 }
 
-/// Whoever is to be met again by name: each day another of those who are aboard.
+/// Whoever is to be met again by name: the one who walks, until that has brought his first Mastery, then each day
+/// another of those who are aboard.
 Json PlannedWithGuest(const Call& call) {
     const Json planned = PlannedForToday(call);
     constexpr int kMeetings = 4;  // have a shelf by name
+    const std::string leader = call.player.userData.Text(Record::kMainCharacter);
     std::vector<std::string> guests;
-    for (const Character& hero : call.player.Characters())
-        if (hero.statistics.Number(Record::kTranscendPoints) < kMeetings) guests.push_back(hero.actorId);
+    for (const Character& hero : call.player.Characters()) {
+        const int points = hero.statistics.Number(Record::kTranscendPoints);
+        if (points < kMeetings) guests.push_back(hero.actorId);
+        if (points > 0 || hero.actorId != leader) continue;
+        guests = {leader};
+        break;
+    }
     if (guests.empty()) return planned;
     Json offers = Json::Array();
     for (Json offer : planned.elements()) {

@@ -24,7 +24,6 @@
 namespace {
 
 constexpr int kNeededTranscendLevel = 2;
-constexpr int TrainingMax = 10000;
 constexpr Color kFullPercentColor{0.937f, 0.937f, 0.298f};
 constexpr Color kDone{0.5f, 0.5f, 0.5f};
 

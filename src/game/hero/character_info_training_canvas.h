@@ -15,6 +15,8 @@ class TweenAnimation;
 /// The page on which a character trains: once a day for gold, then once for diamonds.
 class CharacterInfoTrainingCanvas final : public SceneInstance<CharacterInfoTrainingCanvas, CharacterInfoPage> {
 public:
+    static constexpr int TrainingMax = 10000;
+
     static void Describe(Fields& fields);
 
     Ref<SceneObject> trainingTextTransform;

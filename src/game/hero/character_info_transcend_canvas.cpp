@@ -18,9 +18,11 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/hero/character_info_canvas.h"
+#include "game/hero/character_info_training_canvas.h"
 #include "game/hero/character_transcend_result_canvas.h"
 #include "game/hero/growth_step.h"
 #include "game/hero/transcend_marks.h"
+#include "game/showcase/hero_score.h"
 
 namespace {
 
@@ -44,13 +46,19 @@ void CharacterInfoTranscendCanvas::Describe(Fields& fields) {
     using C = CharacterInfoTranscendCanvas;
     fields.Add<&C::transcendMarks, &C::transcendTextTransform, &C::needOriginTextTransform, &C::maxInfoObject,
                &C::materialInfoObject, &C::characterImage, &C::gradient, &C::lineColorImage, &C::blackObject,
-               &C::nameText, &C::needOriginCountText, &C::thenText, &C::rewardText, &C::priceButton, &C::priceNameText,
+               &C::nameText, &C::needOriginCountText, &C::rewardText, &C::priceButton, &C::priceNameText,
                &C::alarmRootTransform, &C::OnClickTranscendTextButton, &C::OnClickNeedOriginTextButton,
                &C::OnClickTranscendButton>();
 }
 
-std::string CharacterInfoTranscendCanvas::TellNext(int transcendLevel) {
-    return GetString(kRewards.at(std::size_t(transcendLevel)));
+/// The number is for whoever puts all that it opens into attack.
+std::string CharacterInfoTranscendCanvas::TellNext(const CharacterData& hero) {
+    CharacterData grown = hero;
+    grown.listStatPoint.resize(4);
+    grown.listStatPoint[0] += kStatPointsOfLevel;
+    if (hero.transcendLevel == 1) grown.trainingValue = CharacterInfoTrainingCanvas::TrainingMax;
+    const HeroGain gain = HeroScore::Of(grown) - HeroScore::Of(hero);
+    return GetString(kRewards.at(std::size_t(hero.transcendLevel)), gain.attack);
 }
 
 void CharacterInfoTranscendCanvas::RefreshInfo() {
@@ -70,14 +78,13 @@ void CharacterInfoTranscendCanvas::RefreshInfo() {
     needOriginCountText->text =
         GetString("GameUI_SpacedFraction", _characterData->transcendPoint - CharacterData::GetTranscendPoint(level),
                   CharacterData::GetTranscendDenominatorPoint(level + 1));
-    SetLocalizedText(rewardText, TellNext(level));
+    SetLocalizedText(rewardText, TellNext(*_characterData));
     _meetingPrice = canRise || !GrowthStep::priceOfMeeting ? 0 : GrowthStep::priceOfMeeting(_characterData->actorId);
     _price = _characterData->transcendPrice();
-    SetLocalizedText(priceNameText, GetString(_meetingPrice > 0 ? "HeroUI_MeetAgain"
-                                              : canRise         ? "HeroUI_Rise"
-                                                                : "HeroUI_StepMissing"));
-    thenText->object().SetActive(!canRise);
-    SetLocalizedText(thenText, GetString("HeroUI_RiseThen", _price));
+    const bool isLastStep = _characterData->transcendPoint + 1 == CharacterData::GetTranscendPoint(level + 1);
+    SetLocalizedText(priceNameText, GetString(canRise || (_meetingPrice > 0 && isLastStep) ? "HeroUI_Rise"
+                                              : _meetingPrice > 0                          ? "HeroUI_MeetAgain"
+                                                                                           : "HeroUI_StepMissing"));
     if (!canRise) return priceButton->Show(CurrencyData::Gold, _meetingPrice, _meetingPrice == 0);
     priceButton->Show(CurrencyData::Gold, _price);
     if (!_characterData->CanPayTranscend()) return;
@@ -116,14 +123,16 @@ void CharacterInfoTranscendCanvas::OnClickTranscendButton() {
                                                                 : void();
     if (!_characterData->IsTranscendAlarmState()) return ShowToast("GameUI_TranscendenceRequireOrigin");
     if (!CheckCurrency(CurrencyData::Gold, _price)) return;
-    const std::string reward = GetString(kRewards[std::size_t(_characterData->transcendLevel)]);
+    const std::string reward = TellNext(*_characterData);
+    const Action rise = Bind([this, reward] {
+        PlayFabApiManager::instance().RequestCharacterTranscend(_characterData, _price, Bind([=, this] {
+                                                                    CloseSpendQuestion();
+                                                                    OnRecvTranscend(reward);
+                                                                }));
+    });
+    if (_price == 0) return rise();
     AskToSpendFor("HeroUI_TabMastery", GetString("GameUI_TranscendenceConfirm", reward), "SystemUI_Gain",
-                  CurrencyData::Gold, _price, Bind([this, reward] {
-                      PlayFabApiManager::instance().RequestCharacterTranscend(_characterData, _price, Bind([=, this] {
-                                                                                  CloseSpendQuestion();
-                                                                                  OnRecvTranscend(reward);
-                                                                              }));
-                  }));
+                  CurrencyData::Gold, _price, rise);
 }
 
 void CharacterInfoTranscendCanvas::OnRecvTranscend(const std::string& reward) {

@@ -27,14 +27,13 @@ public:
     Ref<SceneObject> blackObject;
     Ref<Text> nameText;
     Ref<Text> needOriginCountText;
-    Ref<Text> thenText;  ///< what the Mastery costs once its steps are there
     Ref<Text> rewardText;
     Ref<PriceButton> priceButton;
     Ref<Text> priceNameText;
     Ref<SceneObject> alarmRootTransform;
 
-    /// What the next mastery of somebody with that one brings.
-    static std::string TellNext(int transcendLevel);
+    /// What his next mastery brings.
+    static std::string TellNext(const CharacterData& hero);
 
     void RefreshInfo() override;
     void OnClickTranscendTextButton();

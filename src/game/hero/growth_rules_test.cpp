@@ -85,11 +85,13 @@ TEST(GrowthStep, IsTheCheapestThatGoldAloneBuys) {
     leader.powerLevel = 40;
     leader.limitBreakLevel = 99;
     leader.pp = leader.maxPp();
+    leader.transcendLevel = CharacterData::TranscendLevelMax;
     EXPECT_EQ(GrowthStep::NearestOf(leaderId), (GrowthStep{GrowthStep::Level, PowerLevelCost::Of(leaderId).price}));
+    leader.transcendLevel = 0;
     leader.transcendPoint = 1;
     ASSERT_LT(leader.transcendPrice(), PowerLevelCost::Of(leaderId).price);
     EXPECT_EQ(GrowthStep::NearestOf(leaderId), (GrowthStep{GrowthStep::Mastery, leader.transcendPrice()}));
-    leader.transcendPoint = 0;
+    leader.transcendLevel = CharacterData::TranscendLevelMax;
     leader.pp = 0;
     EXPECT_EQ(GrowthStep::NearestOf(leaderId).kind, GrowthStep::Practice) << "the shop has some for him";
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;

@@ -235,8 +235,6 @@ TEST_F(HeroScreens, MasteryOpensMorePages) {
     EXPECT_TRUE(TestScene::IsShown("CharacterInfoCanvas/Panel/Tabs/Wings")) << "somebody else has got that far";
     scene.Click("CharacterInfoCanvas/Panel/Tabs/Mastery");
     scene.Click("CharacterInfoTranscendCanvas/Sheet/Content/Pay");
-    scene.Frames(3);
-    scene.Click("ConfirmSpendCanvas/Panel/Pay");
     scene.Run(1);
     EXPECT_FALSE(TestScene::IsShown("FadeCanvas")) << "the stars fall before the light covers everything";
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("CharacterTranscendResultCanvas/Exit"); }, 12));

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "data/text_format.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/environment.h"
@@ -152,20 +154,19 @@ TEST(LobbyMenu, TheSignLeadsToMasteryWhenThatIsNearer) {
     TestScene scene("loft");
     EndTitle(scene);
     CharacterData& leader = *PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    leader.powerLevel = 10;
     leader.pp = 0;
-    leader.transcendPoint = 1;
     CurrencyData::instance().dia = 0;
-    CurrencyData::instance().gold = leader.transcendPrice() - 1;
+    CurrencyData::instance().gold = 299;
+    const auto priceOfMeeting = std::exchange(GrowthStep::priceOfMeeting, [](const std::string&) { return 300; });
     scene.Frames(2);
     EXPECT_EQ(TestScene::TextOf("LobbyCanvas/Menu/Goal/Words"),
               CharacterData::GetLowNameByActorId(leader.actorId) + ": Mastery for 1 more gold");
-    ++CurrencyData::instance().gold;
+    GrowthStep::priceOfMeeting = priceOfMeeting;
+    leader.transcendPoint = 1;
     scene.Frames(60);
     scene.Click("LobbyCanvas/Menu/Growth");
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ConfirmSpendCanvas"); }, 2)) << "he is asked";
-    scene.Press(eKey::Escape);
-    scene.Press(eKey::Escape);
-    EXPECT_FALSE(StackCanvas::IsStacked()) << "one step back to the Landing";
+    EXPECT_TRUE(scene.RunUntil([&] { return scene.CountCalls("Transcend") == 1; }, 5)) << "his step was all it costs";
 }
 
 TEST(LobbyMenu, TheSignCountsInWalksOnlyForWhoHasWalkedThem) {

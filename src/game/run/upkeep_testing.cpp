@@ -17,6 +17,7 @@
 #include "game/equip/equip_order.h"
 #include "game/equip/equip_pick.h"
 #include "game/equip/equip_rolls.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/power_level_cost.h"
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_data.h"
@@ -60,6 +61,7 @@ int Upkeep::Do() {
     TakeGiftOfTheDay();
     OpenBoxes();
     ReadAlmanac();
+    if (GrowthStep::NearestOf(PlayerData::instance().mainCharacterId).IsOfMastery()) BuyMastery();
     int levels = BuyLevels(PlayerData::instance().mainCharacterId);
     BuyPractice();
     if (mayChangeLeader) ChooseLeader();
@@ -172,13 +174,14 @@ void Upkeep::BuyPractice(const DailyShopSlotInfo& offer, const std::string& acto
     PlayerData::instance().ppBuyCount += points;
 }
 
-/// Of whoever walks.
+/// Of whoever walks. It comes before his level where the Landing names it first.
 void Upkeep::BuyMastery() {
+    const bool isNext = GrowthStep::NearestOf(PlayerData::instance().mainCharacterId).IsOfMastery();
     for (int slot = 8; slot <= DailyShopData::ShopSlotMax; ++slot) {
         const DailyShopSlotInfo* offer = DailyShopData::instance().GetTodayShopData(slot);
         if (!offer || !offer->IsTranscendPoint() || offer->vl != PlayerData::instance().mainCharacterId ||
             !DailyShopListItem::CheckVisible(*offer) || DailyShopData::instance().IsPurchasedTodayShopData(slot) ||
-            CurrencyData::instance().gold < offer->pr + KeptFrom(offer->pr))
+            CurrencyData::instance().gold < offer->pr + (isNext ? 0 : KeptFrom(offer->pr)))
             continue;
         if (Send([&](auto booked) {
                 Api().RequestPurchaseDailyShopItem(offer->sl, offer->tp, "", offer->vl, 0, offer->pr,

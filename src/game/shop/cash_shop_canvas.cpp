@@ -174,10 +174,12 @@ PracticeOffer CashShopCanvas::FindPractice(const std::string& actorId) {
 bool CashShopCanvas::OnTaught(const std::string& actorId) {
     if (std::exchange(_learner, "") != actorId) return false;
     OnClickBackButton();
-    if (CharacterInfoCanvas::IsShown()) return true;
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
-    hero && hero->IsTranscendAlarmState() ? CharacterListCanvas::ShowLeaderForMastery()
-                                          : CharacterListCanvas::ShowLeader();
+    const bool isReady = hero && hero->IsTranscendAlarmState();
+    if (!CharacterInfoCanvas::IsShown())
+        isReady ? CharacterListCanvas::ShowLeaderForMastery() : CharacterListCanvas::ShowLeader();
+    else if (isReady)
+        CharacterInfoCanvas::instance().OfferMastery();
     return true;
 }
 

@@ -160,7 +160,7 @@ void DailyShopListItem::ShowMeeting(const std::string& actorId) {
         return SetLocalizedText(addText, GetString("ShopUI_KnownCharacter"));
     const int next = hero->transcendLevel + 1, need = CharacterData::GetTranscendDenominatorPoint(next);
     const int step = hero->transcendPoint + 1 - CharacterData::GetTranscendPoint(next - 1);
-    const std::string brings = CharacterInfoTranscendCanvas::TellNext(next - 1);
+    const std::string brings = CharacterInfoTranscendCanvas::TellNext(*hero);
     SetLocalizedText(addText, !ppText       ? GetString("ShopUI_MeetAgain", next)
                               : step < need ? GetString("ShopUIMore_MeetAgain", step, need, next, brings)
                                             : GetString("ShopUIMore_MeetForMastery", next, brings));
