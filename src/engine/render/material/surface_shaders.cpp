@@ -123,7 +123,7 @@ void main() {
     "float Left(float further) {\n"                                                                     \
     "    if (1. >= gl_FragCoord.w * (opening.w + further)) return 1.;\n"                                \
     "    vec2 r = (gl_FragCoord.xy - opening.xy) * opening.z;\n"                                        \
-    "    return clamp(1.25 * dot(r, r) - 0.25, 0.16, 1.);\n"                                            \
+    "    return clamp(1.25 * dot(r, r) + 0.3, 0.42, 1.);\n"                                             \
     "}\n"                                                                                               \
     "#endif\n"
 
@@ -239,7 +239,11 @@ void main() {
     result = vec4(albedo, 1.);
 #ifdef DISSOLVE
     Burn();
-    if (Left(1.6) < 1.) discard;  // nor is its inner side seen
+    bool opens = Left(1.6) < 1.;  // its inner side would be seen through the surface
+#ifdef VEIL
+    opens = !opens;
+#endif
+    if (opens) discard;
 #endif
 }
 )";
@@ -316,6 +320,7 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
                        {kHiddenFragment, kHiddenVertex, "EDGE", kHidden},
                        {kHiddenFragment, kHiddenVertex, "", kHidden},
                        {kFragment, kVertex, veil, kVeilDepth},
+                       {kOutlineFragment, kOutlineVertex, "DISSOLVE VEIL", kInsideOut},
                        {kFragment, kVertex, veil, kVeil},
                        {kOutlineFragment, kOutlineVertex, "BORDER", kBorder}},
             .keywords = {"_BASERIM", "_DISSOLVE"},

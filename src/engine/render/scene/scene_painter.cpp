@@ -49,6 +49,7 @@ std::span<const VertexAttribute> LayoutOf(eSurfacePass pass) {
             return kLivelyLayout;
         case eSurfacePass::Outline:
         case eSurfacePass::DissolvingOutline:
+        case eSurfacePass::VeilOutline:
         case eSurfacePass::Border:
             return kOutlineLayout;
         case eSurfacePass::Shadow:
@@ -189,7 +190,7 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
     view.targetSize = {target.width(), target.height()};
     PaintList(view, {0, 0, 0, 0}, target, options);
     for (eSurfacePass pass : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden, eSurfacePass::VeilDepth,
-                              eSurfacePass::Veil, eSurfacePass::Border})
+                              eSurfacePass::VeilOutline, eSurfacePass::Veil, eSurfacePass::Border})
         PaintRuns(pass, _list.runs());
 }
 
@@ -240,7 +241,8 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
     PaintRuns(eSurfacePass::Plain, late);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
     if (Environment::openingRadius > 0)
-        for (const eSurfacePass veil : {eSurfacePass::VeilDepth, eSurfacePass::Veil}) PaintRuns(veil, early);
+        for (const eSurfacePass veil : {eSurfacePass::VeilDepth, eSurfacePass::VeilOutline, eSurfacePass::Veil})
+            if (options.outlines || veil != eSurfacePass::VeilOutline) PaintRuns(veil, early);
 }
 
 void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes) {
@@ -259,7 +261,8 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
         eSurfacePass pass = wanted;
         if (wanted == eSurfacePass::Shadow && !run.options.castShadow) continue;
         const bool isVeil = wanted == eSurfacePass::VeilDepth || wanted == eSurfacePass::Veil;
-        if (isVeil && run.pass != eSurfacePass::Dissolving) continue;
+        if ((isVeil || wanted == eSurfacePass::VeilOutline) && run.pass != eSurfacePass::Dissolving) continue;
+        if (wanted == eSurfacePass::VeilOutline && !run.options.outline) continue;
         if (wanted == eSurfacePass::Border && (!run.options.outline || run.pass == eSurfacePass::Dissolving)) continue;
         if (wanted == eSurfacePass::Outline) {
             if (!run.options.outline) continue;

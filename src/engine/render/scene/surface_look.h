@@ -17,6 +17,7 @@ enum class eSurfacePass {
     HiddenEdge,
     Hidden,
     VeilDepth,
+    VeilOutline,
     Veil,
     Border,
 };
