@@ -27,7 +27,7 @@ RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # chapter 5 leads to its middle boss. Some bosses, and the coral crowd between two wells of chapter 12, felled most of those who
 # came; chapters 11, 16 and 17 cost whole evenings.
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
-         **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 11)},
+         **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 15)},
          (6, 10): 0.4, (6, 15): 0.4, (7, 10): 0.3, (7, 15): 0.3, (8, 10): 0.9, (9, 10): 0.3,
          **{(11, stage): 0.6 for stage in range(1, 16)}, (11, 10): 1.4, (12, 8): 0.9,
          **{(chapter, stage): 0.5 for chapter in (16, 17) for stage in range(1, 6)}, (17, 10): 0.7, (17, 15): 0.7}
@@ -324,10 +324,10 @@ def drops():
         yield row(f"Monster{place}", chapter, False, 1 if chapter == LIMIT else tools, rate)
         draw = "f" if chapter == LIMIT else "e"
         yield row(f"Boss{place}", chapter, True, tools, rate * hoard, draw=draw)
+        # Whoever walks in fog again and again has something to look forward to at its end, as on a road.
+        last_draw = draw if chapter == LIMIT or chapter < 3 else "r"
         if rate == 1 and chapter > 2:
             hoard = END_OF_ROAD
-        # Whoever walks in fog again and again has something to look forward to at its end.
-        last_draw = "r" if rate == FOG_GOLD and chapter < LIMIT else draw
         yield row(f"Boss{place}End", chapter, True, tools, rate * hoard, perk=False, draw=last_draw)
 
 
