@@ -30,7 +30,7 @@ EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}
          **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 15)},
          (6, 10): 0.4, (6, 15): 0.4, (7, 10): 0.3, (7, 15): 0.3, (8, 10): 0.9, (9, 10): 0.3,
          **{(11, stage): 0.6 for stage in range(1, 16)}, (11, 10): 1.4, (12, 8): 0.9,
-         **{(chapter, stage): 0.5 for chapter in (16, 17) for stage in range(1, 6)}, (17, 10): 0.7, (17, 15): 0.7}
+         **{(chapter, stage): 0.4 for chapter in (16, 17) for stage in range(1, 6)}, (17, 10): 0.5, (17, 15): 0.5}
 # The level that a chapter is made for.
 CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2) + tuple(round(13.7 + CHAPTER_LEVELS * further, 1) for further in range(13))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
