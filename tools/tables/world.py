@@ -291,7 +291,7 @@ def chapters():
         yield dict(chapter=chapter, maxStage=len(ROADS[chapter].stages.split()) or 12,
                    maxChaosStage=len(fog_kinds(chapter)) if fog else 0,
                    suggestedPowerLevel=round(least), suggestedMaxPowerLevel=round(most), standardPowerLevel=full,
-                   winningPowerLevel=max(round(level - 1.1) - (chapter < min(FOG_CHAPTERS)), 1),
+                   winningPowerLevel=max(round(level - 1.5) - (chapter < min(FOG_CHAPTERS)), 1),
                    nameId=f"ChapterName_{chapter}", descriptionId=f"ChapterDesc_{chapter}",
                    revertDropId=f"FogPay{chapter}" if fog else "", noneRevertDropId=f"FogPayGold{chapter}" if fog else "",
                    purifyGold=0,  # whoever has just lost to a boss may try him again
