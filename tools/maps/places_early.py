@@ -72,7 +72,7 @@ def mill():
 
 # ---- 2 Net Wharf: tarred planks with rails for the fish carts, boats, nets hung up
 
-TAR, IRON = ["383A50", "565A74"], "8A8494"
+TAR, IRON = ["383432", "544C48"], "86807A"
 
 
 def rails(length, z=0):
@@ -90,10 +90,10 @@ def anchor(x, z, color, turn=0, size=1.0):
 
 def wharf_ground(width, length, z, seed):
     side = (width / 2 + 1.2) / 2
-    beside = [*[anchor(way * side, z + at, "6E6E84", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
-        *puddles(6, width - 2, length - 2, z, seed, "34344C", "66647E")] if width > LANE else []
+    beside = [*[anchor(way * side, z + at, "7E7262", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
+        *puddles(6, width - 2, length - 2, z, seed, "2E3440", "5E6A74")] if width > LANE else []
     return [*beside, box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A1C22", 0.04), planks(width, length, seed, z, TAR),
-            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "84829A", 0.01,
+            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "8E8270", 0.01,
             mirror=True)]
 
 
@@ -143,7 +143,7 @@ def boats():
 
 # ---- 3 Bell Shallows: stepping stones in water that is ankle-deep, and bells on poles
 
-SHALLOW, PALE, BRONZE = ["204862", "32687C"], ["62728C", "7E8CA2"], ["7A5428", "F0BE62"]
+SHALLOW, PALE, BRONZE = ["1C5460", "2C7478"], ["6A7E84", "8A9A9A"], ["7A5428", "F0BE62"]
 
 
 def bell(at, size=1.0):
@@ -165,9 +165,9 @@ def bell_ground(width, length, z, seed):
     side = width / 2 - 2
     echoes = ((-side, -5, 0.7), (-side, -5, 1.2), (side, 1.5, 0.6), (side, 1.5, 1.1), (side, 1.5, 1.6),
         (-side, 7, 0.8))
-    return [bank(width, length, ["123A5A", "3A7288"], z, 1.2),
+    return [bank(width, length, ["10444E", "388084"], z, 1.2),
             {"sand": [width, length], "tile": 0.9, "tint": SHALLOW, "move": [0, 0, z]},
-            *stones(length, z), *[circle(r, 0.05, [x, 0.01, z + at], "4A88A4", 20) for x, at,
+            *stones(length, z), *[circle(r, 0.05, [x, 0.01, z + at], "4A9AA0", 20) for x, at,
             r in echoes if side > 1],
             {"rock": 0.12, "seed": seed, "scale": [1, 0.5, 1], "color": ["4A5A72", "A8B4C4"],
              "scatter": [round(width * 3), width - 1, length - 1, seed], "move": [0, 0, z]}]
@@ -208,17 +208,17 @@ def sunk_tower():
         *[circle(r, 0.08, [0, -0.78, 0], "9CC8D4", 28) for r in (2.1, 2.8, 3.6)]], scale=0.92)]
 
 
-# ---- 4 Gas Row: a street of dark setts between house fronts, lit from the lamps. Nothing small on its ground is
-# yellow, so that coins are seen.
+# ---- 4 Gas Row: a street of umber setts between house fronts, and the green-gold light of its gas. Nothing small on its
+# ground is yellow, so that coins are seen.
 
-SETTS, FLAGS, BRICK, GAS = ["222C50", "3C4E7A"], ["4E4670", "766A90"], ["5E3440", "A8605A"], "FFE27A"
+SETTS, FLAGS, BRICK, GAS = ["28302A", "3E4A3C"], ["68564A", "7E6A5A"], ["5E3628", "A8644A"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
     """A little of the pipes' glimmer comes up through them."""
     count = int(length // step)
-    return [{"group": [box([0.9, 0.03, 0.9], [0, 0.015, 0], "2A3040", 0.01), *[
-        box([0.16, 0.02, 0.66], [0.26 * i, 0.032, 0], "4A5E80", 0.004) for i in (-1, 0, 1)]],
+    return [{"group": [box([0.9, 0.03, 0.9], [0, 0.015, 0], "26261C", 0.01), *[
+        box([0.16, 0.02, 0.66], [0.26 * i, 0.032, 0], "6E7850", 0.004) for i in (-1, 0, 1)]],
         "move": [0, 0, z + step * (i - (count - 1) / 2)]} for i in range(count)]
 
 
@@ -226,17 +226,17 @@ def window_light(x, z):
     """Somebody is at home: it falls through four panes on the pavement."""
     return {"group": [{"outline": [[a, b], [a + 0.62, b], [a + 0.78, b + 0.8], [a + 0.16, b + 0.8]], "thickness": 0.02,
         "bevel": 0.004, "turnX": 90} for a, b in ((-0.7, -0.88), (0.02, -0.88), (-0.5, 0), (0.22, 0))],
-        "move": [x, 0.062, z], "color": "A890A8"}
+        "move": [x, 0.062, z], "color": "B09A70"}
 
 
 def row_ground(width, length, z, seed):
     rest = max(1.6, (width - LANE) / 2 - 0.24)
-    return [box([LANE + 2 * rest + 2, 1.6, length + 1], [0, -0.87, z], "1E2438", 0.1),
+    return [box([LANE + 2 * rest + 2, 1.6, length + 1], [0, -0.87, z], "24241A", 0.1),
             slabs(LANE, length, SETTS, z=z, seed=seed, tile=1.05),
             *[slabs(rest, length, FLAGS, x=way * (LANE / 2 + 0.24 + rest / 2), y=0.03, z=z, seed=seed + way, tile=2.2)
               for way in (-1, 1)],
-            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["5A6278", "A8B0C0"], 0.03, mirror=True),
-            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "34507A", "5E86B0"),
+            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["6A6450", "A8A080"], 0.03, mirror=True),
+            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "2A4438", "5E8870"),
             *([window_light(way * (width / 2 - 1.5), z + at) for way, at in ((-1, -7), (1, -3.6), (-1, 0.4), (1, 4.4),
                 (-1, 8))] if width > LANE else []), *grates(length, z)]
 
@@ -300,19 +300,19 @@ def gasometer():
         [0, 0, 0])], [glow("E8F060", 3.4, [0, 1.6, -2], "50")], scale=0.82)]
 
 
-# ---- 5 The Outer Light: black six-sided stone in the surf, and the foot of a lighthouse that has walked off
+# ---- 5 The Outer Light: pale six-sided stone in a dark sea, and the foot of a lighthouse that has walked off
 
-BASALT, SURF = (["1E2338", "353C58"], ["262C46", "414A68"], ["2C3452", "4C5678"]), "C8D8EC"
+CHALK, SURF = (["74726A", "908C80"], ["7C7A70", "9A9688"], ["84827A", "A4A094"]), "C8D8EC"
 
 
 def columns(width, length, z, side=0.86):
-    """Six-sided stones, one row beside the other. A white band across them is the old daymark."""
+    """Six-sided stones, one row beside the other. A grey band across them is the old daymark."""
     across, along = side * 1.5, side * 3 ** 0.5
     half, rows = int((width / 2 - side * 0.5) // across), []
     for kind in range(4):
         dice, shapes = random.Random(kind), []
         for column in range(-half, half + 1):
-            color = ["8E98B4", "BAC4DC"] if kind == 3 else dice.choice(BASALT)
+            color = ["6E7A7C", "8A989A"] if kind == 3 else dice.choice(CHALK)
             shapes.append(disc(side, [round(column * across, 2), 0, round(along * (column % 2) / 2, 2)], color, 6,
                 round(0.04 + 0.02 * dice.random(), 3), turnY=30))
         rows.append(piece(f"LightStones{half}{'ABCW'[kind]}", shapes))
@@ -327,13 +327,13 @@ def surf(width, length, z=0):
 
 
 def light_ground(width, length, z, seed):
-    return [bank(width, length, ["141830", "2C3350"], z, 1.15), *columns(width, length, z), *surf(width, length, z),
-            *(puddles(9, width - 2, length - 2, z, 4, "283F68", "42688E", 0.07) if width > LANE else [])]
+    return [bank(width, length, ["3A3A3C", "6E6A60"], z, 1.15), *columns(width, length, z), *surf(width, length, z),
+            *(puddles(9, width - 2, length - 2, z, 4, "4E6A74", "7C9CA4", 0.07) if width > LANE else [])]
 
 
 def light_edge(width, length):
     rocks = [piece(f"LightRock{i}", [turned([[0.44, -0.9], [0.44, h], [0.36, h + 0.07], [0, h + 0.08]], [0, 0, 0],
-        ["161B30", "5A6690"], 6, 20)])
+        ["4E4A46", "B0A890"], 6, 20)])
              for i, h in enumerate((0.4, 0.95, 0.6, 1.15, 0.5))]
     return fence(width, length, 0.84, rocks, out=0.5)
 
@@ -344,12 +344,12 @@ def light_block(width, depth):
     return [
         box([part - 0.03, 1.35, depth], [part * (i - 1.5), 0.67, 0], ["1F5566", "3F93A0"] if i % 2 else ["8E98B4",
         "DDE4F0"], 0.09) for i in range(4)] + [
-        box([width * 0.96, 0.12, depth * 0.6], [0, 1.4, 0], "39415E", 0.04)]
+        box([width * 0.96, 0.12, depth * 0.6], [0, 1.4, 0], "6E6A62", 0.04)]
 
 
 def light_pillar(diameter):
     r = diameter / 2.9
-    return [turned([[r, 0], [r, h], [r * 0.84, h + 0.08], [0, h + 0.09]], [x * r, 0, z * r], ["1A2038", "66729C"], 6,
+    return [turned([[r, 0], [r, h], [r * 0.84, h + 0.08], [0, h + 0.09]], [x * r, 0, z * r], ["4E4A46", "B8B098"], 6,
         20)
             for x, z, h in ((0.85, 0.5, 1.1), (-0.85, 0.5, 1.5), (0, -0.98, 0.75))]
 

@@ -8,7 +8,7 @@ from template import node
 # ---- 6 The Saltworks: a white crust, brine that glows in its gutters, copper
 
 # The ground is dark: the foes there are white, and so is salt.
-SALT, COPPER, EMBER = ["404C74", "56648C"], ["7A3E30", "E8985A"], "FF9A3C"
+SALT, COPPER, EMBER = ["46586C", "5C7084"], ["7A3E30", "E8985A"], "FF9A3C"
 
 
 def gutters(length, z=0, at=2.5):

@@ -76,7 +76,7 @@ def threshing_floor():
 
 def mended():
     """New boards among the tarred ones, as the others lie."""
-    return [box([width, 0.012, 0.46], [x + 0.4 * sin(5 * i), Y, z + 0.5 * i], ["565A74", "62667E"][(i + k) % 2], 0.003)
+    return [box([width, 0.012, 0.46], [x + 0.4 * sin(5 * i), Y, z + 0.5 * i], ["5C524A", "685C52"][(i + k) % 2], 0.003)
             for k, (x, z, width, count) in enumerate(((-3.6, -6.5, 2.6, 5), (3.7, -2, 3, 6), (-3.5, 2.5, 2.8, 4),
                 (3.4, 6.5, 2.4, 5))) for i in range(count)]
 
@@ -84,14 +84,14 @@ def mended():
 def catch():
     """Fish on ice."""
     fish = {"capsule": [0.16, 0.05, 0.62], "segments": 6, "turnX": 90, "scale": [1, 0.4, 1]}
-    return [*heaps("42445C", SIDES, 0.04, 0.16), *[
-        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["5E667E", "7C8498"], "gloss": 1}, 12, 3, 17, i)
+    return [*heaps("46444A", SIDES, 0.04, 0.16), *[
+        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["62686E", "808688"], "gloss": 1}, 12, 3, 17, i)
         for i, x in enumerate((-3.9, 3.9, -3.9, 3.9))]]
 
 
 def berth():
     """Its number is painted on the planks."""
-    white = "74768E"
+    white = "827A70"
     return [box([width, 0.012, length], [x, Y, z], white, 0.003) for x, z, width, length in (
         (-1.6, 1, 0.3, 4.6), (0.4, 3.15, 1.6, 0.3), (0.4, 1, 1.6, 0.3), (0.4, -1.15, 1.6, 0.3), (1.35, 2.08, 0.3, 2.45),
         (-0.4, -0.08, 0.3, 2.45), *[(side * 4, -8 + 2.6 * i, 0.24, 1.5) for side in (-1, 1) for i in range(7)])]
@@ -101,9 +101,9 @@ def berth():
 
 def mosaic():
     """Somebody had a hall here."""
-    return [form([[3.9, 0], [3.7, 0]], "2A5A78", 0.02), stones(3.1, 3.7, 30, ["566E88", "667E94"], 0.02, 2),
+    return [form([[3.9, 0], [3.7, 0]], "24606A", 0.02), stones(3.1, 3.7, 30, ["587880", "68888C"], 0.02, 2),
             stones(2.1, 3, 20, ["24626E", "2E7078"], 0.02, 3), stones(1.2, 2, 14, ["6E6248", "7E7052"], 0.02, 4),
-            *star(8, 1.15, 0.5, "6E8A9C", "4A6A84", 0.07)]
+            *star(8, 1.15, 0.5, "6E9094", "4A7078", 0.07)]
 
 
 def lilies():
@@ -129,7 +129,7 @@ def sandbank():
 def leaves():
     leaf = {"outline": [[0, 0.17], [0.09, 0.03], [0, -0.14], [-0.09, 0.03]], "thickness": 0.01, "bevel": 0.002, "turnX": 90}
     return [strewn(leaf | {"turnY": 50 * i, "move": [x, 0.07, 0], "color": color}, 70, 4.4, 20, i) for i, (x, color) in
-            enumerate(((-3.6, "5E6A50"), (3.6, "54604E"), (-3.6, "707A58"), (3.6, "5E6A50")))]
+            enumerate(((-3.6, "8A5A34"), (3.6, "76502E"), (-3.6, "94683A"), (3.6, "8A5A34")))]
 
 
 def chalk():
@@ -141,37 +141,37 @@ def chalk():
     rays = [[0.8 * sin(k), 0.8 * cos(k), 1.2 * sin(k), 1.2 * cos(k)] for k in [pi * i / 5 for i in range(10)]]
     boat = [[-1.1, 0, 1.1, 0], [-1.1, 0, -0.7, -0.6], [1.1, 0, 0.7, -0.6], [-0.7, -0.6, 0.7, -0.6], [0, 0, 0, 1.5],
             [0, 1.5, 0.9, 0.3], [0.9, 0.3, 0, 0.3]]
-    return [line(boxes + [[-0.5, 5, 0.5, 5]], 0, -5.4, 8, "A8B8D0"), line(rays, -3.9, -1.4, 0, "B89AB4"),
-            circle(0.6, 0.07, [-3.9, 0.07, -1.4], "B89AB4", 20), line(boat, 3.7, 2.6, -16, "9AC8B8"),
-            line([[x * 1.3, z * 1.3, u * 1.3, v * 1.3] for x, z, u, v in boat], -0.4, 5.6, 20, "A8B8D0")]
+    return [line(boxes + [[-0.5, 5, 0.5, 5]], 0, -5.4, 8, "A8B0A0"), line(rays, -3.9, -1.4, 0, "B0A088"),
+            circle(0.6, 0.07, [-3.9, 0.07, -1.4], "B0A088", 20), line(boat, 3.7, 2.6, -16, "8CB0A0"),
+            line([[x * 1.3, z * 1.3, u * 1.3, v * 1.3] for x, z, u, v in boat], -0.4, 5.6, 20, "A8B0A0")]
 
 
 def tramway():
     """It runs no more."""
     return [shape for side in (-1, 1) for shape in (
-        box([0.5, 0.02, 70], [side * 0.85, 0.03, 8], "3A4258", 0.005), box([0.1, 0.05, 70], [side * 0.74, 0.035, 8],
-            ["6A7290", "B8C0D4"], 0.01, gloss=1))] + [
-        box([2.6, 0.03, 0.28], [0, 0.02, -20 + 1.1 * i], ["2A3046", "4A5068"], 0.008) for i in range(50)]
+        box([0.5, 0.02, 70], [side * 0.85, 0.03, 8], "383C34", 0.005), box([0.1, 0.05, 70], [side * 0.74, 0.035, 8],
+            ["6E7064", "B4B4A0"], 0.01, gloss=1))] + [
+        box([2.6, 0.03, 0.28], [0, 0.02, -20 + 1.1 * i], ["2C2A22", "4C483A"], 0.008) for i in range(50)]
 
 
 # ---- 5 The Outer Light
 
 def chart_rose():
     """Ships saw it from the tower."""
-    return [form([[3.8, 0], [3.6, 0]], "262E4C", 0.05), moulding(3.3, 3.55, ["5A6688", "9AA6C4"], 0.05),
-            *star(8, 2.7, 0.8, "6A769A", "4A5678", 0.07, 22.5), *star(4, 3.2, 0.8, "A0ACC8", "6A769A", 0.08)]
+    return [form([[3.8, 0], [3.6, 0]], "5E6262", 0.05), moulding(3.3, 3.55, ["5E6C72", "8C989A"], 0.05),
+            *star(8, 2.7, 0.8, "70848C", "586C76", 0.07, 22.5), *star(4, 3.2, 0.8, "5A727E", "46606C", 0.08)]
 
 
 def driftwood():
-    board = box([0.3, 0.05, 1.7], [0, 0, 0], ["4A4C68", "8086A0"], 0.01)
+    board = box([0.3, 0.05, 1.7], [0, 0, 0], ["5A4E44", "7E7060"], 0.01)
     return [strewn(board | {"turnY": 47 * i, "move": [x, 0.08, 0]}, 8, 3.4, 18, i)
             for i, x in enumerate((-3.9, 3.9, -3.9, 3.9, 0))]
 
 
 def weed():
     """The spring tide came up to here."""
-    return [*heaps("28504E", SIDES, 0.065, 0.24), *heaps("387064", [(x, z, r * 0.6) for x, z, r in SIDES], 0.08, 0.24),
-            *[strewn(ball(0.09, [x, 0.09, 0], "B8C4DC", 6), 26, 3.2, 18, i) for i, x in enumerate((-3.9, 3.9))]]
+    return [*heaps("4E6A56", SIDES, 0.065, 0.24), *heaps("3E5E4C", [(x, z, r * 0.6) for x, z, r in SIDES], 0.08, 0.24),
+            *[strewn(ball(0.09, [x, 0.09, 0], "2E4A40", 6), 26, 3.2, 18, i) for i, x in enumerate((-3.9, 3.9))]]
 
 
 # ---- 6 Saltworks

@@ -43,11 +43,11 @@ ROADS = (
          " WellHouse BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
-    Road("Moonrise", "ReedCourt-A|Hulk-G|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-H|ReedCourt-H"
+    Road("Daybreak", "ReedCourt-A|Hulk-G|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-H|ReedCourt-H"
          " WellHouse Hulk-E|TwoWalls-L|Market-L Sluice-F|NetYard-M|Lanes-F BellPitLate WellHouse"
          " BossBasin:Strongbox WellHouse ReedCourt-C|Market-J|TwoWalls-J NetYard-Q|Sluice-R|ReedCourt-R"
          " WellHouse Causeway:GreatBollard",
-         "Green Late", "ThickAir"),
+         "Clear Late", "ThickAir"),
     # 6 The Saltworks
     Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E|Sluice-G BellPit Sluice-F|ReedCourt-H"
          " WellHouse Causeway:Wildfire WellHouse SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
