@@ -9,7 +9,7 @@ from pieces import (AHEAD, BEHIND, block, box_collider, corners, dam, mesh, para
                     post, prop, road_on, solid)
 from template import node
 
-DECK = ["5E5464", "7C6C72"]  # pale enough to take on the light of each day
+DECK = ["5E565C", "7C7070"]  # pale enough to take on the light of each day
 BOSSES, LAMPS = ("BossBasin", "Causeway"), ("Lantern", "LampPillar", "Mooring")
 
 

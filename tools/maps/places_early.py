@@ -236,7 +236,7 @@ def row_ground(width, length, z, seed):
             *[slabs(rest, length, FLAGS, x=way * (LANE / 2 + 0.24 + rest / 2), y=0.03, z=z, seed=seed + way, tile=2.2)
               for way in (-1, 1)],
             box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["6A6450", "A8A080"], 0.03, mirror=True),
-            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "2A4438", "5E8870"),
+            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "26342E", "5C7468"),
             *([window_light(way * (width / 2 - 1.5), z + at) for way, at in ((-1, -7), (1, -3.6), (-1, 0.4), (1, 4.4),
                 (-1, 8))] if width > LANE else []), *grates(length, z)]
 

@@ -8,7 +8,7 @@ from arenas import raised, shade, stones
 from dressing import LANE, bank, fence, glow, piece, put, thing
 from shapes import ball, box, circle, disc, form, moulding, patch, rod, turned
 
-SAND, BRASS, NIGHT = ["443E50", "4E475A"], ["7A5630", "F2CC7E"], ["181C38", "1C2242", "22294E", "2A325C"]
+SAND, BRASS, NIGHT = ["4A5262", "565E6E"], ["7A5630", "F2CC7E"], ["181C38", "1C2242", "22294E", "2A325C"]
 WHITE, GOLD, GREEN = "E4ECFF", "FFD890", "90E8D8"
 # Where one fights all is fainter: light belongs to blows there, white and gold to those who strike them.
 FAINT, WORN = ("7C8ABC", "9A8A78", "5E96A0"), ["40384A", "84745E"]
@@ -43,7 +43,7 @@ def brook(width, length, seed, color, z, y, wobble):
 def milky_way(length, z, seed):
     """The way that one takes. It is as wide as a street, and dust lies along its middle."""
     films = [brook(width, length, seed + (i > 1), color, z, 0.01 + 0.009 * i, wobble) for i, (width, color, wobble) in
-             enumerate(((4.9, "423C50", 0.5), (4.2, NIGHT[0], 0.5), (3, NIGHT[1], 0.46), (1.9, NIGHT[2], 0.42),
+             enumerate(((4.9, "485062", 0.5), (4.2, NIGHT[0], 0.5), (3, NIGHT[1], 0.46), (1.9, NIGHT[2], 0.42),
                  (0.9, NIGHT[3], 0.34)))]
     count = max(1, round(length / 5))
     return films + [put(f"ShoalDust{i % 2}", 0, z + length * ((i + 0.5) / count - 0.5), 180 * (i // 2 % 2))
@@ -84,7 +84,7 @@ def shore_sand(width):
     for i in range(9):
         reach = dice.uniform(0.45, 0.95) * width
         x = dice.uniform(-1, 1) * (width - reach) / 2
-        shapes.append(ripple(reach, i) | {"move": [round(x, 2), 0.03, round(0.44 * (i - 4), 2)], "color": "5A5266"})
+        shapes.append(ripple(reach, i) | {"move": [round(x, 2), 0.03, round(0.44 * (i - 4), 2)], "color": "626A78"})
     return piece(f"ShoalRipples{width * 10:.0f}", shapes)
 
 
@@ -94,7 +94,7 @@ def pool(x, z, radius, seed):
     stars = [twinkle(0.17, dice.choice(FAINT), x + 0.2 * radius, z - 0.3 * radius, 0.075)] + [
         spark(0.045, FAINT[0], x + 0.6 * radius * dice.uniform(-1, 1), z + 0.6 * radius * dice.uniform(-1, 1), 0.075)
         for i in range(5)]
-    return [patch(radius + 0.1, "5C5670", 0.035, seed, 0.1) | {"move": [x, 0.035, z]},
+    return [patch(radius + 0.1, "626A7C", 0.035, seed, 0.1) | {"move": [x, 0.035, z]},
             patch(radius, NIGHT[0], 0.05, seed, 0.1) | {"move": [x, 0.05, z]},
             patch(radius * 0.6, NIGHT[1], 0.06, seed + 1, 0.14) | {"move": [x + 0.1, 0.06, z + 0.1]}, *stars]
 
@@ -103,7 +103,7 @@ def shoal_ground(width, length, z, seed):
     for i in range(2):
         dust(i)
     side = round((width - LANE) / 2, 2)
-    shapes = [bank(width, length, ["1A1C3C", "5A5470"], z, 1.25),
+    shapes = [bank(width, length, ["1A2040", "5A6274"], z, 1.25),
               {"sand": [width, length], "tile": 1.1, "tint": SAND, "move": [0, 0, z]}, *milky_way(length, z,
                   seed % 7)]
     if side > 1:
@@ -123,7 +123,7 @@ def star_stone(size, height, color, rays=5, **more):
 
 
 def shoal_edge(width, length):
-    rocks = [piece(f"ShoalRock{i}", [star_stone(r, h, ["2E2C4A", "7A7296"], turnY=30 * i),
+    rocks = [piece(f"ShoalRock{i}", [star_stone(r, h, ["2C344E", "74809A"], turnY=30 * i),
         *([ball(0.07, [0.2, h * 0.8, 0.2], GREEN, 5, glow=1)] if i % 2 else [])])
              for i, (r, h) in enumerate(((0.66, 0.42), (0.5, 0.7), (0.72, 0.34), (0.46, 0.55)))]
     post = piece("ShoalSight", [rod([0.05, 0.04, 1.5], [0, 0, 0], BRASS, 5, gloss=1),
@@ -172,7 +172,7 @@ def shoal_arena(radius):
                   *([disc(size * (0.5 + 0.5 * lit if i % 4 else 1),
                       [round(x + (0 if i == 4 else size * (1 if i > 4 else -1)
                       * (1 - lit) * 0.9), 2), 0.085, round(z, 2)], "20244C", 20, 0.012)] if i != 0 else [])]
-    return [patch(r * 1.12, "6A6078", 0.02, 5, 0.03), form([[r * 1.03, 0], [r * 0.98, 0]], "20244C", 0.03),
+    return [patch(r * 1.12, "687084", 0.02, 5, 0.03), form([[r * 1.03, 0], [r * 0.98, 0]], "20244C", 0.03),
             stones(r * 0.66, r, 32, ["3A3A62", "46466E"], 0.03, 2), moulding(r * 0.98, r * 1.05, BRASS, 0.035),
             moulding(r * 0.6, r * 0.66, BRASS, 0.045), form([[r * 0.61, 0], [r * 0.3, 0.06], [0, 0.1]],
                 [[NIGHT[0], 0], [NIGHT[2], 0.6], [NIGHT[3], 1]], 0.05, 48),
@@ -183,9 +183,9 @@ def shoal_arena(radius):
 def crater(radius, outside, inside, band):
     """Something large has fallen here, and it was not alone."""
     r, dice = radius, random.Random(5)
-    return raised(0.045, [patch(r * 1.06, "3E384C", 0.02, 4, 0.05), form([[r * 0.98, 0], [r * 0.86, 0.5], [r * 0.78,
+    return raised(0.045, [patch(r * 1.06, "444C5C", 0.02, 4, 0.05), form([[r * 0.98, 0], [r * 0.86, 0.5], [r * 0.78,
         0.56], [r * 0.66, 0]],
-        ["443E54", "6E6680"], 0.035, 64, lobes=[13, 0.02]), form([[r * 0.7, 0.1], [r * 0.6, -0.3], [r * 0.3, -0.6],
+        ["4A5264", "707A8C"], 0.035, 64, lobes=[13, 0.02]), form([[r * 0.7, 0.1], [r * 0.6, -0.3], [r * 0.3, -0.6],
             [0, -0.6]],
         [[NIGHT[0], 0], [NIGHT[2], 0.5], [NIGHT[3], 1]], 0.06, 44), *[{"outline": [[-0.14, 0], [0.14, 0], [0.03,
             r * 0.5]],
@@ -278,9 +278,9 @@ def fallen_stars():
                                             (-3.6, 7.6, 1.1, 24))):
         tail = {"outline": [[-0.5, 0], [0.5, 0], [0.16, 3], [-0.1, 3.2]], "thickness": 0.012, "bevel": 0.003,
             "turnX": 90}
-        shapes.append({"group": [tail | {"color": "3A3448"}, tail | {"scale": [0.4, 1, 0.9], "move": [0, 0.012, 0],
-            "color": "2A2840"},
-            form([[1, 0], [0.8, 0.3], [0.62, 0.3], [0.5, 0]], ["3E384E", "5A526A"], 0.01, 28, lobes=[7, 0.04]),
+        shapes.append({"group": [tail | {"color": "3E4656"}, tail | {"scale": [0.4, 1, 0.9], "move": [0, 0.012, 0],
+            "color": "2A3046"},
+            form([[1, 0], [0.8, 0.3], [0.62, 0.3], [0.5, 0]], ["444C5E", "5E6678"], 0.01, 28, lobes=[7, 0.04]),
             form([[0.62, 0], [0, -0.1]], "24223C", 0.02, 20), twinkle(0.36, FAINT[i % 3], 0, 0, 0.05,
                 10 * i, 5, 0)],
             "scale": size, "turnY": turn, "move": [x, 0.05, z]})

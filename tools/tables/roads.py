@@ -35,7 +35,7 @@ ROADS = (
     Road("Night", "TwoWalls-A|Market-G|Lanes-A BellPit ReedCourt-D|Hulk-K|SaltPans-D WellHouse NetYard-B|Lanes-H|Sluice-H"
          " Market-E|TwoWalls-L|ReedCourt-L Hulk-F|SaltPans-M|NetYard-M BellPitLate WellHouse"
          " BossBasin:DrumMajor Sluice-C|ReedCourt-J|Market-C Causeway:BellDiver",
-         "Violet Late"),
+         "Blue Late"),
     # 4 Gas Row
     Road("Gaslight", "NetYard-A|ReedCourt-G|SaltPans-A Sluice-D|Hulk-K|TwoWalls-D BellPit Market-B|Lanes-H|NetYard-H"
          " WellHouse ReedCourt-E|SaltPans-L|Hulk-L NetYard-F|TwoWalls-M|Lanes-F BellPitLate WellHouse"
@@ -55,7 +55,7 @@ ROADS = (
     # 7 Low Market
     Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B|SaltPans-G BellPit NetYard-F|TwoWalls-H"
          " WellHouse BossBasin:MothQueen WellHouse Market-A ReedCourt-C WellHouse Causeway:GreatNet",
-         "Blue Late", "DryRot"),
+         "Moon Late", "DryRot"),
     # 8 The Ropewalk
     Road("Storm", "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E|Market-G NetYard-F|TwoWalls-H BellPit WellHouse"
          " Causeway:LongFuse WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
