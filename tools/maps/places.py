@@ -51,7 +51,7 @@ PLACES = {
     1: Place("ReedDike", reed_ground, reed_edge, reed_block, reed_pillar, ("6A6A52", "56603E", "A8925A"), arenas.reed_arena,
         "Stook", ("BushYellow", "BushPink"), "3A6A5E", "9AC89880", landmark=mill(), pit=arenas.burrow),
     2: Place("NetWharf", wharf_ground, wharf_edge, wharf_block, wharf_pillar, ("6E645C", "4A423E", "B89458"),
-    arenas.wharf_arena, "FishCrate", ("NetRack", "Crate", "Urn"), "2E4468", "F0A87890", boats(), net_mast(), pit=arenas.hatch),
+    arenas.wharf_arena, "FishCrate", ("NetRack", "Crate", "Urn"), "1C5068", "F0B88890", boats(), net_mast(), pit=arenas.hatch),
     3: Place("BellShallows", bell_ground, bell_edge, bell_block, bell_pillar, ("6E8488", "2E5E66", "C89A52"),
     arenas.bell_arena, "Shells", ("Column", "CrystalBlue", "CrystalViolet"), "0E4A58", "7ED8D8A0", landmark=sunk_tower(), pit=arenas.lid),
     4: Place("GasRow", row_ground, row_edge, row_block, row_pillar, ("5C6050", "363E32", "C89A4A"), arenas.row_arena,
