@@ -9,12 +9,15 @@
 // whoever has just lost to the middle boss of its road. There bosses grow with what heroes have grown at home, which
 // these have not: how long they last says `journey` with "stages".
 //
-//     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE[/MAP]|HERO...]]]
+// Who is "short" lacks a level: no lamp should take him longer than half a minute.
+//
+//     build/release/bouts [skilled|typical|beginner [FIGHTS [CHAPTER/STAGE[/MAP]|HERO|short...]]]
 #include <algorithm>
 #include <cstdio>
 #include <map>
 #include <span>
 
+#include "data/stage_rows.h"
 #include "engine/animation/animator.h"
 #include "engine/core/game_time.h"
 #include "engine/core/random.h"
@@ -36,10 +39,13 @@ constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005", "Actor
                                    "Actor2116", "Actor2121", "Actor1017", "Actor0031", "Actor1141"};
 constexpr const char* kCrowd = "small ones";
 constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
+constexpr float kClose = 1.5f;   // metres
+constexpr float kLevelShort = 0.7f;
 
 struct Place {
     int chapter, stage;
     std::string map;
+    float attack = 1;  // times that of who comes there
 
     bool fog() const {
         const MapTableData* row = TableDataManager::instance().FindMapTableData(map);
@@ -53,7 +59,7 @@ struct Bout {
     int hits = 0;
     std::string foe;
     float waits = 0;    // seconds in which he only stood or walked
-    float crowded = 0;  // seconds in which small ones stood in the hero, each of them
+    float crowded = 0;  // seconds in which three or more small ones stood around the hero
     struct Deed {
         float times = 0, cost = 0;
     };
@@ -94,9 +100,10 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 if (!waits && now != before) ++bout.deeds[doing = now->name].times;
                 before = now;
             }
-            for (const MonsterActor* foe : foes)
-                if (!boss && SquaredLength(foe->transform().position() - hero->transform().position()) < 1.2f)
-                    bout.crowded += Time::delta();
+            const auto close = std::ranges::count_if(foes, [&](const MonsterActor* foe) {
+                return Length(foe->transform().position() - hero->transform().position()) < kClose;
+            });
+            if (!boss && close >= 3) bout.crowded += Time::delta();
             const float left = hero->actorStatus->GetHPRatio();
             if (left < hp - 0.0001f) {
                 ++bout.hits;
@@ -147,8 +154,10 @@ std::vector<Bout> FightOnOneRun(const Place& place, const std::string& heroId, C
     OpenChapter(scene, place.chapter, fog);
     const BattleInstanceManager& battle = BattleInstanceManager::instance();
     if (battle.playerActor->actorId != heroId) TakeHero(scene, heroId);
-    ArmHero(*TableDataManager::instance().FindStageTableData(place.chapter, fog ? kMiddleBoss : place.stage, false),
-            kPatience);
+    StageTableData asked =
+        *TableDataManager::instance().FindStageTableData(place.chapter, fog ? kMiddleBoss : place.stage, false);
+    asked.standardHp *= place.attack;
+    ArmHero(asked, kPatience);
     RoadPlayer player(scene, care);
     std::vector<Bout> bouts;
     for (int i = first; i < end; ++i) {
@@ -175,9 +184,12 @@ int main(int count, char** arguments) {
     const int fights = count > 2 ? std::atoi(arguments[2]) : 10;
     std::vector<Place> places;
     std::vector<std::string> heroes;
+    bool isShort = false;
     for (int i = 3, chapter, stage, map = 0; i < count; ++i, map = 0)
         if (std::sscanf(arguments[i], "%d/%d/%n", &chapter, &stage, &map) == 2)
             places.push_back({chapter, stage, map > 0 ? arguments[i] + map : ""});
+        else if (std::string_view(arguments[i]) == "short")
+            isShort = true;
         else
             heroes.emplace_back(arguments[i]);
     if (heroes.empty()) heroes.assign(kHeroes, kHeroes + (places.empty() ? 3 : std::size(kHeroes)));
@@ -185,6 +197,8 @@ int main(int count, char** arguments) {
         places = {{1, 10, ""}, {2, 10, ""}, {2, 12, ""}, {3, 10, ""}, {3, 12, ""}, {4, 10, ""},
                   {4, 15, ""}, {5, 10, ""}, {5, 15, ""}, {6, 10, ""}, {6, 15, ""}, {7, 10, ""},
                   {7, 15, ""}, {8, 10, ""}, {8, 15, ""}, {9, 10, ""}, {9, 15, ""}};
-    for (const Place& place : places)
+    for (Place& place : places) {
+        if (isShort) place.attack = kLevelShort;
         for (const std::string& hero : heroes) Print(FightAll(place, hero, person->second, fights), place, hero);
+    }
 }
