@@ -6,6 +6,7 @@ from math import exp, log
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 3.9, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
+OPEN_WATER, DEEPER = 58, 1.025  # the level of who gets there, and times as much for each beyond: its prizes pay for that
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 36
 RUN_LEVELS = 15
@@ -53,7 +54,7 @@ def price(level):
     """One walk pays for a level, the first for two. From then on prices rise a little faster than what walks bring. Whoever is two
     chapters behind catches up in an evening."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
-    return round(425 * early * 1.084 ** level, -1)
+    return round(425 * early * 1.084 ** level * DEEPER ** max(0, level - OPEN_WATER), -1)
 
 
 def power_levels():

@@ -7,7 +7,7 @@ from roads import FOG_FOLK, ROADS
 FOG_GOLD, DEEP_GOLD = 1.25, 1.15
 GOLD_STEPS = (1.25,) * 3 + (CHAPTER_GOLD,) * 13  # from one chapter to the next, as the prices of their levels
 FIRST_FINDS = 18  # lamps of Open Water, where its own tools begin (see equipment.py)
-FINDS_EXPECTED = 0.5  # of what they would add by level: the rest is a lead over the foes there
+FINDS_EXPECTED = 0.2  # of what they would add by level: the rest is a lead over the foes there
 HOARDS, FINDS = (2, 2.5, 3, 4, 5, 7), (0, 1, 0, 1, 0, 2)  # of the six bosses of Open Water: times as much gold, and Epic tools
 END_OF_ROAD = 5  # times as much gold from the boss there: whoever wins has more than who fell twice before him
 FIRST_LIFELINE = 4  # from this chapter on letters bring them
@@ -58,6 +58,7 @@ DEEP_DRIFTS = {6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:
                10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir", 13: "BossBasin:OldSong",
                14: "BossBasin:LastLetter", 15: "BossBasin:CaptainPitch", 16: "BossBasin:WrongMoon", 17: "BossBasin:Organist",
                LIMIT: "Causeway:GreatBollard"}
+CLEAR_WATER = 24  # lamps, behind which there is no fog
 OWN_FIGHTS = "ReedCourt-A NetYard-B Sluice-B ReedCourt-C TwoWalls-A NetYard-C"  # where no road lies
 LATE_FIGHTS = 3  # of a place, the last ones of its road
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
@@ -172,7 +173,7 @@ def maps():
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 0.47 * (stage - 7) + 0.2 * max(0, stage - 24)
+    return 0.47 * (stage - 7) + 0.93 * max(0, stage - FIRST_FINDS)
 
 
 def second_try(chapter):
@@ -202,6 +203,8 @@ def stage_row(chapter, stage, kind, fog=False):
     boss = kind in (MIDDLE, BOSS)
     road = ROADS[chapter]
     light = "Fog" if fog else FIRST_NIGHT.get((chapter, stage), road.light)
+    if chapter == LIMIT and stage > CLEAR_WATER:
+        light = "StarlightAurora"
     if road.turns and not fog and stage > 3 and not boss:
         light += road.turns.split()[stage > (10 if len(road.stages.split()) > 12 else 6)]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kWinner = "_LitTheLastLamp";
+constexpr const char *kFurthest = "_LampsOnOpenWater", *kWins = "_WinsOnOpenWater", *kLight = "_LightOnTheSea";
 constexpr int kFirstBoss = 6;  // lamps
 
 int Chapter() {
@@ -60,47 +60,45 @@ int OpenWater::Wins() {
     return OwnRecords::Get(Here(kWins));
 }
 
-bool OpenWater::HasLitTheLast(const CharacterData& hero) {
-    return OwnRecords::Get(Here(kWinner) + hero.actorId) > 0;
+bool OpenWater::HasLight(const CharacterData& hero) {
+    return OwnRecords::Get(Here(kLight) + hero.actorId) > 0;
 }
 
-bool OpenWater::CanLightTheLast(const CharacterData& hero) {
-    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(Chapter());
-    return row && hero.powerLevel >= row->winningPowerLevel;
+bool OpenWater::BringsLight(int lampsLit, const std::string& actorId) {
+    return lampsLit >= kLampOfLights && OwnRecords::Get(Here(kLight) + actorId) == 0;
 }
 
-int OpenWater::CountWinners() {
+int OpenWater::CountLights() {
     const auto& heroes = PlayerData::instance().listCharacterData;
     return int(
-        std::count_if(heroes.begin(), heroes.end(), [](const CharacterDataPtr& hero) { return HasLitTheLast(*hero); }));
+        std::count_if(heroes.begin(), heroes.end(), [](const CharacterDataPtr& hero) { return HasLight(*hero); }));
 }
 
 std::string OpenWater::TellRecord() {
     if (Furthest() == 0) return "";
     if (Wins() == 0) return GetString("GameUI_ChapterFurthest", Furthest(), LastLamp());
-    return GetString("GameUI_ChapterLastLamp", CountWinners(), int(PlayerData::instance().listCharacterData.size()));
+    return GetString("GameUI_ChapterLights", CountLights(), int(PlayerData::instance().listCharacterData.size()));
 }
 
 float OpenWater::ShareLit() {
     if (Wins() == 0) return float(Furthest()) / float(std::max(LastLamp(), 1));
-    return float(CountWinners()) / float(std::max<std::size_t>(PlayerData::instance().listCharacterData.size(), 1));
+    return float(CountLights()) / float(std::max<std::size_t>(PlayerData::instance().listCharacterData.size(), 1));
 }
 
 const CharacterData* OpenWater::WhoseTurn() {
     const CharacterData* next = nullptr;
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
-        if (!HasLitTheLast(*hero) && (!next || hero->powerLevel > next->powerLevel)) next = hero.get();
+        if (!HasLight(*hero) && (!next || hero->powerLevel > next->powerLevel)) next = hero.get();
     return next;
 }
 
 std::string OpenWater::TellGoal() {
-    if (Wins() == 0) return TellPrize(NextPrize());
-    const CharacterData* next = WhoseTurn();
+    const CharacterDataPtr walker = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    const bool isWalkersTurn = walker && !HasLight(*walker) && Furthest() >= kLampOfLights;
+    if (Wins() == 0 && !isWalkersTurn) return TellPrize(NextPrize());
+    const CharacterData* next = isWalkersTurn ? walker.get() : WhoseTurn();
     if (!next) return GetString("GameUI_OpenWaterAll");
-    const int last = LastLamp();
-    const DropTableData* prize = FindPrize(last);
-    if (!prize || !CanLightTheLast(*next)) return TellPrize(last);
-    return GetString("GameUI_OpenWaterTurn", last, GoldOf(*prize), CharacterData::GetLowNameByActorId(next->actorId));
+    return GetString("GameUI_OpenWaterTurn", kLampOfLights, CharacterData::GetLowNameByActorId(next->actorId));
 }
 
 std::string OpenWater::TellPrize(int lamp) {
@@ -128,9 +126,8 @@ bool OpenWater::IsStep(int lampsLit) {
     return lampsLit >= std::max(kFirstBoss, prize);
 }
 
-void OpenWater::Remember(int lampsLit, const std::string& winner) {
+void OpenWater::Remember(int lampsLit, const std::string& actorId) {
     OwnRecords::Set(Here(kFurthest), std::max(Furthest(), lampsLit));
-    if (winner.empty()) return;
-    OwnRecords::Set(Here(kWins), Wins() + 1);
-    OwnRecords::Set(Here(kWinner) + winner, 1);
+    if (lampsLit >= LastLamp()) OwnRecords::Set(Here(kWins), Wins() + 1);
+    if (BringsLight(lampsLit, actorId)) OwnRecords::Set(Here(kLight) + actorId, 1);
 }

@@ -10,15 +10,18 @@ bool IsReached();  ///< all roads are lit
 int LastLamp();
 int Furthest();  ///< lamps lit in one walk
 int Wins();
-bool HasLitTheLast(const CharacterData& hero);
-bool CanLightTheLast(const CharacterData& hero);  ///< by his level
-int CountWinners();                               ///< heroes who have lit the last lamp
-std::string TellRecord();                         ///< empty before the first lamp
-float ShareLit();                                 ///< of the lamps, then of the heroes: what the record counts
 
-/// Each hero can light the last lamp once: first the others who are strong. Null when nobody is left.
-const CharacterData* WhoseTurn();
-/// What to want there: the next prize or, once the last lamp has burned, the next hero who lights it.
+/// From this lamp on a hero has a light of his own on the sea. It is near enough for those who don't lead.
+constexpr int kLampOfLights = 12;
+bool HasLight(const CharacterData& hero);
+bool BringsLight(int lampsLit, const std::string& actorId);  ///< to who has none
+int CountLights();
+const CharacterData* WhoseTurn();  ///< the strongest without a light; null when nobody is left
+
+std::string TellRecord();  ///< empty before the first lamp
+float ShareLit();          ///< of the lamps, then of the heroes' lights: what the record counts
+
+/// What to want there: the next prize, or the light of whoever would walk now or, once the last lamp burns, next.
 std::string TellGoal();
 
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
@@ -27,6 +30,6 @@ int NextPrize();                  ///< beyond the furthest
 
 /// Whoever falls there has still won something when he has taken the best prize that he knew, short of the last.
 bool IsStep(int lampsLit);
-void Remember(int lampsLit, const std::string& winner = "");  ///< the hero who lit the last one
+void Remember(int lampsLit, const std::string& actorId);
 
 }  // namespace OpenWater

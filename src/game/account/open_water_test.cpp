@@ -3,6 +3,7 @@
 #include <set>
 
 #include "data/json.h"
+#include "game/account/character_data.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
@@ -14,7 +15,7 @@ TEST(OpenWater, WhoTakesHisBestPrizeHasWonSomething) {
         int furthest, nextPrize, step;
     } records[] = {{0, 6, 6}, {5, 6, 6}, {9, 12, 6}, {12, 18, 12}, {23, 24, 18}, {24, 30, 24}, {36, 36, 30}};
     for (const auto& record : records) {
-        OpenWater::Remember(record.furthest);
+        OpenWater::Remember(record.furthest, "");
         EXPECT_EQ(OpenWater::NextPrize(), record.nextPrize);
         EXPECT_FALSE(OpenWater::IsStep(record.step - 1)) << record.furthest;
         EXPECT_TRUE(OpenWater::IsStep(record.step)) << record.furthest;
@@ -30,13 +31,29 @@ TEST(OpenWater, BeginsAnewWhenMoreRoadsLieBeforeIt) {
     EXPECT_EQ(OpenWater::Wins(), 0);
 }
 
-TEST(OpenWater, EachHeroCanLightTheLastLamp) {
+TEST(OpenWater, EachHeroHasALightThereLongBeforeTheLastLamp) {
     TestScene scene("veteran");
-    std::set<std::string> winners;
+    OpenWater::Remember(OpenWater::kLampOfLights - 1, PlayerData::instance().mainCharacterId);
+    EXPECT_EQ(OpenWater::CountLights(), 0);
+    std::set<std::string> lights;
     while (const CharacterData* next = OpenWater::WhoseTurn()) {
-        EXPECT_TRUE(winners.insert(next->actorId).second) << next->actorId << " has lit it before";
-        OpenWater::Remember(36, next->actorId);
+        EXPECT_TRUE(lights.insert(next->actorId).second) << next->actorId << " has one already";
+        EXPECT_TRUE(OpenWater::BringsLight(OpenWater::kLampOfLights, next->actorId));
+        OpenWater::Remember(OpenWater::kLampOfLights, next->actorId);
     }
-    EXPECT_EQ(winners.size(), PlayerData::instance().listCharacterData.size());
+    EXPECT_EQ(lights.size(), PlayerData::instance().listCharacterData.size());
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18)) << "the last lamp still waits";
+    OpenWater::Remember(OpenWater::LastLamp(), "");
     EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterAll"));
+}
+
+TEST(OpenWater, WhoWouldWalkHearsOfHisOwnLightOnceSomebodyHasOne) {
+    TestScene scene("veteran");
+    PlayerData& player = PlayerData::instance();
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(6));
+    OpenWater::Remember(OpenWater::kLampOfLights, player.mainCharacterId);
+    EXPECT_EQ(OpenWater::TellGoal(), OpenWater::TellPrize(18));
+    player.mainCharacterId = OpenWater::WhoseTurn()->actorId;
+    EXPECT_EQ(OpenWater::TellGoal(), GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
+                                               CharacterData::GetLowNameByActorId(player.mainCharacterId)));
 }

@@ -51,7 +51,7 @@ TEST(Landing, LightsShowHowFarOneHasComeOnOpenWater) {
     PlayerData& player = PlayerData::instance();
     EXPECT_EQ(CountShown(*TestScene::Find("GroundLanding/Lamps")), 0) << "nobody knows of it yet";
     player.highestPlayChapter = 18;
-    OpenWater::Remember(7);
+    OpenWater::Remember(7, player.mainCharacterId);
     ComeHome(scene);
     EXPECT_EQ(CountShown(*TestScene::Find("GroundLanding/Lamps")), OpenWater::LastLamp());
     EXPECT_EQ(countLit("GroundLanding/Lamps"), 7);

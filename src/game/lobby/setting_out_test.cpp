@@ -6,6 +6,7 @@
 #include "engine/physics/collider.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/button_face.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/account_news.h"
 #include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
@@ -15,6 +16,7 @@
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/current_scene.h"
+#include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/dialogs/tooltip_canvas.h"
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
@@ -129,39 +131,23 @@ TEST(SettingOut, WhoWantsToTryAHardChapterIsAskedOnce) {
     EXPECT_TRUE(tapPost()) << "on another account";
 }
 
-TEST(SettingOut, WhoseLightIsOnTheSeaIsOfferedTheNextHeroOnce) {
-    TestScene scene("veteran");
-    PlayerData& account = PlayerData::instance();
-    const int openWater = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    const auto tapPost = [&] {
-        StageManager::instance().playChapter = openWater;
+TEST(SettingOut, WhoBringsHisOwnLightToOpenWaterIsNotHeldUpByAStrongerOne) {
+    for (const bool hasLight : {false, true}) {
+        TestScene scene("veteran");
+        PlayerData& account = PlayerData::instance();
+        for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = 50;
+        account.GetCharacterData(OpenWater::WhoseTurn()->actorId)->powerLevel = 90;
+        const CharacterData& walker = *account.GetCharacterData(account.mainCharacterId);
+        if (hasLight) OpenWater::Remember(OpenWater::kLampOfLights, walker.actorId);
+        StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
         scene.Frames(30);
         TapPost();
-        return scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4);
-    };
-    account.GetCharacterData(account.mainCharacterId)->powerLevel = 90;
-    OpenWater::Remember(OpenWater::LastLamp(), account.mainCharacterId);
-    const std::string next = OpenWater::WhoseTurn()->actorId;
-    account.GetCharacterData(next)->powerLevel =
-        TableDataManager::instance().FindChapterTableData(openWater)->winningPowerLevel;
-    ASSERT_TRUE(tapPost());
-    scene.Click("FullscreenYesNoCanvas/Panel/Answers/Yes");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("SwapCanvas"); }, 3));
-    scene.Click("SwapCanvas/Content/Go");
-    EXPECT_TRUE(scene.RunUntil([&] { return BattleInstanceManager::instance().playerActor->actorId == next; }, 3));
-    EXPECT_FALSE(tapPost());
-}
-
-TEST(SettingOut, NobodyIsAskedToSendSomebodyWhoCannotWinThere) {
-    TestScene scene("veteran");
-    PlayerData& account = PlayerData::instance();
-    for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = 20;
-    account.GetCharacterData(account.mainCharacterId)->powerLevel = 90;
-    OpenWater::Remember(OpenWater::LastLamp(), account.mainCharacterId);
-    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    scene.Frames(30);
-    TapPost();
-    EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 6));
+        const auto isAsked = [] { return TestScene::IsShown("FullscreenYesNoCanvas"); };
+        scene.RunUntil([&] { return isAsked() || !CurrentScene::IsInLobby(); }, 8);
+        const Ref<Text> question = isAsked() ? FullscreenYesNoCanvas::instance().messageText : Ref<Text>();
+        const std::string other = CharacterData::GetLowNameByActorId(OpenWater::WhoseTurn()->actorId);
+        EXPECT_EQ(question && question->text.find(other) != std::string::npos, hasLight);
+    }
 }
 
 TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {

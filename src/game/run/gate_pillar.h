@@ -79,7 +79,6 @@ private:
     bool CheckLobby();
     bool CheckLoft();
     bool CheckEnergy();
-    bool CheckTurn();
     bool CheckPowerLevel();
     bool CheckStageSwap();
     void Advise(const std::string& reason, const CharacterData& better);
@@ -112,7 +111,6 @@ private:
     float _purifyCountShowRemainTime = 0;
     float _chaosPurifierShowRemainTime = 0;
     inline static int s_suggestedChapter = 0;  // nobody is asked again after each defeat there
-    inline static std::string s_offeredTurn;   // nor is the same hero offered again for his light
     inline static bool s_advised = false;      // nor twice in a walk
     inline static bool s_toldOfLoft = false;   // nor of tools that he wants to keep
     eAnswer _enterGameAnswer = eAnswer::None;

@@ -101,7 +101,7 @@ bool GatePillar::CheckLobby() {
         UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
         return false;
     }
-    return CheckLoft() && CheckEnergy() && CheckTurn() && CheckPowerLevel();
+    return CheckLoft() && CheckEnergy() && CheckPowerLevel();
 }
 
 /// Whoever would soon be stopped hears of it a few walks before.
@@ -136,24 +136,6 @@ bool GatePillar::CheckEnergy() {
     return false;
 }
 
-/// On Open Water each hero lights the last lamp once. Who walks there again learns whose light is still missing.
-bool GatePillar::CheckTurn() {
-    const int chapter = StageManager::instance().playChapter;
-    const CharacterData* walker = Walker();
-    if (ContentsManager::HasClearRoad(chapter) || !PlayerData::instance().swappable() || !walker ||
-        !OpenWater::HasLitTheLast(*walker))
-        return true;
-    const CharacterData* next = OpenWater::WhoseTurn();
-    if (!next || !OpenWater::CanLightTheLast(*next) || std::exchange(s_offeredTurn, next->actorId) == next->actorId)
-        return true;
-    KeepWhoWalks(chapter);
-    Advise(GetString("GameUI_EnterTurnDesc", CharacterData::GetLowNameByActorId(walker->actorId),
-                     CharacterData::GetLowNameByActorId(next->actorId), OpenWater::CountWinners() + 1,
-                     int(PlayerData::instance().listCharacterData.size())),
-           *next);
-    return false;
-}
-
 bool GatePillar::CheckPowerLevel() {
     const int chapter = StageManager::instance().playChapter;
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
@@ -174,7 +156,7 @@ bool GatePillar::CheckPowerLevel() {
         constexpr int kWorthIt = 2;  // levels; one is gained as quickly
         better = BestOther([=](const CharacterData& other) {
             return other.powerLevel >= walker->powerLevel + kWorthIt &&
-                   (ContentsManager::HasClearRoad(chapter) || !OpenWater::HasLitTheLast(other));
+                   (ContentsManager::HasClearRoad(chapter) || OpenWater::HasLight(*walker));
         });
     } else if (const StagePenaltyTableData* penalty =
                    PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead()) {

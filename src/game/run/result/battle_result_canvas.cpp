@@ -115,10 +115,11 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     object().SetActive(true);
     const int lit = CountLit();
     const bool isOpenWater = !ContentsManager::HasClearRoad(stage.playChapter);
-    _cheers = _clear || (isOpenWater && OpenWater::IsStep(lit));
+    _bringsLight = isOpenWater && OpenWater::BringsLight(lit, player.actorId);
+    _cheers = _clear || _bringsLight || (isOpenWater && OpenWater::IsStep(lit));
     ResultStage::Show(resultStagePrefab, player.actorId, _cheers);
     if (!_clear) ShowLost(maxStage - stage.playStage + 1);
-    if (isOpenWater) OpenWater::Remember(lit, _clear ? player.actorId : "");
+    if (isOpenWater) OpenWater::Remember(lit, player.actorId);
     ShowClearReward();
     Run(BgmProcess(_cheers));
 }
@@ -156,7 +157,7 @@ void BattleResultCanvas::ShowLost(int postsLeft) {
 /// At the end waits somebody or something.
 void BattleResultCanvas::ShowClearReward() {
     const StageManager& stage = StageManager::instance();
-    const ActorTableData* actor = IsBesideRoad() ? nullptr : ChapterGoal::WhoWaits(stage.playChapter);
+    const ActorTableData* actor = IsBesideRoad() || _bringsLight ? nullptr : ChapterGoal::WhoWaits(stage.playChapter);
     const bool joins = _clear || (actor && actor->joinsAtStage > 0 && stage.playStage > actor->joinsAtStage);
     const std::string text = !actor  ? TellOfRoad()
                              : joins ? GetString("GameUI_Joins", GetString(actor->lowNameId))
@@ -170,9 +171,13 @@ void BattleResultCanvas::ShowClearReward() {
 std::string BattleResultCanvas::TellOfRoad() const {
     const StageManager& stage = StageManager::instance();
     if (!ContentsManager::HasClearRoad(stage.playChapter))
-        return !_clear                  ? OpenWater::TellGoal()
-               : OpenWater::Wins() == 1 ? GetString("GameUI_OpenWaterSleeps")
-                                        : GetString("GameUI_OpenWaterLight", OpenWater::CountWinners());
+        return _clear && OpenWater::Wins() == 1 ? GetString("GameUI_OpenWaterSleeps")
+               : _bringsLight
+                   ? GetString(
+                         "GameUI_OpenWaterLight",
+                         CharacterData::GetLowNameByActorId(BattleInstanceManager::instance().playerActor->actorId),
+                         OpenWater::CountLights(), int(PlayerData::instance().listCharacterData.size()))
+                   : OpenWater::TellGoal();
     if (_currentChaosMode) return TellAfterFog();
     if (!_clear) return ChapterGoal::Of(stage.playChapter, stage.playStage - 1);
     return _nextChapter && !_listGrantItem.empty() ? NameNextChapter() : "";

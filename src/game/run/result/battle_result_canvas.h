@@ -104,7 +104,8 @@ private:
     CachedItemHave<EquipCanvasListItem> _container;
     bool _clear = false;
     bool _tellsOfSeals = true;
-    bool _cheers = false;  ///< also who has lost on Open Water, but came as far as ever
+    bool _bringsLight = false;  ///< his own, to the sea
+    bool _cheers = false;       ///< also who has lost on Open Water, but came as far as ever
     Advice _advice;
     const ChapterTableData* _nextChapter = nullptr;  // whose road he has opened
     bool _currentChaosMode = false;
