@@ -305,11 +305,17 @@ def flag(name, layout, what):
         places |= {"Well": (-0.7, 1), "TowLine": (-3, -3)}
         component |= {"powerSourceSpawnTransform": "Well", "returnScrollSpawnTransform": "TowLine"}
     elif name == "Boardwalk":
-        # Where no lamp burns yet; each pair sounds higher than the one before.
+        # Somebody runs off with the light. Each pair of lamps that the player lights again sounds higher than the last.
+        lamps = [f"Lamps{i}" for i in range(4)]
         things = [*[node(f"Way{z}", [0, 0, z], include="@WayMark") for z in (-6, -2, 2, 6)],
-            *[node(f"Lamps{i}", [0, 0, -7.4 + 3.6 * i], children=[
-                node("Lit", components=[{"type": "SoundSource", "pitch": pitch}])], include="@WaysideLamps")
-              for i, pitch in enumerate((1, 1.125, 1.26, 1.5))],
+            *[node(name, [0, 0, -7.4 + 3.6 * i], children=[
+                node("Catches", components=[{"type": "SoundSource", "pitch": pitch}])], include="@WaysideLamps")
+              for i, (name, pitch) in enumerate(zip(lamps, (1, 1.125, 1.26, 1.5)))],
+            node("Thief", [1.3, 0, -15], [
+                {"type": "LightThief", "light": "Thief/Light", "lamps": lamps, "prints": "Prints"}], [
+                node("Light", [0, 0, 0], children=[node("Glow", [0, 2, 0], include="@StolenLight")]),
+                node("Prints", None, children=[
+                    node(None, [0.45 * (-1) ** i, 0.04, 4.5 + 1.3 * i], include="@WetPrint") for i in range(14)])]),
             node("Guide", [0, 0, 0], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
             node("End", [0, 0, 4.8], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},

@@ -42,6 +42,8 @@ public:
     void OnFinishLoadGame();
     /// While the saved values are being put back; nothing may be written then.
     bool IsLoadingInProgressGame() const { return _loadingInProgressGame && !_cachedEnterFlag.empty(); }
+    /// The run was left after this stage had been cleared.
+    bool IsLoadingClearedStage() const { return IsLoadingInProgressGame() && gatePillar(); }
     std::string GetCachedEnterFlag() const;
     bool IsLoadedPlayerActor() const { return bool(_playerActorPrefab); }
     void OnLoadedPlayerActor(const Ref<SceneObject>& prefab) { _playerActorPrefab = prefab; }

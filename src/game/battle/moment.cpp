@@ -1,5 +1,7 @@
 #include "game/battle/moment.h"
 
+#include <utility>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/render/frame/render_quality.h"
@@ -46,22 +48,22 @@ void MomentCamera::OnUpdate() {
     const float seconds = Time::scale() < kPaused ? 0 : Time::unscaledDelta();
     for (Playing& moment : _playing) {
         moment.time += seconds;
-        if (moment.time > moment.duration) {
-            const bool held = moment.holds && moment.held && moment.held->activeInHierarchy();
-            if (!held && moment.dims) EnvironmentSetting::ResetGlobalLightIntensityRatio(4);
-            if (!held) moment.dims = false;
-            moment.fade = held ? 1 : moment.holds ? moment.fade - seconds / kLetGo : 0;
+        const bool goesOn =
+            moment.holds ? moment.held && moment.held->activeInHierarchy() : moment.time <= moment.duration;
+        if (!goesOn) {
+            if (std::exchange(moment.dims, false)) EnvironmentSetting::ResetGlobalLightIntensityRatio(4);
+            moment.fade = moment.holds ? moment.fade - seconds / kLetGo : 0;
             if (moment.fade <= 0) continue;
         }
         const auto at = [&](const Curve& curve) { return curve.Evaluate(moment.time) * moment.fade; };
-        if (!moment.pace.empty()) pace = std::min(pace, moment.pace.Evaluate(moment.time));
+        if (!moment.pace.empty()) pace = std::min(pace, Lerp(1.f, moment.pace.Evaluate(moment.time), moment.fade));
         if (at(moment.towards) > towards) place = moment.place;
         towards = std::max(towards, at(moment.towards));
         closer = std::max(closer, at(moment.closer));
         rushing = std::max(rushing, at(moment.rush));
         splitting = std::max(splitting, at(moment.split));
     }
-    std::erase_if(_playing, [](const Playing& m) { return m.time > m.duration && (!m.holds || m.fade <= 0); });
+    std::erase_if(_playing, [](const Playing& moment) { return moment.fade <= 0; });
     Time::SetPace(pace);
     if (auto* camera = Get<CustomFollowCamera>()) {
         if (towards > 0) camera->asidePlace = place;

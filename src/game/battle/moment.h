@@ -18,7 +18,7 @@ public:
     Curve split;    // colours apart at the edges
     /// A fight that still goes on keeps its pace and its camera: nobody loses control or sight in danger.
     bool onlyWhenOver = false;
-    /// Its last values hold until the effect is gone.
+    /// It lasts as long as the effect: its last values hold, and an early end lets go of them.
     bool holds = false;
     float light = 1;         // of the map …
     float lightSeconds = 0;  // … for so long

@@ -27,7 +27,7 @@
 
 namespace {
 
-/// Comes with the first chapter, and is the better choice for the next.
+/// Comes with the first chapter, when nobody has chosen a hero yet.
 constexpr const char* kFirstCompanion = "Actor1002";
 constexpr float kTooltipWidth = 400;
 
@@ -117,8 +117,8 @@ void RecruitCanvas::RefreshInfo() {
         const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
         return character ? character->powerLevel : 1;
     };
-    // Whoever taps without reading keeps his hero, unless the new one is the better choice.
-    const bool isBetter = first || level(_actorId) > level(_lastActorId);
+    // Whoever taps without reading keeps his hero, unless the new one is stronger.
+    const bool isBetter = level(_actorId) > level(_lastActorId);
     stayChoice->Show(_lastActorId, !isBetter);
     leadChoice->Show(_actorId, isBetter);
 }

@@ -10,18 +10,8 @@
 #include "game/battle/field/indicator_canvases.h"
 #include "game/battle/field/player_side.h"
 
-namespace {
-
-/// The run was left after this stage had been cleared.
-bool IsClearedInSavedRun() {
-    const ClientSaveData& save = ClientSaveData::instance();
-    return save.IsLoadingInProgressGame() && save.gatePillar();
-}
-
-}  // namespace
-
 void ClearStageTrigger::OnEnabled() {
-    _spawnedGatePillar = IsClearedInSavedRun();
+    _spawnedGatePillar = ClientSaveData::instance().IsLoadingClearedStage();
 }
 
 void ClearStageTrigger::OnTriggerEnter(Collider& other) {
@@ -38,7 +28,7 @@ void ClearStageTrigger::OnTriggerEnter(Collider& other) {
 }
 
 void ClearStageSubTrigger::OnEnabled() {
-    _checkedTrigger = IsClearedInSavedRun();
+    _checkedTrigger = ClientSaveData::instance().IsLoadingClearedStage();
     if (_checkedTrigger) return;
     AddressableAssetLoadManager::GetAddressableGameObject("DragGuideCanvas",
                                                           Bind([this](const Ref<SceneObject>& prefab) {
@@ -55,17 +45,4 @@ void ClearStageSubTrigger::OnTriggerEnter(Collider& other) {
 
 void ClearStageSubTrigger::OnDisabled() {
     if (_dragGuideCanvasObject) _dragGuideCanvasObject->SetActive(false);
-}
-
-void WaysideLamps::OnEnabled() {
-    Light(IsClearedInSavedRun());
-}
-
-void WaysideLamps::OnTriggerEnter(Collider& other) {
-    if (FindPlayerSideActor(other)) Light(true);
-}
-
-void WaysideLamps::Light(bool on) {
-    dark->SetActive(!on);
-    lit->SetActive(on);
 }

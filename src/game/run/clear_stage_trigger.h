@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/component.h"
-#include "engine/core/fields.h"
 #include "engine/physics/contact_listener.h"
 
 /// Clears a stage without monsters once the player walks in.
@@ -23,18 +22,4 @@ public:
 private:
     Ref<SceneObject> _dragGuideCanvasObject;
     bool _checkedTrigger = false;
-};
-
-/// Lamps at both sides of the road. They burn from the moment in which the player comes by.
-class WaysideLamps final : public Component, public TriggerListener {
-public:
-    static void Describe(Fields& fields) { fields.Add<&WaysideLamps::dark, &WaysideLamps::lit>(); }
-
-    Ref<SceneObject> dark, lit;
-
-    void OnEnabled() override;
-    void OnTriggerEnter(Collider& other) override;
-
-private:
-    void Light(bool on);
 };

@@ -25,6 +25,7 @@
 #include "game/run/road_sign.h"
 #include "game/run/spawn_flag.h"
 #include "game/run/stage_test_canvas.h"
+#include "game/run/stolen_light.h"
 #include "game/run/swap_canvas.h"
 #include "game/run/told_nearby.h"
 
@@ -35,7 +36,6 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<ChaosPurifierConfirmCanvas>();
     registry.Add<ChaosPurifierIndicatorCanvas>().LateOrder(kAfterCamera);
     registry.Add<ClearStageSubTrigger>();
-    registry.Add<WaysideLamps>();
     registry.Add<ClearStageTrigger>();
     registry.Add<EnergyGaugeCanvas>();
     registry.Add<ForcePlaneRegister>();
@@ -44,6 +44,7 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<GatePillar>();
     registry.Add<GrowthSinceWalk>();
     registry.Add<Harvest>();
+    registry.Add<LightThief>();
     registry.Add<OnOffColliderAreaSpawn>();
     registry.Add<PauseCanvas>();
     registry.Add<PauseCanvasListItem>();
@@ -60,4 +61,5 @@ void AddRunComponents(ComponentRegistry& registry) {
     registry.Add<StageTestCanvas>();
     registry.Add<SwapCanvas>();
     registry.Add<ToldNearby>();
+    registry.Add<WaysideLamps>();
 }

@@ -36,11 +36,11 @@ namespace {
 
 constexpr Vec2 kFinger(360, 260);
 constexpr const char* kUltimateButton = "SkillSlotCanvas/Slot/SkillSlotIcon";
+constexpr const char* kUltimateLesson = "SkillSlotCanvas/Slot/SkillSlotIcon/Tap/First";
 constexpr const char* kTieLineButton = "ReturnScrollPointIndicator/Box/Save";
 // What most people take when they may choose. All others come after these.
-constexpr const char* kLikedPerks[] = {"Parallel",  "Repeat", "AtkBest", "AtkSpeedBest", "CritBetter",
-                                       "MaxHpBest", "JumpOn", "Pierce",  "Leech",        "ThickCoat",
-                                       "LastLight", "Diagonal"};
+constexpr const char* kLikedPerks[] = {"Parallel", "Repeat", "AtkBest", "AtkSpeedBest", "CritBetter", "MaxHpBest",
+                                       "JumpOn",   "Pierce", "Leech",   "ThickCoat",    "LastLight",  "Diagonal"};
 
 std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
     return std::find_if(std::begin(kLikedPerks), std::end(kLikedPerks),
@@ -215,7 +215,10 @@ bool RoadPlayer::UseUltimate(const MonsterActor& monster) {
     const float distance = Length(Flat(monster.transform().position() - _hero->transform().position()));
     if (distance > _hero->playerAI->currentAttackRange()) return false;
     StandStill();
-    if (Time::now() < _nextTap) return true;
+    constexpr double kFindsButton = 1.2;
+    if (TestScene::IsShown(kUltimateLesson) && !std::exchange(_sawLesson, true))
+        _pressesAt = Time::unscaledNow() + kFindsButton;
+    if (Time::now() < _nextTap || Time::unscaledNow() < _pressesAt) return true;
     _nextTap = Time::now() + 0.5;
     Hand::Click(kUltimateButton);
     return true;

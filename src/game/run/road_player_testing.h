@@ -39,6 +39,8 @@ private:
     Ref<PlayerActor> _hero;
     std::unique_ptr<CarefulPlayer> _eyes;  // of that hero
     double _nextTap = 0;
+    bool _sawLesson = false;  // of the ultimate
+    double _pressesAt = 0;
     float _side = 1;  // on which it goes round a wall
     Vec3 _lastPlace{0}, _stray{0};
     double _looksBackAt = 0, _straysUntil = 0;

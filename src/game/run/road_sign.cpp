@@ -15,8 +15,7 @@ void RoadSign::Describe(Fields& fields) {
 
 void RoadSign::OnEnabled() {
     _indicatorShowRemainTime = 0.4f;
-    const ClientSaveData& save = ClientSaveData::instance();
-    if (save.IsLoadingInProgressGame() && save.gatePillar()) _spawnedGatePillar = true;
+    if (ClientSaveData::instance().IsLoadingClearedStage()) _spawnedGatePillar = true;
 }
 
 void RoadSign::OnUpdate() {

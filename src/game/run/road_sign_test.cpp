@@ -38,11 +38,11 @@ TEST(RoadSign, WhoTapsTheCardOfTheBossSetsOutForHim) {
     EXPECT_TRUE(scene.RunUntil([] { return GatePillar::instance().processing(); }, 8));
 }
 
-TEST(Road, LampsBurnWhereTheBeginnerHasPassed) {
+TEST(Road, SomebodyTakesTheLightAndTheBeginnerBringsItBack) {
     TestScene scene("new");
     EnterRun(scene);
     VisitStage(scene, 1);
-    EXPECT_FALSE(TestScene::IsShown("SpawnBoardwalk/Lamps3/Lit"));
+    EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("SpawnBoardwalk/Lamps3/Lit"); }, 4));
     ASSERT_TRUE(RoadPlayer(scene).PlayUntil([] { return GatePillar::IsShown(); }, 30));
     EXPECT_TRUE(TestScene::IsShown("SpawnBoardwalk/Lamps3/Lit"));
     EXPECT_FALSE(TestScene::IsShown("SpawnBoardwalk/Lamps3/Dark"));

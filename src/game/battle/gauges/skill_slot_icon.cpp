@@ -11,9 +11,7 @@
 #include "game/basics/dialogs/common_canvas_group.h"
 #include "game/basics/option_manager.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
-#include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -28,8 +26,8 @@ constexpr float kLerpSpeed = 10;
 void SkillSlotIcon::Describe(Fields& fields) {
     using S = SkillSlotIcon;
     fields.Add<&S::powerSourceIconImage, &S::activeAlarmObject, &S::activeSkillOutlineImage, &S::spGaugeObject,
-               &S::spGaugeValueImage, &S::blinkObject, &S::tapObject, &S::movable, &S::cachingLastMovedPosition,
-               &S::downScale, &S::clickScale, &S::clickAnimationDuration>();
+               &S::spGaugeValueImage, &S::blinkObject, &S::tapObject, &S::firstTapObject, &S::movable,
+               &S::cachingLastMovedPosition, &S::downScale, &S::clickScale, &S::clickAnimationDuration>();
 }
 
 void SkillSlotIcon::OnCreated() {
@@ -72,7 +70,9 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
     spGaugeObject->SetActive(!isFull);
     activeAlarmObject->SetActive(isFull);
     activeSkillOutlineImage->SetActive(isFull);
-    tapObject->SetActive(isFull && ContentsManager::IsTutorialChapter());
+    const bool teaches = isFull && ContentsManager::IsTutorialChapter();
+    if (teaches && !tapObject->activeSelf()) firstTapObject->SetActive(Settings::CountUpTo(1, "_ToldUltimate"));
+    tapObject->SetActive(teaches);
     powerSourceIconImage->color = isFull ? Color() : kDisableColor;
     _inputProcessor.SetEnabled(isFull);
     if (_ignoreBlink || !wasFilling) return;
@@ -86,7 +86,6 @@ void SkillSlotIcon::PlayAction(eInputType inputType) {
     if (inputType != _actionInfo.inputType || !_playerActor || _playerActor->actorStatus->IsDie()) return;
     if (!_playerActor->actionController->PlayActionByControl(_actionInfo.controllerType, inputType)) return;
     PlayClickAnimation();
-    if (BattleToastCanvas::Exists()) BattleToastCanvas::instance().Withdraw(GetString("Tutorial_Gather"));
 }
 
 void SkillSlotIcon::PlayClickAnimation() {

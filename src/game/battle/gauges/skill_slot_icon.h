@@ -21,8 +21,9 @@ public:
     Ref<SceneObject> activeSkillOutlineImage;
     Ref<SceneObject> spGaugeObject;
     Ref<Image> spGaugeValueImage;
-    Ref<SceneObject> blinkObject;  // plays when it is switched on
-    Ref<SceneObject> tapObject;    // on the first road it says what to do
+    Ref<SceneObject> blinkObject;     // plays when it is switched on
+    Ref<SceneObject> tapObject;       // on the first road it shows what to do
+    Ref<SceneObject> firstTapObject;  // … and the first time the world waits for it
     bool movable = true;
     bool cachingLastMovedPosition = true;
     float downScale = 0.9f;

@@ -1,0 +1,40 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/component.h"
+#include "engine/core/fields.h"
+#include "engine/physics/contact_listener.h"
+
+/// Lamps at both sides of the first road. They go out when the thief comes by, and burn again when the player does.
+class WaysideLamps final : public Component, public TriggerListener {
+public:
+    static void Describe(Fields& fields) {
+        fields.Add<&WaysideLamps::dark, &WaysideLamps::lit, &WaysideLamps::goesOut, &WaysideLamps::catches>();
+    }
+
+    Ref<SceneObject> dark, lit;
+    Ref<SceneObject> goesOut, catches;  ///< what is seen and heard of it
+
+    void GoOut();
+
+    void OnEnabled() override;
+    void OnTriggerEnter(Collider& other) override;
+
+private:
+    void Burn(bool on);
+
+    bool _isRescued = false;
+};
+
+/// How it all began: somebody unseen runs off with the light as soon as there is somebody to see it.
+class LightThief final : public Component {
+public:
+    static void Describe(Fields& fields) { fields.Add<&LightThief::light, &LightThief::lamps, &LightThief::prints>(); }
+
+    Ref<SceneObject> light;
+    std::vector<Ref<WaysideLamps>> lamps;
+    Ref<SceneObject> prints;  ///< of his wet feet
+
+    void OnEnabled() override;
+    void OnUpdate() override;
+};
