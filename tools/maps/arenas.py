@@ -38,12 +38,12 @@ def ripples(radius, y, color):
 def dike_arena(radius):
     """The first one: a paved round with a lamp laid into its middle."""
     r = radius
-    return [form([[r + 0.46, 0], [r - 0.1, 0]], "2A3152", 0.03), moulding(r, r + 0.36, ["5A6488", "C0C6DC"], 0.035),
-            stones(r * 0.7, r, 26, ["66709A", "8088AC"], 0.03, 3, moss=["3F6F62"]),
-            stones(r * 0.3, r * 0.64, 14, ["4A5684", "5C6896"], 0.03, 5),
+    return [form([[r + 0.46, 0], [r - 0.1, 0]], "2A3A42", 0.03), moulding(r, r + 0.36, ["64747A", "C8CCC0"], 0.035),
+            stones(r * 0.7, r, 26, ["6C7C84", "889696"], 0.03, 3, moss=["3F6F62"]),
+            stones(r * 0.3, r * 0.64, 14, ["46606C", "587480"], 0.03, 5),
             moulding(r * 0.63, r * 0.71, ["8A5A2E", "F2BE62"], 0.045),
             moulding(r * 0.25, r * 0.31, ["8A5A2E", "F2BE62"], 0.045, segments=36),
-            form([[r * 0.26, 0], [r * 0.2, -0.2], [0, -0.2]], ["3A4470", "5A6696"], 0.055, 32),
+            form([[r * 0.26, 0], [r * 0.2, -0.2], [0, -0.2]], ["34505C", "547078"], 0.055, 32),
             *star(6, r * 0.22, r * 0.09, "FFD98A", "B8823E", 0.065)]
 
 

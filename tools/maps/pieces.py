@@ -1,8 +1,8 @@
 """What grounds and walls are built of: recipes of meshes, and things with colliders."""
 from template import node
 
-STONE, LANE, BORDER, MOSS = ["445476", "54628A"], ["5A6488", "666C90"], ["8088A4", "9AA0B4"], "3F6F62"
-PLANKS, FOOT, WALL = ["3F4C70", "56608A"], ["232B4C", "5A6288"], ["4E5680", "9AA0BE"]
+STONE, LANE, BORDER, MOSS = ["445A64", "567078"], ["5E6E76", "6C7C80"], ["8A9298", "A4AAA8"], "3F6F62"
+PLANKS, FOOT, WALL = ["40566A", "5A7082"], ["232B4C", "5A6288"], ["56646E", "A4ACA8"]
 BEHIND, AHEAD = 16, 34  # how far a road goes on, for who looks along it
 
 
