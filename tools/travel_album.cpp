@@ -56,7 +56,7 @@ void ShowNotes() {
 /// What asks for an answer on the way; a person reads it first.
 std::string Question() {
     for (const char* screen : {"OkCanvas", "FullscreenYesNoCanvas", "LevelUpIndicatorCanvas",
-                               "BattleResultCanvas/Panel/Exit", "RecruitCanvas", "FullChaosSelectCanvas"})
+                               "BattleResultCanvas/Panel/Gains/Exit", "RecruitCanvas", "FullChaosSelectCanvas"})
         if (TestScene::IsShown(screen)) return screen;
     return "";
 }

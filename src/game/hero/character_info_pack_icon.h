@@ -4,7 +4,6 @@
 #include "game/basics/row_ref.h"
 
 class Image;
-class Text;
 struct LevelPackTableData;
 
 /// A knack that only this character has, and from which level on.
@@ -13,11 +12,12 @@ public:
     static void Describe(Fields& fields);
 
     Ref<Image> iconImage;
-    Ref<Text> exclusiveText;
 
     void Initialize(const LevelPackTableData& row, int level);
     const LevelPackTableData* levelPack() const { return _row; }
+    int level() const { return _level; }
 
 private:
     RowRef<LevelPackTableData> _row;
+    int _level = 0;
 };

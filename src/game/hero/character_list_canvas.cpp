@@ -32,7 +32,7 @@
 namespace {
 
 constexpr const char* kSortSetting = "_CharacterListSort";
-constexpr int kColumns = 3;
+constexpr int kColumns = 3, kColumnsOfAWidePage = 6;
 
 }  // namespace
 
@@ -127,7 +127,8 @@ void CharacterListCanvas::RefreshGrid(bool onEnable) {
 
 /// Completes the last row of owned characters, and draws a line below it.
 void CharacterListCanvas::AddFakeItems(int ownedCount) {
-    const int count = (kColumns - ownedCount % kColumns) % kColumns + kColumns;
+    const int columns = Need<Canvas>().isSpread() ? kColumnsOfAWidePage : kColumns;
+    const int count = (columns - ownedCount % columns) % columns + columns;
     for (int i = 0; i < count; ++i) {
         const Ref<CharacterListCanvasFakeItem> item =
             _subContainer.GetCachedItem(contentFakeItemPrefab, contentRootRectTransform);

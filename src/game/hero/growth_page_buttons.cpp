@@ -138,10 +138,11 @@ void CharacterInfoGrowthCanvas::OnClickUltimate() {
 }
 
 void CharacterInfoGrowthCanvas::ShowLevelPack(std::size_t index) {
-    const LevelPackTableData* pack = packIconList[index]->levelPack();
-    if (pack)
-        ShowExplanation("<b>" + GetString(pack->nameId) + "</b>\n" + GetString(pack->descriptionId),
-                        packIconList[index]->object());
+    const CharacterInfoPackIcon& icon = *packIconList[index];
+    if (const LevelPackTableData* pack = icon.levelPack())
+        ShowExplanation("<b>" + GetString(pack->nameId) + "</b>\n" + GetString(pack->descriptionId) + "\n\n" +
+                            GetString("HeroUI_SkillFrom", icon.level()),
+                        icon.object());
 }
 
 void CharacterInfoGrowthCanvas::OnClickGaugeDetailButton() {

@@ -103,7 +103,7 @@ void SwapCanvasListItem::ShowSuggestion(int powerSource, const std::vector<std::
 void SwapCanvasListItem::ShowAlarm(bool show, bool usePlusAlarm) {
     AlarmObject::Hide(alarmRootTransform);
     if (!show || (usePlusAlarm && !PowerLevelCost::Of(actorId).IsLevelForSale())) return;
-    AlarmObject::Show(alarmRootTransform, !usePlusAlarm, true, usePlusAlarm, false, lineColorImage->color);
+    AlarmObject::Show(alarmRootTransform, !usePlusAlarm, true, usePlusAlarm);
     const CharacterDataPtr hero = PlayerData::instance().GetCharacterData(actorId);
     AlarmObject::SetWaiting(alarmRootTransform, hero && !GrowthStep::Calls(*hero));
 }

@@ -27,7 +27,7 @@ constexpr float kInFrontOfAll = -1e4f;
 
 void Canvas::Describe(Fields& fields) {
     fields.Add<&Canvas::world, &Canvas::inFront, &Canvas::hidesScene, &Canvas::wide, &Canvas::_sortOrder>();
-    fields.AddOptional<&Canvas::eventCamera, &Canvas::leastHeight, &Canvas::spread>();
+    fields.AddOptional<&Canvas::eventCamera, &Canvas::leastHeight, &Canvas::spread, &Canvas::spreadHeight>();
 }
 
 int Canvas::sortOrder() const {
@@ -53,8 +53,10 @@ const Canvas& Canvas::root() const {
 }
 
 float Canvas::scaleFactor() const {
+    const Canvas& top = root();
     const Vec2 screen(Screen::size());
-    return std::min(screen.x / kWidth, screen.y / root().leastHeight);
+    const bool isLow = top.spreadHeight > 0 && screen.x * top.spreadHeight >= screen.y * top.spread;
+    return std::min(screen.x / kWidth, screen.y / (isLow ? top.spreadHeight : top.leastHeight));
 }
 
 float Canvas::width() const {

@@ -31,6 +31,19 @@ TEST(Canvas, APageWithMoreToShowSpreadsWhereThereIsRoom) {
     }
 }
 
+TEST(Canvas, APageThatIsLowWhereItSpreadsIsLargerThere) {
+    TestUi ui;
+    Canvas* page = SceneObject::Create("Page")->Add<Canvas>();
+    page->spread = 1440;
+    page->spreadHeight = 900;
+    for (const auto& [window, scale] :
+         {std::pair(glm::ivec2(720, 1280), 1.f), std::pair(glm::ivec2(1400, 900), 900 / 1280.f),
+          std::pair(glm::ivec2(1440, 900), 1.f)}) {
+        Screen::SetSizeWithoutWindow(window);
+        EXPECT_FLOAT_EQ(page->scaleFactor(), scale) << window.x;
+    }
+}
+
 TEST(Canvas, WhatNeedsLessHeightIsLargerInWideWindowsAlone) {
     TestUi ui;
     Canvas* window = SceneObject::Create("Window")->Add<Canvas>();

@@ -5,6 +5,7 @@
 #include "engine/content/load.h"
 #include "engine/core/game_time.h"
 #include "engine/core/tween.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/draw/sprite.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
@@ -67,7 +68,7 @@ auto Pause(const Ref<BattleResultCanvas>& self, float seconds) {
 void BattleResultCanvas::Describe(Fields& fields) {
     using B = BattleResultCanvas;
     fields
-        .Add<&B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
+        .Add<&B::panel, &B::resultStagePrefab, &B::chapterRomanNumberText, &B::chapterNameText, &B::chapterInfoButton,
              &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
              &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText, &B::adviceObject, &B::adviceText,
              &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
@@ -362,6 +363,8 @@ void BattleResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
 }
 
 void BattleResultCanvas::OnUpdate() {
+    constexpr float kHeight = 808, kHeightOfTwoColumns = 528;
+    panel->SetSizeDelta({panel->sizeDelta().x, Need<Canvas>().isSpread() ? kHeightOfTwoColumns : kHeight});
     if (_smallStatusInfoShowRemainTime <= 0) return;
     _smallStatusInfoShowRemainTime -= Time::unscaledDelta();
     if (_smallStatusInfoShowRemainTime <= 0) equipSmallStatusInfo->object().SetActive(false);

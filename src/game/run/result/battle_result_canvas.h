@@ -13,6 +13,7 @@ class EquipCanvasListItem;
 class EquipListStatusInfo;
 class Image;
 class LevelGoal;
+class Rect;
 class StageRoad;
 class Text;
 struct ChapterTableData;
@@ -25,6 +26,7 @@ class BattleResultCanvas final : public SceneService<BattleResultCanvas> {
 public:
     static void Describe(Fields& fields);
 
+    Ref<Rect> panel;
     Ref<SceneObject> resultStagePrefab;
     Ref<Text> chapterRomanNumberText;
     Ref<Text> chapterNameText;

@@ -28,7 +28,7 @@ namespace {
 
 void ReadToTheEnd(TestScene& scene) {
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 20));
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 20));
 }
 
 }  // namespace
@@ -49,28 +49,28 @@ TEST(BattleResult, ALostRunShowsWhatItBroughtAndLeadsToTheLobby) {
             nightFell |= TestScene::IsShown("LampOutCanvas");
             if (!BattleResultCanvas::IsShown())
                 FloatingDamageTextRootCanvas::instance().ShowText(eFloatingDamageType::Miss, hero);
-            return TestScene::IsShown("BattleResultCanvas/Panel/Exit");
+            return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit");
         },
         20));
     EXPECT_FALSE(FloatingDamageTextRootCanvas::IsShown()) << "words of the fight would stand still over it";
     EXPECT_TRUE(nightFell);
     EXPECT_FALSE(TestScene::IsShown("LampOutCanvas")) << "the stage of the result would be dark";
     EXPECT_EQ(Time::scale(), 0);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Value"), "+1,234");
-    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal2"));
-    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Seals/Card/Row/Seal3"));
-    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+1,234");
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal2"));
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Seals/Card/Row/Seal3"));
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Clear"));
     const auto& harvest = Harvest::instance().object().children();
     EXPECT_GT(harvest.size(), 30);
     EXPECT_TRUE(std::all_of(harvest.begin(), harvest.end(), [](const Ref<SceneObject>& thing) {
         return thing->transform.localPosition().y < 1;
     })) << "something still hangs in the air";
 
-    scene.Click("BattleResultCanvas/Panel/Tools/Found/List/Content/ItemCell");
+    scene.Click("BattleResultCanvas/Panel/Gains/Tools/Found/List/Content/ItemCell");
     EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Touched"));
     EXPECT_TRUE(scene.RunUntil([] { return !TestScene::IsShown("BattleResultCanvas/Touched"); }, 5));
 
-    scene.Click("BattleResultCanvas/Panel/Exit");
+    scene.Click("BattleResultCanvas/Panel/Gains/Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(CurrentScene::IsInLobby());
     EXPECT_EQ(Time::scale(), 1);
@@ -85,8 +85,8 @@ TEST(BattleResult, ATouchShowsAllAtOnce) {
     BattleResultCanvas::instance().RefreshChapterInfo("");
     scene.Frames(2);
     scene.Click("BattleResultCanvas/Hurry");
-    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Exit"); }, 1));
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gold/Value"), "+1,234");
+    EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("BattleResultCanvas/Panel/Gains/Exit"); }, 1));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Value"), "+1,234");
     EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Hurry")) << "it would lie over the way on";
 }
 
@@ -112,9 +112,9 @@ TEST(BattleResult, AWinnerWithoutToolsHearsWhatMakesHimStronger) {
     stage.playStage = stage.GetCurrentMaxStage();
     TimeSpaceData::instance().grantNewEquip = false;  // he has seen his tools, and left them there
     ReadToTheEnd(scene);
-    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Clear"));
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
-    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Joins")) << "what waited there is his";
+    EXPECT_TRUE(TestScene::IsShown("BattleResultCanvas/Panel/Walk/Clear"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), GetString("GameUI_AdviceTools"));
+    EXPECT_FALSE(TestScene::IsShown("BattleResultCanvas/Panel/Gains/Joins")) << "what waited there is his";
 }
 
 TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
@@ -126,7 +126,7 @@ TEST(BattleResult, WhoHasOpenedARoadHearsWhereItLeads) {
     TimeSpaceData::instance().ClearInventory();
     CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
     ReadToTheEnd(scene);
-    const std::string text = TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words");
+    const std::string text = TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words");
     EXPECT_TRUE(text.starts_with("Next: Bell Shallows.")) << text;
 }
 
@@ -139,8 +139,8 @@ TEST(BattleResult, WhoFellHearsHowFarHeCameAndWhatWaits) {
     stage.playStage = 5;
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Lost"), GetString("GameUI_ResultFurthest"));
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_ChapterGoalLoft"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"), GetString("GameUI_ResultFurthest"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"), GetString("GameUI_ChapterGoalLoft"));
 }
 
 // A boss looks unhurt as long as his shield holds.
@@ -153,7 +153,7 @@ TEST(BattleResult, WhoFelledSomebodyOnHisWalkIsNoLongerTaughtToStrike) {
     stage.AddExp(1);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceTools"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), GetString("GameUI_AdviceTools"));
 }
 
 TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
@@ -168,7 +168,7 @@ TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
         if (!one.hasTools) TimeSpaceData::instance().ClearInventory();
         BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
         ReadToTheEnd(scene);
-        scene.Click("BattleResultCanvas/Panel/Exit");
+        scene.Click("BattleResultCanvas/Panel/Gains/Exit");
         ASSERT_TRUE(scene.RunUntilBuilt());
         EXPECT_TRUE(scene.RunUntil([&] { return TestScene::IsShown(one.place); }, 5)) << one.place;
     }
@@ -236,8 +236,8 @@ TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
     ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 0);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Advice/Words"), GetString("GameUI_AdviceLetters"));
-    scene.Click("BattleResultCanvas/Panel/Exit");
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), GetString("GameUI_AdviceLetters"));
+    scene.Click("BattleResultCanvas/Panel/Gains/Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas"); }, 5));
 }
@@ -250,7 +250,7 @@ TEST(BattleResult, WhoLitTheTenthLampIsNotSentToItAgain) {
     StageManager::instance().playStage = ContentsManager::TimeSpaceStage + 1;
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_ChapterGoalLoftGot"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"), GetString("GameUI_ChapterGoalLoftGot"));
 }
 
 TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
@@ -267,11 +267,12 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     const int lamps = stage.GetCurrentMaxStage();
     stage.playStage = lamps;
     BattleResultCanvas::instance().RefreshChapterInfo("");
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Joins"), GetString("GameUI_OpenWaterSleeps"));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"), GetString("GameUI_OpenWaterSleeps"));
     stage.playStage = lamps - 3;
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Lost"), GetString("GameUI_ResultBest", lamps - 4, lamps));
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"),
+              GetString("GameUI_ResultBest", lamps - 4, lamps));
     EXPECT_EQ(OpenWater::Furthest(), lamps);
     EXPECT_EQ(OpenWater::Wins(), 1);
 }
@@ -288,7 +289,7 @@ TEST(BattleResult, GoldIsCountedForWhoeverHasWalked) {
     CurrencyData::instance().gold = 1;
     ReadToTheEnd(scene);
     EXPECT_EQ(
-        TestScene::TextOf("BattleResultCanvas/Panel/Gold/Name"),
+        TestScene::TextOf("BattleResultCanvas/Panel/Walk/Gold/Name"),
         GetString("HeroUI_GoldTo", PowerLevelCost::Of(walker).price - 1,
                   GetString("HeroUI_GoalLevel", PlayerData::instance().GetCharacterData(walker)->powerLevel + 1)));
 }

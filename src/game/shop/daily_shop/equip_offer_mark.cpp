@@ -2,20 +2,17 @@
 
 #include "data/equip_rows.h"
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/text.h"
 #include "game/account/time_space_data.h"
 #include "game/equip/equip_grade_mark.h"
-#include "game/equip/equip_text.h"
 #include "game/equip/leader_score.h"
 
 void EquipOfferMark::Describe(Fields& fields) {
-    fields.Add<&EquipOfferMark::gradeMark, &EquipOfferMark::scoreText>();
+    fields.Add<&EquipOfferMark::gradeMark>();
 }
 
 int EquipOfferMark::Show(const EquipTableData& row) {
     object().SetActive(true);
     gradeMark->Show(row.grade);
-    scoreText->text = ScoreRangeText(row);
     const auto best = std::make_shared<EquipData>();
     best->equipId = row.equipId;
     best->mainStatusValue = row.max;

@@ -3,16 +3,14 @@
 #include "engine/core/fields.h"
 
 class EquipGradeMark;
-class Text;
 struct EquipTableData;
 
-/// How good a tool on a shelf is: its stars and its score.
+/// How good a tool on a shelf is: its stars.
 class EquipOfferMark final : public Component {
 public:
     static void Describe(Fields& fields);
 
     Ref<EquipGradeMark> gradeMark;
-    Ref<Text> scoreText;
 
     /// Answers how much attack its best roll would bring to whoever leads, with powers like those of the one in use.
     int Show(const EquipTableData& row);
