@@ -79,7 +79,7 @@ void EquipListStatusInfo::ShowGainOfUse() {
     const int gain = LeaderGainBy(_equipData);
     equipButtonObject->Need<ButtonFace>().flat = gain <= 0;
     SetLocalizedText(equipGainText,
-                     GetString("HeroUI_Attack") + (gain < 0 ? " −" : " +") + std::to_string(std::abs(gain)) + '%');
+                     GetString("HeroUI_Damage") + (gain < 0 ? " −" : " +") + std::to_string(std::abs(gain)) + '%');
 }
 
 // ---- Buttons

@@ -78,7 +78,7 @@ TEST_F(EquipScreens, AToolIsPutOnAndSharpenedAndTheBackEndKnows) {
     ASSERT_TRUE(scene->RunUntil([] { return Worn(TimeSpaceData::Sword) != nullptr; }));
     const int gain = StatusBase::Round(leader.GetDisplayAttack()) - attack;
     EXPECT_GT(gain, 0);
-    EXPECT_EQ(promised, "Attack +" + std::to_string(StatusBase::PercentOfAttack(gain)) + '%');
+    EXPECT_EQ(promised, "Damage +" + std::to_string(StatusBase::PercentOfAttack(gain)) + '%');
     ASSERT_TRUE(scene->RunUntil([] { return TestScene::IsShown("EquipEmptySlotTypeCanvas"); }));
     EXPECT_TRUE(EquipInfoGround::instance().IsShowEquippedObject());
 

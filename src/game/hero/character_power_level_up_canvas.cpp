@@ -89,9 +89,8 @@ void CharacterPowerLevelUpCanvas::ShowGains(int level) {
     ActorStatus& status = *model->actorStatus;
     float nextAtk = 0, nextHp = 0;
     status.GetNextPowerLevelDisplayValue(nextAtk, nextHp, level - _levelBefore);
-    const float nowAtk = status.GetDisplayAttack(), nowHp = status.GetDisplayMaxHp();
-    hp->ShowPercent(nowHp, nextHp, StatusBase::PercentOfMaxHp(StatusBase::Gain(nowHp, nextHp)));
-    atk->ShowPercent(nowAtk, nextAtk, StatusBase::PercentOfAttack(StatusBase::Gain(nowAtk, nextAtk)));
+    hp->ShowShare(StatusBase::PercentOfMaxHp(StatusBase::Gain(status.GetDisplayMaxHp(), nextHp)));
+    atk->ShowShare(StatusBase::PercentOfAttack(StatusBase::Gain(status.GetDisplayAttack(), nextAtk)));
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const bool leaves = player.HasOutgrown(chapter, level) && !player.HasOutgrown(chapter, _levelBefore);
@@ -129,9 +128,6 @@ Routine CharacterPowerLevelUpCanvas::PowerLevelUpProcess() {
     if (_characterData->powerLevel / kRound > _levelBefore / kRound) PlayStageEffect(roundEffectPrefab);
     Routine step = powerLevel->Take();
     co_await step;
-    atk->Grow();
-    hp->Grow();
-    co_await Seconds(CountDownNumber::kSeconds);
     atk->Highlight();
     hp->Highlight();
     co_await Seconds(kHighlightSeconds);

@@ -111,9 +111,7 @@ TEST_F(HeroScreens, ALevelIsBoughtAndSeen) {
     const int attack = AttackOnPage(), life = LifeOnPage();
     const std::string result = "CharacterPowerLevelUpCanvas/Result/";
     const int moreLife = Number(result + "Life/Value/Gain"), moreAttack = Number(result + "Attack/Value/Gain");
-    EXPECT_EQ(Number(result + "Attack/Rating"), attack);
     EXPECT_EQ(Number("CharacterInfoGrowthCanvas/Sheet/Grow/Gain"), moreAttack) << "the button and its window agree";
-    EXPECT_EQ(Number(result + "Life/Rating"), life);
     scene.Click("CharacterPowerLevelUpCanvas/Panel/Pay");
     const auto isOldLevelAlone = [&] {
         return TestScene::Find(result + "Level/Next")->Need<CanvasGroup>().alpha == 0 &&

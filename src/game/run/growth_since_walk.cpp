@@ -18,8 +18,11 @@ GrowthSinceWalk::Strength GrowthSinceWalk::Of(const PlayerActor& player) {
 
 std::string GrowthSinceWalk::CauseOf(const Strength& last, const Strength& now) {
     const bool hasTools = now.tools > last.tools;
-    if (now.level > last.level) return GetString(hasTools ? "GameUI_ByLevelAndTools" : "GameUI_ByLevel", now.level);
-    return GetString(hasTools ? "GameUI_ByTools" : "GameUI_SinceLastWalk");
+    const int levels = now.level - last.level;
+    if (levels <= 0) return GetString(hasTools ? "GameUI_ByTools" : "GameUI_SinceLastWalk");
+    const std::string risen =
+        levels == 1 ? GetString("GameUI_ByLevel", now.level) : GetString("GameUI_ByLevels", levels);
+    return hasTools ? GetString("GameUI_ByLevelAndTools", risen) : risen;
 }
 
 void GrowthSinceWalk::Tell(const PlayerActor& player) {

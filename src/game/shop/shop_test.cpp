@@ -263,7 +263,7 @@ TEST_F(Shop, PromisesOfAToolWhatItsBestRollBringsToTheLeaderAndNothingIfHisIsBet
         worn->mainStatusValue = row.max;
         loft.OnChangedEquippedData();
         EXPECT_EQ(scene.TextOf(promises.back()),
-                  fmt::format("Attack up to +{}%", StatusBase::PercentOfAttack(attack() - before)));
+                  fmt::format("Damage up to +{}%", StatusBase::PercentOfAttack(attack() - before)));
         worn->mainStatusValue = 1;
         loft.OnChangedEquippedData();
     }

@@ -18,23 +18,20 @@ std::string GrowingNumber::Format(int steps) const {
 }
 
 void GrowingNumber::Show(float before, float after) {
-    ShowPercent(before, after, 0);
-}
-
-void GrowingNumber::ShowPercent(float before, float after, int percent) {
-    _percent = percent;
     _after = int(std::lround(after * StepsOfOne()));
     _gain = _after - int(std::lround(before * StepsOfOne()));
     ShowStillToCome(_gain);
 }
 
+void GrowingNumber::ShowShare(int percent) {
+    valueText->object().SetActive(false);
+    gainText->text = FormatText("+{0}%", {percent});
+}
+
 void GrowingNumber::ShowStillToCome(int gain) {
     valueText->object().SetActive(_after != gain);  // nothing yet is not shown
     valueText->text = Format(_after - gain);
-    gainText->text = _percent != 0 ? FormatText("+{0}%", {_percent})
-                     : gain == 0   ? ""
-                     : gain < 0    ? Format(gain)
-                                   : '+' + Format(gain);
+    gainText->text = gain == 0 ? "" : gain < 0 ? Format(gain) : '+' + Format(gain);
 }
 
 void GrowingNumber::Highlight() {

@@ -9,7 +9,7 @@ class Text;
 class TweenAnimation;
 
 /// A value and what it will gain, such as "2,152 +33". When it grows, the gain runs down while the value runs up to
-/// what every page shows from then on. A gain in percent of what the value stands for stays as it is.
+/// what every page shows from then on. A share of what is there already stands alone: "+22%".
 class GrowingNumber final : public Component {
 public:
     static void Describe(Fields& fields);
@@ -20,7 +20,7 @@ public:
     bool rate = false;                   ///< in percent, with decimals; else a score
 
     void Show(float before, float after);
-    void ShowPercent(float before, float after, int percent);
+    void ShowShare(int percent);
     /// Within CountDownNumber::kSeconds.
     void Grow() { _countDown.Start(float(_gain)); }
     void Highlight();
@@ -35,6 +35,5 @@ private:
     // In the smallest steps that are shown, so that they always add up.
     int _after = 0;
     int _gain = 0;
-    int _percent = 0;
     CountDownNumber _countDown;
 };

@@ -237,8 +237,7 @@ void Blow::Strike() {
     CheckHeadshot();
 
     if (!monster)
-        CountHitOnPlayer(hit().targetDetectType == eTargetDetectType::Collider ? eHurtBy::Shot : eHurtBy::Ground,
-                         attacker.Get(), hit().monsterId);
+        CountHitOnPlayer(hit().flies ? eHurtBy::Shot : eHurtBy::Ground, attacker.Get(), hit().monsterId);
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
     const float left = defender.actorStatus->GetHP();
     defender.actorStatus->AddHP(-damage);

@@ -108,7 +108,7 @@ TEST(Damage, AShotIsNamedAfterWhoeverFiredItAlsoOnceHeHasFallen) {
     PlayerActor& player = fight.AddPlayer();
     MonsterActor& monster = fight.AddMonster("Spitreed");
     HitParameter hit = HitOf(&monster, 1);
-    hit.statusStructForHitObject.targetDetectType = eTargetDetectType::Collider;
+    hit.statusStructForHitObject.flies = true;
     BattleInstanceManager::instance().OnDieMonster(monster);
     Struck(player, TableRow(1), hit);
     EXPECT_EQ(HurtCauses::instance().TellLast(), "UID:GameUI_FelledShot: UID:MonsterName_Spitreed");

@@ -51,6 +51,7 @@ StatusStructForHitObject HitObject::CopyEtcStatusForHitObject(const Actor& actor
     status.teamId = actor.team->teamId();
     status.skillLevel = actor.actionController->GetCurrentSkillLevelByCurrentAction();
     status.targetDetectType = meHit.targetDetectType;
+    status.flies = meHit.speed > 0;
     status.hitSignalIndexInAction = origin.hitSignalIndexInAction;
     status.showHitBlink = meHit.showHitBlink && !meHit.affectorValueIdList.empty();
     status.showHitRimBlink = meHit.showHitRimBlink && !meHit.affectorValueIdList.empty();

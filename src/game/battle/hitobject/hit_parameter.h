@@ -26,6 +26,7 @@ struct StatusStructForHitObject {
     eTargetDetectType targetDetectType = eTargetDetectType::Preset;
     int weaponIDAtCreation = 0;
     int hitSignalIndexInAction = 0;
+    bool flies = false;
     bool showHitBlink = false;
     bool showHitRimBlink = false;
     bool monsterActor = false;

@@ -27,7 +27,7 @@ constexpr float kSlideFrom = 150;
 
 void ShowGain(const Ref<GrowingNumber>& number, int gain) {
     number->object().SetActive(gain >= PageGain::kFelt);
-    number->Show(0, float(gain));
+    number->ShowShare(gain);
 }
 
 int GetMaxLevel() {
@@ -88,6 +88,7 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     SetLocalizedText(levelText, GetString("ResearchUI_Page", _selectedLevel));
     const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(_selectedLevel);
     if (!row) return;
+    RefreshCondition(*row);
     RefreshGain();
     diaObject->SetActive(row->rewardDiamond > 0 && _selectedLevel > PlayerData::instance().researchLevel);
     diaText->text = FormatText("+{0:N0}", {row->rewardDiamond});
@@ -96,18 +97,19 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     levelResetButton->SetActive(_selectedLevel != next && !isLast);
     leftButton->SetActive(_selectedLevel != 1);
     rightButton->SetActive(_selectedLevel <= next + 1 && !isLast);
-    RefreshCondition(*row);
     RefreshButton(*row);
 }
 
-/// Figures are only for the hero whom he plays: his own page changes by as much.
+/// Figures are only for the hero whom he plays, and for pages that he can read: until then he grows, and a page adds a
+/// smaller share.
 void ResearchInfoGrowthCanvas::RefreshGain() {
     const PageGain gain = PageGain::Of(_selectedLevel);
     const bool isForLeader = gain.actorId == PlayerData::instance().mainCharacterId;
-    ShowGain(attack, isForLeader ? gain.more.attack : 0);
-    ShowGain(hp, isForLeader ? gain.more.hp : 0);
+    ShowGain(attack, isForLeader && !_notEnough ? gain.more.attack : 0);
+    ShowGain(hp, isForLeader && !_notEnough ? gain.more.hp : 0);
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
-    SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
+    SetLocalizedText(whoGainsText, _notEnough       ? GetString("ResearchUI_GainsLater")
+                                   : !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
                                    : isForLeader  ? GetString("ResearchUI_LeaderGains", name)
                                                   : GetString("ResearchUI_OthersGain", name));
 }

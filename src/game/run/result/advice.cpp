@@ -13,6 +13,7 @@
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hurt_causes.h"
 #include "game/battle/monster_actor.h"
@@ -37,10 +38,16 @@ bool HasForgottenLine() {
     return stage.IsUsableReturnScroll() && !stage.IsSavedReturnScrollPoint() && ReturnScrollPoint::Exists();
 }
 
+/// Each boss has a rule of his own.
+const MapTableData* MapOfBoss() {
+    const std::string map = StageDataManager::instance().GetCachedMap(StageManager::instance().playStage);
+    return StageManager::instance().bossStage() ? BattleInstanceManager::instance().GetCachedMapTableData(map) : nullptr;
+}
+
 /// Whoever has come further has heard the first rule, and gets a finer one.
 std::string AgainstCause(eHurtBy cause) {
     if (HasForgottenLine()) return "GameUI_AdviceTowLine";
-    if (StageManager::instance().bossStage()) return "GameUI_AdviceBoss";
+    if (const MapTableData* map = MapOfBoss()) return map->descriptionId;
     constexpr int kLearns = 2;  // chapters
     return FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
                           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"
