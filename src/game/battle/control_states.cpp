@@ -84,7 +84,8 @@ void RandomStateWithConditionInfo::Describe(Fields& fields) {
 }
 
 void PlayRandomStateWithCondition::Describe(Fields& fields) {
-    fields.Add<&PlayRandomStateWithCondition::randomStateWithConditionInfoList>();
+    fields.Add<&PlayRandomStateWithCondition::randomStateWithConditionInfoList,
+               &PlayRandomStateWithCondition::neverTwice>();
 }
 
 void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const AnimatorStateInfo&) {
@@ -94,24 +95,31 @@ void PlayRandomStateWithCondition::OnStateEnter(Animator& animator, const Animat
     if (!actor) return;
     if (!std::exchange(_started, true)) ApplyStartCooltimes(*actor);
 
-    _listRandomState.Clear();
-    for (int i = 0; i < int(entries.size()); ++i) {
-        const RandomStateWithConditionInfo& entry = entries[std::size_t(i)];
-        const bool playedOut = entry.actionCountLimit > 0 && GetActionCount(i) >= entry.actionCountLimit;
-        if (!playedOut && Holds(entry, *actor)) _listRandomState.Add(i, entry.weight);
-    }
+    ListWhatMayBe(*actor, neverTwice ? _lastName : "");
+    if (_listRandomState.empty()) ListWhatMayBe(*actor, "");
     const int* drawn = _listRandomState.Draw();
     if (!drawn) Log::Error("PlayRandomState Error : sumWeight is zero.");
     const int index = drawn ? *drawn : 0;
     const RandomStateWithConditionInfo& entry = entries[std::size_t(index)];
     AddActionCount(index);
+    _lastName = entry.stateName;
     if (entry.actionCooltime > 0) actor->cooltimeProcessor->ApplyCooltime(entry.stateName, entry.actionCooltime);
     GoTo(animator, entry.stateName);
+}
+
+void PlayRandomStateWithCondition::ListWhatMayBe(const Actor& actor, const std::string& except) {
+    _listRandomState.Clear();
+    for (int i = 0; i < int(randomStateWithConditionInfoList.size()); ++i) {
+        const RandomStateWithConditionInfo& entry = randomStateWithConditionInfoList[std::size_t(i)];
+        const bool playedOut = entry.actionCountLimit > 0 && GetActionCount(i) >= entry.actionCountLimit;
+        if (!playedOut && entry.stateName != except && Holds(entry, actor)) _listRandomState.Add(i, entry.weight);
+    }
 }
 
 void PlayRandomStateWithCondition::OnDisabled(Animator&) {
     _started = false;
     _dicActionCount.clear();
+    _lastName.clear();
 }
 
 int PlayRandomStateWithCondition::GetActionCount(int index) const {

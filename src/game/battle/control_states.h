@@ -100,12 +100,14 @@ public:
     static void Describe(Fields& fields);
 
     std::vector<RandomStateWithConditionInfo> randomStateWithConditionInfoList;
+    bool neverTwice = false;  // another one than the last, unless there is no other
 
     void OnStateEnter(Animator& animator, const AnimatorStateInfo& info) override;
     void OnDisabled(Animator& animator) override;
 
 private:
     void ApplyStartCooltimes(Actor& actor) const;
+    void ListWhatMayBe(const Actor& actor, const std::string& except);
     static bool Holds(const RandomStateWithConditionInfo& entry, const Actor& actor);
     /// How often an entry was played since the animator was switched on.
     int GetActionCount(int index) const;
@@ -114,4 +116,5 @@ private:
     bool _started = false;
     std::map<int, int> _dicActionCount;
     WeightedDraw<int> _listRandomState;  // the entries that may be drawn
+    std::string _lastName;
 };

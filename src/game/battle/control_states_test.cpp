@@ -10,15 +10,16 @@ namespace {
 
 /// A monster whose attack chooses between going and standing; the hero stands 5 m away.
 struct Choice : BattleScene {
-    explicit Choice(const std::string& entries)
-        : hero(AddHero("Actor0201", {0, 0, 5})), monster(AddMonster("Puddle", Vec3(0), Signal(entries))) {
+    explicit Choice(const std::string& entries, const std::string& rule = "")
+        : hero(AddHero("Actor0201", {0, 0, 5})), monster(AddMonster("Puddle", Vec3(0), Signal(entries, rule))) {
         Frames(2);
         hero.EnableAI(false);
         monster.EnableAI(false);
         monster.targetingProcessor->ForceSetTarget(*hero.GetCollider());
     }
-    static std::string Signal(const std::string& entries) {
-        return R"({ "type": "PlayRandomStateWithCondition", "randomStateWithConditionInfoList": [)" + entries + "] }";
+    static std::string Signal(const std::string& entries, const std::string& rule) {
+        return R"({ "type": "PlayRandomStateWithCondition", )" + rule + R"("randomStateWithConditionInfoList": [)" +
+               entries + "] }";
     }
     /// What it plays when it is asked to attack.
     std::string Attack() {
@@ -55,4 +56,15 @@ TEST(PlayRandomStateWithCondition, KeepsLimitsAndCooltimes) {
     EXPECT_EQ(scene.Attack(), "Move");
     scene.Run(1.1f);
     EXPECT_EQ(scene.Attack(), "Idle") << "twice at most";
+}
+
+TEST(PlayRandomStateWithCondition, DrawsNothingTwiceWhileThereIsAnother) {
+    Choice scene(R"({ "stateName": "Move", "weight": 100000 }, { "stateName": "Idle", "weight": 1,
+                      "useDistance1": true, "distanceCompareType1": "Greater", "distanceParameter1": 3 })",
+                 R"("neverTwice": true, )");
+    EXPECT_EQ(scene.Attack(), "Move");
+    EXPECT_EQ(scene.Attack(), "Idle");
+    EXPECT_EQ(scene.Attack(), "Move");
+    scene.hero.transform().SetPosition({0, 0, 2});
+    EXPECT_EQ(scene.Attack(), "Move") << "there is no other";
 }

@@ -140,16 +140,13 @@ TEST(Fighters, TheSpecialAttackComesInItsTurn) {
     EXPECT_EQ(specials("Actor1039", "Hush", 12), 3);
 }
 
-TEST(Fighters, WhoWakesTheTollKeeperHasToFightHim) {
+TEST(Fighters, TheTollKeeperIsStruckInHisSleepThenFights) {
     BattleScene scene;
     PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -2});
     MonsterActor& keeper = scene.AddMonster("TollKeeper", Vec3(0));
-    const auto isAsleep = [&] {
-        return keeper.affectorProcessor->IsContinuousAffectorType(eAffectorType::MonsterSleeping);
-    };
-    EXPECT_TRUE(scene.RunUntil(isAsleep, 2));
-    MonsterSleepingAffector::OnDamage(*keeper.affectorProcessor);
-    EXPECT_TRUE(scene.RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 10));
+    EXPECT_TRUE(scene.RunUntil([&] { return keeper.actorStatus->GetHPRatio() < 1; }, 5));
+    EXPECT_EQ(hero.actorStatus->GetHPRatio(), 1);
+    EXPECT_TRUE(scene.RunUntil([&] { return hero.actorStatus->GetHPRatio() < 1; }, 20));
 }
 
 TEST(Fighters, OsksSweepEndsWithHim) {
