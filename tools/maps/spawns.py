@@ -5,7 +5,7 @@ from template import node
 SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6))
 # A to C mix what a chapter has, the others are about one thing each, and most of them stand in their own way: on all sides,
 # behind a pack that hunts, as one crowd, as two camps with a lane between them, as a wall before somebody who shoots, one
-# behind the other, in a half ring. From the sixth chapter on, G and H bring somebody of the place before.
+# behind the other, in a half ring. From the sixth chapter on, G, H and M bring somebody of the place before.
 OWN_SLOTS = {
     "D": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (0, 7.6)),
     "E": ((-2, 7), (2, 7)),
@@ -98,6 +98,10 @@ MIXES = {
     "6F": "Saltcube Cinderskip Emberreed Ladler Cinderskip",
     "6G": "Saltcube Saltcube Lidcrab Lidcrab Ladler",
     "6H": "Saltcube Cinderskip Turnlight Saltcube Ladler",
+    "6J": "Ladler Emberreed 4*Cinderskip",
+    "6K": "Saltcube Saltcube Cinderskip Cinderskip Ladler",
+    "6L": "Cinderskip Saltcube Emberreed Saltcube Emberreed",
+    "6M": "Pearlsnail Cinderskip Emberreed Pearlsnail Ladler",
     # What a market leaves behind, and moths above it.
     "7A": "Brolly Basketling Scalepan Basketling Nursemoth",
     "7B": "Basketling Basketling Brolly Scalepan GaslightMoth",
@@ -107,6 +111,10 @@ MIXES = {
     "7F": "Brolly Brolly Scalepan Basketling Nursemoth",
     "7G": "Brolly Brolly Saltcube Saltcube Scalepan",
     "7H": "Brolly Basketling Saltcube Basketling Scalepan",
+    "7J": "Scalepan Nursemoth 4*Brolly",
+    "7K": "Basketling Basketling Brolly Brolly GaslightMoth",
+    "7L": "Scalepan Basketling Nursemoth Basketling Scalepan",
+    "7M": "Brolly Scalepan Saltcube Saltcube Nursemoth",
     # Ropes: lanes from near and far, and mines between them.
     "8A": "Knotling Blockeye Seamine Knotling Squallhorn",
     "8B": "Knotling Knotling Seamine Blockeye Scalepan",
@@ -116,6 +124,10 @@ MIXES = {
     "8F": "Seamine Seamine Knotling Knotling Squallhorn",
     "8G": "Brolly Brolly Knotling Knotling Blockeye",
     "8H": "Brolly Knotling Seamine Knotling Squallhorn",
+    "8J": "Squallhorn Blockeye 4*Seamine",
+    "8K": "Knotling Knotling Seamine Seamine Blockeye",
+    "8L": "Blockeye Knotling Squallhorn Knotling Knotling",
+    "8M": "Scalepan Blockeye Knotling Seamine Squallhorn",
     "9A": "Frostmitt Frostmitt Rimekettle Hangfrost Frostmitt",
     "9B": "Knotling Knotling Rimekettle Frostmitt Hangfrost",
     "9C": "Rimekettle Frostmitt Seamine Rimekettle Hangfrost",
@@ -124,6 +136,10 @@ MIXES = {
     "9F": "Rimekettle Rimekettle Frostmitt Frostmitt Hangfrost",
     "9G": "Rimekettle Rimekettle Frostmitt Frostmitt Blockeye",
     "9H": "Frostmitt Rimekettle Frostmitt Knotling Hangfrost",
+    "9J": "Hangfrost 3*Rimekettle",
+    "9K": "Frostmitt Frostmitt Seamine Seamine Hangfrost",
+    "9L": "Hangfrost Frostmitt Rimekettle Frostmitt Frostmitt",
+    "9M": "Hangfrost Blockeye Frostmitt Rimekettle Frostmitt",
     # What grows, and what lives on it.
     "10A": "Cangoose Cangoose Podhorse Cangoose Kelpreed",
     "10B": "Frostmitt Cangoose Podhorse Frostmitt Kelpreed",
@@ -133,6 +149,10 @@ MIXES = {
     "10F": "Kelpreed Kelpreed Cangoose Cangoose Podhorse",
     "10G": "Cangoose Cangoose Rimekettle Rimekettle Kelpreed",
     "10H": "Cangoose Podhorse Cangoose Rimekettle Kelpreed",
+    "10J": "Cangoose Cangoose 4*Podhorse",
+    "10K": "Cangoose Cangoose Podhorse Podhorse Kelpreed",
+    "10L": "Podhorse Cangoose Kelpreed Cangoose Cangoose",
+    "10M": "Frostmitt Cangoose Kelpreed Podhorse Cangoose",
     # Clockwork: it runs, and it runs down.
     "11A": "Clockcrab Cogling Cuckoo Cogling Clockcrab",
     "11B": "Clockcrab Cogling Podhorse Cogling Cuckoo",
@@ -142,6 +162,10 @@ MIXES = {
     "11F": "Cuckoo Cuckoo Clockcrab Clockcrab Cogling",
     "11G": "Clockcrab Clockcrab Cogling Cogling Cuckoo",
     "11H": "Cogling Clockcrab Podhorse Cogling Cuckoo",
+    "11J": "Cuckoo Cuckoo 3*Clockcrab",
+    "11K": "Cogling Cogling Clockcrab Clockcrab Cuckoo",
+    "11L": "Cogling Clockcrab Cuckoo Cogling Cogling",
+    "11M": "Podhorse Clockcrab Cogling Cuckoo Cogling",
     "12A": "Flickshrimp Flickshrimp Staghorn Urchin Flickshrimp",
     "12B": "Staghorn Staghorn Flickshrimp Cogling Urchin",
     "12C": "Staghorn Flickshrimp Urchin Flickshrimp Urchin",
@@ -150,6 +174,10 @@ MIXES = {
     "12F": "Urchin Urchin Staghorn Flickshrimp Flickshrimp",
     "12G": "Staghorn Staghorn Clockcrab Flickshrimp Urchin",
     "12H": "Flickshrimp Staghorn Flickshrimp Clockcrab Urchin",
+    "12J": "Urchin Flickshrimp 3*Staghorn",
+    "12K": "Flickshrimp Flickshrimp Staghorn Staghorn Urchin",
+    "12L": "Flickshrimp Staghorn Urchin Flickshrimp Flickshrimp",
+    "12M": "Clockcrab Staghorn Urchin Flickshrimp Clockcrab",
     "13A": "Ribling Ribling Bonelight Ribling Jawharp",
     "13B": "Ribling Flickshrimp Bonelight Ribling Jawharp",
     "13C": "DimKettlecrab DimKettlecrab BeaconSpawn Bonelight Ribling",
@@ -158,6 +186,10 @@ MIXES = {
     "13F": "Jawharp Jawharp Ribling Ribling Bonelight",
     "13G": "Staghorn Staghorn Ribling Ribling Jawharp",
     "13H": "Ribling Staghorn Bonelight Ribling Jawharp",
+    "13J": "Jawharp Ribling 3*Bonelight",
+    "13K": "Ribling Ribling Staghorn Bonelight Jawharp",
+    "13L": "Ribling Bonelight Jawharp Ribling Ribling",
+    "13M": "Flickshrimp Flickshrimp Bonelight Ribling Jawharp",
     # Corks come back off the walls while ink holds one back.
     "14A": "Shardling Shardling Inkpot Shardling Corkpop",
     "14B": "Shardling Ribling Inkpot Ribling Corkpop",
@@ -167,6 +199,10 @@ MIXES = {
     "14F": "Corkpop Corkpop Shardling Shardling Inkpot",
     "14G": "Shardling Shardling Bonelight Bonelight Corkpop",
     "14H": "Shardling Ribling Inkpot Shardling Corkpop",
+    "14J": "Inkpot Shardling 4*Corkpop",
+    "14K": "Shardling Shardling Inkpot Inkpot Corkpop",
+    "14L": "Corkpop Shardling Inkpot Shardling Shardling",
+    "14M": "Ribling Corkpop Shardling Ribling Inkpot",
     # Where a Tarling falls the deck burns, also below the others.
     "15A": "Bilgemop Bilgemop Tarling Tarling Gunling",
     "15B": "Bilgemop Tarling Corkpop Bilgemop Gunling",
@@ -176,6 +212,10 @@ MIXES = {
     "15F": "Gunling Gunling Tarling Tarling Bilgemop",
     "15G": "Bilgemop Bilgemop Tarling Tarling Corkpop",
     "15H": "Tarling Shardling Bilgemop Tarling Gunling",
+    "15J": "Gunling Gunling 4*Tarling",
+    "15K": "Bilgemop Bilgemop Tarling Bilgemop Gunling",
+    "15L": "Tarling Bilgemop Gunling Bilgemop Tarling",
+    "15M": "Corkpop Bilgemop Tarling Bilgemop Gunling",
     # What draws one in, and what one should not be drawn into.
     "16A": "Starfoot Starfoot Moonsnail Starfoot Tailstar",
     "16B": "Starfoot Starfoot Moonsnail Tailstar Gunling",
@@ -185,6 +225,10 @@ MIXES = {
     "16F": "Moonsnail Moonsnail Starfoot Starfoot Tailstar",
     "16G": "Starfoot Starfoot Tarling Tarling Gunling",
     "16H": "Starfoot Tarling Moonsnail Starfoot Tailstar",
+    "16J": "Moonsnail Starfoot 3*Tailstar",
+    "16K": "Starfoot Starfoot Bilgemop Bilgemop Tailstar",
+    "16L": "Tailstar Starfoot Moonsnail Starfoot Starfoot",
+    "16M": "Tarling Starfoot Tailstar Moonsnail Tarling",
     # An orchestra: pipes near, forks in straight rows, and somebody has to work the bellows.
     "17A": "Pipeling Pipeling Bellowsling Pipeling Forkling",
     "17B": "Pipeling Pipeling Bellowsling Tailstar Forkling",
@@ -194,6 +238,10 @@ MIXES = {
     "17F": "Forkling Forkling Pipeling Pipeling Bellowsling",
     "17G": "Pipeling Pipeling Starfoot Starfoot Forkling",
     "17H": "Pipeling Moonsnail Pipeling Forkling Bellowsling",
+    "17J": "Forkling Pipeling 3*Bellowsling",
+    "17K": "Pipeling Pipeling Bellowsling Bellowsling Forkling",
+    "17L": "Forkling Pipeling Bellowsling Pipeling Pipeling",
+    "17M": "Tailstar Pipeling Forkling Bellowsling Pipeling",
     # Whoever the tide has brought, from everywhere.
     "18A": "Pipeling Saltcube Nursemoth Cogling Tailstar",
     "18B": "Frostmitt Rimekettle Podhorse Moonsnail Hangfrost",
@@ -202,27 +250,27 @@ MIXES = {
 # How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds. Late ones are the
 # second of their road: there they come from all sides.
 PITS = {
-    "1": (10, 4, "Puddle Spitreed"),
-    "2": (10, 4, "Mudskip"),
-    "3": (10, 4, "Buoy"),
-    "4": (10, 4, "Boater"),
-    "5": (10, 4, "Wickling"),
+    "1": (8, 4, "Puddle Spitreed"),
+    "2": (8, 4, "Mudskip"),
+    "3": (8, 4, "Buoy"),
+    "4": (8, 4, "Boater"),
+    "5": (8, 4, "Wickling"),
     "Late2": (8, 4, "Mudskip Buoy"),
     "Late3": (8, 4, "Buoy Mudeel"),
     "Late4": (8, 4, "Boater Mudeel"),
-    "Late5": (10, 4, "Wickling Mudeel"),
-    "6": (10, 4, "Saltcube"),
-    "7": (10, 4, "Basketling"),
-    "8": (10, 4, "Knotling"),
-    "9": (10, 4, "Frostmitt"),
-    "10": (10, 4, "Cangoose"),
-    "11": (10, 4, "Cogling"),
-    "12": (10, 4, "Flickshrimp"),
-    "13": (10, 4, "Ribling"),
-    "14": (10, 4, "Shardling"),
-    "15": (10, 4, "Bilgemop"),
-    "16": (10, 4, "Starfoot"),
-    "17": (10, 4, "Pipeling"),
+    "Late5": (8, 4, "Wickling Mudeel"),
+    "6": (8, 4, "Saltcube"),
+    "7": (8, 4, "Basketling"),
+    "8": (8, 4, "Knotling"),
+    "9": (8, 4, "Frostmitt"),
+    "10": (8, 4, "Cangoose"),
+    "11": (8, 4, "Cogling"),
+    "12": (8, 4, "Flickshrimp"),
+    "13": (8, 4, "Ribling"),
+    "14": (8, 4, "Shardling"),
+    "15": (8, 4, "Bilgemop"),
+    "16": (8, 4, "Starfoot"),
+    "17": (8, 4, "Pipeling"),
 }
 HARMLESS = {"BeaconSpawn"}  # a lamp
 PIT_SIDES = ((-5.2, -3.6), (4, -3.6), (-4.8, 7.2), (3.8, 7.2))
@@ -271,7 +319,7 @@ def released(monster, total, alive, places, delay=0):
     """They come one after the other, in turns over these places."""
     return node(None, None, [
         {"type": "SequentialMonster", "spawnPrefab": f"@{monster}", "spawnEffectPrefab": "@Landing", "totalCount": total,
-         "startDelay": delay, "defaultSpawnInterval": 0.5, "defaultSpawnLoopInterval": 1, "maxAliveMonsterCount": alive,
+         "startDelay": delay, "defaultSpawnInterval": 0.5, "defaultSpawnLoopInterval": 0.5, "maxAliveMonsterCount": alive,
          "listSpawnPositionInfo": [f"Place{n}" for n in range(len(places))]}],
         [node(f"Place{n}", [x, 0, z], rotation=[0, 180, 0]) for n, (x, z) in enumerate(places)])
 

@@ -49,52 +49,64 @@ ROADS = (
          " WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
-    Road("Embers", "SaltPans-A BellPit ReedCourt-D WellHouse SaltPans-B TwoWalls-E|Sluice-G BellPit Sluice-F|ReedCourt-H"
-         " WellHouse Causeway:Wildfire WellHouse SaltPans-A TwoWalls-C WellHouse BossBasin:GreatScoop",
+    Road("Embers", "SaltPans-A|Market-J BellPit ReedCourt-D|NetYard-K WellHouse SaltPans-B|Market-L"
+         " TwoWalls-E|Sluice-G BellPit Sluice-F|ReedCourt-H WellHouse Causeway:Wildfire WellHouse SaltPans-M"
+         " TwoWalls-C WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
-    Road("Lamplight", "Market-A NetYard-D Sluice-E BellPit WellHouse Market-B|SaltPans-G BellPit NetYard-F|TwoWalls-H"
-         " WellHouse BossBasin:MothQueen WellHouse Market-A ReedCourt-C WellHouse Causeway:GreatNet",
+    Road("Lamplight", "Market-A|SaltPans-J NetYard-D|TwoWalls-K Sluice-E|ReedCourt-L BellPit WellHouse"
+         " Market-B|SaltPans-G BellPit NetYard-F|TwoWalls-H WellHouse BossBasin:MothQueen WellHouse Market-M"
+         " ReedCourt-C WellHouse Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
-    Road("Storm", "NetYard-A BellPit Market-D Sluice-B WellHouse SaltPans-E|Market-G NetYard-F|TwoWalls-H BellPit WellHouse"
-         " Causeway:LongFuse WellHouse TwoWalls-C SaltPans-C WellHouse BossBasin:GreatDiver",
+    Road("Storm", "NetYard-A|TwoWalls-J BellPit Market-D|SaltPans-K Sluice-B|ReedCourt-L WellHouse"
+         " SaltPans-E|Market-G NetYard-F|TwoWalls-H BellPit WellHouse Causeway:LongFuse WellHouse TwoWalls-M"
+         " SaltPans-C WellHouse BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
-    Road("Frost", "SaltPans-A BellPit TwoWalls-D Market-B WellHouse ReedCourt-E|NetYard-G BellPit Sluice-F|ReedCourt-H"
-         " WellHouse BossBasin:SaltAndPepper WellHouse Market-C Sluice-C WellHouse Causeway:GreatLight",
+    Road("Frost", "SaltPans-A|Market-J BellPit TwoWalls-D|Sluice-K Market-B|SaltPans-L WellHouse"
+         " ReedCourt-E|NetYard-G BellPit Sluice-F|ReedCourt-H WellHouse BossBasin:SaltAndPepper WellHouse Market-M"
+         " Sluice-C WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
-    Road("Kelp", "ReedCourt-A NetYard-D BellPit Sluice-E WellHouse ReedCourt-B|NetYard-G SaltPans-F|Market-H BellPit"
-         " WellHouse Causeway:KelpBull WellHouse TwoWalls-C Sluice-C WellHouse BossBasin:Gardener",
+    Road("Kelp", "ReedCourt-A|NetYard-J NetYard-D|TwoWalls-K BellPit Sluice-E|ReedCourt-L WellHouse"
+         " ReedCourt-B|NetYard-G SaltPans-F|Market-H BellPit WellHouse Causeway:KelpBull WellHouse TwoWalls-M"
+         " Sluice-C WellHouse BossBasin:Gardener",
          "Green Late", "Rust"),
     # 11 The Tide Clock
-    Road("Tide", "SaltPans-A TwoWalls-F BellPit Market-B WellHouse SaltPans-D|Market-G Sluice-E|ReedCourt-H BellPit"
-         " WellHouse BossBasin:ClockBoiler WellHouse Market-C ReedCourt-C WellHouse BossBasin:QuarterChime",
+    Road("Tide", "SaltPans-A|Market-J TwoWalls-F|Sluice-K BellPit Market-B|SaltPans-L WellHouse SaltPans-D|Market-G"
+         " Sluice-E|ReedCourt-H BellPit WellHouse BossBasin:ClockBoiler WellHouse Market-M ReedCourt-C WellHouse"
+         " BossBasin:QuarterChime",
          "High Late", "DryRot"),
     # 12 Coral Stairs
-    Road("Reef", "Market-A ReedCourt-E BellPit NetYard-B WellHouse Market-F|SaltPans-G TwoWalls-D|Sluice-H BellPit WellHouse"
-         " Causeway:MadamCoral WellHouse SaltPans-C NetYard-C WellHouse BossBasin:AnemoneChoir",
+    Road("Reef", "Market-A|SaltPans-J ReedCourt-E|NetYard-K BellPit NetYard-B|TwoWalls-L WellHouse"
+         " Market-F|SaltPans-G TwoWalls-D|Sluice-H BellPit WellHouse Causeway:MadamCoral WellHouse SaltPans-M"
+         " NetYard-C WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "ThickAir"),
     # 13 Whalefall
-    Road("Deep", "TwoWalls-A Sluice-D BellPit ReedCourt-F WellHouse TwoWalls-B|Sluice-G NetYard-E|TwoWalls-H BellPit"
-         " WellHouse BossBasin:BoneKing WellHouse ReedCourt-C TwoWalls-C WellHouse BossBasin:OldSong",
+    Road("Deep", "TwoWalls-A|Sluice-J Sluice-D|ReedCourt-K BellPit ReedCourt-F|NetYard-L WellHouse"
+         " TwoWalls-B|Sluice-G NetYard-E|TwoWalls-H BellPit WellHouse BossBasin:BoneKing WellHouse ReedCourt-M"
+         " TwoWalls-C WellHouse BossBasin:OldSong",
          "Glow Late", "Glare"),
     # 14 Bottle Reef
-    Road("Bottles", "Sluice-A Market-E BellPit SaltPans-B WellHouse Sluice-F|ReedCourt-G ReedCourt-D|NetYard-H BellPit"
-         " WellHouse Causeway:BottleCrown WellHouse NetYard-C Sluice-C WellHouse BossBasin:LastLetter",
+    Road("Bottles", "Sluice-A|ReedCourt-J Market-E|SaltPans-K BellPit SaltPans-B|Market-L WellHouse"
+         " Sluice-F|ReedCourt-G ReedCourt-D|NetYard-H BellPit WellHouse Causeway:BottleCrown WellHouse NetYard-M"
+         " Sluice-C WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust"),
     # 15 The Tar Fleet
-    Road("Pitch", "NetYard-A SaltPans-F BellPit TwoWalls-B WellHouse NetYard-D|TwoWalls-G Market-E|SaltPans-H BellPit"
-         " WellHouse Causeway:MastheadFire WellHouse Sluice-C NetYard-C WellHouse BossBasin:CaptainPitch",
+    Road("Pitch", "NetYard-A|TwoWalls-J SaltPans-F|Market-K BellPit TwoWalls-B|Sluice-L WellHouse"
+         " NetYard-D|TwoWalls-G Market-E|SaltPans-H BellPit WellHouse Causeway:MastheadFire WellHouse Sluice-M"
+         " NetYard-C WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot"),
     # 16 Star Shoal
-    Road("Starlight", "ReedCourt-A TwoWalls-E BellPit Market-D WellHouse ReedCourt-B|NetYard-G Sluice-F|ReedCourt-H BellPit"
-         " WellHouse BossBasin:StarMoth WellHouse NetYard-C ReedCourt-C WellHouse BossBasin:WrongMoon",
+    Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-K BellPit Market-D|SaltPans-L WellHouse"
+         " ReedCourt-B|NetYard-G Sluice-F|ReedCourt-H BellPit WellHouse BossBasin:StarMoth WellHouse NetYard-M"
+         " ReedCourt-C WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare"),
     # 17 The Thunder Organ
-    Road("Thunder", "SaltPans-A ReedCourt-D BellPit NetYard-F WellHouse SaltPans-B|Market-G Market-E|SaltPans-H BellPit"
-         " WellHouse BossBasin:ThunderDrum WellHouse Sluice-C Market-C WellHouse BossBasin:Organist",
+    Road("Thunder", "SaltPans-A|Market-J ReedCourt-D|NetYard-K BellPit NetYard-F|TwoWalls-L WellHouse"
+         " SaltPans-B|Market-G Market-E|SaltPans-H BellPit WellHouse BossBasin:ThunderDrum WellHouse Sluice-M"
+         " Market-C WellHouse BossBasin:Organist",
          "Green Late", "ThickAir"),
     # 18 Open Water: always fog, drifting past the others
     Road("Swell", ""),

@@ -37,9 +37,9 @@ CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2) + tuple(round(13.7 + CHAPTER_LEVELS * f
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
+# From the fifth lamp on crowds grow less than bosses: nobody wants to fight small ones for half a minute.
+FULL_CROWDS, CROWD_STEP = 4, 0.97
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
-OTHER_LAYOUT = dict(ReedCourt="NetYard", NetYard="TwoWalls", TwoWalls="Sluice", Sluice="ReedCourt", SaltPans="Market",
-                    Market="SaltPans")
 FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
 HEARTS = 4  # a third of all HP together
@@ -98,19 +98,9 @@ def kinds_of(lamps):
         yield dict(WellHouse=WELL, Boardwalk=WALK).get(lamp, MIDDLE if ":" in lamp else fight)
 
 
-def choices(chapter, lamp):
-    """What a lamp of a road may turn out to be. A fight that stands alone has another layout as well, but for the first
-    dike, which nobody walks twice."""
-    first, *others = lamp.split("|")
-    if "-" in first and not others and chapter:
-        layout, mix = first.split("-")
-        others = [f"{OTHER_LAYOUT[layout]}-{mix}"]
-    return [first, *others]
-
-
 def first_map(chapter):
     """Where everybody sees the place for the first time, so that a landmark says where he is."""
-    return map_of(chapter, choices(chapter, ROADS[chapter].stages.split()[0])[0]) + "First"
+    return map_of(chapter, ROADS[chapter].stages.split()[0].split("|")[0]) + "First"
 
 
 def fog_kinds(chapter):
@@ -143,10 +133,10 @@ def maps():
     known = {"Landing": (0, "Landing", 0), "LandingFirst": (0, "Landing", 0)}
     for chapter, road in enumerate(ROADS[:LIMIT]):
         for number, lamp in enumerate(road.stages.split()):
-            for stage in choices(chapter, lamp):
+            for stage in lamp.split("|"):
                 known[map_of(chapter, stage)] = chapter, stage, number
         if chapter:
-            known[first_map(chapter)] = chapter, choices(chapter, road.stages.split()[0])[0], 0
+            known[first_map(chapter)] = chapter, road.stages.split()[0].split("|")[0], 0
     for chapter in FOG_CHAPTERS:
         for place, parts in fog_walks(chapter):
             for number, stage in enumerate(sum(parts, [])):
@@ -162,7 +152,7 @@ def maps():
         if "-" in stage or layout in ("BellPit", "Landing"):
             spawns = name.removesuffix("First") if place else name
         row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{layout}{place}",
-                   wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=4,
+                   wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=7,
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
             row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
@@ -227,7 +217,7 @@ def stages():
         names = road.stages.split()
         kinds = [*kinds_of(names[:-1]), BOSS]
         for stage, (name, kind) in enumerate(zip(names, kinds), 1):
-            fixed, *others = [map_of(chapter, choice) for choice in choices(chapter, name)]
+            fixed, *others = [map_of(chapter, choice) for choice in name.split("|")]
             if stage == 1 and chapter:  # everybody sees the landmark once
                 fixed = first_map(chapter)
             elif others:  # whoever tries again meets somebody else
@@ -237,6 +227,8 @@ def stages():
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
             if kind == BOSS:
                 row["standardHp"] *= LAST_BOSS_HP.get(chapter, 1)
+            elif kind in (FIGHT, LATE_FIGHT):
+                row["standardHp"] *= CROWD_STEP ** max(0, stage - FULL_CROWDS)
             row["standardHp"] *= FIRST_MEETING_HP.get((chapter, stage), 1)
             yield finale(row) if stage == len(names) else row
     for chapter in FOG_CHAPTERS:

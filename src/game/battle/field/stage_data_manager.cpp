@@ -4,6 +4,7 @@
 #include <functional>
 #include <ranges>
 #include <set>
+#include <span>
 
 #include "data/json.h"
 #include "engine/core/random.h"
@@ -45,6 +46,11 @@ std::set<std::string> MapSetsOfLastWalk(int chapter) {
     return sets;
 }
 
+/// The row of the map that a lamp of the road showed last. It outlives the walk.
+std::string LastMapRecord(int stage) {
+    return "_LastMapOfLamp" + std::to_string(stage);
+}
+
 constexpr const char* kBossesMet = "_BossesMet";
 
 std::string MeetingRecord(const std::string& bossName) {
@@ -74,6 +80,16 @@ std::string GroundOf(const std::string& mapId) {
     return row ? row->plane : "";
 }
 
+std::set<std::string> MapsOfLastWalk(int chapter) {
+    const std::span<const MapTableData> rows = TableDataManager::instance().mapTable.dataArray;
+    std::set<std::string> maps;
+    for (int stage = 1; stage <= StageManager::GetMaxStage(chapter, false); ++stage) {
+        const std::size_t index = std::size_t(OwnRecords::Get(LastMapRecord(stage), -1));
+        if (index < rows.size()) maps.insert(rows[index].mapId);
+    }
+    return maps;
+}
+
 /// What the stages of one kind share: every map that one of them has shown.
 std::vector<std::string> SharedMaps(int chapter, int grouping, int highestPlayChapter, int highestClearStage) {
     std::vector<std::string> maps;
@@ -92,8 +108,10 @@ std::vector<std::string> SharedMaps(int chapter, int grouping, int highestPlayCh
 
 }  // namespace
 
-StageDataManager::Deck::Deck(std::vector<std::string> candidates) : maps(std::move(candidates)) {
+StageDataManager::Deck::Deck(std::vector<std::string> candidates, const std::set<std::string>& seenLately)
+    : maps(std::move(candidates)) {
     Random::global().Shuffle(std::span(maps));
+    std::ranges::stable_partition(maps, [&](const std::string& map) { return !seenLately.contains(map); });
     // Two fights in a row on the same ground look like one.
     for (auto map = maps.begin(); map != maps.end() && map + 1 != maps.end(); ++map)
         std::iter_swap(map + 1, std::ranges::find_if(map + 1, maps.end() - 1, [ground = GroundOf(*map)](auto& other) {
@@ -114,7 +132,7 @@ bool StageDataManager::CalcNextStageInfo(int chapter, int nextStage, int highest
     nextStageTableData = FindStage(chapter, nextStage, PlayerData::instance().currentChaosMode());
     if (!nextStageTableData) return false;
     reservedNextMap = CalcNextMap(chapter, nextStage, highestPlayChapter, highestClearStage);
-    RememberMapSet(chapter, nextStage - 1);  // somebody walks there now
+    Remember(chapter, nextStage - 1);  // somebody walks there now
     return true;
 }
 
@@ -143,7 +161,8 @@ std::string StageDataManager::CalcNormalNextMap(const StageTableData& row, int c
     const bool isFirstOfGroup = dealt == _dicStageInfoByGrouping.end();
     if (!beyondProgress && isFirstOfGroup)
         _dicStageInfoByGrouping.emplace(row.grouping,
-                                        Deck(SharedMaps(chapter, row.grouping, highestPlayChapter, highestClearStage)));
+                                        Deck(SharedMaps(chapter, row.grouping, highestPlayChapter, highestClearStage),
+                                             MapsOfLastWalk(chapter)));
     if (!row.overridingMap.empty()) return row.overridingMap;
     if (beyondProgress)
         return !row.firstFixedMap.empty() ? row.firstFixedMap : row.addRandomMap.empty() ? "" : Pick(row.addRandomMap);
@@ -163,7 +182,11 @@ std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int ne
     return map;
 }
 
-void StageDataManager::RememberMapSet(int chapter, int stage) {
+void StageDataManager::Remember(int chapter, int stage) {
+    const std::span<const MapTableData> maps = TableDataManager::instance().mapTable.dataArray;
+    const auto map = std::ranges::find(maps, GetCachedMap(stage), &MapTableData::mapId);
+    if (!PlayerData::instance().currentChaosMode() && map != maps.end())
+        OwnRecords::Set(LastMapRecord(stage), int(map - maps.begin()));
     const StageTableData* row = FindStage(chapter, stage, true);
     const auto drawn = _dicStageMapSet.find(stage);
     if (!row || drawn == _dicStageMapSet.end()) return;

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -35,9 +36,9 @@ public:
     static bool KnowsMaps(const std::string& jsonCachedMapData, int lastStage);
 
 private:
-    /// Maps in a random order that are dealt one after the other, over and over.
+    /// Maps in a random order that are dealt one after the other, over and over; those seen lately come last.
     struct Deck {
-        explicit Deck(std::vector<std::string> candidates);
+        explicit Deck(std::vector<std::string> candidates, const std::set<std::string>& seenLately = {});
         const std::string& current() const;
         void Advance() { index = index + 1 < maps.size() ? index + 1 : 0; }
 
@@ -50,7 +51,7 @@ private:
     std::string CalcNormalNextMap(const StageTableData& row, int chapter, int highestPlayChapter,
                                   int highestClearStage);
     std::string CalcChaosNextMap(const StageTableData& row, int nextStage);
-    void RememberMapSet(int chapter, int stage);
+    void Remember(int chapter, int stage);
     void DrawMapSet(const StageTableData& row, int nextStage);
 
     std::map<int, std::string> _dicCachedMap;  // by stage

@@ -83,6 +83,21 @@ TEST(StageDataManager, BringsNoBossOfTheFogBackWithinFourWalks) {
     }
 }
 
+TEST(StageDataManager, LeadsWhoHasFallenToOthers) {
+    TestScene scene("veteran");
+    const std::set<int> fights = {1, 2, 4};  // of chapter 4, before its first well
+    std::set<std::string> seen;
+    for (int walk = 0; walk < 2; ++walk) {
+        StageDataManager::DestroyInstance();
+        scene.Frames(1);
+        for (int lamp = 1; lamp <= 5; ++lamp) {
+            ASSERT_TRUE(StageDataManager::instance().CalcNextStageInfo(4, lamp, 8, 0));
+            const std::string map = StageDataManager::instance().reservedNextMap;
+            EXPECT_TRUE(!fights.contains(lamp) || seen.insert(map).second) << map;
+        }
+    }
+}
+
 /// Whoever falls soon tries again soon.
 TEST(StageDataManager, NoTwoTriesOfARoadBeginTheSameWay) {
     TestScene scene("veteran");
