@@ -111,7 +111,7 @@ MIXES = {
     "7F": "Brolly Brolly Scalepan Basketling Nursemoth",
     "7G": "Brolly Brolly Saltcube Saltcube Scalepan",
     "7H": "Brolly Basketling Saltcube Basketling Scalepan",
-    "7J": "Scalepan Nursemoth 4*Brolly",
+    "7J": "Scalepan Scalepan 3*Brolly",
     "7K": "Basketling Basketling Brolly Brolly GaslightMoth",
     "7L": "Scalepan Basketling Nursemoth Basketling Scalepan",
     "7M": "Brolly Scalepan Saltcube Saltcube Nursemoth",
