@@ -302,7 +302,10 @@ TEST(LobbyMenu, TheChestOpensBesideTheOpenMenu) {
                                    "CharacterBoxResultCanvas/Panel/Buttons/Done", "RandomBoxScreenCanvas/Background"})
             if (TestScene::IsShown(button)) return TestScene::Find(button)->Need<Button>().Click();
     };
-    ASSERT_TRUE(scene.RunUntil([&] { return goOn(), !TestScene::IsShown("RandomBoxScreenCanvas"); }, 60));
+    const auto isDone = [] {
+        return !TestScene::IsShown("RandomBoxScreenCanvas") && !TestScene::IsShown("CharacterBoxShowCanvas");
+    };
+    ASSERT_TRUE(scene.RunUntil([&] { return goOn(), isDone(); }, 60));
     scene.Run(3);
     EXPECT_FALSE(StackCanvas::IsStacked()) << "the post would start no run";
     EXPECT_EQ(Daylight(), 1);

@@ -169,7 +169,8 @@ TEST_F(Shop, PresentsEverybodyWhoCameWithSeveralBoxes) {
     scene.Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil(
         [&] {
-            if (scene.IsShown("CharacterBoxShowCanvas")) scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+            const char* goOn = "CharacterBoxShowCanvas/Panel/Buttons/Done";
+            if (scene.IsShown(goOn)) scene.Click(goOn);
             return scene.IsShown("CharacterBoxResultCanvas");
         },
         60));
