@@ -274,7 +274,7 @@ PITS = {
 }
 HARMLESS = {"BeaconSpawn"}  # a lamp
 PIT_SIDES = ((-5.2, -3.6), (4, -3.6), (-4.8, 7.2), (3.8, 7.2))
-FIRST_FIGHT = "0A"
+FIRST_FIGHTS = "0A", "1A"  # of the first two roads
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
 PAIRS = {"SaltAndPepper": "Salt Pepper"}  # two at once
@@ -342,6 +342,12 @@ def sign(name, place, text):
     return node(name, place, include="@RoadSign", components=[{"type": "RoadSign", "uiStringKey": text}])
 
 
+def footprints(x, z, count):
+    """Of whoever took the light, northwards."""
+    return node("Prints", None, children=[
+        node(None, [x + 0.45 * (-1) ** i, 0.04, z + 1.3 * i], include="@WetPrint") for i in range(count)])
+
+
 def flag(name, layout, what):
     """`what` is a mix, the chapter of a pit, or a boss."""
     end = layout.length / 2 - 2
@@ -362,8 +368,7 @@ def flag(name, layout, what):
             node("Thief", [1.3, 0, -15], [
                 {"type": "LightThief", "light": "Thief/Light", "lamps": lamps, "prints": "Prints"}], [
                 node("Light", [0, 0, 0], children=[node("Glow", [0, 2, 0], include="@StolenLight")]),
-                node("Prints", None, children=[
-                    node(None, [0.45 * (-1) ** i, 0.04, 4.5 + 1.3 * i], include="@WetPrint") for i in range(14)])]),
+                footprints(0, 4.5, 14)]),
             node("Guide", [0, 0, 0], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
             node("End", [0, 0, 4.8], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
@@ -373,14 +378,14 @@ def flag(name, layout, what):
                    "duration": 0.35, "ease": "outBack", "restartWhenShown": True}
         words = node("Name", components=[{"type": "LocalizedText", "uiStringKey": "GameUI_TouchToMove"}])
         makes_room = {"type": "MakesRoom", "forChapterName": True, "forBeginners": True}
-        things = [node("Sign", [0, 4.15, 7], [{"type": "LobbyOnly"}, makes_room], [
+        things = [footprints(1.2, 8, 10), node("Sign", [0, 4.15, 7], [{"type": "LobbyOnly"}, makes_room], [
             node("Plate", None, [appears], [words])], include="@parts/WalkSign")]
     elif name == "BellPit":
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{kind}"} for kind in PITS[what][2].split()]
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(what)
-        if what == FIRST_FIGHT:
-            things = [sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
+        if what in FIRST_FIGHTS:
+            things = [footprints(1.5, -9, 15), *([] if what[0] > "0" else [sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")])]
         elif what[-1] == HARDEST_MIX:
             things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]
     elif what in PAIRS:
