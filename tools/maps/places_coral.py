@@ -11,8 +11,8 @@ IVORY, ROSE, ANEMONE = ["6A5870", "BCAAB0"], ["6A3450", "CC7E80"], ("6A5494", "4
 # What stands among those who fight: paler than the ground, without the pink and teal of those who live here.
 OLD = ["3A3658", "8A88A8"], ["3C3452", "84789A"], ["343A5C", "7682A0"]
 LIVING = ["6A3A54", "E0A090", "F0DCCC"], ["7A4258", "D89890"], ["6A5068", "D8C0BC"]
-STEPS = ("46506E", "5A6680"), ("4E5A76", "626E86")
-DRY, POOL = (("384468", "4C5C80"), ("40507A", "526890"), ("3A3E64", "50547E"), ("4A4C6A", "64647E")), ("284E6A", "36627C")
+STEPS = ("3E586C", "526E80"), ("466074", "5A7684")
+DRY, POOL = (("2E5068", "44687E"), ("34587A", "48708E"), ("2C4C62", "42667A"), ("3E5668", "587280")), ("205A66", "30707A")
 
 
 def fan(x, z, radius, tint, rim):
@@ -151,7 +151,7 @@ def gardens():
     places = ((-4, -6.4, 1.5, 0), (3.7, -3.2, 1.8, 1), (-3.5, 0.6, 1.2, 2), (4.3, 3.4, 1.3, 0), (-4.1, 6, 1.7, 1), (3.4, 8,
         1.2, 2),
               (-2.6, -3.4, 0.8, 1), (2.7, 1.1, 0.8, 2), (-2.5, 8.6, 0.8, 0))
-    colors = (("484872", "5C5A86"), ("3A5276", "4A6688"), ("54527A", "68668A"))
+    colors = (("3C5872", "4E6C84"), ("345878", "466C88"), ("486078", "5C748A"))
     return [{"group": [pressed(bloom(size, *colors[kind], 20 * i))], "move": [x, 0.035, z]}
             for i, (x, z, size, kind) in enumerate(places)]
 
@@ -165,9 +165,9 @@ def nautilus():
         points.append([round(reach * sin(turn), 3), 0, round(reach * cos(turn), 3), round(reach * size, 3)])
         if 14 < i < 42:
             walls.append([*(round(f(turn) * reach * (1 + k * size), 3) for k in (-0.9, 0.9) for f in (sin, cos))])
-    return [{"group": [pressed([{"tube": points, "segments": 10, "steps": 2, "color": [["3E3A58", 0.4], ["6C6A8A", 1]]}])],
+    return [{"group": [pressed([{"tube": points, "segments": 10, "steps": 2, "color": [["30485A", 0.4], ["647E8E", 1]]}])],
              "move": [0.4, 0.02, 0.6]},
-            {"strokes": walls, "width": 0.05, "depth": 0.01, "turnX": 90, "move": [0.4, 0.13, 0.6], "color": "4C4866"}]
+            {"strokes": walls, "width": 0.05, "depth": 0.01, "turnX": 90, "move": [0.4, 0.13, 0.6], "color": "42586A"}]
 
 
 def sea_fans():
@@ -180,8 +180,8 @@ def sea_fans():
                 grown(a, b, turn + way, length * 0.8, round(width * 0.74, 3), left - 1, lines)
         return lines
     result = []
-    for x, z, turn, color in ((-5.6, -6.5, 1.2, "6A6A8A"), (5.6, -1.5, -1.3, "74688A"), (-5.6, 2.8, 1.4, "64608E"), (5.5, 7,
-        -1.6, "6A6A8A")):
+    for x, z, turn, color in ((-5.6, -6.5, 1.2, "5E7686"), (5.6, -1.5, -1.3, "6A7C8A"), (-5.6, 2.8, 1.4, "587090"), (5.5, 7,
+        -1.6, "5E7686")):
         for width, strokes in grown(x, z, turn, 1.15, 0.2, 5, {}).items():
             result.append({"strokes": strokes, "width": width, "depth": 0.02, "turnX": 90, "move": [0, 0.06, 0],
                 "color": color})
