@@ -163,7 +163,7 @@ def chart_rose():
 
 
 def driftwood():
-    board = box([0.3, 0.05, 1.7], [0, 0, 0], ["5A4E44", "7E7060"], 0.01)
+    board = box([0.3, 0.05, 1.7], [0, 0, 0], ["686054", "867C6C"], 0.01)
     return [strewn(board | {"turnY": 47 * i, "move": [x, 0.08, 0]}, 8, 3.4, 18, i)
             for i, x in enumerate((-3.9, 3.9, -3.9, 3.9, 0))]
 
