@@ -277,7 +277,7 @@ PIT_SIDES = ((-5.2, -3.6), (4, -3.6), (-4.8, 7.2), (3.8, 7.2))
 FIRST_FIGHTS = "0A", "1A"  # of the first two roads
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
-PAIRS = {"SaltAndPepper": "Salt Pepper"}  # two at once
+PAIRS = {"SaltAndPepper": "Salt Pepper", "FlotsamAndJetsam": "Flotsam Jetsam", "MothAndKite": "PairedMoth PairedKite"}  # two at once
 
 
 def placed(template, x, z):

@@ -60,7 +60,14 @@ DEEP_DRIFTS = {6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:
                10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir", 13: "BossBasin:OldSong",
                14: "BossBasin:LastLetter", 15: "BossBasin:CaptainPitch", 16: "BossBasin:WrongMoon", 17: "BossBasin:Organist",
                LIMIT: "Causeway:GreatBollard"}
-CLEAR_WATER = 24  # lamps, behind which there is no fog
+# Behind this lamp there is no fog, and everybody is somebody else's guest: whose place, who has come there, and who waits, often
+# two at once.
+CLEAR_WATER = 24
+GUESTS = {6: (16, "BossBasin:FlotsamAndJetsam Causeway:GreatNet"), 7: (9, "Causeway:MothAndKite BossBasin:Gardener"),
+          9: (12, "BossBasin:FlotsamAndJetsam BossBasin:WrongMoon"), 10: (14, "Causeway:MothAndKite BossBasin:CaptainPitch"),
+          12: (11, "BossBasin:FlotsamAndJetsam BossBasin:OldSong"), 13: (17, "Causeway:MothAndKite BossBasin:LastLetter"),
+          15: (7, "BossBasin:FlotsamAndJetsam BossBasin:AnemoneChoir"), 16: (10, "Causeway:MothAndKite BossBasin:QuarterChime"),
+          17: (13, "BossBasin:FlotsamAndJetsam Causeway:GreatLight"), LIMIT: (15, "Causeway:MothAndKite BossBasin:Organist")}
 OWN_FIGHTS = "ReedCourt-A NetYard-B Sluice-B ReedCourt-C TwoWalls-A NetYard-C"  # where no road lies
 LATE_FIGHTS = 3  # of a place, the last ones of its road
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.
@@ -72,7 +79,7 @@ SUGGESTED = dict(
     GreatDiver="0104 1108", WalkingLight="1005 1039", GreatLight="1039 1108", DrumMajor="0104 1108",
     Undertow="1005 1002 1039", Strongbox="0030 0201 1005", Wildfire="1039 0201 1002", MothQueen="0104 2103 1005",
     LaneKeeper="1108 0104 1039", HungryChest="0030 0201 1005", Dredger="1039 0030 1005", MarshLight="1039 0201 1002",
-    GaleMoth="0104 2103 1005", LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104",
+    GaleMoth="0104 2103 1005", FlotsamAndJetsam="0030 0201 1005", MothAndKite="0104 2103 1005", LongFuse="1108 0104 1039", SaltAndPepper="0104 1108", FogWarden="1005 0104",
     Gardener="0211 1108 1005 1039", QuarterChime="1005 1108", AnemoneChoir="2116 0114 0104 1039 1005",
     OldSong="2116 0211 0030 1005 0201", WrongMoon="2103 0031 1108", Organist="1017 1039 0104",
     LastLetter="1017 2103 1005 0030", CaptainPitch="1005 0104 0030", KelpBull="2103 0104 1005",
@@ -88,7 +95,7 @@ SIGHTS = "ABC"  # what lies on the ground of a place
 
 
 def map_of(chapter, stage):
-    """Id of a stage such as "ReedCourt-A"."""
+    """Id of a stage such as "ReedCourt-A", or "ReedCourt-A12" where those of chapter 12 are guests."""
     mark = next((mark for mark in ":-" if mark in stage), "")
     return stage.replace(mark, str(chapter)) if mark else f"{stage}{chapter}"
 
@@ -121,8 +128,10 @@ def fog_bosses(chapter):
 def fog_walks(chapter):
     """The maps of each walk: early and late fights, the well, and who may wait at the end."""
     if chapter == LIMIT:
-        for place, bosses in (*DRIFTS.items(), *DEEP_DRIFTS.items()):
-            fights = [stage.split("|") for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
+        drifts = [(place, "", bosses) for place, bosses in (*DRIFTS.items(), *DEEP_DRIFTS.items())]
+        for place, folk, bosses in drifts + [(place, *guests) for place, guests in GUESTS.items()]:
+            fights = [[f"{fight}{folk}" for fight in stage.split("|")]
+                      for stage in (ROADS[place].stages or OWN_FIGHTS).split() if "-" in stage]
             yield place, [sum(fights[:-LATE_FIGHTS], []), sum(fights[-LATE_FIGHTS:], []), ["WellHouse"], bosses.split()]
         return
     bosses = fog_bosses(chapter)
@@ -153,6 +162,8 @@ def maps():
         spawns = layout + monster
         if "-" in stage or layout in ("BellPit", "Landing"):
             spawns = name.removesuffix("First") if place else name
+        if "-" in stage and monster[1:]:
+            spawns = layout + monster[1:] + monster[0]
         row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{layout}{place}",
                    wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=7,
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
@@ -165,7 +176,7 @@ def maps():
 def depth(stage):
     """Levels that Open Water asks for beyond those of who has just come. Every walk begins at its first lamp: whoever
     has got far still has to look out there."""
-    return 0.47 * (stage - 7) + 0.93 * max(0, stage - FIRST_FINDS)
+    return 0.47 * (stage - 7) + 0.93 * max(0, stage - FIRST_FINDS) + max(0, stage - 30)
 
 
 def second_try(chapter):
@@ -243,9 +254,10 @@ def stages():
             if kind == 4:
                 row["standardHp"] *= DEEP_BOSS_HP if chapter == LIMIT else LATE_FOG_BOSS_HP if chapter >= 6 else FOG_BOSS_HP
             if stage % 6 == 1:
-                sets = range(len(DRIFTS if chapter == LIMIT else FOG_WALKS))
-                if chapter == LIMIT and stage > 12:
-                    sets = range(len(DRIFTS), len(DRIFTS) + len(DEEP_DRIFTS))
+                sets = range(len(FOG_WALKS))
+                if chapter == LIMIT:
+                    first = 0 if stage <= 12 else len(DRIFTS) if stage <= CLEAR_WATER else len(DRIFTS) + len(DEEP_DRIFTS)
+                    sets = range(first, first + len(DRIFTS if stage <= 12 else DEEP_DRIFTS if stage <= CLEAR_WATER else GUESTS))
                 row |= dict(mapSetId=[f"Fog{chapter}Walk{walk}" for walk in sets], stageCount=6)
             yield finale(row) if stage == len(kinds) else row
 
