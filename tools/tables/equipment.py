@@ -52,7 +52,7 @@ def inner_grades():
     for grade in range(GRADES):
         options = BY_GRADE[min(grade, len(BY_GRADE) - 1)][-1]
         row = dict(innerGrade=grade, amplifyMainMin=0.95, amplifyMainMax=1.15, amplifyMainRandType=0, amplifyMainF1=0,
-                   amplifyMainLeftRight=0, reconstructPoint=round(350 * 1.2 ** grade),
+                   amplifyMainLeftRight=0, reconstructPoint=round(350 * 1.27 ** grade),
                    sellGold=round(15 * 1.25 ** grade))
         for column, price in dict(amplifyMainGold=60, amplifyRandomGold=45, transmuteRandomGold=80,
                                   transferGold=30).items():
