@@ -335,7 +335,7 @@ def lights_of_open_water():
     """Beside the way that leads there: a lamp for each that burns out there, and further out a boat for each hero."""
     lamps = [node(f"Lamp{i + 1}", [(-1.95, 1.95)[i % 2], 0, round(11.2 + 0.8 * (i // 2 + i // 6), 2)],
         include="@WayLamp", active=False) for i in range(36)]
-    boats = [node(f"Boat{i + 1}", [(-2.95, 2.95)[i % 2], SEA, round(12.6 + 1.5 * (i // 2), 2)], include="@SeaLight",
+    boats = [node(f"Boat{i + 1}", [(-1, 1)[i % 2] * (3.1 + 0.55 * (i // 2 % 3)), SEA, round(14.3 + 1.1 * (i // 2), 2)], include="@SeaLight",
         active=False,
                   rotation=[0, 67 * (i + 1) % 360, 0]) for i in range(20)]
     return [node("Lamps", None, [{"type": "SeaLights", "forLamps": True}], lamps), node("Boats", None,

@@ -6,7 +6,7 @@ from math import exp, log
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 3.9, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
-OPEN_WATER, DEEPER = 58, 1.025  # the level of who gets there, and times as much for each beyond: its prizes pay for that
+OPEN_WATER, DEEPER = 58, 1.02  # the level of who gets there, and times as much for each beyond: its prizes pay for that
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 36
 RUN_LEVELS = 15

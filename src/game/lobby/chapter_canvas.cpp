@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/play_fab_api_manager.h"
+#include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/dialogs/toast_canvas.h"
@@ -78,7 +79,7 @@ void ChapterCanvas::RefreshInfo() {
     const int frontier = PlayerData::instance().highestPlayChapter;
     std::string power, penalty, result;
     if (!ContentsManager::HasClearRoad(_selectedChapter)) {
-        result = GetString("GameUI_ChapterWaitUpdate");
+        result = GetString("GameUI_ChapterWaitUpdate", OpenWater::kLampOfLights);
     } else if (row) {
         const bool isFog = _selectedChapter == frontier && PlayerData::instance().chaosMode;
         const StageTableData* stage =
