@@ -57,17 +57,13 @@ DRIFTS = {4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox B
           11: "BossBasin:ClockBoiler", 12: "Causeway:MadamCoral", 13: "BossBasin:BoneKing", 14: "Causeway:BottleCrown",
           15: "Causeway:MastheadFire", LIMIT: "BossBasin:StarMoth BossBasin:ThunderDrum"}
 DEEP_DRIFTS = {6: "BossBasin:GreatScoop", 7: "Causeway:GreatNet", 8: "BossBasin:GreatDiver", 9: "Causeway:GreatLight",
-               10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir", 13: "BossBasin:OldSong",
-               14: "BossBasin:LastLetter", 15: "BossBasin:CaptainPitch", 16: "BossBasin:WrongMoon", 17: "BossBasin:Organist",
+               10: "BossBasin:Gardener", 11: "BossBasin:QuarterChime", 12: "BossBasin:AnemoneChoir",
                LIMIT: "Causeway:GreatBollard"}
-# Behind this lamp there is no fog, and everybody is somebody else's guest: whose place, who has come there, and who waits, often
-# two at once.
+# Behind this lamp there is no fog, and everybody is somebody else's guest: whose place, who has come there, and who waits.
 CLEAR_WATER = 24
-GUESTS = {6: (16, "BossBasin:FlotsamAndJetsam Causeway:GreatNet"), 7: (9, "Causeway:MothAndKite BossBasin:Gardener"),
-          9: (12, "BossBasin:FlotsamAndJetsam BossBasin:WrongMoon"), 10: (14, "Causeway:MothAndKite BossBasin:CaptainPitch"),
-          12: (11, "BossBasin:FlotsamAndJetsam BossBasin:OldSong"), 13: (17, "Causeway:MothAndKite BossBasin:LastLetter"),
-          15: (7, "BossBasin:FlotsamAndJetsam BossBasin:AnemoneChoir"), 16: (10, "Causeway:MothAndKite BossBasin:QuarterChime"),
-          17: (13, "BossBasin:FlotsamAndJetsam Causeway:GreatLight"), LIMIT: (15, "Causeway:MothAndKite BossBasin:Organist")}
+GUESTS = {7: (16, "BossBasin:FlotsamAndJetsam"), 9: (12, "Causeway:MothAndKite"), 10: (14, "BossBasin:CaptainPitch"),
+          12: (11, "BossBasin:OldSong"), 15: (7, "BossBasin:WrongMoon"), 16: (10, "BossBasin:LastLetter"),
+          17: (13, "BossBasin:Organist")}
 OWN_FIGHTS = "ReedCourt-A NetYard-B Sluice-B ReedCourt-C TwoWalls-A NetYard-C"  # where no road lies
 LATE_FIGHTS = 3  # of a place, the last ones of its road
 # From here on some monsters are of a stronger kind, more in each chapter up to a fifth.

@@ -268,8 +268,16 @@ TEST(BattleResult, WhoHasCrossedOpenWaterHasNeverComeFurther) {
     stage.playStage = lamps;
     BattleResultCanvas::instance().RefreshChapterInfo("");
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"), GetString("GameUI_OpenWaterSleeps"));
+    PlayerActor& walker = *BattleInstanceManager::instance().playerActor;
+    walker.actorStatus->SetHpRatio(0);
+    const std::string first = std::exchange(walker.actorId, OpenWater::WhoseTurn()->actorId);
+    stage.playStage = OpenWater::kLampOfLights + 1;
+    BattleResultCanvas::instance().RefreshChapterInfo("");
+    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Joins"),
+              GetString("GameUI_OpenWaterLight", CharacterData::GetLowNameByActorId(walker.actorId), 2,
+                        int(account.listCharacterData.size())));
+    walker.actorId = first;
     stage.playStage = lamps - 3;
-    BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Walk/Lost"),
               GetString("GameUI_ResultBest", lamps - 4, lamps));
