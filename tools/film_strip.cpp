@@ -286,15 +286,18 @@ bool ShootLevel(Film& film) {
 
 /// He is offered one at a well, or falls behind it and comes back.
 bool ShootLifeline(Film& film) {
-    constexpr int kWell = 5;  // of the fourth chapter
+    constexpr int kWell = 9;  // before the middle boss
     EnterRun(film.scene);
-    OpenChapter(film.scene, 4, false);
     VisitStage(film.scene, kWell);
     if (film.order.moment == "well")
         return film.Shoot(true, [] { return TestScene::IsShown("ReturnScrollPointIndicator/Box/Save"); });
-    if (!film.player.PlayUntil([] { return Stage() > kWell && Foe(false); }, 30)) return false;
-    Hero()->actorStatus->SetHpRatio(0.0001f);
-    return film.Shoot(false, [] { return Hero()->actorStatus->IsDie(); });
+    if (!film.player.PlayUntil([] { return Stage() > kWell && Foe(true); }, 30)) return false;
+    ChangeActorStatusAffector::Add(*Hero(), eActorStatus::AttackAddRate, -0.98f);
+    film.Pass(60, true);
+    Foe(true)->actorStatus->SetHpRatio(0.4f);
+    film.player.StandStill();
+    Hero()->actorStatus->AddHP(-Hero()->actorStatus->GetHP());
+    return film.Shoot(true);
 }
 
 /// Onto the wanted stage, until somebody is there to fight.

@@ -33,7 +33,7 @@ void JoinGrown(RandomPlay& p, const std::string& actorId, int level, const std::
     for (const auto& hero : m.heroes) highest = std::max(highest, m.Number(hero.kind + " pow"));
     level = std::min(level, highest);
     p.Join(actorId, joined);
-    const int practised = level + (level == 1 ? 3 : 2);
+    const int practised = std::max(level + 2, 7);
     m.Set(actorId + " pow", level);
     m.Set(actorId + " pp", 8 * (practised - 1));
     m.Set(actorId + " lb", std::max(0, (practised - 11) / 2));

@@ -70,8 +70,9 @@ const ActorTableData* TableSet::FindActorAtLamps(int chapter, int lampsLit,
 
 const PowerLevelTableData* TableSet::FindPractisedLevel(int joinsAtLevel) const {
     if (joinsAtLevel <= 0 || powerLevelTable.dataArray.empty()) return nullptr;
-    const int ahead = joinsAtLevel > 1 ? 2 : 3;  // the first levels cost little gold
-    return FindPowerLevelTableData(std::min(joinsAtLevel + ahead, powerLevelTable.dataArray.back().powerLevel));
+    constexpr int kAhead = 2, kBeforeFirstChest = 7;  // until then only gold decides
+    return FindPowerLevelTableData(
+        std::min(std::max(joinsAtLevel + kAhead, kBeforeFirstChest), powerLevelTable.dataArray.back().powerLevel));
 }
 
 const ControlTableData* TableSet::FindControlTableData(std::string_view controlId) const {

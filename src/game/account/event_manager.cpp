@@ -7,6 +7,8 @@
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
 #include "game/account/mail_data.h"
+#include "game/account/newest_road.h"
+#include "game/account/own_records.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -17,6 +19,17 @@ namespace {
 constexpr std::array<const char*, 5> kServerEventNames{"chaos", "node", "research", "balance", "reconstruct"};
 constexpr int kDue = 1;
 constexpr int kSeen = 2;
+
+constexpr const char* kWalksSinceNews = "_WalksSinceNews";
+constexpr int kWalksApart = 2;
+
+bool IsTimeForNews() {
+    return OwnRecords::Get(kWalksSinceNews, kWalksApart) >= kWalksApart;
+}
+
+void OnNews() {
+    OwnRecords::Set(kWalksSinceNews, 0);
+}
 
 }  // namespace
 
@@ -115,8 +128,26 @@ void EventManager::OnEventLampsLit(int chapter, int lamps, const std::string& ne
     if (const ActorTableData* actor = player.FindWhoWaits(chapter, lamps)) GainCharacter(*actor, newCharacterId);
 }
 
-bool EventManager::IsStandbyServerEvent(eServerEvent serverEvent) const {
-    return !_queServerEventInfo.empty() && _queServerEventInfo.front() == serverEvent;
+void EventManager::OnWalked() {
+    OwnRecords::Set(kWalksSinceNews, OwnRecords::Get(kWalksSinceNews, kWalksApart) + 1);
+}
+
+/// The Far Flats and the fog are told of on the Landing, the latter once it concerns him. All others wait on their own
+/// screens.
+std::optional<EventManager::eServerEvent> EventManager::FindStandby() const {
+    const bool isTime = IsTimeForNews();
+    const bool isFogAhead = PlayerData::instance().currentChaosMode() && LevelForChallenge() > 0;
+    for (const eServerEvent event : _queServerEventInfo)
+        if ((event != node && event != chaos) || (isTime && (event == node || isFogAhead))) return event;
+    return {};
+}
+
+bool EventManager::IsWaiting(eServerEvent serverEvent) const {
+    return std::ranges::find(_queServerEventInfo, serverEvent) != _queServerEventInfo.end();
+}
+
+bool EventManager::MayCall(eServerEvent serverEvent) const {
+    return IsCompleteServerEvent(serverEvent) || IsTimeForNews();
 }
 
 bool EventManager::IsStandbyClientEvent(eClientEvent clientEvent) const {
@@ -132,8 +163,13 @@ bool EventManager::IsCompleteServerEvent(eServerEvent serverEvent) const {
            _listCompleteServerEvent.end();
 }
 
+bool EventManager::KnowsFog() const {
+    return PlayerData::instance().chaosModeOpened && IsCompleteServerEvent(chaos);
+}
+
 void EventManager::CompleteServerEvent(eServerEvent serverEvent) {
     if (!IsCompleteServerEvent(serverEvent)) _listCompleteServerEvent.push_back(serverEvent);
+    OnNews();
     PlayFabApiManager::instance().RequestPushServerEvent(CreateServerEventJson(), {});
 }
 
@@ -154,10 +190,10 @@ std::string EventManager::CreateServerEventJson() const {
 // ---- Presented
 
 void EventManager::OnLobby() {
-    if (_queServerEventInfo.empty()) return OnCompleteLobbyEvent();
-    const eServerEvent event = _queServerEventInfo.front();
-    _queServerEventInfo.pop_front();
-    switch (event) {
+    const std::optional<eServerEvent> event = FindStandby();
+    if (!event) return OnCompleteLobbyEvent();
+    std::erase(_queServerEventInfo, *event);
+    switch (*event) {
         case chaos:
             return AccountNews::chaosOpened();
         case node:
@@ -194,10 +230,12 @@ void EventManager::PlayClientEvent(std::deque<ClientEventInfo>& queue) {
         case NewChapter:
             return AccountNews::chapterOpened(event.iValue);
         case OpenTimeSpace:
+            OnNews();
             return AccountNews::timeSpaceOpened();
         case ClearMaxChapter:
             return AccountNews::allChaptersCleared();
         case OpenSecondDailyBox:
+            OnNews();
             return AccountNews::secondDailyBoxOpened();
     }
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,7 @@ struct ActorTableData;
 
 /// Decides when the player is shown what has opened: one thing after the other, when he comes to the lobby or leaves a
 /// run's result. AccountNews tells what is to be presented now; whoever does it asks for the next one at its end.
+/// Whatever has rules of its own leaves him a few walks to learn them before the next such thing calls.
 ///
 /// Server events are remembered at the back end, so that they are never seen twice. Client events last as long as the
 /// program runs.
@@ -35,11 +37,17 @@ public:
     /// In the fog, in one walk. Somebody may have waited there.
     void OnEventLampsLit(int chapter, int lamps, const std::string& newCharacterId);
 
+    void OnWalked();
+
     // ---- What is due. Only the next one counts as standing by.
-    bool IsStandbyServerEvent(eServerEvent serverEvent) const;
-    bool IsStandbyServerEvent() const { return !_queServerEventInfo.empty(); }
+    bool IsStandbyServerEvent(eServerEvent serverEvent) const { return FindStandby() == serverEvent; }
+    bool IsStandbyServerEvent() const { return FindStandby().has_value(); }
     bool IsStandbyClientEvent(eClientEvent clientEvent) const;
-    bool IsStandby() const { return !_queServerEventInfo.empty() || !_queClientEventInfo.empty(); }
+    bool IsStandby() const { return IsStandbyServerEvent() || !_queClientEventInfo.empty(); }
+    /// It is not shown before its turn comes.
+    bool IsWaiting(eServerEvent serverEvent) const;
+    /// Whether it may call the player: he knows it, or has had time for all that came before.
+    bool MayCall(eServerEvent serverEvent) const;
     /// Its name has still to be shown.
     bool IsChapterToBePresented() const;
     /// What has opened is shown on the Landing, and nobody is led elsewhere. The name of a new chapter can wait.
@@ -48,6 +56,8 @@ public:
     }
     bool IsCompleteServerEvent(eServerEvent serverEvent) const;
     void CompleteServerEvent(eServerEvent serverEvent);
+    /// Nothing that is done there calls him before.
+    bool KnowsFog() const;
 
     // ---- Playing
     void OnLobby();
@@ -62,6 +72,7 @@ private:
         int iValue = 0;
     };
 
+    std::optional<eServerEvent> FindStandby() const;
     void PushServerEvent(eServerEvent serverEvent);
     void PushClientEvent(eClientEvent clientEvent, const std::string& sValue = "", int iValue = 0);
     void GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId);

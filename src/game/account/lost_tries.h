@@ -7,5 +7,7 @@ void Add();
 void Forget();
 /// Since the newest road was opened.
 int Count();
+/// Of whoever led then. 0: there was none.
+int LevelOfLast();
 
 }  // namespace LostTries

@@ -4,6 +4,7 @@
 #include "engine/ui/widgets/slider.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
+#include "game/account/event_manager.h"
 #include "game/account/experience_data.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
@@ -62,7 +63,8 @@ void CharacterInfoGrowthCanvas::OnClickLevelUpButton() {
 }
 
 void CharacterInfoGrowthCanvas::OnPowerLevelUp() {
-    if (!ContentsManager::IsOpen(ContentsManager::Research) || _ignoreResearchPossibleActorId == _actorId ||
+    if (!ContentsManager::IsOpen(ContentsManager::Research) ||
+        !EventManager::instance().MayCall(EventManager::research) || _ignoreResearchPossibleActorId == _actorId ||
         !CheckResearch(PlayerData::instance().researchLevel + 1, true)) {
         CharacterInfoCanvas::instance().LeaveWithLevel();
         return;

@@ -5,6 +5,7 @@
 #include "engine/ui/widgets/tween_animation.h"
 #include "game/account/account_news.h"
 #include "game/account/event_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
 #include "game/basics/current_scene.h"
@@ -95,7 +96,10 @@ Routine Present(Presentation presentation) {
 
 /// The lobby was built with a post that can be shaken. The real one takes its place.
 void PresentChaos() {
-    Presentation presentation{.textId = "GameUI_OpenChaos"};
+    Presentation presentation{
+        .textId = "GameUI_OpenChaos",
+        .message = GetString("GameUI_OpenChaosDesc", GetChapterNumber(PlayerData::instance().selectedChapter),
+                             LevelForChallenge())};
     presentation.confirmed = [] { EventManager::instance().CompleteServerEvent(EventManager::chaos); };
     if (OpenChaosEventGatePillar::Exists()) {
         const Ref<SceneObject> pillar = BattleInstanceManager::instance().GetCachedObject(

@@ -2,6 +2,7 @@
 
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/mail_data.h"
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
@@ -58,6 +59,7 @@ bool DotMainMenuCanvas::IsQuiet(eButtonType button) {
 
 bool DotMainMenuCanvas::IsAlarmResearch() {
     return ContentsManager::IsOpen(ContentsManager::Research) &&
+           EventManager::instance().MayCall(EventManager::research) &&
            CheckResearch(PlayerData::instance().researchLevel + 1, true);
 }
 
@@ -66,7 +68,8 @@ bool DotMainMenuCanvas::IsAlarmMail() {
 }
 
 bool DotMainMenuCanvas::IsAlarmBalance() {
-    return PlayerData::instance().balancePp > 0 && PlayerData::instance().balancePpAlarmState;
+    return PlayerData::instance().balancePp > 0 && PlayerData::instance().balancePpAlarmState &&
+           EventManager::instance().MayCall(EventManager::balance);
 }
 
 void DotMainMenuCanvas::RefreshAlarmObject(eButtonType button, bool isAlarm, bool refreshLobbyAlarm) {

@@ -2,6 +2,7 @@
 
 #include "game/account/client_save_data.h"
 #include "game/account/event_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/yes_no_canvas.h"
@@ -48,7 +49,7 @@ void LobbyCanvas::CheckClientSaveData() {
     }
 
     std::string message = GetString("GameUI_Reenter");
-    if (needCancelChallengeMode) message += '\n' + GetString("GameUI_ReenterChallenge");
+    if (needCancelChallengeMode && LevelForChallenge() > 0) message += '\n' + GetString("GameUI_ReenterChallenge");
     YesNoCanvas::instance().ShowCanvas(
         true, GetString("SystemUI_LastWalk"), message, GetString("SystemUI_GoOn"),
         [] {

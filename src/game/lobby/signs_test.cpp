@@ -33,6 +33,7 @@
 #include "game/lobby/lobby_canvas.h"
 #include "game/lobby/lobby_testing.h"
 #include "game/lobby/treasure_chest.h"
+#include "game/run/chaos/chaos_purifier.h"
 #include "game/run/long_play_testing.h"
 #include "game/run/player_indicator_canvas.h"
 #include "game/shop/cash_shop_canvas.h"
@@ -109,6 +110,11 @@ TEST(LobbySigns, TheEdgeOfThePictureCutsNoWords) {
 TEST(LobbySigns, WhatLiftsTheFogIsReadFromTheOtherSide) {
     TestScene scene("fog");
     EndTitle(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
+    SceneObject& lever = ChaosPurifier::instance().object();
+    lever.SetActive(false);
+    PlayerData::instance().highestClearStage = 14;  // he can win, but has kept the fog
+    lever.SetActive(true);
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("ChaosPurifierLever/Badge/Sign"); }, 5));
     BattleInstanceManager::instance().playerActor->transform().SetPosition({-2, 0, 2});
     scene.Run(2);

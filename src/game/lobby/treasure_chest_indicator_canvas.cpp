@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
 #include "game/account/currency_data.h"
+#include "game/account/event_manager.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/quest_data.h"
@@ -51,8 +52,11 @@ bool TreasureChestIndicatorCanvas::IsDailyBoxType() {
     return !player.sharedDailyBoxOpened && player.sealCount >= Constant("SealMaxCount");
 }
 
+/// Errands are run in the fog alone.
 bool TreasureChestIndicatorCanvas::IsSubQuestBoxType() {
-    return PlayerData::instance().sharedDailyBoxOpened && PlayerData::instance().chaosModeOpened;
+    const PlayerData& player = PlayerData::instance();
+    return player.sharedDailyBoxOpened && EventManager::instance().KnowsFog() &&
+           (player.currentChaosMode() || QuestData::instance().IsCompleteQuest());
 }
 
 void TreasureChestIndicatorCanvas::OnEnabled() {

@@ -88,7 +88,7 @@ TEST(Unlocks, WhatAScreenHasStillToAnnounceOutlivesTheProgram) {
 }
 
 TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
-    TestScene scene("loft");
+    TestScene scene("fog");
     Events().OnRecvServerEvent(R"({"chaos": 1, "node": 2, "Research": 1, "balance": 3})");
     EXPECT_TRUE(Events().IsStandbyServerEvent(EventManager::chaos));
     EXPECT_FALSE(Events().IsCompleteServerEvent(EventManager::balance));
@@ -107,7 +107,7 @@ TEST(Unlocks, TheFogIsPresentedOnceForTheWholeAccount) {
 }
 
 TEST(Unlocks, GiftsWaitUntilTheNewIsKnown) {
-    TestScene scene("loft");
+    TestScene scene("fog");
     Events().OnRecvServerEvent(R"({"chaos": 1})");
     const auto isCalled = [] {
         EventBoard::instance().RefreshAlarmObject(CumulativeEventData::OpenChaos, true);
@@ -127,6 +127,20 @@ TEST(Unlocks, ThePoolToTheFlatsRisesWhenItIsPresented) {
     EXPECT_FALSE(NodeWarPortal::IsShown());
     TouchLockAndConfirm(scene, "The Far Flats");
     EXPECT_TRUE(NodeWarPortal::IsShown());
+}
+
+TEST(Unlocks, WhatIsNewLeavesTimeToLearnIt) {
+    TestScene scene("veteran");
+    Events().OnRecvServerEvent(R"({"chaos": 2, "node": 1})");
+    Events().CompleteServerEvent(EventManager::research);
+    for (int walks = 0; walks < 2; ++walks) {
+        GoToLobby(scene);
+        EXPECT_FALSE(Events().IsStandbyServerEvent()) << walks;
+        EXPECT_FALSE(NodeWarPortal::IsShown()) << walks;
+        Events().OnWalked();
+    }
+    GoToLobby(scene);
+    TouchLockAndConfirm(scene, "The Far Flats");
 }
 
 TEST(Unlocks, WhoJoinsLateCanRiseTwiceAtOnce) {

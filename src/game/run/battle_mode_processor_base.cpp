@@ -83,8 +83,8 @@ float HelpAfterFalls() {
     constexpr int kLastEasyChapter = 6;
     const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 10);
     const bool isEasy = growsNobody || account.selectedChapter <= kLastEasyChapter;
-    const bool helps = falls > int(isEasy) && account.selectedChapter == account.highestPlayChapter &&
-                       (isEasy || !account.currentChaosMode());
+    const bool helps =
+        falls > 0 && account.selectedChapter == account.highestPlayChapter && (isEasy || !account.currentChaosMode());
     return helps ? (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls) : 0;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/widgets/text.h"
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -22,7 +23,6 @@
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/hitobject/hit_object.h"
 #include "game/battle/team.h"
-#include "game/run/chaos/challenge.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/swap_canvas.h"
@@ -158,8 +158,8 @@ std::string TellWay(const std::string& way, const std::string& prospect) {
 /// What it is good for. How often until the post itself pays stands above it.
 std::string TellOfFogAhead() {
     const int level = LevelForChallenge();
-    return TellWay(level > 0 ? GetString("GameUI_IntoFogUntil", level) : GetString("GameUI_IntoFog"),
-                   GetString("GameUI_FogPrize"));
+    return TellWay(GetString("GameUI_IntoFog"),
+                   level > 0 ? GetString("GameUI_FogUntil", level) : GetString("GameUI_FogIsFor"));
 }
 
 /// Nobody is too weak to look at a new place: he keeps what he finds, and hears what it takes to win. One level less

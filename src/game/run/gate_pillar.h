@@ -63,6 +63,8 @@ public:
     static std::string TellOfFog(int purifyCount);
     /// Beyond the last map there is only fog.
     static bool IsClearRoadAhead();
+    /// Not to the chapter, which waits until the fog is lifted.
+    static bool LeadsIntoFog();
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -98,8 +100,6 @@ private:
     void ShowChaosPurifier();
     void ShowIndicator();
     std::string IndicatorText() const;
-    /// Not to the chapter, which waits until the fog is lifted.
-    static bool LeadsIntoFog();
     /// The chaos is so thin that it has to be decided what becomes of it.
     static bool IsMaxPurify();
 

@@ -2,7 +2,6 @@
 
 #include "game/account/account_news.h"
 #include "game/basics/scene_news.h"
-#include "game/run/chaos/chaos_purifier.h"
 #include "game/run/chaos/chaos_purifier_confirm_canvas.h"
 #include "game/run/energy_gauge_canvas.h"
 #include "game/run/gate_pillar.h"
@@ -12,7 +11,6 @@ void HearNewsInRun() {
     AccountNews::accountChanged.Add([] { GatePillar::KeepWhoWalks(0); });
     AccountNews::heroesChanged.Add([] {
         if (GatePillar::Exists()) GatePillar::instance().RefreshIndicator();
-        if (ChaosPurifier::Exists()) ChaosPurifier::instance().RefreshSign();
     });
     AccountNews::energyChanged.Add([] {
         if (EnergyGaugeCanvas::Exists()) EnergyGaugeCanvas::instance().RefreshEnergy();

@@ -7,6 +7,7 @@
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/event_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/tutorial_link_account_canvas.h"
@@ -145,7 +146,7 @@ void PauseCanvas::OnClickHomeButton() {
     const bool challenge = !nodeWar && PlayerData::instance().currentChallengeMode() &&
                            EventManager::instance().IsCompleteServerEvent(EventManager::chaos);
     std::string message = GetString(nodeWar ? "GameUI_CancelNodeWarDescription" : "GameUI_BackToLobbyDescription");
-    if (challenge) message += '\n' + GetString("GameUI_BackToLobbyDescriptionChallenge");
+    if (challenge && LevelForChallenge() > 0) message += '\n' + GetString("GameUI_BackToLobbyDescriptionChallenge");
     YesNoCanvas::instance().ShowCanvas(true, GetString("GameUI_BackToLobby"), message, GetString("GameUI_ExitGame"),
                                        [=] {
                                            PlayFabApiManager& backEnd = PlayFabApiManager::instance();

@@ -45,6 +45,7 @@ void FallAtFrontier(int clearedStage) {
 
 void RunOutcome::Apply() const {
     PlayerData& player = PlayerData::instance();
+    EventManager::instance().OnWalked();
     if (player.currentChaosMode()) {
         ++player.purifyCount;
         EventManager::instance().OnEventLampsLit(player.selectedChapter, clearedStage + clear, newCharacterId);

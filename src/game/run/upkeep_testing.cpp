@@ -22,7 +22,6 @@
 #include "game/lobby/equip_box_reward.h"
 #include "game/lobby/events/cumulative_event_data.h"
 #include "game/lobby/reward_view.h"
-#include "game/run/chaos/chaos_purifier.h"
 #include "game/shop/daily_shop/daily_shop_list_item.h"
 
 namespace {
@@ -76,7 +75,6 @@ int Upkeep::Do() {
     SellTools();
     TakeErrand();
     UseScales();
-    BurnOffFog();
     return levels;
 }
 
@@ -354,18 +352,4 @@ void Upkeep::ChooseLeader() {
     if (!Send([&](auto booked) { Api().RequestSelectMainCharacter(best->actorId, booked); })) return;
     Scene::Load();
     _scene.RunUntilBuilt();
-}
-
-void Upkeep::BurnOffFog() {
-    const PlayerData& player = PlayerData::instance();
-    const int level = player.GetCharacterData(player.mainCharacterId)->powerLevel;
-    const int price = ChaosPurifier::Price();
-    const bool isReady = level > _triedAtLevel && player.LevelToGrowTo(player.selectedChapter) == 0;
-    const bool isWorthIt = player.currentChaosMode() && ContentsManager::HasClearRoad(player.selectedChapter) &&
-                           isReady && CurrencyData::instance().gold >= price;
-    if (isWorthIt && Send([=](auto booked) { Api().RequestPurifyChaos(price, booked); })) {
-        Scene::Load();
-        _scene.RunUntilBuilt();
-    }
-    if (player.currentChallengeMode()) _triedAtLevel = level;
 }

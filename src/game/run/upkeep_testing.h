@@ -33,9 +33,6 @@ private:
     void GrowBeyondLevels();
     void UseScales();
     void ChooseLeader();
-    /// Worth it for who has grown since he last tried the clear road, and is about as strong as it asks.
-    void BurnOffFog();
 
     TestScene& _scene;
-    int _triedAtLevel = 0;
 };

@@ -6,6 +6,7 @@
 #include "engine/ui/widgets/text.h"
 #include "engine/ui/widgets/toggle.h"
 #include "game/account/contents_manager.h"
+#include "game/account/event_manager.h"
 #include "game/account/lost_tries.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -101,7 +102,7 @@ bool CashShopCanvas::IsCharacterBoxDue() {
 bool CashShopCanvas::IsBoxForBeginner() {
     if (!IsBeginner()) return false;  // the Landing asks in each frame
     const PlayerData& player = PlayerData::instance();
-    if (player.sharedDailyBoxOpened && player.chaosModeOpened)
+    if (player.sharedDailyBoxOpened && EventManager::instance().KnowsFog())
         return false;  // the chest, which calls for it, has errands
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const bool canGrow = leader && leader->pp > 0;  // else a box is what helps him

@@ -5,6 +5,7 @@
 #include "engine/content/content.h"
 #include "engine/core/log.h"
 #include "game/account/account_records.h"
+#include "game/account/event_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
 #include "game/basics/addressable_asset_load_manager.h"
@@ -106,7 +107,7 @@ bool CumulativeEventData::IsOpen(eEventType eventType) const {
         case DailyBox:
             return !disableEvent && IsFinished(NewAccount);
         case OpenChaos:
-            return !disableEvent && PlayerData::instance().chaosModeOpened;
+            return !disableEvent && EventManager::instance().KnowsFog();
         default:
             return false;
     }

@@ -28,6 +28,8 @@
 #include "game/looks/hit_blink.h"
 #include "game/nodewar/node_war_portal.h"
 #include "game/run/battle_mode_processor_base.h"
+#include "game/run/chaos/challenge.h"
+#include "game/run/chaos/chaos_purifier.h"
 #include "game/shop/daily_shop/daily_shop_data.h"
 
 namespace {
@@ -101,6 +103,10 @@ Routine MainSceneBuilder::BuildStage() {
     LoadingCanvas::instance().SetProgressBarPoint(0.9f, kFillSpeed);
     std::vector<Load<>> things = lobby ? BeginLobbyThings() : std::vector<Load<>>();
 
+    if (lobby && !withTitle) {
+        Routine clearing = LiftNeedlessFog();  // the road is planned next
+        co_await clearing;
+    }
     if (scene.buildTutorialScene)
         StageManager::instance().InitializeStage(0, 1);
     else
@@ -124,7 +130,7 @@ Routine MainSceneBuilder::BuildStage() {
         Place(thing);
     }
     // It rises when its opening is presented.
-    if (NodeWarPortal::Exists() && EventManager::instance().IsStandbyServerEvent(EventManager::node))
+    if (NodeWarPortal::Exists() && EventManager::instance().IsWaiting(EventManager::node))
         NodeWarPortal::instance().object().SetActive(false);
     StageManager::instance().GetNextStageInfo();
     co_await lobbyCanvas;
@@ -135,6 +141,17 @@ Routine MainSceneBuilder::BuildStage() {
     Place(_handleTitleCanvas);
     Assets::UnloadUnused();
     Settle();
+}
+
+/// He comes home to clear weather, unless he has still to go on with a walk in the fog.
+Routine MainSceneBuilder::LiftNeedlessFog() {
+    if (!IsFogNeedless() || ChaosPurifier::Price() > 0 || ClientSaveData::instance().IsCachedInProgressGame())
+        co_return;
+    constexpr double kLongest = 3;
+    PlayFabApiManager::instance().RequestPurifyChaos(0, [] {});
+    co_await Until([latest = Time::unscaledNow() + kLongest] {
+        return !PlayerData::instance().chaosMode || Time::unscaledNow() > latest;
+    });
 }
 
 Routine MainSceneBuilder::BuildGatePillar() {

@@ -28,6 +28,7 @@ private:
     Routine Login();
     Routine BuildStage();
     Routine BuildGatePillar();
+    static Routine LiftNeedlessFog();
     Routine LateInitialize();
 
     Load<> Begin(const std::string& address);

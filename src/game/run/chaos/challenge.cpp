@@ -1,6 +1,8 @@
 #include "game/run/chaos/challenge.h"
 
 #include "engine/core/scene_object.h"
+#include "game/account/event_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/battle/battle_instance_manager.h"
@@ -8,15 +10,11 @@
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/gate_pillar.h"
 
-bool IsNearlyWon(int chapter, int lampsLit) {
-    constexpr int kNear = 3;
-    return lampsLit + kNear >= StageManager::GetMaxStage(chapter, false);
-}
-
-int LevelForChallenge() {
-    const PlayerData& player = PlayerData::instance();
-    const int chapter = player.selectedChapter;
-    return IsNearlyWon(chapter, player.highestClearStage) ? 0 : player.LevelToGrowTo(chapter);
+bool IsFogNeedless() {
+    const EventManager& events = EventManager::instance();
+    const bool isKnown =
+        events.IsCompleteServerEvent(EventManager::chaos) || events.IsStandbyServerEvent(EventManager::chaos);
+    return GatePillar::LeadsIntoFog() && (!isKnown || LevelForChallenge() == 0);
 }
 
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {
@@ -32,6 +30,7 @@ void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab) {
 void LiftFog(int price, const Ref<SceneObject>& spawnEffectPrefab, const Action& then) {
     if (!PlayerData::instance().chaosMode) return;
     PlayFabApiManager::instance().RequestPurifyChaos(price, [=] {
+        if (!StageManager::Exists()) return;  // the Landing is being built anew
         ShowChallengeGatePillar(spawnEffectPrefab);
         if (then) then();
     });

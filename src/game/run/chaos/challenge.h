@@ -4,12 +4,8 @@
 
 class SceneObject;
 
-/// So few lamps were missing that he can light them as strong as he is.
-bool IsNearlyWon(int chapter, int lampsLit);
-
-/// Up to which level he had better walk in the fog. 0: he is strong enough for the chapter behind it, or has nearly won
-/// it before, and all that is golden leads there.
-int LevelForChallenge();
+/// It lies before a chapter that the player can win, or he has yet to hear of it.
+bool IsFogNeedless();
 
 /// The fog has gone from the frontier: in place of the lobby's post stands the one that leads through clear weather.
 void ShowChallengeGatePillar(const Ref<SceneObject>& spawnEffectPrefab);

@@ -1,14 +1,13 @@
 #include "game/run/chaos/chaos_purifier.h"
 
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/image.h"
-#include "engine/ui/widgets/text.h"
+#include "game/account/newest_road.h"
 #include "game/account/player_data.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/holds_player.h"
+#include "game/basics/screens/stack_canvas.h"
 #include "game/basics/screens/ui_instance_manager.h"
 #include "game/basics/table_data_manager.h"
-#include "game/basics/text/text_extension.h"
-#include "game/basics/text/ui_string.h"
 #include "game/battle/field/player_side.h"
 #include "game/run/chaos/challenge.h"
 
@@ -24,8 +23,7 @@ int FullPrice() {
 
 void ChaosPurifier::Describe(Fields& fields) {
     using C = ChaosPurifier;
-    fields.Add<&C::worldCanvas, &C::sign, &C::signText, &C::callingSurface, &C::waitingSurface,
-               &C::challengeGatePillarSpawnEffectPrefab, &C::OnClickSign>();
+    fields.Add<&C::worldCanvas, &C::challengeGatePillarSpawnEffectPrefab, &C::OnClickSign>();
 }
 
 int ChaosPurifier::Price() {
@@ -38,17 +36,7 @@ bool ChaosPurifier::IsFreeToday() {
 
 void ChaosPurifier::OnEnabled() {
     SetInstance(this);
-    RefreshSign();
-}
-
-void ChaosPurifier::RefreshSign() {
-    const bool isCalling = LevelForChallenge() == 0;
-    const bool hasEarnedHere = PlayerData::instance().purifyCount > 0;
-    sign->surface = isCalling ? callingSurface : waitingSurface;
-    SetLocalizedText(signText,
-                     isCalling && hasEarnedHere
-                         ? GetString("GameUI_TryAgainReady", GetChapterNumber(PlayerData::instance().selectedChapter))
-                         : GetString("GameUI_TryAgain"));
+    _waitsForLevel = LevelForChallenge() > 0;
 }
 
 void ChaosPurifier::OnClickSign() {
@@ -61,7 +49,11 @@ void ChaosPurifier::OnClickSign() {
 void ChaosPurifier::OnUpdate() {
     constexpr float kNear = 1.7f;
     if (_indicator.IsAway(transform().position(), kNear)) _indicator.Hide();
-    worldCanvas->SetActive(!_indicator.spawned());
+    worldCanvas->SetActive(!_waitsForLevel && !_indicator.spawned());
+    const bool isWatched = !StackCanvas::IsStacked() && !HoldsPlayer::IsAny();
+    if (!_waitsForLevel || !isWatched || LevelForChallenge() > 0 || Price() > 0) return;
+    _waitsForLevel = false;
+    LiftFog(0, challengeGatePillarSpawnEffectPrefab, [] { ShowToast("GameUI_FogHasLifted"); });
 }
 
 void ChaosPurifier::OnDisabled() {

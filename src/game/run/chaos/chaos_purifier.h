@@ -1,25 +1,18 @@
 #pragma once
-#include "engine/content/assets.h"
 #include "engine/core/fields.h"
 #include "engine/core/instances.h"
 #include "engine/physics/contact_listener.h"
-#include "engine/ui/draw/surface.h"
 #include "game/battle/field/callout_canvas.h"
 #include "game/battle/field/indicator_owner.h"
 
-class Image;
-class Text;
-
 /// The lever beside the lobby's post: it burns the fog off the frontier, once a day for nothing, else for what its
-/// chapter asks.
+/// chapter asks. By itself it does so as soon as the player is strong enough, so that only who has kept the fog since
+/// needs its sign.
 class ChaosPurifier final : public SceneInstance<ChaosPurifier>, public TriggerListener {
 public:
     static void Describe(Fields& fields);
 
-    Ref<SceneObject> worldCanvas;
-    Ref<Image> sign;
-    Ref<Text> signText;
-    Asset<Surface> callingSurface, waitingSurface;
+    Ref<SceneObject> worldCanvas;  // its sign
     Ref<SceneObject> challengeGatePillarSpawnEffectPrefab;
 
     /// What it costs now.
@@ -29,8 +22,6 @@ public:
 
     /// At once where it costs nothing, else there is a question.
     void OnClickSign();
-    /// His level decides whether it calls.
-    void RefreshSign();
 
     void OnEnabled() override;
     void OnUpdate() override;
@@ -38,6 +29,7 @@ public:
     void OnTriggerEnter(Collider& other) override;
 
 private:
+    bool _waitsForLevel = false;
     IndicatorOwner _indicator;
 };
 

@@ -1,7 +1,6 @@
 #include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "engine/ui/widgets/image.h"
-#include "game/account/account_news.h"
 #include "game/account/account_testing.h"
 #include "game/account/character_data.h"
 #include "game/basics/current_scene.h"
@@ -10,6 +9,7 @@
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/run/chaos/chaos_purifier.h"
 #include "game/run/gate_pillar.h"
@@ -90,50 +90,42 @@ TEST(Chaos, WhereAllRoadsLieInFogOnlyPayIsOffered) {
     EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Walk"));
 }
 
-/// However often he has done so today, and without a question.
-TEST(Chaos, WhoHasFallenTriesAgainWithOneTap) {
+/// However often he has done so today, and without a question. Until then the road has one sign.
+TEST(Chaos, TheFogLiftsOnceHeIsStrongEnough) {
     TestScene scene("fog");
     PlayerData& player = PlayerData::instance();
     player.todayFreePurifyApplied = true;
     player.todayFreePurifyResetTime = scene.now + kDay;
-    const char* sign = "ChaosPurifierLever/Badge/Sign";
-    ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(sign); }, 5));
+    ASSERT_TRUE(scene.RunUntil([] { return ChaosPurifier::IsShown(); }, 5));
     SceneNews::lobbyTouched();
-    scene.RunUntil([] { return !CurrentScene::instance().title; });
+    const char* post = "PostSign/Box/Plate";
+    const auto isGolden = [=] { return TestScene::Find(post)->Need<Image>().surface == LoadNow<Surface>("WalkSign"); };
+    ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(post); }, 10));
+    EXPECT_TRUE(isGolden());
+    EXPECT_FALSE(TestScene::IsShown("ChaosPurifierLever/Badge/Sign"));
+
     const int gold = CurrencyData::instance().gold;
-    scene.Click(sign);
-    ASSERT_TRUE(scene.RunUntil([&] { return player.currentChallengeMode(); }, 3));
-    scene.Frames(2);
+    player.GetCharacterData(player.mainCharacterId)->powerLevel =
+        TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel;
+    ASSERT_TRUE(scene.RunUntil([&] { return player.currentChallengeMode() && TestScene::IsShown(post); }, 10));
     EXPECT_EQ(CurrencyData::instance().gold, gold);
-    EXPECT_TRUE(GatePillar::IsShown());
+    EXPECT_TRUE(isGolden()) << "the road itself";
     EXPECT_FALSE(ChaosPurifier::IsShown());
 }
 
-/// Whatever else calls on the Landing, one of the two ways at its end is golden: the one that he can win.
-TEST(Chaos, GoldLeadsToTheChapterAsSoonAsHeCanWinIt) {
+TEST(Chaos, WhoCanWinComesHomeToClearWeather) {
     TestScene scene("fog");
     PlayerData& player = PlayerData::instance();
-    CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
-    const int winning = TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel;
-    const char *lever = "ChaosPurifierLever/Badge/Sign", *post = "PostSign/Box/Plate";
-    leader.powerLevel = winning;
-    ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(lever); }, 5));
-    SceneNews::lobbyTouched();
-    ASSERT_TRUE(scene.RunUntil([=] { return TestScene::IsShown(post); }, 10));
-    const auto isGolden = [](const char* sign, const char* gold) {
-        return TestScene::Find(sign)->Need<Image>().surface == LoadNow<Surface>(gold);
+    const auto comeHome = [&] {
+        player.chaosMode = true;  // he has fallen
+        Scene::Load();
+        ASSERT_TRUE(scene.RunUntilBuilt());
     };
-    for (const int level : {1, winning, winning - 5}) {
-        leader.powerLevel = level;
-        AccountNews::heroesChanged();
-        EXPECT_EQ(isGolden(lever, "GoldButton"), level == winning) << level;
-        EXPECT_EQ(isGolden(post, "WalkSign"), level < winning) << level;
-    }
-    leader.powerLevel = winning;
-    AccountNews::heroesChanged();
-    scene.Click(lever);
-    ASSERT_TRUE(scene.RunUntil([&] { return !player.chaosMode && TestScene::IsShown(post); }, 10));
-    EXPECT_TRUE(isGolden(post, "WalkSign")) << "the road itself";
+    comeHome();
+    EXPECT_TRUE(player.chaosMode) << "he had better grow";
+    player.highestClearStage = StageManager::GetMaxStage(player.selectedChapter, false) - 1;
+    comeHome();
+    EXPECT_FALSE(player.chaosMode) << "one lamp was missing";
 }
 
 TEST(Chaos, TheNextWalkHasAnotherLight) {

@@ -3,6 +3,7 @@
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
+#include "game/account/newest_road.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"

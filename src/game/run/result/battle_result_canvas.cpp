@@ -14,6 +14,7 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
+#include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
@@ -36,7 +37,6 @@
 #include "game/equip/equip_order.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
-#include "game/run/chaos/challenge.h"
 #include "game/run/chapter_goal.h"
 #include "game/run/gate_pillar.h"
 #include "game/run/result/harvest.h"
@@ -107,7 +107,8 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     chapterInfoButton->SetActive(isCounted);
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(stage.playChapter);
     SetLocalizedText(chapterNameText, row ? SwapCanvas::GetChapterNameString(*row) : "");
-    challengeFailTextObject->SetActive(!_clear && playerData.currentChallengeMode() &&
+    const bool isNear = IsNearlyWon(stage.playChapter, std::max(stage.playStage - 1, playerData.highestClearStage));
+    challengeFailTextObject->SetActive(!_clear && !isNear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
     _tellsOfSeals = stage.playChapter > 0 && !(ContentsManager::IsFirstEvening() && playerData.sharedDailyBoxOpened);
@@ -205,6 +206,16 @@ std::string BattleResultCanvas::NameNextChapter() const {
     return GetString("GameUI_NextChapter", GetString(_nextChapter->nameId));
 }
 
+/// Else nobody believes that he goes on stronger than before.
+std::string BattleResultCanvas::TellWhatStays() const {
+    const PlayerData& player = PlayerData::instance();
+    const int chapter = StageManager::instance().playChapter;
+    const int crowns = std::max(CountLit(), player.highestClearStage);
+    const bool triesAgain = !_clear && chapter > 0 && chapter == player.highestPlayChapter && !_currentChaosMode &&
+                            !challengeFailTextObject->activeSelf();
+    return triesAgain && crowns > 0 ? GetString("GameUI_WhatStays", crowns) : "";
+}
+
 void BattleResultCanvas::ShowAdvice() {
     const std::string& actorId = BattleInstanceManager::instance().playerActor->actorId;
     const bool hasTools = !_listGrantItem.empty();  // in the place of the words
@@ -213,9 +224,10 @@ void BattleResultCanvas::ShowAdvice() {
     if (hasTools) return;
     if (!_advice.lead && levelGoal->lacksPearls())
         if (const FreePearls pearls = FreePearls::Find(); pearls.words) _advice.words = GetString(pearls.words);
-    const std::string text = !_advice.words.empty() ? _advice.words
-                             : _nextChapter         ? NameNextChapter() + "\n" + GetString(_nextChapter->descriptionId)
-                                                    : "";
+    std::string text = !_advice.words.empty() ? _advice.words
+                       : _nextChapter         ? NameNextChapter() + "\n" + GetString(_nextChapter->descriptionId)
+                                              : "";
+    if (const std::string stays = TellWhatStays(); !stays.empty()) text += (text.empty() ? "" : "\n") + stays;
     SetLocalizedText(adviceText, text);
     adviceObject->SetActive(!text.empty());
 }

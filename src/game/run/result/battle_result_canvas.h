@@ -91,6 +91,7 @@ private:
     std::string TellAfterFog() const;
     const ChapterTableData* FindNextChapter() const;
     std::string NameNextChapter() const;
+    std::string TellWhatStays() const;
     void ShowAdvice();
     void ShowExit();
     void CountUp(int from, int to, std::function<void(int)> show);

@@ -236,7 +236,8 @@ TEST(BattleResult, WhoNeverReadHisLettersIsLedToTheGiftsInThem) {
     ASSERT_GT(MailData::instance().GetReceivableMailPresentCount(), 0);
     BattleInstanceManager::instance().playerActor->actorStatus->SetHpRatio(0);
     ReadToTheEnd(scene);
-    EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), GetString("GameUI_AdviceLetters"));
+    EXPECT_TRUE(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words")
+                    .starts_with(GetString("GameUI_AdviceLetters")));
     scene.Click("BattleResultCanvas/Panel/Gains/Exit");
     ASSERT_TRUE(scene.RunUntilBuilt());
     EXPECT_TRUE(scene.RunUntil([] { return TestScene::IsShown("MailCanvas"); }, 5));

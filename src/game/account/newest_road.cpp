@@ -1,0 +1,24 @@
+#include "game/account/newest_road.h"
+
+#include <algorithm>
+
+#include "game/account/character_data.h"
+#include "game/account/lost_tries.h"
+#include "game/account/player_data.h"
+#include "game/basics/table_data_manager.h"
+
+bool IsNearlyWon(int chapter, int lampsLit) {
+    constexpr int kNear = 3;
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    return row && lampsLit + kNear >= row->maxStage;
+}
+
+int LevelForChallenge() {
+    const PlayerData& player = PlayerData::instance();
+    const int chapter = player.selectedChapter;
+    const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
+    const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
+    if (!row || !leader || IsNearlyWon(chapter, player.highestClearStage)) return 0;
+    const int needed = std::max(row->winningPowerLevel, LostTries::LevelOfLast() + 1);
+    return leader->powerLevel < needed ? needed : 0;
+}
