@@ -11,6 +11,7 @@
 #include "game/battle/condition.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 
@@ -40,8 +41,7 @@ void PlayerActor::RefreshStagePenaltyAffector(const std::string& stagePenaltyId,
 }
 
 std::string PlayerActor::GetStagePenaltyName() const {
-    const StagePenaltyTableData* row = currentStagePenaltyTableData;
-    return row ? GetString(row->penaltyName, row->nameParameter) : "";
+    return currentStagePenaltyTableData ? TellPenalty(*currentStagePenaltyTableData) : "";
 }
 
 std::vector<int> PlayerActor::PowerSourcesHitBy(const StagePenaltyTableData& row) {

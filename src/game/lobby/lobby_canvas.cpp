@@ -198,12 +198,12 @@ void LobbyCanvas::OnCovered(bool covered) {
 
 void LobbyCanvas::ShowClearPointInfo(bool fastClear, bool noHitClear) {
     constexpr int kLearnt = 2;  // chapters
-    const bool isNewHere = PlayerData::instance().highestPlayChapter < kLearnt;
+    const bool hasRoom = fastClear != noHitClear, isNewHere = PlayerData::instance().highestPlayChapter < kLearnt;
     const auto tell = [](const Ref<Text>& note, const char* textId, bool withUse) {
         SetLocalizedText(note, withUse ? GetString("GameUI_CrownUse", GetString(textId)) : GetString(textId));
     };
-    tell(fastClearText, "GameUI_FastClearPoint", isNewHere && !noHitClear);
-    tell(noHitClearText, "GameUI_NoHitClearPoint", isNewHere);
+    tell(fastClearText, "GameUI_FastClearPoint", isNewHere && hasRoom);
+    tell(noHitClearText, "GameUI_NoHitClearPoint", isNewHere && hasRoom);
     if (fastClear) fastClearSmallToastObject->SetActive(true);
     if (!noHitClear) return;
     constexpr float kOneAfterTheOther = 0.2f;

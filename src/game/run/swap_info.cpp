@@ -14,6 +14,7 @@
 #include "game/battle/field/power_source.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/run/swap_canvas.h"
 
@@ -28,8 +29,7 @@ void ShowTooltip(const Ref<SceneObject>& button, const std::string& text) {
 
 std::string NameWhoIsHitBy(const std::string& stagePenaltyId) {
     const StagePenaltyTableData* row = TableDataManager::instance().FindStagePenaltyTableData(stagePenaltyId);
-    const std::vector<int> sources = row ? PlayerActor::PowerSourcesHitBy(*row) : std::vector<int>();
-    return sources.empty() ? "" : GetString(PowerSource::Index2SmallName(sources.front()));
+    return row ? ElementHitBy(*row) : "";
 }
 
 }  // namespace
@@ -103,7 +103,7 @@ std::string SwapCanvas::GetPenaltyString(const StageTableData& stage) {
     if (stage.stagePenaltyId.empty()) return "";
     const StagePenaltyTableData* row =
         TableDataManager::instance().FindStagePenaltyTableData(stage.stagePenaltyId.front());
-    return row ? GetString(row->penaltyName, row->nameParameter) : "";
+    return row ? TellPenalty(*row) : "";
 }
 
 std::string SwapCanvas::GetPenaltyText() const {
