@@ -24,8 +24,8 @@ public:
     void Add(eActorStatus status, float value) { Set(status, Get(status) + value); }
     void ClearValue() { _values.fill(0); }
 
-    // What players read for a value: a score, the one unit in which growth is told. The same step always means the same
-    // share more, however high it stands: 85 points of attack or 137 of HP double the value.
+    // What a hero's page shows for a value: a rating. The same step always means the same share more, however high it
+    // stands: 85 points of attack or 137 of HP double the value. Growth is told as that share.
     static float GetDisplayAttack(float value) { return kAttackScore * std::log(value) - 282.94366f; }
     static float GetDisplayMaxHp(float value) { return kMaxHpScore * std::log(value) - 766.85889f; }
     /// How many percent so many points are more.

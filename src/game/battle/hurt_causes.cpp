@@ -1,10 +1,9 @@
 #include "game/battle/hurt_causes.h"
 
-#include <algorithm>
+#include <array>
 
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor.h"
-#include "game/battle/field/stage_manager.h"
 
 namespace {
 
@@ -18,17 +17,10 @@ std::string NameOfMonster(std::string_view id) {
 }  // namespace
 
 void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId) {
-    const int stage = StageManager::Exists() ? StageManager::instance().playStage : 0;
-    if (std::exchange(_stage, stage) != stage) _counts = {};
-    ++_counts[std::size_t(cause)];
     _last = cause;
     _lastAttacker = attacker;
     const std::string& id = attacker && attacker->IsMonsterActor() ? attacker->actorId : monsterId;
     _lastName = id.empty() ? "" : NameOfMonster(id);
-}
-
-eHurtBy HurtCauses::Most() const {
-    return eHurtBy(std::max_element(_counts.begin(), _counts.end()) - _counts.begin());
 }
 
 std::string HurtCauses::TellLast() const {

@@ -1,5 +1,4 @@
 #pragma once
-#include <array>
 #include <string>
 
 #include "engine/core/instances.h"
@@ -9,21 +8,17 @@ class Actor;
 /// What the player was hurt by: a blow on the ground under him, a shot, something that he touched, or a trap.
 enum class eHurtBy { Ground, Shot, Touch, Trap, Amount };
 
-/// Counts that for the stage he is on, and remembers the last of them: who has fallen is told what felled him, and how
-/// to avoid it.
+/// Remembers the last of it: who has fallen is told what felled him, and how to avoid it.
 class HurtCauses final : public SceneService<HurtCauses> {
 public:
     /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was.
     void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId);
-    eHurtBy Most() const;
-
+    eHurtBy last() const { return _last; }
     const Ref<Actor>& lastAttacker() const { return _lastAttacker; }
     /// "Felled by a shot: Spitreed"; empty as long as nothing has hurt him.
     std::string TellLast() const;
 
 private:
-    std::array<int, std::size_t(eHurtBy::Amount)> _counts{};
-    int _stage = 0;
     eHurtBy _last = eHurtBy::Amount;
     std::string _lastName;
     Ref<Actor> _lastAttacker;

@@ -16,8 +16,9 @@ std::string TellPenalty(const StagePenaltyTableData& row) {
         if (PlayerActor::IsPenaltyForPowerSource(row, hero->actorId))
             names += (count++ > 0 ? ", " : "") + CharacterData::GetLowNameByActorId(hero->actorId);
     const bool isFew = count > 0 && count <= kFew;
-    return GetString(row.penaltyName, row.nameParameter,
-                     isFew ? names : GetString("PenaltyName_Heroes", ElementHitBy(row)));
+    std::vector<std::string> told = row.nameParameter;
+    told.push_back(isFew ? names : GetString("PenaltyName_Heroes", ElementHitBy(row)));
+    return GetString(row.penaltyName, told);
 }
 
 std::string ElementHitBy(const StagePenaltyTableData& row) {

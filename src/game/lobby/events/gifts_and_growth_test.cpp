@@ -8,6 +8,7 @@
 #include "game/account/server_time.h"
 #include "game/account/support_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/player_actor.h"
@@ -186,6 +187,13 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
         EXPECT_GE(moreHp, 2);
         EXPECT_EQ(StatusBase::PercentOfMaxHp(hpAfter - hp), moreHp);
     }
+}
+
+TEST(Almanac, APageThatHeMustGrowForGivesNoFigureYet) {
+    TestScene scene("veteran");
+    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;
+    Open(scene, "ResearchCanvas");
+    EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"), GetString("ResearchUI_More"));
 }
 
 TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {

@@ -25,9 +25,11 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-void ShowGain(const Ref<GrowingNumber>& number, int gain) {
+/// Only of pages that he can read: until then he grows, and a page adds a smaller share.
+void ShowGain(const Ref<GrowingNumber>& number, int gain, bool isKnown) {
     number->object().SetActive(gain >= PageGain::kFelt);
     number->ShowShare(gain);
+    if (!isKnown) SetLocalizedText(number->gainText, GetString("ResearchUI_More"));
 }
 
 int GetMaxLevel() {
@@ -100,18 +102,17 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     RefreshButton(*row);
 }
 
-/// Figures are only for the hero whom he plays, and for pages that he can read: until then he grows, and a page adds a
-/// smaller share.
+/// Figures are only for the hero whom he plays: his own page changes by as much.
 void ResearchInfoGrowthCanvas::RefreshGain() {
     const PageGain gain = PageGain::Of(_selectedLevel);
     const bool isForLeader = gain.actorId == PlayerData::instance().mainCharacterId;
-    ShowGain(attack, isForLeader && !_notEnough ? gain.more.attack : 0);
-    ShowGain(hp, isForLeader && !_notEnough ? gain.more.hp : 0);
+    ShowGain(attack, isForLeader ? gain.more.attack : 0, !_notEnough);
+    ShowGain(hp, isForLeader ? gain.more.hp : 0, !_notEnough);
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
-    SetLocalizedText(whoGainsText, _notEnough       ? GetString("ResearchUI_GainsLater")
-                                   : !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
-                                   : isForLeader  ? GetString("ResearchUI_LeaderGains", name)
-                                                  : GetString("ResearchUI_OthersGain", name));
+    SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
+                                   : !isForLeader ? GetString("ResearchUI_OthersGain", name)
+                                   : _notEnough   ? GetString("ResearchUI_GainsLater")
+                                                  : GetString("ResearchUI_LeaderGains", name));
 }
 
 void ResearchInfoGrowthCanvas::RefreshCondition(const ResearchTableData& row) {

@@ -185,10 +185,10 @@ Advice Advice::After(bool won) {
     if (learns && player.actorStatus->GetSPRatio() >= 1) return tell("GameUI_AdviceUltimate");
     if (Advice spared = hero ? ForSpared(*hero) : Advice{}; !spared.words.empty()) return spared;
     if (Advice growth = ToGrow(player.actorId); growth.lead) {
-        if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().Most()));
+        if (growth.button == kToLevel) growth.words = GetString(AgainstCause(HurtCauses::instance().last()));
         return growth;
     }
     if (HasForgottenLine()) return tell("GameUI_AdviceTowLine");
     if (Advice strength = hero ? ForStrength(*hero) : Advice{}; !strength.words.empty()) return strength;
-    return HasGifts() ? TellOfLetters(player.actorId) : tell(AgainstCause(HurtCauses::instance().Most()));
+    return HasGifts() ? TellOfLetters(player.actorId) : tell(AgainstCause(HurtCauses::instance().last()));
 }
