@@ -38,16 +38,16 @@ TEST_P(FirstBoss, FellsWhoStandsStill) {
 
 /// He moves only once he was struck, and needs a while to find the button.
 TEST_P(FirstBoss, LetsTheClumsyWin) {
-    float hp = 1, full = 0, walks = 0;
+    float hp = 1, full = 0, walks = 0, side = 1;
     ASSERT_TRUE(scene.RunUntil(
         [&] {
             constexpr float kStruck = 0.05f, kReads = 3;
-            if (hero->GetHPRatio() < hp - kStruck) walks = 1;
+            if (hero->GetHPRatio() < hp - kStruck) walks = 1, side = -side;
             hp = hero->GetHPRatio();
             walks -= Time::kStep;
             full = hero->GetSPRatio() < 1 ? 0 : full + Time::kStep;
             if (walks > 0) {
-                player.Walk({1, 0, 0});
+                player.Walk({side, 0, 0});
             } else {
                 player.StandStill();
                 if (full > kReads) Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
@@ -58,4 +58,4 @@ TEST_P(FirstBoss, LetsTheClumsyWin) {
     EXPECT_FALSE(hero->IsDie());
 }
 
-INSTANTIATE_TEST_SUITE_P(Luck, FirstBoss, testing::Range(1, 4));
+INSTANTIATE_TEST_SUITE_P(Luck, FirstBoss, testing::Range(1, 9));
