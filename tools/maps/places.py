@@ -59,7 +59,7 @@ PLACES = {
     5: Place("OuterLight", light_ground, light_edge, light_block, light_pillar, ("8A826E", "6A6456", "B8B4A8"),
     arenas.light_arena, "Driftwood", (), "0C2A3E", "D8E8F0C0", landmark=stump(), pit=arenas.burrow),
     6: Place("Saltworks", salt_ground, salt_edge, salt_block, salt_pillar, ("9A9AB0", "74605E", "C87A4A"), arenas.salt_arena,
-    "SaltSack", ("Urn",), "7A6A80", "F0D8D080", landmark=boiling_house(), pit=arenas.lid),
+    "SaltSack", ("Urn",), "3E6C7C", "F0D8D080", landmark=boiling_house(), pit=arenas.lid),
     7: Place("LowMarket", market_ground, market_edge, market_block, market_pillar, ("8A8278", "3E7476", "C89A4E"),
     arenas.market_arena, "Basket", ("Crate", "Urn"), "123E40", "F0C87880", landmark=scales(), pit=arenas.lid),
     8: Place("Ropewalk", walk_ground, walk_edge, walk_block, walk_pillar, ("6A6478", "4A485C", "B89A68"), arenas.walk_arena,

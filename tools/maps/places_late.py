@@ -14,7 +14,7 @@ SALT, COPPER, EMBER = ["46586C", "5C7084"], ["7A3E30", "E8985A"], "FF9A3C"
 def gutters(length, z=0, at=2.5):
     return [shape for way in (-1, 1) for shape in (
         box([0.5, 0.05, length], [way * at, 0.005, z], ["6A4A44", "B87A54"], 0.02, gloss=0.7),
-        {"box": [0.24, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": EMBER, "glow": 0.75})]
+        {"box": [0.24, 0.03, length], "bevel": 0.005, "move": [way * at, 0.025, z], "color": "E8742C", "glow": 0.3})]
 
 
 def brine(x, z, width, length, color):
