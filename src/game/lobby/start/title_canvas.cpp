@@ -24,6 +24,8 @@ std::string TellNextLight() {
     const ChapterTableData* dark = TableDataManager::instance().FindChapterTableData(next);
     if (next < 2 || !lit || !dark) return "";
     if (OpenWater::Wins() > 0) return GetString("GameUI_OpenWaterLit");
+    if (const int lamps = OpenWater::Furthest(); lamps > 0)
+        return GetString("SystemUI_TitleOpenWater", lamps, OpenWater::LastLamp());
     return GetString("SystemUI_TitleLit", GetString(lit->nameId), GetString(dark->nameId));
 }
 
