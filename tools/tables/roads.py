@@ -2,8 +2,8 @@
 
 A stage is a layout with a mix of monsters, or a layout with a boss. Where several are named, each walk leads over another of
 them: all ask for the same, and whoever is new there is new in each. A boss that is not the last is the middle one. From
-chapter 4 on nobody meets one hurt: a well comes first. Another follows the middle one, where a lifeline is tied again: nobody
-has to beat him twice in a walk. The meshes of the Great Net are made for the causeway; her smaller self
+chapter 4 on nobody meets one hurt: a well comes first. Another follows the middle one from the start, where a lifeline is tied
+again: nobody has to beat him twice in a walk. The meshes of the Great Net are made for the causeway; her smaller self
 needs more room, or she drives people into a corner."""
 from dataclasses import dataclass
 
@@ -34,7 +34,7 @@ ROADS = (
     # 3 Bell Shallows
     Road("Night", "TwoWalls-A|Market-G|Lanes-A BellPit ReedCourt-D|Hulk-K|SaltPans-D WellHouse NetYard-B|Lanes-H|Sluice-H"
          " Market-E|TwoWalls-L|ReedCourt-L Hulk-F|SaltPans-M|NetYard-M BellPitLate WellHouse"
-         " BossBasin:DrumMajor Sluice-C|ReedCourt-J|Market-C Causeway:BellDiver",
+         " BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late"),
     # 4 Gas Row
     Road("Gaslight", "NetYard-A|ReedCourt-G|SaltPans-A Sluice-D|Hulk-K|TwoWalls-D BellPit Market-B|Lanes-H|NetYard-H"
