@@ -31,6 +31,8 @@ public:
     /// How many percent so many points are more.
     static int PercentOfAttack(int points) { return Round(100 * std::expm1(float(points) / kAttackScore)); }
     static int PercentOfMaxHp(int points) { return Round(100 * std::expm1(float(points) / kMaxHpScore)); }
+    /// What a value comes to with so many more points of attack.
+    static float GrowAttack(float value, float points) { return value * std::exp(points / kAttackScore); }
     /// As pages write it.
     static int Round(float score) { return int(std::lround(score)); }
     /// What is written before and this make what is written after.

@@ -24,6 +24,7 @@
 #include "game/equip/equip_rolls.h"
 #include "game/equip/equip_transfer_confirm_canvas.h"
 #include "game/equip/growth_window.h"
+#include "game/equip/leader_score.h"
 #include "game/equip/material_warning.h"
 #include "game/showcase/switch_refusal.h"
 
@@ -143,12 +144,15 @@ std::string EquipEnhanceCanvas::TellChance() const {
 std::string EquipEnhanceCanvas::GetGain() const {
     const EquipInfoGrowthCanvas& growth = EquipInfoGrowthCanvas::instance();
     if (!transferSwitch->isOn) {
-        const float attack = ExpectedEnhanceGain(*_equipData, growth.listMultiSelectEquipData());
-        return attack >= 1 ? GetString("EquipUI_SharpenGain", attack) : "";
+        const float points = ExpectedEnhanceGain(*_equipData, growth.listMultiSelectEquipData());
+        const int gain = LeaderGainBySharpening(*_equipData, points);
+        return gain > 0 ? GetString("HeroUI_TrainingGain", gain) : "";
     }
     const int level = EquipTransferConfirmCanvas::GetTransferResult(*_equipData, *growth.selectedEquipData());
-    return GetString("GameUI_GainAttack", _equipData->GetMainStatusDisplayByEnhance(level) -
-                                              _equipData->GetMainStatusDisplayByEnhance(_equipData->enhanceLevel));
+    const int points = _equipData->GetMainStatusDisplayByEnhance(level) -
+                       _equipData->GetMainStatusDisplayByEnhance(_equipData->enhanceLevel);
+    const int gain = LeaderGainBySharpening(*_equipData, float(points));
+    return gain > 0 ? GetString("HeroUI_LevelGain", gain) : "";
 }
 
 void EquipEnhanceCanvas::OnChangedMaterial() {

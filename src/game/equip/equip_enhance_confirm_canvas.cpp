@@ -7,6 +7,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/equip/equip_info_growth_canvas.h"
+#include "game/equip/leader_score.h"
 #include "game/showcase/growing_number.h"
 
 void EquipEnhanceConfirmCanvas::Describe(Fields& fields) {
@@ -22,7 +23,9 @@ void EquipEnhanceConfirmCanvas::ShowCanvas(const EquipDataPtr& equipData, int pr
     _lastAttack = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel);
     _materialCount = int(EquipInfoGrowthCanvas::instance().listMultiSelectEquipData().size());
     const int next = equipData->GetMainStatusDisplayByEnhance(equipData->enhanceLevel + 1);
-    SetLocalizedText(increaseAtkText, GetString("EquipUI_EachLevel", next - _lastAttack));
+    const int gain = LeaderGainBySharpening(*equipData, float(next - _lastAttack));
+    SetLocalizedText(increaseAtkText,
+                     gain > 0 ? GetString("EquipUI_EachLevel", gain) : GetString("EquipUI_HardlyMore"));
     materialCountText->text = std::to_string(_materialCount);
     successObject->SetActive(false);
     failureObject->SetActive(false);

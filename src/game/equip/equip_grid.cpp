@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/core/scene.h"
 #include "engine/ui/layout/rect.h"
@@ -9,8 +10,7 @@
 #include "game/account/time_space_data.h"
 
 void EquipGrid::Describe(Fields& fields) {
-    fields.Add<&EquipGrid::contentItemPrefab, &EquipGrid::columns, &EquipGrid::cellStep, &EquipGrid::padding,
-               &EquipGrid::marksNew>();
+    fields.Add<&EquipGrid::contentItemPrefab, &EquipGrid::cellStep, &EquipGrid::padding, &EquipGrid::marksNew>();
 }
 
 void EquipGrid::Show(std::vector<EquipDataPtr> items, bool fromStart) {
@@ -19,11 +19,19 @@ void EquipGrid::Show(std::vector<EquipDataPtr> items, bool fromStart) {
         return std::find(_items.begin(), _items.end(), item) == _items.end();
     });
     for (Cell& cell : _cells) HideCell(cell);
+    CountColumns();
     ScrollView& view = Need<ScrollView>();
-    const int rows = (int(_items.size()) + columns - 1) / columns;
+    const int rows = (int(_items.size()) + _columns - 1) / _columns;
     view.content->SetHeight(2 * padding.y + float(rows) * cellStep.y);
     fromStart ? view.ScrollToStart() : view.SetOffset(view.offset());
     if (object().activeInHierarchy()) Arrange();
+}
+
+void EquipGrid::CountColumns() {
+    const int columns = std::max(int(Need<Rect>().width() / cellStep.x), 1);
+    if (std::exchange(_columns, columns) == columns) return;
+    for (const Cell& old : _cells) Destroy(&old.item->object());
+    _cells.clear();
 }
 
 void EquipGrid::HideCell(Cell& cell) {
@@ -35,8 +43,8 @@ void EquipGrid::Arrange() {
     const ScrollView& view = Need<ScrollView>();
     const float top = view.offset().y - padding.y, height = Need<Rect>().height();
     const int count = int(_items.size());
-    const int first = std::clamp(int(std::floor(top / cellStep.y)) * columns, 0, count);
-    const int end = std::clamp(int(std::ceil((top + height) / cellStep.y)) * columns, first, count);
+    const int first = std::clamp(int(std::floor(top / cellStep.y)) * _columns, 0, count);
+    const int end = std::clamp(int(std::ceil((top + height) / cellStep.y)) * _columns, first, count);
     for (int i = first; i < end; ++i)
         if (Cell& cell = CellFor(i); cell.shown != i) ShowItem(cell, i);
     for (Cell& cell : _cells)
@@ -48,7 +56,7 @@ EquipGrid::Cell& EquipGrid::CellFor(int index) {
         // One row more than fits, since two of them can be cut.
         const int rows = int(Need<Rect>().height() / cellStep.y) + 2;
         const ScrollView& view = Need<ScrollView>();
-        for (int i = 0; i < rows * columns; ++i) {
+        for (int i = 0; i < rows * _columns; ++i) {
             const Ref<SceneObject> cell = Instantiate(contentItemPrefab, &view.content->object());
             cell->SetActive(false);
             cell->Need<Rect>().SetAnchors({0, 1}, {0, 1});
@@ -61,8 +69,8 @@ EquipGrid::Cell& EquipGrid::CellFor(int index) {
 void EquipGrid::ShowItem(Cell& cell, int index) {
     cell.shown = index;
     const EquipDataPtr& item = _items[std::size_t(index)];
-    const int row = index / columns;
-    const Vec2 place = padding + Vec2(float(index % columns), float(row)) * cellStep;
+    const int row = index / _columns;
+    const Vec2 place = padding + Vec2(float(index % _columns), float(row)) * cellStep;
     Rect& rect = *cell.item->Get<Rect>();
     rect.SetAnchoredPosition({place.x + rect.width() / 2, -place.y - rect.height() / 2});
     cell.item->object().SetActive(true);

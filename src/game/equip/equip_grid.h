@@ -16,7 +16,6 @@ public:
     static void Describe(Fields& fields);
 
     Ref<SceneObject> contentItemPrefab;
-    int columns = 5;
     Vec2 cellStep{108, 108};  // from one cell to the next
     Vec2 padding{8, 8};       // before the first one
     bool marksNew = true;     // not where they are given away
@@ -45,6 +44,7 @@ private:
 
     /// Gives cells to the rows that are seen now.
     void Arrange();
+    void CountColumns();
     void ShowItem(Cell& cell, int index);
     static void HideCell(Cell& cell);
     Cell& CellFor(int index);
@@ -52,5 +52,6 @@ private:
 
     std::vector<EquipDataPtr> _items;
     std::vector<EquipDataPtr> _selected;
+    int _columns = 1;          // as many as there is room for
     std::vector<Cell> _cells;  // an item has the cell at its place modulo their number
 };

@@ -164,11 +164,16 @@ TEST_F(EquipScreens, ATransferHandsOverTheHookToo) {
     Click(kGrowth + "Pages/EquipEnhanceCanvas/Price");
     Confirm("EquipTransferConfirmCanvas");
     EXPECT_NE(Worn(TimeSpaceData::Axe), before);
-    const EquipData& now = *Worn(TimeSpaceData::Axe);
-    const int attack = now.GetMainStatusDisplayByEnhance(now.enhanceLevel) - now.GetMainStatusDisplayByEnhance(0);
-    EXPECT_EQ(promised, "Tool score +" + std::to_string(attack));
     EXPECT_EQ(Worn(TimeSpaceData::Axe)->enhanceLevel, before->enhanceLevel - 1);
     EXPECT_EQ(Inventory().FindEquipData(before->uniqueId, TimeSpaceData::Axe), nullptr);
+
+    const ActorStatus& leader = *BattleInstanceManager::instance().playerActor->actorStatus;
+    const int sharp = StatusBase::Round(leader.GetDisplayAttack());
+    Worn(TimeSpaceData::Axe)->OnEnhance(0);
+    const int gain = StatusBase::PercentOfAttack(sharp - StatusBase::Round(leader.GetDisplayAttack()));
+    int told = 0;
+    ASSERT_EQ(std::sscanf(promised.c_str(), "Damage +%d%%", &told), 1) << promised;
+    EXPECT_NEAR(told, gain, 1);
 }
 
 TEST_F(EquipScreens, ValuesAreRaisedAndFittingsSwapped) {

@@ -40,3 +40,10 @@ bool IsBestWorthATap() {
 int LeaderGainBy(const EquipDataPtr& tool) {
     return (LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}) - LeaderScoreWith({})).attack;
 }
+
+int LeaderGainBySharpening(const EquipData& tool, float points) {
+    const int slot = tool.cachedEquipTableData()->equipType;
+    const auto now = std::make_shared<EquipData>(tool), then = std::make_shared<EquipData>(tool);
+    then->mainStatusValue = StatusBase::GrowAttack(now->mainStatusValue, points);
+    return (LeaderScoreWith({{slot, then}}) - LeaderScoreWith({{slot, now}})).attack;
+}

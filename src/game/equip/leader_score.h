@@ -8,6 +8,8 @@
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
 /// By how many percent he hits harder with this tool in the place of the one of its kind.
 int LeaderGainBy(const EquipDataPtr& tool);
+/// The same once this tool stands there, if its score rises by so many points.
+int LeaderGainBySharpening(const EquipData& tool, float points);
 /// The same with the best of each kind.
 int LeaderGainByBest();
 /// As much as a third of a level. Less waits until more has come together.

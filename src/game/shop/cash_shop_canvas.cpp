@@ -210,7 +210,7 @@ void CashShopCanvas::RefreshInfo() {
     SetLocalizedText(characterBoxChanceText, odds.anybodyNew() > 0
                                                  ? GetString("ShopUI_CharacterChance", 100 * odds.anybodyNew())
                                              : odds.known > 0 ? GetString("ShopUI_MasteryChance", 100 * odds.known)
-                                                              : GetString("ShopUI_NobodyLeft"));
+                                                              : "");
     const bool hasLoft = ContentsManager::IsOpen(ContentsManager::TimeSpace);
     equipBoxRectObject->SetActive(hasLoft);
     if (hasLoft) {
