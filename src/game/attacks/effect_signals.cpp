@@ -16,6 +16,7 @@
 #include "game/battle/field/environment_setting.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/hitobject/attack_indicator.h"
+#include "game/battle/monster_actor.h"
 #include "game/looks/disable_particle_emission.h"
 #include "game/looks/follow_transform.h"
 #include "game/looks/unscaled_time_effect.h"
@@ -120,8 +121,11 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     const std::string id = FormatText(toastStringId, {foe.actorId});
     const std::string text = GetString(id);
     if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
-    constexpr int kTimesUntilKnown = 5;
-    if (!Settings::CountUpTo(kTimesUntilKnown, "_Told" + id)) return;
+    // What small ones do can wait until nothing else is being read.
+    const bool isBoss = foe.IsMonsterActor() && static_cast<const MonsterActor&>(foe).bossMonster;
+    if (!isBoss && BattleToastCanvas::IsShown()) return;
+    const int timesUntilKnown = isBoss ? 5 : 3;
+    if (!Settings::CountUpTo(timesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);
 }
 
