@@ -156,6 +156,20 @@ TEST(BattleResult, WhoFelledSomebodyOnHisWalkIsNoLongerTaughtToStrike) {
     EXPECT_EQ(TestScene::TextOf("BattleResultCanvas/Panel/Gains/Advice/Words"), GetString("GameUI_AdviceTools"));
 }
 
+TEST(BattleResult, WhoFellToABossHearsItsRuleAgain) {
+    TestScene scene("loft");
+    RoadPlayer player(scene);
+    StageManager& stage = StageManager::instance();
+    ASSERT_TRUE(player.PlayUntil([&] { return stage.playStage == 1; }, 60));
+    TimeSpaceData::instance().ClearInventory();
+    CurrencyData::instance().gold = CurrencyData::instance().dia = 0;
+    MailData::instance().listMyMailData.clear();
+    stage.playStage = stage.GetCurrentMaxStage();
+    stage.currentStageTableData =
+        TableDataManager::instance().FindStageTableData(stage.playChapter, stage.playStage, false);
+    EXPECT_EQ(Advice::After(false).words, GetString("MonsterDesc_MotherNet"));
+}
+
 TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
     struct Case {
         bool hasTools;
