@@ -274,7 +274,7 @@ PITS = {
 }
 HARMLESS = {"BeaconSpawn"}  # a lamp
 PIT_SIDES = ((-5.2, -3.6), (4, -3.6), (-4.8, 7.2), (3.8, 7.2))
-FIRST_FIGHTS = "0A", "1A"  # of the first two roads
+FIRST_FIGHT, FIRST_CHASE = "0A", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
 PAIRS = {"SaltAndPepper": "Salt Pepper", "FlotsamAndJetsam": "Flotsam Jetsam", "MothAndKite": "PairedMoth PairedKite"}  # two at once
@@ -348,6 +348,12 @@ def footprints(x, z, count):
         node(None, [x + 0.45 * (-1) ** i, 0.04, z + 1.3 * i], include="@WetPrint") for i in range(count)])
 
 
+def thief(x, z, prints, **more):
+    """Runs off from there."""
+    return node("Thief", [x, 0, z], [{"type": "LightThief", "light": "Thief/Light", "prints": "Prints"} | more], [
+        node("Light", [0, 0, 0], children=[node("Glow", [0, 2, 0], include="@StolenLight")]), prints])
+
+
 def flag(name, layout, what):
     """`what` is a mix, the chapter of a pit, or a boss."""
     end = layout.length / 2 - 2
@@ -365,10 +371,7 @@ def flag(name, layout, what):
             *[node(name, [0, 0, -7.4 + 3.6 * i], children=[
                 node("Catches", components=[{"type": "SoundSource", "pitch": pitch}])], include="@WaysideLamps")
               for i, (name, pitch) in enumerate(zip(lamps, (1, 1.125, 1.26, 1.5)))],
-            node("Thief", [1.3, 0, -15], [
-                {"type": "LightThief", "light": "Thief/Light", "lamps": lamps, "prints": "Prints"}], [
-                node("Light", [0, 0, 0], children=[node("Glow", [0, 2, 0], include="@StolenLight")]),
-                footprints(0, 4.5, 14)]),
+            thief(1.3, -15, footprints(0, 4.5, 14), lamps=lamps),
             node("Guide", [0, 0, 0], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
             node("End", [0, 0, 4.8], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
@@ -384,8 +387,10 @@ def flag(name, layout, what):
         component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{kind}"} for kind in PITS[what][2].split()]
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(what)
-        if what in FIRST_FIGHTS:
-            things = [footprints(1.5, -9, 15), *([] if what[0] > "0" else [sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")])]
+        if what == FIRST_FIGHT:
+            things = [footprints(1.5, -9, 15), sign("Sign", [-4, 0, -7.5], "Tutorial_Strike")]
+        elif what == FIRST_CHASE and name == "ReedCourt":
+            things = [thief(1.5, -4, footprints(0, -5, 15), patience=1.2)]
         elif what[-1] == HARDEST_MIX:
             things = [node("Crate", [2.4, 0, 3 - end], include="@props/WashedCrate")]
     elif what in PAIRS:

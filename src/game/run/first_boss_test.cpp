@@ -58,4 +58,20 @@ TEST_P(FirstBoss, LetsTheClumsyWin) {
     EXPECT_FALSE(hero->IsDie());
 }
 
+/// For the first tap alone, and not for ever.
+TEST(FirstRoad, TheWorldWaitsForTheUltimate) {
+    TestScene scene("new");
+    EnterRun(scene);
+    VisitStage(scene, 4);
+    ActorStatus& hero = *BattleInstanceManager::instance().playerActor->actorStatus;
+    const auto waits = [] { return Time::pace() < 0.2f; };
+    hero.AddSP(1000);
+    EXPECT_TRUE(scene.RunUntil(waits, 1));
+    EXPECT_TRUE(scene.RunUntil([&] { return !waits(); }, 4)) << "he does nothing";
+    hero.AddSP(-hero.GetSP());
+    scene.Run(1);
+    hero.AddSP(1000);
+    EXPECT_FALSE(scene.RunUntil(waits, 1));
+}
+
 INSTANTIATE_TEST_SUITE_P(Luck, FirstBoss, testing::Range(1, 9));

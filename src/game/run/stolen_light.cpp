@@ -35,13 +35,15 @@ void LightThief::OnEnabled() {
     light->transform.SetLocalPosition(Vec3(0));
     light->SetActive(true);
     for (SceneObject* print : prints->children()) print->SetActive(false);
+    _waits = patience;
 }
 
 void LightThief::OnUpdate() {
     constexpr float kSpeed = 8, kOutOfSight = 34;
     if (CurrentScene::IsBuilding() || !light->activeSelf()) return;
+    _waits -= Time::delta();
     Transform& his = light->transform;
-    his.SetLocalPosition(his.localPosition() + kForward * (kSpeed * Time::delta()));
+    if (_waits < 0) his.SetLocalPosition(his.localPosition() + kForward * (kSpeed * Time::delta()));
     const auto hasPassed = [&](const Transform& place) { return place.position().z < his.position().z; };
     for (const Ref<WaysideLamps>& pair : lamps)
         if (hasPassed(pair->transform())) pair->GoOut();

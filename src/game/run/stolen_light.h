@@ -26,15 +26,22 @@ private:
     bool _isRescued = false;
 };
 
-/// How it all began: somebody unseen runs off with the light as soon as there is somebody to see it.
+/// Somebody unseen runs off with the light as soon as there is somebody to see it.
 class LightThief final : public Component {
 public:
-    static void Describe(Fields& fields) { fields.Add<&LightThief::light, &LightThief::lamps, &LightThief::prints>(); }
+    static void Describe(Fields& fields) {
+        fields.Add<&LightThief::light, &LightThief::prints>();
+        fields.AddOptional<&LightThief::lamps, &LightThief::patience>();
+    }
 
     Ref<SceneObject> light;
     std::vector<Ref<WaysideLamps>> lamps;
     Ref<SceneObject> prints;  ///< of his wet feet
+    float patience = 0;       ///< seconds for which he stands there
 
     void OnEnabled() override;
     void OnUpdate() override;
+
+private:
+    float _waits = 0;
 };
