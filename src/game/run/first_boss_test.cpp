@@ -58,7 +58,7 @@ TEST_P(FirstBoss, LetsTheClumsyWin) {
     EXPECT_FALSE(hero->IsDie());
 }
 
-/// For the first tap alone, and not for ever.
+/// Until he has learnt it, and not for ever.
 TEST(FirstRoad, TheWorldWaitsForTheUltimate) {
     TestScene scene("new");
     EnterRun(scene);
@@ -68,8 +68,9 @@ TEST(FirstRoad, TheWorldWaitsForTheUltimate) {
     hero.AddSP(1000);
     EXPECT_TRUE(scene.RunUntil(waits, 1));
     EXPECT_TRUE(scene.RunUntil([&] { return !waits(); }, 4)) << "he does nothing";
-    hero.AddSP(-hero.GetSP());
-    scene.Run(1);
+    Hand::Click("SkillSlotCanvas/Slot/SkillSlotIcon");
+    ASSERT_TRUE(scene.RunUntil([&] { return hero.GetSPRatio() < 1; }, 1));
+    scene.Run(2);
     hero.AddSP(1000);
     EXPECT_FALSE(scene.RunUntil(waits, 1));
 }

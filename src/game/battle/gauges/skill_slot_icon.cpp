@@ -18,6 +18,7 @@ namespace {
 
 constexpr const char* kLastMovedPositionX = "_LastMovedSkillSlotPositionX";
 constexpr const char* kLastMovedPositionY = "_LastMovedSkillSlotPositionY";
+constexpr const char* kKnowsUltimate = "_KnowsUltimate";
 constexpr Color kDisableColor{0, 0, 0, 0.65f};
 constexpr float kLerpSpeed = 10;
 
@@ -70,9 +71,8 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
     spGaugeObject->SetActive(!isFull);
     activeAlarmObject->SetActive(isFull);
     activeSkillOutlineImage->SetActive(isFull);
-    const bool teaches = isFull && ContentsManager::IsTutorialChapter();
-    if (teaches && !tapObject->activeSelf()) firstTapObject->SetActive(Settings::CountUpTo(1, "_ToldUltimate"));
-    tapObject->SetActive(teaches);
+    firstTapObject->SetActive(!Settings::Has(kKnowsUltimate));
+    tapObject->SetActive(isFull && ContentsManager::IsTutorialChapter());
     powerSourceIconImage->color = isFull ? Color() : kDisableColor;
     _inputProcessor.SetEnabled(isFull);
     if (_ignoreBlink || !wasFilling) return;
@@ -85,6 +85,7 @@ void SkillSlotIcon::OnChangedSP(const PlayerActor& playerActor) {
 void SkillSlotIcon::PlayAction(eInputType inputType) {
     if (inputType != _actionInfo.inputType || !_playerActor || _playerActor->actorStatus->IsDie()) return;
     if (!_playerActor->actionController->PlayActionByControl(_actionInfo.controllerType, inputType)) return;
+    Settings::CountUpTo(1, kKnowsUltimate);
     PlayClickAnimation();
 }
 

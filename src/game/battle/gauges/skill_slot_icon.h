@@ -23,7 +23,7 @@ public:
     Ref<Image> spGaugeValueImage;
     Ref<SceneObject> blinkObject;     // plays when it is switched on
     Ref<SceneObject> tapObject;       // on the first road it shows what to do
-    Ref<SceneObject> firstTapObject;  // … and the first time the world waits for it
+    Ref<SceneObject> firstTapObject;  // … and until he has done it, the world waits
     bool movable = true;
     bool cachingLastMovedPosition = true;
     float downScale = 0.9f;
