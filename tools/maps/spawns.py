@@ -348,10 +348,10 @@ def footprints(x, z, count):
         node(None, [x + 0.45 * (-1) ** i, 0.04, z + 1.3 * i], include="@WetPrint") for i in range(count)])
 
 
-def thief(x, z, prints, **more):
+def thief(x, z, prints, view=(), **more):
     """Runs off from there."""
     return node("Thief", [x, 0, z], [{"type": "LightThief", "light": "Thief/Light", "prints": "Prints"} | more], [
-        node("Light", [0, 0, 0], children=[node("Glow", [0, 2, 0], include="@StolenLight")]), prints])
+        node("Light", [0, 0, 0], view, [node("Glow", [0, 2, 0], include="@StolenLight")]), prints])
 
 
 def flag(name, layout, what):
@@ -371,7 +371,8 @@ def flag(name, layout, what):
             *[node(name, [0, 0, -7.4 + 3.6 * i], children=[
                 node("Catches", components=[{"type": "SoundSource", "pitch": pitch}])], include="@WaysideLamps")
               for i, (name, pitch) in enumerate(zip(lamps, (1, 1.125, 1.26, 1.5)))],
-            thief(1.3, -15, footprints(0, 4.5, 14), lamps=lamps),
+            thief(1.3, -15, footprints(0, 4.5, 14), lamps=lamps, view=[
+                {"type": "Moment", "closer": [[0, 0.26, 0, 0], [0.5, 0.26, 0, 0], [2.2, 0, 0, 0]]}]),
             node("Guide", [0, 0, 0], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},
                                        {"type": "ClearStageSubTrigger"}]),
             node("End", [0, 0, 4.8], [{"type": "BoxCollider", "size": [10, 4, 1], "center": [0, 1, 0], "isTrigger": True},

@@ -33,21 +33,21 @@ void WaysideLamps::Burn(bool on) {
 
 void LightThief::OnEnabled() {
     light->transform.SetLocalPosition(Vec3(0));
-    light->SetActive(true);
+    light->SetActive(false);
     for (SceneObject* print : prints->children()) print->SetActive(false);
     _waits = patience;
 }
 
 void LightThief::OnUpdate() {
     constexpr float kSpeed = 8, kOutOfSight = 34;
-    if (CurrentScene::IsBuilding() || !light->activeSelf()) return;
-    _waits -= Time::delta();
     Transform& his = light->transform;
+    if (CurrentScene::IsBuilding() || his.localPosition().z > kOutOfSight) return;
+    _waits -= Time::delta();
     if (_waits < 0) his.SetLocalPosition(his.localPosition() + kForward * (kSpeed * Time::delta()));
+    light->SetActive(his.localPosition().z < kOutOfSight);
     const auto hasPassed = [&](const Transform& place) { return place.position().z < his.position().z; };
     for (const Ref<WaysideLamps>& pair : lamps)
         if (hasPassed(pair->transform())) pair->GoOut();
     for (SceneObject* print : prints->children())
         if (hasPassed(print->transform)) print->SetActive(true);
-    if (his.localPosition().z > kOutOfSight) light->SetActive(false);
 }
