@@ -59,6 +59,7 @@ TEST(ObjectIndicator, TheButtonOfTheWellStaysInThePictureUpToThePost) {
 TEST(ObjectIndicator, ABoxThatChangesSidesDoesNotSlideOverItsTarget) {
     TestScene scene("new");
     EnterRun(scene);
+    scene.Run(3);  // the camera begins closer
     const Ref<SceneObject> post = SceneObject::Create("Post");
     const Ref<ObjectIndicatorCanvas> sign = ObjectIndicatorCanvas::Place(LoadNow("BossSign"), post);
     const Rect& box = *sign->contentGroupRectTransform;
