@@ -237,7 +237,7 @@ TEST_F(Shop, ShowsALegendInItsFrame) {
     EXPECT_EQ(frame->Get<Image>()->surface->top.a, 0) << "it lies over the picture";
 }
 
-TEST_F(Shop, PromisesOfAToolWhatItsBestRollBringsToTheLeaderAndNothingIfHisIsBetter) {
+TEST_F(Shop, PromisesOfAToolWhatItUsuallyBringsToTheLeaderAndNothingIfHisIsBetter) {
     TimeSpaceData& loft = TimeSpaceData::instance();
     const auto lookWithAll = [&](float mainStatusValue) {
         for (int slot = 0; slot < TimeSpaceData::Amount; ++slot)
@@ -261,10 +261,10 @@ TEST_F(Shop, PromisesOfAToolWhatItsBestRollBringsToTheLeaderAndNothingIfHisIsBet
         const EquipDataPtr worn = loft.GetEquippedDataByType(row.equipType);
         ASSERT_TRUE(worn);
         const int before = attack();
-        worn->mainStatusValue = row.max;
+        worn->mainStatusValue = (row.min + row.max) / 2;
         loft.OnChangedEquippedData();
         EXPECT_EQ(scene.TextOf(promises.back()),
-                  fmt::format("Damage up to +{}%", StatusBase::PercentOfAttack(attack() - before)));
+                  fmt::format("Damage +{}%", StatusBase::PercentOfAttack(attack() - before)));
         worn->mainStatusValue = 1;
         loft.OnChangedEquippedData();
     }

@@ -13,10 +13,10 @@ void EquipOfferMark::Describe(Fields& fields) {
 int EquipOfferMark::Show(const EquipTableData& row) {
     object().SetActive(true);
     gradeMark->Show(row.grade);
-    const auto best = std::make_shared<EquipData>();
-    best->equipId = row.equipId;
-    best->mainStatusValue = row.max;
+    const auto usual = std::make_shared<EquipData>();
+    usual->equipId = row.equipId;
+    usual->mainStatusValue = (row.min + row.max) / 2;
     if (const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType))
-        best->equipStatusList = worn->equipStatusList;  // its powers are luck
-    return LeaderGainBy(best);
+        usual->equipStatusList = worn->equipStatusList;  // its powers are luck
+    return LeaderGainBy(usual);
 }

@@ -12,6 +12,6 @@ public:
 
     Ref<EquipGradeMark> gradeMark;
 
-    /// Answers how much attack its best roll would bring to whoever leads, with powers like those of the one in use.
+    /// Answers how much attack it usually brings to whoever leads, with powers like those of the one in use.
     int Show(const EquipTableData& row);
 };
