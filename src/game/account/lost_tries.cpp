@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr const char *kTries = "_LostTries", *kLevel = "_LostAtLevel";
+constexpr const char *kTries = "_LostTries", *kLevel = "_LostAtLevel", *kAtLevel = "_LostTriesAtLevel";
 
 }  // namespace
 
@@ -14,12 +14,15 @@ void LostTries::Add() {
     OwnRecords::Set(kTries, Count() + 1);
     const PlayerData& player = PlayerData::instance();
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
-    OwnRecords::Set(kLevel, leader ? leader->powerLevel : 0);
+    const int level = leader ? leader->powerLevel : 0;
+    OwnRecords::Set(kAtLevel, level == LevelOfLast() ? CountAtLevel() + 1 : 1);
+    OwnRecords::Set(kLevel, level);
 }
 
 void LostTries::Forget() {
     OwnRecords::Set(kTries, 0);
     OwnRecords::Set(kLevel, 0);
+    OwnRecords::Set(kAtLevel, 0);
 }
 
 int LostTries::Count() {
@@ -28,4 +31,8 @@ int LostTries::Count() {
 
 int LostTries::LevelOfLast() {
     return OwnRecords::Get(kLevel);
+}
+
+int LostTries::CountAtLevel() {
+    return OwnRecords::Get(kAtLevel);
 }

@@ -9,5 +9,7 @@ void Forget();
 int Count();
 /// Of whoever led then. 0: there was none.
 int LevelOfLast();
+/// How many of them in a row were as strong as the last.
+int CountAtLevel();
 
 }  // namespace LostTries

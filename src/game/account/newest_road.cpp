@@ -18,7 +18,8 @@ int LevelForChallenge() {
     const int chapter = player.selectedChapter;
     const CharacterDataPtr leader = player.GetCharacterData(player.mainCharacterId);
     const ChapterTableData* row = TableDataManager::instance().FindChapterTableData(chapter);
-    if (!row || !leader || IsNearlyWon(chapter, player.highestClearStage)) return 0;
+    if (!row || !leader) return 0;
+    if (IsNearlyWon(chapter, player.highestClearStage) && LostTries::CountAtLevel() < 2) return 0;
     const int needed = std::max(row->winningPowerLevel, LostTries::LevelOfLast() + 1);
     return leader->powerLevel < needed ? needed : 0;
 }

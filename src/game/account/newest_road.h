@@ -4,5 +4,5 @@
 bool IsNearlyWon(int chapter, int lampsLit);
 
 /// Up to which level he had better walk in the fog, which lies there until then. 0: he is strong enough for the chapter
-/// behind it, and stronger than when he fell there, or has nearly won it.
+/// behind it, and stronger than when he fell there, or has nearly won it and may try once more as he is.
 int LevelForChallenge();

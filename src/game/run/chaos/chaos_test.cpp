@@ -3,6 +3,7 @@
 #include "engine/ui/widgets/image.h"
 #include "game/account/account_testing.h"
 #include "game/account/character_data.h"
+#include "game/account/lost_tries.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/screens/ui_instance_manager.h"
@@ -126,6 +127,12 @@ TEST(Chaos, WhoCanWinComesHomeToClearWeather) {
     player.highestClearStage = StageManager::GetMaxStage(player.selectedChapter, false) - 1;
     comeHome();
     EXPECT_FALSE(player.chaosMode) << "one lamp was missing";
+    LostTries::Add();
+    comeHome();
+    EXPECT_FALSE(player.chaosMode) << "he may try once more";
+    LostTries::Add();
+    comeHome();
+    EXPECT_TRUE(player.chaosMode) << "as strong as he is, he falls again";
 }
 
 TEST(Chaos, TheNextWalkHasAnotherLight) {
