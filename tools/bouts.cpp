@@ -40,6 +40,7 @@ constexpr const char* kHeroes[] = {"Actor0201", "Actor0104", "Actor1005", "Actor
 constexpr const char* kCrowd = "small ones";
 constexpr float kPatience = 10;  // times his HP: he plays on when he would have fallen
 constexpr float kClose = 1.5f;   // metres
+constexpr float kAtOnce = 4;     // seconds
 constexpr float kLevelShort = 0.7f;
 
 struct Place {
@@ -56,6 +57,7 @@ struct Place {
 struct Bout {
     float seconds = 0, lost = 0, hardest = 0;
     float safe = 1000;  // seconds before the first hit
+    std::vector<std::pair<float, float>> losses;  // seconds, and HP until then
     int hits = 0;
     std::string foe;
     float waits = 0;    // seconds in which he only stood or walked
@@ -111,6 +113,7 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
                 bout.lost += kPatience * (hp - left);
                 if (boss) bout.deeds[doing].cost += kPatience * (hp - left);
                 bout.hardest = std::max(bout.hardest, kPatience * (hp - left));
+                bout.losses.emplace_back(bout.seconds, bout.lost);
             }
             hp = left;
             return std::all_of(foes.begin(), foes.end(), [&](const MonsterActor* foe) {
@@ -121,12 +124,23 @@ Bout Fight(TestScene& scene, RoadPlayer& player, const Place& place) {
     return bout;
 }
 
+/// The most that a hero loses within four seconds.
+float MostAtOnce(const Bout& bout) {
+    float most = 0, before = 0;
+    for (auto first = bout.losses.begin(), last = first; last != bout.losses.end(); ++last) {
+        for (; first->first < last->first - kAtOnce; ++first) before = first->second;
+        most = std::max(most, last->second - before);
+    }
+    return most;
+}
+
 void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroId) {
     std::map<std::string, Bout::Deed> deeds;
-    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, safe = 1000;
+    float lost = 0, hits = 0, beaten = 0, hardest = 0, seconds = 0, waits = 0, crowded = 0, safe = 1000, atOnce = 0;
     for (const Bout& bout : bouts) {
         lost += bout.lost, hits += float(bout.hits), beaten += bout.lost >= 1;
         hardest = std::max(hardest, bout.hardest);
+        atOnce = std::max(atOnce, MostAtOnce(bout));
         safe = std::min(safe, bout.safe);
         seconds += bout.seconds, waits += bout.waits, crowded += bout.crowded;
         for (const auto& [name, deed] : bout.deeds) deeds[name].times += deed.times, deeds[name].cost += deed.cost;
@@ -134,10 +148,10 @@ void Print(std::vector<Bout> bouts, const Place& place, const std::string& heroI
     const float count = float(bouts.size());
     std::sort(bouts.begin(), bouts.end(), [](const Bout& a, const Bout& b) { return a.seconds < b.seconds; });
     std::printf(
-        "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  first after %3.1f s  beats %3.0f "
-        "%%  waits %2.0f %%  crowded %2.0f %%  ",
+        "%2d/%-2d %-11s %-13s %s %3.0f s  %4.1f hits  %3.0f %% HP  hardest %2.0f %%  in 4 s %2.0f %%  first after %3.1f s  "
+        "beats %3.0f %%  waits %2.0f %%  crowded %2.0f %%  ",
         place.chapter, place.stage, place.map.c_str(), bouts.front().foe.c_str(), heroId.c_str(),
-        bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, safe, 100 * beaten / count,
+        bouts[bouts.size() / 2].seconds, hits / count, 100 * lost / count, 100 * hardest, 100 * atOnce, safe, 100 * beaten / count,
         100 * waits / std::max(seconds, 1.f), 100 * crowded / std::max(seconds, 1.f));
     for (const auto& [name, deed] : deeds)
         std::printf("  %s %.1f times %.0f %%", name.c_str(), deed.times / count, 100 * deed.cost / count);

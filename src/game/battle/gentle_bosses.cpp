@@ -5,16 +5,19 @@
 #include "engine/core/game_time.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/hitobject/hit_parameter.h"
 
-float GentleBosses::Soften(float share) {
-    constexpr float kOneBlow = 0.33f, kTogether = 0.5f;
-    constexpr double kTogetherWithin = 1;  // seconds
+float GentleBosses::Soften(float damage, float maxHp, const StatusStructForHitObject& hit) {
+    constexpr double kTogetherWithin = 4;              // seconds
+    constexpr float kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
+    if (!hit.monsterActor || !StageManager::Exists()) return damage;
+    const StageManager& stage = StageManager::instance();
     const int lastChapter = BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
-    if (!StageManager::Exists() || StageManager::instance().playChapter > lastChapter) return share;
-    if (Time::now() >= _calmFrom) _lost = 0;
-    share = std::min({share, kOneBlow, kTogether - _lost});
-    if (share <= 0) return 0;
-    _lost += share;
-    _calmFrom = Time::now() + kTogetherWithin;
-    return share;
+    if (stage.playChapter > lastChapter || (!hit.bossMonsterActor && !stage.bossStage())) return damage;
+    std::erase_if(_losses, [](const Loss& loss) { return loss.time <= Time::now() - kTogetherWithin; });
+    float left = kTogether;
+    for (const Loss& loss : _losses) left -= loss.share;
+    const float share = std::min(damage / maxHp, std::max(left, kFelt));
+    _losses.push_back({Time::now(), share});
+    return share * maxHp;
 }

@@ -1,14 +1,21 @@
 #pragma once
+#include <vector>
+
 #include "engine/core/instances.h"
 
-/// In the first chapters a boss leaves room for a mistake, also with those who are too weak for the place: one blow of
-/// his takes a third of a hero's HP at most, and blows that follow each other closely take half of them together.
+struct StatusStructForHitObject;
+
+/// Up to the ninth chapter a mistake at a boss is a warning, also to those who are too weak for the place: whatever
+/// strikes there, within four seconds it takes a third of a hero's HP, and the third mistake is the last.
 class GentleBosses final : public SceneService<GentleBosses> {
 public:
-    /// What is left of a blow; both are shares of the hero's HP.
-    float Soften(float share);
+    /// What is left of the damage to a hero with so much HP.
+    float Soften(float damage, float maxHp, const StatusStructForHitObject& hit);
 
 private:
-    float _lost = 0;
-    double _calmFrom = 0;
+    struct Loss {
+        double time;
+        float share;  // of all HP
+    };
+    std::vector<Loss> _losses;
 };

@@ -141,7 +141,7 @@ void Blow::LimitOnHero() {
     if (monster) return;
     const float maxHp = defender.actorStatus->GetValue(eActorStatus::MaxHp);
     damage = std::min(damage, Constant("HeroHitLimit") * maxHp);
-    if (hit().bossMonsterActor) damage = GentleBosses::instance().Soften(damage / maxHp) * maxHp;
+    damage = GentleBosses::instance().Soften(damage, maxHp, hit());
 }
 
 /// However many skills an ultimate comes with far out on Open Water, bosses there show what they can do.

@@ -77,12 +77,13 @@ TEST(Damage, NoSingleHitTakesMoreThanHalfOfAHero) {
     PlayerActor& player = fight.AddPlayer();
     TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
     TestFight::Give(player, EnlargeDamage, Lasting(0.5f));
+    StageManager::instance().playChapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit") + 1;
     const HitParameter hit = HitOf(&fight.AddMonster(), 1e6f);
     EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500);
     EXPECT_FLOAT_EQ(Struck(player, TableRow(1), hit), 500) << "the second one is the last";
 }
 
-TEST(Damage, BossesOfTheFirstChaptersLeaveRoomForAMistake) {
+TEST(Damage, AtABossOfTheFirstChaptersTheThirdMistakeIsTheLast) {
     TestFight fight;
     PlayerActor& player = fight.AddPlayer();
     TestFight::SetStatus(player, eActorStatus::MaxHp, 1000);
@@ -90,17 +91,15 @@ TEST(Damage, BossesOfTheFirstChaptersLeaveRoomForAMistake) {
     hit.statusStructForHitObject.bossMonsterActor = true;
     int& chapter = StageManager::instance().playChapter;
     chapter = TableDataManager::instance().GetGlobalConstantInt("GentleChapterLimit");
-    const auto lost = [&] {
-        player.actorStatus->SetHpRatio(1);
-        return Struck(player, TableRow(1), hit);
-    };
-    const float first = lost();
-    EXPECT_LT(first, 340);
-    EXPECT_NEAR(first + lost(), 500, 0.1f) << "two at once";
-    fight.Run(1.1f);
-    EXPECT_FLOAT_EQ(lost(), first);
-    ++chapter;
-    EXPECT_FLOAT_EQ(lost(), 500);
+    for (int mistakes = 0; mistakes < 3; ++mistakes) {
+        ASSERT_FALSE(player.actorStatus->IsDie()) << mistakes;
+        // He lies in the way of everything: a blow, the boss itself, and what burns there.
+        const float lost = Struck(player, TableRow(1), hit) + Struck(player, TableRow(100), hit, CollisionDamage) +
+                           Struck(player, With(TableRow(100), &Row::iValue1, 1), hit, CollisionDamage);
+        EXPECT_LT(lost, 370);
+        fight.Run(4.1f);
+    }
+    EXPECT_TRUE(player.actorStatus->IsDie());
 }
 
 TEST(Damage, AShotIsNamedAfterWhoeverFiredItAlsoOnceHeHasFallen) {

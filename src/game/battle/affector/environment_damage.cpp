@@ -10,6 +10,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/gentle_bosses.h"
 #include "game/battle/monster_actor.h"
 
 void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter& hitParameter) {
@@ -36,6 +37,9 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
                           processor, row.iValue1 == 0 ? ReduceDamageAffector::Crash : ReduceDamageAffector::Trap);
     damage *= 1 + EnlargeDamageAffector::GetValue(processor);
     damage = std::max(damage, 0.f);
+    if (_actor->IsPlayerActor())
+        damage = GentleBosses::instance().Soften(damage, _actor->actorStatus->GetValue(eActorStatus::MaxHp),
+                                                 hitParameter.statusStructForHitObject);
 
     _actor->actorStatus->AddHP(-damage);
     ChangeActorStatusAffector::OnDamage(processor);
