@@ -35,7 +35,7 @@ void CharacterInfoGrowthCanvas::Describe(Fields& fields) {
                &C::experienceRewardGroupObject, &C::swapButton, &C::ultimateSkillMark, &C::ultimateText,
                &C::packIconList, &C::limitBreakRectObject, &C::limitBreakLevelText, &C::powerLevelNameText,
                &C::powerLevelText, &C::nextPowerLevelArrow, &C::nextPowerLevelText, &C::hpText, &C::atkText,
-               &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::fullMarkObject, &C::ppText,
+               &C::sliderRectObject, &C::ppSlider, &C::sliderFillImage, &C::ppText,
                &C::balanceButtonObject, &C::priceButton, &C::priceNameText, &C::alarmRootTransform, &C::afterMaxText,
                &C::OnClickLevelUpButton, &C::OnClickMainCharacter, &C::OnClickExperience, &C::OnClickBalanceButton,
                &C::OnClickStoryButton, &C::OnClickUltimate, &C::OnClickLevelPack1Button, &C::OnClickLevelPack2Button,
@@ -113,11 +113,10 @@ void CharacterInfoGrowthCanvas::RefreshRequired() {
     AlarmObject::Hide(alarmRootTransform);
     balanceButtonObject->SetActive(ContentsManager::IsOpen(ContentsManager::Balance));
 
-    sliderRectObject->SetActive(owned);
     const bool isFull = !isLevel || _cost.HasEnoughPp();
+    sliderRectObject->SetActive(owned && !(isLevel && isFull));
     ppSlider->SetValue(isFull ? 1 : float(_cost.havePp) / float(_cost.needPp));
     sliderFillImage->color = _cost.step == PowerLevelCost::LimitBreak ? ColorUtil::halfGray() : Color();
-    fullMarkObject->SetActive(isLevel && isFull);
     ppText->text = isLevel && !isFull
                        ? GetString("GameUI_SpacedFraction", _cost.havePp, _cost.needPp)
                        : GetString(_cost.step == PowerLevelCost::Max ? "GameUI_OverPp" : "GameUI_NowPp", _cost.havePp);

@@ -50,7 +50,6 @@ public:
     Ref<SceneObject> sliderRectObject;
     Ref<Slider> ppSlider;
     Ref<Graphic> sliderFillImage;
-    Ref<SceneObject> fullMarkObject;
     Ref<Text> ppText;
     Ref<SceneObject> balanceButtonObject;
     Ref<PriceButton> priceButton;

@@ -26,6 +26,7 @@
 #include "game/battle/player_actor.h"
 #include "game/hero/character_info_canvas.h"
 #include "game/hero/character_list_canvas_fake_item.h"
+#include "game/hero/growth_step.h"
 #include "game/hero/swap_canvas_list_item.h"
 #include "game/showcase/sort_button.h"
 
@@ -142,7 +143,7 @@ void CharacterListCanvas::RefreshAlarmList() {
         const CharacterDataPtr& character = _listAllCharacterInfo[i].characterData;
         _listSwapCanvasListItem[i]->ShowAlarm(false);
         if (!character) continue;
-        if (const bool alarm = character->IsAlarmState(); alarm || character->IsPlusAlarmState())
+        if (const bool alarm = character->IsAlarmState(); alarm || GrowthStep::Calls(*character))
             _listSwapCanvasListItem[i]->ShowAlarm(true, !alarm);
     }
 }

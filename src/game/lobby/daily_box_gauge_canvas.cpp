@@ -42,8 +42,8 @@ void DailyBoxGaugeCanvas::RefreshGauge(bool applyGainProcess) {
     const int count = showsGain ? ReserveGain(player.sealCount) : player.sealCount;
     sealsObject->SetActive(!player.sharedDailyBoxOpened);
     DrawSeals(count);
-    // Empty places tell nothing to somebody who has never seen a seal.
-    gaugeRootObject->SetActive(player.highestPlayChapter > 1 || player.sealCount > 0 || player.sharedDailyBoxOpened);
+    // Places for seals tell nothing to somebody who has never seen what they open.
+    gaugeRootObject->SetActive(player.originOpenCount > 0 || player.sharedDailyBoxOpened);
     ShowNeed(count);
     RefreshSecondGauge();
     if (!applyGainProcess) note->Tell(), secondGaugeNote->Tell();

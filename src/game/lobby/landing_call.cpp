@@ -50,6 +50,6 @@ void ShowLandingCall(eLandingCall call) {
         AlarmObject::SetWaiting(alarm, call != Loft);
         if (ToldNearby* name = alarm->GetInParents<ToldNearby>()) name->isUrgent = call == Loft;
     }
-    // Once a day one can go there. Two ways that start at the lamp post are choice enough.
-    if (NodeWarPortal::Exists()) NodeWarPortal::instance().sign->isUrgent = !ChaosPurifier::IsShown();
+    // Once a day one can go there, when nothing else calls. Two ways that start at the lamp post are choice enough.
+    if (NodeWarPortal::Exists()) NodeWarPortal::instance().sign->isUrgent = call == None && !ChaosPurifier::IsShown();
 }

@@ -305,15 +305,17 @@ void BattleModeProcessorBase::OnDieMonsterList() {
         save.monsterAllKill = true;
         save.ClearEliteMonsterIndexList();
     }
-    GiveClearPoints();
-    if (LevelUpIndicatorCanvas::IsShow() || drops.reservedLevelPackCount > 0)
+    const bool isChoiceNext = LevelUpIndicatorCanvas::IsShow() || drops.reservedLevelPackCount > 0;
+    GiveClearPoints(isChoiceNext);
+    if (isChoiceNext)
         LevelUpIndicatorCanvas::SetTargetLevelUpCount(std::exchange(stage.needLevelUpCount, 0) +
                                                       std::exchange(drops.reservedLevelPackCount, 0));
     else
         OnClearStage();
 }
 
-void BattleModeProcessorBase::GiveClearPoints() {
+/// Crowns are told of where they can be spent.
+void BattleModeProcessorBase::GiveClearPoints(bool isChoiceNext) {
     const StageTableData* row = StageManager::instance().currentStageTableData;
     const bool counts = !ContentsManager::IsTutorialChapter();
     const bool noHitClear = counts && _damageCountInStage == 0;
@@ -321,6 +323,7 @@ void BattleModeProcessorBase::GiveClearPoints() {
     if (noHitClear) ReportForQuests(QuestData::eQuestClearType::NoHitClear);
     if (fastClear) ReportForQuests(QuestData::eQuestClearType::FastClear);
     AddClearPoint(int(noHitClear) + int(fastClear));
+    if (!isChoiceNext) return;
     const auto tell = [=] { SceneNews::stageClearedWell(fastClear, noHitClear); };
     if (StageManager::instance().bossStage())
         Scheduler::After(kBossHasFallen, tell);

@@ -53,7 +53,7 @@ private:
     void OnMissedEnd();
     void UpdateSummonMonsterSpawn();
     void OnDieMonsterList();
-    void GiveClearPoints();
+    void GiveClearPoints(bool isChoiceNext);
     static void ShowGatePillar();
     static void ShowLastLamp();
     static void ShowPrizeLamp();

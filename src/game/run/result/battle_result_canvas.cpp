@@ -72,7 +72,7 @@ void BattleResultCanvas::Describe(Fields& fields) {
              &B::stageRoad, &B::stageValueText, &B::stageValueMaxText, &B::clearText, &B::challengeFailTextObject,
              &B::clearRewardText, &B::clearRewardImage, &B::lostText, &B::causeText, &B::adviceObject, &B::adviceText,
              &B::goldNameText, &B::levelGoal, &B::goldGroupObject, &B::goldValueText, &B::sealGroupObject,
-             &B::sealInfoButtonTransform, &B::sealCompletedText, &B::sealUnacquiredTextObject, &B::sealCountImageList,
+             &B::sealInfoButtonTransform, &B::sealUnacquiredTextObject, &B::sealCountImageList,
              &B::itemGroupObject, &B::itemWordsObjectList, &B::itemScrollViewObject, &B::noItemTextObject,
              &B::contentItemPrefab, &B::contentRootRectTransform, &B::equipSmallStatusInfo, &B::exitGroupObject,
              &B::exitText, &B::hurryObject, &B::OnEventIncreaseStage, &B::OnEventIncreaseGold, &B::OnEventIncreaseSeal,
@@ -111,7 +111,8 @@ void BattleResultCanvas::RefreshChapterInfo(const std::string& jsonItemGrantResu
     challengeFailTextObject->SetActive(!_clear && !isNear && playerData.currentChallengeMode() &&
                                        EventManager::instance().IsCompleteServerEvent(EventManager::chaos));
 
-    _tellsOfSeals = stage.playChapter > 0 && !(ContentsManager::IsFirstEvening() && playerData.sharedDailyBoxOpened);
+    // Nobody needs them before he knows the chest, nor when it is open for today.
+    _tellsOfSeals = playerData.originOpenCount > 0 && !playerData.sharedDailyBoxOpened;
     if (!_tellsOfSeals) PutGoldInTheMiddle();
     LevelUpIndicatorCanvas::Show(false, 0, 0, 0);  // his last shots may have won him a level
     object().SetActive(true);
@@ -304,9 +305,7 @@ Routine BattleResultCanvas::GoldProcess(Ref<BattleResultCanvas> self) {
 }
 
 void BattleResultCanvas::ShowSeals() {
-    const bool completed = PlayerData::instance().sharedDailyBoxOpened;
-    sealCompletedText->SetActive(completed);
-    sealUnacquiredTextObject->SetActive(!completed && DropManager::instance().GetStackedDropSeal() == 0);
+    sealUnacquiredTextObject->SetActive(DropManager::instance().GetStackedDropSeal() == 0);
     _tellsOfSeals ? sealGroupObject->SetActive(true) : OnEventIncreaseSeal();
 }
 
@@ -315,7 +314,7 @@ void BattleResultCanvas::OnEventIncreaseSeal() {
 }
 
 Routine BattleResultCanvas::SealProcess(Ref<BattleResultCanvas> self) {
-    if (self->sealCompletedText->activeSelf() || self->sealUnacquiredTextObject->activeSelf()) {
+    if (self->sealUnacquiredTextObject->activeSelf()) {
         co_await Pause(self, kStepTime);
     } else {
         const int seals = std::min(DropManager::instance().GetStackedDropSeal(), int(self->sealCountImageList.size()));
@@ -392,7 +391,7 @@ void BattleResultCanvas::OnClickChapterInfoButton() {
 void BattleResultCanvas::OnClickSealInfoButton() {
     const PlayerData& player = PlayerData::instance();
     std::string text = GetString("GameUI_SealDesc");
-    if (player.highestPlayChapter != player.selectedChapter && !player.sharedDailyBoxOpened)
+    if (player.highestPlayChapter != player.selectedChapter)
         text += "\n\n" + GetString("GameUI_SealAddedDesc");
     TooltipCanvas::Show(true, TooltipCanvas::Bottom, text, 200, sealInfoButtonTransform, {25, -35});
 }

@@ -48,7 +48,6 @@ public:
     Ref<LevelGoal> levelGoal;  // what the gold is for
     Ref<SceneObject> sealGroupObject;
     Ref<SceneObject> sealInfoButtonTransform;
-    Ref<SceneObject> sealCompletedText;  // the chest is open for today
     Ref<SceneObject> sealUnacquiredTextObject;
     std::vector<Ref<SceneObject>> sealCountImageList;
     Ref<SceneObject> itemGroupObject;

@@ -30,6 +30,12 @@ std::string NextLevelText(const CharacterData& character) {
                               : GetString("ShopUI_PracticeLeft", cost.needPp - cost.havePp, next);
 }
 
+/// He could have risen without it.
+bool IsSpare(const CharacterPpRequest& practice) {
+    const PowerLevelCost cost = PowerLevelCost::Of(practice.actorId);
+    return cost.step == PowerLevelCost::Level && cost.havePp - practice.add >= cost.needPp;
+}
+
 }  // namespace
 
 void CharacterBoxResultListItem::Describe(Fields& fields) {
@@ -96,7 +102,7 @@ void CharacterBoxResultCanvas::RefreshInfo(const LobbyDropInfo& reward) {
     }
     bool canRise = false;
     for (const CharacterPpRequest& request : reward.listCharacterPpRequest)
-        canRise |= AddItem(request.actorId, "", request.add);
+        if (!anyCharacter || !IsSpare(request)) canRise |= AddItem(request.actorId, "", request.add);
     levelUpPossibleTextObject->SetActive(canRise);
     const bool canLeaderRise = PowerLevelCost::Of(PlayerData::instance().mainCharacterId).IsLevelForSale();
     levelObject->SetActive(canLeaderRise);
