@@ -34,9 +34,10 @@ void ApplyCull(eCull cull) {
 
 void ApplyKeepFree(eKeepFree keepFree) {
     Switch(GL_STENCIL_TEST, keepFree != eKeepFree::Ignored);
-    const bool claims = keepFree == eKeepFree::Claimed;
-    glStencilFunc(claims ? GL_ALWAYS : keepFree == eKeepFree::Inside ? GL_EQUAL : GL_NOTEQUAL, 1, 1);
-    glStencilOp(GL_KEEP, GL_KEEP, claims ? GL_REPLACE : GL_KEEP);
+    const bool claims = keepFree == eKeepFree::Claimed, once = keepFree == eKeepFree::Once;
+    const int bit = once || keepFree == eKeepFree::Beside ? 2 : 1;
+    glStencilFunc(claims ? GL_ALWAYS : keepFree == eKeepFree::Inside ? GL_EQUAL : GL_NOTEQUAL, bit, unsigned(bit));
+    glStencilOp(GL_KEEP, GL_KEEP, claims || once ? GL_REPLACE : GL_KEEP);
 }
 
 }  // namespace

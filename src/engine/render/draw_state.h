@@ -13,8 +13,8 @@ enum class eBlend {
 enum class eCull { None, Back, Front };
 
 /// Parts of the picture that others leave alone, or draw there in another way. Only pictures with a depth of 24 bits
-/// know of them.
-enum class eKeepFree { Ignored, Claimed, Respected, Inside };
+/// know of them. `Once` paints each place a single time, however much lies there; what is `Beside` leaves that alone.
+enum class eKeepFree { Ignored, Claimed, Respected, Inside, Once, Beside };
 
 /// What the pipeline does around a shader.
 struct DrawState {

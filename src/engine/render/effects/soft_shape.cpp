@@ -21,6 +21,6 @@ void SoftShape::Draw(DrawList& list, const CameraView& view) {
     if (lamp) tinted.a *= Environment::lamps;
     if (tinted.a <= 0) return;
     facesCamera ? list.BeginQuads(order > 0 ? -float(order) : view.DepthOf(center))
-                : list.BeginQuadsOnGround(shape, order);
+                : list.BeginQuadsOnGround(shape, order, progress);
     list.AddQuad({center, across * size.x, along * size.y, Pack(tinted), brightness, float(shape), progress, cover});
 }

@@ -111,12 +111,44 @@ TEST_F(DrawnFrame, WhatOpensIsLikeGlassOnlyBeforeWhoStandsThere) {
     Environment::openingPlace = behind;
     Environment::openingRadius = 1;
     const glm::ivec3 glass = At(Paint(), top), solid = At(closed, top);
-    EXPECT_LT(glass.r - glass.b, (solid.r - solid.b) * 2 / 3) << "the grey floor is seen through it";
-    EXPECT_GT(glass.r - glass.b, 5) << "it is still there";
+    EXPECT_LT(glass.r - glass.b, (solid.r - solid.b) / 3) << "the grey floor is seen through it";
+    box->visible = false;
+    EXPECT_GT(glm::distance(Vec3(glass), Vec3(At(Paint(), top))), 10) << "it is still there";
+    box->visible = true;
     Environment::openingPlace = top - Camera::main()->transform().forward() * 4.f;
     EXPECT_EQ(At(Paint(), top), solid) << "he stands before it";
     Environment::openingRadius = 0;
     EXPECT_EQ(Paint().pixels, closed.pixels);
+}
+
+// A hero behind a boss was a ghost in a muddle.
+TEST_F(DrawnFrame, WhoStandsBehindWhatOpensLooksAsInTheOpen) {
+    MeshRenderer& hero = *Add<MeshRenderer>("Hero", {0, 0.6f, 1.8f});
+    hero.SetMesh(Make(R"({ "box": [0.5, 1.2, 0.5], "color": "40E060" })"));
+    hero.overEffects = hero.outline = true;
+    box->opens = box->outline = true;
+    Environment::openingPlace = hero.transform().position();
+    Environment::openingRadius = 1.7f;
+    const Picture covered = Paint();
+    box->transform().SetPosition({0, 1, -8});
+    const Picture open = Paint();
+    for (const Vec3& place : {Vec3(0, 1.2f, 1.8f), Vec3(0.15f, 0.7f, 1.55f), Vec3(-0.15f, 0.2f, 1.55f)})
+        EXPECT_EQ(At(covered, place), At(open, place));
+    Environment::openingRadius = 0;
+}
+
+// Several warnings were one red patch.
+TEST_F(DrawnFrame, OfWarningsOverEachOtherEachKeepsItsRimAndTheNextToStrikeLiesAbove) {
+    SoftShape& late = AddWarning({-1, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 2);
+    SoftShape& soon = AddWarning({1, 0.05f, -5}, {0.1f, 1, 0.2f, 1}, 2);
+    const Vec3 both(0, 0, -5), rimOfLate(0.91f, 0, -5);
+    late.progress = 0.2f;
+    soon.progress = 0.7f;
+    const Picture picture = Paint();
+    EXPECT_GT(At(picture, both).g, At(picture, both).r);
+    EXPECT_GT(At(picture, rimOfLate).r, At(picture, both).r + 60);
+    std::swap(late.progress, soon.progress);
+    EXPECT_GT(At(Paint(), both).r, At(Paint(), both).g);
 }
 
 TEST_F(DrawnFrame, NoLightOnTheGroundLiesOverAWarning) {

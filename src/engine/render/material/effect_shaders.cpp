@@ -146,8 +146,8 @@ void main() {
     }
 #endif
     cover = min(cover, 1.) * light.a;
-#ifdef COVERED
-    cover *= 0.2 + 0.8 * white;
+#ifdef LINES
+    cover *= white;
 #endif
 #ifdef FIGURES
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
@@ -236,7 +236,7 @@ void main() {
 )";
 
 constexpr DrawState kShining{.blend = eBlend::Premultiplied, .depthTest = true};
-constexpr DrawState kShiningThrough{.blend = eBlend::Premultiplied, .depthTest = true, .hidden = true};
+constexpr DrawState kOverAll{.blend = eBlend::Premultiplied};
 
 }  // namespace
 
@@ -246,7 +246,7 @@ void AddEffectShaders(std::vector<ShaderSource>& shaders) {
                        .passes = {{kQuadFragment, kQuadVertex, "", kShining},
                                   {kQuadFragment, kQuadVertex, "FIGURES", kShining},
                                   {kRibbonFragment, kRibbonVertex, "", kShining},
-                                  {kQuadFragment, kQuadVertex, "FIGURES COVERED", kShiningThrough}}});
+                                  {kQuadFragment, kQuadVertex, "FIGURES LINES", kOverAll}}});
     shaders.push_back({.name = "Sky", .properties = {}, .passes = {{kSkyFragment, {}, "", {.depthTest = true}}}});
     shaders.push_back(
         {.name = "Outline",

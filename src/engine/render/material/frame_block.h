@@ -14,7 +14,7 @@ struct FrameBlock {
     Vec4 skyColor{0};  // w: how brightly lamps burn
     Vec4 groundColor{0};
     Vec4 rimColor{0};
-    /// Towards the camera, the same everywhere: it is far away.
+    /// Towards the camera, the same everywhere: it is far away. w: see `opening`.
     Vec4 viewDirection{0, 1, 0, 0};
     /// Between light and camera; w: what PullForward needs of the projection.
     Vec4 halfway{0, 1, 0, 0};
@@ -25,7 +25,7 @@ struct FrameBlock {
     /// 1 / width, 1 / height of the target, size of a shadow pixel, number of point lights.
     Vec4 sizes{0};
     /// Where surfaces that open are seen through: the middle in pixels, 1 / the radius; from how many metres on nothing
-    /// opens.
+    /// opens, and by how many that is less a radius further up.
     Vec4 opening{0};
     Vec4 lightPlaces[kMostLights]{};  // w: 1 / range²
     Vec4 lightColors[kMostLights]{};

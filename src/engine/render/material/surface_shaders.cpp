@@ -107,8 +107,8 @@ void main() {
 }
 )";
 
-// Small lumps go one after the other; the edge of what is left burns. What stands before the player's character is like
-// glass there, clearer in the middle: one sees him, and what it is about to do. It is drawn over him later, as a veil.
+// Small lumps go one after the other; the edge of what is left burns. What stands before the player's character opens
+// there: it takes one colour more and more, and from the middle of `Open` on only a veil of that is left.
 #define BURN                                                                                            \
     "#ifdef DISSOLVE\n"                                                                                 \
     "in vec4 dissolve;\n"                                                                               \
@@ -120,11 +120,12 @@ void main() {
     "    if (left < 0.) discard;\n"                                                                     \
     "    return clamp(1. - left * 12., 0., 1.);\n"                                                      \
     "}\n"                                                                                               \
-    "float Left(float further) {\n"                                                                     \
-    "    if (1. >= gl_FragCoord.w * (opening.w + further)) return 1.;\n"                                \
+    "float Open() {\n"                                                                                  \
     "    vec2 r = (gl_FragCoord.xy - opening.xy) * opening.z;\n"                                        \
-    "    return clamp(1.25 * dot(r, r) + 0.3, 0.42, 1.);\n"                                             \
+    "    if (1. >= gl_FragCoord.w * (opening.w - viewDirection.w * r.y)) return 0.;\n"                  \
+    "    return smoothstep(0.85, 0.15, dot(r, r));\n"                                                   \
     "}\n"                                                                                               \
+    "vec3 Veil() { return (skyColor.rgb + groundColor.rgb) * 0.5; }\n"                                  \
     "#endif\n"
 
 constexpr std::string_view kFragment = FRAME_BLOCK BURN R"(
@@ -181,17 +182,13 @@ void main() {
     color = mix(color, mix(fogLow.rgb, fogHigh.rgb, height * height), fog);
     // A soft shoulder holds lit surfaces below the threshold of the bloom; what glows is lifted over it.
     color = min(color / (1. + color * 0.32) * 1.12, 1.) * (1. + glow * 2.5 * (1. - fog));
-    float left = 1.;
 #ifdef DISSOLVE
     color = mix(color, vec3(3., 1.2, 0.4), Burn());
-    left = Left(0.);
-#ifdef VEIL
-    if (left == 1.) discard;
-#else
-    if (left < 1.) discard;
+    float open = Open();
+    if (open > 0.5) discard;
+    color = mix(color, Veil(), open * 1.8);
 #endif
-#endif
-    result = vec4(color, left);
+    result = vec4(color, 1.);
 }
 )";
 
@@ -239,12 +236,28 @@ void main() {
     result = vec4(albedo, 1.);
 #ifdef DISSOLVE
     Burn();
-    bool opens = Left(1.6) < 1.;  // its inner side would be seen through the surface
-#ifdef VEIL
-    opens = !opens;
 #endif
-    if (opens) discard;
-#endif
+}
+)";
+
+// One layer of one colour, so that nothing in it draws the eye away from who stands behind.
+constexpr std::string_view kVeilVertex = FRAME_BLOCK INSTANCE_PLACE R"(
+layout(location = 0) in vec3 position;
+layout(location = 11) in vec4 hueCutoffRimOutline;
+out vec4 dissolve;
+void main() {
+    gl_Position = viewProjection * vec4(Placed(position), 1.);
+    dissolve = vec4(position, hueCutoffRimOutline.y);
+}
+)";
+
+constexpr std::string_view kVeilFragment = FRAME_BLOCK BURN R"(
+out vec4 result;
+void main() {
+    Burn();
+    float open = Open();
+    if (open <= 0.5) discard;
+    result = vec4(Veil(), 1.35 - 0.9 * open);
 }
 )";
 
@@ -288,13 +301,13 @@ void main() {
 
 constexpr DrawState kSolid{.cull = eCull::Back, .depthTest = true, .depthWrite = true};
 constexpr DrawState kHidden{.cull = eCull::Back, .depthTest = true, .hidden = true};
-constexpr DrawState kVeilDepth{.cull = eCull::Back, .depthTest = true, .depthWrite = true, .colors = false};
-constexpr DrawState kVeil{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true};
+constexpr DrawState kVeil{.blend = eBlend::Alpha, .cull = eCull::Back, .depthTest = true, .keepFree = eKeepFree::Once};
+constexpr DrawState kBesideVeil{.cull = eCull::Front, .depthTest = true, .keepFree = eKeepFree::Beside};
 constexpr DrawState kBorder{.cull = eCull::Front, .depthTest = true};
 constexpr DrawState kInsideOut{.cull = eCull::Front, .depthTest = true, .depthWrite = true};
 
 ShaderSource Surface(std::string name, int order, std::string_view plain, std::string_view lively,
-                     std::string_view dissolving, std::string_view veil) {
+                     std::string_view dissolving) {
     // SurfaceLook packs the properties for each instance: a new one needs a place there, and the passes are those of
     // eSurfacePass in their order.
     return {.name = std::move(name),
@@ -315,13 +328,11 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
                        {kFragment, kVertex, lively, kSolid},
                        {kFragment, kVertex, dissolving, kSolid},
                        {kOutlineFragment, kOutlineVertex, "", kInsideOut},
-                       {kOutlineFragment, kOutlineVertex, "DISSOLVE", kInsideOut},
+                       {kOutlineFragment, kOutlineVertex, "DISSOLVE", kBesideVeil},
                        {"void main() {}", kShadowVertex, "", kSolid},
                        {kHiddenFragment, kHiddenVertex, "EDGE", kHidden},
                        {kHiddenFragment, kHiddenVertex, "", kHidden},
-                       {kFragment, kVertex, veil, kVeilDepth},
-                       {kOutlineFragment, kOutlineVertex, "DISSOLVE VEIL", kInsideOut},
-                       {kFragment, kVertex, veil, kVeil},
+                       {kVeilFragment, kVeilVertex, "DISSOLVE", kVeil},
                        {kOutlineFragment, kOutlineVertex, "BORDER", kBorder}},
             .keywords = {"_BASERIM", "_DISSOLVE"},
             .isSurface = true,
@@ -331,9 +342,9 @@ ShaderSource Surface(std::string name, int order, std::string_view plain, std::s
 }  // namespace
 
 void AddSurfaceShaders(std::vector<ShaderSource>& shaders) {
-    shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE", "LIVELY DISSOLVE VEIL"));
-    shaders.push_back(Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY",
-                              "VERTEX_LIGHT LAMPS LIVELY DISSOLVE", "VERTEX_LIGHT LAMPS LIVELY DISSOLVE VEIL"));
-    shaders.push_back(Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY",
-                              "VERTEX_LIGHT WIND LIVELY DISSOLVE", "VERTEX_LIGHT WIND LIVELY DISSOLVE VEIL"));
+    shaders.push_back(Surface("Surface", 0, "", "LIVELY", "LIVELY DISSOLVE"));
+    shaders.push_back(
+        Surface("Scenery", 1, "VERTEX_LIGHT LAMPS", "VERTEX_LIGHT LAMPS LIVELY", "VERTEX_LIGHT LAMPS LIVELY DISSOLVE"));
+    shaders.push_back(
+        Surface("Plants", 2, "VERTEX_LIGHT WIND", "VERTEX_LIGHT WIND LIVELY", "VERTEX_LIGHT WIND LIVELY DISSOLVE"));
 }

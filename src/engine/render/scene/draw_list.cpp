@@ -6,7 +6,7 @@
 namespace {
 
 // The depths of what lies on the ground, less its order.
-constexpr float kOnGround = 1e6f, kWarnings = 2e6f, kMostOrders = 1000;
+constexpr float kOnGround = 1e5f, kWarnings = 2e5f, kMostOrders = 1000;
 
 eQuadLayer LayerOf(float depth) {
     if (depth > kWarnings - kMostOrders) return eQuadLayer::Warnings;
@@ -56,9 +56,10 @@ void DrawList::AddMesh(Mesh& mesh, const Mesh::Part& part, Material& material, c
     Add(_transparent, std::uint64_t(material.shader().order()) << 56 | distance, run, instance);
 }
 
-void DrawList::BeginQuadsOnGround(eEffectShape shape, int order) {
-    const bool warns = shape == eEffectShape::Warning || shape == eEffectShape::Lane || shape == eEffectShape::Cone;
-    BeginQuads((warns && order < kOverWarnings ? kWarnings : kOnGround) - float(order));
+void DrawList::BeginQuadsOnGround(eEffectShape shape, int order, float progress) {
+    const bool fills = shape == eEffectShape::Warning || shape == eEffectShape::Lane;
+    const bool warns = (fills || shape == eEffectShape::Cone) && order < kOverWarnings;
+    BeginQuads((warns ? kWarnings : kOnGround) - float(order) - (fills ? 0.9f * Clamp01(progress) : 0));
 }
 
 void DrawList::AddRibbonVertex(const RibbonVertex& vertex) {

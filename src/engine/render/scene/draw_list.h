@@ -46,8 +46,8 @@ public:
 
     /// Glows and particles of one emitter; `depth` orders the emitters.
     void BeginQuads(float depth) { _quadBatches.push_back({depth, int(_quads.size())}); }
-    /// They lie below all others, and higher orders above lower ones.
-    void BeginQuadsOnGround(eEffectShape shape, int order);
+    /// They lie below all others, higher orders above lower ones, and of warnings those above that strike sooner.
+    void BeginQuadsOnGround(eEffectShape shape, int order, float progress = 0);
     void AddQuad(const EffectQuad& quad) { _quads.push_back(quad); }
     /// One line; neighbouring vertices are its left and right side.
     void BeginRibbon() { _ribbonStart = true; }

@@ -19,7 +19,7 @@ namespace {
 using eType = VertexAttribute::eType;
 
 /// The passes of the shader "Effect".
-enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eCoveredFigures };
+enum eEffectPass { eSimpleQuads, eFigures, eRibbons, eLinesOfFigures };
 
 /// Metres that an outline stands out at width 1.
 constexpr float kOutlineWidth = 0.018f;
@@ -44,12 +44,10 @@ std::span<const VertexAttribute> LayoutOf(eSurfacePass pass) {
             return kPlainLayout;
         case eSurfacePass::Lively:
         case eSurfacePass::Dissolving:
-        case eSurfacePass::VeilDepth:
-        case eSurfacePass::Veil:
             return kLivelyLayout;
         case eSurfacePass::Outline:
         case eSurfacePass::DissolvingOutline:
-        case eSurfacePass::VeilOutline:
+        case eSurfacePass::Veil:
         case eSurfacePass::Border:
             return kOutlineLayout;
         case eSurfacePass::Shadow:
@@ -88,17 +86,18 @@ Vec4 Linear(const Color& color, float factor = 1) {
     return {color.r * color.r * factor, color.g * color.g * factor, color.b * color.b * factor, 0};
 }
 
-/// See FrameBlock::opening.
-Vec4 FindOpening(const CameraView& view) {
-    constexpr float kBefore = 0.35f;  // metres: what stands at his side stays
+/// See FrameBlock::opening. What is nearer than an upright wall through him opens, whatever stands at his side stays.
+void WriteOpening(const CameraView& view, FrameBlock& block) {
     const Vec3& place = Environment::openingPlace;
-    if (Environment::openingRadius <= 0 || view.DepthOf(place) <= 0) return Vec4(0);
+    block.opening = Vec4(0);
+    if (Environment::openingRadius <= 0 || view.DepthOf(place) <= 0) return;
     const auto pixel = [&](const Vec3& point) {
         const Vec4 clip = view.viewProjection * Vec4(point, 1);
         return (Vec2(clip) / clip.w * 0.5f + 0.5f) * Vec2(view.targetSize);
     };
     const Vec2 middle = pixel(place), side = pixel(place + view.right * Environment::openingRadius);
-    return {middle, 1 / glm::distance(side, middle), view.DepthOf(place) - kBefore};
+    block.opening = {middle, 1 / glm::distance(side, middle), view.DepthOf(place)};
+    block.viewDirection.w = -view.forward.y / std::max(view.up.y, 0.1f) * Environment::openingRadius;
 }
 
 /// The lamps that matter most for this view.
@@ -155,7 +154,7 @@ void ScenePainter::WriteFrameBlock(const CameraView& view) {
                       1 / std::max(air.fogReach, 0.01f)};
     const float shadowPixel = _shadows ? 1.f / float(_shadows->width()) : 0;
     block.sizes = {1.f / Vec2(view.targetSize), shadowPixel, float(ChooseLamps(view, block))};
-    block.opening = FindOpening(view);
+    WriteOpening(view, block);
     Fill(_blockBuffer, GL_UNIFORM_BUFFER, &block, sizeof(block));
     glBindBufferBase(GL_UNIFORM_BUFFER, ShaderProgram::kFrameBinding, _blockBuffer.Get());
 }
@@ -189,8 +188,7 @@ void ScenePainter::WarmUp(RenderTexture& target, const Options& options) {
     CameraView view;
     view.targetSize = {target.width(), target.height()};
     PaintList(view, {0, 0, 0, 0}, target, options);
-    for (eSurfacePass pass : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden, eSurfacePass::VeilDepth,
-                              eSurfacePass::VeilOutline, eSurfacePass::Veil, eSurfacePass::Border})
+    for (eSurfacePass pass : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden, eSurfacePass::Border})
         PaintRuns(pass, _list.runs());
 }
 
@@ -235,14 +233,18 @@ void ScenePainter::PaintList(const CameraView& view, const Color& background, Re
         s_sky.Program(0, 0).Use();
         DrawFullScreen();
     }
-    PaintTransparent();
+    // Water lies below marks and warnings; what stands on the ground is seen above them, and below sparks.
+    const Runs transparent(_list.transparentRuns());
+    const auto stands = [](const DrawList::Run& run) { return run.material->shader().order() > 0; };
+    const Runs low(transparent.begin(), std::find_if(transparent.begin(), transparent.end(), stands));
+    PaintMeshes(low);
+    PaintRuns(eSurfacePass::Veil, early);
+    if (options.outlines) PaintRuns(eSurfacePass::DissolvingOutline, early);
+    PaintEffects(transparent.subspan(low.size()));
     if (options.outlines) PaintRuns(eSurfacePass::Border, late);
     for (const eSurfacePass hidden : {eSurfacePass::HiddenEdge, eSurfacePass::Hidden}) PaintRuns(hidden, covered);
     PaintRuns(eSurfacePass::Plain, late);
     if (options.outlines) PaintRuns(eSurfacePass::Outline, late);
-    if (Environment::openingRadius > 0)
-        for (const eSurfacePass veil : {eSurfacePass::VeilDepth, eSurfacePass::VeilOutline, eSurfacePass::Veil})
-            if (options.outlines || veil != eSurfacePass::VeilOutline) PaintRuns(veil, early);
 }
 
 void ScenePainter::DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes) {
@@ -260,14 +262,10 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
     for (const DrawList::Run& run : runs) {
         eSurfacePass pass = wanted;
         if (wanted == eSurfacePass::Shadow && !run.options.castShadow) continue;
-        const bool isVeil = wanted == eSurfacePass::VeilDepth || wanted == eSurfacePass::Veil;
-        if ((isVeil || wanted == eSurfacePass::VeilOutline) && run.pass != eSurfacePass::Dissolving) continue;
-        if (wanted == eSurfacePass::VeilOutline && !run.options.outline) continue;
-        if (wanted == eSurfacePass::Border && (!run.options.outline || run.pass == eSurfacePass::Dissolving)) continue;
-        if (wanted == eSurfacePass::Outline) {
-            if (!run.options.outline) continue;
-            if (run.pass == eSurfacePass::Dissolving) pass = eSurfacePass::DissolvingOutline;
-        }
+        const bool opens = wanted == eSurfacePass::Veil || wanted == eSurfacePass::DissolvingOutline;
+        const bool isLine = wanted == eSurfacePass::Outline || wanted == eSurfacePass::Border;
+        if ((opens || isLine) && opens != (run.pass == eSurfacePass::Dissolving)) continue;
+        if ((isLine || wanted == eSurfacePass::DissolvingOutline) && !run.options.outline) continue;
         if (wanted == eSurfacePass::Plain) pass = run.pass;
         Shader& shader = run.material->shader();
         ShaderProgram& program = shader.Program(int(pass), 0);
@@ -276,7 +274,7 @@ void ScenePainter::PaintRuns(eSurfacePass wanted, Runs runs) {
             shader.state(int(pass)).Apply();
             program.Use();
             Shader::ApplyGlobals(program);
-            if (_shadows && (wanted == eSurfacePass::Plain || isVeil)) program.Set(s_shadowMap, *_shadows);
+            if (_shadows && wanted == eSurfacePass::Plain) program.Set(s_shadowMap, *_shadows);
         }
         DrawRun(run, LayoutOf(pass));
     }
@@ -296,12 +294,7 @@ void ScenePainter::PaintMeshes(Runs runs) {
     }
 }
 
-void ScenePainter::PaintTransparent() {
-    // Water lies below marks and warnings; what stands on the ground is seen above them, and below sparks.
-    const Runs runs(_list.transparentRuns());
-    const auto stands = [](const DrawList::Run& run) { return run.material->shader().order() > 0; };
-    const Runs low(runs.begin(), std::find_if(runs.begin(), runs.end(), stands));
-    PaintMeshes(low);
+void ScenePainter::PaintEffects(Runs standing) {
     const std::vector<RibbonVertex>& ribbons = _list.ribbons();
     if (!ribbons.empty()) {
         static Shader& s_effect = *Shader::Find("Effect");
@@ -317,8 +310,8 @@ void ScenePainter::PaintTransparent() {
     const eKeepFree around = warns ? eKeepFree::Respected : eKeepFree::Ignored;
     PaintQuads(eQuadLayer::Warnings, eKeepFree::Claimed);
     PaintQuads(eQuadLayer::Marks, around);
-    PaintCoveredWarnings();
-    PaintMeshes(runs.subspan(low.size()));
+    PaintLinesOfWarnings();
+    PaintMeshes(standing);
     PaintQuads(eQuadLayer::Signs, eKeepFree::Ignored);
     PaintQuads(eQuadLayer::Sparks, around);
     if (warns) PaintQuads(eQuadLayer::Sparks, eKeepFree::Inside);
@@ -326,13 +319,13 @@ void ScenePainter::PaintTransparent() {
     _counts.triangles += int(quads.size()) * 2 + int(ribbons.size());
 }
 
-/// Whoever stands on a warning doesn't hide where it ends.
-void ScenePainter::PaintCoveredWarnings() {
+/// Neither whoever stands on a warning nor another one hides where it ends, and how far it has filled.
+void ScenePainter::PaintLinesOfWarnings() {
     const std::size_t count = _list.EndOf(eQuadLayer::Warnings);
     if (count == 0) return;
     static Shader& s_effect = *Shader::Find("Effect");
-    s_effect.state(eCoveredFigures).Apply();
-    ShaderProgram& program = s_effect.Program(eCoveredFigures, 0);
+    s_effect.state(eLinesOfFigures).Apply();
+    ShaderProgram& program = s_effect.Program(eLinesOfFigures, 0);
     program.Use();
     program.Set(ShaderPropertyId("strength"), 1.f);
     _quads.DrawInstances(VertexStream::eShape::TriangleStrip, 4, 0, int(count));

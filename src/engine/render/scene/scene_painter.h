@@ -38,9 +38,9 @@ private:
     void WriteFrameBlock(const CameraView& view);
     using Runs = std::span<const DrawList::Run>;
     void PaintRuns(eSurfacePass pass, Runs runs);
-    void PaintTransparent();
+    void PaintEffects(Runs standing);
     void PaintMeshes(Runs runs);
-    void PaintCoveredWarnings();
+    void PaintLinesOfWarnings();
     void PaintQuads(eQuadLayer layer, eKeepFree keepFree);
     void DrawRun(const DrawList::Run& run, std::span<const VertexAttribute> attributes);
 

@@ -16,8 +16,6 @@ enum class eSurfacePass {
     Shadow,
     HiddenEdge,
     Hidden,
-    VeilDepth,
-    VeilOutline,
     Veil,
     Border,
 };
