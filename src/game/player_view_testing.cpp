@@ -7,6 +7,7 @@
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button.h"
+#include "engine/ui/widgets/text.h"
 #include "game/account/client_save_data.h"
 #include "game/basics/current_scene.h"
 #include "game/basics/holds_player.h"
@@ -29,6 +30,28 @@ void CollectButtons(SceneObject& object, std::vector<SceneObject*>& buttons) {
 }
 
 }  // namespace
+
+bool IsCut(Text& text) {
+    constexpr float kSmallestPart = 0.8f, kReadable = 22, kRounding = 0.5f;
+    const bool isNumber = text.text.find_first_not_of("0123456789+-.,:/%x ") == std::string::npos;
+    if (isNumber) return false;
+    const float smallest = text.smallest > 0 ? text.smallest : std::max(text.size * kSmallestPart, kReadable);
+    const Vec2 room = text.area().size() / std::min(smallest / text.size, 1.f);
+    const Vec2 taken = text.Measure(text.wrap ? room.x : 0) - Vec2(0, text.size * (text.lineStep - 1));
+    const auto isTooLong = [](float length, float most) { return most > 0 && length > most + kRounding; };
+    return isTooLong(taken.x, room.x) || isTooLong(taken.y, room.y);
+}
+
+std::vector<std::string> CutTexts() {
+    std::vector<std::string> cut;
+    for (SceneObject* root : Scene::roots()) {
+        std::vector<Text*> texts;
+        root->GetAllInChildren(texts);
+        for (Text* text : texts)
+            if (text->activeAndEnabled() && IsCut(*text)) cut.push_back(PathOf(&text->object()) + ": " + text->text);
+    }
+    return cut;
+}
 
 std::vector<SceneObject*> AllButtons() {
     std::vector<SceneObject*> buttons;

@@ -4,6 +4,7 @@
 
 class PlayerActor;
 class SceneObject;
+class Text;
 
 // What somebody has before him, wherever he is in the game.
 
@@ -16,5 +17,9 @@ bool IsFree();
 /// In a run through a chapter.
 bool IsOnRoad();
 std::string PathOf(const SceneObject* object);
+/// Too long for its place, even a little smaller.
+bool IsCut(Text& text);
+/// Where each text stands that does not fit into its place, and what it says.
+std::vector<std::string> CutTexts();
 /// All of this, for reading.
 std::string WhatIsThere();

@@ -1,0 +1,75 @@
+#include <set>
+
+#include "engine/content/content.h"
+#include "engine/core/scene_object.h"
+#include "engine/ui/canvas/canvas.h"
+#include "engine/ui/layout/fit_text.h"
+#include "engine/ui/layout/rect.h"
+#include "engine/ui/widgets/text.h"
+#include "game/basics/current_scene.h"
+#include "game/basics/option_manager.h"
+#include "game/basics/scene_news.h"
+#include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/text/localized_text.h"
+#include "game/basics/text/text_extension.h"
+#include "game/basics/text/ui_string.h"
+#include "game/player_view_testing.h"
+#include "game/test_scene_testing.h"
+
+namespace {
+
+constexpr const char* kLanguages[] = {"ENG", "KOR"};
+
+/// What stands in templates, whether or not some player gets to see it in a test.
+void CheckLabels(const std::string& file, SceneObject& root) {
+    if (!root.Get<Rect>()) root.Add<Rect>()->SetSize({Canvas::kWidth, Canvas::kHeight});
+    std::vector<LocalizedText*> labels;
+    root.GetAllInChildren(labels);
+    for (const LocalizedText* label : labels) {
+        const Ref<Text> text = label->Get<Text>();
+        if (!text || text->Get<FitText>() || label->uiStringKey.empty()) continue;
+        SetLocalizedText(text, GetString(label->uiStringKey));
+        EXPECT_FALSE(IsCut(*text)) << file << PathOf(&text->object()) << ": " << text->text;
+    }
+}
+
+}  // namespace
+
+TEST(TextsFit, EveryLabelInItsPlace) {
+    TestScene scene("new");
+    for (const char* language : kLanguages) {
+        UIString::instance().Initialize(language);
+        for (const auto& [file, entry] : Content::catalog().entries())
+            if (entry.isTemplate && file.find("ui/") != std::string::npos)
+                if (const Ref<SceneObject> root = LoadNow(entry.address)) CheckLabels(file, *root);
+    }
+}
+
+class PagesOf : public testing::TestWithParam<std::string> {};
+
+TEST_P(PagesOf, ShowAllThatTheySay) {
+    constexpr const char* kPages[] = {
+        "CashShopCanvas",  "CharacterListCanvas", "CharacterInfoCanvas", "ChapterCanvas",   "EquipListCanvas",
+        "EquipSellCanvas", "MailCanvas",          "ResearchCanvas",      "QuestInfoCanvas", "SettingCanvas",
+        "SwapCanvas",      "BalanceCanvas",       "DotMainMenuCanvas"};
+    TestScene scene(GetParam());
+    for (const char* language : kLanguages) {
+        OptionManager::instance().language = language;
+        Scene::Load();
+        ASSERT_TRUE(scene.RunUntilBuilt());
+        SceneNews::lobbyTouched();
+        ASSERT_TRUE(scene.RunUntil([] { return !CurrentScene::instance().title; }));
+        std::set<std::string> cut;
+        for (const char* page : kPages) {
+            UIInstanceManager::instance().ShowCanvasAsync(page);
+            scene.Run(1.5f);
+            for (const std::string& text : CutTexts()) cut.insert(text);
+            scene.Press(eKey::Escape);
+            scene.Run(0.5f);
+        }
+        for (const std::string& text : cut) ADD_FAILURE() << text;
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Accounts, PagesOf, testing::Values("loft", "thinfog", "veteran"),
+                         [](const auto& info) { return info.param; });
