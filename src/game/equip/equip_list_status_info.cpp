@@ -35,8 +35,9 @@ void ShowWhere(const Ref<SceneObject>& button, bool show) {
 
 void EquipListStatusInfo::Describe(Fields& fields) {
     using E = EquipListStatusInfo;
-    fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem, &E::mainStatusText>();
+    fields.Add<&E::gradeBackImage, &E::gradeText, &E::nameText, &E::equipListItem>();
     fields.Add<&E::mainStatusGauge, &E::optionRowList, &E::noOptionTextObject, &E::isGain>();
+    fields.AddOptional<&E::mainStatusText, &E::damageText>();
     fields.AddOptional<&E::detailShowButton, &E::lockButton, &E::unlockButton, &E::equipButtonObject, &E::equipGainText,
                        &E::unequipButtonObject, &E::sharpenButton, &E::optionButton>();
     fields.Add<&E::OnClickDetailShowButton, &E::OnClickEquipButton, &E::OnClickUnequipButton, &E::OnClickEnhanceButton,
@@ -65,7 +66,9 @@ void EquipListStatusInfo::RefreshLockInfo() {
 
 void EquipListStatusInfo::RefreshStatus() {
     equipListItem->Initialize(_equipData);
-    mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
+    if (mainStatusText)
+        mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
+    if (damageText) damageText->text = '+' + std::to_string(LeaderShareOf(*_equipData)) + '%';
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     for (std::size_t i = 0; i < optionRowList.size(); ++i)

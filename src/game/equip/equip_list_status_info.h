@@ -24,7 +24,8 @@ public:
     Ref<Text> gradeText;
     Ref<Text> nameText;
     Ref<EquipCanvasListItem> equipListItem;
-    Ref<Text> mainStatusText;
+    Ref<Text> mainStatusText;  // its score, where it is improved
+    Ref<Text> damageText;      // what it brings whoever leads, elsewhere
     Ref<StatusGauge> mainStatusGauge;
     std::vector<Ref<EquipOptionRow>> optionRowList;
     Ref<SceneObject> noOptionTextObject;

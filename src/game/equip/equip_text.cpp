@@ -51,11 +51,6 @@ std::string StatusName(eActorStatus status) {
     return GetString("Op_" + std::string(ActorStatusName(status)));
 }
 
-std::string ScoreRangeText(const EquipTableData& row) {
-    return GetString("GameUI_NumberRange", StatusText(eActorStatus::Attack, row.min),
-                     StatusText(eActorStatus::Attack, row.max));
-}
-
 std::string InventoryCountText() {
     const TimeSpaceData& inventory = TimeSpaceData::instance();
     const char* form = inventory.IsInventoryVisualMax() ? "<color=#FF2200>{0}</color> / {1}" : "{0} / {1}";

@@ -3,8 +3,6 @@
 
 #include "game/account/equip_data.h"
 
-struct EquipTableData;
-
 // The values of tools as the player reads them.
 
 /// Attack and life are numbers, everything else a rate.
@@ -21,9 +19,6 @@ float StatusNumber(eActorStatus status, float value);
 std::string OptionText(const EquipData::RandomOptionInfo& option);
 /// The name of the kind, translated.
 std::string StatusName(eActorStatus status);
-
-/// Between which scores such a tool is made, "119 – 161".
-std::string ScoreRangeText(const EquipTableData& row);
 
 /// How full the Loft is, "41 / 200".
 std::string InventoryCountText();

@@ -41,6 +41,22 @@ int LeaderGainBy(const EquipDataPtr& tool) {
     return (LeaderScoreWith({{tool->cachedEquipTableData()->equipType, tool}}) - LeaderScoreWith({})).attack;
 }
 
+int LeaderGainByUsual(const EquipTableData& row) {
+    const auto usual = std::make_shared<EquipData>();
+    usual->equipId = row.equipId;
+    usual->mainStatusValue = (row.min + row.max) / 2;
+    if (const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row.equipType))
+        usual->equipStatusList = worn->equipStatusList;  // its powers are luck
+    return LeaderGainBy(usual);
+}
+
+int LeaderShareOf(const EquipData& tool) {
+    const int slot = tool.cachedEquipTableData()->equipType;
+    const auto plain = std::make_shared<EquipData>(tool);
+    plain->equipStatusList = {};
+    return (LeaderScoreWith({{slot, plain}}) - LeaderScoreWith({{slot, nullptr}})).attack;
+}
+
 int LeaderGainBySharpening(const EquipData& tool, float points) {
     const int slot = tool.cachedEquipTableData()->equipType;
     const auto now = std::make_shared<EquipData>(tool), then = std::make_shared<EquipData>(tool);

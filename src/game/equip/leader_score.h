@@ -8,6 +8,10 @@
 HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
 /// By how many percent he hits harder with this tool in the place of the one of its kind.
 int LeaderGainBy(const EquipDataPtr& tool);
+/// The same with a tool of that kind that he doesn't have yet, as it usually is.
+int LeaderGainByUsual(const EquipTableData& row);
+/// By how many percent he hits harder with this tool than with none of its kind, its powers not counted.
+int LeaderShareOf(const EquipData& tool);
 /// The same once this tool stands there, if its score rises by so many points.
 int LeaderGainBySharpening(const EquipData& tool, float points);
 /// The same with the best of each kind.

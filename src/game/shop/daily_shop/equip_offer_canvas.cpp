@@ -10,11 +10,11 @@
 #include "game/basics/text/ui_string.h"
 #include "game/drops/grade_colors.h"
 #include "game/equip/equip_list_status_info.h"
-#include "game/equip/equip_text.h"
+#include "game/equip/leader_score.h"
 #include "game/shop/daily_shop/daily_shop_equip_detail_canvas.h"
 
 void EquipOfferCanvas::Describe(Fields& fields) {
-    fields.Add<&EquipOfferCanvas::gradeText, &EquipOfferCanvas::attackText, &EquipOfferCanvas::materialSmallStatusInfo,
+    fields.Add<&EquipOfferCanvas::gradeText, &EquipOfferCanvas::gainText, &EquipOfferCanvas::materialSmallStatusInfo,
                &EquipOfferCanvas::OnClickDetailButton>();
 }
 
@@ -24,7 +24,8 @@ void EquipOfferCanvas::ShowEquip(const std::string& equipId) {
     if (!row) return;
     SetLocalizedText(gradeText, GetString("GameUI_EquipGrade" + std::to_string(row->grade)));
     gradeText->color = GetGradeDropObjectNameColor(row->grade);
-    SetLocalizedText(attackText, GetString("Op_Attack") + " " + ScoreRangeText(*row));
+    const int gain = LeaderGainByUsual(*row);
+    SetLocalizedText(gainText, gain > 0 ? GetString("ShopUI_ToolGain", gain) : GetString("ShopUI_NoBetterTool"));
     const EquipDataPtr worn = TimeSpaceData::instance().GetEquippedDataByType(row->equipType);
     materialSmallStatusInfo->object().SetActive(worn != nullptr);
     if (worn) materialSmallStatusInfo->RefreshInfo(worn, false);

@@ -13,7 +13,7 @@ public:
     static void Describe(Fields& fields);
 
     Ref<Text> gradeText;
-    Ref<Text> attackText;
+    Ref<Text> gainText;
     Ref<EquipListStatusInfo> materialSmallStatusInfo;
 
     /// Shows the tool on its stand, then comes back.
