@@ -3,7 +3,7 @@
 #include <array>
 
 #include "game/basics/text/ui_string.h"
-#include "game/battle/actor.h"
+#include "game/battle/monster_actor.h"
 
 namespace {
 
@@ -19,7 +19,9 @@ std::string NameOfMonster(std::string_view id) {
 void HurtCauses::Add(eHurtBy cause, Actor* attacker, const std::string& monsterId) {
     _last = cause;
     _lastAttacker = attacker;
-    const std::string& id = attacker && attacker->IsMonsterActor() ? attacker->actorId : monsterId;
+    const auto* monster = attacker && attacker->IsMonsterActor() ? static_cast<const MonsterActor*>(attacker) : nullptr;
+    const std::string& id = monster ? monster->actorId : monsterId;
+    _bySmallFoe = monster ? !monster->bossMonster : !monsterId.empty();
     _lastName = id.empty() ? "" : NameOfMonster(id);
 }
 

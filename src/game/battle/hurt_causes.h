@@ -14,12 +14,15 @@ public:
     /// `attacker` is none when he has fallen himself meanwhile; `monsterId` still tells who he was.
     void Add(eHurtBy cause, Actor* attacker, const std::string& monsterId);
     eHurtBy last() const { return _last; }
+    /// Not by a boss; also when he has fallen since.
+    bool isBySmallFoe() const { return _bySmallFoe; }
     const Ref<Actor>& lastAttacker() const { return _lastAttacker; }
     /// "Felled by a shot: Spitreed"; empty as long as nothing has hurt him.
     std::string TellLast() const;
 
 private:
     eHurtBy _last = eHurtBy::Amount;
+    bool _bySmallFoe = false;
     std::string _lastName;
     Ref<Actor> _lastAttacker;
 };

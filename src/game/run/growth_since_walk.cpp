@@ -18,10 +18,8 @@ GrowthSinceWalk::Strength GrowthSinceWalk::Of(const PlayerActor& player) {
 
 std::string GrowthSinceWalk::CauseOf(const Strength& last, const Strength& now) {
     const bool hasTools = now.tools > last.tools;
-    const int levels = now.level - last.level;
-    if (levels <= 0) return GetString(hasTools ? "GameUI_ByTools" : "GameUI_SinceLastWalk");
-    const std::string risen =
-        levels == 1 ? GetString("GameUI_ByLevel", now.level) : GetString("GameUI_ByLevels", levels);
+    if (now.level <= last.level) return GetString(hasTools ? "GameUI_ByTools" : "GameUI_SinceLastWalk");
+    const std::string risen = GetString("GameUI_ByLevel", now.level);
     return hasTools ? GetString("GameUI_ByLevelAndTools", risen) : risen;
 }
 

@@ -154,12 +154,12 @@ TEST(Run, WhoHasGrownHearsItOnTheNextRoad) {
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     EXPECT_FALSE(TestScene::IsShown("BattleToastCanvas"));
-    PlayerData::instance().GetCharacterData(hero)->powerLevel += 2;
+    const int level = PlayerData::instance().GetCharacterData(hero)->powerLevel += 2;
     Scene::Load();
     ASSERT_TRUE(scene.RunUntilBuilt());
     EnterRun(scene);
     ASSERT_TRUE(TestScene::IsShown("BattleToastCanvas"));
-    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message").find("2 levels up: damage +"), 0u);
+    EXPECT_EQ(TestScene::TextOf("BattleToastCanvas/Toast/Message").find(fmt::format("Level {}: damage +", level)), 0u);
 }
 
 TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {

@@ -41,13 +41,15 @@ bool HasForgottenLine() {
 /// Each boss has a rule of his own.
 const MapTableData* MapOfBoss() {
     const std::string map = StageDataManager::instance().GetCachedMap(StageManager::instance().playStage);
-    return StageManager::instance().bossStage() ? BattleInstanceManager::instance().GetCachedMapTableData(map) : nullptr;
+    return StageManager::instance().bossStage() ? BattleInstanceManager::instance().GetCachedMapTableData(map)
+                                                : nullptr;
 }
 
 /// Whoever has come further has heard the first rule, and gets a finer one.
 std::string AgainstCause(eHurtBy cause) {
     if (HasForgottenLine()) return "GameUI_AdviceTowLine";
-    if (const MapTableData* map = MapOfBoss()) return map->descriptionId;
+    const MapTableData* map = MapOfBoss();
+    if (map && !HurtCauses::instance().isBySmallFoe()) return map->descriptionId;
     constexpr int kLearns = 2;  // chapters
     return FindTextInTurn(cause == eHurtBy::Shot    ? "GameUI_AdviceShot"
                           : cause == eHurtBy::Touch ? "GameUI_AdviceTouch"

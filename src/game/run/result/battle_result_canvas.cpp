@@ -35,6 +35,7 @@
 #include "game/equip/equip_canvas_list_item.h"
 #include "game/equip/equip_list_status_info.h"
 #include "game/equip/equip_order.h"
+#include "game/equip/leader_score.h"
 #include "game/hero/level_goal.h"
 #include "game/hero/power_level_cost.h"
 #include "game/run/chapter_goal.h"
@@ -50,6 +51,7 @@ namespace {
 constexpr float kCountTime = 0.3f;
 constexpr float kStepTime = 0.12f;
 constexpr float kStatusInfoTime = 2;
+constexpr int kWorthNaming = 5;  // percent; less would belittle what he has found
 
 /// Each gain is heard as it appears.
 void Clink() {
@@ -348,9 +350,11 @@ Routine BattleResultCanvas::ItemProcess(Ref<BattleResultCanvas> self) {
     self->itemScrollViewObject->SetActive(!self->_listGrantItem.empty());
     self->noItemTextObject->SetActive(self->_listGrantItem.empty());
     for (std::size_t i = 0; i < self->_listGrantItem.size(); ++i) {
-        self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform)
-            ->Initialize(self->_listGrantItem[i],
+        const Ref<EquipCanvasListItem> cell =
+            self->_container.GetCachedItem(self->contentItemPrefab, self->contentRootRectTransform);
+        cell->Initialize(self->_listGrantItem[i],
                          self->Bind([self](const EquipDataPtr& item) { self->OnClickListItem(item); }));
+        if (LeaderGainBy(self->_listGrantItem[i]) < kWorthNaming) cell->betterObject->SetActive(false);
         Harvest::instance().DropTool(*self->_listGrantItem[i]->cachedEquipTableData());
         Clink();
         co_await Pause(self, kStepTime);

@@ -18,6 +18,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/gauges/floating_damage_text_root_canvas.h"
+#include "game/battle/hurt_causes.h"
 #include "game/battle/player_actor.h"
 #include "game/drops/drop_manager.h"
 #include "game/hero/power_level_cost.h"
@@ -168,6 +169,8 @@ TEST(BattleResult, WhoFellToABossHearsItsRuleAgain) {
     stage.currentStageTableData =
         TableDataManager::instance().FindStageTableData(stage.playChapter, stage.playStage, false);
     EXPECT_EQ(Advice::After(false).words, GetString("MonsterDesc_MotherNet"));
+    HurtCauses::instance().Add(eHurtBy::Touch, nullptr, "Netling");
+    EXPECT_NE(Advice::After(false).words, GetString("MonsterDesc_MotherNet")) << "a small one felled him";
 }
 
 TEST(BattleResult, WhoFellIsLedToWhatWouldHaveHelped) {
