@@ -318,6 +318,9 @@ TEST(LobbySigns, ANoteLiesOnNoWordsOfThePage) {
         EXPECT_GT(std::fabs(note - Hand::PixelOf(*TestScene::Find(words)).y),
                   60 * ToastCanvas::instance().Need<Canvas>().scaleFactor())
             << words;
+        if (words == shelf) {
+            EXPECT_GT(note, float(Screen::size().y) * 0.85f) << "it lies over the face of who sells there";
+        }
         scene.Press(eKey::Escape);
         scene.Run(1);
     }

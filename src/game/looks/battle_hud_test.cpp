@@ -189,7 +189,9 @@ TEST_F(BattleHud, TheUltimateWaitsForSpAndThenForATap) {
 
 TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {
     FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
-    for (int i = 0; i < 3; ++i) root.ShowText(eFloatingDamageType::Critical, *hero);
+    using enum eFloatingDamageType;
+    for (const eFloatingDamageType word : {Critical, Miss, Immortal, Miss}) root.ShowText(word, *hero);
+    EXPECT_EQ(root.object().children().size(), 3) << "nothing is said twice at once";
     Run(0.9f);
     std::set<float> places;
     for (const SceneObject* word : root.object().children())
@@ -197,6 +199,16 @@ TEST_F(BattleHud, QuickWordsOverOneActorFanOut) {
     EXPECT_EQ(places.size(), 3);
     Run(1);
     for (const SceneObject* word : root.object().children()) EXPECT_FALSE(word->activeSelf());
+}
+
+TEST_F(BattleHud, NoWordStaysOverAHeroWhoFalls) {
+    FloatingDamageTextRootCanvas& root = FloatingDamageTextRootCanvas::instance();
+    root.ShowText(eFloatingDamageType::Immortal, *hero);
+    Run(0.1f);
+    ASSERT_TRUE(root.object().children().at(0)->activeSelf());
+    hero->actorStatus->AddHP(-hero->actorStatus->GetHP());
+    Run(0.1f);
+    EXPECT_FALSE(root.object().children().at(0)->activeSelf());
 }
 
 TEST_F(BattleHud, OfQuickWordsOverAFoeOnlyTheLastStays) {

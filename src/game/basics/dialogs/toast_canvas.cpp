@@ -55,10 +55,15 @@ std::vector<Vec2> RowsBehind(const Canvas& toast, float width) {
 void ToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha) {
     ShowCanvas(text, remainTime, maxAlpha);
     Rect& box = *Rect::Around(*messageText->object().parent());
-    float bottom = kLowest;
-    for (const Vec2& row : RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kPadding))
-        if (row.y > bottom && row.x < bottom + box.height()) bottom = row.y + kGap;
     const float highest = float(Screen::size().y) / Need<Canvas>().scaleFactor() - kTop - box.height();
-    bottom = std::min(bottom, highest);  // a page without room has some scenery below its title
+    const std::vector<Vec2> rows = RowsBehind(Need<Canvas>(), messageText->Measure().x + 2 * kPadding);
+    float bottom = kLowest;
+    for (const Vec2& row : rows)
+        if (row.y > bottom && row.x < bottom + box.height()) bottom = row.y + kGap;
+    // Over all rows stands whoever the page shows: it leaves his face free.
+    const bool isInScenery = bottom > kLowest && std::ranges::none_of(rows, [&](const Vec2& row) {
+                                 return row.x >= bottom && row.x < highest;
+                             });
+    if (isInScenery || bottom > highest) bottom = highest;
     box.SetAnchoredPosition({box.anchoredPosition().x, bottom + box.height() * box.pivot().y});
 }

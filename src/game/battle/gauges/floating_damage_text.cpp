@@ -8,6 +8,7 @@
 #include "game/basics/text/text_extension.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/gauges/player_gauge_canvas.h"
 
@@ -56,6 +57,8 @@ void FloatingDamageText::Describe(Fields& fields) {
 void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, Actor& actor,
                                         const Vec3& targetPosition) {
     SetLocalizedText(damageText, GetString(WordOf(floatingDamageType, actor)));
+    _actor = &actor;
+    _word = floatingDamageType;
     _place.Follow(actor);
     _place.Apply(transform());
     _isBrief = actor.IsMonsterActor();
@@ -66,6 +69,10 @@ void FloatingDamageText::InitializeText(eFloatingDamageType floatingDamageType, 
     _targetPosition = targetPosition + overHisNumber;
     _firstPositionAniRemainTime = kFirstPositionAniDuration;
     alphaTweenAnimation->Rewind();
+}
+
+bool FloatingDamageText::Says(eFloatingDamageType word, const Actor& actor) const {
+    return object().activeSelf() && _word == word && _actor == &actor;
 }
 
 void FloatingDamageText::GiveWay(const Actor& actor) {
@@ -86,6 +93,8 @@ Area FloatingDamageText::GetArea() const {
 }
 
 void FloatingDamageText::OnLateUpdate() {
+    const bool hasFallen = !_isBrief && _actor && _actor->actorStatus->IsDie();
+    if (hasFallen) return object().SetActive(false);  // "Survived" is no longer true
     _place.Apply(transform());
     Transform& inner = positionAnimationTransform->transform;
     inner.SetLocalPosition(Lerp(inner.localPosition(), _targetPosition, Time::delta() * kDriftSpeed));

@@ -22,6 +22,8 @@ public:
 
     void InitializeText(eFloatingDamageType floatingDamageType, Actor& actor, const Vec3& targetPosition);
 
+    /// Somebody still reads that over him.
+    bool Says(eFloatingDamageType word, const Actor& actor) const;
     /// Another word comes over the same one.
     void GiveWay(const Actor& actor);
     /// Over a foe: one of many words.
@@ -34,6 +36,8 @@ public:
     void OnLateUpdate() override;
 
 private:
+    Ref<Actor> _actor;
+    eFloatingDamageType _word{};
     HeadPlace _place;
     Vec3 _targetPosition{0};
     float _firstPositionAniRemainTime = 0;

@@ -23,6 +23,11 @@ void FloatingDamageTextRootCanvas::Describe(Fields& fields) {
 }
 
 void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageType, Actor& actor) {
+    const auto& words = object().children();
+    const auto isSaid = [&](const SceneObject* word) {
+        return word->Need<FloatingDamageText>().Says(floatingDamageType, actor);
+    };
+    if (!actor.IsMonsterActor() && std::any_of(words.begin(), words.end(), isSaid)) return;
     LastWord& word = CountWord(actor);
     if (word.text) word.text->GiveWay(actor);
     const std::size_t index = std::size_t(word.index) % floatingDamageTextPrefabList.size();

@@ -2,6 +2,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/log.h"
+#include "engine/core/settings.h"
 #include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/widgets/image.h"
 #include "engine/ui/widgets/text.h"
@@ -77,7 +78,8 @@ void LevelUpIndicatorCanvas::Show(bool show, int levelUpCount, int levelPackCoun
 void LevelUpIndicatorCanvas::ShowExclusive(bool show, const std::string& exclusivePackId) {
     if (!show) return Show(false, 0, 0, 0);
     const LevelPackTableData* row = TableDataManager::instance().FindLevelPackTableData(exclusivePackId);
-    if (!row) return;
+    constexpr int kTimesUntilKnown = 2;
+    if (!row || !Settings::CountUpTo(kTimesUntilKnown, "_Told" + exclusivePackId)) return;
     LevelUpIndicatorCanvas& self = instance();
     SetLocalizedText(self.ownPackText,
                      GetString("GameUI_GetExclusiveLevelPack", CharacterData::GetLowNameByActorId(Player().actorId),
