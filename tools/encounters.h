@@ -1,18 +1,19 @@
 #pragma once
 #include <cstdio>
 #include <map>
-#include <set>
 
+#include "data/json.h"
 #include "engine/animation/animator.h"
 #include "engine/core/scene_object.h"
+#include "game/account/client_save_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/skill_processor.h"
 
-/// What fighters have done before somebody's eyes, and the perks he took: who is never met, and what is never seen of
-/// those who are, might as well not be there.
+/// What fighters have done before somebody's eyes, and how often each perk was offered and taken: who is never met, and
+/// what is never seen of those who are, might as well not be there.
 class Encounters {
 public:
     void Note() {
@@ -21,7 +22,7 @@ public:
         Note(*battle.playerActor);
         for (const Ref<MonsterActor>& monster : battle.GetLiveMonsterList())
             if (monster) Note(*monster);
-        for (const auto& [perk, info] : battle.playerActor->skillProcessor->dicLevelPack()) _perks.insert(perk);
+        NotePerks(*battle.playerActor->skillProcessor);
     }
 
     void Print() const {
@@ -35,8 +36,11 @@ public:
             if (!_deeds.contains(row.actorId)) std::printf("never %s\n", row.actorId.c_str());
         for (const MonsterTableData& row : tables.monsterTable.dataArray)
             if (!_deeds.contains(row.monsterId)) std::printf("never %s\n", row.monsterId.c_str());
-        for (const LevelPackTableData& row : tables.levelPackTable.dataArray)
-            if (!_perks.contains(row.levelPackId)) std::printf("never perk %s\n", row.levelPackId.c_str());
+        for (const LevelPackTableData& row : tables.levelPackTable.dataArray) {
+            const auto found = _perks.find(row.levelPackId);
+            const Perk perk = found == _perks.end() ? Perk() : found->second;
+            std::printf("perk %s: offered %d, taken %d\n", row.levelPackId.c_str(), perk.offered, perk.taken);
+        }
     }
 
 private:
@@ -50,7 +54,25 @@ private:
         if (std::exchange(_last[&actor], now) != now && now) ++deeds[now->name];
     }
 
+    void NotePerks(const SkillProcessor& skills) {
+        const std::string offer = ClientSaveData::instance().randomLevelPackData();
+        if (std::exchange(_offer, offer) != offer) {
+            const Json perks = Json::ParseOrNull(offer);
+            for (const Json& perk : perks.elements()) ++_perks[perk.ToText()].offered;
+        }
+        for (const auto& [id, pack] : skills.dicLevelPack()) {
+            Perk& perk = _perks[id];
+            perk.taken += std::max(pack.stackCount - std::exchange(perk.own, pack.stackCount), 0);
+        }
+        for (auto& [id, perk] : _perks)
+            if (!skills.dicLevelPack().contains(id)) perk.own = 0;
+    }
+
+    struct Perk {
+        int offered = 0, taken = 0, own = 0;  // own: in this run
+    };
     std::map<std::string, std::map<std::string, int>> _deeds;
     std::map<const Actor*, const AnimatorState*> _last;
-    std::set<std::string> _perks;
+    std::map<std::string, Perk> _perks;
+    std::string _offer;
 };

@@ -37,7 +37,7 @@ def every(seconds, name):
 
 def haste(event):
     """Faster for some seconds after the event."""
-    return chain(event, "PerkHaste", lambda n: percent(HASTE * n))
+    return chain(event, "PerkHaste", lambda n: percent(HASTE[n - 1]))
 
 
 def stated(effect, shares, slots):
@@ -56,7 +56,7 @@ def percent(value):
 
 ATTACK, HP, ATTACK_SPEED, CRITICAL, ULTIMATE_GAIN, MOVE_SPEED = 20, 19, 3, 21, 7, 11
 ON_START, ON_DAMAGE, ON_HIT, ON_KILL = 1, 4, 5, 6
-HASTE = 0.35
+HASTE = 0.5, 0.75
 BURN, SPARK, LIGHT, EMBER, BOIL, SPINE, POST = 0.1, 0.4, 0.25, 0.2, 0.8, 0.6, 0.5  # of the attack
 FINISHING_EYE = 0.1  # hurt foes alone would hardly be felt: a twentieth of all hits is critical
 
@@ -69,15 +69,15 @@ PERKS = {
     "JumpOn": shots(33), "OffTheWall": shots(34),
     "MoveSpeedUpOnKill": haste(ON_KILL), "MoveSpeedUpOnAttacked": haste(ON_DAMAGE),
     "AtkUpOnLowerHpBetter": share(17, "fValue2", 0.35),
-    "ThickCoat": stated(14, (0.1, 0.2, 0.25, 0.3),
-                        lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)}),
-    "SlowShots": share(58, "fValue2", 0.2),
+    "ThickCoat": stated(14, (0.2, 0.3, 0.4, 0.5),
+                        lambda share: {f"fValue{slot}": unsaturated(share) for slot in (1, 2, 3, 4)} | dict(sValue4="CoatHolds")),
+    "SlowShots": stated(58, (0.5, 0.7), lambda share: LASTING | dict(fValue2=share, sValue4="Headwind")),
     "LastLight": stated(20, (0.5, 0.7), lambda share: LASTING | dict(fValue2=unsaturated(share) / 4.5)),
     "Leech": stated(68, (0.01, 0.015, 0.02),
                     lambda share: LASTING | dict(fValue3=unsaturated(35 * share), fValue4=0.7)),
-    "Gleaner": (57, lambda n: {f"fValue{slot}": 0.25 * n for slot in (2, 3, 4)}, lambda n: [percent(0.25 * n)]),
+    "Gleaner": (57, lambda n: {f"fValue{slot}": 0.5 * n for slot in (2, 3, 4)}, lambda n: [percent(0.5 * n)]),
     "Snuffer": stated(19, (0.06, 0.12, 0.18), lambda share: LASTING | dict(fValue2=unsaturated(0.9 * share))),
-    "GoodFooting": stated(101, (0.25, 0.4), lambda share: LASTING | dict(fValue2=unsaturated(share), sValue4="HolmBraced")),
+    "GoodFooting": stated(101, (0.3, 0.5), lambda share: LASTING | dict(fValue2=unsaturated(share), sValue4="HolmBraced")),
     "Shutters": (62, lambda n: LASTING | dict(fValue2=1.4, fValue3=1.5 * n, sValue1="Shutter"),
                  lambda n: [n]),  # a wall stands about as long as n intervals
     "ReturnValve": (66, lambda n: LASTING | dict(fValue2=1.43, fValue3=12.2), lambda n: []),  # for sure, every 7 s
@@ -132,7 +132,7 @@ PERKS = {
 
 # What perks apply at an event, or besides their own effect: kind, number of levels, values.
 CHAINED = {
-    "PerkHaste": (7, 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE * n, iValue3=1, sValue4="HastePuff")),
+    "PerkHaste": (7, 2, lambda n: dict(fValue1=3, iValue1=MOVE_SPEED, fValue2=HASTE[n - 1], iValue3=1, sValue4="HastePuff")),
     "PerkRhythm": (7, 1, lambda n: dict(fValue1=2, iValue1=ATTACK_SPEED, fValue2=0.3)),  # of the hero who keeps his distance
     "PerkFinishingEye": (7, 1, status(CRITICAL, FINISHING_EYE)[1]),
     "PerkWhiteFlash": (21, 1, lambda n: dict(iValue1=1, iValue2=1, sValue1="WhiteFlash")),

@@ -49,6 +49,9 @@ void DropObject::Initialize(const DropProcessor::DropObjectInfo& info, bool forc
     _onAfterDropAnimation = _lastDropObject = _pullStarted = _increaseSearchRangeStarted = _onSearchRange = false;
     _searchRange = 0;
     _getDelay = getDelay;
+    _gleaned = _dropType == DropProcessor::Gold && DropProcessor::IsPlayerGleaning();
+    _pullSpeed = pullStartSpeed;
+    SetShown(rotateTransform, true);
     SetShown(trailTransform, false);
     SetShown(nameCanvasRectTransform, false);
     if (nameCanvasRectTransform) nameCanvasRectTransform->transform.SetLocalPosition(_defaultNamePosition);
@@ -164,6 +167,7 @@ void DropObject::OnUpdate() {
     }
     if (!IsLanded()) return;
     UpdatePull();
+    UpdateGleaning();
     UpdateSearchRange();
     UpdateDistance();
 }
@@ -288,6 +292,16 @@ void DropObject::UpdatePull() {
         if (_pullDelay <= 0) SetShown(nameCanvasRectTransform, false);
         return;
     }
+    Pull(OffsetToPlayer(), _pullSpeed);
+}
+
+/// Who gleans sees his coins come at once. They count with all others, when the stage is won.
+void DropObject::UpdateGleaning() {
+    constexpr float kPocket = 0.5f;
+    if (!_gleaned || _pullStarted) return;
+    const bool isOnItsWay = Length(OffsetToPlayer()) > kPocket;
+    SetShown(rotateTransform, isOnItsWay);
+    SetShown(trailTransform, isOnItsWay);
     Pull(OffsetToPlayer(), _pullSpeed);
 }
 

@@ -60,6 +60,7 @@ private:
     bool IsReleased() const;
     void CheckPull();
     void UpdatePull();
+    void UpdateGleaning();
     void UpdateSearchRange();
     void UpdateDistance();
     Vec3 OffsetToPlayer() const;
@@ -88,6 +89,7 @@ private:
     int _lootEffectIndex = -1;
     Ref<SceneObject> _lootEffectTransform;
 
+    bool _gleaned = false;
     bool _pullStarted = false;
     float _pullSpeed = 0;
     float _pullDelay = 0;

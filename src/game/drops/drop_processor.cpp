@@ -89,6 +89,10 @@ float DropProcessor::ValueOfPlayer(int dropAdjustType) {
                   : 0;
 }
 
+bool DropProcessor::IsPlayerGleaning() {
+    return ValueOfPlayer(DropAdjustAffector::GoldDropAmount) > 0;
+}
+
 // ---- The pieces
 
 void DropProcessor::Add(eDropType dropType, float floatValue, int intValue, const std::string& stringValue) {
@@ -96,7 +100,7 @@ void DropProcessor::Add(eDropType dropType, float floatValue, int intValue, cons
     switch (dropType) {
         case Gold: {
             int count = _adjustDropDelay > 0 ? random.Between(20, 29) : random.Between(4, 6);
-            if (ValueOfPlayer(DropAdjustAffector::GoldDropAmount) > 0) ++count;
+            if (IsPlayerGleaning()) ++count;
             _listDropObjectInfo.insert(_listDropObjectInfo.end(), std::size_t(count),
                                        {Gold, floatValue / float(count), 0, stringValue});
             break;

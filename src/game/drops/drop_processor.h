@@ -43,6 +43,7 @@ public:
     /// What a reward has left behind whose request failed.
     static void ForgetReward();
     static void DropSp(float dropSpValue);
+    static bool IsPlayerGleaning();
     void StartDrop();
 
     /// So far pieces fall around the player who stands before a box, not onto him.

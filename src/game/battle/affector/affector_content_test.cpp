@@ -30,7 +30,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {CannotMove, "f1 s3@"},
     {Cold, "f1 f2 f3 i1 i3 s1@ s2 s3@ s4@"},
     {CallAffectorValue, "f1 i1 i2 i3 s2"},
-    {ReduceDamage, "f1 f2 f3 f4 i1"},
+    {ReduceDamage, "f1 f2 f3 f4 i1 s4@"},
     {Heal, "f2 f3 f4 i1"},
     {HealOverTime, "f1 f2 f3 f4 i1 i2"},
     {ReflectDamage, "f1 f2"},
@@ -58,7 +58,7 @@ const std::map<eAffectorType, std::string> kSlots{
     {InvincibleTortoise, "f1 s1 s2"},
     {Burrow, "f1 f3 f4 i2 i3 s1 s2 s3@ s4"},
     {DropAdjust, "f2 f3 f4"},
-    {SlowHitObjectSpeed, "f1 f2"},
+    {SlowHitObjectSpeed, "f1 f2 s4@"},
     {DefenseStrongDamage, "f1 f2"},
     {HealSpOnHit, "f1 f2 f3"},
     {PaybackSp, "f1 f2 f3"},
@@ -267,8 +267,7 @@ TEST(AffectorContent, PerksStrikeByThemselves) {
         fight.Run(seconds);
         return monster.actorStatus->GetHPRatio() < 1;
     };
-    for (const Event event : {Event::OnStartStage, Event::OnKill})
-        EXPECT_FALSE(isStruck("", event, 0.6f));
+    for (const Event event : {Event::OnStartStage, Event::OnKill}) EXPECT_FALSE(isStruck("", event, 0.6f));
     EXPECT_TRUE(isStruck("BowWave", Event::OnKill, 0.6f));
     EXPECT_TRUE(isStruck("PilotLights", Event::OnStartStage, 0.6f));
     for (const char* perk : {"SlammedDoor", "SpareLid", "NightMoths", "LooseCannon", "WishingStar", "LastChord"})

@@ -152,9 +152,9 @@ void Blow::LimitOnBoss() {
 
 void Blow::DefendPlayer() {
     if (row.fValue4 == 0)
-        Protect(ReduceDamageAffector::GetValue(processor, ReduceDamageAffector::Collider));
+        Protect(ReduceDamageAffector::OnDamage(processor, ReduceDamageAffector::Collider));
     else if (std::lround(row.fValue4) == 1)
-        Protect(ReduceDamageAffector::GetValue(processor, ReduceDamageAffector::Melee));
+        Protect(ReduceDamageAffector::OnDamage(processor, ReduceDamageAffector::Melee));
     if (const float value = ReduceContinuousDamageAffector::GetValue(processor); value != 0) {
         ShowWord(eFloatingDamageType::ReduceContinuousDamage, defender);
         Protect(value);
@@ -236,8 +236,7 @@ void Blow::Strike() {
     LimitOnBoss();
     CheckHeadshot();
 
-    if (!monster)
-        CountHitOnPlayer(hit().flies ? eHurtBy::Shot : eHurtBy::Ground, attacker.Get(), hit().monsterId);
+    if (!monster) CountHitOnPlayer(hit().flies ? eHurtBy::Shot : eHurtBy::Ground, attacker.Get(), hit().monsterId);
     const bool burrowed = BurrowAffector::CheckBurrow(processor);
     const float left = defender.actorStatus->GetHP();
     defender.actorStatus->AddHP(-damage);

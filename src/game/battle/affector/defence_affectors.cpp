@@ -13,8 +13,10 @@
 
 // ---- Less damage
 
-float ReduceDamageAffector::GetValue(const AffectorProcessor& affectorProcessor, eReduceDamageType eType) {
+float ReduceDamageAffector::OnDamage(const AffectorProcessor& affectorProcessor, eReduceDamageType eType) {
     static constexpr float Row::*kSlots[] = {&Row::fValue1, &Row::fValue2, &Row::fValue3, &Row::fValue4};
+    affectorProcessor.ForEach<ReduceDamageAffector>(
+        [](const ReduceDamageAffector& own) { own.ShowFollowingEffect(own.sValue4()); });
     return affectorProcessor.Sum<ReduceDamageAffector>(kSlots[eType]);
 }
 

@@ -9,10 +9,12 @@ class Material;
 /// Weakens what strikes the owner: a value of 1 halves it, 3 leaves a quarter.
 ///
 /// fValue1 close hits · fValue2 shots · fValue3 touching monsters · fValue4 traps · iValue1 milliseconds, 0 for ever
+/// sValue4 effect of a hit
 class ReduceDamageAffector final : public Continuous<eAffectorType::ReduceDamage> {
 public:
     enum eReduceDamageType { Melee, Collider, Crash, Trap };
-    static float GetValue(const AffectorProcessor& affectorProcessor, eReduceDamageType eType);
+    /// Also shows that it helps.
+    static float OnDamage(const AffectorProcessor& affectorProcessor, eReduceDamageType eType);
 
 private:
     AffectorRules rules() const override { return {.timed = false}; }

@@ -33,7 +33,7 @@ void CollisionDamageAffector::ExecuteAffector(const Row& row, const HitParameter
         damage *= ProtectionFromMonsters(*_actor, hitParameter);
     }
     if (row.iValue1 == 0 || row.iValue1 == 1)
-        damage /= 1 + ReduceDamageAffector::GetValue(
+        damage /= 1 + ReduceDamageAffector::OnDamage(
                           processor, row.iValue1 == 0 ? ReduceDamageAffector::Crash : ReduceDamageAffector::Trap);
     damage *= 1 + EnlargeDamageAffector::GetValue(processor);
     damage = std::max(damage, 0.f);

@@ -1,5 +1,6 @@
 #include "game/battle/affector/shot_affectors.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/basics/table_data_manager.h"
@@ -108,7 +109,14 @@ bool ArcFormHitObjectAffector::GetInfo(const AffectorProcessor& affectorProcesso
     return true;
 }
 
-float SlowHitObjectSpeedAffector::GetValue(const AffectorProcessor& affectorProcessor) {
+float SlowHitObjectSpeedAffector::OnShot(AffectorProcessor& affectorProcessor, const Vec3& from) {
+    constexpr float kPause = 0.5f;  // one for a volley
+    auto* own = affectorProcessor.First<SlowHitObjectSpeedAffector>();
+    if (own && Time::now() >= own->_nextEffect) {
+        own->_nextEffect = Time::now() + kPause;
+        const Vec3 place = own->_actor->transform().position();
+        own->ShowEffect(own->sValue4(), place, LookRotation(Flat(from - place)));
+    }
     return affectorProcessor.Sum<SlowHitObjectSpeedAffector>(&Row::fValue2);
 }
 

@@ -108,10 +108,16 @@ private:
     Ref<SceneObject> _startEffect;
 };
 
-/// Monsters' shots are slower by fValue2. These add up. fValue1 duration
+/// Monsters' shots are slower by fValue2. These add up.
+///
+/// fValue1 duration · sValue4 effect that goes out against a shot
 class SlowHitObjectSpeedAffector final : public Continuous<eAffectorType::SlowHitObjectSpeed> {
 public:
-    static float GetValue(const AffectorProcessor& affectorProcessor);
+    /// Also shows that it helps against a shot from there.
+    static float OnShot(AffectorProcessor& affectorProcessor, const Vec3& from);
+
+private:
+    double _nextEffect = 0;
 };
 
 /// The owner is easier or harder to hit: its body is fValue2 times as wide. fValue1 duration

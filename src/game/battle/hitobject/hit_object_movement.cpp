@@ -82,7 +82,7 @@ void HitObjectMovement::StartSpeed() {
     float slowDown = 0;
     const auto& player = BattleInstanceManager::instance().playerActor;
     if (player && _parentActor->team->teamId() == Team::DefaultMonster)
-        slowDown = SlowHitObjectSpeedAffector::GetValue(*player->affectorProcessor);
+        slowDown = SlowHitObjectSpeedAffector::OnShot(*player->affectorProcessor, transform().position());
     _speed = _signal->speed * (1 - slowDown);
     _speedChange.Stop();
     if (!_signal->useSpeedChange) return;

@@ -127,8 +127,10 @@ TEST_F(LevelUpTest, AnotherOfferCostsMoreEachTime) {
 
 TEST_F(LevelUpTest, EachOfferIsANewOne) {
     constexpr int kChoices = 12;
-    const std::set<std::string> kPlainNumbers = {"AtkBest", "MaxHpBest", "AtkSpeedBest", "CritBetter",
-                                                 "SpGain",  "ThickCoat", "Gleaner",      "AtkUpOnLowerHpBetter"};
+    const std::set<std::string> kOnlyHelp = {"AtkBest",   "MaxHpBest", "AtkSpeedBest",      "CritBetter",
+                                             "SpGain",    "ThickCoat", "Gleaner",           "AtkUpOnLowerHpBetter",
+                                             "SlowShots", "Leech",     "MoveSpeedUpOnKill", "GoodFooting",
+                                             "LastLight", "Snuffer",   "ReturnValve",       "ThatWillDo"};
     std::map<std::string, int> lastOffered;
     Win(kChoices);
     for (int choice = 1; choice <= kChoices; ++choice) {
@@ -144,7 +146,7 @@ TEST_F(LevelUpTest, EachOfferIsANewOne) {
         }
         EXPECT_EQ(pictures.size(), 3u) << "two of a kind: one would simply be the worse";
         EXPECT_LE(std::ranges::count_if(
-                      offer, [&](const LevelPackTableData* pack) { return kPlainNumbers.contains(pack->levelPackId); }),
+                      offer, [&](const LevelPackTableData* pack) { return kOnlyHelp.contains(pack->levelPackId); }),
                   1);
         Choose();
     }
@@ -188,8 +190,9 @@ TEST_F(LevelUpTest, WhatTwoSkillsDoTogetherFitsOnTheCard) {
         for (const std::string& other : row.goesWith)
             for (const std::string& own : {row.levelPackId, other}) {
                 card.partnerText->object().SetActive(true);
-                card.partnerText->text = GetString("GameUI_GoesWith", GetString(tables.FindLevelPackTableData(own)->nameId),
-                                                   GetString("PerkWith_" + row.levelPackId));
+                card.partnerText->text =
+                    GetString("GameUI_GoesWith", GetString(tables.FindLevelPackTableData(own)->nameId),
+                              GetString("PerkWith_" + row.levelPackId));
                 scene.Frames(1);
                 const float right = words.transform().TransformPoint(Vec3(words.area().max, 0)).x;
                 EXPECT_LT(whole.transform().InverseTransformPoint({right, 0, 0}).x, whole.area().max.x - kTimes)

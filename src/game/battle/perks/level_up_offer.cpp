@@ -45,12 +45,22 @@ const char* TitleOf(int levelUpType) {
     }
 }
 
-/// It changes no fight, only how much things count.
-bool IsPlainNumber(const LevelPackTableData* row) {
+/// Somebody strikes otherwise with it, or something strikes for him: it is seen at once. All others only help.
+bool Strikes(const std::string& affectorValueId) {
     using enum eAffectorType;
-    constexpr std::array kPlain = {ChangeActorStatus, ReduceDamage, DropAdjust, AddAttackByHp};
-    const auto* effect = TableDataManager::instance().FindAffectorValueTableData(row->affectorValueId.front());
-    return std::ranges::count(kPlain, eAffectorType(effect->affectorId)) > 0;
+    constexpr std::array kStriking = {MonsterThroughHitObject, RicochetHitObject,     BounceWallQuadHitObject,
+                                      ParallelHitObject,       DiagonalNwayGenerator, LeftRightNwayGenerator,
+                                      BackNwayGenerator,       RepeatHitObject,       AttackWeightHitObject,
+                                      CertainHpHitObject,      CreateHitObjectMoving, AutoSideAttack,
+                                      CreateHitObject};
+    const TableDataManager& tables = TableDataManager::instance();
+    const auto kind = eAffectorType(tables.FindAffectorValueTableData(affectorValueId)->affectorId);
+    if (kind == CallAffectorValue) return Strikes(tables.FindAffectorValueLevelTableData(affectorValueId, 1)->sValue2);
+    return std::ranges::count(kStriking, kind) > 0;
+}
+
+bool OnlyHelps(const LevelPackTableData* row) {
+    return !Strikes(row->affectorValueId.front());
 }
 
 /// Of all walks: each evening is to bring others.
@@ -99,7 +109,7 @@ int LevelUpIndicatorCanvas::FlawsOf(const LevelPackTableData& row, const std::ve
     const bool isKnown = choicesAgo <= (isOwn ? kRestOfOwn : rest);
     const bool isOld = offer.empty() && !LevelPackDataManager::instance().HasChosen(player.actorId) &&
                        !LevelPackDataManager::IsNew(row);
-    const bool isDull = IsPlainNumber(&row) && std::ranges::any_of(offer, IsPlainNumber);
+    const bool isDull = OnlyHelps(&row) && std::ranges::any_of(offer, OnlyHelps);
     const bool looksLikeAnother = std::ranges::count(offer, row.iconAddress, &LevelPackTableData::iconAddress) > 0;
     return isOld + 2 * isKnown + 4 * isDull + 8 * looksLikeAnother;
 }
