@@ -18,19 +18,19 @@ void HeroLine::OnUpdate() {
     const SkillProcessor* skills = Get<SkillProcessor>();
     const int knacks = skills ? std::min(skills->CountLevelPacks(), kMostKnacks) : 0;
     const PlayerActor* hero = Get<PlayerActor>();
-    const int honours = hero ? Honour::CountOf(hero->actorId) : 0;
+    const float rank = hero ? Honour::RankOf(hero->actorId) : 0;
     if (!_ring) _ring = object().GetInChildren<CrowdRing>();
     const float crowd = _ring ? _ring->size() : 0;
     const Color& line = EnvironmentSetting::s_heroLine;
     const Color& now = line.a > 0 && Environment::lamps < 0.5f ? kPale : line;  // also a pale map gets dark
-    if (_color == now && _knacks == knacks && _honours == honours && _crowd == crowd) return;
+    if (_color == now && _knacks == knacks && _rank == rank && _crowd == crowd) return;
     _color = now;
     _knacks = knacks;
-    _honours = honours;
+    _rank = rank;
     _crowd = crowd;
     if (_materials.empty()) _materials = OwnMaterialsWith(object(), s_color);
     const bool isPale = _color.g > 0.5f;  // a dark line that shone would be lost on snow
-    Color color = isPale ? Lerp(_color, kShine, Clamp01(float(knacks + honours) / kBrightest)) : _color;
+    Color color = isPale ? Lerp(_color, kShine, Clamp01((float(knacks) + rank) / kBrightest)) : _color;
     if (isPale) color = Lerp(color, {color.r * kGlare, color.g * kGlare, color.b * kGlare, color.a}, crowd);
     for (const MaterialRef& material : _materials) {
         material->SetColor(s_color, color);

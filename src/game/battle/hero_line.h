@@ -20,6 +20,7 @@ private:
     std::vector<MaterialRef> _materials;
     Ref<CrowdRing> _ring;
     Color _color{0, 0, 0, 0};  // that of everybody else
-    int _knacks = 0, _honours = 0;
+    int _knacks = 0;
+    float _rank = 0;
     float _crowd = 0;
 };

@@ -11,10 +11,12 @@ void Honour::Describe(Fields& fields) {
     fields.Add<&Honour::level, &Honour::mastery>();
 }
 
-int Honour::CountOf(const std::string& actorId) {
-    constexpr int kLevelsForEach = 10;
+float Honour::RankOf(const std::string& actorId) {
+    constexpr float kMost = 12, kLevelsToHalf = 16;
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
-    return character ? character->powerLevel / kLevelsForEach + character->transcendLevel : 0;
+    if (!character) return 0;
+    const float levels = float(character->powerLevel - 1);
+    return kMost * levels / (levels + kLevelsToHalf) + float(character->transcendLevel);
 }
 
 int Honour::LevelsToNext(const PlayerActor& hero) {
@@ -51,10 +53,10 @@ void HonourTrail::Describe(Fields& fields) {
 
 void HonourTrail::OnEnabled() {
     const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
-    const float count = hero ? float(Honour::CountOf(hero->actorId)) : 0;
+    const float rank = hero ? Honour::RankOf(hero->actorId) : 0;
     auto& trail = Need<TrailRenderer>();
-    trail.seconds = secondsForEach * count;
-    trail.startWidth = widthForEach * count;
+    trail.seconds = secondsForEach * rank;
+    trail.startWidth = widthForEach * rank;
     for (SceneObject* part : object().parent()->children())  // not the shot itself: it strikes as ever
-        part->transform.SetLocalScale(Vec3(1 + sizeForEach * count));
+        part->transform.SetLocalScale(Vec3(1 + sizeForEach * rank));
 }

@@ -15,8 +15,8 @@ public:
     int level = 0;    // power level …
     int mastery = 0;  // … and steps of Mastery that it takes
 
-    /// One for each ten levels and for each step of Mastery.
-    static int CountOf(const std::string& actorId);
+    /// How far he has come, for what grows with him: each level counts, the first ones most, and each step of Mastery.
+    static float RankOf(const std::string& actorId);
     /// Until he wears the next one. 0: levels bring him no more.
     static int LevelsToNext(const PlayerActor& hero);
 
@@ -34,7 +34,7 @@ public:
 
     float secondsForEach = 0.025f;
     float widthForEach = 0.04f;
-    float sizeForEach = 0.07f;
+    float sizeForEach = 0.06f;
 
     void OnEnabled() override;
 };

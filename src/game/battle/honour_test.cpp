@@ -15,7 +15,8 @@ TEST(Honour, ShotsGrowWithTheirHero) {
         PlayerData::instance().GetCharacterData("Actor1002")->powerLevel = powerLevel;
         return Instantiate(LoadNow("ShotRivet"))->Find("Rivet")->transform.localScale().x;
     };
-    EXPECT_EQ(size(9), 1);
+    EXPECT_EQ(size(1), 1);
+    EXPECT_GT(size(3), 1.05f) << "who comes back two levels stronger sees it";
     EXPECT_GT(size(70), size(30));
 }
 

@@ -4,6 +4,8 @@
 #include "game/account/time_space_data.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/battle_manager.h"
 #include "game/battle/gauges/battle_toast_canvas.h"
 #include "game/battle/player_actor.h"
 
@@ -33,4 +35,6 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (isFirst || !isFelt) return;
     BattleToastCanvas::instance().ShowToast(
         GetString("GameUI_Stronger", CauseOf(last, now), StatusBase::PercentOfAttack(now.attack - last.attack)), 3.5f);
+    BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().playerLevelUpEffectPrefab,
+                                                      player.transform().position(), kNoRotation, &player.object());
 }

@@ -1,9 +1,12 @@
 #include "engine/content/load.h"
+#include "engine/core/scene.h"
 #include "game/account/client_save_data.h"
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/player_actor.h"
+#include "game/battle/skill_processor.h"
 #include "game/drops/drop_manager.h"
+#include "game/drops/drop_object.h"
 #include "game/drops/drop_processor.h"
 
 namespace {
@@ -41,6 +44,24 @@ TEST_F(Drops, GoldLiesUntilTheStageIsWonAndThenComesToThePlayer) {
     EXPECT_TRUE(drops().IsExistAcquirableDropObject());
     ASSERT_TRUE(AllCollected(8));
     EXPECT_NEAR(drops().GetStackedFloatDropGold(), 600, 0.01);
+}
+
+TEST_F(Drops, WhoGleansSeesHisCoinsComeAtOnceThoughTheyCountLater) {
+    const PlayerActor& hero = *BattleInstanceManager::instance().playerActor;
+    hero.skillProcessor->AddLevelPack("Gleaner", false, 0);
+    Drop("QuestGold");
+    scene.Run(4);
+    int coins = 0;
+    for (const SceneObject* object : Scene::roots()) {
+        if (!object->activeSelf() || !object->Get<DropObject>()) continue;
+        ++coins;
+        EXPECT_LT(Length(Flat(object->transform.position() - hero.transform().position())), 0.5f);
+    }
+    EXPECT_GT(coins, 0);
+    EXPECT_EQ(drops().GetStackedDropGold(), 0);
+    Drop("", true);
+    ASSERT_TRUE(AllCollected(8));
+    EXPECT_GT(drops().GetStackedFloatDropGold(), 300);
 }
 
 TEST_F(Drops, ALastMonsterThatDropsNothingStillReleasesWhatLiesThere) {

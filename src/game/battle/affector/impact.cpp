@@ -29,7 +29,7 @@ Impact::Impact(Actor& struck, const HitParameter& hit, float damage, float left,
 void Impact::Show() const {
     ShowBlink(_struck.object(), _hit, 0.8f + 0.5f * _share);
     if (Figure* figure = _struck.object().GetInChildren<Figure>())
-        figure->Flinch(-Flat(_hit.contactNormal), std::min(0.8f + 2.6f * _share, 3.2f));
+        figure->Flinch(-Flat(_hit.contactNormal), std::min(0.7f + 4 * _share, 4.5f));
     if (_struck.IsMonsterActor() && !_hit.statusStructForHitObject.monsterActor) ShowBlow();
     StopStriker();
 }
@@ -42,7 +42,7 @@ void Impact::ShowBlow() const {
     const Ref<SceneObject>& prefab = _critical ? battle.criticalBlowPrefab : battle.blowPrefab;
     const Quat away = LookRotation(-Flat(_hit.contactNormal));
     const Ref<SceneObject> blow = BattleInstanceManager::instance().GetCachedObject(prefab, _hit.contactPoint, away);
-    blow->transform.SetLocalScale(Vec3(0.5f + 0.7f * _share));
+    blow->transform.SetLocalScale(Vec3(0.4f + 1.3f * _share));
 }
 
 /// Who strikes with what he holds in his hand feels it too.
@@ -57,7 +57,7 @@ void Impact::StopStriker() const {
 }
 
 void Impact::ThrowOff() const {
-    constexpr float kLeast = 0.3f, kFurthest = 10, kHighest = 7.5f, kBreaks = 0.45f;
+    constexpr float kLeast = 0.3f, kFurthest = 16, kHighest = 9, kBreaks = 0.35f;
     if (!_struck.IsMonsterActor() || _isBoss) return;
     if (_surplus > kBreaks && BattleManager::Exists()) DieAshParticle::ShowPieces(_struck.object());
     Figure* figure = _struck.object().GetInChildren<Figure>();
