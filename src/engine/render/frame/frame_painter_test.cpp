@@ -137,6 +137,17 @@ TEST_F(DrawnFrame, WhoStandsBehindWhatOpensLooksAsInTheOpen) {
     Environment::openingRadius = 0;
 }
 
+// In the shade of a boss he was a dark spot.
+TEST_F(DrawnFrame, WhoStandsOverEffectsStaysOutOfShadows) {
+    const Vec3 top(1.8f, 0.8f, 0);
+    MeshRenderer& hero = *Add<MeshRenderer>("Hero", {1.8f, 0.4f, 0});
+    hero.SetMesh(Make(R"({ "box": [0.5, 0.8, 0.5], "color": "40E060" })"));
+    hero.overEffects = true;
+    const Picture shaded = Paint();
+    box->visible = false;
+    EXPECT_EQ(At(shaded, top), At(Paint(), top));
+}
+
 // Several warnings were one red patch.
 TEST_F(DrawnFrame, OfWarningsOverEachOtherEachKeepsItsRimAndTheNextToStrikeLiesAbove) {
     SoftShape& late = AddWarning({-1, 0.05f, -5}, {1, 0.1f, 0.2f, 1}, 2);

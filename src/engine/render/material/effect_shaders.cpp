@@ -66,13 +66,13 @@ float Ring(float r, float at, float width) {
 vec2 Warning(float r, float angle, float progress) {
     const float border = 0.955;
     float soft = fwidth(r) * 1.2, reached = progress * border;
-    float rim = Ring(r, border, 0.03), front = Ring(r, reached, 0.02) * step(0.001, progress);
+    float rim = Ring(r, border, 0.03), front = Ring(r, reached, 0.03) * step(0.001, progress);
     float inside = Soft(border + soft, border, r);
     float ticks = Ring(r, 0.84, 0.045) * Soft(0.35, 0.5, cos(angle * 16.));
     float ripe = progress > 0.001 ? progress * progress : 0.4;
     float fill = mix(0.33, 0.52, ripe) + 0.3 * r * r * r * r + 0.26 * Soft(soft, -soft, r - reached);
-    return vec2(max(rim, inside * max(max(fill, front * 0.75), ticks * 0.8)),
-                max(rim * 0.75, inside * max(front * 0.5, ticks * 0.45)));
+    return vec2(max(rim, inside * max(max(fill, front), ticks * 0.8)),
+                max(rim * 0.75, inside * max(front * 0.75, ticks * 0.45)));
 }
 #endif
 

@@ -73,7 +73,7 @@ void main() {
     vec3 n = Turned(normalGloss.xyz);
     gl_Position = viewProjection * vec4(world, 1.);
     shadowPlaceFog.xyz = (shadowProjection * vec4(world + n * 0.045, 1.)).xyz * 0.5 + 0.5;
-    shadowPlaceFog.z -= 0.0016;
+    shadowPlaceFog.z -= 0.0016 + step(0.9, emissive.a);  // who stands over all effects stays out of shadows too
     float low = clamp((fogRange.x - world.y) * fogRange.y, 0., 1.);
     float far = clamp((gl_Position.w - fogRange.z) * fogRange.w, 0., 1.);
     shadowPlaceFog.w = (1. - (1. - low * low * (3. - 2. * low)) * (1. - far * far)) * (1. - emissive.a);
