@@ -17,6 +17,17 @@ TEST_F(LoginTest, ANewPlayerStartsAtOnce) {
     EXPECT_NE(player().listCharacterData[0]->serverCharacterId, "");
 }
 
+/// His first start knows his heroes before the back end has told of them, and pays and earns with them.
+TEST_F(LoginTest, TheFirstStartKnowsWhatTheSecondIsTold) {
+    Login(true);
+    Wait(35);
+    const std::string first = State();
+    player().ResetData();
+    Login(false);
+    EXPECT_FALSE(player().newlyCreated);
+    EXPECT_EQ(State(), first);
+}
+
 /// The device's own clock is two hours late.
 TEST_F(LoginTest, TheBackEndIsClosedByItsOwnClock) {
     constexpr std::int64_t kHour = 3600 * kSecond;

@@ -127,6 +127,7 @@ void PlayerData::OnNewlyCreatedPlayer() {
     ExperienceData::instance().OnRecvData("");
     TimeSpaceData::instance().ClearInventory();
     AddNewCharacter(kFirstCharacter, "", 1, false);
+    GetCharacterData(kFirstCharacter)->OnJoined();
     if (newPlayerAddKeep) {
         AddNewCharacter(kSecondCharacter, "", 1, false);
         mainCharacterId = kSecondCharacter;

@@ -253,6 +253,7 @@ void Upkeep::SharpenTools() {
                     continue;
                 }
                 if (worn->enhanceLevel >= loft.maxEnhanceLevel()) break;
+                if (!worn->cachedEquipTableData()->Takes(*item->cachedEquipTableData())) continue;
                 const EquipRoll roll = RollEnhance(*worn, {item});
                 if (4 * roll.price > CurrencyData::instance().gold) return;
                 Send([&](auto booked) { Api().RequestEnhance(worn, roll.level, {item}, roll.price, booked); });
