@@ -4,6 +4,7 @@
 
 #include "engine/core/game_time.h"
 #include "engine/core/scene.h"
+#include "engine/ui/canvas/canvas.h"
 #include "engine/ui/events/event_system.h"
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/button.h"
@@ -29,6 +30,20 @@ void CollectButtons(SceneObject& object, std::vector<SceneObject*>& buttons) {
     for (SceneObject* child : object.children()) CollectButtons(*child, buttons);
 }
 
+constexpr float kTouch = 4;  // pixels
+
+/// On the screen, without the air around them.
+Area LettersOf(Text& text) {
+    const Area place = text.area();
+    const Vec2 room = place.size(), air(0, text.size * (text.lineStep - 1));
+    Vec2 size = text.Measure(text.wrap ? room.x : 0) - air;
+    if (room.x > 0) size.x = std::min(size.x, room.x);
+    const float left = text.align == eTextAlign::Left ? 0 : text.align == eTextAlign::Right ? 1 : 0.5f;
+    const Vec2 low = place.min + (room - size) * Vec2(left, 0.5f);
+    return {Vec2(text.transform().TransformPoint(Vec3(low, 0))),
+            Vec2(text.transform().TransformPoint(Vec3(low + size, 0)))};
+}
+
 }  // namespace
 
 bool IsCut(Text& text) {
@@ -51,6 +66,29 @@ std::vector<std::string> CutTexts() {
             if (text->activeAndEnabled() && IsCut(*text)) cut.push_back(PathOf(&text->object()) + ": " + text->text);
     }
     return cut;
+}
+
+std::vector<std::string> CoveredTexts() {
+    std::vector<std::string> covered;
+    for (Canvas* canvas : Canvas::all()) {
+        std::vector<std::pair<const Text*, Area>> seen;
+        canvas->graphics().Update();
+        for (const GraphicList::Entry& entry : canvas->graphics().entries()) {
+            auto* text = dynamic_cast<Text*>(entry.graphic);
+            const bool isSeen = text && !text->text.empty() && canvas->isOverlay() &&
+                                (entry.group < 0 || canvas->graphics().groups()[std::size_t(entry.group)].alpha > 0.5f);
+            if (!isSeen) continue;
+            const Area area = LettersOf(*text);
+            if (!canvas->graphics().Shows(entry.clip, (area.min + area.max) / 2.f)) continue;
+            for (const auto& [other, taken] : seen) {
+                const Vec2 shared = glm::min(area.max, taken.max) - glm::max(area.min, taken.min);
+                if (shared.x > kTouch && shared.y > kTouch)
+                    covered.push_back(PathOf(&text->object()) + ": " + text->text + " / " + other->text);
+            }
+            seen.emplace_back(text, area);
+        }
+    }
+    return covered;
 }
 
 std::vector<SceneObject*> AllButtons() {

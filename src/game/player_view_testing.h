@@ -21,5 +21,7 @@ std::string PathOf(const SceneObject* object);
 bool IsCut(Text& text);
 /// Where each text stands that does not fit into its place, and what it says.
 std::vector<std::string> CutTexts();
+/// Words of one screen that are written over each other.
+std::vector<std::string> CoveredTexts();
 /// All of this, for reading.
 std::string WhatIsThere();

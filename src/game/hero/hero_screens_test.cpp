@@ -53,8 +53,8 @@ protected:
         std::erase(text, ',');
         return std::atoi(text.c_str() + text.find_last_not_of(kDigits, text.find_last_of(kDigits)) + 1);
     }
-    int AttackOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Attack/Value/Now"); }
-    int LifeOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Life/Value/Now"); }
+    int AttackOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Ratings/Attack/Value/Now"); }
+    int LifeOnPage() { return Number("CharacterInfoGrowthCanvas/Sheet/Ratings/Life/Value/Now"); }
 
     TestScene scene;
 };
