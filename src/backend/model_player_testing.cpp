@@ -59,6 +59,12 @@ void ModelPlayer::Stamp(const std::string& name) {
     values["read " + name] = UtcText(now);
 }
 
+int ModelPlayer::HighestLevel() const {
+    int highest = 1;
+    for (const Thing& hero : heroes) highest = std::max(highest, Number(hero.kind + " pow"));
+    return highest;
+}
+
 bool ModelPlayer::Owns(const std::string& actorId) const {
     return std::any_of(heroes.begin(), heroes.end(), [&](const Thing& hero) { return hero.kind == actorId; });
 }

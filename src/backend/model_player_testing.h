@@ -25,6 +25,7 @@ struct ModelPlayer {
     bool Today(const std::string& name) const;
     void Stamp(const std::string& name);
     bool Owns(const std::string& actorId) const;
+    int HighestLevel() const;  ///< of all heroes
     bool Wears(const Thing& item) const;
 
     /// Lets time pass: energy and legend keys grow, one unit after the other.

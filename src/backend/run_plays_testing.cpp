@@ -29,9 +29,7 @@ bool EnterChapter(RandomPlay& p) {
 /// As strong as the chapter asks or as the best hero, and ready for more levels.
 void JoinGrown(RandomPlay& p, const std::string& actorId, int level, const std::string& joined) {
     ModelPlayer& m = p.model;
-    int highest = 1;
-    for (const auto& hero : m.heroes) highest = std::max(highest, m.Number(hero.kind + " pow"));
-    level = std::min(level, highest);
+    level = std::min(level, m.HighestLevel());
     p.Join(actorId, joined);
     const int practised = std::max(level + 2, 7);
     m.Set(actorId + " pow", level);

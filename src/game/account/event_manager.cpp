@@ -6,6 +6,7 @@
 #include "data/json.h"
 #include "game/account/account_news.h"
 #include "game/account/contents_manager.h"
+#include "game/account/hero_levels.h"
 #include "game/account/mail_data.h"
 #include "game/account/newest_road.h"
 #include "game/account/own_records.h"
@@ -66,9 +67,8 @@ void EventManager::PushClientEvent(eClientEvent clientEvent, const std::string& 
 void EventManager::GainCharacter(const ActorTableData& actor, const std::string& serverCharacterId) {
     PlayerData& player = PlayerData::instance();
     if (!player.ContainsActor(actor.actorId)) {
-        int highest = 1;
-        for (const CharacterDataPtr& hero : player.listCharacterData) highest = std::max(highest, hero->powerLevel);
-        player.AddNewCharacter(actor.actorId, serverCharacterId, std::min(actor.joinsAtLevel, highest), false);
+        player.AddNewCharacter(actor.actorId, serverCharacterId, std::min(actor.joinsAtLevel, HighestHeroLevel()),
+                               false);
         player.GetCharacterData(actor.actorId)->OnJoined();
     }
     if (actor.LeadsWhenJoining()) player.mainCharacterId = actor.actorId;

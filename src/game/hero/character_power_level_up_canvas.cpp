@@ -44,6 +44,8 @@ std::string TellUseForAlmanac(int level) {
 /// What others will see of it, when that is near; else what it is good for.
 std::string TellPromise(const PlayerActor& hero, int level) {
     constexpr int kNear = 3;
+    const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(level + 1);
+    if (next && PowerLevelCost::Of(hero.actorId).price < next->requiredGold) return GetString("HeroUI_OthersKnowHow");
     const int missing = Honour::LevelsToNext(hero);
     if (missing == 0 || missing > kNear) return TellUseForAlmanac(level);
     const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);
@@ -109,10 +111,8 @@ void CharacterPowerLevelUpCanvas::OnClickOtherButton() {
 void CharacterPowerLevelUpCanvas::BuyUpTo(int level) {
     priceButton->object().SetActive(false);  // asking once is enough
     otherButton->object().SetActive(false);
-    const PowerLevelTableData* next =
-        TableDataManager::instance().FindPowerLevelTableData(_characterData->powerLevel + 1);
     PlayFabApiManager::instance().RequestCharacterPowerLevelUp(
-        _characterData, next->requiredGold, Bind([this, level] {
+        _characterData, PowerLevelCost::Of(_characterData->actorId).price, Bind([this, level] {
             CharacterInfoCanvas::instance().currencySmallInfo->RefreshInfo();
             if (_characterData->powerLevel < level) return BuyUpTo(level);
             Run(PowerLevelUpProcess());

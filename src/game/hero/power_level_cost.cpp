@@ -1,5 +1,6 @@
 #include "game/hero/power_level_cost.h"
 
+#include "game/account/hero_levels.h"
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
@@ -11,9 +12,9 @@ LevelsInReach Climb(const CharacterData& hero, int highest) {
     for (; reach.last < highest; ++reach.last) {
         const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
         if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel ||
-            reach.price + next->requiredGold > CurrencyData::instance().gold)
+            reach.price + GoldForLevel(*next) > CurrencyData::instance().gold)
             break;
-        reach.price += next->requiredGold;
+        reach.price += GoldForLevel(*next);
     }
     return reach;
 }
@@ -26,13 +27,11 @@ LevelsInReach LevelsInReach::Of(const CharacterData& hero) {
 
 LevelsInReach LevelsInReach::AtOnce(const CharacterData& hero) {
     const PlayerData& player = PlayerData::instance();
-    int highest = 0;
+    int highest = HighestHeroLevel();
     if (hero.actorId == player.mainCharacterId) {
         highest = Of(hero).last;
         const bool isWelcome = !player.HasOutgrown(player.selectedChapter, hero.powerLevel);
         while (isWelcome && player.HasOutgrown(player.selectedChapter, highest)) --highest;
-    } else {
-        for (const CharacterDataPtr& other : player.listCharacterData) highest = std::max(highest, other->powerLevel);
     }
     return Climb(hero, highest);
 }
@@ -63,7 +62,7 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     if (character && afterNext && character->limitBreakLevel < afterNext->requiredLimitBreak)
         cost.breakAfter = afterNext->LimitBreakDiamond(grade);
     cost.step = Level;
-    cost.price = next->requiredGold;
+    cost.price = GoldForLevel(*next);
     cost.needPp = next->requiredPowerPoint;
     return cost;
 }

@@ -9,7 +9,6 @@
 #include "engine/ui/events/hand.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/currency_data.h"
-#include "game/account/newest_road.h"
 #include "game/basics/dialogs/fullscreen_yes_no_canvas.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
@@ -48,8 +47,6 @@ std::ptrdiff_t PlaceAmongPerks(const LevelUpIndicatorButton& card) {
            std::begin(kLikedPerks);
 }
 
-constexpr const char* kLiftFog = "FullChaosSelectCanvas/Panel/Ways/Walk/Go";
-
 constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "EventInfoCanvas/Panel",
                                           "OkCanvas/Panel/Yes",
@@ -59,8 +56,7 @@ constexpr const char* kWindowAnswers[] = {"EventInputLockCanvas/Background",
                                           "CharacterPowerLevelUpCanvas/Panel/No",
                                           "CashShopCanvas/Content/Home",
                                           "MailCanvas/Content/Home",
-                                          kLiftFog,
-                                          "FullChaosSelectCanvas/Panel/Ways/Pay/Take",
+                                          "FullChaosSelectCanvas/Panel/Yes",
                                           "ReturnScrollConfirmCanvas/Panel/Yes",
                                           "SwapCanvas/Content/Back"};
 
@@ -161,8 +157,7 @@ void RoadPlayer::Answer(const std::string& button) {
 
 bool RoadPlayer::AnswerWindow() {
     const auto* shown = std::find_if(std::begin(kWindowAnswers), std::end(kWindowAnswers), [](const char* button) {
-        if (!TestScene::IsShown(button) || !Hand::CanTouch(*TestScene::Find(button))) return false;
-        return button != std::string_view(kLiftFog) || LevelForChallenge() == 0;
+        return TestScene::IsShown(button) && Hand::CanTouch(*TestScene::Find(button));
     });
     if (shown == std::end(kWindowAnswers)) return false;
     Answer(*shown);

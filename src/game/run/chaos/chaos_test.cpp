@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "data/utc_time.h"
 #include "engine/content/load.h"
 #include "engine/ui/widgets/image.h"
@@ -24,10 +26,9 @@ void StrikePost(TestScene& scene) {
     ASSERT_TRUE(player.PlayUntil([&] { return scene.IsShown("FullChaosSelectCanvas"); }, 30));
 }
 
-/// On either of the two ways that are offered there.
-void TakeReward(TestScene& scene, const std::string& way) {
+void TakeReward(TestScene& scene) {
     const int gold = CurrencyData::instance().gold;
-    scene.Click("FullChaosSelectCanvas/Panel/Ways/" + way);
+    scene.Click("FullChaosSelectCanvas/Panel/Yes");
     ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("RandomBoxScreenCanvas"); }, 5));
     scene.Run(5);
     scene.Click("RandomBoxScreenCanvas/Background");
@@ -41,8 +42,10 @@ void TakeReward(TestScene& scene, const std::string& way) {
 
 TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     TestScene scene("thinfog");
+    int& level = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId)->powerLevel;
+    const int ownLevel = std::exchange(level, 1);  // else it would lift by itself
     StrikePost(scene);
-    TakeReward(scene, "Pay/Take");
+    TakeReward(scene);
     EXPECT_TRUE(PlayerData::instance().chaosMode) << "the fog has stayed";
     ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("PostSign/Box/Plate/Words"); }, 5));
     EXPECT_NE(TestScene::TextOf("PostSign/Box/Plate/Words"), GetString("GameUI_FogRevert")) << "he has it";
@@ -63,6 +66,7 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     EXPECT_FALSE(ChaosPurifier::IsShown());
     EXPECT_FALSE(scene.IsShown("ChaosPurifierConfirmCanvas"));
 
+    level = ownLevel;
     const std::string state = AccountTest::State();
     PlayerData::instance().ResetData();
     Scene::Load();
@@ -70,25 +74,18 @@ TEST(Chaos, ThinFogPaysAndCanThenBeBurntOff) {
     EXPECT_EQ(AccountTest::State(), state);
 }
 
-TEST(Chaos, ThinFogCanBeLeftBehind) {
-    TestScene scene("thinfog");
-    StrikePost(scene);
-    TakeReward(scene, "Walk/Go");
-    ASSERT_TRUE(scene.RunUntil([] { return !PlayerData::instance().chaosMode; }, 3));
-    scene.Frames(2);
-    EXPECT_TRUE(PlayerData::instance().currentChallengeMode());
-    EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas"));
-    EXPECT_TRUE(GatePillar::IsShown());
-}
-
-TEST(Chaos, WhereAllRoadsLieInFogOnlyPayIsOffered) {
+TEST(Chaos, WhoIsStrongEnoughLeavesTheFogWithItsReward) {
     TestScene scene("thinfog");
     PlayerData& player = PlayerData::instance();
-    player.selectedChapter = player.highestPlayChapter =
-        TableDataManager::instance().GetGlobalConstantInt("ChaosChapterLimit");
-    UIInstanceManager::instance().ShowCanvasAsync("FullChaosSelectCanvas");
-    ASSERT_TRUE(scene.RunUntil([&] { return scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Pay/Take"); }, 3));
-    EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas/Panel/Ways/Walk"));
+    player.GetCharacterData(player.mainCharacterId)->powerLevel =
+        TableDataManager::instance().FindChapterTableData(player.selectedChapter)->winningPowerLevel;
+    StrikePost(scene);
+    TakeReward(scene);
+    ASSERT_TRUE(scene.RunUntil([] { return !PlayerData::instance().chaosMode; }, 3));
+    scene.Frames(2);
+    EXPECT_TRUE(player.currentChallengeMode());
+    EXPECT_FALSE(scene.IsShown("FullChaosSelectCanvas"));
+    EXPECT_TRUE(GatePillar::IsShown());
 }
 
 /// However often he has done so today, and without a question. Until then the road has one sign.

@@ -1,14 +1,13 @@
 #include "game/run/chaos/full_chaos_select_canvas.h"
 
 #include "engine/core/scene_object.h"
-#include "engine/ui/widgets/button_face.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/newest_road.h"
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/time_space_data.h"
 #include "game/basics/addressable_asset_load_manager.h"
-#include "game/basics/dialogs/tooltip_canvas.h"
+#include "game/basics/dialogs/messages.h"
 #include "game/basics/scene_news.h"
 #include "game/basics/table_data_manager.h"
 #include "game/basics/text/text_extension.h"
@@ -46,38 +45,18 @@ int LeastOf(const DropTableData& row, eDropType type) {
 
 void FullChaosSelectCanvas::Describe(Fields& fields) {
     using F = FullChaosSelectCanvas;
-    fields.Add<&F::subTitleTextTransform, &F::chapterText, &F::challengeObject, &F::challengeText, &F::rewardText,
-               &F::payText, &F::payLabel, &F::challengeFace, &F::payFace, &F::challengeGatePillarSpawnEffectPrefab,
-               &F::OnClickMoreButton, &F::OnClickChallengeButton, &F::OnClickRevertButton>();
+    fields.Add<&F::rewardText, &F::challengeGatePillarSpawnEffectPrefab, &F::OnClickRevertButton>();
 }
 
 void FullChaosSelectCanvas::OnEnabled() {
-    const int chapter = PlayerData::instance().selectedChapter;
-    SetLocalizedText(chapterText, GetString("GameUI_MenuChapter", GetChapterNumber(chapter)));
     const TableDataManager& tables = TableDataManager::instance();
-    const ChapterTableData* row = tables.FindChapterTableData(chapter);
-    const bool isClear = GatePillar::IsClearRoadAhead();
-    if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr) {
-        const std::string reward = GetString(isClear ? "GameUI_FogEitherWay" : "GameUI_FogRevertDesc",
-                                             LeastOf(*pay, eDropType::Gold), LeastOf(*pay, eDropType::Diamond));
-        SetLocalizedText(isClear ? rewardText : payText, reward);
-    }
-    rewardText->object().SetActive(isClear);
-    if (isClear) SetLocalizedText(payText, GetString("GameUI_FogStays"));
-    SetLocalizedText(payLabel, GetString(isClear ? "GameUI_FogKeep" : "GameUI_FogRevert"));
-    if (isClear) SetLocalizedText(challengeText, GetString("GameUI_FogChallengeDesc", GetChapterNumber(chapter + 1)));
-    challengeObject->SetActive(isClear);
-    payFace->flat = isClear && LevelForChallenge() == 0;
-    challengeFace->flat = !payFace->flat;
-    subTitleTextTransform->SetActive(isClear);  // it explains the choice
+    const ChapterTableData* row = tables.FindChapterTableData(PlayerData::instance().selectedChapter);
+    if (const DropTableData* pay = row ? tables.FindDropTableData(row->revertDropId) : nullptr)
+        SetLocalizedText(rewardText, GetString("GameUI_FogRevertDesc", LeastOf(*pay, eDropType::Gold),
+                                               LeastOf(*pay, eDropType::Diamond)));
 }
 
-void FullChaosSelectCanvas::OnClickMoreButton() {
-    TooltipCanvas::Show(true, TooltipCanvas::Bottom, GetString("GameUI_ChaosPopMore"), 300, subTitleTextTransform,
-                        {0, -35});
-}
-
-void FullChaosSelectCanvas::TakeReward(bool liftsFog) {
+void FullChaosSelectCanvas::OnClickRevertButton() {
     const ChapterTableData* row =
         TableDataManager::instance().FindChapterTableData(PlayerData::instance().selectedChapter);
     if (!row) return;
@@ -85,10 +64,10 @@ void FullChaosSelectCanvas::TakeReward(bool liftsFog) {
     _cachedDropProcessor = DropRevertReward(*row);
     PlayFabApiManager::instance().RequestSelectFullChaosRevert(
         DropManager::instance().lobbyDraws.info,
-        Bind([=, this](const std::string& itemGrantString) { OnRecvRevert(itemGrantString, liftsFog); }));
+        Bind([this](const std::string& itemGrantString) { OnRecvRevert(itemGrantString); }));
 }
 
-void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString, bool liftsFog) {
+void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString) {
     if (GatePillar::IsShown()) GatePillar::instance().RefreshPurify(true);
     std::vector<EquipDataPtr> items;
     if (!itemGrantString.empty()) items = TimeSpaceData::DeserializeItemGrantResult(itemGrantString);
@@ -103,7 +82,8 @@ void FullChaosSelectCanvas::OnRecvRevert(const std::string& itemGrantString, boo
         RandomBoxScreenCanvas::Revert, _cachedDropProcessor,
         [=, effect = challengeGatePillarSpawnEffectPrefab] {
             EquipBoxResultCanvas::Show(items, gold, dia);
-            if (liftsFog) return LiftFog(ChaosPurifier::Price(), effect);
+            if (GatePillar::IsClearRoadAhead() && LevelForChallenge() == 0)
+                return LiftFog(ChaosPurifier::Price(), effect, [] { ShowToast("GameUI_FogHasLifted"); });
             if (GatePillar::IsShown()) GatePillar::instance().SetChaosPurifierLeverShowRemainTime();
         },
         Bind([this] { object().SetActive(false); }));
