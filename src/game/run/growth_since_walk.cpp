@@ -25,6 +25,14 @@ std::string GrowthSinceWalk::CauseOf(const Strength& last, const Strength& now) 
     return hasTools ? GetString("GameUI_ByLevelAndTools", risen) : risen;
 }
 
+/// As soon as the road can be seen.
+Routine GrowthSinceWalk::Shine(Ref<const PlayerActor> player) {
+    co_await Seconds(0.8f);
+    if (!player) co_return;
+    BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().playerLevelUpEffectPrefab,
+                                                      player->transform().position(), kNoRotation, &player->object());
+}
+
 void GrowthSinceWalk::Tell(const PlayerActor& player) {
     constexpr int kFelt = 10;
     const Strength now = Of(player);
@@ -35,6 +43,5 @@ void GrowthSinceWalk::Tell(const PlayerActor& player) {
     if (isFirst || !isFelt) return;
     BattleToastCanvas::instance().ShowToast(
         GetString("GameUI_Stronger", CauseOf(last, now), StatusBase::PercentOfAttack(now.attack - last.attack)), 3.5f);
-    BattleInstanceManager::instance().GetCachedObject(BattleManager::instance().playerLevelUpEffectPrefab,
-                                                      player.transform().position(), kNoRotation, &player.object());
+    Scheduler::Run(Shine(player));
 }

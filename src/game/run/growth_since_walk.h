@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/core/instances.h"
+#include "engine/core/routine.h"
 
 class PlayerActor;
 
@@ -19,6 +20,7 @@ private:
 
     static Strength Of(const PlayerActor& player);
     static std::string CauseOf(const Strength& last, const Strength& now);
+    static Routine Shine(Ref<const PlayerActor> player);
 
     std::map<std::string, Strength> _last;  // by account and hero
 };

@@ -119,7 +119,10 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
     const PlayerActor& player = *BattleInstanceManager::instance().playerActor;
     std::vector<RandomLevelPackInfo> candidates =
         LevelPackDataManager::instance().GetRandomLevelPackTableDataList(player, _levelUpType == NoHitLevelPack);
-    const int rest = int(candidates.size()) / 4;
+    const auto isHelp = [](const RandomLevelPackInfo& info) { return OnlyHelps(info.levelPackTableData); };
+    const int helps = int(std::ranges::count_if(candidates, isHelp)), strikes = int(candidates.size()) - helps;
+    // An offer takes one that helps, and two or three that strike: so long the others last.
+    const int restOfHelp = helps * 2 / 3, restOfStrike = strikes * 2 / 5;
     for (std::size_t i = candidates.size(); i-- > 1;) candidates[i].rate -= candidates[i - 1].rate;
     for (RandomLevelPackInfo& info : candidates)
         if (LevelPackDataManager::FindPartner(*info.levelPackTableData, player)) info.rate *= kPartnerWeight;
@@ -127,8 +130,10 @@ bool LevelUpIndicatorCanvas::DrawOffer() {
     Json saved = Json::Array();
     for (std::size_t i = 0; i < buttonList.size(); ++i) {
         std::map<int, WeightedDraw<std::size_t>> draws;
-        for (std::size_t at = 0; at < candidates.size(); ++at)
+        for (std::size_t at = 0; at < candidates.size(); ++at) {
+            const int rest = isHelp(candidates[at]) ? restOfHelp : restOfStrike;
             draws[FlawsOf(*candidates[at].levelPackTableData, offer, rest)].Add(at, candidates[at].rate);
+        }
         const std::size_t* drawn = draws.empty() ? nullptr : draws.begin()->second.Draw();
         if (!drawn) break;
         offer.push_back(candidates[*drawn].levelPackTableData);
