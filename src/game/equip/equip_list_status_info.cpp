@@ -68,7 +68,7 @@ void EquipListStatusInfo::RefreshStatus() {
     equipListItem->Initialize(_equipData);
     if (mainStatusText)
         mainStatusText->text = _equipData->GetMainStatusDisplayStringByEnhance(_equipData->enhanceLevel);
-    if (damageText) damageText->text = '+' + std::to_string(LeaderShareOf(*_equipData)) + '%';
+    if (damageText) damageText->text = '+' + std::to_string(LeaderShareOf(_equipData)) + '%';
     mainStatusGauge->Show(_equipData->GetMainStatusRatio());
     if (sharpenButton) sharpenButton->flat = _equipData->enhanceLevel >= TimeSpaceData::instance().maxEnhanceLevel();
     for (std::size_t i = 0; i < optionRowList.size(); ++i)

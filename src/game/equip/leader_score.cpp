@@ -50,11 +50,9 @@ int LeaderGainByUsual(const EquipTableData& row) {
     return LeaderGainBy(usual);
 }
 
-int LeaderShareOf(const EquipData& tool) {
-    const int slot = tool.cachedEquipTableData()->equipType;
-    const auto plain = std::make_shared<EquipData>(tool);
-    plain->equipStatusList = {};
-    return (LeaderScoreWith({{slot, plain}}) - LeaderScoreWith({{slot, nullptr}})).attack;
+int LeaderShareOf(const EquipDataPtr& tool) {
+    const int slot = tool->cachedEquipTableData()->equipType;
+    return (LeaderScoreWith({{slot, tool}}) - LeaderScoreWith({{slot, nullptr}})).attack;
 }
 
 int LeaderGainBySharpening(const EquipData& tool, float points) {

@@ -10,8 +10,8 @@ HeroScore LeaderScoreWith(std::map<int, EquipDataPtr> tools);
 int LeaderGainBy(const EquipDataPtr& tool);
 /// The same with a tool of that kind that he doesn't have yet, as it usually is.
 int LeaderGainByUsual(const EquipTableData& row);
-/// By how many percent he hits harder with this tool than with none of its kind, its powers not counted.
-int LeaderShareOf(const EquipData& tool);
+/// By how many percent he hits harder with this tool than with none of its kind.
+int LeaderShareOf(const EquipDataPtr& tool);
 /// The same once this tool stands there, if its score rises by so many points.
 int LeaderGainBySharpening(const EquipData& tool, float points);
 /// The same with the best of each kind.
