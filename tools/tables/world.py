@@ -37,10 +37,10 @@ CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2) + tuple(round(13.7 + CHAPTER_LEVELS * f
 ADVISED = ((1, 99, 1), (1, 12, 1), (1, 16, 3.7), (4, 19, 4.9), (6, 22, 8))
 FAR = len(ADVISED)  # beyond them it follows from that level
 WELCOME_HP = 0.7  # at the first lamp of a road: whoever has grown for it fells in one blow what used to take two
-# Few of a crowd come at a time: they don't last, and hurt more from the fourth chapter on. From the fifth lamp on
+# Few of a crowd come at a time: they don't last, and hurt more from the third chapter on. From the fifth lamp on
 # they grow less than bosses: nobody wants to fight small ones for half a minute.
 CROWD_HP, CROWD_STEP, FULL_CROWDS = 0.9, 0.97, 4
-CROWD_ATTACK, HURTING_CROWDS = 1.15, 4
+CROWD_ATTACK, HURTING_CROWDS = 1.2, 3
 FIRST_NIGHT = {(0, 1): "Night", (0, 2): "Moonrise"}  # the game begins in the dark, and its first boss falls at dawn
 FIRST_FOG_WEAKENS_ANY = 6  # before, it spares the same heroes as the road
 LIMIT = len(CHAPTERS) - 1  # the last chapter is always fog
