@@ -49,6 +49,8 @@ MIXES = {
     "2K": "Mudskip Mudskip Kegling Buoy Spitreed",
     "2L": "Drumtoad Buoy Kegling Buoy Lampwisp",
     "2M": "Mudskip Buoy DozingBollardling DozingBollardling Kegling",
+    "2N": "Lampwisp Kegling 4*Mudskip",
+    "2P": "Kegling Buoy Kegling Netling Lampwisp",
     "3A": "Honeyjar Honeyjar Lampwisp Mudskip Buoy",
     "3B": "Saltsnail Honeyjar GaslightMoth Honeyjar Lampwisp",
     "3C": "Drumtoad Saltsnail GaslightMoth Honeyjar Mudeel",
@@ -61,6 +63,8 @@ MIXES = {
     "3K": "Drumtoad Honeyjar Honeyjar Lampwisp GaslightMoth",
     "3L": "Drumtoad Drumtoad Honeyjar Honeyjar Lampwisp",
     "3M": "Mudeel Honeyjar GaslightMoth Mudeel Honeyjar",
+    "3N": "GaslightMoth Saltsnail 4*Buoy",
+    "3P": "Honeyjar Mudeel Honeyjar Buoy Drumtoad",
     "4A": "Boater Boater GaslightMoth Mudeel Honeyjar",
     "4B": "Boater GaslightMoth Mudeel Boater Foghorn",
     "4C": "Lidcrab Lidcrab GaslightMoth Boater Foghorn",
@@ -247,18 +251,13 @@ MIXES = {
     "18B": "Frostmitt Rimekettle Podhorse Moonsnail Hangfrost",
     "18C": "Starfoot Pipeling Nursemoth Cuckoo Squallhorn",
 }
-# How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds. Late ones are the
-# second of their road: there they come from all sides.
+# How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
 PITS = {
     "1": (8, 4, "Puddle Spitreed"),
     "2": (8, 4, "Mudskip"),
     "3": (8, 4, "Buoy"),
     "4": (8, 4, "Boater"),
     "5": (8, 4, "Wickling"),
-    "Late2": (8, 4, "Mudskip Buoy"),
-    "Late3": (8, 4, "Buoy Mudeel"),
-    "Late4": (7, 4, "Boater Mudeel"),
-    "Late5": (7, 4, "Wickling Mudeel"),
     "6": (7, 4, "Saltcube"),
     "7": (8, 4, "Basketling"),
     "8": (7, 4, "Knotling"),
@@ -273,7 +272,6 @@ PITS = {
     "17": (8, 4, "Pipeling"),
 }
 HARMLESS = {"BeaconSpawn"}  # a lamp
-PIT_SIDES = ((-5.2, -3.6), (4, -3.6), (-4.8, 7.2), (3.8, 7.2))
 FIRST_FIGHT, FIRST_CHASE = "0A", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
 BOSSES = {"BossBasin": (0, 4), "Causeway": (0, 6)}
@@ -300,8 +298,7 @@ def foes(chapter, stage):
     """The kinds that somebody meets there."""
     if "-" in stage:
         return {monster.split("*")[-1] for monster in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
-    pit = {"BellPit": str(chapter), "BellPitLate": f"Late{chapter}"}.get(stage)
-    return set(PITS[pit][2].split()) if pit else set()
+    return set(PITS[str(chapter)][2].split()) if stage == "BellPit" else set()
 
 
 def check_newcomers(roads):
@@ -326,13 +323,13 @@ def released(monster, total, alive, places, delay=0):
 
 def crowds():
     """What releases the monsters of a pit, one for each kind, and those of a pack."""
+    around = [SLOTS[slot] for slot in (0, 1, 3, 4)]
     for chapter, (total, alive, names) in PITS.items():
         kinds = names.split()
-        around = PIT_SIDES if chapter.startswith("Late") else [SLOTS[slot] for slot in (0, 1, 3, 4)]
         for i, kind in enumerate(kinds):
             yield f"Pit{chapter}{kind}", released(
-                f"Small{kind}", total // len(kinds) + (i < total % len(kinds)),
-                alive // len(kinds) + (i < alive % len(kinds)), [(x + 0.6 * i, z) for x, z in around], 0.6 + 0.5 * i)
+                f"Small{kind}", total // len(kinds), alive // len(kinds), [(x + 0.6 * i, z) for x, z in around],
+                0.6 + 0.5 * i)
     for pack in {foe for foes in MIXES.values() for foe in foes.split() if "*" in foe}:
         total, kind = pack.split("*")
         yield pack_name(pack), released(kind, int(total), PACK, PACK_SIDES)

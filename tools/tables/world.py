@@ -15,6 +15,9 @@ FOG_EASE = 4  # levels: who has lost on the road wins there, and earns what is m
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
+# From the fourth chapter on the last boss is as much harder than the middle one as if another lamp lay between them, and
+# short roads teach as many skills as long ones would.
+LATE_ROADS, LAST_STEP, QUICK_SKILLS = 4, 1, 1.25
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
@@ -24,13 +27,14 @@ FIRST_MEETING_HP = {(2, 12): 0.8, (3, 10): 1.6, (3, 12): 1.3}
 # Levels from the first stage of a chapter to its tenth: the first ones pay everybody who comes.
 RISE = (0, 0, 0, 0.7) + (3,) * 4 + (4,) * 10 + (0,)
 # Whoever has not bought a level yet comes further than the door of chapter 2, and is paid for it. The first walk through
-# chapter 5 leads to its middle boss. Some bosses, and the coral crowd between two wells of chapter 12, felled most of those who
-# came; chapters 11, 16 and 17 cost whole evenings.
+# chapter 5 leads to its middle boss. Some bosses felled most of those who came; chapters 11, 16 and 17 cost
+# whole evenings.
 EASED = {(2, 1): 3.6, (2, 2): 2.2, **{(2, stage): 1.6 for stage in range(3, 11)}, (2, 12): 0.8,
-         **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 15)},
-         (6, 10): 0.4, (6, 15): 0.4, (7, 10): 0.3, (7, 15): 0.3, (8, 10): 0.9, (9, 10): 0.3,
-         **{(11, stage): 0.6 for stage in range(1, 16)}, (11, 10): 1.4, (12, 8): 0.9,
-         **{(chapter, stage): 0.4 for chapter in (16, 17) for stage in range(1, 6)}, (17, 10): 0.5, (17, 15): 0.5}
+         **{(3, stage): 0.8 for stage in range(1, 13)}, **{(5, stage): 0.9 for stage in range(6, 12)},
+         (6, 10): 0.4, (6, 12): 0.4, (7, 10): 0.3, (7, 12): 0.3, (8, 10): 0.9, (9, 10): 0.3,
+         **{(11, stage): 0.6 for stage in range(1, 13)}, (11, 10): 1.4,
+         **{(chapter, stage): 0.4 for chapter in (16, 17) for stage in range(1, 6)}, (17, 10): 0.5, (17, 12): 0.5}
+STEP_HP, STEP_ATTACK = 1.1, 1.03  # from lamp to lamp
 # The level that a chapter is made for.
 CHAPTERS = (1, 1.8, 5.1, 6.7, 8.2, 10.2) + tuple(round(13.7 + CHAPTER_LEVELS * further, 1) for further in range(13))
 # What the post says of a chapter: levels that it is made for, above them it pays nothing; below the third, blows are weaker.
@@ -48,8 +52,8 @@ HEARTS = 4  # a third of all HP together
 FOG_CHAPTERS, FOG_KINDS = range(4, LIMIT + 1), (0, 0, 1, 2, 3, 4, 0, 0, 1, 2, 3, 4)
 # Walks through fog: so many chapters back lies the place, and its fights of the first and the second half.
 FOG_WALKS = ((0, "ReedCourt-A Sluice-F NetYard-B", "TwoWalls-E TwoWalls-A"),
-             (2, "Sluice-B NetYard-E ReedCourt-C", "TwoWalls-D NetYard-C"),
-             (0, "Market-C SaltPans-D Market-A", "SaltPans-B Market-F"))
+             (2, "Sluice-B NetYard-E ReedCourt-C", "TwoWalls-D Lanes-C"),
+             (0, "Market-C SaltPans-D Lanes-A", "Hulk-B Hulk-F"))
 # Open Water drifts past the other places, six lamps each: whose, and who may wait there. From lamp 13 on it has others.
 DRIFTS = {4: "BossBasin:Undertow Causeway:LaneKeeper", 5: "BossBasin:Strongbox BossBasin:FogWarden",
           6: "Causeway:Wildfire BossBasin:HungryChest", 7: "BossBasin:MothQueen BossBasin:GaleMoth",
@@ -149,7 +153,7 @@ def maps():
             for number, stage in enumerate(sum(parts, [])):
                 known.setdefault(map_of(place, stage), (place, stage, number))
     for name, (chapter, stage, number) in known.items():
-        layout, _, monster = stage.removesuffix("Late").replace("-", ":").partition(":")
+        layout, _, monster = stage.replace("-", ":").partition(":")
         # The first dike and the Landing are drawn as their layouts say, all others as the place of their chapter.
         place = str(chapter or "")
         sight = "Landmark" if ":" in stage or name.endswith("First") else ""
@@ -190,9 +194,9 @@ def strength(chapter, stage, fog):
     start = max(0, stage - 1)
     early = max(0, 1 - start / 9)
     level += second_try(chapter) * (1 - early) - RISE[chapter] * early
-    hp = 125 * worth(level) * armed(road + FINDS_EXPECTED * beyond) * 1.1 ** start
+    hp = 125 * worth(level) * armed(road + FINDS_EXPECTED * beyond) * STEP_HP ** start
     harder = 1 + 0.025 * min(chapter, 9) if chapter > 1 else 1
-    attack = 66 * worth(level) * armed(min(level, known)) * harder * 0.88 * 1.03 ** start
+    attack = 66 * worth(level) * armed(min(level, known)) * harder * 0.88 * STEP_ATTACK ** start
     if stage == 1 and chapter > 1 and not fog:
         hp *= WELCOME_HP
     return dict(standardHp=hp, standardAtk=attack) if chapter else dict(standardHp=0.7 * hp, standardAtk=0.8 * attack)
@@ -205,7 +209,7 @@ def stage_row(chapter, stage, kind, fog=False):
     if chapter == LIMIT and stage > CLEAR_WATER:
         light = "StarlightAurora"
     if road.turns and not fog and stage > 3 and not boss:
-        light += road.turns.split()[stage > (10 if len(road.stages.split()) > 12 else 6)]
+        light += road.turns.split()[stage > 6]
     row = dict(chapter=chapter, stage=stage, chaos=fog, environmentSetting=f"Environment{light}", grouping=kind,
                swap=False, bossHpRatioPer1Line=8 if boss else 0, spDecreasePeriod=5, initialDropSpAdjustment=1,
                dropHeartAdjustment=1, dropExpAdjustment=1, fastClearLimit=30,
@@ -234,8 +238,13 @@ def stages():
             row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
                 firstFixedMap=fixed, addRandomMap=others, swap=stage < len(names) and ":" in names[stage],
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
+            if chapter >= LATE_ROADS:
+                row["dropExpAdjustment"] = QUICK_SKILLS
             if kind == BOSS:
                 row["standardHp"] *= LAST_BOSS_HP.get(chapter, 1)
+                if chapter >= LATE_ROADS:
+                    row["standardHp"] *= STEP_HP ** LAST_STEP
+                    row["standardAtk"] *= STEP_ATTACK ** LAST_STEP
             elif kind in (FIGHT, LATE_FIGHT):
                 row["standardHp"] *= CROWD_HP * CROWD_STEP ** max(0, stage - FULL_CROWDS)
                 row["standardAtk"] *= CROWD_ATTACK if chapter >= HURTING_CROWDS else 1

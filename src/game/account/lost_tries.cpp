@@ -1,5 +1,7 @@
 #include "game/account/lost_tries.h"
 
+#include <algorithm>
+
 #include "game/account/character_data.h"
 #include "game/account/own_records.h"
 #include "game/account/player_data.h"
@@ -31,6 +33,20 @@ int LostTries::Count() {
 
 int LostTries::LevelOfLast() {
     return OwnRecords::Get(kLevel);
+}
+
+/// No try is in vain: each one makes the next a little easier. On the first roads nobody falls again and again, least
+/// of all who has raised nobody.
+float LostTries::Help() {
+    const PlayerData& player = PlayerData::instance();
+    const bool growsNobody = std::ranges::all_of(
+        player.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
+    constexpr int kLastEasyChapter = 6;
+    const int falls = std::min(Count(), growsNobody ? 20 : 10);
+    const bool isEasy = growsNobody || player.selectedChapter <= kLastEasyChapter;
+    const bool helps =
+        falls > 0 && player.selectedChapter == player.highestPlayChapter && (isEasy || !player.currentChaosMode());
+    return helps ? (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls) : 0;
 }
 
 int LostTries::CountAtLevel() {

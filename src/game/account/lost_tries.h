@@ -9,6 +9,8 @@ void Forget();
 int Count();
 /// Of whoever led then. 0: there was none.
 int LevelOfLast();
+/// How much stronger the next try makes him, 0.15 for 15 %.
+float Help();
 /// How many of them in a row were as strong as the last.
 int CountAtLevel();
 

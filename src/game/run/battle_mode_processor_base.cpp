@@ -8,7 +8,6 @@
 #include "engine/core/random.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/button.h"
-#include "game/account/character_data.h"
 #include "game/account/client_save_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/lost_tries.h"
@@ -74,20 +73,6 @@ Routine TellWhenQuiet(std::string text) {
     BattleToastCanvas::instance().ShowToast(text, 3.5f);
 }
 
-/// How much stronger falls make him. No try is in vain: each one makes the next a little easier. On the first roads
-/// nobody falls again and again, least of all who has raised nobody.
-float HelpAfterFalls() {
-    const PlayerData& account = PlayerData::instance();
-    const bool growsNobody = std::ranges::all_of(
-        account.listCharacterData, [](const CharacterDataPtr& character) { return character->powerLevel <= 2; });
-    constexpr int kLastEasyChapter = 6;
-    const int falls = std::min(LostTries::Count(), growsNobody ? 20 : 10);
-    const bool isEasy = growsNobody || account.selectedChapter <= kLastEasyChapter;
-    const bool helps =
-        falls > 0 && account.selectedChapter == account.highestPlayChapter && (isEasy || !account.currentChaosMode());
-    return helps ? (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls) : 0;
-}
-
 /// Seconds from the death of a boss until others may be looked at.
 constexpr float kBossHasFallen = 1.5f;
 
@@ -128,7 +113,7 @@ void BattleModeProcessorBase::OnStartBattle() {
 /// Who feels stronger than his page says is told why. Whoever has just been given a new character and takes it along
 /// would otherwise regret that.
 void BattleModeProcessorBase::ApplyBeginnerHelp(PlayerActor& player) {
-    if (const float more = HelpAfterFalls(); more > 0) {
+    if (const float more = LostTries::Help(); more > 0) {
         for (const eActorStatus status : {eActorStatus::AttackAddRate, eActorStatus::MaxHpAddRate})
             ChangeActorStatusAffector::Add(player, status, more);
         Scheduler::Run(TellWhenQuiet(GetString("GameUI_HelpAfterFalls", StatusBase::Round(100 * more))));

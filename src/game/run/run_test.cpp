@@ -179,7 +179,7 @@ TEST(Run, WhoFallsAgainIsStrongerOnTheFirstRoads) {
         if (attacks.size() == 1) continue;
         const auto isTold = [] {
             return TestScene::IsShown("BattleToastCanvas") &&
-                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("Another try");
+                   TestScene::TextOf("BattleToastCanvas/Toast/Message").starts_with("You know the way");
         };
         EXPECT_TRUE(scene.RunUntil(isTold, 8)) << "whatever else was to be said";
     }

@@ -75,11 +75,6 @@ int OthersSinceAnyOf(const std::string& mapSetId) {
     return most;
 }
 
-std::string GroundOf(const std::string& mapId) {
-    const MapTableData* row = TableDataManager::instance().FindMapTableData(mapId);
-    return row ? row->plane : "";
-}
-
 std::set<std::string> MapsOfLastWalk(int chapter) {
     const std::span<const MapTableData> rows = TableDataManager::instance().mapTable.dataArray;
     std::set<std::string> maps;
@@ -112,16 +107,35 @@ StageDataManager::Deck::Deck(std::vector<std::string> candidates, const std::set
     : maps(std::move(candidates)) {
     Random::global().Shuffle(std::span(maps));
     std::ranges::stable_partition(maps, [&](const std::string& map) { return !seenLately.contains(map); });
-    // Two fights in a row on the same ground look like one.
-    for (auto map = maps.begin(); map != maps.end() && map + 1 != maps.end(); ++map)
-        std::iter_swap(map + 1, std::ranges::find_if(map + 1, maps.end() - 1, [ground = GroundOf(*map)](auto& other) {
-                           return GroundOf(other) != ground;
-                       }));
 }
 
-const std::string& StageDataManager::Deck::current() const {
-    static const std::string s_none;
-    return maps.empty() ? s_none : maps[index];
+std::string StageDataManager::Deck::Deal(Way& way) {
+    if (maps.empty()) return "";
+    const auto next = maps.begin() + std::ptrdiff_t(index);
+    const auto best = std::ranges::min_element(next, maps.end(), {}, [&](auto& map) { return way.FlawsOf(map); });
+    way.hasRepeated |= maps.size() > 1 && way.HasRoomOf(*best);
+    std::rotate(next, best, best + 1);
+    index = (index + 1) % maps.size();
+    return *next;
+}
+
+bool StageDataManager::Way::HasRoomOf(const std::string& mapId) const {
+    const MapTableData* map = TableDataManager::instance().FindMapTableData(mapId);
+    return map && rooms.contains(map->ground);
+}
+
+/// No room comes twice, and two fights in a row on the same ground look like one. Bosses wait in an order of their own.
+int StageDataManager::Way::FlawsOf(const std::string& mapId) const {
+    const MapTableData* map = TableDataManager::instance().FindMapTableData(mapId);
+    if (!map || !map->bossName.empty()) return 0;
+    return 2 * int(HasRoomOf(mapId)) + int(map->plane == lastPlane);
+}
+
+void StageDataManager::Way::Add(const std::string& mapId) {
+    const MapTableData* map = TableDataManager::instance().FindMapTableData(mapId);
+    if (!map) return;
+    rooms.insert(map->ground);
+    lastPlane = map->plane;
 }
 
 void StageDataManager::DestroyInstance() {
@@ -144,31 +158,37 @@ std::string StageDataManager::CalcNextMap(int chapter, int nextStage, int highes
 void StageDataManager::Plan(int chapter, int firstStage, int highestPlayChapter, int highestClearStage) {
     const bool chaos = PlayerData::instance().currentChaosMode();
     if (chaos) highestPlayChapter = highestClearStage = -1;  // its lobby is none of the maps that the player has seen
-    for (int stage = firstStage; stage <= StageManager::GetMaxStage(chapter, chaos); ++stage) {
-        const StageTableData* row = FindStage(chapter, stage, chaos);
-        std::string& map = _dicCachedMap[stage];
-        if (row && chaos && stage > 0)
-            map = CalcChaosNextMap(*row, stage);
-        else if (row)
-            map = CalcNormalNextMap(*row, chapter, highestPlayChapter, highestClearStage);
+    _seenLately = MapsOfLastWalk(chapter);
+    constexpr int kTries = 20;  // each lamp draws for itself, and the last ones may find no room that is new
+    for (int tries = 0; tries < kTries; ++tries) {
+        if (tries > 2) _seenLately.clear();
+        _way = {};
+        _dicStageInfoByGrouping.clear();
+        for (int stage = firstStage; stage <= StageManager::GetMaxStage(chapter, chaos); ++stage) {
+            const StageTableData* row = FindStage(chapter, stage, chaos);
+            std::string& map = _dicCachedMap[stage];
+            if (row && chaos && stage > 0)
+                map = CalcChaosNextMap(*row, stage);
+            else if (row)
+                map = CalcNormalNextMap(*row, chapter, highestPlayChapter, highestClearStage);
+            _way.Add(map);
+        }
+        if (chaos || !_way.hasRepeated) break;
     }
 }
 
 std::string StageDataManager::CalcNormalNextMap(const StageTableData& row, int chapter, int highestPlayChapter,
                                                 int highestClearStage) {
-    const bool beyondProgress = IsBeyondProgress(row, highestPlayChapter, highestClearStage);
-    const auto dealt = _dicStageInfoByGrouping.find(row.grouping);
-    const bool isFirstOfGroup = dealt == _dicStageInfoByGrouping.end();
-    if (!beyondProgress && isFirstOfGroup)
-        _dicStageInfoByGrouping.emplace(row.grouping,
-                                        Deck(SharedMaps(chapter, row.grouping, highestPlayChapter, highestClearStage),
-                                             MapsOfLastWalk(chapter)));
     if (!row.overridingMap.empty()) return row.overridingMap;
-    if (beyondProgress)
-        return !row.firstFixedMap.empty() ? row.firstFixedMap : row.addRandomMap.empty() ? "" : Pick(row.addRandomMap);
-    Deck& deck = _dicStageInfoByGrouping.at(row.grouping);
-    if (!isFirstOfGroup) deck.Advance();
-    return deck.current();
+    if (IsBeyondProgress(row, highestPlayChapter, highestClearStage))
+        return row.firstFixedMap.empty() ? Deck(row.addRandomMap).Deal(_way) : row.firstFixedMap;
+    auto deck = _dicStageInfoByGrouping.find(row.grouping);
+    if (deck == _dicStageInfoByGrouping.end())
+        deck = _dicStageInfoByGrouping
+                   .emplace(row.grouping,
+                            Deck(SharedMaps(chapter, row.grouping, highestPlayChapter, highestClearStage), _seenLately))
+                   .first;
+    return deck->second.Deal(_way);
 }
 
 std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int nextStage) {
@@ -176,10 +196,7 @@ std::string StageDataManager::CalcChaosNextMap(const StageTableData& row, int ne
     const auto decks = _dicMapListByMapSet.find(_dicStageMapSet[nextStage]);
     if (decks == _dicMapListByMapSet.end() || row.stageType < 0 || row.stageType >= int(decks->second.size()))
         return "";
-    Deck& deck = decks->second[std::size_t(row.stageType)];
-    const std::string map = deck.current();
-    deck.Advance();
-    return map;
+    return decks->second[std::size_t(row.stageType)].Deal(_way);
 }
 
 void StageDataManager::Remember(int chapter, int stage) {

@@ -36,11 +36,22 @@ public:
     static bool KnowsMaps(const std::string& jsonCachedMapData, int lastStage);
 
 private:
+    /// What a walk has led over so far.
+    struct Way {
+        /// What speaks against that map as the next one.
+        int FlawsOf(const std::string& mapId) const;
+        bool HasRoomOf(const std::string& mapId) const;
+        void Add(const std::string& mapId);
+
+        std::set<std::string> rooms;
+        std::string lastPlane;
+        bool hasRepeated = false;  // a room, though there were several
+    };
     /// Maps in a random order that are dealt one after the other, over and over; those seen lately come last.
     struct Deck {
         explicit Deck(std::vector<std::string> candidates, const std::set<std::string>& seenLately = {});
-        const std::string& current() const;
-        void Advance() { index = index + 1 < maps.size() ? index + 1 : 0; }
+        /// The next one, or a later one that suits the way better.
+        std::string Deal(Way& way);
 
         std::vector<std::string> maps;
         std::size_t index = 0;
@@ -54,6 +65,8 @@ private:
     void Remember(int chapter, int stage);
     void DrawMapSet(const StageTableData& row, int nextStage);
 
+    Way _way;
+    std::set<std::string> _seenLately;         // maps
     std::map<int, std::string> _dicCachedMap;  // by stage
     std::map<int, Deck> _dicStageInfoByGrouping;
     std::map<int, std::string> _dicStageMapSet;

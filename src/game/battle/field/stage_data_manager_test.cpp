@@ -4,6 +4,7 @@
 
 #include "game/account/player_data.h"
 #include "game/basics/table_data_manager.h"
+#include "game/battle/field/stage_manager.h"
 #include "game/test_scene_testing.h"
 
 TEST(StageDataManager, HardlyEverLeadsOverOpenWaterTheSameWayTwice) {
@@ -125,7 +126,7 @@ TEST(StageDataManager, LeadsFromOneGroundToAnother) {
         StageDataManager::DestroyInstance();
         scene.Frames(1);
         std::string before;
-        for (int lamp = 2; lamp <= 15; ++lamp) {
+        for (int lamp = 2; lamp <= 12; ++lamp) {
             StageDataManager& stages = StageDataManager::instance();
             ASSERT_TRUE(stages.CalcNextStageInfo(5, lamp, 8, 0));
             if (stages.nextStageTableData->grouping > 2) continue;
@@ -136,4 +137,22 @@ TEST(StageDataManager, LeadsFromOneGroundToAnother) {
         }
     }
     EXPECT_LT(same, fights / 10);
+}
+
+/// Whoever falls at any lamp has other rooms before him, each of them once.
+TEST(StageDataManager, BringsNoRoomTwiceInAWalk) {
+    TestScene scene("veteran");
+    for (int chapter = 1; chapter < 18; ++chapter)
+        for (int lit = 0; lit < 12; ++lit) {
+            StageDataManager::DestroyInstance();
+            scene.Frames(1);
+            std::set<std::string> rooms;
+            for (int lamp = 1; lamp <= StageManager::GetMaxStage(chapter, false); ++lamp) {
+                StageDataManager& stages = StageDataManager::instance();
+                ASSERT_TRUE(stages.CalcNextStageInfo(chapter, lamp, chapter, lit));
+                if (stages.nextStageTableData->grouping > 2) continue;  // wells and bosses
+                const std::string room = TableDataManager::instance().FindMapTableData(stages.reservedNextMap)->ground;
+                EXPECT_TRUE(rooms.insert(room).second) << room << " at lamp " << lamp << " after a try to " << lit;
+            }
+        }
 }

@@ -14,6 +14,7 @@
 #include "game/account/character_data.h"
 #include "game/account/contents_manager.h"
 #include "game/account/event_manager.h"
+#include "game/account/lost_tries.h"
 #include "game/account/newest_road.h"
 #include "game/account/open_water.h"
 #include "game/account/player_data.h"
@@ -216,7 +217,10 @@ std::string BattleResultCanvas::TellWhatStays() const {
     const int crowns = std::max(CountLit(), player.highestClearStage);
     const bool triesAgain = !_clear && chapter > 0 && chapter == player.highestPlayChapter && !_currentChaosMode &&
                             !challengeFailTextObject->activeSelf();
-    return triesAgain && crowns > 0 ? GetString("GameUI_WhatStays", crowns) : "";
+    if (!triesAgain) return "";
+    if (const float more = LostTries::Help(); more > 0)
+        return GetString("GameUI_NextTry", StatusBase::Round(100 * more));
+    return crowns > 0 ? GetString("GameUI_WhatStays", crowns) : "";
 }
 
 void BattleResultCanvas::ShowAdvice() {
