@@ -21,6 +21,7 @@
 #include "game/basics/screens/stack_canvas.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/battle_instance_manager.h"
+#include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
 #include "game/battle/player_actor.h"
 #include "game/battle/player_ai.h"
@@ -148,6 +149,20 @@ TEST(SettingOut, WhoBringsHisOwnLightToOpenWaterIsNotHeldUpByAStrongerOne) {
         const std::string other = CharacterData::GetLowNameByActorId(OpenWater::WhoseTurn()->actorId);
         EXPECT_EQ(question && question->text.find(other) != std::string::npos, hasLight);
     }
+}
+
+TEST(SettingOut, WhomTheWeatherAheadWeakensHearsWhomItSpares) {
+    TestScene scene("veteran");
+    PlayerData& account = PlayerData::instance();
+    account.chaosMode = false;
+    const TableDataManager& tables = TableDataManager::instance();
+    const int level = tables.FindChapterTableData(StageManager::instance().playChapter)->winningPowerLevel;
+    for (const CharacterDataPtr& hero : account.listCharacterData) hero->powerLevel = level;
+    scene.Frames(30);
+    StageDataManager::instance().nextStageTableData = tables.FindStageTableData(4, 1, false);
+    TapPost();
+    ASSERT_TRUE(scene.RunUntil([] { return TestScene::IsShown("FullscreenYesNoCanvas"); }, 4));
+    EXPECT_NE(FullscreenYesNoCanvas::instance().messageText->text.find("Thick Air"), std::string::npos);
 }
 
 TEST(SettingOut, WhoCouldGrowIsLedThereBeforeAHardChapter) {

@@ -28,6 +28,7 @@
 #include "game/battle/battle_instance_manager.h"
 #include "game/battle/field/stage_data_manager.h"
 #include "game/battle/field/stage_manager.h"
+#include "game/battle/penalty_text.h"
 #include "game/battle/player_actor.h"
 #include "game/equip/equip_sell_canvas.h"
 #include "game/run/energy_gauge_canvas.h"
@@ -162,7 +163,7 @@ bool GatePillar::CheckPowerLevel() {
                    PlayerData::instance().currentChaosMode() ? nullptr : PenaltyAhead()) {
         better = Advice::SparedBy(*penalty, *walker);
         if (better)  // else the first fight says it
-            reason = GetString("GameUI_EnterPenaltyDesc", GetString(penalty->penaltyName, penalty->nameParameter));
+            reason = GetString("GameUI_EnterPenaltyDesc", TellPenalty(*penalty));
     }
     if (reason.empty()) return true;
     s_suggestedChapter = chapter;

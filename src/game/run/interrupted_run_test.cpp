@@ -210,7 +210,7 @@ TEST(InterruptedRun, PaidForItCanBeTakenUp) {
 }
 
 TEST(InterruptedRun, AtAWellItHasAWayOn) {
-    constexpr int kWellWithSwap = 14;
+    constexpr int kWellWithSwap = 11;
     TestScene scene("veteran");
     EnterRun(scene);
     VisitStage(scene, kWellWithSwap);
