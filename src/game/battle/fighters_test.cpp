@@ -16,6 +16,7 @@
 #include "game/battle/arena_testing.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/careful_player_testing.h"
+#include "game/battle/control_states.h"
 #include "game/battle/cooltime_processor.h"
 #include "game/battle/duel_testing.h"
 #include "game/battle/monster_actor.h"
@@ -403,6 +404,33 @@ TEST(Fighters, ABossRousesOnceWhenHalfOfHisHealthIsGone) {
     };
     EXPECT_EQ(countRouses(0.6f), 0);
     EXPECT_EQ(countRouses(0.45f), 1);
+}
+
+/// A blow that stuns may take him out of it, and he goes on with it afterwards.
+TEST(Fighters, WhoGathersStrengthDoesNotBeginAnew) {
+    int found = 0;
+    for (const std::string& monster : AllMonsters()) {
+        BattleScene scene;
+        const AnimatorController& controller = ControllerOf(*LoadNow(monster));
+        const auto gathers = [&](const std::string& name) {
+            const AnimatorState* state = controller.Find(AnimatorHash(name));
+            return state && std::ranges::any_of(SignalsOf<MeApplyAffector>(*state), [](const auto* signal) {
+                       const auto* value =
+                           TableDataManager::instance().FindAffectorValueTableData(signal->affectorValueId);
+                       return value && eAffectorType(value->affectorId) == eAffectorType::ChargingAction;
+                   });
+        };
+        for (const AnimatorState& state : controller.states)
+            for (const auto* control : SignalsOf<PlayRandomStateWithCondition>(state))
+                for (const RandomStateWithConditionInfo& entry : control->randomStateWithConditionInfoList) {
+                    if (!gathers(entry.stateName)) continue;
+                    ++found;
+                    const bool waits = entry.useActorAffectorType && !entry.existActorAffectorTypeParameter &&
+                                       entry.actorAffectorType == eAffectorType::ChargingAction;
+                    EXPECT_TRUE(waits || entry.actionCountLimit == 1) << monster << ' ' << entry.stateName;
+                }
+    }
+    EXPECT_GT(found, 0);
 }
 
 TEST(Fighters, EveryBossHasALineOfHisOwnForThat) {
