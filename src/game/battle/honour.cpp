@@ -12,7 +12,7 @@ void Honour::Describe(Fields& fields) {
 }
 
 float Honour::RankOf(const std::string& actorId) {
-    constexpr float kMost = 12, kLevelsToHalf = 16;
+    constexpr float kMost = 9, kLevelsToHalf = 16;
     const CharacterDataPtr character = PlayerData::instance().GetCharacterData(actorId);
     if (!character) return 0;
     const float levels = float(character->powerLevel - 1);
