@@ -85,9 +85,9 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         int level, lampsLit;
         std::string begins;
     };
-    for (const Case& one : {Case{fair, 0, "To Chapter V\n"}, Case{fair - 1, 0, "To Chapter V\n"},
-                            Case{fair - 2, 0, "A first look at Chapter V\n"},
-                            Case{fair - 2, 6, "To Chapter V (from level " + std::to_string(fair) + ")\n"}}) {
+    const std::string needs = "To Chapter V (from level " + std::to_string(fair) + ")\n";
+    for (const Case& one : {Case{fair, 0, "To Chapter V\n"}, Case{fair - 1, 0, needs},
+                            Case{fair - 2, 0, "A first look at Chapter V\n"}, Case{fair - 2, 6, needs}}) {
         leader.powerLevel = one.level;
         player.highestClearStage = one.lampsLit;
         AccountNews::heroesChanged();

@@ -162,8 +162,7 @@ std::string TellOfFogAhead() {
                    level > 0 ? GetString("GameUI_FogUntil", level) : GetString("GameUI_FogIsFor"));
 }
 
-/// Nobody is too weak to look at a new place: he keeps what he finds, and hears what it takes to win. One level less
-/// keeps nobody from that.
+/// Nobody is too weak to look at a new place: he keeps what he finds, and hears what it takes to win.
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
@@ -172,8 +171,8 @@ std::string TellOfRoadAhead() {
     const bool isNew = chapter == player.highestPlayChapter && player.highestClearStage == 0;
     if (isNew && level > 0 && level > player.GetCharacterData(player.mainCharacterId)->powerLevel + 1)
         return TellWay(GetString("GameUI_FirstLook", number), GetString("GameUI_FirstLookDesc", level));
-    return TellWay(level > 0 && !isNew ? GetString("GameUI_ToChapterFromLevel", number, level)
-                                       : GetString("GameUI_ToChapter", number),
+    return TellWay(level > 0 ? GetString("GameUI_ToChapterFromLevel", number, level)
+                             : GetString("GameUI_ToChapter", number),
                    ChapterGoal::Of(chapter));
 }
 
