@@ -8,14 +8,15 @@
 #include "game/battle/hitobject/hit_parameter.h"
 
 float GentleBosses::Soften(float damage, float maxHp, const StatusStructForHitObject& hit) {
-    constexpr double kTogetherWithin = 4;              // seconds
-    constexpr float kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
+    constexpr double kTogetherWithin = 4;                                 // seconds
+    constexpr int kLearnsUntil = 4;                                       // chapters
+    constexpr float kLearning = 0.25f, kTogether = 0.34f, kFelt = 0.01f;  // no blow is for nothing
     if (!hit.monsterActor || !StageManager::Exists()) return damage;
     const StageManager& stage = StageManager::instance();
     const int lastChapter = BattleInstanceManager::instance().GetCachedGlobalConstantInt("GentleChapterLimit");
     if (stage.playChapter > lastChapter || (!hit.bossMonsterActor && !stage.bossStage())) return damage;
     std::erase_if(_losses, [](const Loss& loss) { return loss.time <= Time::now() - kTogetherWithin; });
-    float left = kTogether;
+    float left = stage.playChapter <= kLearnsUntil ? kLearning : kTogether;
     for (const Loss& loss : _losses) left -= loss.share;
     const float share = std::min(damage / maxHp, std::max(left, kFelt));
     _losses.push_back({Time::now(), share});

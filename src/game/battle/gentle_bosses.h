@@ -6,7 +6,8 @@
 struct StatusStructForHitObject;
 
 /// Up to the ninth chapter a mistake at a boss is a warning, also to those who are too weak for the place: whatever
-/// strikes there, within four seconds it takes a third of a hero's HP, and the third mistake is the last.
+/// strikes there, within four seconds it takes a third of a hero's HP, and the third mistake is the last. The first four
+/// chapters leave one more.
 class GentleBosses final : public SceneService<GentleBosses> {
 public:
     /// What is left of the damage to a hero with so much HP.
