@@ -3,11 +3,9 @@
 #include <fmt/format.h>
 
 #include "backend/call.h"
-#include "backend/joining.h"
 #include "backend/server_functions.h"
 #include "data/chapter_gold.h"
 #include "data/game_rules.h"
-#include "data/level_price.h"
 #include "data/record_names.h"
 #include "data/tables.h"
 
@@ -35,7 +33,7 @@ void PowerLevelUp(Call& call) {
     const auto& current = Known(call.tables.FindPowerLevelTableData(hero.statistics.Number(Record::kPowerLevel)));
     const int collected = hero.statistics.Number(Record::kPowerPoints) - current.requiredAccumulatedPowerPoint;
     Require(collected >= next.requiredPowerPoint, "too few power points");
-    call.wallet.Pay("GO", GoldForLevel(next, HighestLevel(call.player)));
+    call.wallet.Pay("GO", next.requiredGold);
     hero.statistics.Add(Record::kPowerLevel, 1);
 }
 

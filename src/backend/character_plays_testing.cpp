@@ -18,8 +18,7 @@ bool LevelUp(RandomPlay& p) {
         m.Add(hero.kind + " lb", 1);
         return true;
     }
-    const int price = next > m.HighestLevel() ? 100 * next : std::max(4 * next * next / 10 * 10, 10);
-    if (m.Number(hero.kind + " pp") < 8 * (next - 1) || !p.Pay("GO", price)) return false;
+    if (m.Number(hero.kind + " pp") < 8 * (next - 1) || !p.Pay("GO", 100 * next)) return false;
     p.Send("PowerLevelUp", Json::Object({{"ChrId", hero.id}}));
     m.Add(hero.kind + " pow", 1);
     return true;

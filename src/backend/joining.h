@@ -5,9 +5,6 @@ struct ActorTableData;
 struct Character;
 struct TableSet;
 
-/// Of the player's strongest hero.
-int HighestLevel(const Player& player);
-
 /// A hero comes with the first clear of a chapter, as strong as the next one asks or as the player's best. He has
 /// practised for his next levels too.
 Character JoinPlayer(Player& player, const TableSet& tables, const ActorTableData& actor);

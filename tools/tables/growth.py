@@ -52,7 +52,7 @@ def breaks(level):
 
 def price(level):
     """One walk pays for a level, the first for two. From then on prices rise a little faster than what walks bring. Whoever is two
-    chapters behind catches up in an evening, and sooner at first: `GoldForLevel`."""
+    chapters behind catches up in an evening."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
     return round(425 * early * 1.084 ** level * DEEPER ** max(0, level - OPEN_WATER), -1)
 

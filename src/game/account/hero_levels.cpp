@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/level_price.h"
 #include "game/account/player_data.h"
 
 int HighestHeroLevel() {
@@ -10,8 +9,4 @@ int HighestHeroLevel() {
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData)
         highest = std::max(highest, hero->powerLevel);
     return highest;
-}
-
-int GoldForLevel(const PowerLevelTableData& level) {
-    return GoldForLevel(level, HighestHeroLevel());
 }

@@ -2,7 +2,6 @@
 
 #include "data/drops.h"
 #include "game/account/contents_manager.h"
-#include "game/account/hero_levels.h"
 #include "game/account/random_client_testing.h"
 
 namespace {
@@ -17,8 +16,8 @@ bool PowerLevel(RandomClient& c) {
         c.api().RequestCharacterLimitBreak(hero, price, {});
         return true;
     }
-    if (!hero->IsPlusAlarmState() || !c.PaysGold(GoldForLevel(*next))) return false;
-    c.api().RequestCharacterPowerLevelUp(hero, GoldForLevel(*next), {});
+    if (!hero->IsPlusAlarmState() || !c.PaysGold(next->requiredGold)) return false;
+    c.api().RequestCharacterPowerLevelUp(hero, next->requiredGold, {});
     return true;
 }
 

@@ -44,8 +44,6 @@ std::string TellUseForAlmanac(int level) {
 /// What others will see of it, when that is near; else what it is good for.
 std::string TellPromise(const PlayerActor& hero, int level) {
     constexpr int kNear = 3;
-    const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(level + 1);
-    if (next && PowerLevelCost::Of(hero.actorId).price < next->requiredGold) return GetString("HeroUI_OthersKnowHow");
     const int missing = Honour::LevelsToNext(hero);
     if (missing == 0 || missing > kNear) return TellUseForAlmanac(level);
     const std::string name = CharacterData::GetLowNameByActorId(hero.actorId);

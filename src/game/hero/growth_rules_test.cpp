@@ -13,30 +13,9 @@
 #include "game/showcase/sort_button.h"
 #include "game/test_scene_testing.h"
 
-/// Else gold for early friends would be lost.
-TEST(PowerLevelCost, WhoFollowsAnotherHeroPaysLess) {
-    TestScene scene("loft");
-    const PlayerData& player = PlayerData::instance();
-    CharacterData& best = *player.GetCharacterData(player.mainCharacterId);
-    for (const CharacterDataPtr& hero : player.listCharacterData) hero->powerLevel = 1;
-    best.powerLevel = 10;
-    const auto priceInTable = [](int level) {
-        return TableDataManager::instance().FindPowerLevelTableData(level)->requiredGold;
-    };
-    EXPECT_EQ(PowerLevelCost::Of(best.actorId).price, priceInTable(11));
-    for (const CharacterDataPtr& hero : player.listCharacterData) {
-        if (hero.get() == &best) continue;
-        EXPECT_LT(PowerLevelCost::Of(hero->actorId).price, priceInTable(2));
-        hero->powerLevel = 10;
-        EXPECT_EQ(PowerLevelCost::Of(hero->actorId).price, priceInTable(11)) << "nobody is ahead of him";
-        hero->powerLevel = 1;
-    }
-}
-
 TEST(PowerLevelCost, AsksForPracticeAndGoldOrForALimitBreak) {
     TestScene scene;
     const TableDataManager& tables = TableDataManager::instance();
-    for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;
     CharacterData& pell = *PlayerData::instance().GetCharacterData("Actor0201");
     const auto cost = [&](int level, int limitBreaks, int extraPp) {
         pell.powerLevel = level;

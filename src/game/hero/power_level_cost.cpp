@@ -12,9 +12,9 @@ LevelsInReach Climb(const CharacterData& hero, int highest) {
     for (; reach.last < highest; ++reach.last) {
         const PowerLevelTableData* next = TableDataManager::instance().FindPowerLevelTableData(reach.last + 1);
         if (!next || next->requiredAccumulatedPowerPoint > hero.pp || next->requiredLimitBreak > hero.limitBreakLevel ||
-            reach.price + GoldForLevel(*next) > CurrencyData::instance().gold)
+            reach.price + next->requiredGold > CurrencyData::instance().gold)
             break;
-        reach.price += GoldForLevel(*next);
+        reach.price += next->requiredGold;
     }
     return reach;
 }
@@ -62,7 +62,7 @@ PowerLevelCost PowerLevelCost::Of(const std::string& actorId) {
     if (character && afterNext && character->limitBreakLevel < afterNext->requiredLimitBreak)
         cost.breakAfter = afterNext->LimitBreakDiamond(grade);
     cost.step = Level;
-    cost.price = GoldForLevel(*next);
+    cost.price = next->requiredGold;
     cost.needPp = next->requiredPowerPoint;
     return cost;
 }
