@@ -35,6 +35,10 @@ int LostTries::LevelOfLast() {
     return OwnRecords::Get(kLevel);
 }
 
+int LostTries::CountAtLevel() {
+    return OwnRecords::Get(kAtLevel);
+}
+
 /// No try is in vain: each one makes the next a little easier. On the first roads nobody falls again and again, least
 /// of all who has raised nobody.
 float LostTries::Help() {
@@ -47,8 +51,4 @@ float LostTries::Help() {
     const bool helps =
         falls > 0 && player.selectedChapter == player.highestPlayChapter && (isEasy || !player.currentChaosMode());
     return helps ? (growsNobody ? 0.3f : isEasy ? 0.15f : 0.06f) * float(falls) : 0;
-}
-
-int LostTries::CountAtLevel() {
-    return OwnRecords::Get(kAtLevel);
 }

@@ -9,9 +9,9 @@ void Forget();
 int Count();
 /// Of whoever led then. 0: there was none.
 int LevelOfLast();
+/// How many tries in a row were lost at that level.
+int CountAtLevel();
 /// How much stronger the next try makes him, 0.15 for 15 %.
 float Help();
-/// How many of them in a row were as strong as the last.
-int CountAtLevel();
 
 }  // namespace LostTries

@@ -383,7 +383,8 @@ void BattleResultCanvas::OnClickListItem(const EquipDataPtr& equipData) {
 
 void BattleResultCanvas::OnUpdate() {
     constexpr float kHeight = 808, kHeightOfTwoColumns = 528;
-    panel->SetSizeDelta({panel->sizeDelta().x, Need<Canvas>().isSpread() ? kHeightOfTwoColumns : kHeight});
+    const Vec2 size(panel->sizeDelta().x, Need<Canvas>().isSpread() ? kHeightOfTwoColumns : kHeight);
+    if (panel->sizeDelta() != size) panel->SetSizeDelta(size);
     if (_smallStatusInfoShowRemainTime <= 0) return;
     _smallStatusInfoShowRemainTime -= Time::unscaledDelta();
     if (_smallStatusInfoShowRemainTime <= 0) equipSmallStatusInfo->object().SetActive(false);
