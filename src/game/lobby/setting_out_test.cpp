@@ -85,13 +85,14 @@ TEST(SettingOut, TheSignPromisesNoVictoryToWhoIsTooWeak) {
         int level, lampsLit;
         std::string begins;
     };
-    const std::string needs = "To Chapter V (from level " + std::to_string(fair) + ")\n";
-    for (const Case& one : {Case{fair, 0, "To Chapter V\n"}, Case{fair - 1, 0, needs},
-                            Case{fair - 2, 0, "A first look at Chapter V\n"}, Case{fair - 2, 6, needs}}) {
+    for (const Case& one : {Case{fair, 0, "To Chapter V<"}, Case{fair - 1, 0, "To Chapter V<"},
+                            Case{fair - 2, 0, "A first look at Chapter V<"}, Case{fair - 2, 6, "To Chapter V<"}}) {
         leader.powerLevel = one.level;
         player.highestClearStage = one.lampsLit;
         AccountNews::heroesChanged();
-        EXPECT_TRUE(TestScene::TextOf("PostSign/Box/Plate/Words").starts_with(one.begins)) << one.begins;
+        const std::string words = TestScene::TextOf("PostSign/Box/Plate/Words");
+        EXPECT_TRUE(words.starts_with(one.begins)) << words;
+        EXPECT_EQ(words.find("level " + std::to_string(fair)) != std::string::npos, one.level < fair) << words;
     }
 }
 

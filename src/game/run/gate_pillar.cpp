@@ -150,30 +150,35 @@ void GatePillar::RefreshIndicator() {
 
 namespace {
 
-/// Below where the way leads stands what to look forward to there.
-std::string TellWay(const std::string& way, const std::string& prospect) {
-    return prospect.empty() ? way : way + "\n<size=23>" + prospect + "</size>";
+/// Below where the way leads stands what to know and what to look forward to there.
+std::string TellWay(const std::string& way, std::initializer_list<std::string> more) {
+    std::string lines;
+    for (const std::string& line : more)
+        if (!line.empty()) lines += "\n" + line;
+    return lines.empty() ? way : way + "<size=23>" + lines + "</size>";
 }
 
 /// What it is good for. How often until the post itself pays stands above it.
 std::string TellOfFogAhead() {
     const int level = LevelForChallenge();
     return TellWay(GetString("GameUI_IntoFog"),
-                   level > 0 ? GetString("GameUI_FogUntil", level) : GetString("GameUI_FogIsFor"));
+                   {level > 0 ? GetString("GameUI_FogUntil", level) : GetString("GameUI_FogIsFor")});
 }
 
-/// Nobody is too weak to look at a new place: he keeps what he finds, and hears what it takes to win.
+/// Nobody is too weak to look at a new place: he keeps what he finds, and hears before what it takes to win.
 std::string TellOfRoadAhead() {
     const PlayerData& player = PlayerData::instance();
     const int chapter = player.selectedChapter;
     const std::string number = GetChapterNumber(chapter);
     const int level = ContentsManager::HasClearRoad(chapter) ? player.LevelToGrowTo(chapter) : 0;
+    if (level == 0) return TellWay(GetString("GameUI_ToChapter", number), {ChapterGoal::Of(chapter)});
+    const CharacterData& leader = *player.GetCharacterData(player.mainCharacterId);
+    const std::string strength =
+        GetString("GameUI_AdviceStrength", level, CharacterData::GetLowNameByActorId(leader.actorId), leader.powerLevel);
     const bool isNew = chapter == player.highestPlayChapter && player.highestClearStage == 0;
-    if (isNew && level > 0 && level > player.GetCharacterData(player.mainCharacterId)->powerLevel + 1)
-        return TellWay(GetString("GameUI_FirstLook", number), GetString("GameUI_FirstLookDesc", level));
-    return TellWay(level > 0 ? GetString("GameUI_ToChapterFromLevel", number, level)
-                             : GetString("GameUI_ToChapter", number),
-                   ChapterGoal::Of(chapter));
+    if (isNew && level > leader.powerLevel + 1)
+        return TellWay(GetString("GameUI_FirstLook", number), {strength, GetString("GameUI_FirstLookDesc")});
+    return TellWay(GetString("GameUI_ToChapter", number), {strength, ChapterGoal::Of(chapter)});
 }
 
 }  // namespace

@@ -89,6 +89,9 @@ void SwapCanvas::ShowCommonInfo() {
 std::string SwapCanvas::GetLevelString(const ChapterTableData& row) {
     constexpr int kNear = 2;
     const CharacterDataPtr leader = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
+    if (leader && leader->powerLevel < row.winningPowerLevel)
+        return GetString("GameUI_AdviceStrength", row.winningPowerLevel,
+                         CharacterData::GetLowNameByActorId(leader->actorId), leader->powerLevel);
     const bool isNearEnd = leader && leader->powerLevel + kNear >= row.suggestedMaxPowerLevel;
     if (!isNearEnd) return GetString("GameUI_WinningLevel", row.winningPowerLevel);
     return GetString("GameUI_SuggestedPowerLevel") + " " +
