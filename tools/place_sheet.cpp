@@ -1,6 +1,6 @@
 // A picture of every place as a fight shows it, with all heroes and a warning on its ground, and what it costs to draw:
 // the way to judge whether everybody stands out. With METRES the hero has gone so far, alone. With CHAPTERS only
-// theirs.
+// theirs, with -17 that of chapter 17 in its fog.
 //
 //     build/release/place_sheet FOLDER [WIDTH HEIGHT [STAGE [METRES [CHAPTER...]]]]
 #include <cstdio>
@@ -62,7 +62,7 @@ int main(int count, char** arguments) {
     if (count > 6) {
         EnterRun(scene);
         for (int i = 6; i < count; ++i) {
-            OpenChapter(scene, number(i, 1), false);
+            OpenChapter(scene, std::abs(number(i, 1)), number(i, 1) < 0);
             VisitStage(scene, at);
             draw(scene, std::string("place") + arguments[i]);
         }

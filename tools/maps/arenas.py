@@ -74,11 +74,11 @@ def reed_arena(radius):
 def wharf_arena(radius):
     """The turntable on which nets are wound up: a rail, heavy planks, and the capstan's plate."""
     r = radius
-    return [form([[r + 0.5, 0], [r - 0.1, 0]], "20181E", 0.02), moulding(r + 0.02, r + 0.4, ["54504A", "A8A08C"],
+    return [form([[r + 0.5, 0], [r - 0.1, 0]], "4A4448", 0.02), moulding(r + 0.02, r + 0.4, ["5E6870", "B0B8BC"],
         0.03),
             around(pressed([ball(0.09, [0, 0.3, r + 0.21], ["4A6A80", "B8D0D4"], 6)], 0.04), 28, [0, 0, 0]),
-            stones(r * 0.64, r - 0.02, 32, ["3A3634", "4A4442"], 0.02),
-                stones(r * 0.3, r * 0.58, 20, ["46403C", "544C46"],
+            stones(r * 0.64, r - 0.02, 32, ["4E6874", "64808A"], 0.02),
+                stones(r * 0.3, r * 0.58, 20, ["7C7070", "94867E"],
                 0.02, 5),
             moulding(r * 0.57, r * 0.65, ["5A5A44", "B0A070"], 0.035),
             form([[r * 0.32, 0], [r * 0.3, 0.2], [r * 0.24, 0.24], [r * 0.2, 0.1], [0, 0.2]], [["4A5A54", 0],
@@ -105,17 +105,17 @@ def bell_arena(radius):
 def row_arena(radius):
     """The square around the great burner: gas runs in the stones, and burns below its grate."""
     r = radius
-    return raised(0.045, [form([[r + 0.4, 0], [r - 0.1, 0]], "22261E", 0.02),
-        moulding(r + 0.02, r + 0.34, ["5E5E4C", "A8A488"], 0.025),
-            stones(r * 0.74, r, 30, ["3A4438", "4E5A48"], 0.02), stones(r * 0.4, r * 0.68, 18, ["5E4C3E", "765E4C"],
+    return raised(0.045, [form([[r + 0.4, 0], [r - 0.1, 0]], "1C2648", 0.02),
+        moulding(r + 0.02, r + 0.34, ["6A7498", "A8B4D0"], 0.025),
+            stones(r * 0.74, r, 30, ["3C4E74", "4E648C"], 0.02), stones(r * 0.4, r * 0.68, 18, ["5A6286", "727A9C"],
                 0.02, 4),
-            form([[r * 0.75, 0], [r * 0.67, 0]], "22261E", 0.032),
+            form([[r * 0.75, 0], [r * 0.67, 0]], "1C2648", 0.032),
             form([[r * 0.725, 0], [r * 0.695, 0]], "C8C878", 0.045, glow=0.5),
             around(box([0.1, 0.02, r * 0.26], [0, 0.07, r * 0.54], "C8C878", 0.005, glow=0.4), 6, [0, 0, 0]),
             form([[r * 0.36, 0], [0, 0.1]], [["A86C28", 0], ["D8B468", 1]], 0.03, 32, glow=0.3),
             moulding(r * 0.33, r * 0.41, ["6A4A2E", "E8B860"], 0.05),
-            *[moulding(r * k, r * k + 0.13, ["22261E", "4E5644"], 0.055, segments=36) for k in (0.1, 0.22)],
-            around(box([0.12, 0.03, r * 0.32], [0, 0.07, r * 0.18], ["22261E", "4E5644"], 0.01), 10, [0, 0, 0])])
+            *[moulding(r * k, r * k + 0.13, ["1C2648", "48588A"], 0.055, segments=36) for k in (0.1, 0.22)],
+            around(box([0.12, 0.03, r * 0.32], [0, 0.07, r * 0.18], ["1C2648", "48588A"], 0.01), 10, [0, 0, 0])])
 
 
 def light_arena(radius):

@@ -47,8 +47,9 @@ def blot(color, y, lobes=3, size=1.0):
 
 
 def puddles(count, width, length, z, seed, dark, light, y=0.03):
-    """What the sky leaves in them is brighter in the middle."""
-    return [{"group": [blot(light, y + 0.012, 3, 0.36), blot(dark, y, 3, 0.56)], "scatter": [count, width, length, seed],
+    """The sky lies in them, and a little of it shines."""
+    glint = blot(light, y + 0.022, 2, 0.13) | {"move": [0.16, y + 0.022, 0.1], "glow": 0.25}
+    return [{"group": [glint, blot(light, y + 0.012, 3, 0.5), blot(dark, y, 3, 0.56)], "scatter": [count, width, length, seed],
         "move": [0, 0, z]}]
 
 

@@ -3,7 +3,7 @@ import random
 
 from dressing import LANE, bank, blot, fence, glow, hull, piece, puddles, put, roll, shapes_of, strip, thing
 from pieces import bollard, mesh, planks, post, slabs
-from shapes import around, ball, box, circle, disc, form, rod, turned
+from shapes import around, ball, box, circle, disc, form, patch, rod, turned
 
 # ---- 1 Reed Dike: a green dike with a cart track between hurdles, and a mill
 
@@ -70,9 +70,9 @@ def mill():
         {"type": "Rotation", "speed": 24}]}], scale=0.8)]
 
 
-# ---- 2 Net Wharf: tarred planks with rails for the fish carts, boats, nets hung up
+# ---- 2 Net Wharf: planks that sun and salt have bleached, rails for the fish carts, boats, nets hung up
 
-TAR, IRON = ["383432", "544C48"], "86807A"
+PLANK, PAINTED, IRON = ["767076", "9C9494"], ["2E6E78", "4E949A"], "9A98A0"
 
 
 def rails(length, z=0):
@@ -90,10 +90,10 @@ def anchor(x, z, color, turn=0, size=1.0):
 
 def wharf_ground(width, length, z, seed):
     side = (width / 2 + 1.2) / 2
-    beside = [*[anchor(way * side, z + at, "7E7262", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
-        *puddles(6, width - 2, length - 2, z, seed, "2E3440", "5E6A74")] if width > LANE else []
-    return [*beside, box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A1C22", 0.04), planks(width, length, seed, z, TAR),
-            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], "8E8270", 0.01,
+    beside = [*[anchor(way * side, z + at, "C8B8A4", -24 * way, 1.15) for way, at in ((1, -6.4), (-1, 5))],
+        *puddles(6, width - 2, length - 2, z, seed, "54728C", "94B8CC")] if width > LANE else []
+    return [*beside, box([width + 1, 0.3, length + 1], [0, -0.24, z], "2A1C22", 0.04), planks(width, length, seed, z, PLANK),
+            *rails(length, z), box([0.16, 0.02, length], [width / 2 - 0.1 - (width > LANE), 0.01, z], PAINTED, 0.01,
             mirror=True)]
 
 
@@ -211,34 +211,36 @@ def sunk_tower():
 # ---- 4 Gas Row: a street of umber setts between house fronts, and the green-gold light of its gas. Nothing small on its
 # ground is yellow, so that coins are seen.
 
-SETTS, FLAGS, BRICK, GAS = ["28302A", "3E4A3C"], ["68564A", "7E6A5A"], ["5E3628", "A8644A"], "FFE27A"
+SETTS, FLAGS, BRICK, GAS = ["33415E", "4A5C7E"], ["5E6880", "7C869A"], ["6A3A34", "B46E54"], "FFE27A"
 
 
 def grates(length, z, step=6.5):
     """A little of the pipes' glimmer comes up through them."""
     count = int(length // step)
-    return [{"group": [box([0.9, 0.03, 0.9], [0, 0.015, 0], "26261C", 0.01), *[
-        box([0.16, 0.02, 0.66], [0.26 * i, 0.032, 0], "6E7850", 0.004) for i in (-1, 0, 1)]],
+    return [{"group": [box([0.9, 0.03, 0.9], [0, 0.015, 0], "1C2444", 0.01), *[
+        box([0.16, 0.02, 0.66], [0.26 * i, 0.032, 0], "8C90A8", 0.004) for i in (-1, 0, 1)]],
         "move": [0, 0, z + step * (i - (count - 1) / 2)]} for i in range(count)]
 
 
-def window_light(x, z):
-    """Somebody is at home: it falls through four panes on the pavement."""
-    return {"group": [{"outline": [[a, b], [a + 0.62, b], [a + 0.78, b + 0.8], [a + 0.16, b + 0.8]], "thickness": 0.02,
-        "bevel": 0.004, "turnX": 90} for a, b in ((-0.7, -0.88), (0.02, -0.88), (-0.5, 0), (0.22, 0))],
-        "move": [x, 0.062, z], "color": "B09A70"}
+def mirrored_sky(x, z, seed):
+    """Rain has left a pool, and the moon looks into it, with a few stars."""
+    dice = random.Random(seed)
+    stars = [{"lathe": [[0.05, 0], [0, 0.004]], "segments": 4, "glow": 0.4, "color": "C8DCFF",
+        "move": [round(dice.uniform(-0.9, 0.9), 2), 0.02, round(dice.uniform(-0.6, 0.6), 2)]} for _ in range(4)]
+    return {"group": [patch(1.3, "6E84AA", 0, seed, 0.1), patch(1.22, "2A3F70", 0.006, seed, 0.1),
+        disc(0.44, [-0.25, 0.016, 0.1], "C4D4F4", 24, 0.01, glow=0.2), *stars], "move": [x, 0.05, z]}
 
 
 def row_ground(width, length, z, seed):
     rest = max(1.6, (width - LANE) / 2 - 0.24)
-    return [box([LANE + 2 * rest + 2, 1.6, length + 1], [0, -0.87, z], "24241A", 0.1),
+    return [box([LANE + 2 * rest + 2, 1.6, length + 1], [0, -0.87, z], "1A2242", 0.1),
             slabs(LANE, length, SETTS, z=z, seed=seed, tile=1.05),
             *[slabs(rest, length, FLAGS, x=way * (LANE / 2 + 0.24 + rest / 2), y=0.03, z=z, seed=seed + way, tile=2.2)
               for way in (-1, 1)],
-            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["6A6450", "A8A080"], 0.03, mirror=True),
-            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "26342E", "5C7468"),
-            *([window_light(way * (width / 2 - 1.5), z + at) for way, at in ((-1, -7), (1, -3.6), (-1, 0.4), (1, 4.4),
-                (-1, 8))] if width > LANE else []), *grates(length, z)]
+            box([0.24, 0.1, length], [LANE / 2 + 0.12, 0.01, z], ["7880A0", "A8B0C8"], 0.03, mirror=True),
+            *puddles(round(length / 4), LANE - 1.4, length - 2, z, seed, "263654", "6C86B0"),
+            *([mirrored_sky(way * (width / 2 - 2), z + at, i) for i, (way, at) in enumerate(((-1, -6), (1, 0.8),
+                (-1, 7)))] if width > LANE else []), *grates(length, z)]
 
 
 def row_edge(width, length):

@@ -8,7 +8,7 @@ from dressing import LANE, bank, fence, glow, piece, put, puddles, thing
 from shapes import ball, box, disc, form, moulding, patch, rod, turned
 from template import node
 
-BASALT = (["1C1B21", "302E37"], ["24232B", "3A3842"], ["2B2A32", "45434E"], ["222A2C", "384244"])
+BASALT = (["1C4250", "2C5C6C"], ["204A5A", "326476"], ["265264", "3C7082"], ["1E4A4E", "30686C"])
 COPPER, GREEN_COPPER = ["6A3020", "D8804C"], ["2E5A54", "78B09C"]
 SOOTY, SOOTY_GREEN = ["40282A", "8A5844"], ["2C4846", "527870"]  # among those who fight
 
@@ -25,7 +25,7 @@ def hexagons(width, length, z, side=0.68):
     return [put(rows[row * 7 % 4], 0, z - length / 2 + along * (row + 0.25)) for row in range(round(length / along))]
 
 
-def note(x, z, size=1.0, color="946A50", turn=0, tail=False):
+def note(x, z, size=1.0, color="A88C54", turn=0, tail=False):
     """Its head lies on a line or between two."""
     head = {"lathe": [[0.17, 0], [0.1, 0.02], [0, 0.02]], "segments": 12, "scale": [1.25, 1, 0.95], "turnY": 24}
     flag = [{"outline": [[0.18, 0.8], [0.44, 0.62], [0.42, 0.34], [0.34, 0.56], [0.18, 0.62]], "thickness": 0.014,
@@ -43,10 +43,10 @@ def staves(length, z, step=4.6):
         notes = [note(way * 2.28 + 0.2 * dice.randint(-2, 2), 0.9 * i - 2.1 + 0.3 * (way > 0), 0.78,
             tail=dice.random() < 0.4)
                  for way in (-1, 1) for i in range(5) if dice.random() < 0.62]
-        bars.append(piece(f"OrganBar{k}", [*notes, box([0.86, 0.014, 0.06], [2.28, 0.078, 2.28], "5C4038", 0.002,
+        bars.append(piece(f"OrganBar{k}", [*notes, box([0.86, 0.014, 0.06], [2.28, 0.078, 2.28], "987C46", 0.002,
             mirror=True)]))
     count = max(1, round(length / step))
-    return [box([0.04, 0.02, length], [round(2.28 + 0.2 * i, 2), 0.07, z], "5C4038", 0.004, mirror=True)
+    return [box([0.04, 0.02, length], [round(2.28 + 0.2 * i, 2), 0.07, z], "987C46", 0.004, mirror=True)
             for i in range(-2, 3) if 2.28 + 0.2 * i < LANE / 2 + 0.5] + [
         put(bars[i % 2], 0, z + length * ((i + 0.5) / count - 0.5)) for i in range(count)]
 
@@ -74,7 +74,7 @@ def organ_ground(width, length, z, seed):
     shapes = [bank(width, length, ["121117", "3A3844"], z, 1.12), *hexagons(max(width, LANE), length, z),
         *staves(length, z)]
     if width > LANE:
-        shapes += puddles(7, width - 2, length - 2, z, 7, "221E34", "463C6C", 0.085)
+        shapes += puddles(7, width - 2, length - 2, z, 7, "16343E", "5C7C9C", 0.085)
         for i, (way, at, reach) in enumerate(((-1, -5.8, 1.5), (1, -1.6, 1.7), (-1, 2.8, 1.8), (1, 7, 1.5))):
             shapes.append({"group": scar(reach, i + 2), "move": [way * (width / 2 - 1.9), 0.085, z + at]})
     return shapes
@@ -145,8 +145,8 @@ def organ_arena(radius):
             stones(r * 0.7, r * 0.995, keys, ["8C8678", "A09A8A"], 0.055, 2),
             *[{"group": [box([wide * 0.52, 0.03, r * 0.18], [0, 0.115, r * 0.79], ["141318", "2E2C36"], 0.01)],
                 "turnY": round(360 * (i + 0.5) / keys, 2)} for i in black],
-            moulding(r * 0.64, r * 0.7, ["6A3020", "E8985C"], 0.085), form([[r * 0.65, 0], [0, 0.04]], ["221F29",
-                "2C2934"], 0.08, 48),
+            moulding(r * 0.64, r * 0.7, ["6A3020", "E8985C"], 0.085), form([[r * 0.65, 0], [0, 0.04]], ["4A2648",
+                "6A3A64"], 0.08, 48),
             {"group": scar(r * 0.56, 11, ("7A5AB0", "D0A8FF"), 7), "move": [0, 0.115, 0]},
             form([[r * 0.13, 0], [r * 0.1, 0.16], [0, 0.1]], ["6A3020", "F0A868"], 0.12, 24)])
 
@@ -200,9 +200,9 @@ def score():
         points = [way(0.7 * k - 10.5, 0.34 * i) for k in range(31)]
         shapes.append({"strokes": [[round(a, 2), round(b, 2), round(c, 2), round(d, 2)] for (a, b), (c,
             d) in zip(points, points[1:])],
-            "width": 0.055, "depth": 0.01, "turnX": 90, "move": [0, 0.09, 0], "color": "6E4A3C"})
+            "width": 0.055, "depth": 0.01, "turnX": 90, "move": [0, 0.09, 0], "color": "987C46"})
     dice = random.Random(8)
-    return shapes + [note(*way(1.5 * k - 9.6, 0.34 * dice.randint(-2, 2) / 2), 1.5, "946A50",
+    return shapes + [note(*way(1.5 * k - 9.6, 0.34 * dice.randint(-2, 2) / 2), 1.5, "A88C54",
         -20 * cos((1.5 * k - 9.6) * 0.36 + 0.6),
         k % 3 == 1) for k in range(14)]
 

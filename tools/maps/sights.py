@@ -75,8 +75,8 @@ def threshing_floor():
 # ---- 2 Net Wharf
 
 def mended():
-    """New boards among the tarred ones, as the others lie."""
-    return [box([width, 0.012, 0.46], [x + 0.4 * sin(5 * i), Y, z + 0.5 * i], ["5C524A", "685C52"][(i + k) % 2], 0.003)
+    """New boards among the bleached ones, as the others lie."""
+    return [box([width, 0.012, 0.46], [x + 0.4 * sin(5 * i), Y, z + 0.5 * i], ["A88E68", "B89E78"][(i + k) % 2], 0.003)
             for k, (x, z, width, count) in enumerate(((-3.6, -6.5, 2.6, 5), (3.7, -2, 3, 6), (-3.5, 2.5, 2.8, 4),
                 (3.4, 6.5, 2.4, 5))) for i in range(count)]
 
@@ -84,14 +84,14 @@ def mended():
 def catch():
     """Fish on ice."""
     fish = {"capsule": [0.16, 0.05, 0.62], "segments": 6, "turnX": 90, "scale": [1, 0.4, 1]}
-    return [*heaps("46444A", SIDES, 0.04, 0.16), *[
-        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["62686E", "808688"], "gloss": 1}, 12, 3, 17, i)
+    return [*heaps("8CA8B8", SIDES, 0.04, 0.16), *[
+        strewn(fish | {"turnY": 70 * i, "move": [x, 0.07, 0], "color": ["4E6E88", "88A8BC"], "gloss": 1}, 12, 3, 17, i)
         for i, x in enumerate((-3.9, 3.9, -3.9, 3.9))]]
 
 
 def berth():
     """Its number is painted on the planks."""
-    white = "827A70"
+    white = "CCC0B0"
     return [box([width, 0.012, length], [x, Y, z], white, 0.003) for x, z, width, length in (
         (-1.6, 1, 0.3, 4.6), (0.4, 3.15, 1.6, 0.3), (0.4, 1, 1.6, 0.3), (0.4, -1.15, 1.6, 0.3), (1.35, 2.08, 0.3, 2.45),
         (-0.4, -0.08, 0.3, 2.45), *[(side * 4, -8 + 2.6 * i, 0.24, 1.5) for side in (-1, 1) for i in range(7)])]
@@ -129,7 +129,7 @@ def sandbank():
 def leaves():
     leaf = {"outline": [[0, 0.17], [0.09, 0.03], [0, -0.14], [-0.09, 0.03]], "thickness": 0.01, "bevel": 0.002, "turnX": 90}
     return [strewn(leaf | {"turnY": 50 * i, "move": [x, 0.07, 0], "color": color}, 70, 4.4, 20, i) for i, (x, color) in
-            enumerate(((-3.6, "8A5A34"), (3.6, "76502E"), (-3.6, "94683A"), (3.6, "8A5A34")))]
+            enumerate(((-3.6, "7C5560"), (3.6, "6C4C5C"), (-3.6, "8A605C"), (3.6, "7C5560")))]
 
 
 def chalk():
@@ -149,9 +149,9 @@ def chalk():
 def tramway():
     """It runs no more."""
     return [shape for side in (-1, 1) for shape in (
-        box([0.5, 0.02, 70], [side * 0.85, 0.03, 8], "383C34", 0.005), box([0.1, 0.05, 70], [side * 0.74, 0.035, 8],
-            ["6E7064", "B4B4A0"], 0.01, gloss=1))] + [
-        box([2.6, 0.03, 0.28], [0, 0.02, -20 + 1.1 * i], ["2C2A22", "4C483A"], 0.008) for i in range(50)]
+        box([0.5, 0.02, 70], [side * 0.85, 0.03, 8], "283656", 0.005), box([0.1, 0.05, 70], [side * 0.74, 0.035, 8],
+            ["6E7890", "B4C0D8"], 0.01, gloss=1))] + [
+        box([2.6, 0.03, 0.28], [0, 0.02, -20 + 1.1 * i], ["222C4A", "40507A"], 0.008) for i in range(50)]
 
 
 # ---- 5 The Outer Light

@@ -39,7 +39,7 @@ Routine GatePillar::NextMapProcess(Ref<GatePillar> self, bool inProgressGame) {
     SoundManager::instance().PlaySFX("GatePillar");
     ShowLensDirt(true);
     co_await Seconds(0.5f);
-    FadeCanvas::instance().FadeOut(0.2f);  // a dozen times a walk: nobody should be dazzled
+    FadeCanvas::instance().FadeOut(0.2f, 1, false);
     co_await Seconds(0.2f);
     if (lobby) {
         Routine enterGame = EnterGame(self, inProgressGame);

@@ -29,8 +29,9 @@ void FadeCanvas::FadeInOnly(float duration, float startValue, bool blackFadeColo
 }
 
 void FadeCanvas::Show(float alpha, bool black) {
+    constexpr unsigned kLate = 0x504C68;  // the light has nearly burnt down: no screen is ever dead
     object().SetActive(true);
-    fadeImage->color = Color::Hex(black ? 0 : 0xFFFFFF, alpha);
+    fadeImage->color = Color::Hex(black ? kLate : 0xFFFFFF, alpha);
 }
 
 void FadeCanvas::Fade(float to, float duration, bool useUnscaledTime) {

@@ -65,7 +65,7 @@ Routine StageManager::NextMapProcess(Ref<StageManager> self) {
             SetLocalizedText(effect.GetInChildren<Text>(), GetString("GameUI_TowLinePullsHurt"));
     }
     co_await RealSeconds(3.4f);
-    FadeCanvas::instance().FadeOut(0.2f, 1, true, true);
+    FadeCanvas::instance().FadeOut(0.2f, 1, false, true);
     co_await RealSeconds(0.3f);
     Time::SetScale(1);
     NextScene::instance().buildReturnScrollUsedScene = true;

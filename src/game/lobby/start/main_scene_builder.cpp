@@ -31,6 +31,7 @@ const std::vector<std::string> kTables = {"TableDataManager"};
 void MainSceneBuilder::OnCreated() {
     CurrentScene::instance().mainSceneBuilding = true;
     Content::loadsTakeTurns = false;
+    LoadingCanvas::instance();  // the light that covers one scene covers the next from its first picture on
 }
 
 void MainSceneBuilder::OnStart() {
