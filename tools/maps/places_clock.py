@@ -9,9 +9,9 @@ from pieces import mesh
 from shapes import around, ball, box, circle, disc, form, moulding, patch, pressed, rod, turned
 from template import node
 
-SAND, BRASS, DULL = ["6C6050", "786C58"], ["7A5A2C", "EFC66A"], ["5C5040", "8A7A56"]
+SAND, BRASS, DULL = ["847C6C", "968C78"], ["7A5A2C", "EFC66A"], ["5C5040", "8A7A56"]
 WORN = ["4C4434", "94805A"]  # among those who fight
-DIAL, STEEL = "4A6670", ["3E4E66", "9AB0C4"]
+DIAL, STEEL = "38707C", ["3E4E66", "9AB0C4"]
 AXIS, NUMBERS, MINUTES = 10.5, 10.5, 13.5  # metres: from the way to the middle of the face, and from there to what is on it
 NUMERALS = ("XII", "I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X", "XI")
 SIGNS = dict(I=(0.34, [[0, -1, 0, 1]]), V=(0.95, [[-0.4, 1, 0, -1], [0.4, 1, 0, -1]]), X=(0.95, [[-0.4, 1, 0.4, -1], [0.4, 1, -0.4, -1]]))
@@ -79,7 +79,7 @@ def ripples(width, length, seed):
         edge = [(-reach, -bend), (-reach * 0.4, bend * 0.5), (reach * 0.4, bend * 0.5), (reach, -bend), (reach * 0.4, bend * 0.5 + 0.09),
                 (-reach * 0.4, bend * 0.5 + 0.09)]
         shapes.append({"outline": [[round(x + a, 2), round(z + b, 2)] for a, b in edge], "thickness": 0.012, "bevel": 0.003, "turnX": 90,
-                       "color": ("82765E", "645A4A")[i % 2]})
+                       "color": ("A49A84", "7C7464")[i % 2]})
     return shapes
 
 

@@ -5,7 +5,7 @@ from arenas import raised, stones
 from dressing import LANE, fence, glow, hull, piece, roll, strip, thing
 from shapes import around, box, form, moulding, patch, rod, turned
 
-DECK = (["26262E", "30303A"], ["2E2A30", "383238"], ["22282E", "2C343C"])
+DECK = (["34394C", "444B60"], ["3C3B4E", "4C4B60"], ["2E3A4A", "3E4E5E"])
 TARRED, IRON, CHAIN, PITCH = ["1E1C24", "4A4650"], ["3A3A46", "8A8A98"], ["4A4C5A", "9A9CAC"], "D85A18"
 
 
@@ -45,18 +45,18 @@ def fleet_ground(width, length, z, seed):
             0.02) for way in (-1, 1)]
     for k in range(ships - 1):  # what glows below deck shows between them
         x = part * (k + 1 - ships / 2)
-        shapes += [strip(0.3, length, seed + k, "141218", x, z, 0.03, 0.04), strip(0.07, length, seed + k, "8E4018",
+        shapes += [strip(0.3, length, seed + k, "141218", x, z, 0.03, 0.04), strip(0.07, length, seed + k, "D06420",
             x, z, 0.036, 0.05)
-                   | {"glow": 0.25}]
+                   | {"glow": 0.35}]
     if ships > 1:
         for i, (at, k) in enumerate(((-0.4, 0), (-0.16, 1), (0.1, 0), (0.34, 1))):  # one steps over on a gangway
             x, place = part * (k - 0.5), z + length * at
-            shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["38343A", "544A4A"], 0.02), *[box([0.08, 0.03, 1.1],
-                [x + 0.36 * j, 0.06, place], "5E5250", 0.01) for j in (-1, 0, 1)]]
+            shapes += [box([1.5, 0.05, 1.1], [x, 0.03, place], ["5C5650", "7C7062"], 0.02), *[box([0.08, 0.03, 1.1],
+                [x + 0.36 * j, 0.06, place], "8C7E6C", 0.01) for j in (-1, 0, 1)]]
         for i, (x, at) in enumerate(((-width * 0.36, -0.2), (width * 0.34, 0.02), (-width * 0.3, 0.3))):
             shapes += [patch(0.9, "141318", 0.03, seed + i, 0.16, 26) | {"gloss": 1, "move": [x, 0.03,
                 z + length * at]},
-                       patch(0.5, "3A3A50", 0.036, seed + i + 4, 0.2, 20) | {"gloss": 1, "move": [x - 0.1, 0.036,
+                       patch(0.5, "5A6A8C", 0.036, seed + i + 4, 0.2, 20) | {"gloss": 1, "move": [x - 0.1, 0.036,
                            z + length * at + 0.1]}]
     return shapes
 
