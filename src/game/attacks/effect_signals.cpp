@@ -123,7 +123,7 @@ void MeBattleToast::OnSignal(Animator& animator, const AnimatorStateInfo&) {
     if (showTime <= 0) return BattleToastCanvas::instance().Withdraw(text);
     // What small ones do can wait until nothing else is being read.
     const bool isBoss = foe.IsMonsterActor() && static_cast<const MonsterActor&>(foe).bossMonster;
-    if (!isBoss && BattleToastCanvas::IsShown()) return;
+    if (!isBoss && (BattleToastCanvas::IsShown() || BattleToastCanvas::instance().WasShownLately(text))) return;
     const int timesUntilKnown = isBoss ? 5 : 3;
     if (!Settings::CountUpTo(timesUntilKnown, "_Told" + id)) return;
     BattleToastCanvas::instance().ShowToast(text, showTime, 1, &foe);

@@ -103,13 +103,16 @@ TEST(MeAttackIndicator, IsNeitherRedNorFillsWhileTheAttackerIsStunned) {
     EXPECT_EQ(shape.color, red) << "now it strikes";
 }
 
-TEST(MeBattleToast, SaysNothingAnyMoreToWhoKnowsIt) {
+TEST(MeBattleToast, SaysNothingTwiceInAFightNorAnyMoreToWhoKnowsIt) {
     Attacker scene(R"({ "type": "MeBattleToast", "toastStringId": "MonsterHint_Toll", "showTime": 0.2 })");
     int told = 0;
-    for (int attack = 0; attack < 8; ++attack) {
+    for (int fight = 0; fight < 8; ++fight) {
         scene.Attack(0.1f);
         told += BattleToastCanvas::IsShown();
         scene.Run(1.5f);
+        scene.Attack(0.1f);
+        EXPECT_FALSE(BattleToastCanvas::IsShown()) << fight;
+        scene.Run(30);
     }
     EXPECT_GT(told, 2) << "one fight is not enough to read it";
     EXPECT_LT(told, 8);

@@ -4,6 +4,7 @@
 #include "engine/core/scene.h"
 #include "engine/render/effects/particle_system.h"
 #include "engine/render/scene/camera.h"
+#include "game/attacks/animator_signals.h"
 #include "game/attacks/effect_signals.h"
 #include "game/attacks/hit_signals.h"
 #include "game/basics/table_data_manager.h"
@@ -438,6 +439,17 @@ TEST(Fighters, EveryBossHasALineOfHisOwnForThat) {
     UIString::instance().Initialize("ENG");
     for (const MonsterTableData& row : TableDataManager::instance().monsterTable.dataArray)
         EXPECT_EQ(UIString::instance().HasString("MonsterRoused_" + row.monsterId), row.boss) << row.monsterId;
+}
+
+TEST(Fighters, WhoIsSpentAfterAGreatAttackSaysWhy) {
+    const std::vector<std::string> monsters = AllMonsters();
+    BattleScene scene;
+    UIString::instance().Initialize("ENG");
+    for (const std::string& monster : monsters)
+        for (const AnimatorState& state : ControllerOf(*LoadNow(monster)).states)
+            for (const auto* change : SignalsOf<MeChangeMecanimState>(state))
+                EXPECT_TRUE(change->stateName != "Pant" || UIString::instance().HasString("MonsterSpent_" + monster))
+                    << monster;
 }
 
 /// Of all who fight alone against Pell, in shares of the whole.

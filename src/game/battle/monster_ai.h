@@ -114,6 +114,7 @@ private:
     void LeaveChase();
     Vec3 FarawayGoal() const;
     void UpdateAttackAction();
+    bool LetsOthersStrike();
     void UpdateAttackDelay();
     /// True when it plays by now; what the animator is only asked for has yet to begin.
     bool PlayAction(eActionPlayType playType, const std::string& actionName, float fadeDuration);
@@ -141,6 +142,7 @@ private:
     bool _appliedFarawayMode = false;
     int _chaseTryCount = 0;
 
+    float _waitedForOthers = 0;  // seconds
     bool _attackPlayed = false;
     bool _waitAttackState = false;
     float _waitAttackRemainTime = 0;

@@ -6,7 +6,9 @@
 #include "game/battle/action_controller.h"
 #include "game/battle/actor.h"
 #include "game/battle/affector/affector_processor.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/mecanim_state.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/monster_ai.h"
 
 bool MonsterAI::IsState(eMecanimState state) const {
@@ -49,6 +51,19 @@ void MonsterAI::UpdateCustomAction() {
     }
 }
 
+/// Of blows that fall upon the same place at the same time nobody can tell which is which.
+bool MonsterAI::LetsOthersStrike() {
+    constexpr float kPatience = 0.8f;
+    const bool isBoss = _actor->IsMonsterActor() && static_cast<const MonsterActor&>(*_actor).bossMonster;
+    if (!isBoss && _waitedForOthers < kPatience &&
+        WarnedGround::instance().IsFresh(targetActor->transform().position())) {
+        _waitedForOthers += Time::delta();
+        return true;
+    }
+    _waitedForOthers = 0;
+    return false;
+}
+
 void MonsterAI::UpdateAttackAction() {
     constexpr float kSecondsToBegin = 1.5f;
     if (!targetActor) return;
@@ -78,7 +93,7 @@ void MonsterAI::UpdateAttackAction() {
         return;
     }
     // A rush may outlast its animation, along a wall: its end would break off what begins now.
-    if (!idle || _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush)) return;
+    if (!idle || _actor->affectorProcessor->IsContinuousAffectorType(eAffectorType::Rush) || LetsOthersStrike()) return;
     _attackPlayed = PlayAction(attackActionPlayType, attackActionName, attackActionFadeDuration);
     if (_attackPlayed) {
         LookAtTarget();

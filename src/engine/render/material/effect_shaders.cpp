@@ -54,32 +54,30 @@ float Soft(float from, float to, float x) {
 }
 
 #ifdef FIGURES
-const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95);
+const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.7, 0.36, 0.06);
 
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
     return Soft(width + soft, width, abs(r - at));
 }
 
-// Fills from the middle while it counts down; `edge` is bright. Where several lie over each other, the next to strike
-// stands out.
-vec2 Warning(float r, float angle, float progress) {
+// A thin line at first. It fills from the middle while it counts down, and grows bright and hot before it strikes: where
+// several lie over each other, one sees which is next.
+vec3 Warning(float r, float progress) {
     const float border = 0.955;
-    float soft = fwidth(r) * 1.2, reached = progress * border;
-    float rim = Ring(r, border, 0.03), front = Ring(r, reached, 0.03) * step(0.001, progress);
-    float inside = Soft(border + soft, border, r);
-    float ticks = Ring(r, 0.84, 0.045) * Soft(0.35, 0.5, cos(angle * 16.));
-    float ripe = progress > 0.001 ? progress * progress : 0.4;
-    float fill = mix(0.33, 0.52, ripe) + 0.3 * r * r * r * r + 0.26 * Soft(soft, -soft, r - reached);
-    return vec2(max(rim, inside * max(max(fill, front), ticks * 0.8)),
-                max(rim * 0.75, inside * max(front * 0.75, ticks * 0.45)));
+    float soft = fwidth(r) * 1.2, ripe = progress > 0.001 ? progress : 0.6, hot = Soft(0.7, 1., progress);
+    float rim = Ring(r, border, 0.022 + 0.02 * ripe), inside = Soft(border + soft, border, r);
+    float filled = Soft(soft, -soft, r - progress * border);
+    return vec3(max(rim * (0.6 + 0.4 * ripe), inside * mix(0.15 + 0.13 * r * r, 0.62 + 0.2 * ripe, filled)),
+                rim * (0.35 + 0.5 * ripe), inside * filled * hot);
 }
 #endif
 
 void main() {
     int shape = int(shapeProgressCover.x + 0.5);
     float r = length(place), cover = 0., white = 0., glow = 0.;
-    vec3 edgeTint = vec3(1.);
+    vec3 edgeTint = vec3(1.), tint = light.rgb;
+    float level = max(light.r, max(light.g, light.b));
 #ifndef FIGURES
     if (shape == 0) {  // glow
         cover = max(1. - r, 0.);
@@ -109,11 +107,12 @@ void main() {
         glow *= glow * 0.8 * (1. - cover);
     }
 #else
-    float progress = shapeProgressCover.y;
+    float progress = shapeProgressCover.y, heat = 0.;
     if (shape == 7) {  // warning
-        vec2 fillEdge = Warning(r, atan(place.y, place.x), progress);
-        cover = fillEdge.x;
-        white = fillEdge.y;
+        vec3 fillEdgeHeat = Warning(r, progress);
+        cover = fillEdgeHeat.x;
+        white = fillEdgeHeat.y;
+        heat = fillEdgeHeat.z;
         edgeTint = kWarningEdge;
     } else if (shape == 8) {  // crescent
         float inner = length(place - vec2(0., -0.24)) / 0.86;
@@ -132,8 +131,9 @@ void main() {
         vec2 p = abs(place);
         float border = Soft(0.9, 0.94, max(p.x, p.y));
         float reached = step(place.y * 0.5 + 0.5, progress);
-        cover = max(border, 0.28 + 0.22 * reached);
-        white = border * 0.75;
+        cover = max(border * (0.7 + 0.3 * progress), mix(0.24, 0.5 + 0.25 * progress, reached));
+        white = border * (0.4 + 0.45 * progress);
+        heat = reached * Soft(0.7, 1., progress);
         edgeTint = kWarningEdge;
     } else {  // cone: a warning in a sector of `progress` half turns, pointing to y = 1
         float angle = abs(atan(place.x, place.y)), reach = progress * 3.14159;
@@ -144,15 +144,16 @@ void main() {
         white = inside * border * 0.75;
         edgeTint = kWarningEdge;
     }
-#endif
-    cover = min(cover, 1.) * light.a;
+    tint = mix(tint, kWarningHeat * level, 0.7 * heat);
 #ifdef LINES
     cover *= white;
 #endif
+#endif
+    cover = min(cover, 1.) * light.a;
 #ifdef FIGURES
     if (cover < 0.03) discard;  // a warning keeps free only what is seen of it
 #endif
-    vec3 shine = mix(light.rgb, edgeTint * max(light.r, max(light.g, light.b)), white);
+    vec3 shine = mix(tint, edgeTint * level, white);
     result = vec4(shine * (cover + glow * light.a), min(cover * shapeProgressCover.z, 1.));
 }
 )";

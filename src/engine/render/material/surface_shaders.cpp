@@ -85,7 +85,7 @@ void main() {
     color *= mix(vec3(1.), emissive.rgb * emissive.rgb, glow);
     color = mix(color, kFlashColor, tintFlash.a);
     glow = max(glow, tintFlash.a * 0.6);
-    added = rimColor.rgb * (rimFlash.w * 4. * max(dot(n, rimFlash.xyz), 0.) * (0.3 + away));
+    added = kFlashColor * (rimFlash.w * 4. * max(dot(n, rimFlash.xyz), 0.) * (0.3 + away));
     added += vec3(2.6, 0.9, 0.25) * (hueCutoffRimOutline.z * away * away);
 #endif
     added += PointLights(world, n) * color;
@@ -218,7 +218,7 @@ void main() {
     PullForward(-0.1);
     albedo = colorGlow.rgb * colorGlow.rgb * tintFlash.rgb * tintFlash.rgb * vec3(0.10, 0.08, 0.16);
     albedo = mix(albedo, outlineColorWidth.rgb * outlineColorWidth.rgb, hueCutoffRimOutline.w);
-    albedo = mix(albedo, vec3(1., 0.91, 0.81), tintFlash.a);
+    albedo = mix(albedo, vec3(1., 0.85, 0.6), min(tintFlash.a * 3., 1.));
 #ifdef BORDER
     // Dark around a bright line, bright around a dark one: one of them stands out from whatever is behind.
     albedo = dot(albedo, vec3(1.)) > 1. ? vec3(0.01, 0.008, 0.03) : vec3(0.95, 0.9, 0.84);

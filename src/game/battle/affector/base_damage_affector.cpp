@@ -100,7 +100,8 @@ void Blow::CheckCritical() {
     }
     if (bonus <= 0) return;
     critical = true;
-    ShowWord(eFloatingDamageType::Critical, defender);
+    if (BattleManager::Exists())
+        FloatingDamageTextRootCanvas::instance().ShowRarely(eFloatingDamageType::Critical, defender);
     ReportForQuests(QuestData::eQuestClearType::Critical);
     Raise(bonus);
 }

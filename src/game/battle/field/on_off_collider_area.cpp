@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/ui/widgets/slider.h"
@@ -53,9 +55,15 @@ void OnOffColliderArea::OnUpdate() {
 
 void OnOffColliderArea::UpdateHint() {
     constexpr float kFree = 3.2f;  // metres
-    const Ref<PlayerActor>& hero = BattleInstanceManager::instance().playerActor;
     const Vec3 place = hintObject->transform.position();
-    hintObject->SetActive(!hero || Length(Flat(hero->transform().position() - place)) > kFree);
+    const auto isUnderIt = [&](const Actor* actor) {
+        return actor && Length(Flat(actor->transform().position() - place)) < kFree;
+    };
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const auto& foes = battle.GetLiveMonsterList();
+    hintObject->SetActive(
+        !isUnderIt(battle.playerActor.Get()) &&
+        std::none_of(foes.begin(), foes.end(), [&](const auto& foe) { return isUnderIt(foe.Get()); }));
 }
 
 void OnOffColliderArea::UpdateCooltime() {

@@ -1,5 +1,6 @@
 #include "game/battle/gauges/battle_toast_canvas.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "engine/render/scene/camera.h"
@@ -28,8 +29,15 @@ Vec2 HeightsOf(const Actor& actor) {
 void BattleToastCanvas::ShowToast(const std::string& text, float remainTime, float maxAlpha, const Actor* foe) {
     _foe = foe;
     ShowCanvas(text, remainTime, maxAlpha);
+    _shownAt[text] = Time::now();
     canvasGroup->alpha = 0;
     _waits = true;
+}
+
+bool BattleToastCanvas::WasShownLately(const std::string& text) const {
+    constexpr double kFight = 30;
+    const auto shown = _shownAt.find(text);
+    return shown != _shownAt.end() && Time::now() - shown->second < kFight;
 }
 
 void BattleToastCanvas::OnUpdate() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 
 #include "engine/core/instances.h"
@@ -14,11 +15,15 @@ public:
     /// The text as it is read, not its id. What is said about a foe goes when he falls.
     void ShowToast(const std::string& text, float remainTime, float maxAlpha = 1, const Actor* foe = nullptr);
 
+    /// Nobody needs the same words again while he still fights the same ones.
+    bool WasShownLately(const std::string& text) const;
+
     void OnUpdate() override;
 
 private:
     void FindRoom();
 
+    std::map<std::string, double> _shownAt;
     std::optional<Vec3> _usualPlace;
     Ref<const Actor> _foe;
     bool _waits = false;

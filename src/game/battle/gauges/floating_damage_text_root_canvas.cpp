@@ -35,6 +35,13 @@ void FloatingDamageTextRootCanvas::ShowText(eFloatingDamageType floatingDamageTy
     word.text->InitializeText(floatingDamageType, actor, positionAnimationTargetList.at(index));
 }
 
+void FloatingDamageTextRootCanvas::ShowRarely(eFloatingDamageType floatingDamageType, Actor& actor) {
+    constexpr double kRest = 6;
+    if (Time::now() - _lastRareWord < kRest) return;
+    _lastRareWord = Time::now();
+    ShowText(floatingDamageType, actor);
+}
+
 void FloatingDamageTextRootCanvas::OnLateUpdate() {
     std::vector<FloatingDamageText*> words;
     for (const SceneObject* word : object().children())

@@ -34,6 +34,8 @@ public:
     std::vector<Vec3> positionAnimationTargetList;  // where the words of each template drift to
 
     void ShowText(eFloatingDamageType floatingDamageType, Actor& actor);
+    /// What happens with every other blow is said now and then.
+    void ShowRarely(eFloatingDamageType floatingDamageType, Actor& actor);
 
     void OnLateUpdate() override;
 
@@ -46,5 +48,6 @@ private:
     LastWord& CountWord(const Actor& actor);
 
     InstancePool _instancePool;
+    double _lastRareWord = -1e9;
     std::unordered_map<int, LastWord> _dicLast;  // by the actor's instance id
 };

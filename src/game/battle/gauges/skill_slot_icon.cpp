@@ -3,7 +3,9 @@
 #include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/core/settings.h"
+#include "engine/render/scene/camera.h"
 #include "engine/ui/canvas/canvas.h"
+#include "engine/ui/canvas/canvas_group.h"
 #include "engine/ui/layout/rect.h"
 #include "engine/ui/widgets/image.h"
 #include "game/account/client_save_data.h"
@@ -12,6 +14,9 @@
 #include "game/basics/option_manager.h"
 #include "game/basics/table_data_manager.h"
 #include "game/battle/actor_status.h"
+#include "game/battle/battle_instance_manager.h"
+#include "game/battle/hitobject/warned_ground.h"
+#include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
 
 namespace {
@@ -109,11 +114,37 @@ void SkillSlotIcon::OnPointerUp(const PointerEvent& event) {
 
 void SkillSlotIcon::OnUpdate() {
     _inputProcessor.Update();
+    UpdateAlpha();
     const float scale = transform().localScale().x;
     if (_ignoreLerp || scale == _targetScale) return;
     const float next = Lerp(scale, _targetScale, Time::delta() * kLerpSpeed);
     const float shown = std::fabs(next - _targetScale) < 0.01f ? _targetScale : next;
     transform().SetLocalScale({shown, shown, 1});
+}
+
+// ---- What lies behind it
+
+bool SkillSlotIcon::HidesSomething() const {
+    constexpr float kBehind = 0.8f, kBody = 0.9f;  // metres around its middle
+    const Camera* camera = Camera::main();
+    if (!camera || !BattleInstanceManager::Exists()) return false;
+    const Ray ray = camera->ScreenPointToRay(Vec2(transform().position()));
+    const Vec3 place = ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
+    const auto isThere = [&](const Actor* actor) {
+        return actor && Length(Flat(actor->transform().position() - place)) < kBehind + kBody;
+    };
+    const BattleInstanceManager& battle = BattleInstanceManager::instance();
+    const auto& foes = battle.GetLiveMonsterList();
+    return isThere(_playerActor.Get()) || WarnedGround::instance().IsNear(place, kBehind) ||
+           std::any_of(foes.begin(), foes.end(), [&](const auto& foe) { return isThere(foe.Get()); });
+}
+
+void SkillSlotIcon::UpdateAlpha() {
+    constexpr float kFilling = 0.35f, kReady = 0.6f;
+    const bool calls = tapObject->activeSelf(), isReady = activeAlarmObject->activeSelf();
+    const float seen = calls || !HidesSomething() ? 1 : isReady ? kReady : kFilling;
+    CanvasGroup& group = Need<CanvasGroup>();
+    group.alpha = Lerp(group.alpha, seen, std::min(Time::delta() * kLerpSpeed, 1.f));
 }
 
 // ---- Its place

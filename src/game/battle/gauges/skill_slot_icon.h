@@ -48,6 +48,9 @@ private:
     void PlayAction(eInputType inputType);
     void PlayClickAnimation();
     void RestorePosition();
+    /// The hero, a foe or red ground.
+    bool HidesSomething() const;
+    void UpdateAlpha();
 
     Ref<PlayerActor> _playerActor;
     ActionInfo _actionInfo;

@@ -7,6 +7,7 @@
 #include "engine/render/effects/soft_shape.h"
 #include "game/battle/hitobject/hit_surface.h"
 #include "game/battle/hitobject/me_attack_indicator.h"
+#include "game/battle/hitobject/warned_ground.h"
 #include "game/battle/monster_actor.h"
 
 namespace {
@@ -83,7 +84,7 @@ void AttackIndicator::OnUpdate() {
     if (_hiding && _fadeTime >= kFadeSeconds) return object().SetActive(false);
     if (_fillTime > 0)
         for (const auto& [shape, color] : _shapes)
-            if (shape->shape != eEffectShape::Cone) shape->progress = std::min(_age / _fillTime, 1.f);
+            if (shape->shape != eEffectShape::Cone) shape->progress = progress();
     if (_remainLifeTime <= 0) return;
     _remainLifeTime -= seconds;
     if (_remainLifeTime <= 0) FinalizeAttackIndicator();
@@ -97,8 +98,23 @@ void AttackIndicator::OnLateUpdate() {
     line.SetLocalScale({line.localScale().x, line.localScale().y, MeasureLine() / transform().scale().z});
 }
 
+bool AttackIndicator::IsNear(const Vec3& place, float distance) const {
+    if (!_meAttackIndicator || _hiding) return false;
+    if (_meAttackIndicator->indicatorType == MeAttackIndicator::eIndicatorType::Prefab)
+        return Length(Flat(place - transform().position())) < transform().scale().x + distance;
+    const Transform& line = lineRootTransform->transform;
+    const Vec3 way = Flat(place - line.position());
+    const float along = glm::dot(way, line.forward()), aside = std::fabs(glm::dot(way, line.right()));
+    return along > -distance && along < line.scale().z + distance && aside < line.scale().x / 2 + distance;
+}
+
+void AttackIndicator::OnEnabled() {
+    WarnedGround::instance().Add(*this);
+}
+
 /// Also when only the one it is attached to was switched off: it must not come back with him.
 void AttackIndicator::OnDisabled() {
+    if (WarnedGround::Exists()) WarnedGround::instance().Remove(*this);
     object().SetActive(false);
 }
 

@@ -26,9 +26,14 @@ public:
     void Wait(float seconds) { _age -= seconds; }
     /// Nothing strikes there while the attacker cannot move at all, so it is not red.
     void SetHeld(bool held);
+    /// How much of the time until the blow has passed: 1 when nobody has said how long it is.
+    float progress() const { return _fillTime > 0 ? std::min(_age / _fillTime, 1.f) : 1; }
+    /// Whether its ground begins within so many metres of a place.
+    bool IsNear(const Vec3& place, float distance) const;
     /// Fades out, then goes back to its pool.
     void FinalizeAttackIndicator();
 
+    void OnEnabled() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
     void OnDisabled() override;

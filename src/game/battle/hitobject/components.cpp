@@ -19,6 +19,7 @@
 #include "game/battle/hitobject/range_indicator.h"
 #include "game/battle/hitobject/sleeper_mark.h"
 #include "game/battle/hitobject/target_mark.h"
+#include "game/battle/hitobject/warned_ground.h"
 
 void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<AttackIndicator>();
@@ -38,4 +39,5 @@ void AddHitObjectComponents(ComponentRegistry& registry) {
     registry.Add<RangeIndicator>().LateOrder(kAnimationStates);
     registry.Add<SleeperMark>();
     registry.Add<TargetMark>();
+    registry.Add<WarnedGround>();
 }
