@@ -1,8 +1,10 @@
 #include "game/battle/monster_ai.h"
 
+#include "engine/core/game_time.h"
 #include "engine/core/scene_object.h"
 #include "engine/physics/collider.h"
 #include "game/battle/action_controller.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/affector/affector_processor.h"
 #include "game/battle/affector/continuous_affector.h"
 #include "game/battle/battle_scene_testing.h"
@@ -133,4 +135,33 @@ TEST(MonsterAI, FindsItsWayOutBetweenAPostAndTheWall) {
     wisp.monsterAI->startDelayRange = Vec2(0);
     scene.Run(4);
     EXPECT_GT(Length(wisp.transform().position() - post->transform.position()), 1.5f);
+}
+
+// Red discs lay three and four deep over each other, and all went off at once.
+TEST(MonsterAI, FoesStrikeOneAfterTheOther) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", Vec3(0));
+    std::vector<MonsterActor*> foes;
+    for (const Vec3& place : {Vec3(2, 0, 0), Vec3(-2, 0, 0), Vec3(0, 0, 2), Vec3(0, 0, -2)})
+        foes.push_back(&scene.AddMonster("Puddle", place));
+    scene.Frames(2);
+    hero.EnableAI(false);
+    std::vector<bool> strikes(foes.size());
+    int begun = 0, together = 0;
+    double last = -1;
+    for (float time = 0; time < 20; time += Time::kStep) {
+        hero.actorStatus->SetHpRatio(1);
+        scene.Frames(1);
+        for (std::size_t i = 0; i < foes.size(); ++i) {
+            const bool now = foes[i]->actionController->mecanimState->IsState(eMecanimState::Attack);
+            if (now && !strikes[i]) {
+                ++begun;
+                together += Time::now() - last < 0.25;
+                last = Time::now();
+            }
+            strikes[i] = now;
+        }
+    }
+    EXPECT_GT(begun, 12);
+    EXPECT_LT(together, begun / 6);
 }

@@ -284,6 +284,20 @@ TEST_F(BattleHud, AWordStandsBesideTheButtonOfTheUltimate) {
     EXPECT_LT(middle, button.middle.y + button.radius * 2);
 }
 
+// Who fled into that corner saw neither himself nor the red ground.
+TEST_F(BattleHud, TheButtonOfTheUltimateLetsThroughWhoStandsBehindIt) {
+    const Ray ray = Camera::main()->ScreenPointToRay(SkillSlotCanvas::instance().GetButton().middle);
+    const Vec3 behind = ray.origin - ray.direction * (ray.origin.y / ray.direction.y);
+    const auto alphaWithHeroAt = [&](const Vec3& place) {
+        hero->EnableAI(false);
+        hero->transform().SetPosition(place);
+        Run(1);
+        return SkillSlotCanvas::instance().object().GetInChildren<CanvasGroup>()->alpha;
+    };
+    EXPECT_LT(alphaWithHeroAt(behind), 0.7f);
+    EXPECT_GT(alphaWithHeroAt(behind + kForward * 6.f), 0.95f);
+}
+
 TEST_F(BattleHud, AWordStaysWholeAtTheSideOfThePicture) {
     const Vec2 screen(Screen::size());
     EXPECT_GT(NameOfStormAt(scene, screen * Vec2(1.1f, 0.6f)).first.x, screen.x) << "gone with what it names";

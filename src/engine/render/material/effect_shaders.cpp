@@ -65,9 +65,10 @@ float Ring(float r, float at, float width) {
 // several lie over each other, one sees which is next.
 vec3 Warning(float r, float progress) {
     const float border = 0.955;
-    float soft = fwidth(r) * 1.2, ripe = progress > 0.001 ? progress : 0.6, hot = Soft(0.7, 1., progress);
+    bool lasts = progress < 0.001;  // nobody counts down: it hurts all the time
+    float soft = fwidth(r) * 1.2, ripe = lasts ? 0.6 : progress, hot = Soft(0.7, 1., progress);
     float rim = Ring(r, border, 0.022 + 0.02 * ripe), inside = Soft(border + soft, border, r);
-    float filled = Soft(soft, -soft, r - progress * border);
+    float filled = lasts ? 0.6 : Soft(soft, -soft, r - progress * border);
     return vec3(max(rim * (0.6 + 0.4 * ripe), inside * mix(0.15 + 0.13 * r * r, 0.62 + 0.2 * ripe, filled)),
                 rim * (0.35 + 0.5 * ripe), inside * filled * hot);
 }

@@ -75,6 +75,15 @@ void AttackIndicator::UpdateFade(float seconds) {
     _tint.SetAlpha(_alpha);
 }
 
+void AttackIndicator::ShowProgress() {
+    for (const auto& [shape, color] : _shapes) {
+        if (shape->shape == eEffectShape::Cone)
+            shape->color.a = color.a * Lerp(0.5f, 1.f, progress());
+        else
+            shape->progress = progress();
+    }
+}
+
 void AttackIndicator::OnUpdate() {
     if (!_meAttackIndicator) return;
     const float seconds = Time::delta();
@@ -82,9 +91,7 @@ void AttackIndicator::OnUpdate() {
     if (!_hiding && MonsterActor::IsFallenBoss(_attacker.Get())) FinalizeAttackIndicator();
     if (_fadeTime < kFadeSeconds) UpdateFade(seconds);
     if (_hiding && _fadeTime >= kFadeSeconds) return object().SetActive(false);
-    if (_fillTime > 0)
-        for (const auto& [shape, color] : _shapes)
-            if (shape->shape != eEffectShape::Cone) shape->progress = progress();
+    if (_fillTime > 0) ShowProgress();
     if (_remainLifeTime <= 0) return;
     _remainLifeTime -= seconds;
     if (_remainLifeTime <= 0) FinalizeAttackIndicator();

@@ -41,6 +41,7 @@ public:
 private:
     void CollectRenderers();
     void UpdateFade(float seconds);
+    void ShowProgress();
     float MeasureLine() const;
 
     std::shared_ptr<const MeAttackIndicator> _meAttackIndicator;
