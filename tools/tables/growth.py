@@ -6,12 +6,12 @@ from math import exp, log
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 3.9, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
-OPEN_WATER, DEEPER = 58, 1.02  # the level of who gets there, and times as much for each beyond: its prizes pay for that
+OPEN_WATER, SEA_STEP = 58, 0.18  # the level of who gets there, and by how much of that price each one costs more from there on
 LONG_EVENING = 20  # of who plays the first one until his eyes close
-FIRST_BREAK = 36
+FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
 GRADES = 7  # inner grades of tools
-PAGES = 17  # of the Almanac: on Open Water whoever leads soon outgrows what is good for all
+PAGES = 25  # of the Almanac, as many as five weeks read
 ATTACK_SCORE, HP_SCORE = 123.3, 197.3
 TOOLS, FIRST_TOOL = 1.15, 4.8  # how much stronger they make an attack from level to level, and from which on
 
@@ -51,10 +51,12 @@ def breaks(level):
 
 
 def price(level):
-    """One walk pays for a level, the first for two. From then on prices rise a little faster than what walks bring. Whoever is two
-    chapters behind catches up in an evening."""
+    """One walk pays for a level, the first for two. From then on prices rise a little faster than what walks bring, and out on Open
+    Water as they do: there an evening always brings one or two. Whoever is two chapters behind catches up in an evening."""
+    if level > OPEN_WATER:
+        return round(price(OPEN_WATER) * (1 + SEA_STEP * (level - OPEN_WATER)), -1)
     early = (1 - exp((1 - level) / 2.8)) ** 2
-    return round(425 * early * 1.084 ** level * DEEPER ** max(0, level - OPEN_WATER), -1)
+    return round(425 * early * 1.084 ** level, -1)
 
 
 def power_levels():
@@ -99,7 +101,7 @@ def research():
     more = 0
     for page in range(1, PAGES + 1):
         levels = 5 * round(1 + 2.6 * page ** 1.4)  # of all heroes together
-        best = 25 * log(1 + levels / 60)  # the level of who leads them by then
+        best = 25 * log(1 + levels / 60) + max(0, levels - 450) / 40  # the level of who leads them by then: on Open Water far ahead
         more += share * (health(best) + more)
         yield dict(level=page, requiredType=0, requiredAccumulatedPowerLevel=levels,
                    requiredCharacterCount=0, requiredCharacterLevel=0, requiredGold=round(price(round(best)) / 2, -1),

@@ -173,6 +173,14 @@ std::string CharacterData::GetLowNameByActorId(const std::string& actorId) {
     return row ? GetString(row->lowNameId) : "";
 }
 
+std::string CharacterData::TellWhereToMeet(const ActorTableData& actor) {
+    const ChapterTableData* road = TableDataManager::instance().FindChapterTableData(actor.WaitsInChapter());
+    if (!road) return "";
+    const std::string name = GetString(actor.lowNameId), place = GetString(road->nameId);
+    return actor.joinsAtStage > 0 ? GetString("GameUI_WaitsAtLamp", name, place, actor.joinsAtStage)
+                                  : GetString("GameUI_WaitsAtEnd", name, place);
+}
+
 bool CharacterData::IsUseLegendWeight(const ActorTableData& actorTableData) {
     return actorTableData.grade > 1;
 }

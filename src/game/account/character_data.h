@@ -70,6 +70,8 @@ struct CharacterData {
     static std::string GetAddressByActorId(const std::string& actorId);
     static std::string GetNameByActorId(const std::string& actorId);
     static std::string GetLowNameByActorId(const std::string& actorId);
+    /// Of somebody who joins on a road; empty for those in boxes.
+    static std::string TellWhereToMeet(const ActorTableData& actorTableData);
     static bool IsUseLegendWeight(const ActorTableData& actorTableData);
     /// Boxes may hold him for this player: also somebody who has joined him on a road.
     static bool CanBeDrawn(const ActorTableData& actorTableData);

@@ -36,6 +36,11 @@ int GoldOf(const DropTableData& prize) {
     return gold / kRound * kRound;
 }
 
+std::string TellTurnOf(const CharacterData& hero) {
+    return GetString("GameUI_OpenWaterTurn", OpenWater::kLampOfLights,
+                     CharacterData::GetLowNameByActorId(hero.actorId));
+}
+
 /// It lies behind all roads: when there are more, it is further away and harder.
 std::string Here(const char* record) {
     return record + std::to_string(Chapter());
@@ -94,11 +99,15 @@ const CharacterData* OpenWater::WhoseTurn() {
 
 std::string OpenWater::TellGoal() {
     const CharacterDataPtr walker = PlayerData::instance().GetCharacterData(PlayerData::instance().mainCharacterId);
-    const bool isWalkersTurn = walker && !HasLight(*walker) && Furthest() >= kLampOfLights;
-    if (Wins() == 0 && !isWalkersTurn) return TellPrize(NextPrize());
-    const CharacterData* next = isWalkersTurn ? walker.get() : WhoseTurn();
-    if (!next) return GetString("GameUI_OpenWaterAll");
-    return GetString("GameUI_OpenWaterTurn", kLampOfLights, CharacterData::GetLowNameByActorId(next->actorId));
+    if (walker && !HasLight(*walker) && Furthest() >= kLampOfLights) return TellTurnOf(*walker);
+    if (Wins() > 0) return TellLights();
+    return NextPrize() == LastLamp() ? GetString("GameUI_LastLamp", LastLamp()) : TellPrize(NextPrize());
+}
+
+std::string OpenWater::TellLights() {
+    if (Furthest() < kLampOfLights) return GetString("GameUI_ChapterWaitUpdate", kLampOfLights);
+    const CharacterData* next = WhoseTurn();
+    return next ? TellTurnOf(*next) : GetString("GameUI_OpenWaterAll");
 }
 
 std::string OpenWater::TellPrize(int lamp) {

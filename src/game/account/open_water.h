@@ -23,6 +23,7 @@ float ShareLit();          ///< of the lamps, then of the heroes' lights: what t
 
 /// What to want there: the next prize, or the light of whoever would walk now or, once the last lamp burns, next.
 std::string TellGoal();
+std::string TellLights();  ///< whose light is next
 
 std::string TellPrize(int lamp);  ///< what its boss leaves; empty where none waits
 int NextPrize(int lamp);          ///< the first of these lamps beyond it, or the last one

@@ -157,14 +157,10 @@ void CharacterListCanvas::OnClickListItem(const std::string& actorId) {
 }
 
 void CharacterListCanvas::TellWhereToMeet(const std::string& actorId) {
-    const TableDataManager& tables = TableDataManager::instance();
-    const ActorTableData* actor = tables.FindActorTableData(actorId);
-    const ChapterTableData* road = actor ? tables.FindChapterTableData(actor->WaitsInChapter()) : nullptr;
-    if (!road) return ShowToast("GameUI_MainCharacterDontHave");
-    const std::string name = GetString(actor->lowNameId), place = GetString(road->nameId);
-    ToastCanvas::instance().ShowToast(actor->joinsAtStage > 0
-                                          ? GetString("GameUI_WaitsAtLamp", name, place, actor->joinsAtStage)
-                                          : GetString("GameUI_WaitsAtEnd", name, place));
+    const ActorTableData* actor = TableDataManager::instance().FindActorTableData(actorId);
+    const std::string where = actor ? CharacterData::TellWhereToMeet(*actor) : "";
+    if (where.empty()) return ShowToast("GameUI_MainCharacterDontHave");
+    ToastCanvas::instance().ShowToast(where);
 }
 
 /// Whoever is chosen stands there at once, or as soon as he is loaded.

@@ -6,8 +6,8 @@
 #include "engine/ui/widgets/scroll_view.h"
 #include "engine/ui/widgets/text.h"
 #include "game/account/contents_manager.h"
-#include "game/account/play_fab_api_manager.h"
 #include "game/account/open_water.h"
+#include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/basics/dialogs/delayed_loading_canvas.h"
 #include "game/basics/dialogs/toast_canvas.h"
@@ -79,7 +79,7 @@ void ChapterCanvas::RefreshInfo() {
     const int frontier = PlayerData::instance().highestPlayChapter;
     std::string power, penalty, result;
     if (!ContentsManager::HasClearRoad(_selectedChapter)) {
-        result = GetString("GameUI_ChapterWaitUpdate", OpenWater::kLampOfLights);
+        result = OpenWater::TellLights();
     } else if (row) {
         const bool isFog = _selectedChapter == frontier && PlayerData::instance().chaosMode;
         const StageTableData* stage =
@@ -90,10 +90,11 @@ void ChapterCanvas::RefreshInfo() {
     }
     const std::string goal = ChapterGoal::Of(_selectedChapter);
     ShowLine(goalText, goal);
-    const ActorTableData* actor = ChapterGoal::WhoWaits(_selectedChapter);
-    const bool isForHim = actor && goal == ChapterGoal::TellWhoWaits(*actor);
-    whoWaitsImage->object().parent()->SetActive(isForHim);
-    if (isForHim) whoWaitsImage->sprite = LoadNow<Sprite>(actor->portraitAddress);
+    const ActorTableData* actor = _selectedChapter == frontier ? ChapterGoal::WhoComesNext() : nullptr;
+    whoWaitsImage->object().parent()->SetActive(actor);
+    if (actor) whoWaitsImage->sprite = LoadNow<Sprite>(actor->portraitAddress);
+    if (actor && result.empty() && goal != ChapterGoal::TellWhoWaits(*actor))
+        result = CharacterData::TellWhereToMeet(*actor);
     ShowLine(suggestPowerLevelText, power);
     ShowLine(stagePenaltyText, penalty);
     ShowLine(selectResultText, result);

@@ -62,11 +62,15 @@ void NodeWarPortal::RefreshRemainTime() {
 }
 
 void NodeWarPortal::ShowSign() {
-    const NodeWarTableData* next =
-        TableDataManager::instance().FindNodeWarTableData(PlayerData::instance().nodeWarClearLevel + 1);
+    const PlayerData& player = PlayerData::instance();
+    const NodeWarTableData* next = TableDataManager::instance().FindNodeWarTableData(player.nodeWarClearLevel + 1);
     const std::string name = GetString("GameUI_NodeWarMode");
-    SetLocalizedText(signText,
-                     next ? name + ": " + GetString("GameUI_NodeWarFirstPrize", next->firstRewardDiamond) : name);
+    SetLocalizedText(signText, next ? name + ": " +
+                                          GetString("GameUI_NodeWarCatch",
+                                                    player.GoldOfToday(next->firstRewardGold + next->repeatRewardGold),
+                                                    next->firstRewardDiamond)
+                                    : name);
+    if (!player.nodeWarCleared) sign->Tell();
 }
 
 void NodeWarPortal::OnUpdate() {

@@ -35,6 +35,15 @@ std::string ChapterGoal::TellWhoWaits(const ActorTableData& actor) {
                                   : GetString("GameUI_JoinsAtEnd", name);
 }
 
+const ActorTableData* ChapterGoal::WhoComesNext() {
+    const ActorTableData* next = nullptr;
+    for (const ActorTableData& actor : TableDataManager::instance().actorTable.dataArray)
+        if (actor.joinsAtChapter > 0 && (!next || actor.JoinsAt() < next->JoinsAt()) &&
+            !PlayerData::instance().ContainsActor(actor.actorId))
+            next = &actor;
+    return next;
+}
+
 std::string ChapterGoal::Of(int chapter, int lampsLit) {
     const PlayerData& player = PlayerData::instance();
     if (chapter != player.highestPlayChapter) return "";

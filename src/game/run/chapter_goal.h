@@ -13,6 +13,9 @@ std::string Of(int chapter, int lampsLit = 0);
 const ActorTableData* WhoWaits(int chapter);
 std::string TellWhoWaits(const ActorTableData& actor);
 
+/// Who joins next along the road, however far away; null when all are aboard.
+const ActorTableData* WhoComesNext();
+
 /// How the place looks once its last lamp burns. Who has seen that before hears only that he has won.
 std::string TellLastLamp(int chapter);
 

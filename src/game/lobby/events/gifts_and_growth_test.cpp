@@ -1,4 +1,5 @@
 #include "data/file.h"
+#include "data/text_format.h"
 #include "data/utc_time.h"
 #include "engine/ui/widgets/input_field.h"
 #include "engine/ui/widgets/slider.h"
@@ -6,8 +7,10 @@
 #include "game/account/currency_data.h"
 #include "game/account/player_data.h"
 #include "game/account/server_time.h"
+#include "game/account/status_base.h"
 #include "game/account/support_data.h"
 #include "game/basics/screens/ui_instance_manager.h"
+#include "game/basics/table_data_manager.h"
 #include "game/basics/text/ui_string.h"
 #include "game/battle/actor_status.h"
 #include "game/battle/battle_instance_manager.h"
@@ -189,11 +192,14 @@ TEST(Almanac, APageBringsWhatItSaysToWhomItNames) {
     }
 }
 
-TEST(Almanac, APageThatHeMustGrowForGivesNoFigureYet) {
+TEST(Almanac, APageThatHeMustGrowForTellsWhatItIsWorthByThen) {
     TestScene scene("veteran");
+    const ResearchTableData* next =
+        TableDataManager::instance().FindResearchTableData(PlayerData::instance().researchLevel + 1);
     for (const CharacterDataPtr& hero : PlayerData::instance().listCharacterData) hero->powerLevel = 1;
     Open(scene, "ResearchCanvas");
-    EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"), GetString("ResearchUI_More"));
+    EXPECT_EQ(scene.TextOf("ResearchCanvas/Panel/Level/Gains/Life/Value/Gain"),
+              FormatText("+{0}%", {StatusBase::PercentOfMaxHp(next->displayHp)}));
 }
 
 TEST(Scales, PracticeRaisesWhoFellBehindButNobodyAboveTheBest) {

@@ -6,6 +6,7 @@
 #include "game/account/play_fab_api_manager.h"
 #include "game/account/player_data.h"
 #include "game/account/research_condition.h"
+#include "game/account/status_base.h"
 #include "game/account/wallet/currency_small_info.h"
 #include "game/account/wallet/price_button.h"
 #include "game/account/wallet/spending.h"
@@ -25,11 +26,9 @@ namespace {
 
 constexpr float kSlideFrom = 150;
 
-/// Only of pages that he can read: until then he grows, and a page adds a smaller share.
-void ShowGain(const Ref<GrowingNumber>& number, int gain, bool isKnown) {
-    number->object().SetActive(gain >= PageGain::kFelt);
-    number->ShowShare(gain);
-    if (!isKnown) SetLocalizedText(number->gainText, GetString("ResearchUI_More"));
+void ShowGain(const Ref<GrowingNumber>& number, int percent) {
+    number->object().SetActive(percent >= PageGain::kFelt);
+    number->ShowShare(percent);
 }
 
 int GetMaxLevel() {
@@ -91,7 +90,7 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     const ResearchTableData* row = TableDataManager::instance().FindResearchTableData(_selectedLevel);
     if (!row) return;
     RefreshCondition(*row);
-    RefreshGain();
+    RefreshGain(*row);
     diaObject->SetActive(row->rewardDiamond > 0 && _selectedLevel > PlayerData::instance().researchLevel);
     diaText->text = FormatText("+{0:N0}", {row->rewardDiamond});
     const int next = PlayerData::instance().researchLevel + 1;
@@ -102,16 +101,21 @@ void ResearchInfoGrowthCanvas::RefreshLevelInfo() {
     RefreshButton(*row);
 }
 
-/// Figures are only for the hero whom he plays: his own page changes by as much.
-void ResearchInfoGrowthCanvas::RefreshGain() {
+/// Figures are only for the hero whom he plays: his own page changes by as much. Who has yet to grow for a page hears
+/// what it is worth by then.
+void ResearchInfoGrowthCanvas::RefreshGain(const ResearchTableData& row) {
+    if (_notEnough) {
+        ShowGain(attack, StatusBase::PercentOfAttack(row.displayAtk));
+        ShowGain(hp, StatusBase::PercentOfMaxHp(row.displayHp));
+        return SetLocalizedText(whoGainsText, GetString("ResearchUI_GainsLater"));
+    }
     const PageGain gain = PageGain::Of(_selectedLevel);
     const bool isForLeader = gain.actorId == PlayerData::instance().mainCharacterId;
-    ShowGain(attack, isForLeader ? gain.more.attack : 0, !_notEnough);
-    ShowGain(hp, isForLeader ? gain.more.hp : 0, !_notEnough);
+    ShowGain(attack, isForLeader ? gain.more.attack : 0);
+    ShowGain(hp, isForLeader ? gain.more.hp : 0);
     const std::string name = CharacterData::GetLowNameByActorId(gain.actorId);
     SetLocalizedText(whoGainsText, !gain.IsFelt() ? GetString("ResearchUI_AllOutgrewIt")
                                    : !isForLeader ? GetString("ResearchUI_OthersGain", name)
-                                   : _notEnough   ? GetString("ResearchUI_GainsLater")
                                                   : GetString("ResearchUI_LeaderGains", name));
 }
 

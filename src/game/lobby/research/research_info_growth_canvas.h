@@ -57,7 +57,7 @@ private:
 
     void Select(int level);
     void RefreshLevelInfo();
-    void RefreshGain();
+    void RefreshGain(const ResearchTableData& row);
     void RefreshCondition(const ResearchTableData& row);
     void RefreshButton(const ResearchTableData& row);
     void MoveTween(bool left);
