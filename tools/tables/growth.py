@@ -6,7 +6,8 @@ from math import exp, log
 FIRST_GAIN, FULL_GAIN, SOON = 18, 48, 9
 LEVELS = 99
 CHAPTER_LEVELS, CHAPTER_GOLD = 3.9, 1.3  # from one chapter to the next: levels, and times as much as a walk brings
-OPEN_WATER, SEA_STEP = 58, 0.18  # the level of who gets there, and by how much of that price each one costs more from there on
+KEEPS_PACE = 40  # the level from which on prices rise as the pay of chapters does
+OPEN_WATER, SEA_STEP = 58, 0.22  # the level of who gets there, and by how much of that price each one costs more from there on
 LONG_EVENING = 20  # of who plays the first one until his eyes close
 FIRST_BREAK = 80  # the last levels alone: a limit is for who has seen everything else
 RUN_LEVELS = 15
@@ -51,12 +52,12 @@ def breaks(level):
 
 
 def price(level):
-    """One walk pays for a level, the first for two. From then on prices rise a little faster than what walks bring, and out on Open
-    Water as they do: there an evening always brings one or two. Whoever is two chapters behind catches up in an evening."""
-    if level > OPEN_WATER:
-        return round(price(OPEN_WATER) * (1 + SEA_STEP * (level - OPEN_WATER)), -1)
+    """One walk pays for a level, the first for two. From then on prices rise a little faster than what walks bring, later as they
+    do, so that an evening always brings one or two. Whoever is two chapters behind catches up in an evening."""
     early = (1 - exp((1 - level) / 2.8)) ** 2
-    return round(425 * early * 1.084 ** level, -1)
+    chapters = max(0, min(level, OPEN_WATER) - KEEPS_PACE) / CHAPTER_LEVELS
+    at_sea = 1 + SEA_STEP * max(0, level - OPEN_WATER)
+    return round(425 * early * 1.084 ** min(level, KEEPS_PACE) * CHAPTER_GOLD ** chapters * at_sea, -1)
 
 
 def power_levels():

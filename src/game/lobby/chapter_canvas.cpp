@@ -28,6 +28,13 @@ void ShowLine(const Ref<Text>& line, const std::string& words) {
     SetLocalizedText(line, words);
 }
 
+/// Of who joins next, or once all are aboard, of who has no light on the sea yet.
+const ActorTableData* FindNextFace() {
+    if (const ActorTableData* actor = ChapterGoal::WhoComesNext()) return actor;
+    const CharacterData* hero = OpenWater::IsReached() ? OpenWater::WhoseTurn() : nullptr;
+    return hero ? TableDataManager::instance().FindActorTableData(hero->actorId) : nullptr;
+}
+
 }  // namespace
 
 void ChapterCanvas::Describe(Fields& fields) {
@@ -90,7 +97,7 @@ void ChapterCanvas::RefreshInfo() {
     }
     const std::string goal = ChapterGoal::Of(_selectedChapter);
     ShowLine(goalText, goal);
-    const ActorTableData* actor = _selectedChapter == frontier ? ChapterGoal::WhoComesNext() : nullptr;
+    const ActorTableData* actor = _selectedChapter == frontier ? FindNextFace() : nullptr;
     whoWaitsImage->object().parent()->SetActive(actor);
     if (actor) whoWaitsImage->sprite = LoadNow<Sprite>(actor->portraitAddress);
     if (actor && result.empty() && goal != ChapterGoal::TellWhoWaits(*actor))
