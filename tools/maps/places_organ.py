@@ -10,7 +10,7 @@ from template import node
 
 BASALT = (["1C4250", "2C5C6C"], ["204A5A", "326476"], ["265264", "3C7082"], ["1E4A4E", "30686C"])
 COPPER, GREEN_COPPER = ["6A3020", "D8804C"], ["2E5A54", "78B09C"]
-SOOTY, SOOTY_GREEN = ["40282A", "8A5844"], ["2C4846", "527870"]  # among those who fight
+SOOTY, SOOTY_GREEN = ["3E5066", "8CA0B4"], ["5C4C34", "A89058"]  # among those who fight
 
 
 def hexagons(width, length, z, side=0.68):
@@ -119,15 +119,15 @@ def organ_block(width, depth, copper=(SOOTY, SOOTY_GREEN)):
     pipes = [shape for i in range(count) for shape in pipe(min(step * 0.44, depth * 0.36),
         round(1.0 + 0.75 * abs(2 * i / (count - 1) - 1) ** 1.4, 2),
         [round(step * (i - (count - 1) / 2), 2), 0.38, 0], copper[i % 4 == 0])]
-    return [box([width, 0.44, depth], [0, 0.22, 0], ["1E1B22", "5A4E54"], 0.06), box([width + 0.04, 0.1,
+    return [box([width, 0.44, depth], [0, 0.22, 0], ["1E2C3A", "54687A"], 0.06), box([width + 0.04, 0.1,
         depth + 0.04],
-        [0, 0.44, 0], ["3A2620", "7A4A34"], 0.03), *pipes]
+        [0, 0.44, 0], ["5E4A2C", "B08C4C"], 0.03), *pipes]
 
 
 def organ_pillar(diameter):
     """A column with a coil around it: it hums."""
     r = diameter / 2
-    return [turned([[r, 0], [r, 0.5], [r * 0.72, 0.62], [r * 0.66, 1.3], [0, 1.34]], [0, 0, 0], ["1E1D24", "56545F"],
+    return [turned([[r, 0], [r, 0.5], [r * 0.72, 0.62], [r * 0.66, 1.3], [0, 1.34]], [0, 0, 0], ["22303E", "5C7084"],
         6, 20),
             *[turned([[r * 0.68, 0], [r * 0.86, 0.05], [r * 0.68, 0.1]], [0, 0.68 + 0.15 * i, 0], SOOTY, 10, 50,
                 gloss=1)
@@ -211,7 +211,7 @@ def struck():
     """Sand that has turned to glass, and the way the light took from there."""
     return [shape for i, (x, z, reach) in enumerate(((-3.3, -4.6, 2.3), (3.2, 0.2, 2.7), (-3.2, 5.2, 2.5), (3.6, 8,
         1.6)))
-            for shape in (patch(reach * 0.36, "17151C", 0.09, i + 2, 0.16) | {"move": [x, 0.09, z]},
+            for shape in (patch(reach * 0.36, "12303A", 0.09, i + 2, 0.16) | {"move": [x, 0.09, z]},
                 {"group": scar(reach, i + 21, ("443664", "66548A"), 6), "move": [x, 0.1, z]},
                 form([[0.34, 0], [0.2, 0.3], [0, 0.2]], ["443664", "8474A4"], 0.105, 9, glow=0.05) | {"move": [x,
                     0.105, z]})]
@@ -222,10 +222,10 @@ def manual():
     shapes = []
     for side in (-1, 1):
         for i in range(17):
-            shapes.append(box([2.5, 0.02, 1.16], [side * 4.15, 0.085, round(1.2 * i - 9.6, 2)], ["5C5850", "6E6A60"],
+            shapes.append(box([2.5, 0.02, 1.16], [side * 4.15, 0.085, round(1.2 * i - 9.6, 2)], ["847E70", "98907E"],
                 0.006))
             if i % 7 in (0, 1, 3, 4, 5):
-                shapes.append(box([1.5, 0.03, 0.6], [side * 4.65, 0.1, round(1.2 * i - 9, 2)], ["17161C", "2C2A33"],
+                shapes.append(box([1.5, 0.03, 0.6], [side * 4.65, 0.1, round(1.2 * i - 9, 2)], ["1A2430", "2E3C4A"],
                     0.008))
     return shapes
 
