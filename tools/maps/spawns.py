@@ -1,276 +1,132 @@
 """What waits on each map, and where the player, the post and the well stand."""
+from math import cos, sin, tau
+
 from template import node
 
 # In the order of a mix; every layout for fights keeps them free.
 SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6))
-# A to C mix what a chapter has, the others are about one thing each, and most of them stand in their own way: on all sides,
-# behind a pack that hunts, as one crowd, as two camps with a lane between them, as a wall before somebody who shoots, one
-# behind the other, in a half ring. From the sixth chapter on, G, H and M bring somebody of the place before.
+# What a fight is like is said by its letter, the same in each place, so that the lamps of a road differ: A and J show the folk
+# of the place, B and L are guests of theirs, C and M all of them, D and K two strong ones. E, G, N and P are a flock, F and H
+# somebody strong whom small ones follow. Some stand in their own way: in a half ring, one behind the other, on all sides.
 OWN_SLOTS = {
-    "D": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (0, 7.6)),
-    "E": ((-2, 7), (2, 7)),
-    "FR": ((-4.4, 1.8), (4.4, 1.8), (-4.6, 3.6), (4.6, 3.6), (0, 8)),
-    "G": ((-1.4, 2.6), (1.4, 2.6), (-4.2, 2.8), (4.2, 2.8), (0, 7)),
-    "HQ": ((0, 2), (1.3, 3.5), (-1.3, 4.8), (1.3, 6.1), (0, 8.4)),
-    "K": ((-4.5, 1.8), (4.5, 1.8), (-2.9, 3.9), (2.9, 3.9), (0, 6.6)),
-    "L": ((-1.3, 3), (1.3, 3), (0, 4.4), (-2.4, 5), (2.4, 5)),
+    "DK": ((-2.6, 3.4), (2.6, 3.4), (0, 6), (0, 8)),
+    "EGNP": ((-2, 8.4), (2, 8.4)),
+    "FH": ((0, 4.8),),
+    "J": ((-4.5, 1.8), (4.5, 1.8), (-2.9, 3.9), (2.9, 3.9), (0, 6.6)),
+    "L": ((0, 2), (1.3, 3.5), (-1.3, 4.8), (1.3, 6.1), (0, 8.4)),
+    "M": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (0, 7.6)),
 }
-# Of a pack such as "5*Puddle" so many are about at a time, and the next ones come from another side.
-PACK, PACK_SIDES = 3, ((-4.6, 7.6), (5.3, -2.7), (4.6, 7.6), (-5.3, -2.7))
-# Five at a time are enough to keep apart, of more than two or three kinds nobody sees who does what. Together they have no
-# more than 6.5 times the health of their stage: nobody wants to fight the same ones for a minute. A place has foes of its own,
-# and at most one kind of its neighbours.
+# A flock such as "8~Puddle" are small ones of a kind that everybody knows. They only touch, and whoever has grown for the
+# place fells each in one blow. Five others at a time are enough to keep apart, of more than two or three kinds nobody sees who
+# does what. Together they have no more than 5.5 times the health of their stage: nobody wants to fight the same ones for a
+# minute.
 # Who strikes a dozing Bollardling first hurts it double; a DimKettlecrab hides in the dark, and a BeaconSpawn is the lamp
 # that shows it.
 MIXES = {
     "0A": "Puddle Puddle Puddle Puddle",
     "0B": "Kettlecrab Puddle Puddle Kettlecrab",
     "1A": "Puddle Puddle Kettlecrab Puddle Spitreed",
-    "1B": "Kettlecrab Puddle Mudskip Puddle Spitreed",
-    "1C": "Bollardling Kettlecrab Netling Puddle Spitreed",
-    "1D": "Puddle Puddle Spitreed Spitreed Spitreed",
-    "1E": "Kettlecrab Netling 5*Puddle",
-    "1F": "Bollardling Bollardling Spitreed Mudskip Puddle",
-    "1G": "Kettlecrab Kettlecrab Puddle Puddle Spitreed",
-    "1H": "Puddle Kettlecrab Mudskip Kettlecrab Puddle",
-    "1J": "Kettlecrab Kettlecrab Bollardling Puddle Puddle",
-    "1K": "Kettlecrab Kettlecrab Puddle Spitreed Puddle",
-    "1L": "Netling Puddle Mudskip Puddle Kettlecrab",
-    "1M": "Mudskip Mudskip Bollardling Netling Puddle",
-    "2A": "Kettlecrab Mudskip Kegling Netling Mudskip",
-    "2B": "Drumtoad Mudskip Lampwisp Kegling Mudskip",
-    "2C": "Buoy Mudskip Kegling Lampwisp Netling",
-    "2D": "Mudskip Kegling Buoy Buoy Netling",
-    "2E": "Drumtoad Kegling 5*Buoy",
-    "2F": "DozingBollardling DozingBollardling Netling Kegling Lampwisp",
-    "2G": "Mudskip Mudskip Kegling Bollardling Netling",
-    "2H": "Drumtoad Kegling Mudskip Buoy Netling",
-    "2J": "Mudskip Buoy Kegling Buoy Lampwisp",
-    "2K": "Mudskip Mudskip Kegling Buoy Spitreed",
-    "2L": "Drumtoad Buoy Kegling Buoy Lampwisp",
-    "2M": "Mudskip Buoy DozingBollardling DozingBollardling Kegling",
-    "2N": "Lampwisp Kegling 4*Mudskip",
-    "2P": "Kegling Buoy Kegling Netling Lampwisp",
+    "1J": "Kettlecrab Kettlecrab Puddle Puddle Spitreed",
+    "1E": "Spitreed 8~Puddle",
+    "1G": "Spitreed 8~Puddle",
+    "1B": "Mudskip Mudskip Kettlecrab Spitreed Mudskip",
+    "1L": "Mudskip Kettlecrab Mudskip Kettlecrab Mudskip",
+    "1D": "Netling Netling Kettlecrab Kettlecrab",
+    "1K": "Netling Netling Spitreed Kettlecrab",
+    "1C": "Bollardling Bollardling Netling Spitreed",
+    "1M": "Bollardling Bollardling Mudskip Mudskip",
+    "1F": "BigKettlecrab 8~Kettlecrab",
+    "1H": "BigKettlecrab 8~Kettlecrab",
+    "2A": "Mudskip Mudskip Kegling Netling Mudskip",
+    "2J": "Mudskip Mudskip Kegling Kegling Netling",
+    "2E": "Buoy Buoy 9~Puddle",
+    "2G": "Buoy Buoy 9~Puddle",
+    "2C": "Lampwisp Buoy Kegling Lampwisp Netling",
+    "2M": "Buoy Buoy Lampwisp Lampwisp Netling",
+    "2D": "DozingBollardling DozingBollardling Spitreed Spitreed",
+    "2K": "DozingBollardling DozingBollardling Netling Netling",
+    "2B": "Drumtoad Drumtoad Buoy Mudskip",
+    "2L": "Drumtoad Buoy Drumtoad Buoy",
+    "2N": "Lampwisp Lampwisp 10~Mudskip",
+    "2P": "Netling Lampwisp 10~Mudskip",
+    "2F": "BigKegling 10~Kettlecrab",
+    "2H": "BigKegling 10~Kettlecrab",
     "3A": "Honeyjar Honeyjar Lampwisp Mudskip Buoy",
-    "3B": "Saltsnail Honeyjar GaslightMoth Honeyjar Lampwisp",
-    "3C": "Drumtoad Saltsnail GaslightMoth Honeyjar Mudeel",
-    "3D": "Honeyjar Honeyjar Lampwisp GaslightMoth Buoy",
-    "3E": "Drumtoad GaslightMoth 5*Honeyjar",
-    "3F": "Saltsnail Mudeel Honeyjar Buoy Lampwisp",
-    "3G": "Honeyjar Honeyjar Buoy Buoy Lampwisp",
-    "3H": "Honeyjar Saltsnail Honeyjar Saltsnail GaslightMoth",
-    "3J": "Mudeel Mudeel Saltsnail Honeyjar GaslightMoth",
-    "3K": "Drumtoad Honeyjar Honeyjar Lampwisp GaslightMoth",
-    "3L": "Drumtoad Drumtoad Honeyjar Honeyjar Lampwisp",
-    "3M": "Mudeel Honeyjar GaslightMoth Mudeel Honeyjar",
-    "3N": "GaslightMoth Saltsnail 4*Buoy",
-    "3P": "Honeyjar Mudeel Honeyjar Buoy Drumtoad",
-    "4A": "Boater Boater GaslightMoth Mudeel Honeyjar",
-    "4B": "Boater GaslightMoth Mudeel Boater Foghorn",
-    "4C": "Lidcrab Lidcrab GaslightMoth Boater Foghorn",
-    "4D": "Boater Boater GaslightMoth GaslightMoth Hatstand",
-    "4E": "Foghorn GaslightMoth 4*Boater",
-    "4F": "Boater Boater Drumtoad Mudeel Hatstand",
-    "4G": "Boater Boater Drumtoad Drumtoad GaslightMoth",
-    "4H": "Boater Mudeel Boater Mudeel Foghorn",
-    "4J": "Lidcrab Boater Lidcrab Boater Hatstand",
-    "4K": "Boater Boater Mudeel Mudeel Hatstand",
-    "4L": "Boater Mudeel Boater GaslightMoth Hatstand",
-    "4M": "Drumtoad Boater GaslightMoth Boater Foghorn",
-    "4Q": "Lidcrab Boater Mudeel Boater Hatstand",
-    "4R": "Lidcrab Lidcrab Boater GaslightMoth Foghorn",
-    "5A": "Lidcrab Lidcrab Wickling Wickling Wickling",
-    "5B": "Lidcrab Wickling Pearlsnail Wickling Turnlight",
-    "5C": "DimKettlecrab DimKettlecrab BeaconSpawn Pearlsnail Wickling",
-    "5D": "Wickling Wickling Lidcrab Wickling Turnlight",
-    "5E": "Lensgull Lidcrab 5*Wickling",
-    "5F": "Lidcrab Pearlsnail Wickling Wickling Lensgull",
-    "5G": "Boater Boater Wickling Wickling Lidcrab",
-    "5H": "Wickling Pearlsnail Wickling Pearlsnail Turnlight",
-    "5J": "Wickling DimKettlecrab BeaconSpawn DimKettlecrab Lensgull",
-    "5K": "Lidcrab Lidcrab Wickling Wickling Turnlight",
-    "5L": "Pearlsnail Wickling Lidcrab Wickling Lensgull",
-    "5M": "Pearlsnail Wickling Turnlight Wickling Lensgull",
-    "5Q": "Lidcrab Wickling Pearlsnail Wickling Lensgull",
-    "5R": "Lidcrab Pearlsnail Wickling Wickling Turnlight",
-    # Each chapter beyond has a theme: what breaks and burns, wares, ropes, ice, and so on.
-    "6A": "Saltcube Saltcube Ladler Cinderskip Emberreed",
-    "6B": "Cinderskip Lidcrab Ladler Cinderskip Emberreed",
-    "6C": "Cinderskip Cinderskip Saltcube Ladler Emberreed",
-    "6D": "Saltcube Saltcube Emberreed Emberreed Ladler",
-    "6E": "Ladler Emberreed 5*Saltcube",
-    "6F": "Saltcube Cinderskip Emberreed Ladler Cinderskip",
-    "6G": "Saltcube Saltcube Lidcrab Lidcrab Ladler",
-    "6H": "Saltcube Cinderskip Turnlight Saltcube Ladler",
-    "6J": "Ladler Emberreed 4*Cinderskip",
-    "6K": "Saltcube Saltcube Cinderskip Cinderskip Ladler",
-    "6L": "Cinderskip Saltcube Emberreed Saltcube Emberreed",
-    "6M": "Pearlsnail Cinderskip Emberreed Pearlsnail Ladler",
-    # What a market leaves behind, and moths above it.
-    "7A": "Brolly Basketling Scalepan Basketling Nursemoth",
-    "7B": "Basketling Basketling Brolly Scalepan GaslightMoth",
-    "7C": "Scalepan Scalepan Brolly Basketling Nursemoth",
-    "7D": "Basketling Basketling Scalepan Scalepan Brolly",
-    "7E": "Brolly Nursemoth 4*Basketling",
-    "7F": "Brolly Brolly Scalepan Basketling Nursemoth",
-    "7G": "Brolly Brolly Saltcube Saltcube Scalepan",
-    "7H": "Brolly Basketling Saltcube Basketling Scalepan",
-    "7J": "Scalepan Scalepan 3*Brolly",
-    "7K": "Basketling Basketling Brolly Brolly GaslightMoth",
-    "7L": "Scalepan Basketling Nursemoth Basketling Scalepan",
-    "7M": "Brolly Scalepan Saltcube Saltcube Nursemoth",
-    # Ropes: lanes from near and far, and mines between them.
-    "8A": "Knotling Blockeye Seamine Knotling Squallhorn",
-    "8B": "Knotling Knotling Seamine Blockeye Scalepan",
-    "8C": "Blockeye Blockeye Seamine Knotling Squallhorn",
-    "8D": "Knotling Knotling Blockeye Blockeye Seamine",
-    "8E": "Squallhorn Seamine 4*Knotling",
-    "8F": "Seamine Seamine Knotling Knotling Squallhorn",
-    "8G": "Brolly Brolly Knotling Knotling Blockeye",
-    "8H": "Brolly Knotling Seamine Knotling Squallhorn",
-    "8J": "Squallhorn Blockeye 4*Seamine",
-    "8K": "Knotling Knotling Seamine Seamine Blockeye",
-    "8L": "Blockeye Knotling Squallhorn Knotling Knotling",
-    "8M": "Scalepan Blockeye Knotling Seamine Squallhorn",
-    "9A": "Frostmitt Frostmitt Rimekettle Hangfrost Frostmitt",
-    "9B": "Knotling Knotling Rimekettle Frostmitt Hangfrost",
-    "9C": "Rimekettle Frostmitt Seamine Rimekettle Hangfrost",
-    "9D": "Frostmitt Frostmitt Hangfrost Hangfrost Rimekettle",
-    "9E": "Hangfrost 5*Frostmitt",
-    "9F": "Rimekettle Rimekettle Frostmitt Frostmitt Hangfrost",
-    "9G": "Rimekettle Rimekettle Frostmitt Frostmitt Blockeye",
-    "9H": "Frostmitt Rimekettle Frostmitt Knotling Hangfrost",
-    "9J": "Hangfrost 3*Rimekettle",
-    "9K": "Frostmitt Frostmitt Seamine Seamine Hangfrost",
-    "9L": "Hangfrost Frostmitt Rimekettle Frostmitt Frostmitt",
-    "9M": "Hangfrost Blockeye Frostmitt Rimekettle Frostmitt",
-    # What grows, and what lives on it.
-    "10A": "Cangoose Cangoose Podhorse Cangoose Kelpreed",
-    "10B": "Frostmitt Cangoose Podhorse Frostmitt Kelpreed",
-    "10C": "Cangoose Cangoose Hangfrost Kelpreed Podhorse",
-    "10D": "Cangoose Cangoose Kelpreed Kelpreed Podhorse",
-    "10E": "Podhorse Kelpreed 4*Cangoose",
-    "10F": "Kelpreed Kelpreed Cangoose Cangoose Podhorse",
-    "10G": "Cangoose Cangoose Rimekettle Rimekettle Kelpreed",
-    "10H": "Cangoose Podhorse Cangoose Rimekettle Kelpreed",
-    "10J": "Cangoose Cangoose 4*Podhorse",
-    "10K": "Cangoose Cangoose Podhorse Podhorse Kelpreed",
-    "10L": "Podhorse Cangoose Kelpreed Cangoose Cangoose",
-    "10M": "Frostmitt Cangoose Kelpreed Podhorse Cangoose",
-    # Clockwork: it runs, and it runs down.
-    "11A": "Clockcrab Cogling Cuckoo Cogling Clockcrab",
-    "11B": "Clockcrab Cogling Podhorse Cogling Cuckoo",
-    "11C": "Clockcrab Clockcrab Cogling Cuckoo Kelpreed",
-    "11D": "Cogling Cogling Cuckoo Cuckoo Clockcrab",
-    "11E": "Clockcrab Cuckoo 4*Cogling",
-    "11F": "Cuckoo Cuckoo Clockcrab Clockcrab Cogling",
-    "11G": "Clockcrab Clockcrab Cogling Cogling Cuckoo",
-    "11H": "Cogling Clockcrab Podhorse Cogling Cuckoo",
-    "11J": "Cuckoo Cuckoo 3*Clockcrab",
-    "11K": "Cogling Cogling Clockcrab Clockcrab Cuckoo",
-    "11L": "Cogling Clockcrab Cuckoo Cogling Cogling",
-    "11M": "Podhorse Clockcrab Cogling Cuckoo Cogling",
-    "12A": "Flickshrimp Flickshrimp Staghorn Urchin Flickshrimp",
-    "12B": "Staghorn Staghorn Flickshrimp Cogling Urchin",
-    "12C": "Staghorn Flickshrimp Urchin Flickshrimp Urchin",
-    "12D": "Staghorn Staghorn Urchin Urchin Flickshrimp",
-    "12E": "Staghorn Urchin 4*Flickshrimp",
-    "12F": "Urchin Urchin Staghorn Flickshrimp Flickshrimp",
-    "12G": "Staghorn Staghorn Clockcrab Flickshrimp Urchin",
-    "12H": "Flickshrimp Staghorn Flickshrimp Clockcrab Urchin",
-    "12J": "Urchin Flickshrimp 3*Staghorn",
-    "12K": "Flickshrimp Flickshrimp Staghorn Staghorn Urchin",
-    "12L": "Flickshrimp Staghorn Urchin Flickshrimp Flickshrimp",
-    "12M": "Clockcrab Staghorn Urchin Flickshrimp Clockcrab",
-    "13A": "Ribling Ribling Bonelight Ribling Jawharp",
-    "13B": "Ribling Flickshrimp Bonelight Ribling Jawharp",
-    "13C": "DimKettlecrab DimKettlecrab BeaconSpawn Bonelight Ribling",
-    "13D": "Ribling Ribling Bonelight Bonelight Jawharp",
-    "13E": "Jawharp Bonelight 4*Ribling",
-    "13F": "Jawharp Jawharp Ribling Ribling Bonelight",
-    "13G": "Staghorn Staghorn Ribling Ribling Jawharp",
-    "13H": "Ribling Staghorn Bonelight Ribling Jawharp",
-    "13J": "Jawharp Ribling 3*Bonelight",
-    "13K": "Ribling Ribling Staghorn Bonelight Jawharp",
-    "13L": "Ribling Bonelight Jawharp Ribling Ribling",
-    "13M": "Flickshrimp Flickshrimp Bonelight Ribling Jawharp",
-    # Corks come back off the walls while ink holds one back.
-    "14A": "Shardling Shardling Inkpot Shardling Corkpop",
-    "14B": "Shardling Ribling Inkpot Ribling Corkpop",
-    "14C": "Shardling Shardling Inkpot Corkpop Corkpop",
-    "14D": "Shardling Shardling Corkpop Corkpop Inkpot",
-    "14E": "Corkpop Inkpot 4*Shardling",
-    "14F": "Corkpop Corkpop Shardling Shardling Inkpot",
-    "14G": "Shardling Shardling Bonelight Bonelight Corkpop",
-    "14H": "Shardling Ribling Inkpot Shardling Corkpop",
-    "14J": "Inkpot Shardling 4*Corkpop",
-    "14K": "Shardling Shardling Inkpot Inkpot Corkpop",
-    "14L": "Corkpop Shardling Inkpot Shardling Shardling",
-    "14M": "Ribling Corkpop Shardling Ribling Inkpot",
-    # Where a Tarling falls the deck burns, also below the others.
-    "15A": "Bilgemop Bilgemop Tarling Tarling Gunling",
-    "15B": "Bilgemop Tarling Corkpop Bilgemop Gunling",
-    "15C": "Tarling Tarling Corkpop Gunling Gunling",
-    "15D": "Bilgemop Bilgemop Gunling Gunling Tarling",
-    "15E": "Gunling Tarling 4*Bilgemop",
-    "15F": "Gunling Gunling Tarling Tarling Bilgemop",
-    "15G": "Bilgemop Bilgemop Tarling Tarling Corkpop",
-    "15H": "Tarling Shardling Bilgemop Tarling Gunling",
-    "15J": "Gunling Gunling 4*Tarling",
-    "15K": "Bilgemop Bilgemop Tarling Bilgemop Gunling",
-    "15L": "Tarling Bilgemop Gunling Bilgemop Tarling",
-    "15M": "Corkpop Bilgemop Tarling Bilgemop Gunling",
-    # What draws one in, and what one should not be drawn into.
-    "16A": "Starfoot Starfoot Moonsnail Starfoot Tailstar",
-    "16B": "Starfoot Starfoot Moonsnail Tailstar Gunling",
-    "16C": "DimKettlecrab DimKettlecrab BeaconSpawn Moonsnail Tailstar",
-    "16D": "Starfoot Starfoot Tailstar Tailstar Moonsnail",
-    "16E": "Moonsnail 4*Starfoot",
-    "16F": "Moonsnail Moonsnail Starfoot Starfoot Tailstar",
-    "16G": "Starfoot Starfoot Tarling Tarling Gunling",
-    "16H": "Starfoot Tarling Moonsnail Starfoot Tailstar",
-    "16J": "Moonsnail Starfoot 3*Tailstar",
-    "16K": "Starfoot Starfoot Bilgemop Bilgemop Tailstar",
-    "16L": "Tailstar Starfoot Moonsnail Starfoot Starfoot",
-    "16M": "Tarling Starfoot Tailstar Moonsnail Tarling",
-    # An orchestra: pipes near, forks in straight rows, and somebody has to work the bellows.
-    "17A": "Pipeling Pipeling Bellowsling Pipeling Forkling",
-    "17B": "Pipeling Pipeling Bellowsling Tailstar Forkling",
-    "17C": "Pipeling Starfoot Bellowsling Forkling Forkling",
-    "17D": "Pipeling Pipeling Forkling Forkling Bellowsling",
-    "17E": "Forkling Bellowsling 4*Pipeling",
-    "17F": "Forkling Forkling Pipeling Pipeling Bellowsling",
-    "17G": "Pipeling Pipeling Starfoot Starfoot Forkling",
-    "17H": "Pipeling Moonsnail Pipeling Forkling Bellowsling",
-    "17J": "Forkling Pipeling 3*Bellowsling",
-    "17K": "Pipeling Pipeling Bellowsling Bellowsling Forkling",
-    "17L": "Forkling Pipeling Bellowsling Pipeling Pipeling",
-    "17M": "Tailstar Pipeling Forkling Bellowsling Pipeling",
+    "3J": "Honeyjar Honeyjar Buoy Buoy Lampwisp",
+    "3C": "GaslightMoth GaslightMoth Honeyjar Buoy Buoy",
+    "3M": "Honeyjar Honeyjar GaslightMoth GaslightMoth Drumtoad",
+    "3E": "Saltsnail Saltsnail 11~Mudskip",
+    "3G": "Saltsnail Saltsnail 11~Mudskip",
+    "3D": "BigDrumtoad BigDrumtoad",
+    "3K": "BigDrumtoad BigDrumtoad",
+    "3B": "Mudeel Mudeel GaslightMoth Mudeel",
+    "3L": "Mudeel Saltsnail Mudeel Lampwisp",
+    "3F": "BigHoneyjar 10~Buoy",
+    "3H": "BigHoneyjar 10~Buoy",
+    "4A": "Boater Boater Mudeel Boater GaslightMoth",
+    "4J": "Boater Boater Drumtoad Boater GaslightMoth",
+    "4D": "Hatstand Hatstand Drumtoad",
+    "4K": "Hatstand Hatstand Mudeel",
+    "4B": "Foghorn Honeyjar Mudeel Foghorn Honeyjar",
+    "4L": "Mudeel Foghorn Drumtoad Foghorn",
+    "4E": "GaslightMoth GaslightMoth 12~Honeyjar",
+    "4G": "Foghorn GaslightMoth 12~Honeyjar",
+    "4F": "BigFoghorn 10~Buoy",
+    "4H": "BigFoghorn 10~Buoy",
+    "4C": "Lidcrab Lidcrab Boater Boater GaslightMoth",
+    "4M": "Lidcrab Lidcrab Boater Boater Mudeel",
+    "5A": "Wickling Wickling Lidcrab Wickling Lidcrab",
+    "5J": "Wickling Wickling Lidcrab Wickling Wickling",
+    "5D": "Turnlight Turnlight Lidcrab Lidcrab",
+    "5K": "Turnlight Turnlight Boater Boater",
+    "5B": "Pearlsnail Pearlsnail Foghorn Pearlsnail",
+    "5L": "Pearlsnail Wickling Pearlsnail Wickling Pearlsnail",
+    "5E": "Lensgull Lensgull 13~Boater",
+    "5G": "Lensgull Lensgull 13~Boater",
+    "5F": "BigLidcrab 10~Honeyjar",
+    "5H": "BigLidcrab 10~Honeyjar",
+    "5C": "DimKettlecrab DimKettlecrab BeaconSpawn Pearlsnail Lensgull",
+    "5M": "DimKettlecrab DimKettlecrab BeaconSpawn Wickling Wickling",
+    "7L": "Cinderskip Cinderskip Nursemoth Cinderskip Scalepan",
+    "7M": "Basketling Brolly Nursemoth Basketling Scalepan",
     # Whoever the tide has brought, from everywhere.
     "18A": "Pipeling Saltcube Nursemoth Cogling Tailstar",
     "18B": "Frostmitt Rimekettle Podhorse Moonsnail Hangfrost",
     "18C": "Starfoot Pipeling Nursemoth Cuckoo Squallhorn",
 }
-# How many come out of the pits of a chapter, how many of them are about at a time, and of what kinds.
-PITS = {
-    "1": (8, 4, "Puddle Spitreed"),
-    "2": (8, 4, "Mudskip"),
-    "3": (8, 4, "Buoy"),
-    "4": (8, 4, "Boater"),
-    "5": (8, 4, "Wickling"),
-    "6": (7, 4, "Saltcube"),
-    "7": (8, 4, "Basketling"),
-    "8": (7, 4, "Knotling"),
-    "9": (8, 4, "Frostmitt"),
-    "10": (8, 4, "Cangoose"),
-    "11": (8, 4, "Cogling"),
-    "12": (8, 4, "Flickshrimp"),
-    "13": (8, 4, "Ribling"),
-    "14": (8, 4, "Shardling"),
-    "15": (8, 4, "Bilgemop"),
-    "16": (8, 4, "Starfoot"),
-    "17": (8, 4, "Pipeling"),
+# From the sixth chapter on three kinds live in a place: who comes close, who has a trick, who strikes from afar. Then one who
+# is met strong, and a guest from the place before.
+FOLK = {
+    6: "Cinderskip Saltcube Emberreed Ladler Lidcrab",
+    7: "Basketling Brolly Scalepan Scalepan Cinderskip",
+    8: "Knotling Seamine Squallhorn Blockeye Basketling",
+    9: "Frostmitt Rimekettle Hangfrost Hangfrost Knotling",
+    10: "Cangoose Podhorse Kelpreed Kelpreed Frostmitt",
+    11: "Clockcrab Cogling Cuckoo Cuckoo Cangoose",
+    12: "Flickshrimp Staghorn Urchin Urchin Clockcrab",
+    13: "Ribling Bonelight Jawharp Jawharp Flickshrimp",
+    14: "Shardling Inkpot Corkpop Corkpop Ribling",
+    15: "Bilgemop Tarling Gunling Gunling Shardling",
+    16: "Starfoot Moonsnail Tailstar Moonsnail Bilgemop",
+    17: "Pipeling Bellowsling Forkling Bellowsling Starfoot",
 }
+FIGHTS = {
+    "A": "{near} {near} {trick} {near} {trick}", "J": "{near} {near} {trick} {trick} {near}",
+    "B": "{guest} {guest} {far} {guest} {far}", "L": "{guest} {guest} {far} {guest} {far}",
+    "C": "{near} {near} {trick} {far} {far}", "M": "{near} {trick} {near} {guest} {far}",
+    "D": "Big{strong} Big{strong}", "K": "Big{strong} Big{strong}",
+    "E": "{far} {far} 14~{known}", "G": "{trick} {trick} 14~{known}",
+    "F": "Big{strong} 12~{old}", "H": "Big{strong} 12~{old}",
+}
+# Who is known best of each chapter, and comes back as a flock in the next ones.
+KNOWN = ("Puddle Kettlecrab Mudskip Buoy Honeyjar Boater Wickling Saltcube Basketling Knotling Frostmitt Cangoose Cogling"
+         " Flickshrimp Ribling Shardling Bilgemop Starfoot").split()
+for chapter, folk in FOLK.items():
+    cast = dict(zip(("near", "trick", "far", "strong", "guest"), folk.split()),
+                known=KNOWN[chapter], old=KNOWN[chapter - 1])
+    MIXES = {f"{chapter}{letter}": fight.format(**cast) for letter, fight in FIGHTS.items()} | MIXES
+# Who comes out of the pit of a chapter: so many small ones, and so many of them are about at a time.
+PIT_FOLK, PIT, PIT_AT_ONCE = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16]), 12, 6
 HARMLESS = {"BeaconSpawn"}  # a lamp
 FIRST_FIGHT, FIRST_CHASE = "0A", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
@@ -282,23 +138,45 @@ def placed(template, x, z):
     return {"prefab": f"@{template}", "localPosition": [x, 0, z], "localRotation": [0, 180, 0]}
 
 
+def files(count):
+    """Four abreast, one row behind the other."""
+    return [(1.6 * (i % 4) - 2.4, 2.2 + 1.5 * (i // 4)) for i in range(count)]
+
+
+def wedges(count):
+    """As geese fly, one wedge behind the other."""
+    wings = [0, -1, 1, -2, 2, -3, 3]
+    return [(1.05 * wings[i % 7], 2 + 2.2 * (i // 7) + 1.1 * abs(wings[i % 7])) for i in range(count)]
+
+
+def ring(count):
+    """Around somebody strong."""
+    return [(2.9 * sin(tau * i / count), 4.8 + 2.9 * cos(tau * i / count)) for i in range(count)]
+
+
+FORMATIONS = {"EN": files, "GP": wedges, "FH": ring}
+
+
+def of_letter(ways, name):
+    return next((way for letters, way in ways.items() if name[-1] in letters), None)
+
+
 def mix(name):
-    slots = next((slots for mixes, slots in OWN_SLOTS.items() if name[-1] in mixes), SLOTS)
+    """What stands where."""
     *alone, last = MIXES[name].split()
-    if "*" in last:
-        return [placed(monster, *slot) for monster, slot in zip(alone, slots)] + [{"prefab": f"@{pack_name(last)}"}]
-    return [placed(monster, *slot) for monster, slot in zip([*alone, last], slots)]
-
-
-def pack_name(pack):
-    return "Pack" + "".join(reversed(pack.split("*")))
+    slots = of_letter(OWN_SLOTS, name) or SLOTS
+    if "~" not in last:
+        return [placed(monster, *slot) for monster, slot in zip([*alone, last], slots)]
+    count, small = last.split("~")
+    return [placed(monster, *slot) for monster, slot in zip(alone, slots)] + [
+        placed(f"Small{small}", round(x, 2), round(z, 2)) for x, z in of_letter(FORMATIONS, name)(int(count))]
 
 
 def foes(chapter, stage):
     """The kinds that somebody meets there."""
     if "-" in stage:
-        return {monster.split("*")[-1] for monster in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
-    return set(PITS[str(chapter)][2].split()) if stage == "BellPit" else set()
+        return {foe.split("~")[-1].removeprefix("Big") for foe in MIXES[f"{chapter}{stage[-1]}"].split()} - HARMLESS
+    return {PIT_FOLK[chapter]} if stage == "BellPit" else set()
 
 
 def check_newcomers(roads):
@@ -312,27 +190,15 @@ def check_newcomers(roads):
             known |= new[0]
 
 
-def released(monster, total, alive, places, delay=0):
-    """They come one after the other, in turns over these places."""
-    return node(None, None, [
-        {"type": "SequentialMonster", "spawnPrefab": f"@{monster}", "spawnEffectPrefab": "@Landing", "totalCount": total,
-         "startDelay": delay, "defaultSpawnInterval": 0.5, "defaultSpawnLoopInterval": 0.5, "maxAliveMonsterCount": alive,
-         "listSpawnPositionInfo": [f"Place{n}" for n in range(len(places))]}],
-        [node(f"Place{n}", [x, 0, z], rotation=[0, 180, 0]) for n, (x, z) in enumerate(places)])
-
-
-def crowds():
-    """What releases the monsters of a pit, one for each kind, and those of a pack."""
-    around = [SLOTS[slot] for slot in (0, 1, 3, 4)]
-    for chapter, (total, alive, names) in PITS.items():
-        kinds = names.split()
-        for i, kind in enumerate(kinds):
-            yield f"Pit{chapter}{kind}", released(
-                f"Small{kind}", total // len(kinds), alive // len(kinds), [(x + 0.6 * i, z) for x, z in around],
-                0.6 + 0.5 * i)
-    for pack in {foe for foes in MIXES.values() for foe in foes.split() if "*" in foe}:
-        total, kind = pack.split("*")
-        yield pack_name(pack), released(kind, int(total), PACK, PACK_SIDES)
+def pits():
+    """What releases small ones one after the other."""
+    for chapter, small in enumerate(PIT_FOLK[1:], 1):
+        places = [SLOTS[slot] for slot in (0, 1, 3, 4)]
+        yield f"Pit{chapter}", node(None, None, [
+            {"type": "SequentialMonster", "spawnPrefab": f"@Small{small}", "spawnEffectPrefab": "@Landing",
+             "totalCount": PIT, "startDelay": 0.6, "defaultSpawnInterval": 0.3, "defaultSpawnLoopInterval": 0.5,
+             "maxAliveMonsterCount": PIT_AT_ONCE, "listSpawnPositionInfo": [f"Place{n}" for n in range(len(places))]}],
+            [node(f"Place{n}", [x, 0, z], rotation=[0, 180, 0]) for n, (x, z) in enumerate(places)])
 
 
 def sign(name, place, text):
@@ -382,7 +248,7 @@ def flag(name, layout, what):
         things = [footprints(1.2, 8, 10), node("Sign", [0, 4.15, 7], [{"type": "LobbyOnly"}, makes_room], [
             node("Plate", None, [appears], [words])], include="@parts/WalkSign")]
     elif name == "BellPit":
-        component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}{kind}"} for kind in PITS[what][2].split()]
+        component["_listSpawnInfo"] = [{"prefab": f"@Pit{what}"}]
     elif what in MIXES:
         component["_listSpawnInfo"] = mix(what)
         if what == FIRST_FIGHT:

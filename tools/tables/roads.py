@@ -23,28 +23,28 @@ ROADS = (
     # 0 The Short Dike
     Road("Dawn", "Boardwalk ReedCourt-A ReedCourt-B BossBasin:OldBollard"),
     # 1 Reed Dike
-    Road("Noon", "ReedCourt-A|TwoWalls-G|Hulk-A NetYard-D|Market-K|Lanes-D TwoWalls-B|Hulk-H|SaltPans-B BellPit"
-         " WellHouse Sluice-E|Lanes-L|NetYard-L ReedCourt-C|SaltPans-J|TwoWalls-J Market-F|NetYard-M|Sluice-F"
+    Road("Noon", "ReedCourt-A|TwoWalls-J|Hulk-A NetYard-E|Market-G|Lanes-E TwoWalls-B|Hulk-L|SaltPans-B BellPit"
+         " WellHouse Sluice-D|Lanes-K|NetYard-K ReedCourt-C|SaltPans-M|TwoWalls-M Market-F|NetYard-H|Sluice-F"
          " WellHouse BossBasin:Scoop",
          "Rain Late"),
     # 2 Net Wharf
-    Road("Dusk", "Lanes-A|ReedCourt-G|NetYard-A TwoWalls-D|SaltPans-K|Lanes-D BellPit NetYard-C|Market-J|Sluice-C"
-         " Hulk-F|ReedCourt-M|Lanes-M WellHouse SaltPans-B|TwoWalls-H|Market-B Sluice-N|NetYard-P Hulk-E|ReedCourt-L"
+    Road("Dusk", "Lanes-A|ReedCourt-J|NetYard-A TwoWalls-E|SaltPans-G|Lanes-E BellPit NetYard-C|Market-M|Sluice-C"
+         " Hulk-D|ReedCourt-K|Lanes-K WellHouse SaltPans-B|TwoWalls-L|Market-B Sluice-N|NetYard-P Hulk-F|ReedCourt-H"
          " Causeway:TollKeeper WellHouse BossBasin:MotherNet",
          "Afterglow Late"),
     # 3 Bell Shallows
-    Road("Night", "TwoWalls-A|Market-G|Lanes-A BellPit ReedCourt-D|Hulk-K|SaltPans-D WellHouse"
-         " NetYard-B|Lanes-H|Sluice-H Market-E|TwoWalls-L|ReedCourt-L Hulk-F|SaltPans-M Sluice-N|NetYard-P WellHouse"
+    Road("Night", "TwoWalls-A|Market-J|Lanes-A BellPit ReedCourt-C|Hulk-M|SaltPans-C WellHouse"
+         " NetYard-E|Lanes-G|Sluice-G Market-D|TwoWalls-K|ReedCourt-K Hulk-B|SaltPans-L Sluice-F|NetYard-H WellHouse"
          " BossBasin:DrumMajor WellHouse Causeway:BellDiver",
          "Blue Late"),
     # 4 Gas Row
-    Road("Gaslight", "NetYard-A|ReedCourt-G|SaltPans-A Sluice-D|Hulk-K|TwoWalls-D BellPit Market-B|Lanes-H|NetYard-H"
-         " WellHouse ReedCourt-E|SaltPans-L Sluice-F|TwoWalls-M Lanes-C|Market-J|Hulk-Q|ReedCourt-R WellHouse"
+    Road("Gaslight", "NetYard-A|ReedCourt-J|SaltPans-A Sluice-D|Hulk-K|TwoWalls-D BellPit Market-B|Lanes-L|NetYard-L"
+         " WellHouse ReedCourt-E|SaltPans-G Sluice-F|TwoWalls-H Lanes-C|Market-M|Hulk-C|ReedCourt-M WellHouse"
          " BossBasin:Undertow WellHouse BossBasin:WalkingLight",
          "Haze Late", "ThickAir"),
     # 5 The Outer Light
-    Road("Daybreak", "ReedCourt-A|Hulk-G|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-H|ReedCourt-H"
-         " WellHouse Hulk-E|TwoWalls-L Sluice-F|NetYard-M|Lanes-Q|SaltPans-R ReedCourt-C|Market-J WellHouse"
+    Road("Daybreak", "ReedCourt-A|Hulk-J|Market-A TwoWalls-D|Lanes-K|NetYard-D BellPit SaltPans-B|Sluice-L|ReedCourt-L"
+         " WellHouse Hulk-E|TwoWalls-G Sluice-F|NetYard-H|Lanes-F|SaltPans-H ReedCourt-C|Market-M WellHouse"
          " BossBasin:Strongbox WellHouse Causeway:GreatBollard",
          "Clear Late", "ThickAir"),
     # 6 The Saltworks
@@ -52,8 +52,8 @@ ROADS = (
          " TwoWalls-C|SaltPans-M Sluice-F|ReedCourt-H WellHouse Causeway:Wildfire WellHouse BossBasin:GreatScoop",
          "Clear Late", "Glare"),
     # 7 Low Market
-    Road("Lamplight", "Market-A|SaltPans-J NetYard-D|TwoWalls-K Sluice-E|ReedCourt-L BellPit WellHouse"
-         " Market-B|SaltPans-G Lanes-C|Hulk-M NetYard-F|TwoWalls-H WellHouse BossBasin:MothQueen WellHouse"
+    Road("Lamplight", "Market-A|SaltPans-J NetYard-D|TwoWalls-K Sluice-E|ReedCourt-G BellPit WellHouse"
+         " Market-B|SaltPans-L Lanes-C|Hulk-M NetYard-F|TwoWalls-H WellHouse BossBasin:MothQueen WellHouse"
          " Causeway:GreatNet",
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
@@ -65,36 +65,36 @@ ROADS = (
          " Sluice-C|Market-M Lanes-F|ReedCourt-H WellHouse BossBasin:SaltAndPepper WellHouse Causeway:GreatLight",
          "Blue Late", "ThickAir"),
     # 10 Kelp Garden
-    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|TwoWalls-K BellPit Sluice-E|Market-L WellHouse ReedCourt-B|NetYard-G"
+    Road("Kelp", "ReedCourt-A|NetYard-J Lanes-D|TwoWalls-K BellPit Sluice-E|Market-G WellHouse ReedCourt-B|NetYard-L"
          " SaltPans-F|Market-H Hulk-C|TwoWalls-M WellHouse Causeway:KelpBull WellHouse BossBasin:Gardener",
          "Green Late", "Rust"),
     # 11 The Tide Clock
-    Road("Tide", "SaltPans-A|Market-J TwoWalls-F|Sluice-K BellPit Market-B|NetYard-L WellHouse SaltPans-D|ReedCourt-G"
-         " Sluice-E|Hulk-H ReedCourt-C|Lanes-M WellHouse BossBasin:ClockBoiler WellHouse BossBasin:QuarterChime",
+    Road("Tide", "SaltPans-A|Market-J TwoWalls-F|Sluice-H BellPit Market-B|NetYard-L WellHouse SaltPans-D|ReedCourt-K"
+         " Sluice-E|Hulk-G ReedCourt-C|Lanes-M WellHouse BossBasin:ClockBoiler WellHouse BossBasin:QuarterChime",
          "High Late", "DryRot"),
     # 12 Coral Stairs
-    Road("Reef", "Market-A|SaltPans-J ReedCourt-E|NetYard-K BellPit Hulk-B|TwoWalls-L WellHouse Market-F|Lanes-G"
-         " TwoWalls-D|Sluice-H NetYard-C|SaltPans-M WellHouse Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
+    Road("Reef", "Market-A|SaltPans-J ReedCourt-E|NetYard-G BellPit Hulk-B|TwoWalls-L WellHouse Market-F|Lanes-H"
+         " TwoWalls-D|Sluice-K NetYard-C|SaltPans-M WellHouse Causeway:MadamCoral WellHouse BossBasin:AnemoneChoir",
          "Rose Late", "ThickAir"),
     # 13 Whalefall
-    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit ReedCourt-F|NetYard-L WellHouse TwoWalls-B|Sluice-G"
-         " NetYard-E|Market-H SaltPans-C|ReedCourt-M WellHouse BossBasin:BoneKing WellHouse BossBasin:OldSong",
+    Road("Deep", "TwoWalls-A|Sluice-J Hulk-D|Lanes-K BellPit ReedCourt-F|NetYard-H WellHouse TwoWalls-B|Sluice-L"
+         " NetYard-E|Market-G SaltPans-C|ReedCourt-M WellHouse BossBasin:BoneKing WellHouse BossBasin:OldSong",
          "Glow Late", "Glare"),
     # 14 Bottle Reef
-    Road("Bottles", "Sluice-A|ReedCourt-J Hulk-E|TwoWalls-K BellPit SaltPans-B|Market-L WellHouse Sluice-F|ReedCourt-G"
-         " Lanes-D|TwoWalls-H Market-C|NetYard-M WellHouse Causeway:BottleCrown WellHouse BossBasin:LastLetter",
+    Road("Bottles", "Sluice-A|ReedCourt-J Hulk-E|TwoWalls-G BellPit SaltPans-B|Market-L WellHouse Sluice-F|ReedCourt-H"
+         " Lanes-D|TwoWalls-K Market-C|NetYard-M WellHouse Causeway:BottleCrown WellHouse BossBasin:LastLetter",
          "Blue Late", "Rust"),
     # 15 The Tar Fleet
-    Road("Pitch", "NetYard-A|TwoWalls-J SaltPans-F|Market-K BellPit TwoWalls-B|Hulk-L WellHouse Lanes-D|ReedCourt-G"
-         " Market-E|SaltPans-H NetYard-C|Sluice-M WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
+    Road("Pitch", "NetYard-A|TwoWalls-J SaltPans-F|Market-H BellPit TwoWalls-B|Hulk-L WellHouse Lanes-D|ReedCourt-K"
+         " Market-E|SaltPans-G NetYard-C|Sluice-M WellHouse Causeway:MastheadFire WellHouse BossBasin:CaptainPitch",
          "Moon Late", "DryRot"),
     # 16 Star Shoal
-    Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-K BellPit Market-D|SaltPans-L WellHouse Hulk-B|Lanes-G"
+    Road("Starlight", "ReedCourt-A|NetYard-J TwoWalls-E|Sluice-G BellPit Market-D|SaltPans-K WellHouse Hulk-B|Lanes-L"
          " Sluice-F|TwoWalls-H ReedCourt-C|NetYard-M WellHouse BossBasin:StarMoth WellHouse BossBasin:WrongMoon",
          "Aurora Late", "Glare"),
     # 17 The Thunder Organ
-    Road("Thunder", "SaltPans-A|Lanes-J ReedCourt-D|NetYard-K BellPit NetYard-F|TwoWalls-L WellHouse"
-         " SaltPans-B|Market-G Hulk-E|Lanes-H Market-C|Sluice-M WellHouse BossBasin:ThunderDrum WellHouse"
+    Road("Thunder", "SaltPans-A|Lanes-J ReedCourt-D|NetYard-K BellPit NetYard-F|TwoWalls-H WellHouse"
+         " SaltPans-B|Market-L Hulk-E|Lanes-G Market-C|Sluice-M WellHouse BossBasin:ThunderDrum WellHouse"
          " BossBasin:Organist",
          "Green Late", "ThickAir"),
     # 18 Open Water: always fog, drifting past the others

@@ -15,9 +15,8 @@ FOG_EASE = 4  # levels: who has lost on the road wins there, and earns what is m
 # From chapter 6 on heroes are strong. Far out on Open Water the last bosses of the roads wait, who hurt more: less health makes
 # them no harder than the crowds. How strong they are at least follows from who comes (`FogBossHpForAttack`).
 FOG_BOSS_HP, LATE_FOG_BOSS_HP, DEEP_BOSS_HP = 1.15, 1.6, 0.85
-# From the fourth chapter on the last boss is as much harder than the middle one as if another lamp lay between them, and
-# short roads teach as many skills as long ones would.
-LATE_ROADS, LAST_STEP, QUICK_SKILLS = 4, 1, 1.25
+# From the fourth chapter on the last boss is as much harder than the middle one as if another lamp lay between them.
+LATE_ROADS, LAST_STEP = 4, 1
 # The first one leaves time to learn from him. Whoever gets to the others with a hero of that chapter strikes harder than its
 # road asks.
 LAST_BOSS_HP = {0: 1.55, 12: 1.5, 13: 1.4, 16: 1.2}
@@ -91,6 +90,8 @@ LOBBY, FIGHT, LATE_FIGHT, WELL, MIDDLE, BOSS, WALK = range(7)
 EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
 MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
+# Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
+ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EGNPFH", 0)
 SIGHTS = "ABC"  # what lies on the ground of a place
 
 
@@ -165,7 +166,7 @@ def maps():
         if "-" in stage and monster[1:]:
             spawns = layout + monster[1:] + monster[0]
         row = dict(mapId=name, plane=f"Plane{place}{sight}" if place else "MapPlane", ground=f"Ground{layout}{place}",
-                   wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=7,
+                   wall=f"Wall{layout}{place}", spawnFlag=f"Spawn{spawns}", dropExpAdd=ROOM_EXP.get(monster[:1] if "-" in stage else layout, 7),
                    portalFlag="PortalsSluice" if layout == "Sluice" else "PortalsNone")
         if ":" in stage:
             row |= dict(bossName=monster, nameId=f"MonsterName_{monster}", descriptionId=f"MonsterDesc_{monster}",
@@ -238,8 +239,6 @@ def stages():
             row = stage_row(chapter, stage, kind) | drop_ids(chapter, stage == len(names), False) | dict(
                 firstFixedMap=fixed, addRandomMap=others, swap=stage < len(names) and ":" in names[stage],
                 stagePenaltyId=penalties(chapter, stage, len(names), False))
-            if chapter >= LATE_ROADS:
-                row["dropExpAdjustment"] = QUICK_SKILLS
             if kind == BOSS:
                 row["standardHp"] *= LAST_BOSS_HP.get(chapter, 1)
                 if chapter >= LATE_ROADS:
@@ -319,12 +318,12 @@ def drops():
         gold = gold_of(chapter) * rate
         # Where no well follows a boss in the middle of a walk, nobody falls with the win in his hand.
         middle = boss and perk and (chapter == 3 or rate == FOG_GOLD) and chapter < LIMIT
-        hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.05, 1, 1)]
+        hearts = [(HEART, "", 1, 1, 1)] * HEARTS if middle else [(HEART, "", 0.035, 1, 1)]
         entries = [(EXP, "", 1, 12, 12) if boss else (EXP, "", 1, 2, 2), *hearts]
         low, high = (55, 75) if boss else (8, 12)
-        entries.append((GOLD, "", 1 if boss else 0.4, low * gold, high * gold))
+        entries.append((GOLD, "", 1 if boss else 0.28, low * gold, high * gold))
         if chapter:
-            entries.append((SEAL, "", 1 if boss else 0.045, 1, 1))
+            entries.append((SEAL, "", 1 if boss else 0.032, 1, 1))
         sure = chapter == LIMIT or not perk  # few, so that each is looked at; the last boss always leaves one
         entries += [(TOOL, draw, 1 if boss and sure else 0.3 if boss else 0.002, 1, 1)] * tools
         if boss and perk:

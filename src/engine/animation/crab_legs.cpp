@@ -3,6 +3,12 @@
 #include "engine/core/fields.h"
 #include "engine/core/scene_object.h"
 
+namespace {
+
+constexpr float kStretch = 1.3f;  // of a leg, while its foot waits for the body
+
+}  // namespace
+
 void CrabLegs::Describe(Fields& fields) {
     fields.Add<&CrabLegs::step, &CrabLegs::lift, &CrabLegs::time>();
 }
@@ -89,8 +95,11 @@ void CrabLegs::Bend(const Leg& leg) const {
     const Vec3 keyed = PlaceOf(leg.foot->transform) - transform().TransformPoint(leg.home);
     const Vec3 hip = PlaceOf(leg.thigh->transform);
     const float size = Shrunk();
-    const Vec3 foot = Lerp(hip, leg.now + keyed, size);
-    const Vec3 way = foot - hip;
+    const float length = (leg.thighLength + leg.shinLength) * Length(transform().TransformVector(kUp));
+    Vec3 way = (leg.now + keyed - hip) * size;
+    // Who is thrown off his feet takes them along.
+    way *= std::min(1.f, kStretch * length / std::max(Length(way), 0.001f));
+    const Vec3 foot = hip + way;
     const float distance = std::max(Length(way), 0.001f);
     const float a = leg.thighLength * size;
     const float b = leg.shinLength * size;

@@ -27,6 +27,7 @@
 namespace {
 
 constexpr float kHeroRadius = 0.45f;
+constexpr float kHurts = 0.3f;  // of an attack: nobody runs from what touches less hard
 constexpr float kShotRadius = 0.3f;
 constexpr float kShotSight = 0.7f;  // seconds that a shot is away
 constexpr float kStep = 0.7f;       // metres that it thinks ahead
@@ -174,7 +175,7 @@ void CarefulPlayer::Look() {
 float CarefulPlayer::DangerAt(const Vec3& place) const {
     float danger = 0;
     for (const Ref<MonsterActor>& monster : BattleInstanceManager::instance().GetLiveMonsterList()) {
-        if (monster->cachedMonsterTableData().collisionDamageRate == 0) continue;
+        if (monster->cachedMonsterTableData().collisionDamageRate < kHurts) continue;
         const float distance = Length(Flat(monster->transform().position() - place));
         danger += std::max(ColliderUtil::GetRadius(monster->GetCollider()) + kHeroRadius + 0.1f - distance, 0.f);
     }

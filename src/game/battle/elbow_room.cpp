@@ -65,7 +65,8 @@ void ElbowRoom::OnPhysicsStep() {
 void ElbowRoom::Follow(const MonsterActor& monster, Place& place) {
     const MonsterAI* mind = monster.monsterAI.Get();
     const Actor* prey = mind ? mind->targetActor.Get() : nullptr;
-    if (!prey || prey != BattleInstanceManager::instance().targetOfMonster || monster.bossMonster) return;
+    if (!prey || prey != BattleInstanceManager::instance().targetOfMonster || monster.bossMonster || !mind->strikes())
+        return;
     const Vec3 way = Flat(monster.transform().position() - prey->transform().position());
     const float distance = Length(way);
     if (!place.isFree) {

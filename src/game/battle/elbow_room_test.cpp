@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/physics/collider.h"
+#include "game/battle/actor_status.h"
 #include "game/battle/battle_scene_testing.h"
 #include "game/battle/monster_actor.h"
 #include "game/battle/player_actor.h"
@@ -85,4 +86,23 @@ TEST(ElbowRoom, TheyTakeTurns) {
     }
     EXPECT_GE(most, 1);
     EXPECT_LE(most, 4);  // two strike, two are on their way back
+}
+
+/// Small ones only touch, so nobody has to wait for his turn to be mown down.
+TEST(ElbowRoom, AFlockKeepsComingOneByOne) {
+    BattleScene scene;
+    PlayerActor& hero = scene.AddHero("Actor0201", {0, 0, -4});
+    hero.EnableAI(false);
+    std::vector<MonsterActor*> flock;
+    for (int i = 0; i < 8; ++i)
+        flock.push_back(&scene.AddMonster("SmallPuddle", {1.6f * float(i % 4) - 2.4f, 0, 1 + 1.5f * float(i / 4)}));
+    scene.Run(6);
+    const auto close = std::count_if(flock.begin(), flock.end(), [&](const MonsterActor* one) {
+        return Length(one->transform().position() - hero.transform().position()) < 2.6f;
+    });
+    EXPECT_GE(close, 6);
+    EXPECT_LT(hero.actorStatus->GetHPRatio(), 1) << "they touch who stands still";
+    for (std::size_t i = 0; i < flock.size(); ++i)
+        for (std::size_t j = 0; j < i; ++j)
+            EXPECT_GT(Length(flock[i]->transform().position() - flock[j]->transform().position()), 0.7f);
 }

@@ -71,7 +71,8 @@ TEST(Fighters, EveryMonsterStrikesAndFalls) {
         if (monster == "DimKettlecrab") continue;  // only while a beacon burns
         const Duel duel = Fight("Actor0201", monster);
         EXPECT_TRUE(duel.won) << monster;
-        EXPECT_GT(duel.hits, 0) << monster << " never hurts anybody";
+        const bool isOfFlock = monster.starts_with("Small");  // alone it falls before it comes near
+        EXPECT_EQ(duel.hits > 0, !isOfFlock) << monster;
     }
 }
 

@@ -231,6 +231,19 @@ TEST_F(LateMonsters, SomeAreSeenToFallWhereTheyStood) {
     }
 }
 
+TEST_F(LateMonsters, WhoFliesTakesItsLegsAlong) {
+    TestFight::SetStatus(hero, eActorStatus::Attack, 1e6f);
+    const MonsterActor& crab = Meet("SmallKettlecrab");
+    const SceneObject& hip = *crab.object().FindInTree("thigh1");
+    const SceneObject& knee = *crab.object().FindInTree("shin1");
+    ASSERT_TRUE(RunUntil([&] { return !Lives(crab); }, 8));
+    float longest = 0;
+    EXPECT_FALSE(RunUntil(
+        [&] { return (longest = std::max(longest, Length(knee.transform.position() - hip.transform.position()))) > 1; },
+        0.8f))
+        << longest;
+}
+
 TEST_F(LateMonsters, NobodyWaitsForAKettleToRise) {
     MonsterActor& kettle = Meet("Rimekettle");
     MonsterActor& other = AddMonster("Puddle", kettle.transform().position() + Vec3(3, 0, 0.5f));

@@ -73,6 +73,8 @@ public:
     static eStateType ToNextStep(eStateType state);
     void ResetPath();
     bool isChasing() const { return _currentState == Chase; }
+    /// Small ones only touch.
+    bool strikes() const { return Uses(AttackAction); }
     /// It waits for so long that it can be taken off the field.
     bool IsLongStartDelaying() const;
     void OnFinalizeTeleportedAffector();
