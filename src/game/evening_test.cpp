@@ -145,7 +145,8 @@ TEST_F(Evening, GiftsAndPracticeMakeTheNextRunEasier) {
     Click("RandomBoxScreenCanvas/Background");
     ASSERT_TRUE(scene.RunUntil(
         [&] {
-            if (TestScene::IsShown("CharacterBoxShowCanvas")) scene.Click("CharacterBoxShowCanvas/Panel/Buttons/Done");
+            const char* next = "CharacterBoxShowCanvas/Panel/Buttons/Done";
+            if (TestScene::IsShown(next)) scene.Click(next);
             return TestScene::IsShown("CharacterBoxResultCanvas/Panel/Buttons/Done");
         },
         30));

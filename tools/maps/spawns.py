@@ -6,16 +6,17 @@ from template import node
 # In the order of a mix; every layout for fights keeps them free.
 SLOTS = ((-3.5, 2), (3.5, 2), (0, 3), (-2, 6), (2, 6))
 # What a fight is like is said by its letter, the same in each place, so that the lamps of a road differ: A and J show the folk
-# of the place, B and L are guests of theirs, C and M all of them, D and K two strong ones. E, G, N and P are a flock, F and H
+# of the place, B and L are guests of theirs, C and M all of them, D and K two strong ones. E and G are a flock, F and H
 # somebody strong whom small ones follow. Some stand in their own way: in a half ring, one behind the other, on all sides.
 OWN_SLOTS = {
     "DK": ((-2.6, 3.4), (2.6, 3.4), (0, 6), (0, 8)),
-    "EGNP": ((-2, 8.4), (2, 8.4)),
+    "EG": ((-2, 8.6), (2, 8.6)),
     "FH": ((0, 4.8),),
-    "J": ((-4.5, 1.8), (4.5, 1.8), (-2.9, 3.9), (2.9, 3.9), (0, 6.6)),
+    "JP": ((-4.5, 1.8), (4.5, 1.8), (-2.9, 3.9), (2.9, 3.9), (0, 6.6)),
     "L": ((0, 2), (1.3, 3.5), (-1.3, 4.8), (1.3, 6.1), (0, 8.4)),
     "M": ((-1.4, 3.2), (1.4, 3.2), (-5.3, -2.7), (5.3, -2.7), (0, 7.6)),
 }
+TWINS = dict(A="J", B="L", C="M", D="K", E="G", F="H", N="P")
 # A flock such as "8~Puddle" are small ones of a kind that everybody knows. They only touch, and whoever has grown for the
 # place fells each in one blow. Five others at a time are enough to keep apart, of more than two or three kinds nobody sees who
 # does what. Together they have no more than 5.5 times the health of their stage: nobody wants to fight the same ones for a
@@ -27,8 +28,7 @@ MIXES = {
     "0B": "Kettlecrab Puddle Puddle Kettlecrab",
     "1A": "Puddle Puddle Kettlecrab Puddle Spitreed",
     "1J": "Kettlecrab Kettlecrab Puddle Puddle Spitreed",
-    "1E": "Spitreed 8~Puddle",
-    "1G": "Spitreed 8~Puddle",
+    "1E": "Spitreed 10~Puddle",
     "1B": "Mudskip Mudskip Kettlecrab Spitreed Mudskip",
     "1L": "Mudskip Kettlecrab Mudskip Kettlecrab Mudskip",
     "1D": "Netling Netling Kettlecrab Kettlecrab",
@@ -36,43 +36,35 @@ MIXES = {
     "1C": "Bollardling Bollardling Netling Spitreed",
     "1M": "Bollardling Bollardling Mudskip Mudskip",
     "1F": "BigKettlecrab 8~Kettlecrab",
-    "1H": "BigKettlecrab 8~Kettlecrab",
     "2A": "Mudskip Mudskip Kegling Netling Mudskip",
     "2J": "Mudskip Mudskip Kegling Kegling Netling",
-    "2E": "Buoy Buoy 9~Puddle",
-    "2G": "Buoy Buoy 9~Puddle",
+    "2E": "Buoy Buoy 12~Puddle",
     "2C": "Lampwisp Buoy Kegling Lampwisp Netling",
     "2M": "Buoy Buoy Lampwisp Lampwisp Netling",
     "2D": "DozingBollardling DozingBollardling Spitreed Spitreed",
     "2K": "DozingBollardling DozingBollardling Netling Netling",
     "2B": "Drumtoad Drumtoad Buoy Mudskip",
     "2L": "Drumtoad Buoy Drumtoad Buoy",
-    "2N": "Lampwisp Lampwisp 10~Mudskip",
-    "2P": "Netling Lampwisp 10~Mudskip",
+    "2N": "Mudskip Mudskip Kegling Lampwisp Buoy",
     "2F": "BigKegling 10~Kettlecrab",
-    "2H": "BigKegling 10~Kettlecrab",
     "3A": "Honeyjar Honeyjar Lampwisp Mudskip Buoy",
     "3J": "Honeyjar Honeyjar Buoy Buoy Lampwisp",
     "3C": "GaslightMoth GaslightMoth Honeyjar Buoy Buoy",
     "3M": "Honeyjar Honeyjar GaslightMoth GaslightMoth Drumtoad",
-    "3E": "Saltsnail Saltsnail 11~Mudskip",
-    "3G": "Saltsnail Saltsnail 11~Mudskip",
+    "3E": "Saltsnail Saltsnail 14~Mudskip",
     "3D": "BigDrumtoad BigDrumtoad",
-    "3K": "BigDrumtoad BigDrumtoad",
     "3B": "Mudeel Mudeel GaslightMoth Mudeel",
     "3L": "Mudeel Saltsnail Mudeel Lampwisp",
     "3F": "BigHoneyjar 10~Buoy",
-    "3H": "BigHoneyjar 10~Buoy",
     "4A": "Boater Boater Mudeel Boater GaslightMoth",
     "4J": "Boater Boater Drumtoad Boater GaslightMoth",
     "4D": "Hatstand Hatstand Drumtoad",
     "4K": "Hatstand Hatstand Mudeel",
     "4B": "Foghorn Honeyjar Mudeel Foghorn Honeyjar",
     "4L": "Mudeel Foghorn Drumtoad Foghorn",
-    "4E": "GaslightMoth GaslightMoth 12~Honeyjar",
-    "4G": "Foghorn GaslightMoth 12~Honeyjar",
+    "4E": "GaslightMoth GaslightMoth 16~Honeyjar",
+    "4G": "Foghorn GaslightMoth 16~Honeyjar",
     "4F": "BigFoghorn 10~Buoy",
-    "4H": "BigFoghorn 10~Buoy",
     "4C": "Lidcrab Lidcrab Boater Boater GaslightMoth",
     "4M": "Lidcrab Lidcrab Boater Boater Mudeel",
     "5A": "Wickling Wickling Lidcrab Wickling Lidcrab",
@@ -81,14 +73,13 @@ MIXES = {
     "5K": "Turnlight Turnlight Boater Boater",
     "5B": "Pearlsnail Pearlsnail Foghorn Pearlsnail",
     "5L": "Pearlsnail Wickling Pearlsnail Wickling Pearlsnail",
-    "5E": "Lensgull Lensgull 13~Boater",
-    "5G": "Lensgull Lensgull 13~Boater",
+    "5E": "Lensgull Lensgull 16~Boater",
     "5F": "BigLidcrab 10~Honeyjar",
-    "5H": "BigLidcrab 10~Honeyjar",
     "5C": "DimKettlecrab DimKettlecrab BeaconSpawn Pearlsnail Lensgull",
     "5M": "DimKettlecrab DimKettlecrab BeaconSpawn Wickling Wickling",
     "7L": "Cinderskip Cinderskip Nursemoth Cinderskip Scalepan",
     "7M": "Basketling Brolly Nursemoth Basketling Scalepan",
+    "8M": "Knotling Seamine Squallhorn Knotling Blockeye",
     # Whoever the tide has brought, from everywhere.
     "18A": "Pipeling Saltcube Nursemoth Cogling Tailstar",
     "18B": "Frostmitt Rimekettle Podhorse Moonsnail Hangfrost",
@@ -99,7 +90,7 @@ MIXES = {
 FOLK = {
     6: "Cinderskip Saltcube Emberreed Ladler Lidcrab",
     7: "Basketling Brolly Scalepan Scalepan Cinderskip",
-    8: "Knotling Seamine Squallhorn Blockeye Basketling",
+    8: "Knotling Seamine Blockeye Blockeye Basketling",
     9: "Frostmitt Rimekettle Hangfrost Hangfrost Knotling",
     10: "Cangoose Podhorse Kelpreed Kelpreed Frostmitt",
     11: "Clockcrab Cogling Cuckoo Cuckoo Cangoose",
@@ -111,12 +102,12 @@ FOLK = {
     17: "Pipeling Bellowsling Forkling Bellowsling Starfoot",
 }
 FIGHTS = {
-    "A": "{near} {near} {trick} {near} {trick}", "J": "{near} {near} {trick} {trick} {near}",
-    "B": "{guest} {guest} {far} {guest} {far}", "L": "{guest} {guest} {far} {guest} {far}",
+    "A": "{near} {near} {trick} {near} {trick}",
+    "B": "{guest} {guest} {far} {guest} {far}",
     "C": "{near} {near} {trick} {far} {far}", "M": "{near} {trick} {near} {guest} {far}",
-    "D": "Big{strong} Big{strong}", "K": "Big{strong} Big{strong}",
-    "E": "{far} {far} 14~{known}", "G": "{trick} {trick} 14~{known}",
-    "F": "Big{strong} 12~{old}", "H": "Big{strong} 12~{old}",
+    "D": "Big{strong} Big{strong}",
+    "E": "{far} {far} 16~{known}", "G": "{trick} {trick} 16~{known}",
+    "F": "Big{strong} 12~{old}",
 }
 # Who is known best of each chapter, and comes back as a flock in the next ones.
 KNOWN = ("Puddle Kettlecrab Mudskip Buoy Honeyjar Boater Wickling Saltcube Basketling Knotling Frostmitt Cangoose Cogling"
@@ -125,8 +116,11 @@ for chapter, folk in FOLK.items():
     cast = dict(zip(("near", "trick", "far", "strong", "guest"), folk.split()),
                 known=KNOWN[chapter], old=KNOWN[chapter - 1])
     MIXES = {f"{chapter}{letter}": fight.format(**cast) for letter, fight in FIGHTS.items()} | MIXES
+for name, fight in list(MIXES.items()):  # the same ones may stand in another way
+    if name[-1] in TWINS:
+        MIXES.setdefault(name[:-1] + TWINS[name[-1]], fight)
 # Who comes out of the pit of a chapter: so many small ones, and so many of them are about at a time.
-PIT_FOLK, PIT, PIT_AT_ONCE = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16]), 12, 6
+PIT_FOLK, PIT, PIT_AT_ONCE = (None, "Mudskip", "Kettlecrab", *KNOWN[1:16]), 10, 6
 HARMLESS = {"BeaconSpawn"}  # a lamp
 FIRST_FIGHT, FIRST_CHASE = "0A", "1A"
 HARDEST_MIX = "C"  # what the sea has washed up there helps: a crate breaks open when the player comes
@@ -154,7 +148,7 @@ def ring(count):
     return [(2.9 * sin(tau * i / count), 4.8 + 2.9 * cos(tau * i / count)) for i in range(count)]
 
 
-FORMATIONS = {"EN": files, "GP": wedges, "FH": ring}
+FORMATIONS = {"E": files, "G": wedges, "FH": ring}
 
 
 def of_letter(ways, name):

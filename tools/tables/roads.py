@@ -58,7 +58,7 @@ ROADS = (
          "Moon Late", "DryRot"),
     # 8 The Ropewalk
     Road("Storm", "NetYard-A|TwoWalls-J BellPit Market-D|SaltPans-K Sluice-B|ReedCourt-L WellHouse SaltPans-E|Market-G"
-         " NetYard-F|TwoWalls-H Hulk-C|Lanes-M WellHouse Causeway:LongFuse WellHouse BossBasin:GreatDiver",
+         " NetYard-F|TwoWalls-H Hulk-M|Lanes-C WellHouse Causeway:LongFuse WellHouse BossBasin:GreatDiver",
          "Break Late", "Glare"),
     # 9 Winter Mole
     Road("Frost", "SaltPans-A|Market-J BellPit TwoWalls-D|Sluice-K Hulk-B|SaltPans-L WellHouse ReedCourt-E|NetYard-G"

@@ -91,7 +91,7 @@ EXP, GOLD, PERK, HEART, TOOL, SEAL, PEARLS = 1, 2, 3, 4, 5, 7, 8
 
 MUSIC = ("", "", "Evening", "Fog", "Evening", "", "Fog", "Evening", "Fog", "Evening")  # of the Landing, then again
 # Experience that a fight brings besides that of its foes: two strong ones bring little, a flock enough.
-ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EGNPFH", 0)
+ROOM_EXP = dict(D=11, K=11, BellPit=0) | dict.fromkeys("EFGH", 0)
 SIGHTS = "ABC"  # what lies on the ground of a place
 
 

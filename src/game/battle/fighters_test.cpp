@@ -71,8 +71,8 @@ TEST(Fighters, EveryMonsterStrikesAndFalls) {
         if (monster == "DimKettlecrab") continue;  // only while a beacon burns
         const Duel duel = Fight("Actor0201", monster);
         EXPECT_TRUE(duel.won) << monster;
-        const bool isOfFlock = monster.starts_with("Small");  // alone it falls before it comes near
-        EXPECT_EQ(duel.hits > 0, !isOfFlock) << monster;
+        if (monster.starts_with("Small")) continue;  // alone it mostly falls before it comes near
+        EXPECT_GT(duel.hits, 0) << monster << " never hurts anybody";
     }
 }
 

@@ -7,9 +7,9 @@
 
 namespace {
 
-/// Small ones, those that a boss has called and those that hide are called like all others of their kind.
+/// Small and strong ones, those that a boss has called and those that hide are called like all others of their kind.
 std::string NameOfMonster(std::string_view id) {
-    for (const std::string_view form : {"Small", "Called", "Dim", "Dozing"})
+    for (const std::string_view form : {"Small", "Big", "Called", "Dim", "Dozing"})
         if (id.starts_with(form)) id.remove_prefix(form.size());
     return GetString("MonsterName_" + std::string(id));
 }

@@ -164,7 +164,7 @@ TEST(InterruptedRun, WhatAClearedStageGaveComesThoughSomebodyFallsLate) {
     const Ref<MonsterActor> late = BattleInstanceManager::instance().GetLiveMonsterList().front();
     const ClientSaveData& save = ClientSaveData::instance();
     Win(scene, [&] { return save.monsterAllKill(); });
-    for (int times = 0; times < 5; ++times) BattleManager::instance().DropFrom(*late);
+    for (int times = 0; times < 15; ++times) BattleManager::instance().DropFrom(*late);
     scene.Run(8);
     EXPECT_GT(save.dropGold(), 0);
     EXPECT_NEAR(DropManager::instance().GetStackedFloatDropGold(), save.dropGold(), 0.01);
