@@ -54,7 +54,7 @@ float Soft(float from, float to, float x) {
 }
 
 #ifdef FIGURES
-const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.7, 0.36, 0.06);
+const vec3 kWarningEdge = vec3(1.5, 1.1, 0.95), kWarningHeat = vec3(1.8, 0.24, 0.06);
 
 float Ring(float r, float at, float width) {
     float soft = fwidth(r) * 1.2;
@@ -69,7 +69,7 @@ vec3 Warning(float r, float progress) {
     float soft = fwidth(r) * 1.2, ripe = lasts ? 0.6 : progress, hot = Soft(0.7, 1., progress);
     float rim = Ring(r, border, 0.022 + 0.02 * ripe), inside = Soft(border + soft, border, r);
     float filled = lasts ? 0.6 : Soft(soft, -soft, r - progress * border);
-    return vec3(max(rim * (0.6 + 0.4 * ripe), inside * mix(0.15 + 0.13 * r * r, 0.62 + 0.2 * ripe, filled)),
+    return vec3(max(rim * (0.6 + 0.4 * ripe), inside * mix(0.3 + 0.12 * r * r, 0.66 + 0.2 * ripe, filled)),
                 rim * (0.35 + 0.5 * ripe), inside * filled * hot);
 }
 #endif
@@ -132,7 +132,7 @@ void main() {
         vec2 p = abs(place);
         float border = Soft(0.9, 0.94, max(p.x, p.y));
         float reached = step(place.y * 0.5 + 0.5, progress);
-        cover = max(border * (0.7 + 0.3 * progress), mix(0.24, 0.5 + 0.25 * progress, reached));
+        cover = max(border * (0.7 + 0.3 * progress), mix(0.38, 0.62 + 0.2 * progress, reached));
         white = border * (0.4 + 0.45 * progress);
         heat = reached * Soft(0.7, 1., progress);
         edgeTint = kWarningEdge;
